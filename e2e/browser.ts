@@ -1,0 +1,66 @@
+/** Opens the app as a shopper's phone would, and speaks to the sandbox behind it: each test file has its own. */
+import { type ChildProcess, spawn } from 'node:child_process';
+import path from 'node:path';
+import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core';
+
+const root = path.dirname(__dirname);
+const { APP = path.join(root, '.build/web/auralis'), CHROME_PATH } = process.env;
+
+/** Without these, the browser asks its maker for updates at every start. */
+const QUIET = ['--disable-background-networking', '--disable-component-update', '--disable-sync'];
+
+interface Started {
+  server: ChildProcess;
+  address: string;
+  browser: Browser;
+}
+
+function startServer() {
+  const server = spawn(process.execPath, ['--import', 'tsx', 'sandbox/server.ts'], {
+    cwd: root,
+    env: { ...process.env, APP, PORT: '0' },
+    stdio: ['ignore', 'inherit', 'inherit', 'ipc'],
+  });
+  return new Promise<{ server: ChildProcess; address: string }>((resolve) => {
+    server.once('message', ({ port }: { port: number }) =>
+      resolve({ server, address: `http://localhost:${port}` }),
+    );
+  });
+}
+
+let started: Promise<Started> | undefined;
+function start() {
+  started ??= Promise.all([
+    startServer(),
+    chromium.launch({ executablePath: CHROME_PATH, args: QUIET }),
+  ]).then(([served, browser]) => ({ ...served, browser }));
+  return started;
+}
+
+/** A phone of its own: nothing is stored on it yet. */
+export async function newPhone(): Promise<BrowserContext> {
+  const { browser, address } = await start();
+  return browser.newContext({ viewport: { width: 390, height: 844 }, baseURL: address, hasTouch: true });
+}
+
+export async function openApp(path = '/', phone?: BrowserContext): Promise<Page> {
+  const page = await (phone ?? (await newPhone())).newPage();
+  await page.goto(path);
+  return page;
+}
+
+export async function closeAll() {
+  const { server, browser } = await start();
+  await browser.close();
+  server.kill();
+}
+
+const control = async (what: string, body?: unknown) => {
+  const { address } = await start();
+  const init = body ? { method: 'POST', body: JSON.stringify(body) } : {};
+  return (await fetch(`${address}/sandbox/${what}`, init)).json();
+};
+export const scenario = (name: string) => control('reset', { scenario: name });
+export const fault = (one: object) => control('fault', one);
+export const received = (match: string) => control(`received?match=${encodeURIComponent(match)}`);
+export const sdkEvents = (name: string) => control(`events?name=${encodeURIComponent(name)}`);

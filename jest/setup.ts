@@ -1,0 +1,21 @@
+import { sandbox } from '../sandbox/app';
+import { LOST } from '../sandbox/faults';
+
+declare global {
+  var nodeWeb: Record<string, unknown>;
+}
+
+for (const [name, value] of Object.entries(globalThis.nodeWeb)) {
+  Object.defineProperty(globalThis, name, { value, writable: true, configurable: true });
+}
+
+/** Every request of a test is answered by the sandbox, in the same process. */
+globalThis.fetch = async (input, init) => {
+  const request = new Request(input, init);
+  const abort = new Promise<never>((_, reject) => {
+    request.signal.addEventListener('abort', () => reject(new DOMException('Aborted', 'AbortError')));
+  });
+  const answer = await Promise.race([sandbox.fetch(request), abort]);
+  if (answer.headers.has(LOST)) throw new TypeError('Network request failed');
+  return answer;
+};

@@ -1,0 +1,18 @@
+const path = require('node:path');
+const { getDefaultConfig } = require('expo/metro-config');
+
+const { BUILD_CONCEPT = 'auralis', SETTINGS = 'sandbox' } = process.env;
+
+/** One build is one shop: what differs between builds is chosen here, so nothing of another shop is cached. */
+const builds = {
+  'build:concept': path.join(__dirname, 'src/config/concept', `${BUILD_CONCEPT}.ts`),
+  'build:settings': path.join(__dirname, 'settings', `${SETTINGS}.ts`),
+};
+
+const config = getDefaultConfig(__dirname);
+config.resolver.resolveRequest = (context, name, platform) =>
+  builds[name]
+    ? { type: 'sourceFile', filePath: builds[name] }
+    : context.resolveRequest(context, name, platform);
+
+module.exports = config;

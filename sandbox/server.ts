@@ -1,0 +1,76 @@
+/**
+ * Serves the app's browser version and the sandbox at one address, to this machine only.
+ * `tsx sandbox/server.ts` reads PORT (0 for any free one) and one of APP (the folder of a finished build) and DEV_SERVER (the port of
+ * the development server, whose pages it passes on).
+ */
+import { createServer, type IncomingMessage, request as passOn, type ServerResponse } from 'node:http';
+import { connect } from 'node:net';
+import { getRequestListener } from '@hono/node-server';
+import { serveStatic } from '@hono/node-server/serve-static';
+import { Hono } from 'hono';
+import { sandbox } from './app';
+import { LOST } from './faults';
+
+const { PORT = '8080', APP, DEV_SERVER } = process.env;
+const HOST = '127.0.0.1';
+
+const app = new Hono();
+app.route('/', sandbox);
+if (APP) {
+  // Built files carry a hash in their name, so a browser may keep them.
+  app.use('/_expo/*', async (c, next) => {
+    await next();
+    c.header('Cache-Control', 'public, max-age=31536000, immutable');
+  });
+  app.use('*', serveStatic({ root: APP }));
+  // Whatever else a person opens is a link into the app.
+  const start = serveStatic({ root: APP, path: 'index.html' });
+  app.get('*', (c, next) => (c.req.header('Accept')?.includes('text/html') ? start(c, next) : next()));
+}
+
+const isOurs = ({ url = '' }: IncomingMessage) =>
+  url.startsWith('/sandbox/') || /^\/[^/?]+\.[^/?]+\//.test(url);
+
+function toDevServer(incoming: IncomingMessage, outgoing: ServerResponse) {
+  const { method, url: path, headers } = incoming;
+  const onward = passOn({ host: HOST, port: DEV_SERVER, method, path, headers }, (answer) => {
+    outgoing.writeHead(answer.statusCode ?? 502, answer.headers);
+    answer.pipe(outgoing);
+  });
+  onward.on('error', () =>
+    outgoing.writeHead(502).end('The development server is still starting. Try again.'),
+  );
+  incoming.pipe(onward);
+}
+
+const answer = getRequestListener(async (request, env) => {
+  const response = await app.fetch(request, env);
+  if (response.headers.has(LOST)) (env as { incoming: IncomingMessage }).incoming.socket.destroy();
+  return response;
+});
+
+const server = createServer((incoming, outgoing) =>
+  DEV_SERVER && !isOurs(incoming) ? toDevServer(incoming, outgoing) : void answer(incoming, outgoing),
+);
+
+// Fast refresh speaks over a socket of its own.
+server.on('upgrade', (incoming, socket, head) => {
+  const onward = connect(Number(DEV_SERVER), HOST, () => {
+    const headers = incoming.rawHeaders.flatMap((text, at, all) => (at % 2 ? [] : `${text}: ${all[at + 1]}`));
+    onward.write(`${incoming.method} ${incoming.url} HTTP/1.1\r\n${headers.join('\r\n')}\r\n\r\n`);
+    onward.write(head);
+    socket.pipe(onward).pipe(socket);
+  });
+  onward.on('error', () => socket.destroy());
+  socket.on('error', () => onward.destroy());
+});
+
+server.on('error', (error: NodeJS.ErrnoException) => {
+  console.error(
+    error.code === 'EADDRINUSE'
+      ? `Port ${PORT} is taken. Choose another, for example: PORT=${Number(PORT) + 10} npm start`
+      : error.message,
+  );
+  process.exit(1);
+});
+server.listen(Number(PORT), HOST, () => process.send?.(server.address()));

@@ -1,0 +1,14 @@
+/** The host of the runtime configuration: one file for each platform, concept, build and version. */
+import { Hono } from 'hono';
+import { world } from '../world';
+
+export const configuration = new Hono().get('/dist/:platform/:concept/:build/:file', (c) => {
+  const { concept } = c.req.param();
+  return c.json({
+    configEnv: 'sandbox',
+    config: true,
+    lastSupportedBuild: world.lastSupportedBuild,
+    message: 'This version can no longer shop with us. The new one takes a minute.',
+    url: `https://apps.example/store/${concept}`,
+  });
+});

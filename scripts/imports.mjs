@@ -1,0 +1,86 @@
+/** Checks who imports whom: the layers of ARCHITECTURE.md, and that no module needs itself. Type imports are free. */
+import { readdirSync, readFileSync } from 'node:fs';
+import path from 'node:path';
+import { root } from './project.mjs';
+
+const src = path.join(root, 'src');
+
+/** Lowest first. A module imports from its own layer and from those before it. */
+const LAYERS = [
+  ['configuration', /^config\//],
+  ['platform', /^platform\//],
+  ['app services', /^app\/(?!shell\/|store\/)/],
+  ['feature state', /^features\/[^/]+\/state\//],
+  ['ui', /^ui\//],
+  ['feature api', /^features\/[^/]+\/api\//],
+  ['feature effects', /^features\/[^/]+\/effects\//],
+  ['feature screens', /^features\/[^/]+\/screens\//],
+  ['feature list', /^features\/[^/]+\/feature\.ts$/],
+  ['shell', /^(app\/(shell|store)\/|index\.ts)/],
+];
+const layerOf = (file) => LAYERS.findIndex(([, pattern]) => pattern.test(file));
+
+const files = readdirSync(src, { recursive: true })
+  .map((name) => name.split(path.sep).join('/'))
+  .filter((name) => /\.tsx?$/.test(name) && !/\.(test|d)\.tsx?$/.test(name));
+const known = new Set(files);
+
+const STATEMENT = /^(?:import|export)\s+(?!type\b)([^'";]*?)\s*from\s+'([^']+)'|^import\s+'([^']+)'/gm;
+const onlyTypes = (names) =>
+  /^\{[^}]*\}$/.test(names) &&
+  names
+    .slice(1, -1)
+    .split(',')
+    .every((name) => !name.trim() || name.trim().startsWith('type '));
+
+function resolve(from, target) {
+  const place = target.startsWith('@/')
+    ? target.slice(2)
+    : target.startsWith('.') && path.posix.join(path.posix.dirname(from), target);
+  if (!place) return undefined;
+  return [place, `${place}.ts`, `${place}.tsx`, `${place}/index.ts`, `${place}/index.tsx`].find((file) =>
+    known.has(file),
+  );
+}
+
+const imports = new Map(
+  files.map((file) => {
+    const text = readFileSync(path.join(src, file), 'utf8');
+    const targets = [...text.matchAll(STATEMENT)]
+      .filter(([, names]) => !names || !onlyTypes(names))
+      .map(([, , from, bare]) => resolve(file, from ?? bare))
+      .filter(Boolean);
+    return [file, targets];
+  }),
+);
+
+const problems = [];
+for (const [file, targets] of imports) {
+  const layer = layerOf(file);
+  if (layer < 0) problems.push(`src/${file} stands in no layer`);
+  for (const target of targets) {
+    if (layerOf(target) > layer) {
+      problems.push(
+        `src/${file} (${LAYERS[layer]?.[0]}) imports src/${target} (${LAYERS[layerOf(target)]?.[0]})`,
+      );
+    }
+    if (/\/feature\.ts$/.test(target) && !/^app\/(store|shell\/navigator)\//.test(file)) {
+      problems.push(`src/${file} imports src/${target}, which only the store and the navigator read`);
+    }
+  }
+}
+
+const done = new Set();
+function follow(file, trail) {
+  if (trail.includes(file)) {
+    problems.push(`a circle: ${[...trail.slice(trail.indexOf(file)), file].join(' → ')}`);
+    return;
+  }
+  if (done.has(file)) return;
+  for (const target of imports.get(file) ?? []) follow(target, [...trail, file]);
+  done.add(file);
+}
+for (const file of files) follow(file, []);
+
+for (const problem of problems) console.error(problem);
+process.exit(problems.length ? 1 : 0);

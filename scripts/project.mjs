@@ -1,0 +1,131 @@
+/** What the project's commands share. Uses nothing but Node.js, for it also runs before anything is installed. */
+import { spawn, spawnSync } from 'node:child_process';
+import { createHash } from 'node:crypto';
+import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import path from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+export const root = path.dirname(path.dirname(fileURLToPath(import.meta.url)));
+export const CONCEPTS = ['auralis', 'torvo', 'nesterra', 'pemmi'];
+
+/** Nothing that these commands start may ask the internet, nor a person. */
+export const quietly = { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', CI: '1' };
+
+export function stop(sentence) {
+  console.error(sentence);
+  process.exit(1);
+}
+
+export function chosenConcept() {
+  const { BUILD_CONCEPT = 'auralis' } = process.env;
+  if (!CONCEPTS.includes(BUILD_CONCEPT)) {
+    stop(`BUILD_CONCEPT is "${BUILD_CONCEPT}", but the shops are ${CONCEPTS.join(', ')}.`);
+  }
+  return BUILD_CONCEPT;
+}
+
+export function chosenPort() {
+  const { PORT = '8080' } = process.env;
+  const port = Number(PORT);
+  if (!Number.isInteger(port) || port < 1 || port > 65535)
+    stop(`PORT is "${PORT}", which is no port number.`);
+  return port;
+}
+
+function checkNode() {
+  const [major, minor] = process.versions.node.split('.').map(Number);
+  if (major < 20 || (major === 20 && minor < 19)) {
+    stop(`Node.js 20.19 or later is needed; this is ${process.versions.node}.`);
+  }
+}
+
+/** Installs the packages when they are missing or no longer those of the lock file. */
+export function install() {
+  checkNode();
+  const installed = path.join(root, 'node_modules/.package-lock.json');
+  const wanted = path.join(root, 'package-lock.json');
+  if (existsSync(installed) && statSync(installed).mtimeMs >= statSync(wanted).mtimeMs) return;
+  console.log('Installing packages…');
+  const { status, stdout, stderr } = spawnSync('npm', ['ci', '--no-audit', '--no-fund'], {
+    cwd: root,
+    encoding: 'utf8',
+    shell: process.platform === 'win32',
+  });
+  if (status !== 0) stop(`The packages could not be installed.\n${stdout}${stderr}`);
+}
+
+export const bin = (name) => path.join(root, 'node_modules/.bin', name);
+
+/** Runs a command; resolves with its exit code and, unless it is shown, what it printed. */
+export function run(command, args, { env = quietly, show = false } = {}) {
+  return new Promise((resolve) => {
+    const child = spawn(command, args, {
+      cwd: root,
+      env,
+      stdio: show ? 'inherit' : ['ignore', 'pipe', 'pipe'],
+      shell: process.platform === 'win32',
+    });
+    let output = '';
+    child.stdout?.on('data', (text) => {
+      output += text;
+    });
+    child.stderr?.on('data', (text) => {
+      output += text;
+    });
+    child.on('error', (error) => resolve({ code: 1, output: error.message }));
+    child.on('close', (code) => resolve({ code: code ?? 1, output }));
+  });
+}
+
+const SOURCES = [
+  'src',
+  'assets',
+  'settings',
+  'public',
+  'app.config.ts',
+  'metro.config.js',
+  'package-lock.json',
+];
+
+function filesOf(place) {
+  const full = path.join(root, place);
+  if (!existsSync(full)) return [];
+  if (!statSync(full).isDirectory()) return [place];
+  return readdirSync(full)
+    .sort()
+    .flatMap((name) => filesOf(path.join(place, name)));
+}
+
+function fingerprint() {
+  const hash = createHash('sha256').update(process.env.SETTINGS ?? '');
+  for (const file of SOURCES.flatMap(filesOf)) hash.update(file).update(readFileSync(path.join(root, file)));
+  return hash.digest('hex');
+}
+
+/** The folder of a shop's browser version, built anew only when something it is made of has changed. */
+export async function buildForBrowser(concept) {
+  const folder = path.join(root, '.build/web', concept);
+  const stamp = path.join(root, '.build/web', `${concept}.stamp`);
+  const current = fingerprint();
+  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === current) return folder;
+  const { code, output } = await run(bin('expo'), ['export', '-p', 'web', '--output-dir', folder], {
+    env: { ...quietly, BUILD_CONCEPT: concept },
+  });
+  if (code !== 0) stop(`The browser version of ${concept} could not be built.\n${output}`);
+  writeFileSync(stamp, current);
+  return folder;
+}
+
+/** Starts the sandbox and resolves with its process once it answers. */
+export function startServer(env) {
+  return new Promise((resolve) => {
+    const server = spawn(process.execPath, ['--import', 'tsx', 'sandbox/server.ts'], {
+      cwd: root,
+      env: { ...process.env, ...env },
+      stdio: ['ignore', 'inherit', 'inherit', 'ipc'],
+    });
+    server.once('message', () => resolve(server));
+    server.once('exit', (code) => process.exit(code ?? 1));
+    process.once('exit', () => server.kill());
+  });
+}

@@ -1,0 +1,37 @@
+/** `npm test`: every check, every test, and a shopper's journeys in a real browser. */
+import { readFileSync, rmSync } from 'node:fs';
+import path from 'node:path';
+import { check } from './check.mjs';
+import { findChromium } from './chromium.mjs';
+import { bin, buildForBrowser, install, quietly, root, run } from './project.mjs';
+
+install();
+const chromium = findChromium();
+
+/** Shows a Jest run and resolves with its counts; a suite that could not run counts as one failure. */
+async function jest(project, env = {}) {
+  const report = path.join(root, '.build', `${project}.json`);
+  rmSync(report, { force: true });
+  const { code, output } = await run(
+    bin('jest'),
+    ['--selectProjects', project, '--json', `--outputFile=${report}`, '--silent'],
+    { env: { ...quietly, ...env } },
+  );
+  console.log(output.replace(/^\{"num.*\n?/m, ''));
+  try {
+    const { numPassedTests, numFailedTests, numRuntimeErrorTestSuites } = JSON.parse(readFileSync(report));
+    return { passed: numPassedTests, failed: numFailedTests + numRuntimeErrorTestSuites };
+  } catch {
+    return { passed: 0, failed: code === 0 ? 0 : 1 };
+  }
+}
+
+const building = buildForBrowser('auralis');
+const results = [
+  await check(),
+  await jest('app'),
+  await jest('journeys', { APP: await building, CHROME_PATH: chromium }),
+];
+const total = (what) => results.reduce((sum, counts) => sum + counts[what], 0);
+console.log(`${total('passed')} passed, ${total('failed')} failed`);
+process.exit(total('failed') ? 1 : 0);

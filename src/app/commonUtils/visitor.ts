@@ -1,0 +1,16 @@
+/** Who the search service takes the shopper for. */
+import { device } from '@/platform/device';
+import { getKey, setKey } from '../keyValueStorage';
+
+const VISIT = 'unbxd.visitId';
+
+export const getDeviceId = () => device.uniqueId();
+
+/** The visit goes on until its stored id is removed. */
+export async function getUnbxdVisitorData() {
+  const known = await getKey(VISIT);
+  if (known) return { visitId: known, visitType: 'repeat' };
+  const visitId = `${Date.now()}|${Math.floor(Math.random() * 100000)}`;
+  await setKey(VISIT, visitId);
+  return { visitId, visitType: 'first_time' };
+}

@@ -1,0 +1,64 @@
+/** Fetches the runtime configuration: one file for each platform, concept, build and version of the app. */
+import { settings } from 'build:settings';
+import { Platform } from 'react-native';
+import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { GET_CONFIG_DATA } from '@/config/actionTypes';
+import { REACT_CONFIG_API_METHOD_NAME } from '@/config/appConstants';
+import { buildInfo } from '@/config/build';
+import { getConceptLocalConfig } from '@/config/runtime';
+import type { AppConfig } from '@/config/runtime/types';
+import { device } from '@/platform/device';
+import { refusal, send } from '../http';
+import { watch } from '../workers';
+import { type ConfigRequest, configRequestSuccess, getConfigResponse } from './configSelectors';
+
+const PRODUCTION_BUILDS = ['www', 'alpha', 'beta'];
+const DEFAULT_TIMEOUT = 2000;
+
+async function inTime<Result>(work: Promise<Result>, timeout: number, abort: AbortController) {
+  const timer = setTimeout(() => abort.abort(), timeout);
+  try {
+    return await work;
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
+export async function appApi({ concept = '', timeout = DEFAULT_TIMEOUT }: ConfigRequest) {
+  const platform = Platform.OS === 'ios' ? 'ios' : 'android';
+  const build = PRODUCTION_BUILDS.includes(buildInfo.build) ? 'prod' : buildInfo.build;
+  const path = `dist/${platform}/${encodeURIComponent(concept)}/${build}/config_${device.version}.json`;
+
+  const abort = new AbortController();
+  const sent = send(`https://${settings.configHost}/${path}`, { signal: abort.signal });
+  const answer = await inTime(sent, timeout, abort);
+  // The body gets as long again: a stalled one must not leave the splash standing for ever.
+  const body = await inTime(answer.json(), timeout, abort);
+  if (answer.ok) return body as Partial<AppConfig>;
+  throw refusal(REACT_CONFIG_API_METHOD_NAME, answer, body);
+}
+
+/** Start-up never fails for want of the file: after two attempts the packaged defaults stand in for it. */
+export function* handleConfig({ payload }: { payload: ConfigRequest }): SagaGenerator<void> {
+  const defaults = getConceptLocalConfig(payload.concept ?? 'auralis');
+  for (let attempt = 1; attempt <= 2; attempt++) {
+    try {
+      yield* put(configRequestSuccess({ ...defaults, ...(yield* call(appApi, payload)) }));
+      return;
+    } catch {
+      // the next attempt, or the defaults
+    }
+  }
+  yield* put(configRequestSuccess(defaults));
+}
+
+/** For workers that can't do without the configuration. It is missing only when a remote file says so. */
+export function* ensureConfiguration(payload: ConfigRequest): SagaGenerator<Partial<AppConfig>> {
+  const { data } = yield* select(getConfigResponse);
+  if (data.config === true) return data;
+  const answer = yield* call(appApi, { concept: payload.concept });
+  yield* put(configRequestSuccess(answer));
+  return answer;
+}
+
+export const configurationWatchers = [watch(GET_CONFIG_DATA.START, 'every', handleConfig)];

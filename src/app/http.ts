@@ -1,0 +1,138 @@
+/** The one road to outside services. Addresses are built here, so no value from outside can change their shape. */
+import { Platform } from 'react-native';
+import { getApiBaseUrl } from '@/config/apiConfig';
+import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
+import { reachable } from '@/platform/hosts';
+
+export const apiMid = {
+  midname: 'kelvarashopscommercews',
+  version: 'v2',
+  versionV3: 'v3',
+  versionV4: 'v4',
+} as const;
+
+/** What a caller throws and what a request's slice keeps as `error`. */
+export interface ApiFailure {
+  apiName?: string;
+  /** 0 when no answer came. */
+  status?: number;
+  ok: false;
+  statusText?: string;
+  body: unknown;
+  url?: string;
+}
+
+/** Carries its record as JSON text too: workers pass failures on as messages. */
+export class ApiError extends Error {
+  constructor(readonly record: ApiFailure) {
+    super(JSON.stringify(record));
+    this.name = 'ApiError';
+  }
+}
+
+export const refusal = (apiName: string | undefined, { status, statusText }: Response, body: unknown) =>
+  new ApiError({ apiName, status, ok: false, statusText, body });
+
+const CANNOT_CONNECT = 'Cannot connect. Please make sure you are connected to internet.';
+
+/** The record of whatever was caught; a fault that is no answer of a service counts as no connection. */
+export const failureOf = (error: unknown, statusText = CANNOT_CONNECT): ApiFailure =>
+  error instanceof ApiError
+    ? error.record
+    : { status: 0, ok: false, statusText, body: error instanceof Error ? error.message : '' };
+
+/** The type of the first error that a commerce service names. */
+export const errorTypeOf = (failure: ApiFailure): string => {
+  const body = failure.body as { errors?: { type?: string }[] } | null | undefined;
+  return body?.errors?.[0]?.type ?? '';
+};
+
+export const getAppId = () => (Platform.OS === 'ios' ? 'IPHONE' : 'ANDROID');
+
+type Value = string | number | boolean | undefined;
+export type Query = Readonly<Record<string, Value | readonly Value[]>>;
+
+/** `name=value` pairs, encoded, in the record's order; a value that is undefined is left out. */
+export const encodedPairs = (record: Query) =>
+  Object.entries(record)
+    .flatMap(([name, value]) => (Array.isArray(value) ? value : [value]).map((one) => [name, one] as const))
+    .filter(([, value]) => value !== undefined)
+    .map(([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(String(value))}`)
+    .join('&');
+
+const segment = (part: string | number) => {
+  const text = encodeURIComponent(part);
+  // "." and ".." climb to another resource, even when encoded once.
+  return /^\.{1,2}$/.test(text) ? text.replaceAll('.', '%252E') : text;
+};
+
+/** Parts are encoded; a text is a path that the content service or an account page gave ready-made. */
+export type Path = string | readonly (string | number)[];
+
+const withQuery = (address: string, query: string) =>
+  query ? `${address}${address.includes('?') ? '&' : '?'}${query}` : address;
+
+export const addressOf = (base: string, path: Path, query: Query = {}) =>
+  withQuery(base + (typeof path === 'string' ? path : path.map(segment).join('/')), encodedPairs(query));
+
+/** Sends a request to wherever this build reaches the host. */
+export const send = (url: string, init?: RequestInit) => fetch(reachable(url), init);
+
+interface Call {
+  /** Names the caller in its failure, for workers that must tell their steps apart. */
+  apiName?: string;
+  method?: 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
+  headers?: Readonly<Record<string, string>>;
+  json?: unknown;
+  form?: Query;
+  signal?: AbortSignal;
+  /** Some services answer in plain text; without this a good answer that is not JSON counts as a failure. */
+  textAllowed?: boolean;
+}
+
+const parsedOrText = (text: string): unknown => {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return text;
+  }
+};
+
+/** One request: the answer's body, or an `ApiError` when the service refuses. */
+export async function request<Answer>(url: string, call: Call = {}): Promise<Answer> {
+  const { apiName, method = 'GET', json, form, signal, textAllowed } = call;
+  const type = json !== undefined ? 'application/json' : form && 'application/x-www-form-urlencoded';
+  const answer = await send(url, {
+    method,
+    signal,
+    headers: { ...(type && { 'Content-Type': type }), ...call.headers },
+    body: json !== undefined ? JSON.stringify(json) : form && encodedPairs(form),
+  });
+  const text = await answer.text();
+  if (answer.ok) return (textAllowed ? parsedOrText(text) : JSON.parse(text)) as Answer;
+  throw refusal(apiName, answer, parsedOrText(text));
+}
+
+interface CommerceCall extends Call {
+  path: Path;
+  /** Goes behind the app's id. A request without this member carries no query at all. */
+  query?: Query;
+  version?: 'v2' | 'v3';
+  /** For reads that the services may answer from their cache. */
+  cache?: boolean;
+  token?: string;
+}
+
+/** A request to the commerce services of this build's shop, in their common form. */
+export function commerceRequest<Answer>(call: CommerceCall): Promise<Answer> {
+  const { path, query, version = apiMid.version, cache, token, ...rest } = call;
+  const { country, lang } = runtimePageProps;
+  const resources = `${apiMid.midname}/${cache ? 'cache/' : ''}${version}/${BUILD_CONCEPT}${country}/${lang}/`;
+  return request<Answer>(
+    addressOf(getApiBaseUrl(BUILD_CONCEPT) + resources, path, query && { appId: getAppId(), ...query }),
+    {
+      ...rest,
+      headers: { ...(token !== undefined && { access_token: token }), ...rest.headers },
+    },
+  );
+}

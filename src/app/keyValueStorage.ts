@@ -1,0 +1,51 @@
+/**
+ * The session, the cart id, the delivery location and a few preferences, kept as JSON text. Nothing here ever
+ * fails towards its caller: a value that can't be read is an empty one.
+ */
+import { textStorage } from '@/platform/storage';
+
+// Only the failure's name is logged: its message may quote the stored text.
+const logged = (what: string, error: unknown) =>
+  console.error(what, error instanceof Error ? error.name : 'failed');
+
+async function read<Value, Empty>(key: string, empty: Empty, what: string): Promise<Value | Empty> {
+  try {
+    const text = await textStorage.read(key);
+    return text === undefined ? empty : (JSON.parse(text) as Value);
+  } catch (error) {
+    logged(`Error in fetching ${what}`, error);
+    return empty;
+  }
+}
+
+async function write(key: string, value: unknown, what: string) {
+  try {
+    await textStorage.write(key, JSON.stringify(value));
+  } catch (error) {
+    logged(`Error in storing ${what}`, error);
+  }
+}
+
+/** Single values: tokens, ids, flags. Absent or unreadable: an empty text. */
+export const getKey = <Value = string>(key: string) => read<Value, ''>(key, '', 'key');
+export const setKey = (key: string, value: unknown) => write(key, value, 'key');
+
+/** Records and lists. Absent or unreadable: an empty record. */
+export const getItem = <Value = Record<string, unknown>>(key: string) =>
+  read<Value, Record<string, never>>(key, {}, 'item');
+export const setItem = (key: string, value: unknown) => write(key, value, 'item');
+
+export async function removeItem(key: string) {
+  try {
+    await textStorage.remove(key);
+    return true;
+  } catch (error) {
+    logged('Error in Removing data', error);
+    return false;
+  }
+}
+
+/** One after the other, so that a session is never taken apart in an unknown order. */
+export async function removeItems(keys: readonly string[]) {
+  for (const key of keys) await removeItem(key);
+}

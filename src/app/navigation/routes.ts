@@ -1,0 +1,87 @@
+/** Which screen shows a path of the web shop. */
+import type { runtimePageProps } from '@/config/build';
+
+export type RouteName =
+  | 'UberHome'
+  | 'Department'
+  | 'ShopInShop'
+  | 'Listing'
+  | 'Product'
+  | 'Cart'
+  | 'Search'
+  | 'Menu'
+  | 'Favourites'
+  | 'Category'
+  | 'QuickCheckout'
+  | 'ThankYou'
+  | 'Membership'
+  | 'WebView'
+  | 'NotificationCentre'
+  | 'NotificationPermission'
+  | 'NetworkLogs'
+  | 'Scan';
+
+/** Every field may be missing: headers and footers open routes by name, without any. */
+export interface RouteParams {
+  /** The site path or whole address that the route was opened with, query and fragment included. */
+  path?: string;
+  props?: typeof runtimePageProps & { page?: string };
+  did?: string | null;
+  sisid?: string | null;
+  isRenew?: boolean;
+  isShouldShowPopUp?: boolean;
+  handleWebViewBack?: () => void;
+}
+
+export const HOME_PATH = '/in/en';
+
+const WHOLE_HOME_ADDRESS =
+  /^(https?|kvauralisin|kvtorvoin|kvnesterrain|kvpemmiin):\/\/[^/]+\/in\/en\/?(\?.*)?$/s;
+
+export const isHomePath = (path: string | null) =>
+  path === null || path === HOME_PATH || path === `${HOME_PATH}/` || WHOLE_HOME_ADDRESS.test(path);
+
+type Rules = readonly (readonly [route: RouteName, ...fragments: string[]])[];
+
+/** The first rule with a fragment anywhere in the path decides; paths that no rule knows open in the web view. */
+const routeBy = (rules: Rules, path: string): RouteName =>
+  rules.find(([, ...fragments]) => fragments.some((fragment) => path.includes(fragment)))?.[0] ?? 'WebView';
+
+const START_RULES: Rules = [
+  ['Department', '/department/'],
+  ['ShopInShop', '/sis/'],
+  ['Listing', '/c/', '/search', '/s/'],
+  ['Product', '/p/'],
+  ['Cart', '/cart'],
+  ['QuickCheckout', '/newCheckout'],
+  ['ThankYou', '/orderConfirmation'],
+  ['Scan', '/scan/barcode'],
+  ['NotificationCentre', '/notificationCentre'],
+  ['NotificationPermission', '/notificationPermission'],
+  ['Membership', '/enroll/membership'],
+];
+
+/** Differs from the start rules on purpose: a product below a category opens as a product, an account page natively. */
+const PUSH_RULES: Rules = [
+  ['Department', '/department/'],
+  ['ShopInShop', '/sis/'],
+  ['Product', '/p/'],
+  ['Listing', '/c/', '/search', '/s/'],
+  ['Cart', '/cart'],
+  ['QuickCheckout', '/newCheckout'],
+  ['ThankYou', '/orderConfirmation/'],
+  ['NotificationCentre', '/notificationCentre'],
+  ['NotificationPermission', '/notificationPermission'],
+  ['Scan', '/scan/barcode', '/missingsizes'],
+  ['Menu', '/menu'],
+  ['Membership', '/enroll/membership'],
+  ['Favourites', '/wishlist'],
+];
+
+/** The route that a start path or a replaced screen gets. */
+export const getNavPage = (path: string | null = HOME_PATH): RouteName =>
+  isHomePath(path) ? 'UberHome' : routeBy(START_RULES, path as string);
+
+/** The route that a tapped link opens. */
+export const getPushedPage = (path: string | null): RouteName =>
+  isHomePath(path) ? 'UberHome' : routeBy(PUSH_RULES, path as string);

@@ -1,0 +1,104 @@
+import { toastChannel } from '@/app/alerts/alertManager';
+import { personalisationGetGeoUserSegment } from '@/features/location/state/userSegments';
+import { fault, freshStart, received, remember, startApp } from '../../../jest/app';
+import { getKey } from '../keyValueStorage';
+import { getAnonymousUserToken } from './tokenSlice';
+import { tokenApi, tokenSuccess } from './tokens';
+
+const TOKEN = 'oauth/token';
+const SEGMENTS = '/segments';
+const expired = { status: 401, body: { errors: [{ type: 'InvalidTokenError', message: 'expired' }] } };
+const segments = personalisationGetGeoUserSegment({});
+
+beforeEach(freshStart);
+
+test('a guest gets an anonymous token once and sends it with every request', async () => {
+  const { store, until } = startApp();
+  store.dispatch(segments);
+  await until((state) => state.personalisation.geoUserSegmentData.fetched);
+  store.dispatch({ type: 'PERSONALISATION_GET_GEOUSERSEGMENT_REQUEST_INIT' });
+  store.dispatch(segments);
+  await until((state) => state.personalisation.geoUserSegmentData.fetched);
+
+  const [request, ...others] = await received(TOKEN);
+  expect(others).toEqual([]);
+  expect(request?.body).toMatch(
+    /^appId=IPHONE&client_id=mobile_iphone&client_secret=\w{21}&grant_type=client_credentials$/,
+  );
+  const token = getAnonymousUserToken(store.getState());
+  expect((await received(SEGMENTS)).map(({ headers }) => headers.access_token)).toEqual([token, token]);
+});
+
+test('an expired anonymous token is replaced and the request repeated once', async () => {
+  await fault({ match: SEGMENTS, ...expired });
+  const { store, until } = startApp();
+  store.dispatch(segments);
+  await until((state) => state.personalisation.geoUserSegmentData.fetched);
+
+  const sent = (await received(SEGMENTS)).map(({ headers }) => headers.access_token);
+  expect(sent).toHaveLength(2);
+  expect(sent[1]).not.toBe(sent[0]);
+  expect(store.getState().personalisation.geoUserSegmentData).toMatchObject({ error: false });
+});
+
+test('a signed-in shopper goes on with a renewed token', async () => {
+  remember({ loggedIn_access_token: 'old', loggedIn_refresh_token: 'good' });
+  await fault({ match: SEGMENTS, ...expired });
+  const { store, until, restored } = startApp();
+  await restored;
+  store.dispatch(tokenSuccess({ access_token: 'anonymous' }));
+  await fault({ match: TOKEN, status: 200, body: { access_token: 'renewed' } });
+  store.dispatch(segments);
+  await until((state) => state.personalisation.geoUserSegmentData.fetched);
+
+  expect((await received(SEGMENTS)).map(({ headers }) => headers.access_token)).toEqual(['old', 'renewed']);
+  expect((await received(TOKEN)).map(({ body }) => body)).toEqual([
+    expect.stringMatching(/&grant_type=refresh_token&refresh_token=good$/),
+  ]);
+  expect(await getKey('loggedIn_refresh_token')).toBe('good');
+});
+
+test.each([
+  ['is refused', { status: 401, body: { errors: [{ type: 'InvalidGrantError' }] } }],
+  ['brings no token', { status: 200, body: {} }],
+  ['never arrives', { drop: 'before' as const }],
+])('a session whose renewal %s is over, and the shopper is told', async (_, answer) => {
+  remember({ loggedIn_access_token: 'old', loggedIn_refresh_token: 'dead' });
+  await fault({ match: SEGMENTS, times: 2, ...expired });
+  const { store, until, restored } = startApp();
+  await restored;
+  store.dispatch(tokenSuccess({ access_token: 'anonymous' }));
+  await fault({ match: TOKEN, ...answer });
+  store.dispatch(segments);
+  await until((state) => state.personalisation.geoUserSegmentData.fetched);
+
+  expect(toastChannel.get()?.message).toBe('Session expired. Please login again.');
+});
+
+describe('the token service', () => {
+  test.each([
+    [1, 4],
+    [3, 2],
+    [4, 1],
+  ])('refusing a caller at its attempt %i is asked %i times in all', async (retryApi, times) => {
+    await fault({ match: TOKEN, times: 9, status: 401, body: { errors: [] } });
+    await expect(tokenApi({ retryApi })).rejects.toMatchObject({
+      record: { apiName: 'tokenApi', status: 401, ok: false },
+    });
+    expect(await received(TOKEN)).toHaveLength(times);
+  });
+
+  test('gives its answer as soon as it has one', async () => {
+    await fault({ match: TOKEN, times: 2, status: 503, body: {} });
+    expect(await tokenApi()).toMatchObject({ access_token: expect.any(String) });
+  });
+});
+
+test('the stored token carries a keyed hash beside everything that the service sent', () => {
+  const { payload } = tokenSuccess({ access_token: 'a', scope: 'basic' });
+  expect(payload).toEqual({
+    access_token: 'a',
+    scope: 'basic',
+    hash: expect.stringMatching(/^[\w+/]{43}=$/),
+  });
+});

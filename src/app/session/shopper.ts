@@ -1,0 +1,86 @@
+/** Requests in a shopper's name: the right token, and a new one when the services no longer take the old. */
+import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { LOGOUT_API } from '@/config/actionTypes';
+import { GUEST_USER } from '@/config/appConstants';
+import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
+import { AlertManager } from '../alerts/alertManager';
+import { errorTypeOf, failureOf } from '../http';
+import { getKey, setKey } from '../keyValueStorage';
+import { resetApp } from '../navigation/navigation';
+import { getTokenResponse } from './tokenSlice';
+import { token, tokenApi, tokenSuccess } from './tokens';
+import { getUserStatusDetails, type UserStatus } from './userStatus';
+
+export interface Shopper {
+  status: UserStatus;
+  /** What the shopper's own requests carry: the login's token, or the anonymous one for a guest. */
+  token: string;
+  /** For requests about no shopper in particular. */
+  anonymousToken: string;
+  /** The user part of an address. */
+  user: 'anonymous' | 'current';
+}
+
+const TOKEN_ERRORS = ['InvalidTokenError', 'AccessDeniedError', 'InvalidGrantError', 'AccessDeniedException'];
+
+export const isTokenError = (error: unknown) => TOKEN_ERRORS.includes(errorTypeOf(failureOf(error)));
+
+/** The token held, or a new one on a first start. */
+export function* anonymousToken(payload?: object): SagaGenerator<string> {
+  const { data } = yield* select(getTokenResponse);
+  if (data.access_token) return data.access_token;
+  const answer = yield* call(tokenApi, { ...payload });
+  yield* put(tokenSuccess(answer));
+  return answer.access_token ?? '';
+}
+
+export function* currentShopper(payload?: object): SagaGenerator<Shopper> {
+  const anonymous = yield* anonymousToken(payload);
+  const status = yield* call(getUserStatusDetails);
+  return status.userType === GUEST_USER
+    ? { status, token: anonymous, anonymousToken: anonymous, user: 'anonymous' }
+    : { status, token: status.access_token, anonymousToken: anonymous, user: 'current' };
+}
+
+/**
+ * Runs when a request was refused for its token. A guest gets a new anonymous one. A signed-in shopper's is
+ * renewed, and where that fails the session is over. Returns normally in every case; the caller then repeats.
+ */
+export function* tokenErrorSaga(payload: object = {}): SagaGenerator<void> {
+  if (!(yield* call(getKey<string>, 'loggedIn_access_token'))) {
+    try {
+      yield* put(tokenSuccess(yield* call(tokenApi, { ...payload })));
+    } catch (error) {
+      console.error('Token API error :', failureOf(error).status);
+    }
+    return;
+  }
+  try {
+    const refreshToken = yield* call(getKey<string>, 'loggedIn_refresh_token');
+    const { access_token: renewed } = yield* call(token, { refreshToken });
+    // Storing "" would leave a shopper neither signed in nor out.
+    if (!renewed) throw new Error('No token in the answer');
+    yield* call(setKey, 'loggedIn_access_token', renewed);
+  } catch {
+    const { country, lang } = runtimePageProps;
+    const logout = { concept: BUILD_CONCEPT, country, lang, from: 'tokenExpirySaga' };
+    yield* put({ type: LOGOUT_API.START, payload: logout });
+    yield* call(resetApp);
+    AlertManager.showSessionExpiredMessage();
+  }
+}
+
+/** Asks in the shopper's name; refused for its token, renews it and asks once more. */
+export function* askAsShopper<Query, Answer>(
+  ask: (query: Query, shopper: Shopper) => Promise<Answer>,
+  query: Query,
+): SagaGenerator<Answer> {
+  const payload = { ...query } as object;
+  try {
+    return yield* call(ask, query, yield* currentShopper(payload));
+  } catch (error) {
+    if (!isTokenError(error)) throw error;
+  }
+  yield* tokenErrorSaga(payload);
+  return yield* call(ask, query, yield* currentShopper(payload));
+}

@@ -1,0 +1,30 @@
+/** The root of the app: the frame that every screen runs inside. */
+import { type ReactNode, useEffect, useState } from 'react';
+import { Provider } from 'react-redux';
+import { createStore } from '../store';
+import { useChannel } from '../useChannel';
+import { createLinkIntake } from './linkIntake';
+import { StackWrappedApp } from './StackWrappedApp';
+import { startServices } from './startServices';
+
+const { store, persistor } = createStore();
+const intake = createLinkIntake();
+
+/** Draws nothing until the stored slices are back: what mounts inside may rely on them. */
+function PersistGate({ children }: { children: ReactNode }) {
+  const [ready, setReady] = useState(persistor.isReady);
+  useEffect(() => persistor.whenReady(() => setReady(true)), []);
+  return ready ? children : null;
+}
+
+export function App({ initialDeeplink }: { initialDeeplink?: string }) {
+  const links = useChannel(intake.links);
+  useEffect(() => startServices(intake, initialDeeplink), [initialDeeplink]);
+  return (
+    <Provider store={store}>
+      <PersistGate>
+        <StackWrappedApp {...links} setUrlRef={intake.setUrlRef} />
+      </PersistGate>
+    </Provider>
+  );
+}

@@ -1,0 +1,41 @@
+/** Keys and ids of the outside services, by concept. An empty text means: not set up, leave the service alone. */
+import { settings } from 'build:settings';
+import type { ConceptKey, PerConcept, ServiceKeyRecord } from './settings';
+
+const { uat1, uat2, uatin, prod } = settings.serviceKeys;
+const tables: Readonly<Record<string, PerConcept<ServiceKeyRecord>>> = {
+  uat1,
+  uat2,
+  uat5: uat2,
+  uatin,
+  prod,
+  www: prod,
+  alpha: prod,
+  beta: prod,
+};
+const table = Object.hasOwn(tables, settings.buildInfo.build) ? tables[settings.buildInfo.build] : undefined;
+
+type Group = keyof ServiceKeyRecord;
+
+export const getConfig = <Name extends Group>(
+  concept: ConceptKey | '',
+  group: Name | '',
+): Partial<NonNullable<ServiceKeyRecord[Name]>> => (concept && group && table?.[concept]?.[group]) || {};
+
+const key =
+  <Name extends Group>(group: Name, field: keyof NonNullable<ServiceKeyRecord[Name]>) =>
+  (concept: ConceptKey | ''): string =>
+    (getConfig(concept, group)[field] as string | undefined) ?? '';
+
+export const getUnbxdApiKey = key('unbxd', 'ubdAK');
+export const getUnbxdSiteKey = key('unbxd', 'ubdSK');
+export const getGoogleMapKey = key('google', 'gmpKy');
+export const getGoogleGaTrackingId = key('google', 'gaTkgID');
+export const getGoogleGtmTrackingId = key('google', 'gmTkgID');
+export const getFacebookAppId = key('f', 'appId');
+export const getReCaptchaSecretKey = key('reCaptcha', 'scrtky');
+export const getReCaptchaSiteKey = key('reCaptcha', 'stKy');
+export const getChatGptKey = key('chatGpt', 'key');
+export const getMoengageKey = key('mgK', 'k');
+export const getBranchKey = key('branch', 'k');
+export const getMsClarityKey = key('msClarity', 'k');

@@ -1,0 +1,61 @@
+/** What is supplied with a build: everything that differs between environments or may not stand in the code. */
+
+export type ConceptKey = 'auralis' | 'torvo' | 'nesterra' | 'pemmi';
+export type PerConcept<Value> = Readonly<Record<ConceptKey, Value>>;
+
+/** The keys of one concept's outside services. An empty key switches its service off. */
+export interface ServiceKeyRecord {
+  unbxd: { ubdAK: string; ubdSK: string };
+  google: { gmpKy: string; gaTkgID: string; gmTkgID: string };
+  f: { appId: string; cT: string };
+  reCaptcha: { scrtky: string; stKy: string };
+  chatGpt?: { key: string };
+  mgK: { k: string };
+  branch: { k: string };
+  msClarity?: { k: string };
+}
+
+export interface ClientCredentials {
+  desktop: { clientSecret: string };
+  phone: { clientSecret: string };
+  IPHONE: { clientSecret: string };
+  ANDROID: { clientSecret: string };
+  /** Key of the hash that is stored beside the anonymous token. */
+  jwtSecret: string;
+}
+
+/** A concept's own addresses and contacts, as its shoppers see them. */
+export interface ConceptContacts {
+  storePage: string;
+  careNumber: string;
+  supportEmail: string;
+  helpCentre: string;
+  returnPolicyFolder: string;
+  socialHandle: string;
+  appStoreLinks: { ios: string; android: string; huawei?: string };
+}
+
+export interface Settings {
+  buildInfo: { build: string; debug: boolean };
+  /** Where a local sandbox plays every outside host. Absent in builds that talk to the real ones. */
+  sandbox?: string;
+  clientCredentials: ClientCredentials;
+  serviceKeys: Readonly<Record<'uat1' | 'uat2' | 'uatin' | 'prod', PerConcept<ServiceKeyRecord>>>;
+  /** Host names without the first label, which is the build's name. */
+  webShopDomains: { in: PerConcept<string>; default: PerConcept<string> };
+  /** The hosts whose links the app opens itself, in every concept's build. */
+  webShopHosts: PerConcept<string>;
+  /** Marketing ids of the web shop outside India. */
+  moengageDefault: PerConcept<string>;
+  configHost: string;
+  /** Hears of the shopper's visits for the search service. */
+  trackerHost: string;
+  /** Mail addresses that the sign-in service makes up for shoppers without one end in it. */
+  generatedMailDomain: string;
+  offerHosts: { test: string; production: string };
+  /** Base address of the asset host, ending in "/". */
+  assetsUrl: string;
+  imageHosts: readonly string[];
+  contacts: PerConcept<ConceptContacts>;
+  rightsHolder: string;
+}

@@ -1,0 +1,42 @@
+/** What the marketing SDK is told about the app and its shopper. */
+import { settings } from 'build:settings';
+import { getKey, setKey } from '@/app/keyValueStorage';
+import type { LandingPageData } from '@/features/loyalty/state/landingPage';
+import { device } from '@/platform/device';
+import { moengage } from '@/platform/moengage';
+
+/** Addresses that the sign-in service made up are nobody's. */
+const realAddress = (email = '') => (email.includes(settings.generatedMailDomain) ? '' : email);
+
+const VERSION_SEEN = 'version_key';
+
+export const MoEtrackScreenView = (name: string) =>
+  moengage.trackEvent('Screen Viewed', { screen_name: name });
+
+/** Tells a first start from the first start of a new version, and who is signed in. */
+export async function logMoengageAppInfo(mobile: string) {
+  const seen = await getKey(VERSION_SEEN);
+  if (seen !== device.version) {
+    await setKey(VERSION_SEEN, device.version);
+    moengage.setAppStatus(seen ? 'Update' : 'Install');
+  }
+  if (await getKey('loggedIn_access_token')) moengage.identify({ uid: mobile, u_mb: mobile });
+}
+
+export function logMoengageUserData(shopper: LandingPageData) {
+  const { firstName, lastName, email, signInMobile, gender, loyalty = {} } = shopper;
+  const attributes = {
+    USER_ATTRIBUTE_USER_NAME: firstName,
+    USER_ATTRIBUTE_USER_FIRST_NAME: firstName,
+    USER_ATTRIBUTE_USER_LAST_NAME: lastName,
+    USER_ATTRIBUTE_USER_EMAIL: realAddress(email),
+    USER_ATTRIBUTE_USER_MOBILE: signInMobile,
+    USER_ATTRIBUTE_USER_GENDER: gender,
+    'Birth Day': shopper.dateOfBirthDay,
+    'Birth Month': shopper.dateOfBirthMonth,
+    'KVZ Points': loyalty.pointsAvailable ?? 0,
+    'KVZ ID': loyalty.cardNumber,
+    'KVZ Linked Account': ['LINKED', 'JUST_LINKED'].includes(loyalty.memberLinkingStatus ?? ''),
+  };
+  for (const [name, value] of Object.entries(attributes)) moengage.setAttribute(name, value ?? '');
+}

@@ -1,0 +1,35 @@
+/** Tells the search service what shoppers look for and buy, one pixel request for each event. */
+import { settings } from 'build:settings';
+import { Platform } from 'react-native';
+import { getDeviceId, getUnbxdVisitorData } from '@/app/commonUtils/visitor';
+import { addressOf, send } from '@/app/http';
+import { BUILD_CONCEPT } from '@/config/build';
+import { getUnbxdSiteKey } from '@/config/serviceKeys';
+
+interface TrackerEvent {
+  customerPK?: string;
+  action?: string;
+  data?: object;
+}
+
+/** Nobody waits for it, and a lost event is nobody's concern. */
+export async function triggerUnbxdEvent({ customerPK = '', action = '', data = {} }: TrackerEvent) {
+  try {
+    const t = `${Date.now()}|${Math.random()}`;
+    const shopper = customerPK || (await getDeviceId()).slice(0, 20);
+    const { visitId, visitType } = await getUnbxdVisitorData();
+    const visit = { ver: '', url: '', referrer: '', _uf: '', visitId, visit_type: visitType };
+    await send(
+      addressOf(`https://${settings.trackerHost}/v2/1p.jpg`, '', {
+        uid: `uid-${shopper}`,
+        data: JSON.stringify({ ...data, ...visit }),
+        t,
+        action,
+        misc: JSON.stringify({ OS: Platform.OS === 'android' ? 'ANDROID' : 'iOS' }),
+        UnbxdKey: getUnbxdSiteKey(BUILD_CONCEPT),
+      }),
+    );
+  } catch (error) {
+    console.error('Unbxd event failed:', error instanceof Error ? error.name : 'failed');
+  }
+}

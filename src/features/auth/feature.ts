@@ -1,0 +1,4 @@
+import { userReducer } from './state/user';
+
+export const slices = { userReducer };
+export const watchers = [];

@@ -1,0 +1,30 @@
+/** The shopper's segments, by which prices, promotions and content are chosen. */
+import { requestActions, requestSlice } from '@/app/requestState';
+import type { RootState } from '@/app/store/reducers';
+import { PERSONALISATION_GET_GEOUSERSEGMENT_REQUEST } from '@/config/actionTypes';
+
+export interface UserSegmentResponse {
+  segmentData?: string[];
+  promotionPriority?: string;
+}
+
+export const {
+  init: personalisationGetGeoUserSegmentInit,
+  start: personalisationGetGeoUserSegment,
+  success: personalisationGetGeoUserSegmentSuccess,
+  failure: personalisationGetGeoUserSegmentFailure,
+} = requestActions<object, UserSegmentResponse>(PERSONALISATION_GET_GEOUSERSEGMENT_REQUEST);
+export const resetPersonalisationGetGeoUserSegmentState = () => ({
+  type: PERSONALISATION_GET_GEOUSERSEGMENT_REQUEST.RESET,
+});
+
+/** Personalised requests go on with the last known segments while new ones are asked for. */
+export const userSegmentsReducer = requestSlice<UserSegmentResponse>(
+  PERSONALISATION_GET_GEOUSERSEGMENT_REQUEST,
+  { keepDataOn: ['INIT', 'REJECTED'] },
+);
+
+const NONE: string[] = [];
+const getAnswer = (state: RootState) => state.personalisation.geoUserSegmentData.data;
+export const getGeoUserSegmentData = (state: RootState) => getAnswer(state).segmentData ?? NONE;
+export const getGeoUserSegmentPriority = (state: RootState) => getAnswer(state).promotionPriority ?? '';

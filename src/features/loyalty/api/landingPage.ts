@@ -1,0 +1,13 @@
+import { commerceRequest, getAppId } from '@/app/http';
+import type { LandingPageData } from '../state/landingPage';
+
+export const landingPageApi = ({ userId = '' }: { userId?: string }, { token }: { token: string }) =>
+  commerceRequest<LandingPageData>({
+    apiName: 'LandingPageApi',
+    method: 'POST',
+    version: 'v3',
+    path: ['users', userId, 'landingPage'],
+    form: { fields: 'OPTIMIZED', appId: getAppId() },
+    token,
+    textAllowed: true,
+  });

@@ -1,0 +1,17 @@
+/** The app's icon on the phone's home screen. Null stands for the normal one. */
+import { getAppIconName, setAlternateAppIcon, supportsAlternateIcons } from 'expo-alternate-app-icons';
+
+interface AppIcons {
+  getIcon(): Promise<string | null>;
+  setIcon(name: string | null): Promise<void>;
+}
+
+/** Missing on a phone that has but one icon. */
+export const AppIconManager: AppIcons | undefined = supportsAlternateIcons
+  ? {
+      getIcon: async () => getAppIconName(),
+      setIcon: async (name) => {
+        await setAlternateAppIcon(name);
+      },
+    }
+  : undefined;

@@ -1,0 +1,12 @@
+/** The phone's back button. The listener added last is asked first; the first that handles a press ends it. */
+import { BackHandler } from 'react-native';
+
+export const onBack = (listener: () => boolean | undefined) => {
+  const subscription = BackHandler.addEventListener('hardwareBackPress', () => listener() ?? false);
+  return () => subscription.remove();
+};
+
+export const leaveApp = () => BackHandler.exitApp();
+
+/** Only a browser has an address bar to keep in step. */
+export const screenShown = (_path: string, _pop: () => boolean) => undefined;

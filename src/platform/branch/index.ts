@@ -1,0 +1,30 @@
+/** Deep links and commerce events of the link service. */
+import { launchLink, onLink } from '../links';
+import { record } from '../recorder';
+
+/** What the service knows of an opened link. */
+export interface LinkParams {
+  '+clicked_branch_link'?: boolean;
+  '+non_branch_link'?: string;
+  $canonical_url?: string;
+  $deeplink_data?: string;
+}
+
+export interface LinkOpening {
+  error?: string | null;
+  params?: LinkParams;
+  uri?: string;
+}
+
+/** Reports the opening of the app, with or without a link, and every link after that. */
+export function subscribe(onOpenComplete: (opening: LinkOpening) => void) {
+  const report = (link: string) =>
+    onOpenComplete({
+      params: { '+clicked_branch_link': false, ...(link && { '+non_branch_link': link }) },
+      uri: link,
+    });
+  void launchLink().then(report);
+  return onLink(report);
+}
+
+export const logEvent = (name: string, data: object) => record('branch', name, data);

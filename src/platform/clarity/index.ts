@@ -1,0 +1,5 @@
+/** Session recording. */
+import { record } from '../recorder';
+
+export const startClarity = (projectId: string) => record('clarity', 'start', { projectId });
+export const setClarityScreen = (name: string) => record('clarity', 'screen', { name });

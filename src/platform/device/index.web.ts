@@ -1,0 +1,17 @@
+import release from '@/config/release.json';
+import type { Device } from './port';
+
+const ID = 'device-id';
+
+/** A browser has no build of its own: it stands for a phone with the current release. */
+export const device: Device = {
+  version: release.version,
+  buildNumber: String(release.build),
+  uniqueId: async () => {
+    const known = localStorage.getItem(ID);
+    if (known) return known;
+    const made = crypto.randomUUID();
+    localStorage.setItem(ID, made);
+    return made;
+  },
+};

@@ -1,0 +1,14 @@
+/** Notifications and analytics of the app platform. */
+import { record } from '../recorder';
+
+type Message = Readonly<Record<string, unknown>>;
+
+export const startFirebase = () => record('firebase', 'start');
+
+/** A notification that brings the app from the background. */
+export const onNotificationOpened = (_listener: (message: Message) => void) => () => undefined;
+
+/** The notification that started the app, if one did. */
+export const launchNotification = async (): Promise<Message | null> => null;
+
+export const logEvent = (name: string, data: object) => record('firebase', name, data);

@@ -1,0 +1,37 @@
+/** The marketing SDK: push messages, in-app messages, its inbox, events and user attributes. */
+import { record } from '../recorder';
+
+export interface PushClick {
+  platform?: string;
+  data?: { payload?: PushPayload; app_extra?: PushExtra };
+}
+export interface PushExtra {
+  moe_deeplink?: string;
+  screenData?: { campaign_url?: string };
+}
+export interface PushPayload {
+  gcm_webUrl?: string;
+  campaign_url?: string;
+  moe_webUrl?: string;
+  app_extra?: PushExtra;
+}
+
+const told =
+  (name: string) =>
+  (data: object = {}) =>
+    record('moengage', name, data);
+
+export const moengage = {
+  onPushClick: (_listener: (click: PushClick) => void) => () => undefined,
+  initialise: (appId: string) => record('moengage', 'initialise', { appId }),
+  initialiseInbox: (appId: string) => record('moengage', 'initialiseInbox', { appId }),
+  registerForPush: told('registerForPush'),
+  registerForProvisionalPush: told('registerForProvisionalPush'),
+  requestPushPermission: told('requestPushPermission'),
+  showInApp: told('showInApp'),
+  showNudge: told('showNudge'),
+  setAppStatus: (status: 'Install' | 'Update') => record('moengage', 'setAppStatus', { status }),
+  identify: (ids: { uid: string; u_mb: string }) => record('moengage', 'identify', ids),
+  setAttribute: (name: string, value: unknown) => record('moengage', 'setAttribute', { name, value }),
+  trackEvent: (name: string, attributes: object) => record('moengage', name, attributes),
+};

@@ -1,0 +1,82 @@
+/**
+ * The browser's database. Every text is encrypted with a key that the browser keeps and never hands out, so
+ * neither a look at the stored data nor a script that copies it reveals a token.
+ */
+import { BUILD_CONCEPT } from 'build:concept';
+import type { TextStorage } from './port';
+
+interface Sealed {
+  iv: Uint8Array<ArrayBuffer>;
+  text: ArrayBuffer;
+}
+
+const KEYS = 'keys';
+const TEXTS = 'texts';
+
+const settled = <Result>(request: IDBRequest<Result>) =>
+  new Promise<Result>((resolve, reject) => {
+    request.onsuccess = () => resolve(request.result);
+    request.onerror = () => reject(request.error);
+  });
+
+async function open() {
+  // Four shops may be tried one after another at the same address; each keeps its own shopper.
+  const opening = indexedDB.open(`shop-${BUILD_CONCEPT}`, 1);
+  opening.onupgradeneeded = () => {
+    opening.result.createObjectStore(KEYS);
+    opening.result.createObjectStore(TEXTS);
+  };
+  const database = await settled(opening);
+  const table = (name: string, mode: IDBTransactionMode) =>
+    database.transaction(name, mode).objectStore(name);
+
+  const fresh = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, [
+    'encrypt',
+    'decrypt',
+  ]);
+  // Two tabs may start at once: whichever adds its key first decides for both.
+  const keys = table(KEYS, 'readwrite');
+  const stored = await settled<CryptoKey | undefined>(keys.get('storage'));
+  if (!stored) await settled(keys.put(fresh, 'storage'));
+  return { key: stored ?? fresh, table };
+}
+
+let database: ReturnType<typeof open> | undefined;
+function opened() {
+  database ??= open();
+  return database;
+}
+
+// Encrypting takes a different time for each text; without a queue an older write could land last.
+let lastChange: Promise<unknown> = Promise.resolve();
+function inTurn(change: () => Promise<unknown>) {
+  const done = lastChange.then(change);
+  lastChange = done.catch(() => undefined);
+  return done.then(() => undefined);
+}
+
+export const textStorage: TextStorage = {
+  async read(key) {
+    const { key: secret, table } = await opened();
+    const sealed = await settled<Sealed | undefined>(table(TEXTS, 'readonly').get(key));
+    if (!sealed) return undefined;
+    return new TextDecoder().decode(
+      await crypto.subtle.decrypt({ name: 'AES-GCM', iv: sealed.iv }, secret, sealed.text),
+    );
+  },
+  write: (key, text) =>
+    inTurn(async () => {
+      const { key: secret, table } = await opened();
+      const iv = crypto.getRandomValues(new Uint8Array(12));
+      const sealed: Sealed = {
+        iv,
+        text: await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, secret, new TextEncoder().encode(text)),
+      };
+      await settled(table(TEXTS, 'readwrite').put(sealed, key));
+    }),
+  remove: (key) =>
+    inTurn(async () => {
+      const { table } = await opened();
+      await settled(table(TEXTS, 'readwrite').delete(key));
+    }),
+};

@@ -1,0 +1,96 @@
+/** The one place where colours, fonts and text sizes are set. */
+import type { ConceptKey } from '@/config/settings';
+import { paletteOf } from './palettes';
+
+/** Sizes in points: for English, and for every other language. */
+const SIZES = {
+  h1: [48, 48],
+  h2: [36, 38],
+  h3: [32, 34],
+  h4: [24, 26],
+  h5: [20, 22],
+  h6: [16, 18],
+  subtitle1: [18, 20],
+  subtitle2: [14, 16],
+  body1: [16, 18],
+  body2: [14, 15],
+  caption: [12, 14],
+  caption2: [10, 12],
+} as const;
+
+type SizeName = keyof typeof SIZES;
+interface TextSize {
+  fontSize: number;
+  fontFamily?: string;
+  fontWeight?: 'normal';
+}
+
+function typographyOf(concept: ConceptKey, english: boolean) {
+  const nesterra = concept === 'nesterra';
+  const font = nesterra ? 'Inter' : 'Figtree';
+  const semibold = { fontFamily: `${font}-Semibold`, fontWeight: 'normal' } as const;
+  const size = (name: SizeName): TextSize => ({
+    fontSize: SIZES[name][english ? 0 : 1],
+    ...(['h2', 'h4', 'h6'].includes(name) && semibold),
+  });
+  return {
+    fontFamily: `${font}-Regular`,
+    fontFamilySemibold: `${font}-Semibold`,
+    fontFamilyBold: `${font}-Bold`,
+    fontFamilyMedium: `${font}-Medium`,
+    fontWeightLight: 300,
+    fontWeightRegular: 400,
+    fontWeightMedium: nesterra ? 600 : 500,
+    fontWeightBold: nesterra ? ('bold' as const) : 700,
+    htmlFontSize: english ? 16 : 18,
+    fontSize: english ? 14 : 15,
+    button: { fontSize: english ? 16 : 18, ...semibold, width: '100%', boxShadow: 'none' },
+    ...(Object.fromEntries((Object.keys(SIZES) as SizeName[]).map((name) => [name, size(name)])) as Record<
+      SizeName,
+      TextSize
+    >),
+  };
+}
+
+const CONCEPTS: readonly string[] = ['torvo', 'auralis', 'nesterra', 'pemmi'];
+
+interface Device {
+  type: string;
+}
+
+function makeTheme(country?: string, lang?: string, concept = 'torvo', device?: Device, page = '') {
+  // An unknown shop is dressed as Torvo and keeps its own name.
+  const known = (CONCEPTS.includes(concept) ? concept : 'torvo') as ConceptKey;
+  return {
+    direction: lang === 'en' ? ('ltr' as const) : ('rtl' as const),
+    concept,
+    country,
+    lang,
+    device,
+    ...(known === 'torvo' && { page }),
+    ...(known === 'nesterra' && { nqThemeEnabled: true }),
+    palette: paletteOf(known),
+    shape: { borderRadius: '2px' },
+    typography: typographyOf(known, lang === 'en'),
+    spacing: (units: number) => units * 8,
+  };
+}
+
+export type Theme = ReturnType<typeof makeTheme>;
+
+const made = new Map<string, Theme>();
+
+/** The same arguments give the same theme, made once. */
+export function themeByConcept(
+  country?: string,
+  lang?: string,
+  concept?: string,
+  device?: Device,
+  _nqThemeEnabled = false,
+  page?: string,
+): Theme {
+  const key = [country, lang, concept, device?.type, page].join();
+  const theme = made.get(key) ?? makeTheme(country, lang, concept, device, page);
+  made.set(key, theme);
+  return theme;
+}
