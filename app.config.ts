@@ -1,7 +1,98 @@
-export default {
-  name: 'x',
-  slug: 'x',
-  version: '1.0.0',
-  web: { output: 'single', bundler: 'metro' },
+/** One build is one shop: BUILD_CONCEPT names the shop, and SETTINGS the file in settings/ that supplies it. */
+import 'tsx/cjs';
+import type { ExpoConfig } from 'expo/config';
+import { build, version } from './src/config/release.json';
+import type { ConceptKey, PerConcept, Settings } from './src/config/settings';
+import { paletteOf } from './src/ui/theme/palettes';
+
+const SHOPS: PerConcept<{ name: string; description: string }> = {
+  auralis: { name: 'Auralis', description: 'Fashion and beauty for the whole family.' },
+  torvo: { name: 'Torvo', description: 'Fashion at prices that fit.' },
+  nesterra: { name: 'Nesterra', description: 'Furniture and all else that makes a home.' },
+  pemmi: { name: 'Pemmi', description: 'Clothes, toys and care for babies and children.' },
+};
+
+const { BUILD_CONCEPT = 'auralis', SETTINGS = 'sandbox' } = process.env;
+if (!Object.hasOwn(SHOPS, BUILD_CONCEPT))
+  throw new Error(`There is no shop "${BUILD_CONCEPT}" (BUILD_CONCEPT).`);
+const concept = BUILD_CONCEPT as ConceptKey;
+const { name, description } = SHOPS[concept];
+const { settings }: { settings: Settings } = require(`./settings/${SETTINGS}`);
+
+const { primary, background } = paletteOf(concept);
+const splashGround = concept === 'torvo' ? primary.main : background.white;
+
+const id = `com.kelvara.${concept}`;
+const scheme = `kv${concept}in`;
+const host = settings.webShopHosts[concept];
+const picture = (file: string) => `./assets/${concept}/${file}.png`;
+const androidIcon = (file: string) => ({
+  foregroundImage: picture(`${file}-android`),
+  backgroundColor: primary.main,
+});
+const opens = (data: { scheme: string; host?: string }) => ({
+  action: 'VIEW',
+  category: ['BROWSABLE', 'DEFAULT'],
+  data,
+});
+
+const config: ExpoConfig = {
+  name,
+  slug: concept,
+  version,
+  scheme,
+  orientation: 'portrait',
+  icon: picture('icon'),
+  primaryColor: primary.main,
+  ios: {
+    bundleIdentifier: id,
+    buildNumber: String(build),
+    associatedDomains: [`applinks:${host}`],
+    // The sandbox runs on this machine, without a certificate.
+    ...(settings.sandbox && { infoPlist: { NSAppTransportSecurity: { NSAllowsLocalNetworking: true } } }),
+  },
+  android: {
+    package: id,
+    versionCode: build,
+    adaptiveIcon: androidIcon('icon'),
+    // What the app stores is encrypted with a key that never leaves the phone.
+    allowBackup: false,
+    // Every new project asks for these; a shop has no use for them.
+    blockedPermissions: ['READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE', 'SYSTEM_ALERT_WINDOW'].map(
+      (permission) => `android.permission.${permission}`,
+    ),
+    intentFilters: [
+      { ...opens({ scheme: 'https', host }), autoVerify: true },
+      // Named again here: under the members' icon, Android knows these filters only.
+      opens({ scheme }),
+    ],
+  },
+  web: {
+    output: 'single',
+    bundler: 'metro',
+    favicon: picture('icon'),
+    description,
+    themeColor: splashGround,
+  },
+  plugins: [
+    ['expo-splash-screen', { image: picture('splash'), imageWidth: 200, backgroundColor: splashGround }],
+    [
+      'expo-alternate-app-icons',
+      [{ name: 'MemberAppIcon', ios: picture('member-icon'), android: androidIcon('member-icon') }],
+    ],
+    [
+      'expo-location',
+      {
+        locationWhenInUsePermission: `${name} uses your location to show what can be delivered to you and which stores are near.`,
+        locationAlwaysPermission: false,
+        locationAlwaysAndWhenInUsePermission: false,
+        motionUsagePermission: false,
+      },
+    ],
+    ['expo-secure-store', { faceIDPermission: false }],
+    ['expo-build-properties', { android: { usesCleartextTraffic: Boolean(settings.sandbox) } }],
+  ],
   experiments: { reactCompiler: true },
 };
+
+export default config;

@@ -26,8 +26,10 @@ const app = {
   moduleNameMapper: {
     '^build:concept$': '<rootDir>/jest/concept.ts',
     '^build:settings$': '<rootDir>/settings/sandbox.ts',
-    // What stands behind this port on a phone is native code, which Node.js can't run.
+    // What these do on a phone is native code, which Node.js can't run.
+    '^@/platform/device$': '<rootDir>/jest/device.ts',
     '^@/platform/storage$': '<rootDir>/jest/storage.ts',
+    '^expo-location$': '<rootDir>/jest/location.ts',
     '^@/(.*)$': '<rootDir>/src/$1',
   },
 };
@@ -39,4 +41,6 @@ const journeys = {
   transform: { '\\.ts$': ['babel-jest', { presets: ['babel-preset-expo'] }] },
 };
 
-module.exports = { projects: [app, journeys], testTimeout: 60000 };
+const bench = { ...app, displayName: 'bench', testMatch: ['<rootDir>/bench/**/*.bench.ts'] };
+
+module.exports = { projects: [app, journeys, bench], testTimeout: 60000 };

@@ -28,8 +28,7 @@ if (APP) {
   app.get('*', (c, next) => (c.req.header('Accept')?.includes('text/html') ? start(c, next) : next()));
 }
 
-const isOurs = ({ url = '' }: IncomingMessage) =>
-  url.startsWith('/sandbox/') || /^\/[^/?]+\.[^/?]+\//.test(url);
+const isOurs = ({ url = '' }: IncomingMessage) => /^\/sandbox\b/.test(url) || /^\/[^/?]+\.[^/?]+\//.test(url);
 
 function toDevServer(incoming: IncomingMessage, outgoing: ServerResponse) {
   const { method, url: path, headers } = incoming;

@@ -1,13 +1,39 @@
 /** What the played services remember. A reset makes it anew, the same every time. */
+import type { ConceptKey } from '@/config/settings';
+import { type Entry, makeShoppers, type Shopper } from './shoppers';
+
+export interface Cart {
+  /** Names the cart of a guest. */
+  guid: string;
+  /** Names the cart of a signed-in shopper. */
+  code: string;
+  concept: ConceptKey;
+  /** Undefined for a guest. */
+  owner?: Shopper;
+  entries: Entry[];
+}
 
 export interface World {
-  /** Tokens that the services still take, with the shopper each stands for ("" for a guest). */
-  tokens: Map<string, string>;
-  issued: number;
+  shoppers: Shopper[];
+  carts: Cart[];
+  /** Tokens from before these moments are refused. */
+  tokensFrom: { access: number; refresh: number };
   lastSupportedBuild: string;
 }
 
-const fresh = (): World => ({ tokens: new Map(), issued: 0, lastSupportedBuild: '1' });
+const fresh = (): World => ({
+  shoppers: makeShoppers(),
+  carts: [],
+  tokensFrom: { access: 0, refresh: 0 },
+  lastSupportedBuild: '1',
+});
+
+let last = 0;
+/** The time in milliseconds, never the same twice. */
+export function moment() {
+  last = Math.max(Date.now(), last + 1);
+  return last;
+}
 
 /** Known states to start from; each says what differs from a fresh day. */
 const scenarios = {
@@ -15,6 +41,14 @@ const scenarios = {
   /** Every phone in use is too old for the services. */
   upgrade: (world) => {
     world.lastSupportedBuild = '1000000';
+  },
+  /** Every access token issued so far is refused; signed-in shoppers can renew theirs. */
+  'expired-session': (world) => {
+    world.tokensFrom.access = moment();
+  },
+  /** Signed-in shoppers can't renew their tokens either. */
+  'dead-session': (world) => {
+    world.tokensFrom = { access: moment(), refresh: moment() };
   },
 } satisfies Record<string, (world: World) => void>;
 
@@ -25,4 +59,17 @@ export const scenarioNames = Object.keys(scenarios);
 export function resetWorld(scenario = 'default') {
   world = fresh();
   (scenarios as Record<string, (world: World) => void>)[scenario]?.(world);
+}
+
+/** A signed-in shopper has one cart in each shop; a guest's is known by its guid. */
+export const findCart = (concept: ConceptKey, { guid, owner }: { guid?: string; owner?: Shopper }) =>
+  world.carts.find(
+    (cart) => cart.concept === concept && cart.owner === owner && (owner || cart.guid === guid),
+  );
+
+export function makeCart(concept: ConceptKey, owner?: Shopper) {
+  const code = String(world.carts.length + 1).padStart(8, '0');
+  const cart: Cart = { guid: `cart-${concept}-${code}`, code, concept, owner, entries: [] };
+  world.carts.push(cart);
+  return cart;
 }

@@ -102,6 +102,19 @@ function fingerprint() {
   return hash.digest('hex');
 }
 
+/** Puts the shop's splash on the page itself: it shows before any script has run, and the app then draws the same. */
+function paintSplash(folder, concept) {
+  const page = path.join(folder, 'index.html');
+  const html = readFileSync(page, 'utf8');
+  const pictures = `assets/assets/${concept}`;
+  const logo = readdirSync(path.join(folder, pictures)).find((name) => name.startsWith('splash-logo.'));
+  const inline = encodeURIComponent(readFileSync(path.join(folder, pictures, logo), 'utf8'));
+  const [, colour] = html.match(/name="theme-color" content="(.+?)"/);
+  const splash = `<link rel="preload" as="image" href="/${pictures}/${logo}">
+<style>body { background: ${colour} url("data:image/svg+xml,${inline}") center / 200px no-repeat }</style>`;
+  writeFileSync(page, html.replace('</head>', `${splash}\n</head>`));
+}
+
 /** The folder of a shop's browser version, built anew only when something it is made of has changed. */
 export async function buildForBrowser(concept) {
   const folder = path.join(root, '.build/web', concept);
@@ -112,6 +125,7 @@ export async function buildForBrowser(concept) {
     env: { ...quietly, BUILD_CONCEPT: concept },
   });
   if (code !== 0) stop(`The browser version of ${concept} could not be built.\n${output}`);
+  paintSplash(folder, concept);
   writeFileSync(stamp, current);
   return folder;
 }
@@ -124,8 +138,12 @@ export function startServer(env) {
       env: { ...process.env, ...env },
       stdio: ['ignore', 'inherit', 'inherit', 'ipc'],
     });
-    server.once('message', () => resolve(server));
-    server.once('exit', (code) => process.exit(code ?? 1));
+    const failed = (code) => process.exit(code ?? 1);
+    server.once('exit', failed);
+    server.once('message', ({ port }) => {
+      server.off('exit', failed);
+      resolve(Object.assign(server, { port }));
+    });
     process.once('exit', () => server.kill());
   });
 }

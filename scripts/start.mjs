@@ -6,7 +6,6 @@ const port = chosenPort();
 install();
 const app = await buildForBrowser(concept);
 const server = await startServer({ PORT: String(port), APP: app });
-server.removeAllListeners('exit');
 console.log(`${concept[0].toUpperCase()}${concept.slice(1)} is open at http://localhost:${port}`);
 
 for (const signal of ['SIGINT', 'SIGTERM']) {

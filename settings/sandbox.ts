@@ -2,11 +2,7 @@
  * The settings of a sandbox build. Every value is made up: it has the form of the real one and opens nothing.
  * A real build brings its own file beside this one and names it: SETTINGS=live npx expo prebuild
  */
-import type { ConceptKey, PerConcept, ServiceKeyRecord, Settings } from '@/config/settings';
-
-const CONCEPTS: readonly ConceptKey[] = ['auralis', 'torvo', 'nesterra', 'pemmi'];
-const perConcept = <Value>(value: (concept: ConceptKey) => Value) =>
-  Object.fromEntries(CONCEPTS.map((concept) => [concept, value(concept)])) as PerConcept<Value>;
+import { perConcept, type ServiceKeyRecord, type Settings } from '../src/config/settings';
 
 /** A text of the wanted length over the given characters, the same at every start. */
 function madeUp(seed: string, length: number, characters = 'abcdefghijklmnopqrstuvwxyz0123456789') {
@@ -31,7 +27,7 @@ const serviceKeys = (environment: 'uat1' | 'uat2' | 'uatin' | 'prod') =>
     return {
       unbxd: {
         ubdAK: madeUp(`${seed} search`, 32, HEX),
-        ubdSK: `ss-sandbox-${environment}-${concept}-kelvara${madeUp(seed, 14, DIGITS)}`.padEnd(45, '0'),
+        ubdSK: `search-sandbox-${environment}-${concept}-kelvara${madeUp(seed, 14, DIGITS)}`,
       },
       google: {
         gmpKy: `Maps${madeUp(`${seed} maps`, 35)}`,
@@ -43,7 +39,7 @@ const serviceKeys = (environment: 'uat1' | 'uat2' | 'uatin' | 'prod') =>
         cT: facebook ? madeUp(`${seed} social token`, 32, HEX) : '',
       },
       // The captcha's secret belongs on a server; no build of the app carries one.
-      reCaptcha: { scrtky: '', stKy: madeUp(`${seed} captcha`, 40) },
+      reCaptcha: { scrtky: '', stKy: madeUp(`${environment} captcha`, 40) },
       ...(environment !== 'uatin' && { chatGpt: { key: '' } }),
       mgK: { k: moengageKey(concept) },
       branch: { k: pemmi ? '' : `key_${live ? 'live' : 'test'}_${madeUp(`${seed} links`, 32)}` },
@@ -75,6 +71,7 @@ export const settings: Settings = {
   moengageDefault: perConcept((concept) => moengageKey(concept === 'pemmi' ? concept : `${concept} default`)),
   configHost: 'app-config.example',
   trackerHost: 'tracker.search.example',
+  trackerScripts: perConcept((concept) => `https://scripts.search.example/${concept}/tracker.js`),
   generatedMailDomain: 'mobile-login.example',
   offerHosts: { test: 'offers-test.pay.example', production: 'offers.pay.example' },
   assetsUrl: 'https://assets.kelvara.example/',
@@ -85,7 +82,12 @@ export const settings: Settings = {
     supportEmail: `help@${concept}.example`,
     helpCentre: `help.${concept}.example`,
     returnPolicyFolder: madeUp(`${concept} returns`, 11, DIGITS),
-    socialHandle: `${concept}india`,
+    socialMedia: { facebook: `${concept}india`, twitter: `${concept}india`, instagram: `${concept}.india` },
+    socialMediaLink: {
+      facebook: `https://social.example/facebook/${concept}india`,
+      twitter: `https://social.example/twitter/${concept}india`,
+      instagram: `https://social.example/instagram/${concept}.india`,
+    },
     appStoreLinks: {
       ios: `https://apps.example/ios/${concept}`,
       android: `https://apps.example/android/${concept}`,

@@ -3,38 +3,57 @@ import type { Reducer, UnknownAction } from '@reduxjs/toolkit';
 import type { RequestGroup } from '@/config/actionGroup';
 import type { ApiFailure } from './http';
 
-export interface FetchState<Data> {
+export interface FetchState<Data, Failure = ApiFailure> {
   data: Data;
   fetching: boolean;
   fetched: boolean;
   /** null: never asked. false: no failure. */
-  error: null | false | ApiFailure;
+  error: null | false | Failure;
 }
 
-type State<Data, Extra> = FetchState<Data> & Extra;
+type State<Data, Extra, Failure = ApiFailure> = FetchState<Data, Failure> & Extra;
 
-interface Options<Data, Extra> {
+/** How an answer leaves a slice, wherever the answer itself goes. */
+export const ANSWERED = { fetching: false, fetched: true, error: false } as const;
+
+interface Options<Data, Extra, Failure> {
   /** What `data` is while there is no answer. */
   empty?: Data;
   /** The members that leave `data` as it is instead of emptying it. */
   keepDataOn?: readonly ('INIT' | 'REJECTED')[];
+  /** Actions that bring an answer, and what it makes of `data`. Without an entry, `FULFILLED` replaces `data`. */
+  answers?: { [type: string]: (data: Data, answer: never) => Data };
   /** Further fields, which the usual transitions leave alone. */
   extra?: Extra;
   /** What this slice does beyond or instead of the usual; `state` is the state after the usual. */
   cases?: {
     [type: string]: (
-      state: State<Data, Extra>,
+      state: State<Data, Extra, Failure>,
       payload: never,
-      initial: State<Data, Extra>,
-    ) => State<Data, Extra>;
+      initial: State<Data, Extra, Failure>,
+    ) => State<Data, Extra, Failure>;
   };
 }
 
-export function requestSlice<Data, Extra extends object = Record<never, never>>(
-  group: RequestGroup & { readonly RESET?: string; readonly CLEAR?: string },
-  { empty = {} as Data, keepDataOn = [], extra = {} as Extra, cases = {} }: Options<Data, Extra> = {},
-): Reducer<State<Data, Extra>, UnknownAction> {
-  const initial: State<Data, Extra> = {
+interface SliceGroup {
+  readonly FULFILLED: string;
+  readonly REJECTED: string;
+  readonly INIT?: string;
+  readonly RESET?: string;
+  readonly CLEAR?: string;
+}
+
+export function requestSlice<Data, Extra extends object = Record<never, never>, Failure = ApiFailure>(
+  group: SliceGroup,
+  {
+    empty = {} as Data,
+    keepDataOn = [],
+    answers = {},
+    extra = {} as Extra,
+    cases = {},
+  }: Options<Data, Extra, Failure> = {},
+): Reducer<State<Data, Extra, Failure>, UnknownAction> {
+  const initial: State<Data, Extra, Failure> = {
     data: empty,
     fetching: false,
     fetched: false,
@@ -44,14 +63,16 @@ export function requestSlice<Data, Extra extends object = Record<never, never>>(
   const onInit = keepDataOn.includes('INIT') ? {} : { data: empty };
   const onRejected = keepDataOn.includes('REJECTED') ? {} : { data: empty };
 
-  const usual = (state: State<Data, Extra>, { type, payload }: UnknownAction): State<Data, Extra> => {
+  const usual = (state: typeof initial, { type, payload }: UnknownAction): typeof initial => {
+    const joined = answers[type];
+    if (joined) return { ...state, ...ANSWERED, data: joined(state.data, payload as never) };
     switch (type) {
       case group.INIT:
         return { ...state, ...onInit, fetching: true, fetched: false, error: false };
       case group.FULFILLED:
-        return { ...state, data: payload as Data, fetching: false, fetched: true, error: false };
+        return { ...state, ...ANSWERED, data: (payload ?? empty) as Data };
       case group.REJECTED:
-        return { ...state, ...onRejected, fetching: false, fetched: true, error: payload as ApiFailure };
+        return { ...state, ...onRejected, fetching: false, fetched: true, error: payload as Failure };
       case group.RESET:
       case group.CLEAR:
         return initial;
@@ -67,9 +88,24 @@ export function requestSlice<Data, Extra extends object = Record<never, never>>(
 }
 
 /** Typed creators; a feature exports them under its own names. */
-export const requestActions = <Query, Data>(group: RequestGroup) => ({
+export const requestActions = <Query, Data, Failure = ApiFailure>(group: RequestGroup) => ({
   init: () => ({ type: group.INIT }),
   start: (payload: Query) => ({ type: group.START, payload }),
   success: (payload: Data) => ({ type: group.FULFILLED, payload }),
-  failure: (payload: ApiFailure) => ({ type: group.REJECTED, payload }),
+  failure: (payload: Failure) => ({ type: group.REJECTED, payload }),
 });
+
+/** A slice that keeps the last request beside its answer. `FULFILLED` brings both. */
+export function requestAndAnswerSlice<Query extends object, Data>(group: RequestGroup, empty: Data) {
+  const forget = (state: State<Data, { req: Partial<Query> }>) => ({ ...state, req: {} });
+  return requestSlice<Data, { req: Partial<Query> }>(group, {
+    empty,
+    extra: { req: {} },
+    answers: { [group.FULFILLED]: (_data, { res }: { res: Data }) => res },
+    cases: {
+      [group.INIT]: forget,
+      [group.REJECTED]: forget,
+      [group.FULFILLED]: (state, { req }: { req: Query }) => ({ ...state, req }),
+    },
+  });
+}

@@ -14,7 +14,7 @@ export type Task = () => SagaGenerator<void>;
 /** A worker that fails is logged and ends nothing but itself. Only the kind of failure is logged, not its data. */
 export const guarded = <Args extends unknown[]>(
   name: string,
-  worker: (...args: Args) => SagaGenerator<void>,
+  worker: (...args: Args) => SagaGenerator<unknown>,
 ) =>
   function* guardedWorker(...args: Args): SagaGenerator<void> {
     try {

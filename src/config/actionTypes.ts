@@ -236,7 +236,7 @@ export const GIFT_CARD_RECEIVER_DETAILS_MODAL = {
 // Offers, prices and delivery on the product page
 export const NEAR_BY_STORES = actionGroup('NEAR_BY_STORES');
 export const EMI_PLAN_REQUEST = actionGroup('EMI_PLAN_REQUEST');
-export const PROMOTION_OFFER = actionGroup('PROMOTION_OFFER', ['SET_PREVIOUS_PID_AND_USER'], {
+export const PROMOTION_OFFER = actionGroup('PROMOTION_OFFER', ['RESET', 'SET_PREVIOUS_PID_AND_USER'], {
   INIT: 'PROMOTION_OFFERINIT',
 });
 export const GET_PRICE_PROMOTION = actionGroup('GET_PRICE_PROMOTION', ['SET_PREVIOUS_PID_AND_USER'], {

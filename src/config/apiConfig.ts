@@ -1,6 +1,6 @@
 /** Where the commerce services and the payment-offer endpoints of this build are. */
 import { settings } from 'build:settings';
-import type { ConceptKey, PerConcept } from './settings';
+import { type ConceptKey, type PerConcept, perConcept } from './settings';
 
 export interface Endpoint {
   /** RELATIVE: a path below the concept's base URL. ABSOLUTE: a whole address. */
@@ -12,11 +12,23 @@ const { build } = settings.buildInfo;
 const isTestBuild = ['uat1', 'uat2', 'uat5'].includes(build);
 
 const baseUrls = (domains: PerConcept<string>) =>
-  Object.fromEntries(
-    Object.entries(domains).map(([concept, domain]) => [concept, { url: `https://${build}.${domain}/` }]),
-  ) as PerConcept<{ url: string }>;
+  perConcept((concept) => ({ url: `https://${build}.${domains[concept]}/` }));
 
 const relative = (url: string): Endpoint => ({ type: 'RELATIVE', url });
+
+const endpoints: Readonly<Record<string, Endpoint>> = {
+  getCardNetworkEndpoint: relative('payments/offers/getCardCategory'),
+  getBankOffersEndpoint: relative('payments/offers/bank'),
+  getBankOfferTnCEndPoint: relative('payments/offers/getOffers'),
+  getPaymentHeadersEndpoint: relative('payments/offers/getPaymentHeader'),
+  getBankOfferFromPayUEndpoint: {
+    type: 'ABSOLUTE',
+    url: `https://${isTestBuild ? settings.offerHosts.test : settings.offerHosts.production}/offers/transactions/validate`,
+  },
+  getBankOfferFromHybrisEndpoint: relative('payments/offers/validate'),
+  applyBankOfferEndpoint: relative('payments/offers/applyOffer'),
+  getSavedCardsListEndpoint: relative('payments/offers/refreshCard'),
+};
 
 export const apiConfig = {
   ...settings.buildInfo,
@@ -24,25 +36,11 @@ export const apiConfig = {
     in: baseUrls(settings.webShopDomains.in),
     default: baseUrls(settings.webShopDomains.default),
   },
-  endpoints: {
-    getCardNetworkEndpoint: relative('payments/offers/getCardCategory'),
-    getBankOffersEndpoint: relative('payments/offers/bank'),
-    getBankOfferTnCEndPoint: relative('payments/offers/getOffers'),
-    getPaymentHeadersEndpoint: relative('payments/offers/getPaymentHeader'),
-    getBankOfferFromPayUEndpoint: {
-      type: 'ABSOLUTE',
-      url: `https://${isTestBuild ? settings.offerHosts.test : settings.offerHosts.production}/offers/transactions/validate`,
-    },
-    getBankOfferFromHybrisEndpoint: relative('payments/offers/validate'),
-    applyBankOfferEndpoint: relative('payments/offers/applyOffer'),
-    getSavedCardsListEndpoint: relative('payments/offers/refreshCard'),
-  } as Readonly<Record<string, Endpoint>>,
+  endpoints,
   /** Read by the web shop's marketing script only; the phone takes its id from the service keys. */
   moengage: {
     debug_logs: isTestBuild ? 1 : 0,
-    in: Object.fromEntries(
-      Object.entries(settings.serviceKeys.prod).map(([concept, keys]) => [concept, keys.mgK.k]),
-    ) as PerConcept<string>,
+    in: perConcept((concept) => settings.serviceKeys.prod[concept].mgK.k),
     default: settings.moengageDefault,
   },
 } as const;

@@ -22,10 +22,14 @@ export const runtimePageProps = {
 
 /** The web shop's own record, which the renewal of a session takes its client secret from. */
 export const webRuntimeConfig = {
+  prerenderPages: false,
+  useFileSystemPublicRoutes: false,
+  serverRuntimeConfig: settings.clientCredentials,
   publicRuntimeConfig: settings.clientCredentials,
+  images: { domains: settings.imageHosts },
 } as const;
 
-/** Settings by country, concept and department that reports name; no screen reads them. */
+/** Settings by country, concept and department; no screen acts on them. */
 export const conceptSettings = {
   isMobileNumberVerificationEnabled: { in: true },
   gaConceptName: { torvo: 'TORVO 2.0', auralis: 'AQ 2.0', nesterra: 'NQ 2.0', pemmi: 'PQ 2.0' },

@@ -17,15 +17,15 @@ const table = Object.hasOwn(tables, settings.buildInfo.build) ? tables[settings.
 
 type Group = keyof ServiceKeyRecord;
 
-export const getConfig = <Name extends Group>(
+export const getConfig = (
   concept: ConceptKey | '',
-  group: Name | '',
-): Partial<NonNullable<ServiceKeyRecord[Name]>> => (concept && group && table?.[concept]?.[group]) || {};
+  group: Group | '',
+): Readonly<Record<string, string | undefined>> => (concept && group && table?.[concept]?.[group]) || {};
 
 const key =
-  <Name extends Group>(group: Name, field: keyof NonNullable<ServiceKeyRecord[Name]>) =>
-  (concept: ConceptKey | ''): string =>
-    (getConfig(concept, group)[field] as string | undefined) ?? '';
+  <Name extends Group>(group: Name, field: string & keyof NonNullable<ServiceKeyRecord[Name]>) =>
+  (concept: ConceptKey | '') =>
+    getConfig(concept, group)[field] ?? '';
 
 export const getUnbxdApiKey = key('unbxd', 'ubdAK');
 export const getUnbxdSiteKey = key('unbxd', 'ubdSK');

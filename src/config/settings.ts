@@ -3,6 +3,13 @@
 export type ConceptKey = 'auralis' | 'torvo' | 'nesterra' | 'pemmi';
 export type PerConcept<Value> = Readonly<Record<ConceptKey, Value>>;
 
+export const perConcept = <Value>(value: (concept: ConceptKey) => Value): PerConcept<Value> => ({
+  auralis: value('auralis'),
+  torvo: value('torvo'),
+  nesterra: value('nesterra'),
+  pemmi: value('pemmi'),
+});
+
 /** The keys of one concept's outside services. An empty key switches its service off. */
 export interface ServiceKeyRecord {
   unbxd: { ubdAK: string; ubdSK: string };
@@ -24,14 +31,24 @@ export interface ClientCredentials {
   jwtSecret: string;
 }
 
+export interface SocialMedia {
+  facebook: string;
+  twitter: string;
+  instagram: string;
+}
+
 /** A concept's own addresses and contacts, as its shoppers see them. */
 export interface ConceptContacts {
   storePage: string;
   careNumber: string;
   supportEmail: string;
+  /** A host name. */
   helpCentre: string;
   returnPolicyFolder: string;
-  socialHandle: string;
+  /** The shop's names there. */
+  socialMedia: SocialMedia;
+  /** The addresses of its profiles. */
+  socialMediaLink: SocialMedia;
   appStoreLinks: { ios: string; android: string; huawei?: string };
 }
 
@@ -50,6 +67,8 @@ export interface Settings {
   configHost: string;
   /** Hears of the shopper's visits for the search service. */
   trackerHost: string;
+  /** Addresses of that service's script for web pages. */
+  trackerScripts: PerConcept<string>;
   /** Mail addresses that the sign-in service makes up for shoppers without one end in it. */
   generatedMailDomain: string;
   offerHosts: { test: string; production: string };

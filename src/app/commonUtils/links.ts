@@ -2,6 +2,8 @@
 import { settings } from 'build:settings';
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT } from '@/config/build';
+import { getCookie } from '../cookieUtils';
+import { addressOf } from '../http';
 import { HOME_PATH } from '../navigation/routes';
 
 /** The host of a link with any scheme, or with none; empty for a bare path. */
@@ -29,3 +31,70 @@ const textBehind = (marker: string) => (path: string) => path.split(marker)[1]?.
 /** The id behind the marker, up to the query; null when the path holds no such marker. */
 export const getDepartmentId = textBehind('/department/');
 export const getSisId = textBehind('/sis/');
+
+function decodedOrAsIs(text: string) {
+  try {
+    return decodeURIComponent(text);
+  } catch {
+    return text;
+  }
+}
+
+/**
+ * The query of a link. Campaign links are often encoded as a whole, so the link is decoded before it is split; push
+ * messages write `utm_source-push` for `utm_source=push`.
+ */
+export function getParamsFromURL(link = ''): Readonly<Record<string, string>> {
+  let decoded: string;
+  try {
+    decoded = decodeURIComponent(link);
+  } catch {
+    console.warn('Failed to parse string: it holds a malformed escape');
+    return {};
+  }
+  const [start = '', behind = start] = decoded.split('?');
+  const [query = ''] = behind.split('#');
+  const pairs = query.split('&').map((pair) => {
+    const [name = '', value = ''] = pair.split(pair.includes('=') ? '=' : '-').map(decodedOrAsIs);
+    return [name, value] as const;
+  });
+  return Object.fromEntries(pairs.filter(([name]) => name));
+}
+
+/** Which campaign brought the shopper, for reports. */
+export const prepareReferralEventData = ({
+  utm_source = '',
+  utm_medium = '',
+  utm_campaign = '',
+}: Readonly<Record<string, string>>) => ({
+  screenName: 'SplashScreen',
+  utm_source,
+  utm_medium,
+  utm_campaign,
+});
+
+interface Router {
+  query?: { vse?: string; contentId?: string };
+}
+
+/** The site path that a link of the shops' content leads to. */
+export function formEncodedUrl(path = '', prefix = '', { query }: Router = {}) {
+  if (!path) return prefix;
+  if (path.startsWith('http') || path === 'javascript:void(0)') return path;
+  const sitePath = prefix + path;
+  try {
+    decodeURIComponent(sitePath);
+  } catch {
+    console.log('Wrong url: ', sitePath);
+    return encodeURI(sitePath);
+  }
+  return query?.vse
+    ? addressOf(sitePath, '', { vse: query.vse, contentId: query.contentId || undefined })
+    : sitePath;
+}
+
+/** Whether the web shop runs on a store's own screen. */
+export const isKioskBasedOnCookie = () => getCookie('isKiosk') === 'true';
+
+/** The system that a browser names. A phone's runtime names none, which decides how payment apps are opened. */
+export const getOSInfo = (): 'Android' | 'iOS' | '' => '';

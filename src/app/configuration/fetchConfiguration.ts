@@ -2,13 +2,13 @@
 import { settings } from 'build:settings';
 import { Platform } from 'react-native';
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
-import { GET_CONFIG_DATA } from '@/config/actionTypes';
+import { EMPTY_MESSAGE_SLOT_REQUEST, GET_CONFIG_DATA } from '@/config/actionTypes';
 import { REACT_CONFIG_API_METHOD_NAME } from '@/config/appConstants';
 import { buildInfo } from '@/config/build';
 import { getConceptLocalConfig } from '@/config/runtime';
 import type { AppConfig } from '@/config/runtime/types';
 import { device } from '@/platform/device';
-import { refusal, send } from '../http';
+import { failureOf, refusal, send } from '../http';
 import { watch } from '../workers';
 import { type ConfigRequest, configRequestSuccess, getConfigResponse } from './configSelectors';
 
@@ -61,4 +61,16 @@ export function* ensureConfiguration(payload: ConfigRequest): SagaGenerator<Part
   return answer;
 }
 
-export const configurationWatchers = [watch(GET_CONFIG_DATA.START, 'every', handleConfig)];
+/** The message slot of empty pages has no request of its own: it only sees to the configuration. */
+function* getEmptyMessageSlot({ payload }: { payload: ConfigRequest }): SagaGenerator<void> {
+  try {
+    yield* ensureConfiguration(payload);
+  } catch (error) {
+    yield* put({ type: EMPTY_MESSAGE_SLOT_REQUEST.REJECTED, payload: failureOf(error) });
+  }
+}
+
+export const configurationWatchers = [
+  watch(GET_CONFIG_DATA.START, 'every', handleConfig),
+  watch(EMPTY_MESSAGE_SLOT_REQUEST.START, 'every', getEmptyMessageSlot),
+];

@@ -1,4 +1,4 @@
-import { toastChannel } from '@/app/alerts/alertManager';
+import { AlertManager } from '@/app/alerts/alertManager';
 import { personalisationGetGeoUserSegment } from '@/features/location/state/userSegments';
 import { fault, freshStart, received, remember, startApp } from '../../../jest/app';
 import { getKey } from '../keyValueStorage';
@@ -8,6 +8,7 @@ import { tokenApi, tokenSuccess } from './tokens';
 const TOKEN = 'oauth/token';
 const SEGMENTS = '/segments';
 const expired = { status: 401, body: { errors: [{ type: 'InvalidTokenError', message: 'expired' }] } };
+const ANONYMOUS = { rnas: { tokenReducer: { data: { access_token: 'anonymous' }, fetched: true } } };
 const segments = personalisationGetGeoUserSegment({});
 
 beforeEach(freshStart);
@@ -42,11 +43,10 @@ test('an expired anonymous token is replaced and the request repeated once', asy
 });
 
 test('a signed-in shopper goes on with a renewed token', async () => {
-  remember({ loggedIn_access_token: 'old', loggedIn_refresh_token: 'good' });
+  remember({ ...ANONYMOUS, loggedIn_access_token: 'old', loggedIn_refresh_token: 'good' });
   await fault({ match: SEGMENTS, ...expired });
   const { store, until, restored } = startApp();
   await restored;
-  store.dispatch(tokenSuccess({ access_token: 'anonymous' }));
   await fault({ match: TOKEN, status: 200, body: { access_token: 'renewed' } });
   store.dispatch(segments);
   await until((state) => state.personalisation.geoUserSegmentData.fetched);
@@ -63,16 +63,15 @@ test.each([
   ['brings no token', { status: 200, body: {} }],
   ['never arrives', { drop: 'before' as const }],
 ])('a session whose renewal %s is over, and the shopper is told', async (_, answer) => {
-  remember({ loggedIn_access_token: 'old', loggedIn_refresh_token: 'dead' });
+  remember({ ...ANONYMOUS, loggedIn_access_token: 'old', loggedIn_refresh_token: 'dead' });
   await fault({ match: SEGMENTS, times: 2, ...expired });
   const { store, until, restored } = startApp();
   await restored;
-  store.dispatch(tokenSuccess({ access_token: 'anonymous' }));
   await fault({ match: TOKEN, ...answer });
   store.dispatch(segments);
   await until((state) => state.personalisation.geoUserSegmentData.fetched);
 
-  expect(toastChannel.get()?.message).toBe('Session expired. Please login again.');
+  expect(AlertManager.getAlertState().stripData?.message).toBe('Session expired. Please login again.');
 });
 
 describe('the token service', () => {

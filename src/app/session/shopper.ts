@@ -25,11 +25,21 @@ const TOKEN_ERRORS = ['InvalidTokenError', 'AccessDeniedError', 'InvalidGrantErr
 
 export const isTokenError = (error: unknown) => TOKEN_ERRORS.includes(errorTypeOf(failureOf(error)));
 
+let underWay: ReturnType<typeof tokenApi> | undefined;
+
+/** Requests that need a token at the same time wait for the same one. */
+function newToken(payload: object) {
+  underWay ??= tokenApi(payload).finally(() => {
+    underWay = undefined;
+  });
+  return underWay;
+}
+
 /** The token held, or a new one on a first start. */
 export function* anonymousToken(payload?: object): SagaGenerator<string> {
   const { data } = yield* select(getTokenResponse);
   if (data.access_token) return data.access_token;
-  const answer = yield* call(tokenApi, { ...payload });
+  const answer = yield* call(newToken, { ...payload });
   yield* put(tokenSuccess(answer));
   return answer.access_token ?? '';
 }
@@ -49,7 +59,7 @@ export function* currentShopper(payload?: object): SagaGenerator<Shopper> {
 export function* tokenErrorSaga(payload: object = {}): SagaGenerator<void> {
   if (!(yield* call(getKey<string>, 'loggedIn_access_token'))) {
     try {
-      yield* put(tokenSuccess(yield* call(tokenApi, { ...payload })));
+      yield* put(tokenSuccess(yield* call(newToken, { ...payload })));
     } catch (error) {
       console.error('Token API error :', failureOf(error).status);
     }

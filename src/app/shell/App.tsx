@@ -1,6 +1,7 @@
 /** The root of the app: the frame that every screen runs inside. */
 import { type ReactNode, useEffect, useState } from 'react';
 import { Provider } from 'react-redux';
+import { LoaderProvider } from '@/ui/feedback/LoaderProvider';
 import { createStore } from '../store';
 import { useChannel } from '../useChannel';
 import { createLinkIntake } from './linkIntake';
@@ -23,7 +24,9 @@ export function App({ initialDeeplink }: { initialDeeplink?: string }) {
   return (
     <Provider store={store}>
       <PersistGate>
-        <StackWrappedApp {...links} setUrlRef={intake.setUrlRef} />
+        <LoaderProvider>
+          <StackWrappedApp {...links} setUrlRef={intake.setUrlRef} />
+        </LoaderProvider>
       </PersistGate>
     </Provider>
   );

@@ -1,10 +1,95 @@
-import { Text, View } from 'react-native';
+/** Stands in the way of a build that the configuration no longer supports. */
+import { Image } from 'expo-image';
+import { useEffect } from 'react';
+import { Alert, Linking, Platform, Pressable, Text } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
+import { BUILD_CONCEPT } from '@/config/build';
 import type { AppConfig } from '@/config/runtime/types';
+import { sendClarityScreenName } from '@/features/analytics/api/clarity';
+import { reachable } from '@/platform/hosts';
+import { getConceptSplashLogo } from '@/ui/pictures';
+import { createStyles } from '@/ui/theme';
+import { splashGround } from './SplashScreen';
+
+async function handleRedirection(url: string) {
+  const storePage = reachable(url);
+  try {
+    if (await Linking.canOpenURL(storePage)) await Linking.openURL(storePage);
+    else Alert.alert('Error', 'Cannot open this URL');
+  } catch {
+    Alert.alert('Error', 'Cannot open this URL, please go and update your app');
+  }
+}
 
 export function AppUpgrade({ configData }: { configData: Partial<AppConfig> }) {
+  const { message, url } = configData;
+  useEffect(() => sendClarityScreenName('AppUpgrade'));
   return (
-    <View>
-      <Text>{configData.message}</Text>
-    </View>
+    <SafeAreaView style={styles.screen}>
+      <Image source={getConceptSplashLogo()} alt={BUILD_CONCEPT} style={styles.logo} contentFit="contain" />
+      <Text style={styles.message}>{message}</Text>
+      {!!url && (
+        <>
+          <Text style={styles.invitation}>Update your app today to enjoy them.</Text>
+          <Pressable
+            style={styles.button}
+            hitSlop={2}
+            onPress={() => handleRedirection(url)}
+            accessibilityRole="button"
+          >
+            <Text style={styles.label}>UPDATE</Text>
+          </Pressable>
+          {Platform.OS === 'android' && (
+            <Image
+              source={require('../../../assets/app-store.svg')}
+              alt="From the app store"
+              style={styles.store}
+            />
+          )}
+        </>
+      )}
+    </SafeAreaView>
   );
 }
+
+const styles = createStyles(({ palette, typography }) => ({
+  screen: {
+    flex: 1,
+    alignItems: 'center',
+    paddingHorizontal: 20,
+    backgroundColor: palette.background.white,
+  },
+  logo: {
+    width: 100,
+    height: 100,
+    marginTop: 150,
+    marginBottom: 40,
+    borderRadius: 22,
+    backgroundColor: splashGround,
+  },
+  message: {
+    fontFamily: typography.fontFamily,
+    fontSize: 18,
+    lineHeight: 26,
+    textAlign: 'center',
+    color: palette.text.primary,
+  },
+  invitation: {
+    marginTop: 16,
+    marginBottom: 24,
+    fontFamily: typography.fontFamilyBold,
+    fontSize: 14,
+    textAlign: 'center',
+    color: palette.text.primary,
+  },
+  button: {
+    width: '80%',
+    height: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 4,
+    backgroundColor: palette.text.green2,
+  },
+  label: { fontFamily: typography.fontFamilySemibold, fontSize: 14, color: palette.text.white },
+  store: { position: 'absolute', bottom: 40, width: 200, height: 20 },
+}));

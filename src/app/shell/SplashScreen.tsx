@@ -1,5 +1,6 @@
 /** Stands until the configuration has been judged; offers another try when it could not be had. */
 import { Image } from 'expo-image';
+import { useEffect } from 'react';
 import { ActivityIndicator, Pressable, Text, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { sendClarityScreenName } from '@/features/analytics/api/clarity';
@@ -13,13 +14,25 @@ interface Props {
   handleRetry: () => void;
 }
 
+const { palette } = theme;
+const isTorvo = BUILD_CONCEPT === 'torvo';
+
+/** What the splash logo is drawn for. */
+export const splashGround = isTorvo ? palette.primary.main : palette.background.white;
+
 export function SplashScreen({ configState, ischeckversion, handleRetry }: Props) {
-  sendClarityScreenName('SplashScreen');
+  useEffect(() => sendClarityScreenName('SplashScreen'));
   return (
     <View style={styles.screen}>
-      <Image source={getConceptSplashLogo(BUILD_CONCEPT)} style={styles.logo} contentFit="contain" />
+      <Image source={getConceptSplashLogo()} alt={BUILD_CONCEPT} style={styles.logo} contentFit="contain" />
       <View style={styles.below}>
-        {!ischeckversion && <ActivityIndicator size="large" color={theme.palette.primary.main} />}
+        {!ischeckversion && (
+          <ActivityIndicator
+            size="large"
+            color={isTorvo ? palette.background.white : palette.primary.main}
+            accessibilityLabel="Loading"
+          />
+        )}
         {ischeckversion && configState.error && (
           <Pressable style={styles.button} onPress={handleRetry} accessibilityRole="button">
             <Text style={styles.label}> TRY AGAIN </Text>
@@ -30,14 +43,10 @@ export function SplashScreen({ configState, ischeckversion, handleRetry }: Props
   );
 }
 
-const styles = createStyles(({ concept, palette, typography }) => ({
-  screen: {
-    flex: 1,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: concept === 'torvo' ? palette.primary.main : palette.background.white,
-  },
-  logo: { width: '60%', height: 120, maxWidth: '90%', maxHeight: '90%' },
+const styles = createStyles(({ typography }) => ({
+  screen: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: splashGround },
+  // As large as on the phone's own launch screen and in the browser's page, which it takes over from.
+  logo: { width: 200, height: 200, maxWidth: '90%', maxHeight: '90%' },
   below: { position: 'absolute', bottom: '10%' },
   button: {
     minWidth: 120,

@@ -19,6 +19,7 @@ import {
   landingPageRequest,
 } from '@/features/loyalty/state/landingPage';
 import { onBack, screenShown } from '@/platform/back';
+import { AlertProvider } from '@/ui/feedback/AlertProvider';
 import { createStyles } from '@/ui/theme';
 import { exclueOtherDomains, sitePathOf } from '../commonUtils/links';
 import { handleCanGoBack, navigate, navigationRef } from '../navigation/navigation';
@@ -116,7 +117,11 @@ export function StackWrappedApp({ url, processing, handleDeepLink, linkTrigger, 
     );
   };
 
-  return <SafeAreaProvider style={styles.app}>{content()}</SafeAreaProvider>;
+  return (
+    <SafeAreaProvider style={styles.app}>
+      <AlertProvider>{content()}</AlertProvider>
+    </SafeAreaProvider>
+  );
 }
 
 const styles = createStyles(({ palette }) => ({

@@ -1,11 +1,22 @@
 /** The one store of the app. Its watchers run before the stored slices are back. */
 import { configureStore, Tuple } from '@reduxjs/toolkit';
 import createSagaMiddleware from 'redux-saga';
+import { createStateManager } from '@/features/checkout/state/stateManager';
+import { setErrorRecovery } from '../alerts/alertManager';
+import { anonymousToken } from '../session/shopper';
+import { guarded } from '../workers';
 import { persist, restorable } from './persistence';
 import { Reducers } from './reducers';
 import { rootSaga } from './rootSaga';
 
-const PERSISTED = ['tokenReducer', 'userReducer'] as const;
+const PERSISTED = [
+  'tokenReducer',
+  'userReducer',
+  'deliveryLocationReducer',
+  'uberHomePageReducer',
+  'getCmsCategoryPageReducer',
+  'getCategoryPageReducer',
+] as const;
 
 export function createStore() {
   const effects = createSagaMiddleware();
@@ -14,5 +25,9 @@ export function createStore() {
     middleware: () => new Tuple(effects),
   });
   effects.run(rootSaga);
-  return { store, persistor: persist(store, 'rnas', PERSISTED) };
+  const persistor = persist(store, 'rnas', PERSISTED);
+  // Where no token was stored, a guest's first request need not wait for one.
+  persistor.whenReady(() => effects.run(guarded('Anonymous token', anonymousToken)));
+  setErrorRecovery(createStateManager(store).Checkout.handleErrorRecovery);
+  return { store, persistor };
 }

@@ -1,11 +1,11 @@
+import { getUserResponse, userRequestSuccess } from '@/features/auth/state/user';
 import { freshStart, remember, startApp } from '../../../jest/app';
 import { stored, textStorage } from '../../../jest/storage';
-import { getAnonymousUserToken } from '../session/tokenSlice';
-import { tokenSuccess } from '../session/tokens';
 
-const slice = (token: string) => ({
-  tokenReducer: { data: { access_token: token }, fetching: false, fetched: true, error: false },
+const slice = (uid: string) => ({
+  userReducer: { data: { uid }, fetching: false, fetched: true, error: false },
 });
+const uidOf = ({ store }: ReturnType<typeof startApp>) => getUserResponse(store.getState()).data.uid;
 
 beforeEach(freshStart);
 afterEach(() => {
@@ -15,11 +15,12 @@ afterEach(() => {
 
 test('a stored slice is back before the app is drawn, even over a newer one', async () => {
   remember({ rnas: { ...slice('stored'), unknownReducer: 1 } });
-  const { store, persistor, restored } = startApp();
-  store.dispatch(tokenSuccess({ access_token: 'newer' }));
+  const app = startApp();
+  const { store, persistor, restored } = app;
+  store.dispatch(userRequestSuccess({ uid: 'newer' }));
   expect(persistor.isReady()).toBe(false);
   await restored;
-  expect(getAnonymousUserToken(store.getState())).toBe('stored');
+  expect(uidOf(app)).toBe('stored');
   expect(store.getState()).not.toHaveProperty('unknownReducer');
 });
 
@@ -31,20 +32,20 @@ test('a change of a kept slice reaches storage, and nothing else does', async ()
   jest.runAllTimers();
   expect(stored.has('rnas')).toBe(false);
 
-  store.dispatch(tokenSuccess({ access_token: 'a' }));
-  store.dispatch(tokenSuccess({ access_token: 'b' }));
+  store.dispatch(userRequestSuccess({ uid: 'a' }));
+  store.dispatch(userRequestSuccess({ uid: 'b' }));
   jest.runAllTimers();
   const record = JSON.parse(stored.get('rnas') ?? '{}');
-  expect(record.tokenReducer.data.access_token).toBe('b');
+  expect(record.userReducer.data.uid).toBe('b');
   expect(record).not.toHaveProperty('configReducer');
 });
 
 test('an unreadable record leaves the app as on its first start', async () => {
   jest.spyOn(console, 'error').mockImplementation();
-  stored.set('rnas', '{"tokenReducer":');
+  stored.set('rnas', '{"userReducer":');
   const { store, restored } = startApp();
   await restored;
-  expect(store.getState().tokenReducer).toMatchObject({ data: {}, fetched: false, error: null });
+  expect(store.getState().userReducer).toMatchObject({ data: {}, fetched: false, error: null });
 });
 
 test('a storage that hangs lets the app start after five seconds, and overwrites nothing until it answers', async () => {
@@ -56,16 +57,17 @@ test('a storage that hangs lets the app start after five seconds, and overwrites
         answer = resolve;
       }),
   );
-  const { store, persistor, restored } = startApp();
+  const app = startApp();
+  const { store, persistor, restored } = app;
   jest.advanceTimersByTime(5000);
   await restored;
   expect(persistor.isReady()).toBe(true);
 
-  store.dispatch(tokenSuccess({ access_token: 'meanwhile' }));
+  store.dispatch(userRequestSuccess({ uid: 'meanwhile' }));
   jest.runAllTimers();
   expect(stored.has('rnas')).toBe(false);
 
   answer(JSON.stringify(slice('stored')));
   await jest.advanceTimersByTimeAsync(0);
-  expect(getAnonymousUserToken(store.getState())).toBe('stored');
+  expect(uidOf(app)).toBe('stored');
 });

@@ -1,4 +1,54 @@
+import {
+  emailVerifyOtpReducer,
+  linkUserReducer,
+  mobileVerifyReducer,
+  sendEmailOtpReducer,
+  sendOtpReducer,
+  verifyOtpReducer,
+} from './state/accountLinking';
+import { loginOrWelcomePromptReducer } from './state/loginPrompt';
+import { logoutReducer } from './state/logout';
+import {
+  mobileEmailVerifyOtpReducer,
+  mobileEmailVerifyReducer,
+  mobileLoginReducer,
+} from './state/mobileLogin';
+import { referralApplyReducer, referralReducer } from './state/referral';
+import { checkEmailReducer, emailVerifyReducer, registerNewUserReducer } from './state/registration';
+import { loginSourceReducer, signInSignUpReducer } from './state/signInOverlay';
 import { userReducer } from './state/user';
+import {
+  facebookReducer,
+  forgotPassReducer,
+  loginReducer,
+  signUpReducer,
+  webviewAuthenticationReducer,
+} from './state/webSignIn';
 
-export const slices = { userReducer };
+export const slices = {
+  loginSource: loginSourceReducer,
+  loginReducer,
+  checkEmailReducer,
+  webviewAuthenticationReducer,
+  logoutReducer,
+  userReducer,
+  signUpReducer,
+  mobileLoginReducer,
+  forgotPassReducer,
+  signInSignUpReducer,
+  facebookReducer,
+  sendOtpReducer,
+  verifyOtpReducer,
+  registerNewUserReducer,
+  mobileEmailVerifyOtpReducer,
+  mobileVerifyReducer,
+  mobileEmailVerifyReducer,
+  emailVerifyReducer,
+  referralReducer,
+  referralApplyReducer,
+  linkUserReducer,
+  sendEmailOtpReducer,
+  emailVerifyOtpReducer,
+  loginOrWelcomePromptReducer,
+};
 export const watchers = [];

@@ -1,8 +1,25 @@
 import { combineReducers } from '@reduxjs/toolkit';
 import { watchUserSegmentSaga } from './effects/userSegments';
+import { addressesReducer } from './state/addresses';
+import { deliveryLocationReducer, saveLocationReducer } from './state/areas';
+import { chosenLocationReducer } from './state/chosenLocation';
+import { modalReducer, processingReducer, stepReducer } from './state/drawer';
+import { geoSegmentReducer } from './state/geoSegment';
+import { pinDetailsReducer } from './state/pinDetails';
 import { userSegmentsReducer } from './state/userSegments';
 
 export const slices = {
-  personalisation: combineReducers({ geoUserSegmentData: userSegmentsReducer }),
+  pinDetailsReducer,
+  deliveryLocationReducer,
+  saveLocationReducer,
+  personalisation: combineReducers({
+    modal: modalReducer,
+    geoSegmentData: geoSegmentReducer,
+    geoUserSegmentData: userSegmentsReducer,
+    addressesList: addressesReducer,
+    processing: processingReducer,
+    userSelectedTypeAndData: chosenLocationReducer,
+    userStepData: stepReducer,
+  }),
 };
 export const watchers = [watchUserSegmentSaga];

@@ -1,0 +1,16 @@
+import type { LocationObject } from 'expo-location';
+
+export { LocationAccuracy as Accuracy } from 'expo-location/build/Location.types';
+
+type Position = { coords: Pick<LocationObject['coords'], 'latitude' | 'longitude'> };
+
+/** The phone of a test, its shopper's consent and where it is; a test may change all of it. */
+export const whereabouts = {
+  granted: true,
+  lastKnown: null as Position | null,
+  current: async (): Promise<Position> => ({ coords: { latitude: 12.97, longitude: 77.59 } }),
+};
+
+export const requestForegroundPermissionsAsync = async () => ({ granted: whereabouts.granted });
+export const getLastKnownPositionAsync = async () => whereabouts.lastKnown;
+export const getCurrentPositionAsync = () => whereabouts.current();

@@ -1,0 +1,225 @@
+import { goods, type Range } from './range';
+
+export const nesterra: Range = {
+  livingroom: {
+    title: 'Living Room',
+    categories: {
+      furniture: {
+        title: 'Furniture',
+        brands: ['Aangwood', 'Baithaka'],
+        goods: {
+          sofas: goods('Sofas', 'sofa', 'furniture', [18999, 54999], 'home', 'Solid Sheesham', [
+            'Mehfil 2-Seater Sofa with Lamp',
+            'Sukoon 3-Seater Fabric Sofa',
+            'Adda Compact Sofa',
+          ]),
+          chairs: goods('Chairs', 'chair', 'furniture', [3999, 12999], 'wood', 'Mango Wood', [
+            'Curved Back Accent Chair',
+            'Spindle Reading Chair',
+          ]),
+          tables: goods('Tables', 'table', 'furniture', [4999, 16999], 'wood', 'Acacia Wood', [
+            'Low Coffee Table',
+            'Angled Leg Centre Table',
+            'Nesting Side Table',
+          ]),
+        },
+      },
+      furnishing: {
+        title: 'Soft Furnishing',
+        brands: ['Mittiloom', 'Neelinen'],
+        goods: {
+          cushions: goods('Cushions & Covers', 'cushion', 'textile', [299, 1299], 'home', 'Cotton', [
+            'Gulmohar Embroidered Cushion',
+            'Marigold Appliqué Cushion Cover',
+            'Velvet Floral Cushion',
+          ]),
+          curtains: goods('Curtains', 'curtain', 'textile', [999, 3499], 'home', 'Linen Blend', [
+            'Room-Darkening Door Curtain, Set of 2',
+            'Sheer Linen Window Curtain, Set of 2',
+          ]),
+          rugs: goods('Rugs & Dhurries', 'rug', 'textile', [1499, 9999], 'home', 'Wool and Jute', [
+            'Hand-Knotted Diamond Rug',
+            'Reversible Cotton Dhurrie',
+            'Fringed Accent Rug',
+          ]),
+        },
+      },
+    },
+  },
+  bedroom: {
+    title: 'Bedroom',
+    categories: {
+      furniture: {
+        title: 'Beds & Storage',
+        brands: ['Aangwood', 'Baithaka'],
+        goods: {
+          beds: goods('Beds', 'bed', 'bedding', [19999, 59999], 'home', 'Solid Sheesham', [
+            'Aaraam Upholstered Bed',
+            'Low Platform Bed with Storage',
+          ]),
+          wardrobes: goods('Wardrobes', 'wardrobe', 'furniture', [16999, 42999], 'wood', 'Engineered Wood', [
+            '2-Door Wardrobe with Drawer',
+            'Panelled Wardrobe',
+          ]),
+        },
+      },
+      bedding: {
+        title: 'Bedding',
+        brands: ['Neelinen', 'Mittiloom'],
+        goods: {
+          bedsheets: goods('Bedsheets & Quilts', 'quilt', 'bedding', [899, 4999], 'soft', 'Cotton', [
+            '300-Thread-Count Bedsheet Set',
+            'Jaipuri Razai Quilt',
+            'Diamond Stitch Comforter',
+          ]),
+          nightstand: goods('Nightstand', 'alarmClock', 'decor', [499, 1999], 'home', 'Metal', [
+            'Twin Bell Alarm Clock',
+            ['Ribbed Pillar Candle', 'candle'],
+          ]),
+        },
+      },
+    },
+  },
+  diningroom: {
+    title: 'Dining & Kitchen',
+    categories: {
+      tableware: {
+        title: 'Tableware',
+        brands: ['Rasodara', 'Thaalika'],
+        goods: {
+          dinnerware: goods('Dinnerware', 'plate', 'kitchen', [799, 4999], 'soft', 'Stoneware', [
+            'Speckled Dinner Set for Four',
+            ['Glazed Serving Bowl', 'bowl'],
+          ]),
+          mugs: goods('Cups & Mugs', 'mug', 'kitchen', [249, 999], 'home', 'Stoneware', [
+            'Kulhad-Style Coffee Mug',
+            ['Chai Cup and Saucer', 'teacup'],
+          ]),
+          serving: goods('Serveware', 'teapot', 'kitchen', [699, 2499], 'home', 'Porcelain', [
+            'Round Belly Teapot',
+            ['Airtight Glass Jar', 'jar'],
+          ]),
+          glasses: goods('Glassware', 'tumbler', 'kitchen', [399, 1499], 'own', 'Glass', [
+            'Tapered Lassi Glasses, Set of 6',
+            ['Stemmed Glasses, Set of 4', 'wineGlass'],
+          ]),
+          cutlery: goods('Cutlery', 'cutlery', 'kitchen', [499, 2499], 'metal', 'Stainless Steel', [
+            'Satin Finish Cutlery, 24 Pieces',
+          ]),
+        },
+      },
+      cookware: {
+        title: 'Cookware',
+        brands: ['Rasodara', 'Tavaa Works'],
+        goods: {
+          pans: goods('Pans & Pots', 'pan', 'kitchen', [899, 3499], 'everyday', 'Cast Iron', [
+            'Pre-Seasoned Skillet',
+            ['Two-Handle Casserole', 'pot'],
+          ]),
+          knives: goods('Kitchen Tools', 'knife', 'kitchen', [299, 1499], 'home', 'Stainless Steel', [
+            "Chef's Knife",
+            ['Leak-Proof Tiffin Box', 'lunchbox'],
+          ]),
+        },
+      },
+    },
+  },
+  homeoffice: {
+    title: 'Home Office',
+    categories: {
+      work: {
+        title: 'Work & Study',
+        brands: ['Kaagazi', 'Aangwood'],
+        goods: {
+          desks: goods('Desks', 'table', 'furniture', [6999, 18999], 'wood', 'Mango Wood', [
+            'Slim Study Desk',
+            'Writing Desk with Cable Tray',
+          ]),
+          chairs: goods('Study Chairs', 'chair', 'furniture', [3499, 9999], 'home', 'Beech Wood', [
+            'Study Chair',
+          ]),
+          storage: goods('Storage', 'cabinet', 'furniture', [1999, 8999], 'everyday', 'Steel', [
+            '2-Drawer Filing Cabinet',
+            ['Desk File Box', 'fileBox'],
+          ]),
+          stationery: goods('Stationery', 'notebook', 'utility', [149, 799], 'home', 'Handmade Paper', [
+            'Terrazzo Hardcover Notebook',
+          ]),
+        },
+      },
+    },
+  },
+  decor: {
+    title: 'Décor',
+    categories: {
+      accents: {
+        title: 'Accents',
+        brands: ['Deepaloka', 'Mittiloom', 'Chitravan'],
+        goods: {
+          vases: goods('Vases & Planters', 'vase', 'decor', [599, 3499], 'home', 'Terracotta', [
+            'Twin-Handle Terracotta Vase',
+            'Hand-Painted Amphora',
+          ]),
+          mirrors: goods('Mirrors', 'mirror', 'decor', [1499, 6999], 'metal', 'Iron', [
+            'Petal Frame Wall Mirror',
+          ]),
+          art: goods('Wall Art & Clocks', 'painting', 'decor', [799, 4999], 'wood', 'Canvas', [
+            'Framed Nilgiri Landscape',
+            ['Arched Mantel Clock', 'mantelClock'],
+          ]),
+          plants: goods('Plants & Flowers', 'plant', 'decor', [299, 1499], 'own', 'Faux Greens', [
+            'Potted Rubber Plant',
+            ['Potted Cactus', 'cactus'],
+            ['Mixed Flower Bunch', 'bouquet'],
+          ]),
+        },
+      },
+      lighting: {
+        title: 'Lights & Festive',
+        brands: ['Deepaloka'],
+        goods: {
+          candles: goods('Candles & Diyas', 'candle', 'decor', [199, 999], 'soft', 'Soy Wax', [
+            'Mogra Scented Candle',
+            ['Hand-Painted Clay Diya, Set of 4', 'diya'],
+          ]),
+          lanterns: goods('Lanterns', 'lantern', 'decor', [499, 1999], 'bright', 'Handmade Paper', [
+            'Ribbed Paper Lantern',
+          ]),
+        },
+      },
+    },
+  },
+  bathandlaundry: {
+    title: 'Bath & Laundry',
+    categories: {
+      bath: {
+        title: 'Bath',
+        brands: ['Neelinen', 'Snaanam'],
+        goods: {
+          towels: goods('Towels', 'towels', 'textile', [399, 1999], 'home', 'Cotton Terry', [
+            '500 GSM Bath Towels, Set of 3',
+            'Quick-Dry Hand Towels, Set of 3',
+          ]),
+          accessories: goods('Bath Accessories', 'lotion', 'utility', [199, 1299], 'soft', 'Ceramic', [
+            'Matte Soap Dispenser',
+            ['Natural Loofah Sponge', 'sponge'],
+          ]),
+        },
+      },
+      laundry: {
+        title: 'Laundry & Cleaning',
+        brands: ['Saafika'],
+        goods: {
+          baskets: goods('Baskets & Bins', 'basket', 'utility', [499, 1999], 'wood', 'Cane', [
+            'Handwoven Laundry Basket',
+            ['Mesh Waste Bin', 'bin'],
+          ]),
+          cleaning: goods('Cleaning', 'bucket', 'utility', [149, 699], 'home', 'Recycled Plastic', [
+            '15 L Bucket with Handle',
+            ['Soft Grass Broom', 'broom'],
+          ]),
+        },
+      },
+    },
+  },
+};

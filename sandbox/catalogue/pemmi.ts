@@ -1,0 +1,219 @@
+import { goods, type Range } from './range';
+
+export const pemmi: Range = {
+  girlsclothing: {
+    title: 'Girls Clothing',
+    categories: {
+      everyday: {
+        title: 'Everyday',
+        brands: ['Nanhika', 'Gubbaroo'],
+        goods: {
+          dresses: goods('Dresses', 'dress', 'kidswear', [599, 1799], 'kids', 'Cotton', [
+            'Scallop Hem Twirl Dress',
+            'Pinafore Dress with Belt',
+            'Party Frock',
+          ]),
+          tops: goods('Tops & T-Shirts', 'blouse', 'kidswear', [299, 799], 'kids', 'Cotton', [
+            'Flutter Sleeve Top',
+            ['Striped T-Shirt', 'tee'],
+          ]),
+          skirts: goods('Skirts', 'skirt', 'kidswear', [399, 999], 'kids', 'Cotton', ['Pleated Twirl Skirt']),
+        },
+      },
+      special: {
+        title: 'Dress-Up',
+        brands: ['Nanhika', 'Pipihari'],
+        goods: {
+          ethnic: goods('Ethnic Wear', 'kurta', 'kidswear', [799, 1999], 'bright', 'Cotton Silk', [
+            'Festive Kurta Set',
+          ]),
+          hair: goods('Hair Accessories', 'bow', 'trinket', [149, 499], 'kids', 'Satin', [
+            'Oversized Satin Bow',
+            ['Birthday Crown', 'tiara'],
+          ]),
+          shoes: goods('Shoes', 'ballerina', 'kidsShoes', [599, 1499], 'kids', 'Vegan Leather', [
+            'Criss-Cross Ballerinas',
+          ]),
+        },
+      },
+    },
+  },
+  boysclothing: {
+    title: 'Boys Clothing',
+    categories: {
+      everyday: {
+        title: 'Everyday',
+        brands: ['Gubbaroo', 'Tinkoo'],
+        goods: {
+          tshirts: goods('T-Shirts', 'tee', 'kidswear', [299, 799], 'kids', 'Cotton', [
+            'Chest Stripe T-Shirt',
+            'Rocket Print T-Shirt',
+            'Long Weekend T-Shirt',
+          ]),
+          bottoms: goods('Jeans & Shorts', 'jeans', 'kidswear', [499, 1299], 'denim', 'Denim', [
+            'Pull-On Soft Jeans',
+            ['Jersey Play Shorts', 'shorts'],
+          ]),
+          sweaters: goods('Sweaters', 'sweater', 'kidswear', [699, 1499], 'kids', 'Cotton Knit', [
+            'Zig-Zag Knit Sweater',
+          ]),
+        },
+      },
+      special: {
+        title: 'Occasions',
+        brands: ['Tinkoo'],
+        goods: {
+          kurtas: goods('Kurtas', 'kurta', 'kidswear', [699, 1699], 'bright', 'Cotton Silk', [
+            'Little Groom Kurta',
+          ]),
+          shirts: goods('Shirts', 'shirt', 'kidswear', [599, 1299], 'everyday', 'Cotton', [
+            'Party Shirt with Tie',
+          ]),
+          caps: goods('Caps', 'cap', 'trinket', [249, 599], 'kids', 'Cotton', ['Sun Cap']),
+        },
+      },
+    },
+  },
+  babyessentials: {
+    title: 'Baby Essentials',
+    categories: {
+      clothing: {
+        title: 'Baby Clothing',
+        brands: ['Laddooz', 'Nanhika'],
+        goods: {
+          rompers: goods('Rompers & Bodysuits', 'romper', 'babywear', [299, 999], 'kids', 'Organic Cotton', [
+            'Heart Print Romper',
+            'Snap-Button Bodysuit',
+            'Pack of 3 Everyday Bodysuits',
+          ]),
+          woollens: goods('Woollens & Socks', 'sweater', 'babywear', [399, 1199], 'kids', 'Merino Blend', [
+            'First Winter Sweater',
+            ['Pack of 3 Cosy Socks', 'socks'],
+          ]),
+        },
+      },
+      care: {
+        title: 'Feeding & Bath',
+        brands: ['Laddooz', 'Jhoolio'],
+        goods: {
+          feeding: goods('Feeding', 'babyBottle', 'utility', [249, 899], 'kids', 'BPA-Free', [
+            'Slow-Flow Feeding Bottle',
+            ['Suction Bowl and Spoon', 'bowl'],
+          ]),
+          bath: goods('Bath Time', 'towels', 'textile', [399, 1199], 'kids', 'Bamboo Cotton', [
+            'Muslin Bath Towels, Set of 3',
+            ['Tear-Free Baby Wash', 'lotion'],
+            ['Gentle Bath Sponge', 'sponge'],
+          ]),
+        },
+      },
+    },
+  },
+  toysandschool: {
+    title: 'Toys & School',
+    categories: {
+      softtoys: {
+        title: 'Soft Toys & Dolls',
+        brands: ['Toytuk', 'Gubbaroo'],
+        goods: {
+          soft: goods('Soft Toys', 'teddy', 'toy', [399, 1799], 'own', 'Plush', [
+            'Bholu the Bear',
+            ['Gaju the Elephant', 'elephant'],
+            ['Minnu the Bunny', 'bunny'],
+            ['Lambu the Giraffe', 'giraffe'],
+            ['Pingu Singh the Penguin', 'penguin'],
+            ['Sapna the Unicorn', 'unicorn'],
+            ['Lehar the Whale', 'whale'],
+          ]),
+          dolls: goods('Dolls', 'doll', 'toy', [499, 1299], 'own', 'Lime Wood', [
+            'Channapatna Nesting Dolls',
+          ]),
+        },
+      },
+      play: {
+        title: 'Play & Learn',
+        brands: ['Toytuk', 'Pipihari'],
+        goods: {
+          vehicles: goods('Vehicles', 'car', 'toy', [249, 1499], 'own', 'Wood', [
+            'Family Jeep',
+            ['Toy Steam Engine', 'train'],
+            ['Fire Brigade Engine', 'fireEngine'],
+            ['Farm Tractor', 'tractor'],
+            ['Rescue Helicopter', 'helicopter'],
+            ['Passenger Plane', 'plane'],
+            ['Moon Rocket', 'rocket'],
+          ]),
+          learning: goods('Puzzles & Learning', 'puzzle', 'toy', [199, 999], 'own', 'Wood', [
+            'Map of India Jigsaw',
+            ['Counting Abacus', 'abacus'],
+            ['Story Time Book Set', 'books'],
+            ['Clever Robot Kit', 'robot'],
+            ['Giant Playing Dice', 'dice'],
+          ]),
+          creatures: goods('Dinosaurs', 'tyrannosaur', 'toy', [299, 899], 'kids', 'Soft Vinyl', [
+            'Roaring T-Rex',
+            ['Long-Neck Dinosaur', 'dinosaur'],
+          ]),
+          music: goods('Music & Art', 'drum', 'toy', [199, 1499], 'own', 'Wood', [
+            'Little Drummer Set',
+            ['Mini Keyboard', 'keyboard'],
+            ['First Guitar', 'guitar'],
+            ['Paint Palette', 'palette'],
+          ]),
+          outdoor: goods('Outdoor', 'bicycle', 'toy', [299, 5999], 'own', 'Steel', [
+            'First Bicycle with Trainers',
+            ['Kick Scooter', 'scooter'],
+            ['Rocking Horse', 'rockingHorse'],
+            ['Makar Sankranti Kite', 'kite'],
+            ['Gully Cricket Set', 'cricket'],
+            ['Size 3 Football', 'football'],
+          ]),
+        },
+      },
+      school: {
+        title: 'School',
+        brands: ['Tinkoo', 'Jhoolio'],
+        goods: {
+          bags: goods('School Bags', 'backpack', 'bag', [699, 1899], 'kids', 'Recycled Polyester', [
+            'Light-Weight School Backpack',
+            'Nursery Backpack',
+          ]),
+          lunch: goods('Lunch & Stationery', 'lunchbox', 'utility', [199, 799], 'kids', 'Steel', [
+            'Compartment Lunch Box',
+            ['Jumbo Crayon', 'crayon'],
+            ['Chunky Pencil', 'pencil'],
+          ]),
+        },
+      },
+    },
+  },
+  travelandbedroom: {
+    title: 'Travel & Bedroom',
+    categories: {
+      bedroom: {
+        title: 'Bedroom',
+        brands: ['Jhoolio', 'Laddooz'],
+        goods: {
+          quilts: goods('Quilts & Cushions', 'quilt', 'textile', [699, 2499], 'kids', 'Muslin', [
+            'Cot Quilt',
+            ['Daisy Cushion', 'cushion'],
+          ]),
+          tents: goods('Play Tents', 'tent', 'toy', [1499, 2999], 'kids', 'Canvas', ['Moonlight Play Tent']),
+        },
+      },
+      travel: {
+        title: 'Travel',
+        brands: ['Jhoolio'],
+        goods: {
+          luggage: goods('Kids Luggage', 'trolley', 'bag', [1999, 4499], 'kids', 'Polycarbonate', [
+            'My First Trolley',
+          ]),
+          extras: goods('On the Way', 'pouch', 'bag', [299, 999], 'kids', 'Quilted Nylon', [
+            'Nappy Pouch',
+            ['Little Umbrella', 'umbrella'],
+          ]),
+        },
+      },
+    },
+  },
+};

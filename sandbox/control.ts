@@ -1,0 +1,102 @@
+/** The sandbox's own addresses: known states, faults on demand, and what the services and SDKs were told. */
+import { Hono } from 'hono';
+import { html } from 'hono/html';
+import { addFault, clearFaults, type Fault } from './faults';
+import { resetWorld, scenarioNames } from './world';
+
+interface Received {
+  method: string;
+  url: string;
+  headers: Record<string, string>;
+  body: string;
+}
+interface SdkEvent {
+  sdk: string;
+  name: string;
+  data: unknown;
+}
+
+let received: Received[] = [];
+let events: SdkEvent[] = [];
+
+export const record = (request: Received) => received.push(request);
+
+const page = () => html`<!doctype html>
+<html lang="en">
+  <meta charset="utf-8" />
+  <meta name="viewport" content="width=device-width" />
+  <title>Sandbox</title>
+  <style>
+    body { font: 16px/1.5 system-ui, sans-serif; max-width: 44rem; margin: 2rem auto; padding: 0 1rem; color: #222 }
+    button { font: inherit; min-height: 44px; margin: 0 .5rem .5rem 0; padding: 0 1rem; border: 1px solid #bbb; border-radius: 8px; background: #fff; cursor: pointer }
+    input, select { font: inherit; min-height: 44px; padding: 0 .6rem; border: 1px solid #bbb; border-radius: 8px; box-sizing: border-box }
+    label { display: inline-block; margin: 0 .5rem .8rem 0; font-size: .85rem } label * { display: block }
+    code { overflow-wrap: anywhere; font-size: .8rem } li { margin-bottom: .3rem }
+  </style>
+  <h1>Sandbox</h1>
+  <p>This server plays every outside service of the app. Nothing leaves this machine.</p>
+  <h2>Start from a known state</h2>
+  ${scenarioNames.map((name) => html`<button data-scenario="${name}">${name}</button>`)}
+  <h2>Make a fault</h2>
+  <form>
+    <label>Part of the address <input name="match" required placeholder="oauth/token" /></label>
+    <label>Times <input name="times" type="number" min="1" value="1" style="width:5rem" /></label>
+    <label>Status <input name="status" type="number" min="200" max="599" placeholder="503" style="width:6rem" /></label>
+    <label>Late by (ms) <input name="delayMs" type="number" min="0" style="width:7rem" /></label>
+    <label>Drop the line
+      <select name="drop"><option value="">no</option><option value="before">before the work</option><option value="after">after the work</option></select></label>
+    <button>Make it</button>
+  </form>
+  <p role="status"></p>
+  <h2>Last requests</h2>
+  <ol reversed>
+    ${received
+      .slice(-20)
+      .reverse()
+      .map(({ method, url }) => html`<li><code>${method} ${url}</code></li>`)}
+  </ol>
+  <p>Everything: <a href="/sandbox/received">requests</a>, <a href="/sandbox/events">events of the SDKs</a>.</p>
+  <script>
+    const post = async (what, body) => {
+      const answer = await fetch('/sandbox/' + what, { method: 'POST', body: JSON.stringify(body) });
+      document.querySelector('[role=status]').textContent = await answer.text();
+    };
+    for (const button of document.querySelectorAll('[data-scenario]'))
+      button.onclick = () => post('reset', { scenario: button.dataset.scenario });
+    document.querySelector('form').onsubmit = (event) => {
+      event.preventDefault();
+      const filled = [...new FormData(event.target)].filter(([, value]) => value);
+      const numbers = ['times', 'status', 'delayMs'];
+      post('fault', Object.fromEntries(filled.map(([name, value]) => [name, numbers.includes(name) ? Number(value) : value])));
+    };
+  </script>
+</html>`;
+
+export const control = new Hono()
+  .get('/', (c) => c.html(page()))
+  .post('/reset', async (c) => {
+    const { scenario = 'default' } = await c.req
+      .json<{ scenario?: string }>()
+      .catch(() => ({ scenario: undefined }));
+    if (!scenarioNames.includes(scenario)) return c.json({ error: 'unknown scenario', scenarioNames }, 400);
+    resetWorld(scenario);
+    clearFaults();
+    received = [];
+    events = [];
+    return c.json({ scenario });
+  })
+  .post('/fault', async (c) => {
+    const { times = 1, ...fault } = await c.req.json<Fault>();
+    if (!fault.match) return c.json({ error: 'match: part of the address' }, 400);
+    addFault({ ...fault, times });
+    return c.json({ ...fault, times });
+  })
+  .get('/received', (c) => c.json(received.filter(({ url }) => url.includes(c.req.query('match') ?? ''))))
+  .get('/events', (c) => {
+    const name = c.req.query('name');
+    return c.json(name ? events.filter((event) => event.name === name) : events);
+  })
+  .post('/events', async (c) => {
+    events.push(await c.req.json<SdkEvent>());
+    return c.body(null, 204);
+  });

@@ -1,0 +1,53 @@
+/** The colours that products come in, as their pictures and swatches show them. */
+export const COLOURS = {
+  white: '#F6F4F1',
+  'off white': '#EFE6D6',
+  beige: '#D8C3A2',
+  'tan brown': '#B98554',
+  brown: '#7A5238',
+  walnut: '#5F3B28',
+  black: '#2B2A2E',
+  charcoal: '#4A4E57',
+  grey: '#9A9DA3',
+  silver: '#BFC3CC',
+  navy: '#27355E',
+  blue: '#3D7CC9',
+  'light blue': '#9CC4E8',
+  teal: '#1F8A8A',
+  green: '#3E8E5A',
+  'sage green': '#9DB59A',
+  mint: '#A5DCC5',
+  olive: '#7C7B3F',
+  mustard: '#DDA12F',
+  yellow: '#F5CF4B',
+  gold: '#DDB04E',
+  orange: '#EE8A35',
+  peach: '#F5BE9D',
+  coral: '#F0796A',
+  copper: '#C5784F',
+  rust: '#BD5B33',
+  red: '#CC2F3C',
+  maroon: '#76203A',
+  pink: '#EE8FB0',
+  'dusty pink': '#D9A5A0',
+  purple: '#7B4FA6',
+  lavender: '#B3A3DC',
+  /** As the thing was drawn. */
+  multicolour: '#F2F2F2',
+} as const;
+
+export type Colour = keyof typeof COLOURS;
+export const isColour = (name: string): name is Colour => Object.hasOwn(COLOURS, name);
+
+const parts = (hex: string) => [1, 3, 5].map((at) => Number.parseInt(hex.slice(at, at + 2), 16));
+
+export function mix(colour: string, share: number, other: string) {
+  const rest = parts(other);
+  return `rgb(${parts(colour).map((part, at) => Math.round(part * share + (rest[at] ?? 0) * (1 - share)))})`;
+}
+
+/** Black or white, whichever can be read on the ground. */
+export function inkOn(ground: string) {
+  const [r = 0, g = 0, b = 0] = parts(ground).map((part) => (part / 255) ** 2.2);
+  return 0.2126 * r + 0.7152 * g + 0.0722 * b > 0.19 ? '#1F1D1B' : '#FFFFFF';
+}

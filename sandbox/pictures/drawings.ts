@@ -1,0 +1,187 @@
+/** The things that the shops sell, as drawings 32 units wide, in the colours that they come in. */
+import { readFileSync } from 'node:fs';
+import path from 'node:path';
+import { COLOURS, type Colour } from './colours';
+import { mainColour, recolour } from './recolour';
+
+/** Drawings of the package, by the code of their emoji. */
+const EMOJIS = {
+  tee: '1f455',
+  blouse: '1f45a',
+  shirt: '1f454',
+  jeans: '1f456',
+  shorts: '1fa73',
+  dress: '1f457',
+  robe: '1f458',
+  sari: '1f97b',
+  swimsuit: '1fa71',
+  briefs: '1fa72',
+  coat: '1f9e5',
+  blazer: '1f97c',
+  scarf: '1f9e3',
+  gloves: '1f9e4',
+  socks: '1f9e6',
+  cap: '1f9e2',
+  hat: '1f452',
+  shoe: '1f45e',
+  sneaker: '1f45f',
+  heel: '1f460',
+  sandal: '1f461',
+  boot: '1f462',
+  hikingBoot: '1f97e',
+  flat: '1f97f',
+  slipper: '1fa74',
+  ballerina: '1fa70',
+  purse: '1f45b',
+  handbag: '1f45c',
+  pouch: '1f45d',
+  backpack: '1f392',
+  briefcase: '1f4bc',
+  trolley: '1f9f3',
+  glasses: '1f453',
+  sunglasses: '1f576-fe0f',
+  ring: '1f48d',
+  gem: '1f48e',
+  beads: '1f4ff',
+  watch: '231a',
+  tiara: '1f451',
+  lipstick: '1f484',
+  nails: '1f485',
+  umbrella: '2602-fe0f',
+  bow: '1f380',
+  lotion: '1f9f4',
+  comb: '1faae',
+  fan: '1faad',
+  sofa: '1f6cb-fe0f',
+  bed: '1f6cf-fe0f',
+  chair: '1fa91',
+  mirror: '1fa9e',
+  basket: '1f9fa',
+  soap: '1f9fc',
+  sponge: '1f9fd',
+  broom: '1f9f9',
+  bucket: '1faa3',
+  toothbrush: '1faa5',
+  shower: '1f6bf',
+  candle: '1f56f-fe0f',
+  diya: '1fa94',
+  bulb: '1f4a1',
+  lantern: '1f3ee',
+  painting: '1f5bc-fe0f',
+  plant: '1fab4',
+  cactus: '1f335',
+  bouquet: '1f490',
+  vase: '1f3fa',
+  jar: '1fad9',
+  teapot: '1fad6',
+  mug: '2615',
+  teacup: '1f375',
+  bowl: '1f963',
+  plate: '1f37d-fe0f',
+  cutlery: '1f374',
+  knife: '1f52a',
+  pan: '1f373',
+  pot: '1f372',
+  tumbler: '1f95b',
+  wineGlass: '1f377',
+  mantelClock: '1f570-fe0f',
+  alarmClock: '23f0',
+  bin: '1f5d1-fe0f',
+  cabinet: '1f5c4-fe0f',
+  fileBox: '1f5c3-fe0f',
+  lunchbox: '1f371',
+  notebook: '1f4d4',
+  books: '1f4da',
+  teddy: '1f9f8',
+  doll: '1fa86',
+  yoyo: '1fa80',
+  kite: '1fa81',
+  puzzle: '1f9e9',
+  rocket: '1f680',
+  car: '1f697',
+  train: '1f682',
+  truck: '1f69a',
+  fireEngine: '1f692',
+  tractor: '1f69c',
+  plane: '2708-fe0f',
+  helicopter: '1f681',
+  boat: '26f5',
+  bicycle: '1f6b2',
+  scooter: '1f6f4',
+  skateboard: '1f6f9',
+  rollerSkate: '1f6fc',
+  drum: '1f941',
+  keyboard: '1f3b9',
+  guitar: '1f3b8',
+  crayon: '1f58d-fe0f',
+  pencil: '270f-fe0f',
+  palette: '1f3a8',
+  robot: '1f916',
+  tyrannosaur: '1f996',
+  dinosaur: '1f995',
+  unicorn: '1f984',
+  elephant: '1f418',
+  bunny: '1f407',
+  giraffe: '1f992',
+  penguin: '1f427',
+  whale: '1f433',
+  rockingHorse: '1f3a0',
+  football: '26bd',
+  cricket: '1f3cf',
+  badminton: '1f3f8',
+  dice: '1f3b2',
+  abacus: '1f9ee',
+  babyBottle: '1f37c',
+  tent: '26fa',
+  telescope: '1f52d',
+  gift: '1f381',
+} as const;
+
+/** Our own, for what no emoji shows. */
+const OWN = [
+  'curtain',
+  'cushion',
+  'kurta',
+  'quilt',
+  'romper',
+  'rug',
+  'skirt',
+  'sweater',
+  'table',
+  'towels',
+  'wardrobe',
+] as const;
+
+export type Drawing = keyof typeof EMOJIS | (typeof OWN)[number];
+
+/** What a dyer would dye, where that is not the colour that most of the drawing has. */
+const CLOTH: Partial<Record<Drawing, string>> = {
+  alarmClock: '#E0344A',
+  car: '#E0344A',
+  fireEngine: '#E0344A',
+  mug: '#B9A8D6',
+  purse: '#F2305F',
+  ring: '#B9A8D6',
+  sari: '#2FB7B0',
+};
+
+const PACKAGE = path.join(__dirname, '../../node_modules/@lobehub/fluent-emoji-modern/assets');
+const fileOf = (name: Drawing) =>
+  name in EMOJIS
+    ? path.join(PACKAGE, `${EMOJIS[name as keyof typeof EMOJIS]}.svg`)
+    : path.join(__dirname, 'svg', `${name}.svg`);
+
+export const isDrawing = (name: string): name is Drawing => name in EMOJIS || OWN.some((own) => own === name);
+
+const fileText = (name: Drawing) => readFileSync(fileOf(name), 'utf8');
+const clothOf = (name: Drawing, svg: string) => CLOTH[name] ?? mainColour(svg);
+
+/** The drawing as a whole SVG file. */
+export function draw(name: Drawing, colour: Colour) {
+  const svg = fileText(name);
+  return colour === 'multicolour' ? svg : recolour(svg, clothOf(name, svg), COLOURS[colour]);
+}
+
+/** The colour that a shopper would say the thing has. */
+export const shownColour = (name: Drawing, colour: Colour) =>
+  colour === 'multicolour' ? clothOf(name, fileText(name)) : COLOURS[colour];

@@ -1,0 +1,26 @@
+/** The commerce services of a shop: `{mid}/[cache/]{version}/{concept}in/en/{resource}`, and its token service. */
+import { Hono } from 'hono';
+import { isConcept } from '../../shops';
+import { holderOf } from '../../tokens';
+import { type Asked, refusal } from './answers';
+import { token } from './token';
+import { users } from './users';
+
+const resources = new Hono<Asked>()
+  .use(async (c, next) => {
+    const holder = holderOf(c.req.header('access_token'));
+    const concept = c.req.param('site')?.replace(/in$/, '') ?? '';
+    if (!isConcept(concept)) return refusal(c, 404, 'UnknownResourceError', `No shop ${concept}`);
+    if (!holder) return refusal(c, 401, 'InvalidTokenError', 'Invalid access token');
+    c.set('concept', concept);
+    if (holder !== 'guest') c.set('shopper', holder);
+    await next();
+  })
+  .route('/users', users)
+  .all('*', (c) => refusal(c, 404, 'UnknownResourceError', `The sandbox does not play ${c.req.path} yet`));
+
+export const commerce = new Hono()
+  .basePath('/kelvarashopscommercews')
+  .route('/in/oauth/token', token)
+  .route('/:version{v[23]}/:site/:lang', resources)
+  .route('/cache/:version{v[23]}/:site/:lang', resources);

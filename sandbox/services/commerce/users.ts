@@ -1,0 +1,58 @@
+/** What the services know of a shopper. */
+import { Hono } from 'hono';
+import type { UserDetails } from '@/features/auth/state/user';
+import type { UserSegmentResponse } from '@/features/location/state/userSegments';
+import type { LandingPageData } from '@/features/loyalty/state/landingPage';
+import type { Shopper } from '../../shoppers';
+import { type Asked, refusal } from './answers';
+
+const common = ({ firstName, lastName, uid, signInMobile }: Shopper) => ({
+  firstName,
+  lastName,
+  email: uid,
+  signInMobile,
+});
+
+/** Resources of a signed-in shopper, who is named by "current" or by their id. */
+const own = new Hono<Asked & { Variables: { shopper: Shopper } }>()
+  .use(async (c, next) => {
+    const user = c.req.param('user');
+    if (!c.var.shopper || (user !== 'current' && user !== c.var.shopper.uid)) {
+      return refusal(c, 401, 'AccessDeniedError', 'Access is denied');
+    }
+    await next();
+  })
+  .get('/', (c) => {
+    const { concept, shopper } = c.var;
+    return c.json<UserDetails>({
+      ...common(shopper),
+      uid: shopper.uid,
+      customerPK: shopper.customerPK,
+      isEmployee: shopper.isEmployee,
+      isLoyal: shopper.memberOf.includes(concept),
+      loyaltyStatus: shopper.loyalty.cardNumber && 'LINKED',
+      loyaltyCardNumber: shopper.loyalty.cardNumber,
+    });
+  })
+  .post('/landingPage', (c) => {
+    const { concept, shopper } = c.var;
+    const { cardNumber, points } = shopper.loyalty;
+    return c.json<LandingPageData>({
+      ...common(shopper),
+      isLoyal: shopper.memberOf.includes(concept),
+      gender: shopper.gender,
+      dateOfBirthDay: shopper.birthday.day,
+      dateOfBirthMonth: shopper.birthday.month,
+      loyalty: { cardNumber, pointsAvailable: points, memberLinkingStatus: cardNumber && 'LINKED' },
+    });
+  });
+
+export const users = new Hono<Asked>()
+  .get('/:user/segments', (c) => {
+    const isMember = c.var.shopper?.memberOf.includes(c.var.concept);
+    return c.json<UserSegmentResponse>({
+      segmentData: isMember ? ['ALL', 'MEMBERSHIP'] : ['ALL'],
+      promotionPriority: '1',
+    });
+  })
+  .route('/:user', own);

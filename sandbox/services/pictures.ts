@@ -1,0 +1,139 @@
+/** The hosts of pictures: products, banners, logos, and whatever else the shops' pages name, drawn when asked for. */
+import { readFileSync } from 'node:fs';
+import path from 'node:path';
+import { Hono } from 'hono';
+import { settings } from '../../settings/sandbox';
+import { COLOURS, type Colour, inkOn, isColour } from '../pictures/colours';
+import { type Drawing, isDrawing } from '../pictures/drawings';
+import { type Banner, banner, GROUNDS, type Item, photograph, VIEWS, type View } from '../pictures/scenes';
+import { isConcept, type Shop, shops } from '../shops';
+
+const [, MEDIA_HOST] = settings.imageHosts;
+const media = (...parts: string[]) => `https://${MEDIA_HOST}/${parts.map(encodeURIComponent).join('/')}`;
+
+/** With `/cdn-cgi/image/w=…,h=…/` behind its host, a picture comes in that size. */
+export const productPicture = ([drawing, colour]: Item, view: View) =>
+  media('products', drawing, colour, `${view}.svg`);
+export const swatchPicture = (colour: Colour) => media('swatches', `${colour}.svg`);
+export const shopPicture = (concept: string, file: 'logo' | 'mark') =>
+  `${settings.assetsUrl}shops/${concept}/${file}.svg`;
+export const fontFile = (font: string, weight: string) => `${settings.assetsUrl}fonts/${font}/${weight}.ttf`;
+
+export function bannerPicture({ items, ...facts }: Banner) {
+  const query = new URLSearchParams({ items: items.map((item) => item.join('.')).join() });
+  for (const [name, value] of Object.entries(facts)) query.set(name, String(value));
+  return `${media('banner.svg')}?${query}`;
+}
+
+const isItem = (item: readonly string[]): item is [Drawing, Colour] =>
+  isDrawing(item[0] ?? '') && isColour(item[1] ?? '');
+
+function bannerOf(query: URLSearchParams) {
+  const text = (name: string) => query.get(name) ?? '';
+  const concept = text('concept');
+  const ground = GROUNDS.find((one) => one === text('ground'));
+  if (!isConcept(concept) || !ground) return undefined;
+  return banner({
+    concept,
+    ground,
+    width: Math.min(Number(text('width')) || 360, 2000),
+    height: Math.min(Number(text('height')) || 360, 2000),
+    items: text('items')
+      .split(',')
+      .map((item) => item.split('.'))
+      .filter(isItem),
+    title: text('title'),
+    line: text('line'),
+  });
+}
+
+const project = path.join(__dirname, '../..');
+const asset = (concept: string, file: string) =>
+  readFileSync(path.join(project, 'assets', concept, `${file}.svg`), 'utf8');
+
+/** Stands while a picture loads, and where there is none. */
+const placeholder = (width: number, height: number) => (concept: Shop) => {
+  const mark = asset(concept.concept, 'mark').replace(
+    '<svg',
+    '<svg x="35%" y="35%" width="30%" height="30%"',
+  );
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}"><rect width="100%" height="100%" fill="${concept.pale}"/><g opacity=".45">${mark}</g></svg>`;
+};
+
+const programmeBadge = ({ programme = '', main }: Shop) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" width="200" height="46" viewBox="0 0 100 23"><rect width="100" height="23" rx="11.5" fill="${main}"/><text x="50" y="16" text-anchor="middle" font-family="Figtree,sans-serif" font-weight="800" font-size="12.5" letter-spacing="1.6" fill="${inkOn(main)}">${programme.toUpperCase()}</text></svg>`;
+
+const membershipBanner = ({ concept, name, programme = name }: Shop) =>
+  banner({
+    concept,
+    width: 360,
+    height: 110,
+    ground: 'deep',
+    items: [['gift', 'multicolour']],
+    title: `Unlock ${programme}`,
+    line: 'Extra savings and free delivery, all year',
+  });
+
+/** Files that the app names itself, each in a folder that names the shop. */
+const SHOP_FILES: readonly (readonly [RegExp, (shop: Shop) => string])[] = [
+  [/\/loading_rect/, placeholder(300, 444)],
+  [/\/loading_landscape/, placeholder(444, 300)],
+  [/\/(new_)?loading/, placeholder(300, 300)],
+  [/\/mobile-membership/, membershipBanner],
+  [/\/membership/, programmeBadge],
+  [/\/logo/, ({ concept }) => asset(concept, 'logo')],
+  [/\/mark/, ({ concept }) => asset(concept, 'mark')],
+];
+
+/** Illustrations of the app's pages, by a word in their names. */
+const ILLUSTRATIONS: readonly (readonly [RegExp, Drawing])[] = [
+  [/basket/, 'basket'],
+  [/favourites/, 'dress'],
+  [/return|box/, 'gift'],
+  [/scan|store/, 'handbag'],
+];
+
+function draw(file: string, size: { width: number; height: number }, query: URLSearchParams) {
+  const [folder, ...names] = file.split('/').slice(1);
+  if (folder === 'banner.svg') return bannerOf(query);
+  if (folder === 'products') {
+    const item = names.slice(0, 2);
+    const view = VIEWS.find((one) => names[2] === `${one}.svg`);
+    return isItem(item) && view && photograph(item, view, size.width, size.height);
+  }
+  if (folder === 'swatches') {
+    const colour = names[0]?.replace('.svg', '') ?? '';
+    return (
+      isColour(colour) &&
+      `<svg xmlns="http://www.w3.org/2000/svg" width="60" height="60"><rect width="60" height="60" fill="${COLOURS[colour]}"/></svg>`
+    );
+  }
+  const shop = Object.values(shops).find(({ concept }) => file.includes(concept));
+  const ofShop = shop && SHOP_FILES.find(([pattern]) => pattern.test(file))?.[1](shop);
+  const [, illustration = 'gift'] = ILLUSTRATIONS.find(([pattern]) => pattern.test(file)) ?? [];
+  return ofShop ?? photograph([illustration, 'multicolour'], 'stage', 480, 480);
+}
+
+const kept = { 'Cache-Control': 'public, max-age=3600' };
+
+export const pictures = new Hono()
+  .get('/fonts/:font{Figtree|Inter}/:file{\\d{3}\\w+\\.ttf}', (c) => {
+    const { font, file } = c.req.param();
+    const weight = file.replace('.ttf', '');
+    const folder = path.join(project, 'node_modules/@expo-google-fonts', font.toLowerCase(), weight);
+    return c.body(readFileSync(path.join(folder, `${font}_${file}`)), 200, {
+      'Content-Type': 'font/ttf',
+      ...kept,
+    });
+  })
+  .get('*', (c) => {
+    const [, options = '', file = ''] = c.req.path.match(/^(?:\/cdn-cgi\/image\/([^/]+))?(\/.*)$/) ?? [];
+    const side = (name: 'w' | 'h') =>
+      Math.min(Number(options.match(new RegExp(`\\b${name}=(\\d+)`))?.[1]) || 900, 2000);
+    const svg = draw(
+      decodeURIComponent(file),
+      { width: side('w'), height: side('h') },
+      new URL(c.req.url).searchParams,
+    );
+    return svg ? c.body(svg, 200, { 'Content-Type': 'image/svg+xml', ...kept }) : c.notFound();
+  });

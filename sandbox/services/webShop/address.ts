@@ -1,0 +1,11 @@
+/** Pages name other addresses the way the sandbox serves them: with the host as the first part of the path. */
+import type { Shop } from '../../shops';
+
+export const reach = (address: string) => address.replace(/^https:\//, '');
+
+/** A page of the shop, by its path behind the country and the language. */
+export const site = ({ host }: Shop, path = '') => `/${host}/in/en${path}`;
+
+/** The same picture, cut to a size. */
+export const cut = (picture: string, width: number, height: number) =>
+  reach(picture.replace(/^(https:\/\/[^/]+)/, `$1/cdn-cgi/image/h=${height},w=${width},q=85,fit=cover`));

@@ -1,0 +1,230 @@
+/** Where shoppers look around: home, departments, lists of products, the product page. */
+import { type Context, Hono } from 'hono';
+import { html } from 'hono/html';
+import { catalogue, coloursOf, findCategory, findProduct, productsIn } from '../../catalogue';
+import { campaigns } from '../../catalogue/campaigns';
+import { list } from '../../catalogue/listing';
+import type { Category, Product } from '../../catalogue/products';
+import type { Shop } from '../../shops';
+import { productPicture } from '../pictures';
+import { cut, site } from './address';
+import { page } from './layout';
+import {
+  banner,
+  empty,
+  heading,
+  heart,
+  missing,
+  picture,
+  price,
+  productPath,
+  rail,
+  rupees,
+  tile,
+} from './parts';
+import type { Visit } from './visit';
+
+const PROMISES = ['Free over ₹999', '15-day returns', 'Collect in store'];
+
+const rounds = (shop: Shop, categories: readonly Category[], kind: 'department' | 'c') => html`
+  <ul class="rounds">${categories.map(
+    ({ id, title, item }) =>
+      html`<li><a href="${site(shop, `/${kind}/${id}`)}"><img src="${cut(productPicture(item, 'front'), 160, 160)}" width="76" height="76" alt="">${title}</a></li>`,
+  )}</ul>`;
+
+function home(c: Context<Visit>) {
+  const { shop } = c.var;
+  const { products, departments } = catalogue[shop.concept];
+  const { heroes, offers, budgets } = campaigns[shop.concept];
+  const newest = products.toSorted((one, other) => one.age - other.age);
+  const half = Math.ceil(departments.length / 2);
+  return page(
+    c,
+    'Home',
+    html`
+      <h1 class="out">${shop.name}</h1>
+      <div class="heroes">${heroes.map((hero) => banner(shop, hero, 358, 400))}</div>
+      <ul class="promises">${PROMISES.map((promise) => html`<li>${promise}</li>`)}</ul>
+      <section>${heading(shop, 'Shop by department', '/categories')}${rounds(shop, departments, 'department')}</section>
+      ${rail(c.var, 'Just in', newest, '/search?q=*:index:recent-products')}
+      <section>${heading(shop, 'Offers of the week')}
+        <div class="offers">${offers.map((offer) => banner(shop, offer, 174, 200))}</div></section>
+      ${rail(c.var, 'Everyone’s favourites', products, '/search?q=*')}
+      <section>${heading(shop, 'Good things on a budget')}
+        <div class="budgets">${budgets.map(
+          (budget) =>
+            html`<a href="${site(shop, `/search?q=*&price=0,${budget}`)}">Under<b>${rupees(budget)}</b></a>`,
+        )}</div></section>
+      ${departments.slice(0, half).map((one) => rail(c.var, one.title, productsIn(shop.concept, one), `/department/${one.id}`))}`,
+  );
+}
+
+function department(c: Context<Visit>) {
+  const { shop } = c.var;
+  const shown = findCategory(shop.concept, c.req.param('id') ?? '');
+  if (!shown) return missing(c);
+  const products = productsIn(shop.concept, shown);
+  const reduced = products.filter(({ price, wasPrice }) => price < wasPrice);
+  const [main] = campaigns[shop.concept].heroes;
+  const hero = {
+    title: shown.title,
+    line: `${products.length} styles, from ${rupees(Math.min(...products.map((one) => one.price)))}`,
+    ground: main?.ground ?? 'main',
+    items: shown.children.slice(0, 3).map(({ item }) => item),
+    path: `/c/${shown.id}`,
+  };
+  return page(
+    c,
+    shown.title,
+    html`
+      <h1 class="out">${shown.title}</h1>
+      <div class="heroes">${banner(shop, hero, 358, 200)}</div>
+      <section>${heading(shop, 'Shop by category', `/c/${shown.id}`)}${rounds(
+        shop,
+        shown.children.flatMap(({ children }) => children),
+        'c',
+      )}</section>
+      ${rail(c.var, 'Now for less', reduced, `/c/${shown.id}?discount=10,100`)}
+      ${shown.children.map((one) => rail(c.var, one.title, productsIn(shop.concept, one), `/c/${one.id}`))}`,
+  );
+}
+
+const ORDERS = [
+  ['', 'Relevance'],
+  ['recent-products', 'Newest'],
+  ['price', 'Price: low to high'],
+  ['price-revers', 'Price: high to low'],
+  ['discount', 'Discount'],
+] as const;
+const PAGE = 24;
+
+/** The address of the same list with some of its parameters changed. */
+function changed(c: Context<Visit>, changes: Record<string, string>) {
+  const { pathname, searchParams, host } = new URL(c.req.url);
+  for (const [name, value] of Object.entries(changes)) {
+    if (value) searchParams.set(name, value);
+    else searchParams.delete(name);
+  }
+  return `/${host}${pathname}${searchParams.size ? `?${searchParams}` : ''}`;
+}
+
+const crumbs = (shop: Shop, categories: readonly Category[]) => html`
+  <ol class="crumbs"><li><a href="${site(shop)}">Home</a></li>${categories.map(
+    ({ id, title }, depth) =>
+      html`<li><a href="${site(shop, `/${depth ? 'c' : 'department'}/${id}`)}">${title}</a></li>`,
+  )}</ol>`;
+
+function listing(c: Context<Visit>) {
+  const { shop } = c.var;
+  const { category, term, order, products } = list(shop.concept, new URL(c.req.url));
+  if (c.req.path.includes('/c/') && !category) return missing(c);
+  const title = category?.title ?? (term && term !== '*' ? `“${term}”` : 'Everything');
+  if (!products.length) {
+    return page(
+      c,
+      title,
+      empty(shop, 'telescope', `Nothing for ${title}`, 'Try a shorter word, or a colour.', 'See what’s new'),
+    );
+  }
+  const shown = (Number(c.req.query('p')) || 0) * PAGE + PAGE;
+  const path = products[0]?.categories.slice(0, category ? category.id.split('-').length : 0) ?? [];
+  return page(
+    c,
+    title,
+    html`
+      ${category ? crumbs(shop, path) : ''}
+      <div class="head"><h1>${title}</h1><p>${products.length} products</p></div>
+      ${category?.children.length ? html`<div class="chips">${category.children.map(({ id, title }) => html`<a href="${site(shop, `/c/${id}`)}">${title}</a>`)}</div>` : ''}
+      <nav class="chips" aria-label="Sort by">${ORDERS.map(([key, text]) => {
+        const q = [term, ...(key ? ['index', key] : [])].join(':');
+        return html`<a href="${changed(c, { q, p: '' })}" ${key === order ? html`aria-current="true"` : ''}>${text}</a>`;
+      })}</nav>
+      <ul class="tiles">${products.slice(0, shown).map((product) => tile(c.var, product))}</ul>
+      ${
+        products.length > shown
+          ? html`<p class="empty"><a class="button quiet" href="${changed(c, { p: String(shown / PAGE) })}">Show more</a></p>`
+          : ''
+      }`,
+  );
+}
+
+export const stars = ({ rating, reviews }: Product) =>
+  html`<p class="stars"><i aria-hidden="true">★</i> ${rating} <span class="out">of 5 stars,</span> (${reviews} ratings)</p>`;
+
+function product(c: Context<Visit>) {
+  const { shop } = c.var;
+  const shown = findProduct(c.req.param('code') ?? '');
+  if (!shown || shown.concept !== shop.concept) return missing(c);
+  const [width, height] = shop.upright ? [499, 640] : [550, 550];
+  const [only] = shown.sizes.length === 1 ? shown.sizes : [];
+  const alike = productsIn(shop.concept, shown.categories[1]).filter(({ style }) => style !== shown.style);
+  return page(
+    c,
+    shown.name,
+    html`
+      ${crumbs(shop, shown.categories)}
+      <article class="product">
+        <div style="position:relative">
+          <div class="gallery" tabindex="0" aria-label="Pictures">${shown.pictures.map(
+            (_, view) =>
+              html`<img src="${picture(shown, shop, view)}" width="${width}" height="${height}" alt="${shown.name}, picture ${view + 1}">`,
+          )}</div>
+          ${heart(c.var, shown)}
+        </div>
+        <div class="facts">
+          <p class="brand">${shown.brand}</p>
+          <h1>${shown.name}</h1>
+          ${stars(shown)}
+          ${price(shown, shop)}
+          <h2>Colour: ${shown.colour}</h2>
+          <div class="colours">${coloursOf(shown).map(
+            (one) =>
+              html`<a href="${site(shop, productPath(one))}" aria-label="${one.colour}" ${one === shown ? html`aria-current="true"` : ''}><img src="${cut(one.pictures[0] ?? '', 120, 120)}" alt=""></a>`,
+          )}</div>
+          <form method="post" action="${site(shop, '/cart')}">
+            ${
+              only
+                ? html`<input type="hidden" name="code" value="${only.code}">`
+                : html`<h2 id="size">Size</h2><fieldset class="sizes" aria-labelledby="size">${shown.sizes.map(
+                    ({ code, size, stock }) =>
+                      html`<label><input type="radio" name="code" value="${code}" required ${stock ? '' : 'disabled'}><span>${size}</span></label>`,
+                  )}</fieldset>`
+            }
+            <div class="buy"><button class="button">Add to basket</button></div>
+          </form>
+          <div class="about">
+            <p>${shown.description}</p>
+            <dl><dt>Material</dt><dd>${shown.material}</dd><dt>Care</dt><dd>${shown.care}</dd><dt>Product code</dt><dd>${shown.code}</dd></dl>
+            <a class="link" href="${site(shop, `/webviewreviews/${shown.code}`)}">Write a review</a>
+          </div>
+        </div>
+      </article>
+      ${rail(c.var, 'You may also like', alike, `/c/${shown.categories[1].id}`)}`,
+  );
+}
+
+function categories(c: Context<Visit>) {
+  const { shop } = c.var;
+  return page(
+    c,
+    'Categories',
+    html`<div class="head"><h1>Categories</h1></div>${catalogue[shop.concept].departments.map(
+      (one) =>
+        html`<section>${heading(shop, one.title, `/department/${one.id}`)}${rounds(
+          shop,
+          one.children.flatMap(({ children }) => children),
+          'c',
+        )}</section>`,
+    )}`,
+  );
+}
+
+export const browse = new Hono<Visit>()
+  .get('/', home)
+  .get('/categories', categories)
+  .get('/department/:id', department)
+  .get('/search', listing)
+  .get('/s/:slug', listing)
+  .get('/c/:id', listing)
+  .get('/p/:code', product)
+  .get('/:category/:name/p/:code', product);

@@ -1,0 +1,102 @@
+/** Pieces that several pages share: prices, tiles and rails of products, banners. */
+import type { Context } from 'hono';
+import { html } from 'hono/html';
+import type { Campaign } from '../../catalogue/campaigns';
+import type { Product } from '../../catalogue/products';
+import type { Drawing } from '../../pictures/drawings';
+import type { Shop } from '../../shops';
+import { bannerPicture, productPicture } from '../pictures';
+import { cut, reach, site } from './address';
+import { type Html, icon, page } from './layout';
+import type { Visit } from './visit';
+
+type Visitor = Visit['Variables'];
+
+export const rupees = (amount: number) => `₹${amount.toLocaleString('en-IN')}`;
+
+export const price = ({ price, wasPrice, memberPrice }: Product, { programme }: Shop) => html`
+  <p class="price"><b>${rupees(price)}</b>${
+    wasPrice > price
+      ? html`<s><span class="out">Before: </span>${rupees(wasPrice)}</s><span class="off">${Math.round((1 - price / wasPrice) * 100)}% off</span>`
+      : ''
+  }</p>
+  ${memberPrice ? html`<p class="member">${rupees(memberPrice)} with ${programme}</p>` : ''}`;
+
+export const productPath = ({ categories, name, code }: Product) =>
+  `/${categories[2].id}/${name.replace(/[^A-Za-z\d]+/g, '-')}/p/${code}`;
+
+export const picture = ({ pictures }: Product, { upright }: Shop, view = 0) =>
+  upright ? cut(pictures[view] ?? '', 499, 640) : cut(pictures[view] ?? '', 550, 550);
+
+export const heart = ({ shop, shopper }: Visitor, { code, name }: Product) => html`
+  <form class="heart" method="post" action="${site(shop, '/my-account/wishlist')}">
+    <input type="hidden" name="code" value="${code}">
+    <button aria-label="Favourite: ${name}" aria-pressed="${Boolean(shopper?.wishlist.includes(code))}">${icon('heart')}</button>
+  </form>`;
+
+export const tile = (visitor: Visitor, product: Product, below: Html | string = '') => {
+  const { shop } = visitor;
+  const [width, height] = shop.upright ? [499, 640] : [550, 550];
+  return html`<li class="tile">
+    <a href="${site(shop, productPath(product))}">
+      <img src="${picture(product, shop)}" width="${width}" height="${height}" loading="lazy" alt="">
+      ${product.badge ? html`<span class="badge">${product.badge}</span>` : ''}
+      <p class="brand">${product.brand}</p>
+      <p class="name">${product.name}</p>
+      ${price(product, shop)}
+    </a>
+    ${heart(visitor, product)}${below}
+  </li>`;
+};
+
+export const heading = (shop: Shop, text: string, path?: string) => html`
+  <div class="title"><h2>${text}</h2>${path ? html`<a href="${site(shop, path)}" aria-label="See all: ${text}">See all</a>` : ''}</div>`;
+
+/** One colour of each style. */
+const styles = (products: readonly Product[]) =>
+  products.filter(({ style }, at) => products.findIndex((one) => one.style === style) === at);
+
+export const rail = (visitor: Visitor, title: string, products: readonly Product[], path?: string) =>
+  products.length
+    ? html`<section>${heading(visitor.shop, title, path)}
+        <ul class="rail">${styles(products)
+          .slice(0, 10)
+          .map((product) => tile(visitor, product))}</ul></section>`
+    : '';
+
+export const banner = (
+  shop: Shop,
+  { title, line, path, ground, items }: Campaign,
+  width: number,
+  height: number,
+) =>
+  html`<a href="${site(shop, path)}"><img src="${reach(bannerPicture({ concept: shop.concept, title, line, ground, items, width, height }))}" width="${width}" height="${height}" alt="${title}. ${line}"></a>`;
+
+/** A friendly page that has nothing to list. */
+export const empty = (
+  shop: Shop,
+  drawing: Drawing,
+  title: string,
+  text: string,
+  button: string,
+  path = '',
+) => html`
+  <div class="empty">
+    <img src="${cut(productPicture([drawing, 'multicolour'], 'front'), 400, 400)}" alt="">
+    <h1>${title}</h1><p>${text}</p>
+    <a class="button" href="${site(shop, path)}">${button}</a>
+  </div>`;
+
+export const missing = (c: Context<Visit>) =>
+  page(
+    c,
+    'Not here',
+    empty(
+      c.var.shop,
+      'kite',
+      'This page has flown off',
+      'The link may be old, or the product sold out for good.',
+      'Back to the shop',
+    ),
+    404,
+  );

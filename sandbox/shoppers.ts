@@ -1,0 +1,162 @@
+/** The people who shop here: one who has bought often, one who works for the group, and one who has just joined. */
+import type { ConceptKey } from '@/config/settings';
+import { catalogue } from './catalogue';
+
+export interface Address {
+  id: string;
+  firstName: string;
+  lastName: string;
+  cellphone: string;
+  line1: string;
+  line2: string;
+  town: string;
+  region: { name: string };
+  postalCode: string;
+  defaultAddress: boolean;
+}
+
+/** A size of a product, by its code, and how many of it. */
+export interface Entry {
+  code: string;
+  quantity: number;
+}
+
+export interface Order {
+  code: string;
+  concept: ConceptKey;
+  daysAgo: number;
+  status: 'Packed' | 'Out for delivery' | 'Delivered' | 'Returned';
+  entries: readonly Entry[];
+}
+
+export interface Shopper {
+  /** Names the shopper in addresses of the services; has the form of an e-mail address. */
+  uid: string;
+  customerPK: string;
+  firstName: string;
+  lastName: string;
+  signInMobile: string;
+  gender: string;
+  birthday: { day: string; month: string };
+  isEmployee: boolean;
+  /** The shops whose paid membership they hold. */
+  memberOf: readonly ConceptKey[];
+  loyalty: { cardNumber: string; points: number };
+  credit: number;
+  addresses: Address[];
+  orders: Order[];
+  /** Codes of products. */
+  wishlist: string[];
+}
+
+const STATUSES = ['Out for delivery', 'Delivered', 'Returned'] as const;
+
+/** In every shop the same small history, with what sells there. */
+const ordersOf = (seed: number) =>
+  (Object.keys(catalogue) as ConceptKey[]).flatMap((concept, shop) =>
+    STATUSES.map((status, at): Order => {
+      const products = catalogue[concept].products.slice(
+        seed + at * 3,
+        seed + at * 3 + 1 + ((at + shop) % 3),
+      );
+      return {
+        code: `${shop + 1}0${seed}47${at}82`,
+        concept,
+        daysAgo: 2 + at * 23,
+        status,
+        entries: products.map(({ sizes }) => ({ code: (sizes[2] ?? sizes[0])?.code ?? '', quantity: 1 })),
+      };
+    }),
+  );
+
+const favourites = (seed: number) =>
+  Object.values(catalogue).flatMap(({ products }) => products.slice(seed, seed + 5).map(({ code }) => code));
+
+export const makeShoppers = (): Shopper[] => [
+  {
+    uid: 'asha.menon@mail.example',
+    customerPK: '8796093054981',
+    firstName: 'Asha',
+    lastName: 'Menon',
+    signInMobile: '+919000000001',
+    gender: 'FEMALE',
+    birthday: { day: '14', month: '8' },
+    isEmployee: false,
+    memberOf: ['auralis', 'torvo', 'nesterra'],
+    loyalty: { cardNumber: '6008830012345671', points: 1240 },
+    credit: 350,
+    addresses: [
+      {
+        id: '8796125003799',
+        firstName: 'Asha',
+        lastName: 'Menon',
+        cellphone: '9000000001',
+        line1: 'Flat 12, Gulmohar Residency',
+        line2: '6th Cross, Indiranagar',
+        town: 'Bengaluru',
+        region: { name: 'Karnataka' },
+        postalCode: '560038',
+        defaultAddress: true,
+      },
+      {
+        id: '8796125036567',
+        firstName: 'Sudha',
+        lastName: 'Menon',
+        cellphone: '9000000011',
+        line1: 'House 4, Lake View Road',
+        line2: 'Panampilly Nagar',
+        town: 'Kochi',
+        region: { name: 'Kerala' },
+        postalCode: '682036',
+        defaultAddress: false,
+      },
+    ],
+    orders: ordersOf(4),
+    wishlist: favourites(20),
+  },
+  {
+    uid: 'kabir.sethi@mail.example',
+    customerPK: '8796093087749',
+    firstName: 'Kabir',
+    lastName: 'Sethi',
+    signInMobile: '+919000000002',
+    gender: 'MALE',
+    birthday: { day: '2', month: '3' },
+    isEmployee: true,
+    memberOf: [],
+    loyalty: { cardNumber: '6008830012345689', points: 80 },
+    credit: 0,
+    addresses: [
+      {
+        id: '8796125069335',
+        firstName: 'Kabir',
+        lastName: 'Sethi',
+        cellphone: '9000000002',
+        line1: '27 Basant Lane',
+        line2: 'Civil Lines',
+        town: 'Delhi',
+        region: { name: 'Delhi' },
+        postalCode: '110054',
+        defaultAddress: true,
+      },
+    ],
+    orders: ordersOf(31),
+    wishlist: favourites(52),
+  },
+  {
+    uid: '9000000003@mobile-login.example',
+    customerPK: '8796093120517',
+    firstName: 'Meher',
+    lastName: 'Irani',
+    signInMobile: '+919000000003',
+    gender: '',
+    birthday: { day: '', month: '' },
+    isEmployee: false,
+    memberOf: [],
+    loyalty: { cardNumber: '', points: 0 },
+    credit: 0,
+    addresses: [],
+    orders: [],
+    wishlist: [],
+  },
+];

@@ -1,0 +1,72 @@
+/** The four shops, as their pages and banners show them. Colours and fonts that mark a shop come from the app's theme. */
+import type { ConceptKey, PerConcept } from '@/config/settings';
+import { paletteOf } from '@/ui/theme/palettes';
+import { themeByConcept } from '@/ui/theme/themeByConcept';
+import { settings } from '../settings/sandbox';
+
+interface Own {
+  name: string;
+  /** The paid membership; Pemmi has none. */
+  programme?: string;
+  /** For text on white, and for grounds with white text. */
+  deep: string;
+  pale: string;
+  accent: string;
+  /** How round its corners are. */
+  corner: number;
+  /** Clothes are shown in upright pictures. */
+  upright: boolean;
+}
+
+const own: PerConcept<Own> = {
+  auralis: {
+    name: 'Auralis',
+    programme: 'Lumex',
+    deep: '#33357F',
+    pale: '#FFF3DC',
+    accent: '#D9482B',
+    corner: 12,
+    upright: true,
+  },
+  torvo: {
+    name: 'Torvo',
+    programme: 'Valora',
+    deep: '#2A211B',
+    pale: '#F5ECE2',
+    accent: '#A84A22',
+    corner: 4,
+    upright: true,
+  },
+  nesterra: {
+    name: 'Nesterra',
+    programme: 'Quintra',
+    deep: '#45366F',
+    pale: '#F0ECF7',
+    accent: '#B8CD35',
+    corner: 8,
+    upright: false,
+  },
+  pemmi: { name: 'Pemmi', deep: '#3F6148', pale: '#EAF3EA', accent: '#F2994A', corner: 18, upright: false },
+};
+
+const shop = (concept: ConceptKey) => ({
+  ...own[concept],
+  concept,
+  host: settings.webShopHosts[concept],
+  main: paletteOf(concept).primary.main ?? own[concept].deep,
+  font: themeByConcept('in', 'en', concept).typography.fontFamily.replace('-Regular', ''),
+});
+export type Shop = ReturnType<typeof shop>;
+
+export const shops: PerConcept<Shop> = {
+  auralis: shop('auralis'),
+  torvo: shop('torvo'),
+  nesterra: shop('nesterra'),
+  pemmi: shop('pemmi'),
+};
+
+export const isConcept = (name: string): name is ConceptKey => Object.hasOwn(shops, name);
+
+/** The shop that a host belongs to, whatever environment it names. */
+export const shopAt = (host: string) =>
+  Object.values(shops).find(({ concept }) => host.endsWith(`.${settings.webShopDomains.in[concept]}`));

@@ -1,0 +1,31 @@
+/** `npm run artwork`: makes the pictures that phones want as PNG from the drawings in assets/. */
+import { readFileSync } from 'node:fs';
+import path from 'node:path';
+import { chromium } from 'playwright-core';
+import { findChromium } from './chromium.mjs';
+import { CONCEPTS, root } from './project.mjs';
+
+/** Android cuts its icon out of the middle two thirds of a larger picture. */
+const ANDROID = 2 / 3;
+
+const PICTURES = [
+  { name: 'icon', drawing: 'icon', size: 1024 },
+  { name: 'icon-android', drawing: 'icon', size: 1024, scale: ANDROID },
+  { name: 'member-icon', drawing: 'member-icon', size: 1024 },
+  { name: 'member-icon-android', drawing: 'member-icon', size: 1024, scale: ANDROID },
+  { name: 'splash', drawing: 'splash-logo', size: 800, omitBackground: true },
+];
+
+const browser = await chromium.launch({ executablePath: findChromium() });
+for (const concept of CONCEPTS) {
+  const folder = path.join(root, 'assets', concept);
+  for (const { name, drawing, size, scale = 1, omitBackground } of PICTURES) {
+    const page = await browser.newPage({ viewport: { width: size, height: size } });
+    await page.setContent(`
+      <style>svg { position: fixed; inset: 0; scale: ${scale}; overflow: visible }</style>
+      ${readFileSync(path.join(folder, `${drawing}.svg`), 'utf8')}`);
+    await page.screenshot({ path: path.join(folder, `${name}.png`), omitBackground });
+    await page.close();
+  }
+}
+await browser.close();

@@ -1,0 +1,89 @@
+/** Puts an error's code behind its message, and takes codes apart for diagnostics. No code has details of its own. */
+import { ERROR_CATEGORIES, PAGE_INFO, PAGE_PREFIXES, type PageInfo } from './errorCodes';
+
+const CODE = /^[A-Z]{1,3}-[A-Z]{2}-\d{2}$/;
+
+const SAME_FOR_EVERY_CODE = {
+  severity: 'MEDIUM',
+  userFriendly: 'Something went wrong. Please try again later.',
+  technicalDescription: 'Unknown error occurred',
+} as const;
+
+type ParsedCode =
+  | { isValid: false }
+  | {
+      isValid: true;
+      pagePrefix: string;
+      category: string;
+      number: string;
+      pageInfo: PageInfo | undefined;
+      isKnownError: true;
+    };
+
+const statistics = {
+  totalErrorCodes: 0,
+  errorCodesWithMetadata: 0,
+  categoryCounts: {},
+  severityCounts: {},
+  pageCounts: {},
+} as const;
+
+const prefixes: readonly string[] = Object.values(PAGE_PREFIXES);
+let currentPage: string | undefined;
+
+const isValidErrorCode = (code: unknown): code is string => typeof code === 'string' && CODE.test(code);
+
+function parseErrorCode(code: unknown): ParsedCode {
+  if (!isValidErrorCode(code)) return { isValid: false };
+  const [pagePrefix = '', category = '', number = ''] = code.split('-');
+  return { isValid: true, pagePrefix, category, number, pageInfo: PAGE_INFO[pagePrefix], isKnownError: true };
+}
+
+export const ErrorCodeManager = {
+  isValidErrorCode,
+  parseErrorCode,
+
+  /** A message without words gets the usual ones, and no code; a malformed code is left out. */
+  formatErrorMessage(message?: string | null, code?: unknown) {
+    if (!message) return SAME_FOR_EVERY_CODE.userFriendly;
+    return isValidErrorCode(code) ? `${message} (${code})` : message;
+  },
+
+  getCurrentPage: () => currentPage,
+  setCurrentPage(prefix: string) {
+    if (prefixes.includes(prefix)) {
+      currentPage = prefix;
+      console.log('[ErrorCodeManager] Current page set to:', prefix);
+    } else {
+      console.warn('[ErrorCodeManager] Invalid page prefix:', prefix);
+    }
+  },
+
+  getErrorMetadata(code: unknown) {
+    const parsed = parseErrorCode(code);
+    return parsed.isValid ? { ...SAME_FOR_EVERY_CODE, ...parsed } : undefined;
+  },
+  getErrorCategory(code: unknown) {
+    const parsed = parseErrorCode(code);
+    return parsed.isValid ? parsed.category : ERROR_CATEGORIES.SYSTEM;
+  },
+  getUserFriendlyMessage: (_code?: unknown) => SAME_FOR_EVERY_CODE.userFriendly,
+  getTechnicalDescription: (_code?: unknown) => SAME_FOR_EVERY_CODE.technicalDescription,
+  getErrorSeverity: (_code?: unknown) => SAME_FOR_EVERY_CODE.severity,
+
+  /** Codes are constants: registering one only checks its form. */
+  registerErrorCode(code: unknown) {
+    const isValid = isValidErrorCode(code);
+    if (isValid) console.log('[ErrorCodeManager] Error code registration requested:', code);
+    else console.warn('[ErrorCodeManager] Invalid error code format:', code);
+    return isValid;
+  },
+  getErrorCodesForPage: (_prefix: string): string[] => [],
+  getErrorStatistics: () => statistics,
+  logAllErrorCodes() {
+    console.group('[ErrorCodeManager] All Registered Error Codes:');
+    console.log('Statistics:', statistics);
+    console.log('Error codes are now managed statically through constants');
+    console.groupEnd();
+  },
+};

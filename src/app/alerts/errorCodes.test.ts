@@ -1,0 +1,78 @@
+import { ErrorCodeManager } from './errorCodeManager';
+import { ERROR_CATEGORIES, PAYMENT_SDK_ERRORS, QUICK_CHECKOUT_ERRORS } from './errorCodes';
+
+type Tree = { readonly [name: string]: string | Tree };
+const { CART, PAYMENT, SHIPPING } = QUICK_CHECKOUT_ERRORS;
+const SDK = PAYMENT_SDK_ERRORS.PAYMENT;
+
+const leaves = (tree: Tree, path: string[] = []): [path: string[], code: string][] =>
+  Object.entries(tree).flatMap(([name, value]) => {
+    if (name === 'PREFIX') return [];
+    const here = [...path, name];
+    return typeof value === 'string' ? [[here, value]] : leaves(value, here);
+  });
+
+test('every failure point has a code of its own, which names its page and kind', () => {
+  const codes = [CART, PAYMENT, SHIPPING, SDK].map((page) => leaves(page));
+  expect(codes.map((page) => page.length)).toEqual([19, 96, 113, 3]);
+  expect(new Set(codes.flat().map(([, code]) => code)).size).toBe(231);
+  expect(codes.flat().filter(([, code]) => !ErrorCodeManager.isValidErrorCode(code))).toEqual([]);
+
+  const misplaced = [CART, PAYMENT, SHIPPING].flatMap((page) =>
+    leaves(page).filter(([[, kind], code]) => {
+      const category = ERROR_CATEGORIES[kind as keyof typeof ERROR_CATEGORIES];
+      return !code.startsWith(`${page.PREFIX}-${category}-`);
+    }),
+  );
+  expect(misplaced).toEqual([]);
+});
+
+test('codes keep the numbers that support knows, also where they run out of step', () => {
+  expect(PAYMENT.PAYMENT_MODE_CHANGE_SAGA.AUTHENTICATION.TOKEN_RETRIEVAL_ERROR).toBe('QP-AU-06');
+  expect(PAYMENT.PAYMENT_TRANSACTION_RESPONSE_SAGA.SYSTEM.BNPL_PAYMENT_PROCESSING_ERROR).toBe('QP-SY-48');
+  expect(SHIPPING.PINCODE_SERVICEABILITY_SAGA.VALIDATION.PINCODE_INVALID).toBe('QS-VL-41');
+  expect(SHIPPING.ADD_NEW_ADDRESS_SAGA.VALIDATION.PINCODE_INVALID).toBe('QS-VL-29');
+});
+
+const USUAL = 'Something went wrong. Please try again later.';
+
+test.each<[message: string | undefined, code: string | undefined, shown: string]>([
+  ['Payment failed', 'QP-NE-25', 'Payment failed (QP-NE-25)'],
+  ['Payment failed', 'QPS-PY-02', 'Payment failed (QPS-PY-02)'],
+  ['Payment failed', undefined, 'Payment failed'],
+  ['', 'QP-NE-25', USUAL],
+  [undefined, 'QP-NE-25', USUAL],
+])('the message %j with the code %j reads %j', (message, code, shown) => {
+  expect(ErrorCodeManager.formatErrorMessage(message, code)).toBe(shown);
+});
+
+test.each([
+  'qp-ne-25',
+  'QPSX-VL-01',
+  'QP-V-01',
+  'QP-VL-1',
+  'QP-VL-123',
+  'QP VL 01',
+  'QP-VL-01 ',
+  'QP-VL-01\n',
+])('a message goes without the malformed code %j', (code) => {
+  expect(ErrorCodeManager.formatErrorMessage('Payment failed', code)).toBe('Payment failed');
+});
+
+test('a code is taken apart; a page is known only by its listed prefix', () => {
+  expect(ErrorCodeManager.parseErrorCode('QS-VL-19')).toMatchObject({
+    pagePrefix: 'QS',
+    category: 'VL',
+    number: '19',
+    pageInfo: { name: 'Quick Checkout - Shipping' },
+  });
+  expect(ErrorCodeManager.parseErrorCode('AG-SY-01')).toMatchObject({ isValid: true, pageInfo: undefined });
+  expect(ErrorCodeManager.getErrorCategory('oops')).toBe('SY');
+
+  const warn = jest.spyOn(console, 'warn').mockImplementation();
+  jest.spyOn(console, 'log').mockImplementation();
+  ErrorCodeManager.setCurrentPage('QC');
+  ErrorCodeManager.setCurrentPage('QUICK_CHECKOUT_CART');
+  expect(ErrorCodeManager.getCurrentPage()).toBe('QC');
+  expect(warn).toHaveBeenCalledTimes(1);
+});

@@ -1,0 +1,78 @@
+import { fault, freshStart } from '../../jest/app';
+import {
+  fetcher,
+  getApiCatchErrorObject,
+  getApiPrefixUrl,
+  getHybrisErrorResponseObject,
+  getMidname,
+  handleJson,
+} from './apiUtils';
+import { ApiError } from './http';
+
+const two = [
+  { type: 'CartError', message: 'Cart not found.', reason: 'notFound' },
+  { type: 'Other', message: '' },
+];
+
+test.each([
+  ['a text', 'x', 'PRIMITIVE_TYPE_RESONSE', 'x'],
+  ['nothing', null, 'PRIMITIVE_TYPE_RESONSE', null],
+  ['a list', [1, 2], 'ARRAY_TYPE_RESONSE', [1, 2]],
+  ['a function', () => 1, 'UNKNOWN_RESPONSE_TYPE', ''],
+  ['a record without errors', { errors: 'none' }, 'NON_ERRORS_ENTRY_OBJECT', { errors: 'none' }],
+  ['no error at all', { errors: [] }, '', ''],
+  ['two errors', { errors: two }, 'CartError', 'Cart not found.'],
+  ['an error without a message', { errors: [{ type: 'CartError' }] }, 'CartError', ''],
+])('an error body of %s becomes one error', (_, body, type, message) => {
+  expect(getHybrisErrorResponseObject(body)).toEqual({ errors: [{ type, message }] });
+});
+
+test('a refusal with a JSON body is read, an answer in another form rejects', async () => {
+  await expect(handleJson(new Response('{"errors":[]}', { status: 500 }))).resolves.toMatchObject({
+    ok: false,
+    status: 500,
+    error: null,
+    result: { errors: [] },
+  });
+  await expect(handleJson(new Response('<html>'))).rejects.toMatchObject({
+    ok: true,
+    status: 200,
+    error: expect.stringContaining('JSON'),
+    result: null,
+  });
+});
+
+test('a request without an answer resolves with its failure', async () => {
+  await freshStart();
+  await fault({ match: 'auralis.example/lost', drop: 'before' });
+  expect(await fetcher('https://www.auralis.example/lost')).toEqual(new TypeError('Network request failed'));
+});
+
+test.each([
+  [undefined, 'v2'],
+  [3, 'v3'],
+] as const)('version %s of the services has the prefix of %s', (version, part) => {
+  expect(getApiPrefixUrl('torvo', version)).toBe(
+    `https://www.torvo.example/${getMidname('in')}/${part}/torvoin/en`,
+  );
+});
+
+test('a caught failure is taken apart for reports', () => {
+  const record = {
+    apiName: 'cartApi',
+    status: 400,
+    ok: false,
+    statusText: 'Bad',
+    body: { errors: two },
+  } as const;
+  const errorData = {
+    apiMethodName: 'cartApi',
+    apiStatus: 400,
+    apiOk: false,
+    apiStatusText: 'Bad',
+    apiBodyContent: { errors: two },
+    apiErrorType: 'CartError',
+  };
+  expect(getApiCatchErrorObject(record)).toEqual({ errorData, parsedErrorMessage: record });
+  expect(getApiCatchErrorObject(new ApiError(record))).toEqual({ errorData, parsedErrorMessage: record });
+});

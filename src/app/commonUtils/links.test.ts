@@ -1,0 +1,65 @@
+import {
+  formEncodedUrl,
+  getDepartmentId,
+  getParamsFromURL,
+  getSisId,
+  prepareReferralEventData,
+} from './links';
+
+test.each([
+  ['/in/en?a=1&b', { a: '1', b: '' }],
+  ['a=1&a=2#top', { a: '2' }],
+  ['x=1=2&=3', { x: '1' }],
+  ['/in/en?utm_source-push', { utm_source: 'push' }],
+  ['https%3A%2F%2Fa.example%3Futm_source%3Dmail%26q%3Da%2526b', { utm_source: 'mail', q: 'a&b' }],
+  ['/in/en?discount=50%25', { discount: '50%' }],
+  [undefined, {}],
+])('the query of %s', (link, query) => {
+  expect(getParamsFromURL(link)).toEqual(query);
+});
+
+test('a link that cannot be decoded has no query', () => {
+  const warn = jest.spyOn(console, 'warn').mockImplementation();
+  expect(getParamsFromURL('/in/en?a=1&b=%')).toEqual({});
+  expect(warn).toHaveBeenCalledTimes(1);
+  warn.mockRestore();
+});
+
+test('reports name the campaign of a link', () => {
+  expect(
+    prepareReferralEventData(getParamsFromURL('/in/en?utm_source=mail&utm_campaign=diwali&q=x')),
+  ).toEqual({
+    screenName: 'SplashScreen',
+    utm_source: 'mail',
+    utm_medium: '',
+    utm_campaign: 'diwali',
+  });
+});
+
+test.each([
+  [getDepartmentId, '/in/en/department/torvomen?page=1', 'torvomen'],
+  [getSisId, '/in/en/sis/brand/summer', 'brand/summer'],
+  [getDepartmentId, '/in/en/sis/brand', null],
+])('%p of %s', (idOf, path, id) => {
+  expect(idOf(path)).toBe(id);
+});
+
+const both = { query: { vse: 'a&b', contentId: '7' } };
+test.each([
+  ['', {}, '/in/en'],
+  ['/p/1', {}, '/in/en/p/1'],
+  ['https://a.example/p/1', both, 'https://a.example/p/1'],
+  ['javascript:void(0)', both, 'javascript:void(0)'],
+  ['/p/1', both, '/in/en/p/1?vse=a%26b&contentId=7'],
+  ['/search?q=x', both, '/in/en/search?q=x&vse=a%26b&contentId=7'],
+  ['/p/1', { query: { contentId: '7' } }, '/in/en/p/1'],
+])('"%s" on a page with %j leads to %s', (path, router, sitePath) => {
+  expect(formEncodedUrl(path, '/in/en', router)).toBe(sitePath);
+});
+
+test('a path with a malformed escape is encoded as a whole', () => {
+  const log = jest.spyOn(console, 'log').mockImplementation();
+  expect(formEncodedUrl('/search?q=50%', '/in/en', both)).toBe('/in/en/search?q=50%25');
+  expect(log).toHaveBeenCalledTimes(1);
+  log.mockRestore();
+});

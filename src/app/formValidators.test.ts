@@ -1,0 +1,46 @@
+import * as form from './formValidators';
+
+type Validator = (value: string) => string | undefined;
+
+const rules: [key: string, Validator, valid: string[], invalid: string[]][] = [
+  ['required', form.required, [' '], ['']],
+  ['maxLength', form.maxLength(3), ['', 'abc'], ['abc ']],
+  ['minLength', form.minLength5, ['', '12345'], ['1234']],
+  ['failMax70Characters', form.max70Characters, [` ${'x'.repeat(70)} `], ['x'.repeat(71)]],
+  ['invalidText', form.validateText, ['', ' x'], ['  ']],
+  ['invalidAlphabet', form.validateName, ['', "Anne-Marie O'Neil"], ['R2', 'Zoë']],
+  ['invalid', form.validateFullName, ['', 'Asha  Rao', 'محمد علي'], ['Asha', 'Asha Devi Rao', 'محمد']],
+  ['invalidAlphabet', form.validateFullName, ["Asha O'Neil"], ['Asha R2']],
+  ['invalidFullName', form.validateFullName1, ['', ' Asha Rao'], ['  ', 'Asha-Rao']],
+  ['invalidAlphabet', form.validateFullNameAllowOnlyAlpha, ['', 'Asha Rao '], [' Asha', 'A1']],
+  ['email', form.validateEmail, ['', 'a.b+c@shop.example.in', 'A@B.info'], ['a@b', 'a@b.museum', 'a@b.in ']],
+  ['invalidMobileNumber', form.validateMobileNumber, ['', '6000000000'], ['5000000000', '60000000000']],
+  ['invalidPincode', form.validatePincode, ['', '110001'], ['11000', '11000a', '110001\n']],
+  ['invalidAccountNumber', form.validateAccountNumber, ['1'.repeat(9)], ['1'.repeat(8), '1'.repeat(25)]],
+  ['invalidIFSCCode', form.validateIFSCCode, ['', 'hdfc0A1b2C3'], ['HDFC1000000', 'HDF00000000']],
+  ['invalidBirthday', form.validateBirthday, ['31/12/1999'], ['1/12/1999', '32/12/1999', '12/31/1999']],
+];
+test.each(rules)('"%s"', (key, validate, valid, invalid) => {
+  expect(valid.map(validate)).toEqual(valid.map(() => undefined));
+  expect(invalid.map(validate)).toEqual(invalid.map(() => key));
+});
+
+test('some fields depend on others', () => {
+  expect(form.matchAccountNumber('123456789', { accountNumber: '123456780' })).toBe('mismatch');
+  expect(form.matchAccountNumber('123456789', {})).toBeUndefined();
+  expect(form.secondPersonRequired('', { relationType: 'sister' })).toBe('required');
+  expect(form.secondPersonRequired('', { firstName: 'Asha' })).toBeUndefined();
+});
+
+test.each([
+  [form.getOnlyNumbersFromFieldValue, '1,250.50', '125050'],
+  [form.getOnlyNumbersWithDecimalPointFromValue, '₹1,250.50', '1250.50'],
+  [form.normalizePhone, '0 98765-43210', '9876543210'],
+  [form.normalizeName, "O'Neil 2", 'ONeil'],
+  [form.removeScriptFromInput, 'SAVE=10', 'SAVE10'],
+  [form.removeScriptFromInput, 'a<SCRIPT src=x>\nalert(1)</Script>b</script>c<scripts>', 'abc<scripts>'],
+  [form.removeScriptFromInput, 'a<scr=ipt>b', 'ab'],
+  [form.removeScriptFromInput, undefined, ''],
+])('%p cleans %j', (clean, value, cleaned) => {
+  expect(clean(value)).toBe(cleaned);
+});

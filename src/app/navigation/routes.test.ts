@@ -1,0 +1,33 @@
+import { getNavPage, getPushedPage } from './routes';
+
+/** Path, the route it starts on, and the one that a tapped link pushes where that differs. */
+test.each([
+  ['/in/en', 'UberHome'],
+  ['/in/en/', 'UberHome'],
+  [null, 'UberHome'],
+  ['https://anywhere.example/in/en?utm_source=a/p/1', 'UberHome'],
+  ['kvtorvoin://www.torvo.example/in/en/', 'UberHome'],
+  ['/in/en?utm_source=a', 'WebView'],
+  ['https://www.torvo.example/in/en#top', 'WebView'],
+  ['HTTPS://www.torvo.example/in/en', 'WebView'],
+  ['/in/en/department/men?x=1', 'Department'],
+  ['/in/en/sis/brand', 'ShopInShop'],
+  ['/in/en/c/men/p/123', 'Listing', 'Product'],
+  ['/in/en/search?q=shirt', 'Listing'],
+  ['/in/en/smartSearch', 'WebView'],
+  ['/in/en/p/123', 'Product'],
+  ['/in/en/offers?back=/cart', 'Cart'],
+  ['/in/en/newCheckout', 'QuickCheckout'],
+  ['/in/en/orderConfirmation/42', 'ThankYou'],
+  ['/in/en/orderConfirmation?id=42', 'ThankYou', 'WebView'],
+  ['/in/en/scan/barcode', 'Scan'],
+  ['/in/en/missingsizes', 'WebView', 'Scan'],
+  ['/in/en/menu', 'WebView', 'Menu'],
+  ['/in/en/my-account/wishlist', 'WebView', 'Favourites'],
+  ['/in/en/enroll/membership', 'Membership'],
+  ['/in/en/notificationCentre', 'NotificationCentre'],
+  ['/in/en/notificationPermission', 'NotificationPermission'],
+  ['/in/en/help', 'WebView'],
+])('%s starts on %s', (path, start, pushed = start) => {
+  expect([getNavPage(path), getPushedPage(path)]).toEqual([start, pushed]);
+});

@@ -1,0 +1,18 @@
+/** For developers: the requests that the app has made since this screen was first shown. Nothing leads here. */
+import NetworkLogger, { startNetworkLogging } from 'react-native-network-logger';
+import { SafeAreaView } from 'react-native-safe-area-context';
+import { createStyles } from '@/ui/theme';
+
+startNetworkLogging();
+
+export default function NetworkLogsScreen() {
+  return (
+    <SafeAreaView style={styles.screen}>
+      <NetworkLogger />
+    </SafeAreaView>
+  );
+}
+
+const styles = createStyles(({ palette }) => ({
+  screen: { flex: 1, backgroundColor: palette.background.white },
+}));

@@ -1,0 +1,49 @@
+import { combineReducers } from '@reduxjs/toolkit';
+import { favReducer, userFavReducer } from './state/favouriteCodes';
+import { favouriteSizeSelectReducer, userFavouritesReducer } from './state/favouritesPage';
+import { giftCardBalanceCheckReducer } from './state/giftCardBalance';
+import { myAccountMenuReducer } from './state/menu';
+import {
+  addNewAddressReducer,
+  cancelReturnChargesModalReducer,
+  cancelReturnChargesReducer,
+  cancelReturnOrderReducer,
+  createExchangeReducer,
+  gcResendSuccessReducer,
+  giftCardResendReducer,
+  orderDetailsPageReducer,
+  ordersPageReducer,
+  variantListReducer,
+} from './state/orders';
+import { getProfileReducer, subscribeMailReducer, updateProfileReducer } from './state/profile';
+import { processingReducer, selectedOrderReducer, storeOrdersReducer } from './state/storeOrders';
+import { walletReducer } from './state/wallet';
+
+export const slices = {
+  getProfileReducer,
+  updateProfileReducer,
+  subscribeMailReducer,
+  userFavReducer,
+  favReducer,
+  orderDetailsPageReducer,
+  cancelReturnOrderReducer,
+  cancelReturnChargesReducer,
+  cancelReturnChargesModalReducer,
+  giftCardResendReducer,
+  myAccountMenuReducer,
+  gcResendSuccessReducer,
+  addNewAddressReducer,
+  ordersPageReducer,
+  createExchangeReducer,
+  variantListReducer,
+  giftCardBalanceCheckReducer,
+  offlineToOnline: combineReducers({
+    offlineToOnlineOrderData: storeOrdersReducer,
+    offlineToOnlineUserSelectedOrder: selectedOrderReducer,
+    processing: processingReducer,
+  }),
+  getMyCreditWalletBalalnceReducer: walletReducer,
+  userFavourites: userFavouritesReducer,
+  favouriteSizeSelectReducer,
+};
+export const watchers = [];

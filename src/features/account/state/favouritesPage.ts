@@ -1,0 +1,123 @@
+/** The favourites screen: one page of the shopper's favourites with their products, and the choices made on it. */
+import { actionSlice } from '@/app/plainState';
+import type { RootState } from '@/app/store/reducers';
+import { FAVOURITE_SELECT } from '@/config/actionTypes';
+
+type ApiStatus = '' | 'LOADING' | 'SUCCESS' | 'ERROR';
+
+/** Pages count from 0. */
+export interface Pagination {
+  currentPage: number;
+  pageSize: number;
+  totalPages: number;
+  totalResults: number;
+}
+
+export interface SizeVariant {
+  code?: string;
+  size?: string;
+  stock?: { stockLevel?: number };
+}
+
+export interface FavouriteProduct {
+  code?: string;
+  colorVariantCode?: string;
+  name?: string;
+  concept?: { name?: string };
+  images?: { format?: string; url?: string }[];
+  basePrice?: { value?: number };
+  price?: { value?: number };
+  stock?: { stockLevelStatus?: string };
+  approved?: boolean;
+  isGiftCard?: boolean;
+  sizeGuideCode?: string;
+  variants?: SizeVariant[];
+  url?: string;
+}
+
+export interface Favourites {
+  apiStatus: ApiStatus;
+  pagination: Partial<Pagination>;
+  wishListEntries: { productData?: FavouriteProduct | null }[];
+}
+
+export interface FavouriteRemoval {
+  apiStatus: ApiStatus;
+  itemCode: string;
+  success?: boolean;
+}
+
+interface FavouritesState {
+  favourites: Favourites;
+  removeFavourite: FavouriteRemoval;
+  addFavourite: FavouriteRemoval;
+  processing: boolean;
+}
+
+const NO_CHANGE: FavouriteRemoval = { apiStatus: '', itemCode: '' };
+const AT_START: FavouritesState = {
+  favourites: { apiStatus: '', pagination: {}, wishListEntries: [] },
+  removeFavourite: NO_CHANGE,
+  addFavourite: NO_CHANGE,
+  processing: false,
+};
+
+/** The two actions that start a request; the slice leaves them to their watchers. */
+export const GET_USER_FAVOURITE_ITEMS = 'GET_USER_FAVOURITE_ITEMS';
+export const REMOVE_FAVOURITE_ITEM = 'REMOVE_FAVOURITE_ITEM';
+
+export type FavouritesRequest = Partial<Pagination>;
+export const getUserFavouriteItems = (payload: FavouritesRequest) => ({
+  type: GET_USER_FAVOURITE_ITEMS,
+  payload,
+});
+export const removeFavouriteItem = (payload: { productCode: string }) => ({
+  type: REMOVE_FAVOURITE_ITEM,
+  payload,
+});
+
+const page = actionSlice(AT_START, {
+  setUserFavouriteItems: [
+    'SET_USER_FAVOURITE_ITEMS',
+    (state, favourites: Favourites) => ({ ...state, favourites }),
+  ],
+  setRemoveFavouriteItem: [
+    'SET_REMOVE_FAVOURITE_ITEM',
+    (state, removeFavourite: FavouriteRemoval) => ({ ...state, removeFavourite }),
+  ],
+  resetRemoveFavouriteItem: [
+    'RESET_SET_REMOVE_FAVOURITE_ITEM',
+    (state) => ({ ...state, removeFavourite: NO_CHANGE }),
+  ],
+  showFavouritesProcessing: ['FAVOURITE_SHOW_PROCESSING_LOADER', (state) => ({ ...state, processing: true })],
+  hideFavouritesProcessing: [
+    'FAVOURITE_HIDE_PROCESSING_LOADER',
+    (state) => ({ ...state, processing: false }),
+  ],
+});
+export const userFavouritesReducer = page.reducer;
+export const {
+  setUserFavouriteItems,
+  setRemoveFavouriteItem,
+  resetRemoveFavouriteItem,
+  showFavouritesProcessing,
+  hideFavouritesProcessing,
+} = page.actions;
+
+export const getUserFavouritesData = (state: RootState) => state.userFavourites.favourites;
+export const getUserFavouritesProcessing = (state: RootState) => state.userFavourites.processing;
+export const removeFavouriteStatus = (state: RootState) => state.userFavourites.removeFavourite;
+
+interface ChosenSize {
+  data: SizeVariant & { index?: number };
+}
+
+const NO_SIZE: ChosenSize = { data: {} };
+
+const size = actionSlice(NO_SIZE, {
+  favouriteSizeSelectAction: [FAVOURITE_SELECT.SIZE, (_state, data: ChosenSize['data']) => ({ data })],
+});
+export const favouriteSizeSelectReducer = size.reducer;
+export const { favouriteSizeSelectAction } = size.actions;
+
+export const getFavouriteSizeSelector = (state: RootState) => state.favouriteSizeSelectReducer;

@@ -1,0 +1,24 @@
+import { requestActions, requestSlice } from '@/app/requestState';
+import type { RootState } from '@/app/store/reducers';
+import { GIFT_CARD_BALANCE_CHECK } from '@/config/actionTypes';
+
+export interface GiftCardBalance {
+  amount?: { formattedValue?: string };
+  /** The services know no such card. */
+  errorOccurred?: boolean;
+}
+
+export const {
+  init: giftCardBalanceCheckInit,
+  start: giftCardBalanceCheck,
+  success: giftCardBalanceCheckSuccess,
+  failure: giftCardBalanceCheckFailure,
+} = requestActions<{ cardNumber: string }, GiftCardBalance>(GIFT_CARD_BALANCE_CHECK);
+export const resetGiftCardBalanceCheckData = () => ({ type: GIFT_CARD_BALANCE_CHECK.RESET });
+
+export const giftCardBalanceCheckReducer = requestSlice<GiftCardBalance>(GIFT_CARD_BALANCE_CHECK);
+
+export const getGiftCardBalanceCheckData = (state: RootState) => state.giftCardBalanceCheckReducer.data;
+export const getGiftCardBalanceCheckFetched = (state: RootState) => state.giftCardBalanceCheckReducer.fetched;
+export const getGiftCardBalanceCheckFetching = (state: RootState) =>
+  state.giftCardBalanceCheckReducer.fetching;

@@ -1,0 +1,35 @@
+/** The links of the account menu, which the services maintain. */
+import { requestActions, requestSlice } from '@/app/requestState';
+import type { RootState } from '@/app/store/reducers';
+import { MY_ACCOUNT_MENU_REQUEST } from '@/config/actionTypes';
+
+export interface NavigationNode {
+  nodeId: string;
+  /** "STATIC", "MORE", "BRAND" or "FEATURE". */
+  nodeType?: string;
+  title?: string;
+  /** The path that the link opens. */
+  navigationData?: string;
+  newFlag?: boolean;
+  childNodes?: NavigationNode[];
+}
+
+export interface AccountMenu {
+  navNodes?: NavigationNode[];
+}
+
+export const {
+  init: myAccountMenuInit,
+  start: myAccountMenuRequest,
+  success: myAccountMenuSuccess,
+  failure: myAccountMenuFailure,
+} = requestActions<void, AccountMenu>(MY_ACCOUNT_MENU_REQUEST);
+
+export const myAccountMenuReducer = requestSlice<AccountMenu>(MY_ACCOUNT_MENU_REQUEST, {
+  keepDataOn: ['INIT', 'REJECTED'],
+});
+
+const NO_NODES: NavigationNode[] = [];
+export const getMyAccountMenuFetching = (state: RootState) => state.myAccountMenuReducer.fetching;
+export const getMyAccountMenuData = (state: RootState) =>
+  state.myAccountMenuReducer.data.navNodes ?? NO_NODES;

@@ -1,0 +1,144 @@
+/** The web shop's order pages. A phone shows them in the web view, so none of its screens asks for these. */
+import { actionSlice, dialogSlice } from '@/app/plainState';
+import { requestActions, requestSlice } from '@/app/requestState';
+import {
+  ADD_NEW_ADDRESS,
+  CANCEL_RETURN_CHARGES_MODAL,
+  CANCEL_RETURN_CHARGES_REQUEST,
+  CANCEL_RETURN_ORDER_REQUEST,
+  CREATE_EXCHANGE_REQUEST,
+  GET_VARIANT_LIST_REQUEST,
+  GIFT_CARD_RESEND_REQUEST,
+  GIFT_CARD_RESEND_SUCCESS_MODAL,
+  ORDER_DETAILS_PAGE_REQUEST,
+  ORDERS_PAGE_REQUEST,
+} from '@/config/actionTypes';
+
+/** The web session's cookies, by which the shop knows whose orders these are. */
+interface WebRequest {
+  cookies?: Record<string, string>;
+}
+
+interface OrderRequest extends WebRequest {
+  orderId: string;
+}
+
+const KEPT = { keepDataOn: ['INIT', 'REJECTED'] } as const;
+
+export interface OrderListRequest extends WebRequest {
+  orderRefineCode: string;
+  isStoreOrder?: boolean;
+  /** Counts from 0. */
+  currentPage?: number;
+}
+
+export const {
+  init: ordersPageInit,
+  start: getordersPage,
+  success: ordersPageSuccess,
+  failure: ordersPageFailure,
+} = requestActions<OrderListRequest, object>(ORDERS_PAGE_REQUEST);
+export const ordersPageReducer = requestSlice<object>(ORDERS_PAGE_REQUEST, KEPT);
+
+export interface OrderDetailsRequest extends OrderRequest {
+  isStoreOrder?: boolean;
+  position?: number | string;
+  comboPosition?: number | string;
+}
+
+export const {
+  init: orderDetailsPageInit,
+  start: getorderDetailsPage,
+  success: orderDetailsPageSuccess,
+  failure: orderDetailsPageFailure,
+} = requestActions<OrderDetailsRequest, object>(ORDER_DETAILS_PAGE_REQUEST);
+export const orderDetailsPageReducer = requestSlice<object>(ORDER_DETAILS_PAGE_REQUEST, KEPT);
+
+export interface CancelReturnRequest extends OrderRequest {
+  /** "cancel"; anything else is a return. */
+  type?: string;
+  /** The lines that are cancelled or returned. */
+  cancelReturnJson: unknown;
+  accountTransferRequested?: boolean;
+  accountDetails?: object;
+  /** Click and collect; `addressId` is then the store's. */
+  isCNC?: boolean;
+  addressId?: string;
+}
+
+export const {
+  init: cancelReturnOrderInit,
+  start: cancelReturnOrderRequest,
+  success: cancelReturnOrderSuccess,
+  failure: cancelReturnOrderFailure,
+} = requestActions<CancelReturnRequest, object>(CANCEL_RETURN_ORDER_REQUEST);
+export const cancelReturnOrderReducer = requestSlice<object>(CANCEL_RETURN_ORDER_REQUEST, KEPT);
+
+export const {
+  init: cancelReturnChargesInit,
+  start: cancelReturnChargesRequest,
+  success: cancelReturnChargesSuccess,
+  failure: cancelReturnChargesFailure,
+} = requestActions<CancelReturnRequest, object>(CANCEL_RETURN_CHARGES_REQUEST);
+export const cancelReturnChargesReducer = requestSlice<object>(CANCEL_RETURN_CHARGES_REQUEST, KEPT);
+
+export const cancelReturnChargesModalReducer = dialogSlice(CANCEL_RETURN_CHARGES_MODAL);
+export const showChargesModal = () => ({ type: CANCEL_RETURN_CHARGES_MODAL.SHOW });
+export const hideChargesModal = () => ({ type: CANCEL_RETURN_CHARGES_MODAL.HIDE });
+
+export interface ExchangeRequest extends OrderRequest {
+  orderEntryPk: string;
+  sku: string;
+  qty: number;
+  reason: string;
+}
+
+export const {
+  init: createExchangeInit,
+  start: createExchangeRequest,
+  success: createExchangeSuccess,
+  failure: createExchangeFailure,
+} = requestActions<ExchangeRequest, object>(CREATE_EXCHANGE_REQUEST);
+export const createExchangeReducer = requestSlice<object>(CREATE_EXCHANGE_REQUEST, KEPT);
+
+export interface VariantListRequest extends WebRequest {
+  productCode: string;
+}
+
+export const {
+  init: getVariantListInit,
+  start: getVariantListRequest,
+  success: getVariantListSuccess,
+  failure: getVariantListFailure,
+} = requestActions<VariantListRequest, object>(GET_VARIANT_LIST_REQUEST);
+export const variantListReducer = requestSlice<object>(GET_VARIANT_LIST_REQUEST, KEPT);
+
+export interface GiftCardResendRequest extends OrderRequest {
+  giftCardPK: string;
+}
+
+export const {
+  init: giftCardResendInit,
+  start: giftCardResendRequest,
+  success: giftCardResendSuccess,
+  failure: giftCardResendFailure,
+} = requestActions<GiftCardResendRequest, object>(GIFT_CARD_RESEND_REQUEST);
+export const giftCardResendReducer = requestSlice<object>(GIFT_CARD_RESEND_REQUEST, KEPT);
+
+interface ResendSuccess {
+  show: boolean;
+  data?: object;
+}
+const NOT_SENT: ResendSuccess = { show: false };
+
+const resendSuccess = actionSlice(NOT_SENT, {
+  showResendSuccess: [
+    GIFT_CARD_RESEND_SUCCESS_MODAL.SHOW,
+    (_state, data: object = {}) => ({ show: true, data }),
+  ],
+  hideResendSuccess: [GIFT_CARD_RESEND_SUCCESS_MODAL.HIDE, (state) => ({ ...state, show: false })],
+});
+export const gcResendSuccessReducer = resendSuccess.reducer;
+export const { showResendSuccess, hideResendSuccess } = resendSuccess.actions;
+
+export const addNewAddressReducer = requestSlice<object>(ADD_NEW_ADDRESS, KEPT);

@@ -1,0 +1,47 @@
+import { requestActions, requestSlice } from '@/app/requestState';
+import type { RootState } from '@/app/store/reducers';
+import { GET_PROFILE, SUBSCRIBE_MAIL_REQUEST, UPDATE_PROFILE } from '@/config/actionTypes';
+
+export interface Profile {
+  /** The shopper should complete their profile. */
+  isProfileUpdateRequired?: boolean;
+}
+
+export const {
+  init: getProfileInit,
+  start: getProfile,
+  success: getProfileSuccess,
+  failure: getProfileFailure,
+} = requestActions<void, Profile>(GET_PROFILE);
+
+export const getProfileReducer = requestSlice<Profile>(GET_PROFILE);
+
+export const getProfileData = (state: RootState) => state.getProfileReducer.data;
+export const getProfileFetched = (state: RootState) => state.getProfileReducer.fetched;
+export const getProfileFetching = (state: RootState) => state.getProfileReducer.fetching;
+
+// The web shop's forms; no phone screen sends them.
+
+export interface ProfileUpdate {
+  formValues: object;
+  cookies: Record<string, string>;
+}
+
+export const {
+  init: updateProfileInit,
+  start: updateProfile,
+  success: updateProfileSuccess,
+  failure: updateProfileFailure,
+} = requestActions<ProfileUpdate, object>(UPDATE_PROFILE);
+export const updateProfileReset = () => ({ type: UPDATE_PROFILE.RESET });
+
+export const updateProfileReducer = requestSlice<object>(UPDATE_PROFILE);
+
+export const {
+  init: subscribeMailInit,
+  start: postSubscribeMail,
+  success: subscribeMailSuccess,
+  failure: subscribeMailFailure,
+} = requestActions<{ email: string }, unknown>(SUBSCRIBE_MAIL_REQUEST);
+
+export const subscribeMailReducer = requestSlice<unknown>(SUBSCRIBE_MAIL_REQUEST, { empty: null });

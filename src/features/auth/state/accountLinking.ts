@@ -1,0 +1,116 @@
+/** The web shop's ways to link a mobile number to an account. No phone screen starts them. */
+import { requestActions, requestSlice } from '@/app/requestState';
+import type { RootState } from '@/app/store/reducers';
+import {
+  EMAILVERIFY_OTP,
+  LINKUSER_API,
+  MOBILE_VERIFY,
+  SEND_OTP,
+  SENDEMAILOTP_API,
+  VERIFY_OTP,
+} from '@/config/actionTypes';
+import type { SendOtpAnswer, VerifyMobileOtpResponse } from './mobileLogin';
+import { verificationStep } from './verificationStep';
+
+export const {
+  init: sendOtpInit,
+  start: sendOtp,
+  success: sendOtpSuccess,
+  failure: sendOtpFailure,
+  // `otp` is the number that the password goes to.
+} = requestActions<{ otp: string }, object>(SEND_OTP);
+export const sendOtpDataClear = () => sendOtpSuccess({});
+
+export const sendOtpReducer = requestSlice<object>(SEND_OTP);
+
+export interface VerifyOtpRequest {
+  mobileNumber: string;
+  /** The password, one character each. */
+  otp1: string;
+  otp2: string;
+  otp3: string;
+  otp4: string;
+  otp5: string;
+}
+
+export const {
+  init: verifyOtpInit,
+  start: verifyOtp,
+  success: verifyOtpSuccess,
+  failure: verifyOtpFailure,
+} = requestActions<VerifyOtpRequest, object>(VERIFY_OTP);
+
+export const verifyOtpReducer = requestSlice<object>(VERIFY_OTP);
+
+const mobileStep = verificationStep('openMobileVerify', {
+  toggle: MOBILE_VERIFY.TOGGLE_MOBILE_VERIFY,
+  open: MOBILE_VERIFY.OPEN_MOBILE_VERIFY,
+  openWith: MOBILE_VERIFY.OPEN_OTP_VERIFY,
+  close: MOBILE_VERIFY.CLOSE_MOBILE_VERIFY,
+});
+export const mobileVerifyReducer = mobileStep.reducer;
+export const {
+  toggle: toggleMobileVerify,
+  open: openMobileVerify,
+  openWith: openOtpVerify,
+  close: closeMobileVerify,
+} = mobileStep.actions;
+export const clearOtpVerify = openMobileVerify;
+
+export interface LinkUserRequest {
+  signInMobile: string;
+  mobileOTP: string;
+  customerEmail: string;
+  password: string;
+  isOTPVerified: boolean;
+}
+
+export interface LinkedAccount extends VerifyMobileOtpResponse {
+  isEmployee?: boolean;
+}
+
+export const {
+  init: linkUserInit,
+  start: linkUser,
+  success: linkUserSuccess,
+  failure: linkUserFailure,
+} = requestActions<LinkUserRequest, LinkedAccount>(LINKUSER_API);
+export const linkUserclear = () => ({ type: LINKUSER_API.CLEAR });
+
+export const linkUserReducer = requestSlice<LinkedAccount>(LINKUSER_API, {
+  keepDataOn: ['INIT', 'REJECTED'],
+});
+
+export interface EmailOtpRequest {
+  signInMobile: string;
+  customerEmail: string;
+}
+
+export const {
+  init: sendEmailOtpInit,
+  start: sendEmailOtp,
+  success: sendEmailOtpSuccess,
+  failure: sendEmailOtpFailure,
+} = requestActions<EmailOtpRequest, SendOtpAnswer>(SENDEMAILOTP_API);
+export const sendEmailOtpclear = () => ({ type: SENDEMAILOTP_API.CLEAR });
+
+export const sendEmailOtpReducer = requestSlice<SendOtpAnswer>(SENDEMAILOTP_API, {
+  keepDataOn: ['INIT', 'REJECTED'],
+});
+
+export const getSendEmailOtpReducerData = (state: RootState) => state.sendEmailOtpReducer;
+
+export interface EmailVerifyOtpRequest extends EmailOtpRequest {
+  forgetPasswordOTP: string;
+  mobileOTP: string;
+}
+
+export const {
+  init: emailVerifyOtpInit,
+  start: emailVerifyOtp,
+  success: emailVerifyOtpSuccess,
+  failure: emailVerifyOtpFailure,
+} = requestActions<EmailVerifyOtpRequest, LinkedAccount>(EMAILVERIFY_OTP);
+export const clearEmailVerifyOtp = () => ({ type: EMAILVERIFY_OTP.CLEAR });
+
+export const emailVerifyOtpReducer = requestSlice<LinkedAccount>(EMAILVERIFY_OTP);

@@ -1,0 +1,94 @@
+import { failureOf } from '@/app/http';
+import { stateAfter, type Transition } from '../../../../jest/state';
+import { logoutHideLoader, logoutInit, logoutSuccess } from './logout';
+import {
+  clearMobileEmailVerify,
+  closeMobileEmailVerify,
+  getMobileEmailVerifyReducerData,
+  openMobileEmailOtpVerify,
+} from './mobileLogin';
+import {
+  checkEmailFailure,
+  checkEmailInit,
+  checkEmailSuccess,
+  getCheckEmailReducerData,
+} from './registration';
+import {
+  closeSignUpSignIn,
+  getSignInSignUpReducer,
+  getSignInSignUpReducerData,
+  openSignUpFun,
+  toggleSignUp,
+} from './signInOverlay';
+import { getUserResponse, userRequestInitState, userRequestSuccess } from './user';
+import { forgotPassFailure, forgotPassInit, forgotPassSuccess, loginFailure, loginInit } from './webSignIn';
+
+const favourite = { action: 'fav', productcode: '7' } as const;
+const noConnection = failureOf(new Error());
+const sentOtp = openMobileEmailOtpVerify({ signInMobile: '+919876543210' });
+const foundEmail = checkEmailSuccess({ customerEmail: 'a@b.in' });
+
+test.each<Transition>([
+  [
+    'a second press closes the overlay and forgets nothing',
+    [toggleSignUp(favourite), toggleSignUp()],
+    getSignInSignUpReducer,
+    { openSignIn: false, openSignUp: false, openForgotPass: false, data: favourite },
+  ],
+  [
+    'the steps after the overlay still know what was asked for',
+    [toggleSignUp(favourite), closeSignUpSignIn()],
+    getSignInSignUpReducerData,
+    favourite,
+  ],
+  [
+    'changing the number drops what was asked for',
+    [toggleSignUp(favourite), closeSignUpSignIn(), openSignUpFun()],
+    getSignInSignUpReducerData,
+    {},
+  ],
+  [
+    'clearing the step for the password leaves it open',
+    [sentOtp, clearMobileEmailVerify()],
+    getMobileEmailVerifyReducerData,
+    { openMobileEmailVerify: true },
+  ],
+  [
+    'a closed step forgets the number',
+    [sentOtp, closeMobileEmailVerify()],
+    getMobileEmailVerifyReducerData,
+    { openMobileEmailVerify: false },
+  ],
+  [
+    'the address found last stays through a check that fails',
+    [foundEmail, checkEmailInit(), checkEmailFailure(noConnection)],
+    (state) => getCheckEmailReducerData(state).data,
+    { customerEmail: 'a@b.in' },
+  ],
+  [
+    'the loader of a logout ends without an answer',
+    [logoutSuccess({ success: true }), logoutInit(), logoutHideLoader()],
+    (state) => state.logoutReducer,
+    { data: { success: true }, fetching: false, fetched: true, error: false },
+  ],
+  [
+    'the shopper is forgotten',
+    [userRequestSuccess({ uid: 'a' }), userRequestInitState()],
+    getUserResponse,
+    { data: {}, fetching: false, fetched: false, error: null },
+  ],
+  [
+    'wrong passwords are counted over all attempts',
+    [loginInit(), loginFailure(noConnection), loginInit(), loginFailure(noConnection)],
+    (state) => state.loginReducer.noOfAttempt,
+    2,
+  ],
+  [
+    'forgotten passwords are counted anew, from what the services say',
+    [forgotPassFailure(noConnection), forgotPassInit(), forgotPassSuccess({ forgotPasswordCount: 2 })],
+    (state) => state.forgotPassReducer.noOfAttempt,
+    3,
+  ],
+])('%s', (_, actions, look, expected) => {
+  expect(look(stateAfter(...actions))).toEqual(expected);
+});

@@ -1,0 +1,83 @@
+/** Signing in by mobile number: a one-time password is sent, entered on a page of its own, and checked. */
+import type { ApiFailure } from '@/app/http';
+import { requestActions, requestSlice } from '@/app/requestState';
+import type { RootState } from '@/app/store/reducers';
+import { MOBILEEMAIL_VERIFY, MOBILEEMAILVERIFY_OTP, MOBILELOGIN_REQUEST } from '@/config/actionTypes';
+import { verificationStep } from './verificationStep';
+
+export interface MobileLoginRequest {
+  /** Ten digits; everywhere after this request "+91" stands before them. */
+  signInMobile: string;
+  resendOtp?: boolean;
+}
+
+export interface SendOtpAnswer {
+  status?: 'success' | 'failure';
+  /** The outcome's code. */
+  message?: string;
+  resendExpiryCounterInSeconds?: number | null;
+}
+
+export interface MobileLogin extends SendOtpAnswer {
+  signInMobile?: string;
+  /** The password that the shopper entered; a new shopper registers with it. */
+  mobileOTP?: string;
+}
+
+/** `res`: the services answered, and refused. */
+export type MobileLoginFailure = ApiFailure | { res: SendOtpAnswer };
+
+export const {
+  init: mobileLoginInit,
+  start: mobileLogin,
+  success: mobileLoginSuccess,
+  failure: mobileLoginFailure,
+} = requestActions<MobileLoginRequest, MobileLogin, MobileLoginFailure>(MOBILELOGIN_REQUEST);
+export const mobileLoginClear = () => ({ type: MOBILELOGIN_REQUEST.CLEAR });
+
+export const mobileLoginReducer = requestSlice<MobileLogin, object, MobileLoginFailure>(MOBILELOGIN_REQUEST);
+
+export const getMobileLoginReducerData = (state: RootState) => state.mobileLoginReducer;
+
+const otpStep = verificationStep<'openMobileEmailVerify', MobileLogin>('openMobileEmailVerify', {
+  toggle: MOBILEEMAIL_VERIFY.TOGGLE_MOBILEEMAIL_VERIFY,
+  open: MOBILEEMAIL_VERIFY.OPEN_MOBILEEMAIL_VERIFY,
+  openWith: MOBILEEMAIL_VERIFY.OPEN_MOBILEEMAILOTP_VERIFY,
+  close: MOBILEEMAIL_VERIFY.CLOSE_MOBILEEMAIL_VERIFY,
+});
+export const mobileEmailVerifyReducer = otpStep.reducer;
+export const {
+  toggle: toggleMobileEmailVerify,
+  open: openMobileEmailVerify,
+  openWith: openMobileEmailOtpVerify,
+  close: closeMobileEmailVerify,
+} = otpStep.actions;
+/** Forgets what the step was opened with and leaves it open. */
+export const clearMobileEmailVerify = openMobileEmailVerify;
+
+export const getMobileEmailVerifyReducerData = (state: RootState) => state.mobileEmailVerifyReducer;
+
+export interface MobileEmailVerifyOtpPayload {
+  signInMobile: string;
+  mobileOTP: string;
+}
+
+export interface VerifyMobileOtpResponse {
+  status?: 'success' | 'failure';
+  /** Empty for a number that no account is linked to. */
+  uid?: string;
+  userToken?: { accessToken?: string; refreshToken?: string };
+  message?: string;
+}
+
+export const {
+  init: mobileEmailVerifyOtpInit,
+  start: mobileEmailVerifyOtp,
+  success: mobileEmailVerifyOtpSuccess,
+  failure: mobileEmailVerifyOtpFailure,
+} = requestActions<MobileEmailVerifyOtpPayload, VerifyMobileOtpResponse>(MOBILEEMAILVERIFY_OTP);
+export const clearMobileEmailVerifyOtp = () => ({ type: MOBILEEMAILVERIFY_OTP.CLEAR });
+
+export const mobileEmailVerifyOtpReducer = requestSlice<VerifyMobileOtpResponse>(MOBILEEMAILVERIFY_OTP);
+
+export const getMobileEmailVerifyOtpReducerData = (state: RootState) => state.mobileEmailVerifyOtpReducer;

@@ -1,0 +1,71 @@
+/** The steps for a number without an account: an e-mail address is looked up, or a new shopper registered. */
+import { requestActions, requestSlice } from '@/app/requestState';
+import type { RootState } from '@/app/store/reducers';
+import { CHECKEMAIL_API, EMAIL_VERIFY, REGISTERNEWUSER_API } from '@/config/actionTypes';
+import type { VerifyMobileOtpResponse } from './mobileLogin';
+import { verificationStep } from './verificationStep';
+
+const emailStep = verificationStep('openEmailVerify', {
+  toggle: EMAIL_VERIFY.TOGGLE_EMAIL_VERIFY,
+  open: EMAIL_VERIFY.OPEN_EMAIL_VERIFY,
+  openWith: EMAIL_VERIFY.OPEN_EMAILOTP_VERIFY,
+  close: EMAIL_VERIFY.CLOSE_EMAIL_VERIFY,
+});
+export const emailVerifyReducer = emailStep.reducer;
+export const {
+  toggle: toggleEmailVerify,
+  open: openEmailVerify,
+  openWith: openEmailOtpVerify,
+  close: closeEmailVerify,
+} = emailStep.actions;
+
+export const getEmailVerifyReducerData = (state: RootState) => state.emailVerifyReducer;
+
+export interface EmailCheckRequest {
+  customerEmail: string;
+  signInMobile: string;
+}
+
+/** What was asked, and the outcome's code. */
+export interface EmailCheck extends Partial<EmailCheckRequest> {
+  message?: string;
+}
+
+export const {
+  init: checkEmailInit,
+  start: checkEmail,
+  success: checkEmailSuccess,
+  failure: checkEmailFailure,
+} = requestActions<EmailCheckRequest, EmailCheck>(CHECKEMAIL_API);
+export const checkEmailclear = () => ({ type: CHECKEMAIL_API.CLEAR });
+
+export const checkEmailReducer = requestSlice<EmailCheck>(CHECKEMAIL_API, {
+  keepDataOn: ['INIT', 'REJECTED'],
+});
+
+export const getCheckEmailReducerData = (state: RootState) => state.checkEmailReducer;
+
+export interface RegistrationRequest {
+  firstName: string;
+  lastName: string;
+  /** Joins the loyalty programme. */
+  isKVZEnable: boolean;
+  signInMobile: string;
+  mobileOTP: string;
+  /** false when the shopper skipped the address. */
+  customerEmail: string | false;
+}
+
+export const {
+  init: registerNewUserInit,
+  start: registerNewUser,
+  success: registerNewUserSuccess,
+  failure: registerNewUserFailure,
+} = requestActions<RegistrationRequest, VerifyMobileOtpResponse>(REGISTERNEWUSER_API);
+export const registerNewUserclear = () => ({ type: REGISTERNEWUSER_API.CLEAR });
+
+export const registerNewUserReducer = requestSlice<VerifyMobileOtpResponse>(REGISTERNEWUSER_API, {
+  keepDataOn: ['INIT', 'REJECTED'],
+});
+
+export const getRegisterNewUserReducerData = (state: RootState) => state.registerNewUserReducer;

@@ -1,0 +1,112 @@
+/** The web shop's ways to sign in. No phone screen starts them. */
+import { requestActions, requestSlice } from '@/app/requestState';
+import {
+  FACEBOOK_API,
+  FORGOT_PASS_REQUEST,
+  LOGIN_API,
+  SIGNUP_REQUEST,
+  WEBVIEW_AUTHENTICATION,
+} from '@/config/actionTypes';
+
+export interface PasswordLoginRequest {
+  email: string;
+  password: string;
+  keepLoggedIn?: boolean;
+  captcha?: string;
+}
+
+export const {
+  init: loginInit,
+  start: login,
+  success: loginSuccess,
+  failure: loginFailure,
+} = requestActions<PasswordLoginRequest, string | object>(LOGIN_API);
+export const sessionInit = () => ({ type: LOGIN_API.SESSION });
+
+export const loginReducer = requestSlice<string | object, { session: boolean; noOfAttempt: number }>(
+  LOGIN_API,
+  {
+    extra: { session: false, noOfAttempt: 0 },
+    cases: {
+      [LOGIN_API.SESSION]: (state) => ({ ...state, session: true }),
+      [LOGIN_API.REJECTED]: (state) => ({ ...state, noOfAttempt: state.noOfAttempt + 1 }),
+    },
+  },
+);
+
+export interface SignUpRequest {
+  email: string;
+  'signup-password': string;
+  subscribeNewsLetter?: boolean;
+  captcha: string;
+  /** Without the country's code. */
+  mobileNumber: string;
+  firstname: string;
+  lastname: string;
+}
+
+export interface SignUpAnswer {
+  isEmployee?: boolean;
+}
+
+export const {
+  init: signUpInit,
+  start: signUp,
+  success: signUpSuccess,
+  failure: signUpFailure,
+} = requestActions<SignUpRequest, SignUpAnswer>(SIGNUP_REQUEST);
+export const signUpClear = () => ({ type: SIGNUP_REQUEST.CLEAR });
+
+export const signUpReducer = requestSlice<SignUpAnswer>(SIGNUP_REQUEST);
+
+export interface ForgotPassAnswer {
+  forgotPasswordCount?: number;
+}
+
+export const {
+  init: forgotPassInit,
+  start: postForgotPass,
+  success: forgotPassSuccess,
+  failure: forgotPassFailure,
+} = requestActions<{ email: string }, ForgotPassAnswer>(FORGOT_PASS_REQUEST);
+
+export const forgotPassReducer = requestSlice<ForgotPassAnswer, { noOfAttempt: number }>(
+  FORGOT_PASS_REQUEST,
+  {
+    extra: { noOfAttempt: 0 },
+    cases: {
+      [FORGOT_PASS_REQUEST.INIT]: (state) => ({ ...state, noOfAttempt: 0 }),
+      [FORGOT_PASS_REQUEST.REJECTED]: (state) => ({ ...state, noOfAttempt: state.noOfAttempt + 1 }),
+      [FORGOT_PASS_REQUEST.FULFILLED]: (state) => ({
+        ...state,
+        noOfAttempt: (state.data.forgotPasswordCount ?? 0) + 1,
+      }),
+    },
+  },
+);
+
+export const {
+  init: facebookLoginInit,
+  start: facebookLogin,
+  success: facebookLoginSuccess,
+  failure: facebookLoginFailure,
+} = requestActions<{ facebook_token: string }, string | object>(FACEBOOK_API);
+
+export const facebookReducer = requestSlice<string | object>(FACEBOOK_API);
+
+export interface WebviewAuthenticationRequest {
+  /** The web session's token; `access_token` is the signed-in shopper's. */
+  token: string;
+  access_token: string;
+  webViewAppId?: string;
+  cookies: Record<string, string>;
+}
+
+export const {
+  init: webviewAuthenticationInit,
+  start: webviewAuthentication,
+  success: webviewAuthenticationSuccess,
+  failure: webviewAuthenticationFailure,
+} = requestActions<WebviewAuthenticationRequest, object>(WEBVIEW_AUTHENTICATION);
+
+export const webviewAuthenticationReducer = requestSlice<object>(WEBVIEW_AUTHENTICATION);

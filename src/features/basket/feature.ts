@@ -1,0 +1,46 @@
+import { combineReducers } from '@reduxjs/toolkit';
+import { addBasketReducer } from './state/addToBasket';
+import { basketDetailsReducer } from './state/cart';
+import { basketFaviouratesReducer, favouriteItemsSelectionStateReducer } from './state/favourites';
+import {
+  basketPinCodeDetailsReducer,
+  basketRefundFormReducer,
+  basketUserPinCodeFormReducer,
+  userPromoVoucherForm,
+} from './state/forms';
+import { cartReducer, createCartReducer, headerCartReducer } from './state/headerCart';
+import {
+  basketModalReducer,
+  basketNotificationReducer,
+  basketProcessingReducer,
+  basketShimmerReducer,
+  basketUndoItemReducer,
+  cartAbandonSessionReducer,
+  membershipToastReducer,
+  preBasketReducer,
+} from './state/page';
+
+export const slices = {
+  headerCartReducer,
+  createCartReducer,
+  cartReducer,
+  addBasketReducer,
+  preBasketReducer,
+  cartAbandonSessionReducer,
+  basket: combineReducers({
+    showShimmer: basketShimmerReducer,
+    processing: basketProcessingReducer,
+    notifications: basketNotificationReducer,
+    pinCodeDetails: basketPinCodeDetailsReducer,
+    faviourates: basketFaviouratesReducer,
+    cartData: basketDetailsReducer,
+    removedItem: basketUndoItemReducer,
+    modal: basketModalReducer,
+    refundForm: basketRefundFormReducer,
+    userPinCodeForm: basketUserPinCodeFormReducer,
+    favouriteItemsSelectionState: favouriteItemsSelectionStateReducer,
+    userPromoVoucherForm,
+    showMembershipToast: membershipToastReducer,
+  }),
+};
+export const watchers = [];

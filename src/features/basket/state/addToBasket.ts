@@ -1,0 +1,63 @@
+/** Adding one product, from any button in the app. */
+import { requestActions, requestSlice } from '@/app/requestState';
+import type { RootState } from '@/app/store/reducers';
+import { ADD_BASKET } from '@/config/actionTypes';
+
+/** Where the button stands. It decides what follows the add. */
+export type AddToBasketPlace =
+  'pdp-main' | 'plp' | 'from-stl' | 'pdpmembership' | 'membership' | 'favouritesPage' | 'cartPage';
+
+export interface AddToBasketPayload {
+  country: string;
+  lang: string;
+  concept: string;
+  /** The signed-in shopper's uid, or "anonymous". */
+  user: string;
+  name: string;
+  /** A tile sends the chosen colour as `id` and the size as `code`; elsewhere both are the same. */
+  id: string;
+  code: string;
+  qty: number;
+  from: AddToBasketPlace;
+  objectID?: string;
+  /** Turn the button into "GO TO BASKET" instead of opening the basket. */
+  enableGoToBasket?: boolean;
+  isGiftCard?: boolean;
+  receiverName?: string;
+  receiverEmail?: string;
+  /** With "+91". */
+  receiverMobileNo?: string;
+  receiverMessage?: string;
+  colorVariantCode: string;
+  currentPrice: number;
+  productCode: string;
+  imageUrl?: string;
+}
+
+/** By this the sender recognises the answer as its own. */
+export type AddToBasketStart = Partial<Pick<AddToBasketPayload, 'objectID' | 'from'>>;
+
+export interface AddToBasketAnswer extends Partial<Pick<AddToBasketPayload, 'code' | 'name' | 'from'>> {
+  /** "success" for a completed add. */
+  statusCode?: string;
+  membershipBenefit?: unknown;
+  productsQuantity?: { entries?: unknown[] };
+}
+
+export const {
+  start: addToBasket,
+  success: addToBasketSuccess,
+  failure: addToBasketFailure,
+} = requestActions<AddToBasketPayload, AddToBasketAnswer>(ADD_BASKET);
+export const addToBasketInit = (payload: AddToBasketStart) => ({ type: ADD_BASKET.INIT, payload });
+export const addToBasketInitState = () => ({ type: ADD_BASKET.INITSTATE });
+
+export const addBasketReducer = requestSlice<AddToBasketAnswer, { init: AddToBasketStart }>(ADD_BASKET, {
+  extra: { init: {} },
+  cases: {
+    [ADD_BASKET.INIT]: (state, init: AddToBasketStart) => ({ ...state, init }),
+    [ADD_BASKET.INITSTATE]: (_state, _payload, initial) => initial,
+  },
+});
+
+export const addbasketResponse = (state: RootState) => state.addBasketReducer;

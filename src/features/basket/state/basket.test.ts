@@ -1,0 +1,139 @@
+import { stateAfter, type Transition } from '../../../../jest/state';
+import { addToBasketInit, addToBasketInitState, addToBasketSuccess } from './addToBasket';
+import { CART_INITIAL_STATE, updateCartDetailsFromAddToBasketSaga } from './cart';
+import { userFaviourateItemsFailure, userFaviourateItemsSuccess } from './favourites';
+import {
+  applyPromoVoucherAPIError,
+  basketUpdateUserPinCodeFormState,
+  fetchPinCodeServiceabilitySuccess,
+  updateUserSelectedPromoVoucher,
+} from './forms';
+import {
+  cartRequestSuccess,
+  createCartSuccess,
+  headerCartInit,
+  headerCartSuccess,
+  headerCartSuccessAfterCart,
+  resetCartDetailsState,
+} from './headerCart';
+import {
+  basketAddItemToUndoState,
+  cartAbandonOncePerSessionAction,
+  hideCartDrawer,
+  showCartDrawer,
+  type UndoItem,
+} from './page';
+
+const removed = (code: string): UndoItem => ({
+  requestType: 'UNDO_REMOVED_ITEM',
+  code,
+  colorVariantCode: '',
+  name: '',
+  image: '',
+  quantity: 1,
+  isGiftCard: false,
+});
+
+test.each<Transition>([
+  [
+    'the count on the basket icon knows whether the basket has changed since the page asked',
+    [headerCartSuccessAfterCart({ totalUnitCount: 2 }), headerCartSuccess({ totalUnitCount: 3 })],
+    (state) => state.headerCartReducer,
+    { data: { totalUnitCount: 3 }, fetching: false, fetched: true, fetchedAfterCart: true, error: false },
+  ],
+  [
+    'asking again forgets both',
+    [headerCartSuccessAfterCart({ totalUnitCount: 2 }), headerCartInit()],
+    (state) => state.headerCartReducer,
+    { data: {}, fetching: true, fetched: false, fetchedAfterCart: false, error: false },
+  ],
+  [
+    'the sender of an add recognises its answer',
+    [addToBasketInit({ from: 'plp', objectID: '7' }), addToBasketSuccess({ statusCode: 'success' })],
+    (state) => state.addBasketReducer,
+    {
+      init: { from: 'plp', objectID: '7' },
+      data: { statusCode: 'success' },
+      fetching: false,
+      fetched: true,
+      error: false,
+    },
+  ],
+  [
+    'an earlier add is forgotten with its sender',
+    [addToBasketInit({ from: 'plp' }), addToBasketInitState()],
+    (state) => state.addBasketReducer,
+    stateAfter().addBasketReducer,
+  ],
+  [
+    'a basket that needs shipping again says so',
+    [
+      updateCartDetailsFromAddToBasketSaga({ ...CART_INITIAL_STATE, skipShipping: true }),
+      updateCartDetailsFromAddToBasketSaga({ ...CART_INITIAL_STATE, code: '7' }),
+    ],
+    (state) => state.basket.cartData,
+    { ...CART_INITIAL_STATE, code: '7' },
+  ],
+  [
+    'only the last removal can be undone',
+    [basketAddItemToUndoState(removed('1')), basketAddItemToUndoState(removed('2'))],
+    (state) => state.basket.removedItem,
+    [removed('2')],
+  ],
+  [
+    'a closed drawer keeps nothing',
+    [showCartDrawer({ type: 'SHOW_PROMOCODE_DRAWER' }), hideCartDrawer()],
+    (state) => state.basket.modal,
+    { show: false, type: null, data: null },
+  ],
+  [
+    'the number of favourites outlives a failure, the favourites do not',
+    [
+      userFaviourateItemsSuccess({ items: [{ type: 'allfavcard' }], totalResults: 11 }),
+      userFaviourateItemsFailure({}),
+    ],
+    (state) => state.basket.faviourates,
+    { items: [], totalResults: 11, errorMessage: '' },
+  ],
+  [
+    'another promo code clears the refusal of the last',
+    [
+      applyPromoVoucherAPIError({ selectedCode: 'OLD', apiErrorMessage: 'expired' }),
+      updateUserSelectedPromoVoucher({ selectedCode: 'NEW' }),
+    ],
+    (state) => state.basket.userPromoVoucherForm,
+    { selectedCode: 'NEW', apiInvoked: false, apiErrorMessage: '' },
+  ],
+  [
+    'a pincode without an estimate drops the estimate of the last',
+    [
+      fetchPinCodeServiceabilitySuccess({ pinCode: '110001', deliveryEstimate: 3 }),
+      fetchPinCodeServiceabilitySuccess({ pinCode: '560001' }),
+    ],
+    (state) => state.basket.pinCodeDetails,
+    { pinCode: '560001', deliveryEstimate: '', locality: '', city: '' },
+  ],
+  [
+    'a refused pincode stays in its form',
+    [
+      basketUpdateUserPinCodeFormState({ userEnteredPinCode: '1', apiInvoked: true }),
+      basketUpdateUserPinCodeFormState({ apiErrorMessage: 'unknown' }),
+    ],
+    (state) => state.basket.userPinCodeForm,
+    { userEnteredPinCode: '1', apiInvoked: true, apiErrorMessage: 'unknown' },
+  ],
+])('%s', (_, actions, look, expected) => {
+  expect(look(stateAfter(...actions))).toEqual(expected);
+});
+
+test('one reset empties the cart and the count on the basket icon, and nothing else', () => {
+  const others = [createCartSuccess({ code: '7' }), cartAbandonOncePerSessionAction(true)];
+  expect(
+    stateAfter(
+      ...others,
+      cartRequestSuccess({ code: '7' }),
+      headerCartSuccessAfterCart({ totalUnitCount: 1 }),
+      resetCartDetailsState(),
+    ),
+  ).toEqual(stateAfter(...others));
+});

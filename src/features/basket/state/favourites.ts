@@ -1,0 +1,70 @@
+/** The shopper's favourites as the basket offers them, and the sizes chosen there. */
+import { actionSlice } from '@/app/plainState';
+
+export interface FavouriteRailEntry {
+  /** "allfavcard" is the tile that leads to the other favourites; it has no product. */
+  type?: 'allfavcard';
+  productData?: {
+    code: string;
+    colorVariantCode?: string;
+    name: string;
+    url: string;
+    isGiftCard?: boolean;
+    price?: { value?: number };
+    basePrice?: { value?: number };
+    /** 0: none. */
+    fevBestPrice?: number;
+    /** Only a product that is sold in sizes has them. */
+    variants?: object[] | null;
+    stock?: { stockLevel?: number; stockLevelStatus?: string };
+    images?: { format?: string; url?: string; altText?: string }[];
+    brand?: { name?: string };
+    color?: string;
+  };
+}
+
+interface Rail {
+  items: FavouriteRailEntry[];
+  totalResults: number;
+  errorMessage: string;
+}
+const NO_RAIL: Rail = { items: [], totalResults: 0, errorMessage: '' };
+
+export const {
+  reducer: basketFaviouratesReducer,
+  actions: { userFaviourateItemsSuccess, userFaviourateItemsFailure, resetBasketFaviouritesState },
+} = actionSlice(NO_RAIL, {
+  userFaviourateItemsSuccess: [
+    'GET_USER_FAVIOURATE_ITEMS_SUCCESS',
+    (_rail, answer: Omit<Rail, 'errorMessage'>) => ({ ...answer, errorMessage: '' }),
+  ],
+  userFaviourateItemsFailure: [
+    'GET_USER_FAVIOURATE_ITEMS_ERROR',
+    (rail, { message = '' }: { message?: string }) => ({ ...rail, items: [], errorMessage: message }),
+  ],
+  resetBasketFaviouritesState: ['RESET_BASKET_FAVIOURATES_STATE', () => NO_RAIL],
+});
+
+export interface FavouriteItemSelection {
+  /** The product's colour variant, else its code. */
+  favEntryId: string;
+  name: string;
+  /** The product. */
+  id: string;
+  /** The size. */
+  code: string;
+  colorVariantCode: string;
+  qty: string;
+  size: string;
+}
+
+export const {
+  reducer: favouriteItemsSelectionStateReducer,
+  actions: { updateFavouriteItemSelectedState, resetFavouriteItemsSelectedState },
+} = actionSlice([] as FavouriteItemSelection[], {
+  updateFavouriteItemSelectedState: [
+    'UPDATE_FAVOURITE_ITEM_SELECTION_STATE',
+    (_old, selections: FavouriteItemSelection[]) => selections,
+  ],
+  resetFavouriteItemsSelectedState: ['RESET_FAVOURITE_ITEMS_SELECTEDSTATE', () => []],
+});

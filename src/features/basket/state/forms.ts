@@ -1,0 +1,79 @@
+/** What the shopper types or picks in the basket: a pincode, a promo code, a refund voucher. */
+import { actionSlice, merge } from '@/app/plainState';
+
+interface PinCodeDetails {
+  pinCode: string;
+  deliveryEstimate: string | number;
+  locality: string;
+  city: string;
+}
+const NO_PIN_CODE: PinCodeDetails = { pinCode: '', deliveryEstimate: '', locality: '', city: '' };
+
+/** The last pincode that the shop delivers to. */
+export const {
+  reducer: basketPinCodeDetailsReducer,
+  actions: { fetchPinCodeServiceabilitySuccess, resetPinCodeServiceabilityState },
+} = actionSlice(NO_PIN_CODE, {
+  fetchPinCodeServiceabilitySuccess: [
+    'CHECK_PINCODE_SERVICEABILITY_SUCCESS',
+    (details, { pinCode = '', deliveryEstimate = '' }: Partial<PinCodeDetails>) => ({
+      ...details,
+      pinCode,
+      deliveryEstimate,
+    }),
+  ],
+  resetPinCodeServiceabilityState: ['RESET_PINCODE_SERVICEABILITY', () => NO_PIN_CODE],
+});
+
+interface PinCodeForm {
+  userEnteredPinCode: string;
+  /** A check has run. */
+  apiInvoked: boolean;
+  apiErrorMessage: string;
+}
+const EMPTY_PIN_CODE_FORM: PinCodeForm = { userEnteredPinCode: '', apiInvoked: false, apiErrorMessage: '' };
+
+export const {
+  reducer: basketUserPinCodeFormReducer,
+  actions: { basketUpdateUserPinCodeFormState, basketResetUserPinCodeFormState },
+} = actionSlice(EMPTY_PIN_CODE_FORM, {
+  basketUpdateUserPinCodeFormState: ['UPDATE_BASKET_PIN_CODE_FORM_STATE', merge<PinCodeForm>],
+  basketResetUserPinCodeFormState: ['RESET_BASKET_PIN_CODE_FORM_STATE', () => EMPTY_PIN_CODE_FORM],
+});
+
+interface PromoVoucherForm {
+  selectedCode: string;
+  apiInvoked: boolean;
+  apiErrorMessage: string;
+}
+const NO_PROMO_VOUCHER: PromoVoucherForm = { selectedCode: '', apiInvoked: false, apiErrorMessage: '' };
+
+export const {
+  reducer: userPromoVoucherForm,
+  actions: { updateUserSelectedPromoVoucher, applyPromoVoucherAPIError, resetApplyPromoVoucherReducerState },
+} = actionSlice(NO_PROMO_VOUCHER, {
+  updateUserSelectedPromoVoucher: [
+    'UPDATE_USER_SELECTED_PROMO_VOUCHER',
+    (_form, { selectedCode }: { selectedCode: string }) => ({ ...NO_PROMO_VOUCHER, selectedCode }),
+  ],
+  applyPromoVoucherAPIError: [
+    'APPLY_PROMO_VOUCHER_ERROR',
+    (_form, refusal: Omit<PromoVoucherForm, 'apiInvoked'>) => ({ ...refusal, apiInvoked: true }),
+  ],
+  resetApplyPromoVoucherReducerState: ['RESET_APPLY_PROMO_VOUCHER_STATE', () => NO_PROMO_VOUCHER],
+});
+
+interface RefundVoucherForm {
+  refundCode: string;
+  status: '' | 'loading' | 'success' | 'error';
+  message: string;
+}
+const EMPTY_REFUND_FORM: RefundVoucherForm = { refundCode: '', status: '', message: '' };
+
+export const {
+  reducer: basketRefundFormReducer,
+  actions: { updateBasketRefundVoucherForm, resetBasketRefundVoucherForm },
+} = actionSlice(EMPTY_REFUND_FORM, {
+  updateBasketRefundVoucherForm: ['BASKET_UPDATE_REFUND_VOUCHER_FORM', merge<RefundVoucherForm>],
+  resetBasketRefundVoucherForm: ['BASKET_RESET_REFUND_VOUCHER_FORM', () => EMPTY_REFUND_FORM],
+});

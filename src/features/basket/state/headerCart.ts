@@ -1,0 +1,65 @@
+/** The cart as the services last answered it: the count on every basket icon, and the codes that it goes by. */
+import { ANSWERED, requestActions, requestSlice } from '@/app/requestState';
+import type { RootState } from '@/app/store/reducers';
+import { CART, CREATE_CART_REQUEST, HEADER_CART_REQUEST } from '@/config/actionTypes';
+
+export interface CartInfo {
+  /** What a signed-in shopper's cart goes by, and a guest's. */
+  code?: string;
+  guid?: string;
+}
+
+export interface CartSummary extends CartInfo {
+  totalUnitCount?: number;
+}
+
+export interface HeaderCartRequest {
+  country: string;
+  lang: string;
+  concept: string;
+}
+
+export const {
+  init: headerCartInit,
+  start: getHeaderCart,
+  success: headerCartSuccess,
+  failure: headerCartFailure,
+} = requestActions<HeaderCartRequest, CartSummary>(HEADER_CART_REQUEST);
+export const headerCartSuccessAfterCart = (payload: CartSummary) => ({
+  type: HEADER_CART_REQUEST.FULFILLED_AFTER_CART,
+  payload,
+});
+
+export const headerCartReducer = requestSlice<CartSummary, { fetchedAfterCart: boolean }>(
+  HEADER_CART_REQUEST,
+  {
+    extra: { fetchedAfterCart: false },
+    cases: {
+      [HEADER_CART_REQUEST.INIT]: (state) => ({ ...state, fetchedAfterCart: false }),
+      [HEADER_CART_REQUEST.FULFILLED_AFTER_CART]: (state, data: CartSummary) => ({
+        ...state,
+        ...ANSWERED,
+        data,
+        fetchedAfterCart: true,
+      }),
+    },
+  },
+);
+
+export const getHeaderCartResponse = (state: RootState) => state.headerCartReducer;
+
+/** Filled when a cart is created or a guest's is merged into the shopper's. */
+export const cartReducer = requestSlice<CartInfo>(CART);
+export const { success: cartRequestSuccess } = requestActions<never, CartInfo>(CART);
+/** Empties the header's cart too. */
+export const resetCartInfoState = () => ({ type: CART.RESET });
+export const resetCartDetailsState = () => ({ type: HEADER_CART_REQUEST.RESET });
+
+export const createCartReducer = requestSlice<CartInfo>(CREATE_CART_REQUEST, {
+  keepDataOn: ['INIT', 'REJECTED'],
+});
+export const {
+  init: createCartInit,
+  success: createCartSuccess,
+  failure: createCartFailure,
+} = requestActions<never, CartInfo>(CREATE_CART_REQUEST);

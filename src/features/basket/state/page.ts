@@ -1,0 +1,122 @@
+/** What stands over the basket page: skeleton, loader, drawer, undo strip and toast. */
+import { actionSlice, drawerSlice } from '@/app/plainState';
+import { type FetchState, requestSlice } from '@/app/requestState';
+import { CART_ABANDON_ONCE_PER_SESSION, PREBASKET_PAGE_REQUEST } from '@/config/actionTypes';
+import type { CartItem } from './cartItems';
+import type { FavouriteItemSelection, FavouriteRailEntry } from './favourites';
+
+export const {
+  reducer: basketShimmerReducer,
+  actions: { basketShowShimmer, basketHideShimmer },
+} = actionSlice(false, {
+  basketShowShimmer: ['BASKET_SHOW_SHIMMER', () => true],
+  basketHideShimmer: ['BASKET_HIDE_SHIMMER', () => false],
+});
+
+export const {
+  reducer: basketProcessingReducer,
+  actions: { showBasketProcessing, hideBasketProcessing },
+} = actionSlice(false, {
+  showBasketProcessing: ['BASKET_SHOW_PROCESSING_LOADER', () => true],
+  hideBasketProcessing: ['BASKET_HIDE_PROCESSING_LOADER', () => false],
+});
+
+/** While a membership has just been added. */
+export const {
+  reducer: membershipToastReducer,
+  actions: { showMembershipToast, hideMembershipToast },
+} = actionSlice(false, {
+  showMembershipToast: ['MEMBERSHIP_SHOW_TOAST', () => true],
+  hideMembershipToast: ['MEMBERSHIP_HIDE_TOAST', () => false],
+});
+
+export type CartDrawer =
+  | { type: 'SHOW_ITEM_DRAWER' | 'SHOW_ITEM_QTY_DRAWER'; data: CartItem }
+  | {
+      type: 'SHOW_ITEM_SIZE_DRAWER';
+      data: FavouriteRailEntry & { selectedFavItemDetails?: FavouriteItemSelection };
+    }
+  | { type: 'SHOW_PRICE_BREAKUP_DRAWER' | 'SHOW_PROMOCODE_DRAWER' };
+
+export const {
+  reducer: basketModalReducer,
+  actions: { show: showCartDrawer, hide: hideCartDrawer, reset: resetCartDrawer },
+} = drawerSlice<CartDrawer>('BASKET_SHOW_MODAL', 'BASKET_HIDE_MODAL', 'BASKET_RESET_MODAL');
+
+/** How a request of the basket ended. */
+export interface BasketNotification {
+  notifyType: 'success' | 'error';
+  notifyMessage: string;
+  apiDetails: {
+    name: string;
+    status: number | string;
+    ok: boolean;
+    statusText: string;
+    body: unknown;
+  };
+}
+type Notifications = { show: boolean } & Partial<BasketNotification>;
+
+export const {
+  reducer: basketNotificationReducer,
+  actions: { basketAppendNotificationMessage, basketResetNotificationsState },
+} = actionSlice({ show: false } as Notifications, {
+  basketAppendNotificationMessage: [
+    'BASKET_APPEND_NOTIFICATION_MESSAGE',
+    (_last, notification: BasketNotification) => ({ show: true, ...notification }),
+  ],
+  basketResetNotificationsState: ['BASKET_RESET_NOTIFICATION_MESSAGE', () => ({ show: false })],
+});
+
+/** What the undo strip brings back. */
+export type UndoItem = {
+  colorVariantCode: string;
+  name: string;
+  image: string;
+  quantity: number;
+  isGiftCard: boolean;
+} & (
+  | { requestType: 'UNDO_REMOVED_ITEM'; code: string }
+  | { requestType: 'UNDO_ITEM_FROM_FAVOURITE_TO_BASKET'; productcode: string }
+);
+
+/** A list, but only the latest change can be undone. */
+export const {
+  reducer: basketUndoItemReducer,
+  actions: { basketAddItemToUndoState, basketResetUndoState },
+} = actionSlice([] as UndoItem[], {
+  basketAddItemToUndoState: ['BASKET_ADD_ITEM_TO_UNDO_STATE', (_items, item: UndoItem) => [item]],
+  basketResetUndoState: ['BASKET_RESET_UNDO_STATE', () => []],
+});
+
+/** Whether the sheet that reminds of a full basket has been shown since the app started. */
+export const {
+  reducer: cartAbandonSessionReducer,
+  actions: { cartAbandonOncePerSessionAction },
+} = actionSlice(
+  { isCartOpen: false },
+  {
+    cartAbandonOncePerSessionAction: [
+      CART_ABANDON_ONCE_PER_SESSION,
+      (_state, isCartOpen: boolean) => ({ isCartOpen }),
+    ],
+  },
+);
+
+interface PreBasketPage {
+  productReferences?: object[];
+}
+/** `default`: not asked for yet. */
+type PreBasketExtra = { default: boolean };
+const asked = (state: FetchState<PreBasketPage> & PreBasketExtra) => ({ ...state, default: false });
+
+/** The page between adding a product and the basket. */
+export const preBasketReducer = requestSlice<PreBasketPage, PreBasketExtra>(PREBASKET_PAGE_REQUEST, {
+  keepDataOn: ['INIT', 'REJECTED'],
+  extra: { default: true },
+  cases: {
+    [PREBASKET_PAGE_REQUEST.INIT]: asked,
+    [PREBASKET_PAGE_REQUEST.FULFILLED]: asked,
+    [PREBASKET_PAGE_REQUEST.REJECTED]: asked,
+  },
+});

@@ -1,0 +1,58 @@
+import { combineReducers } from '@reduxjs/toolkit';
+import { appliedBankOfferReducer } from '@/features/payment/state/bankOffers';
+import { paytmGatewayDetailsReducer } from '@/features/payment/state/gateways';
+import { quickCheckoutPaymentDetailsReducer } from '@/features/payment/state/paymentDetails';
+import { upiIntentTimerLoaderReducer } from '@/features/payment/state/upi';
+import {
+  changeDeliveryModeReducer,
+  pincodeServiceabilityReducer,
+  quickCheckoutAddNewAddressReducer,
+  quickCheckoutAddSelectSetDefaultAddressReducer,
+} from './state/addresses';
+import { quickCheckoutCartDataReducer } from './state/cart';
+import { deliverySlotsFeatureReducer } from './state/deliverySlots';
+import {
+  quickCheckoutCommonStatesReducer,
+  quickCheckoutEnablePaymentSectionsReducer,
+  quickCheckoutFooterNotificationReducer,
+  quickCheckoutHeaderNotificationReducer,
+  quickCheckoutModalReducer,
+  quickCheckoutOrderDetailsReducer,
+  quickCheckoutOrderSummaryDrawerReducer,
+  quickCheckoutPageLoaderReducer,
+  quickCheckoutPageShimmerReducer,
+  quickCheckoutPriceBreakUpDrawerReducer,
+} from './state/page';
+import { quickCheckoutShippingDetailsReducer } from './state/shipping';
+import { gcCheckoutStateReducer, userCheckoutStateReducer } from './state/steps';
+
+export const slices = {
+  checkout: combineReducers({
+    userCheckoutState: userCheckoutStateReducer,
+    quickCheckout: combineReducers({
+      common: quickCheckoutCommonStatesReducer,
+      showPageShimmer: quickCheckoutPageShimmerReducer,
+      showPageLoader: quickCheckoutPageLoaderReducer,
+      pageHeaderNotification: quickCheckoutHeaderNotificationReducer,
+      pageFooterNotifications: quickCheckoutFooterNotificationReducer,
+      shippingDetails: quickCheckoutShippingDetailsReducer,
+      paymentDetails: quickCheckoutPaymentDetailsReducer,
+      orderDetails: quickCheckoutOrderDetailsReducer,
+      pincodeServiceability: pincodeServiceabilityReducer,
+      enablePaymentSections: quickCheckoutEnablePaymentSectionsReducer,
+      quickCheckoutAddNewAddressReducer,
+      quickCheckoutOrderSummaryDrawerFlag: quickCheckoutOrderSummaryDrawerReducer,
+      quickCheckoutPriceBreakUpDrawerFlag: quickCheckoutPriceBreakUpDrawerReducer,
+      quickCheckoutAddSelectSetDefaultAddress: quickCheckoutAddSelectSetDefaultAddressReducer,
+      modal: quickCheckoutModalReducer,
+      cartData: quickCheckoutCartDataReducer,
+      changeDeliveryModeRequest: changeDeliveryModeReducer,
+      upiIntentTimerLoader: upiIntentTimerLoaderReducer,
+      deliverySlotsFeature: deliverySlotsFeatureReducer,
+      appliedBankOffer: appliedBankOfferReducer,
+      paytmGatewayDetails: paytmGatewayDetailsReducer,
+    }),
+    gcCheckoutState: gcCheckoutStateReducer,
+  }),
+};
+export const watchers = [];

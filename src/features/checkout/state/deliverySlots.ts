@@ -1,0 +1,88 @@
+/** The date and hours at which furniture comes. Only Nesterra and Pemmi sell it. */
+import { actionSlice, merge } from '@/app/plainState';
+
+/** Goes back to the services as it came. */
+export interface DeliverySlot {
+  startTime?: string;
+  endTime?: string;
+  expressSlot?: boolean;
+}
+export interface DeliverySlotDate {
+  date: string;
+  slots: DeliverySlot[];
+}
+export interface FurnitureItem {
+  images: { product?: string };
+  title: string;
+  qty: number;
+}
+
+interface SelectedSlot {
+  selectedDeliveryPincode: string;
+  selectedDeliverySlotMessage: string;
+  selectedDeliverySlotDate: string;
+  selectedDeliverySlot: DeliverySlot | null;
+}
+interface DeliverySlots extends SelectedSlot {
+  showDeliverySlotFeature: boolean;
+  errorMessage: string;
+  showShimmer: boolean;
+  furnitureItems: FurnitureItem[];
+  deliverySlots: DeliverySlotDate[];
+}
+
+export const DEFAULT_SELECTED_DELIVERY_SLOT_REDUX_STATE: SelectedSlot = {
+  selectedDeliveryPincode: '',
+  selectedDeliverySlotMessage: '',
+  selectedDeliverySlotDate: '',
+  selectedDeliverySlot: null,
+};
+export const DEFAULT_DELIVERY_SLOTS_FEATURE_REDUX_STATE: DeliverySlots = {
+  showDeliverySlotFeature: false,
+  errorMessage: '',
+  showShimmer: false,
+  furnitureItems: [],
+  deliverySlots: [],
+  ...DEFAULT_SELECTED_DELIVERY_SLOT_REDUX_STATE,
+};
+
+export const {
+  reducer: deliverySlotsFeatureReducer,
+  actions: {
+    setDeliverySlotsFeatureStateFromApiResponse,
+    updateDeliverySlotsFeatureStateFromApiResponse,
+    updateSelectedDeliverySlotDetailsState,
+    clearPreviousPincodeDeliverySlotsFeatureStatesBeforePincodChange,
+    resetDeliverySlotsFeatureState,
+    showDeliverySlotsFeatureShimmer,
+  },
+} = actionSlice(DEFAULT_DELIVERY_SLOTS_FEATURE_REDUX_STATE, {
+  setDeliverySlotsFeatureStateFromApiResponse: [
+    'SET_DELIVERY_SLOTS_FEATURE_REDUX_STATE',
+    merge<DeliverySlots>,
+  ],
+  updateDeliverySlotsFeatureStateFromApiResponse: [
+    'UPDATE_DELIVERY_SLOTS_FEATURE_REDUX_STATE',
+    merge<DeliverySlots>,
+  ],
+  updateSelectedDeliverySlotDetailsState: [
+    'UPDATE_SELECTED_DELIVERY_SLOT_DETAILS_STATE',
+    (state, selected: Partial<SelectedSlot>) => ({ ...state, ...selected }),
+  ],
+  clearPreviousPincodeDeliverySlotsFeatureStatesBeforePincodChange: [
+    'CLEAR_PREVIOUS_PINCODE_DELIVERY_SLOTS_STATES_BEFORE_CHANGE_PINCODE',
+    ({ showDeliverySlotFeature, furnitureItems }) => ({
+      ...DEFAULT_DELIVERY_SLOTS_FEATURE_REDUX_STATE,
+      showDeliverySlotFeature,
+      furnitureItems,
+    }),
+  ],
+  resetDeliverySlotsFeatureState: [
+    'RESET_DELIVERY_SLOTS_FEATURE_STATE',
+    () => DEFAULT_DELIVERY_SLOTS_FEATURE_REDUX_STATE,
+  ],
+  showDeliverySlotsFeatureShimmer: [
+    'SHOW_DELIVERY_SLOTS_FEATURE_SHIMMER',
+    (state) => ({ ...state, showShimmer: true }),
+  ],
+});

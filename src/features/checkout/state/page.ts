@@ -1,0 +1,190 @@
+/** What the steps of the checkout share: flags, notices, the order's summary and the one open drawer. */
+import { actionSlice, flagSlice, merge } from '@/app/plainState';
+import type { BasketNotification } from '@/features/basket/state/page';
+
+interface CommonStates {
+  paymentPageType: string;
+  concept: string;
+  isWalletEnabled: boolean;
+  isWalletRedeemEligible: boolean;
+  /** The cart holds gift cards only, and the shopper has an address for the bill. */
+  onlyGcWithDefaultAddressPresent: boolean;
+}
+
+export const COMMON_STATES: CommonStates = {
+  paymentPageType: '',
+  concept: '',
+  isWalletEnabled: false,
+  isWalletRedeemEligible: false,
+  onlyGcWithDefaultAddressPresent: false,
+};
+
+export const {
+  reducer: quickCheckoutCommonStatesReducer,
+  actions: {
+    updateConceptState,
+    updateWalletSelectedStateAction,
+    setOnlyGcCartDefaultAddress,
+    resetCommonStatesAction,
+  },
+} = actionSlice(COMMON_STATES, {
+  updateConceptState: ['UPDATE_CONCEPT_STATE', (common, concept: string) => ({ ...common, concept })],
+  updateWalletSelectedStateAction: [
+    'QUICK_CHECKOUT_UPDATE_WALLET_SELECTED',
+    (common, wallet: Pick<CommonStates, 'isWalletEnabled' | 'isWalletRedeemEligible'>) => ({
+      ...common,
+      ...wallet,
+    }),
+  ],
+  setOnlyGcCartDefaultAddress: [
+    'SET_ONLY_GC_CART_DEFAULT_ADDRESS_STATE',
+    (common) => ({ ...common, onlyGcWithDefaultAddressPresent: true }),
+  ],
+  resetCommonStatesAction: ['QUICK_CHECKOUT_RESET_COMMON_STATES', () => COMMON_STATES],
+});
+
+export const quickCheckoutPageShimmerReducer = flagSlice(
+  'QUICK_CHECKOUT_SHOW_PAGE_SHIMMER',
+  'QUICK_CHECKOUT_HIDE_PAGE_SHIMMER',
+);
+export const quickCheckoutOrderSummaryDrawerReducer = flagSlice(
+  'QUICK_CHECKOUT_ORDER_SUMMARY_SHOW_DRAWER',
+  'QUICK_CHECKOUT_ORDER_SUMMARY_HIDE_DRAWER',
+);
+export const quickCheckoutPriceBreakUpDrawerReducer = flagSlice(
+  'QUICK_CHECKOUT_PRICE_BREAKUP_SHOW_DRAWER',
+  'QUICK_CHECKOUT_PRICE_BREAKUP_HIDE_DRAWER',
+);
+
+export const {
+  reducer: quickCheckoutPageLoaderReducer,
+  actions: { showQuickCheckoutPageLoaderAction, hideQuickCheckoutPageLoaderAction },
+} = actionSlice(false, {
+  showQuickCheckoutPageLoaderAction: ['QUICK_CHECKOUT_SHOW_PAGE_LOADER', () => true],
+  hideQuickCheckoutPageLoaderAction: ['QUICK_CHECKOUT_HIDE_PAGE_LOADER', () => false],
+});
+
+/** Whether the page shows the payment step instead of the shipping step. */
+export const {
+  reducer: quickCheckoutEnablePaymentSectionsReducer,
+  actions: { showPaymentsSectionAction, hidePaymentsSectionAction },
+} = actionSlice(false, {
+  showPaymentsSectionAction: ['QUICK_CHECKOUT_SHOW_PAYMENT_SECTION', () => true],
+  hidePaymentsSectionAction: ['QUICK_CHECKOUT_HIDE_PAYMENT_SECTION', () => false],
+});
+
+export interface CheckoutNotice {
+  notifyType?: string;
+  notifyMessage?: string;
+  errorType?: string;
+  statusCode?: string;
+  componentType?: '' | 'TWO_COLUMN' | 'SINGLE_COLUMN';
+  ctaComponent?: '' | 'GO_TO_CART' | 'REFRESH_PAGE';
+  blockPaymentsType?: string;
+  /** Go on with the rest of the answer in spite of the failure. */
+  proceedApiResponse?: boolean;
+  enablePaymentSection?: boolean;
+  enableShippingSection?: boolean;
+  autoClose?: boolean;
+  apiDetails?: Partial<BasketNotification['apiDetails']>;
+}
+type HeaderNotice = CheckoutNotice & { show: boolean };
+
+const NO_NOTICE: HeaderNotice = {
+  show: false,
+  errorType: '',
+  componentType: '',
+  ctaComponent: '',
+  blockPaymentsType: '',
+  statusCode: '',
+  notifyMessage: '',
+  autoClose: true,
+  apiDetails: {},
+};
+
+export const {
+  reducer: quickCheckoutHeaderNotificationReducer,
+  actions: { updateQuickCheckoutHeaderNotification, resetQuickCheckoutHeaderNotification },
+} = actionSlice(NO_NOTICE, {
+  updateQuickCheckoutHeaderNotification: [
+    'QUICK_CHECKOUT_ADD_HEADER_NOTIFICATION',
+    (last, notice: CheckoutNotice) => ({ ...last, show: true, ...notice }),
+  ],
+  resetQuickCheckoutHeaderNotification: ['QUICK_CHECKOUT_RESET_HEADER_NOTIFICATION', () => ({ show: false })],
+});
+
+export const {
+  reducer: quickCheckoutFooterNotificationReducer,
+  actions: { resetQuickCheckoutFooterNotification },
+} = actionSlice([] as CheckoutNotice[], {
+  addQuickCheckoutFooterNotification: [
+    'QUICK_CHECKOUT_ADD_FOOTER_NOTIFICATION',
+    (notices, notice: CheckoutNotice) => [...notices, notice],
+  ],
+  resetQuickCheckoutFooterNotification: ['QUICK_CHECKOUT_RESET_FOOTER_NOTIFICATIONS', () => []],
+});
+
+interface OrderDetails {
+  cartItems: object[] | null;
+  priceDetails: object | null;
+  orderTotal: number;
+}
+const NO_ORDER: OrderDetails = { cartItems: null, priceDetails: null, orderTotal: 0 };
+
+export const {
+  reducer: quickCheckoutOrderDetailsReducer,
+  actions: { resetQuickCheckoutOrderDetails },
+} = actionSlice(NO_ORDER, {
+  updateQuickCheckoutOrderDetails: ['QUICK_CHECKOUT_UPDATE_ORDER_DETAILS_STATE', merge<OrderDetails>],
+  resetQuickCheckoutOrderDetails: ['QUICK_CHECKOUT_RESET_ORDER_DETAILS_STATE', () => NO_ORDER],
+});
+
+export type CheckoutDrawer =
+  | 'ADD_NEW_ADDRESS_DRAWER'
+  | 'PRICE_BREAKUP_DRAWER'
+  | 'SHOW_MWEB_DELIVERY_SLOTS_ITEMS_DRAWER'
+  | 'SHOW_NET_BANKING_DROPDOW_CONTAINER';
+
+export interface PaymentFailure {
+  paymentMode?: string;
+  failureEvent?: unknown;
+  systemError?: boolean;
+  timeoutError?: boolean;
+  error?: unknown;
+}
+
+interface CheckoutModal {
+  show: boolean;
+  type: CheckoutDrawer | null;
+  data: object | null;
+  /** A sheet of its own: it opens and closes whatever the drawer does. */
+  paymentFailureModal: { showPaymentFailureModal: boolean; paymentFailureData: PaymentFailure };
+}
+const NO_DRAWER = { show: false, type: null, data: null };
+const NO_FAILURE = { paymentFailureModal: { showPaymentFailureModal: false, paymentFailureData: {} } };
+const CLOSED: CheckoutModal = { ...NO_DRAWER, ...NO_FAILURE };
+
+export const {
+  reducer: quickCheckoutModalReducer,
+  actions: { showModal, hideModal, showPaymentFailureModal, hidePaymentFailureModal, resetModal },
+} = actionSlice(CLOSED, {
+  showModal: [
+    'QUICK_CHECKOUT_SHOW_MODAL',
+    (modal, { type, data = {} }: { type: CheckoutDrawer; data?: object }) => ({
+      ...modal,
+      show: true,
+      type,
+      data,
+    }),
+  ],
+  hideModal: ['QUICK_CHECKOUT_HIDE_MODAL', (modal) => ({ ...modal, ...NO_DRAWER })],
+  showPaymentFailureModal: [
+    'SHOW_PAYMENT_FAILURE_MODAL',
+    (modal, paymentFailureData: PaymentFailure) => ({
+      ...modal,
+      paymentFailureModal: { showPaymentFailureModal: true, paymentFailureData },
+    }),
+  ],
+  hidePaymentFailureModal: ['HIDE_PAYMENT_FAILURE_MODAL', (modal) => ({ ...modal, ...NO_FAILURE })],
+  resetModal: ['QUICK_CHECKOUT_RESET_MODAL', () => CLOSED],
+});

@@ -1,0 +1,215 @@
+/** The shipping step: home delivery to one of the shopper's addresses, or collection from a store. */
+import { actionSlice } from '@/app/plainState';
+import type { Address } from '@/features/location/state/addresses';
+
+export const HOME_DELIVERY = 'HOME_DELIVERY';
+export const CLICK_AND_COLLECT = 'CLICK_AND_COLLECT';
+/** An empty text: neither is open. */
+export type ShippingMethod = typeof HOME_DELIVERY | typeof CLICK_AND_COLLECT | '';
+
+export interface SavedAddress extends Address {
+  isSelected?: boolean;
+  region?: { name?: string; isocode?: string };
+  country?: { isocode?: string };
+}
+
+/** Who gets the order. */
+export interface CustomerData {
+  customerName?: string;
+  mobileNumber?: string;
+  email?: string;
+}
+
+export interface CollectionStore {
+  /** The store's code. */
+  name?: string;
+  displayName?: string;
+  address?: { formattedAddress?: string; postalCode?: string; phone?: string };
+  workingHours?: string;
+  geoPoint?: { latitude?: number; longitude?: number };
+  isDefault?: boolean;
+}
+
+interface HomeDelivery {
+  /** The step's summary shows the address that the order goes to. */
+  addressAddedOrSelectedForUiFlag: boolean;
+  addedOrSelectedAddressForUi: Partial<SavedAddress>;
+  showAddNewAddressFormFlag: boolean;
+  selectedShippingAddressId: string;
+  selectedShippingAddress: SavedAddress | null;
+  shippingAddressList: SavedAddress[];
+  newShippingAddress: Partial<SavedAddress>;
+  showAllAddresses: boolean;
+  homeDeliveryCustomerData: CustomerData;
+}
+
+interface ClickAndCollect {
+  selectedStoreAddressId: string;
+  collectionSelected: boolean;
+  defaultPOS: boolean;
+  selectedStoreAddress: CollectionStore | null;
+  storeAddressList: { posList?: CollectionStore[]; clickCollectEligible?: boolean };
+  clickCollectCustomerData: CustomerData;
+  enableContinueButtonCandC: boolean;
+  showStoreListDialogForMobile: boolean;
+  /** The step's summary shows the store that keeps the order. */
+  selectedStoreForUiFlag: boolean;
+  selectedStoreAddressForUi: CollectionStore;
+  viewAllStores: boolean;
+}
+
+interface ShippingDetails {
+  /** The services have answered since the checkout opened. */
+  shippingDetailsApiFetched: boolean;
+  shippingMethod: ShippingMethod;
+  enableShippingSection: boolean;
+  showShippingSection: boolean;
+  /** For the bill of a cart that holds gift cards only. */
+  defaultAddressForOnlyGc: Partial<SavedAddress>;
+  homeDelivery: HomeDelivery;
+  clickAndCollect: ClickAndCollect;
+}
+
+export const SHIPPING_DETAILS_INITIAL_REDUX_STATE: ShippingDetails = {
+  shippingDetailsApiFetched: false,
+  shippingMethod: HOME_DELIVERY,
+  enableShippingSection: true,
+  showShippingSection: true,
+  defaultAddressForOnlyGc: {},
+  homeDelivery: {
+    addressAddedOrSelectedForUiFlag: false,
+    addedOrSelectedAddressForUi: {},
+    showAddNewAddressFormFlag: false,
+    selectedShippingAddressId: '',
+    selectedShippingAddress: null,
+    shippingAddressList: [],
+    newShippingAddress: {},
+    showAllAddresses: false,
+    homeDeliveryCustomerData: {},
+  },
+  clickAndCollect: {
+    selectedStoreAddressId: '',
+    collectionSelected: false,
+    defaultPOS: true,
+    selectedStoreAddress: null,
+    storeAddressList: {},
+    clickCollectCustomerData: {},
+    enableContinueButtonCandC: false,
+    showStoreListDialogForMobile: false,
+    selectedStoreForUiFlag: false,
+    selectedStoreAddressForUi: {},
+    viewAllStores: false,
+  },
+};
+
+const deliver = (shipping: ShippingDetails, change: Partial<HomeDelivery>): ShippingDetails => ({
+  ...shipping,
+  homeDelivery: { ...shipping.homeDelivery, ...change },
+});
+const collect = (shipping: ShippingDetails, change: Partial<ClickAndCollect>): ShippingDetails => ({
+  ...shipping,
+  clickAndCollect: { ...shipping.clickAndCollect, ...change },
+});
+/** Back to the start, but what has been fetched need not be fetched again. */
+const restart = ({ shippingDetailsApiFetched }: ShippingDetails): ShippingDetails => ({
+  ...SHIPPING_DETAILS_INITIAL_REDUX_STATE,
+  shippingDetailsApiFetched,
+});
+
+export const {
+  reducer: quickCheckoutShippingDetailsReducer,
+  actions: {
+    shippingDetailsApiStatus,
+    changeShippingMethod,
+    resetShippingDetailsStateAction,
+    hideShippingSectionAction,
+    disableShippingSectionAction,
+    setDefaultAddressForOnlyGc,
+    quickCheckoutAddressListWithDefaultAddressAsSelected,
+    quickCheckoutHomeDeliveryAddressLists,
+    quickCheckoutSelectedShippingAddressAndId,
+    setSelectedOrAddedAddressDetailsForUiTitle,
+    setshowAllAddresses,
+    setShowAddNewAddressFormFlag,
+    setHomeDeliveryCustomerDataAction,
+    quickCheckoutClickAndCollectStoreLists,
+    quickCheckoutClickAndCollectCustomerData,
+    selectClickAndCollectStore,
+    setSelectedStoreDetailsForUiTitle,
+    setStoreListDialogForMobile,
+    enableContinueButtonForCandCuser,
+  },
+} = actionSlice(SHIPPING_DETAILS_INITIAL_REDUX_STATE, {
+  shippingDetailsApiStatus: [
+    'QUICK_CHECKOUT_SHIPPING_DETAILS_API_FEATCHED',
+    (shipping, shippingDetailsApiFetched: boolean) => ({ ...shipping, shippingDetailsApiFetched }),
+  ],
+  changeShippingMethod: [
+    'QUICK_CHECKOUT_UPDATE_SHIPPING_METHOD_STATE',
+    (shipping, shippingMethod: ShippingMethod) => ({ ...shipping, shippingMethod }),
+  ],
+  resetShippingDetailsStateAction: ['QUICK_CHECKOUT_UPDATE_RESET_SHIPPING_DETAILS_STATE', restart],
+  hideShippingSectionAction: [
+    'SHIPPING_DETAILS_HIDE_SHIPPING_SECTION_STATE',
+    (shipping) => ({ ...restart(shipping), showShippingSection: false }),
+  ],
+  disableShippingSectionAction: [
+    'SHIPPING_DETAILS_DISABLE_SHIPPING_SECTION_STATE',
+    () => ({ ...SHIPPING_DETAILS_INITIAL_REDUX_STATE, enableShippingSection: false }),
+  ],
+  setDefaultAddressForOnlyGc: [
+    'QUICK_CHECKOUT_SET_DEFAULT_ADDRESS_FOR_ONLY_GC_IN_CART',
+    (_shipping, defaultAddressForOnlyGc: Partial<SavedAddress>) => ({
+      ...SHIPPING_DETAILS_INITIAL_REDUX_STATE,
+      defaultAddressForOnlyGc,
+    }),
+  ],
+
+  quickCheckoutAddressListWithDefaultAddressAsSelected: [
+    'QUICK_CHECKOUT_INITIAL_HOME_DELIVERY_ADDRESSLIST',
+    deliver,
+  ],
+  quickCheckoutHomeDeliveryAddressLists: [
+    'QUICK_CHECKOUT_UPDATE_HOME_DELIVERY_ADDRESSLIST',
+    (shipping, shippingAddressList: SavedAddress[]) => deliver(shipping, { shippingAddressList }),
+  ],
+  quickCheckoutSelectedShippingAddressAndId: [
+    'QUICK_CHECKOUT_SELECTED_SHIPPING_ADDRESSANDID',
+    (shipping, address: SavedAddress) =>
+      deliver(shipping, { selectedShippingAddressId: address.id, selectedShippingAddress: address }),
+  ],
+  setSelectedOrAddedAddressDetailsForUiTitle: ['QUICK_CHECKOUT_ADDRESS_SELECTED_OR_ADDED', deliver],
+  setshowAllAddresses: [
+    'QUICK_CHECKOUT_SHOW_HIDE_ALL_ADDRESSES_FLAG',
+    (shipping, showAllAddresses: boolean) => deliver(shipping, { showAllAddresses }),
+  ],
+  setShowAddNewAddressFormFlag: [
+    'QUICK_CHECKOUT_ADD_NEW_ADDRESS_FLAG',
+    (shipping, showAddNewAddressFormFlag: boolean) => deliver(shipping, { showAddNewAddressFormFlag }),
+  ],
+  setHomeDeliveryCustomerDataAction: [
+    'SET_HOME_DELIVERY_CUSTOMER_DATA_STATE',
+    (shipping, homeDeliveryCustomerData: CustomerData) => deliver(shipping, { homeDeliveryCustomerData }),
+  ],
+
+  quickCheckoutClickAndCollectStoreLists: [
+    'QUICK_CHECKOUT_UPDATE_CLICK_AND_COLLECT_STORE_LIST',
+    (shipping, storeAddressList: ClickAndCollect['storeAddressList']) =>
+      collect(shipping, { storeAddressList }),
+  ],
+  quickCheckoutClickAndCollectCustomerData: [
+    // The colon belongs to it.
+    'QUICK_CHECKOUT_UPDATE_CLICK_AND_COLLECT_CUSTOME_DATA:',
+    (shipping, clickCollectCustomerData: CustomerData) => collect(shipping, { clickCollectCustomerData }),
+  ],
+  selectClickAndCollectStore: ['QUICK_CHECKOUT_SELECT_CLICK_AND_COLLECT_STORE', collect],
+  setSelectedStoreDetailsForUiTitle: ['QUICK_CHECKOUT_CLICK_AND_COLLECT_SELECTED_STORE', collect],
+  setStoreListDialogForMobile: [
+    'QUICK_CHECKOUT_SHOW_STORE_LIST_DIALOG_FOR_MOBILE',
+    (shipping, showStoreListDialogForMobile: boolean) => collect(shipping, { showStoreListDialogForMobile }),
+  ],
+  enableContinueButtonForCandCuser: [
+    'QUICK_CHECKOUT_ENABLE_CLICK_AND_COLLECT_CONTINUE_BUTTON',
+    (shipping, enableContinueButtonCandC: boolean) => collect(shipping, { enableContinueButtonCandC }),
+  ],
+});

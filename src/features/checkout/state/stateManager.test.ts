@@ -1,0 +1,131 @@
+import { legacy_createStore as createStore, type UnknownAction } from '@reduxjs/toolkit';
+import { Reducers } from '@/app/store/reducers';
+import { remember } from '../../../../jest/app';
+import { stored } from '../../../../jest/storage';
+import { createStateManager } from './stateManager';
+
+/** A manager over a store that notes every action, and refuses those of one type. */
+function managed(refused = '') {
+  const store = createStore(Reducers());
+  const dispatched: string[] = [];
+  const dispatch = <Action extends UnknownAction>(action: Action) => {
+    if (action.type === refused) throw new TypeError('secret');
+    const step = typeof action.payload === 'number' ? ` ${action.payload}` : '';
+    dispatched.push(action.type + step);
+    return store.dispatch(action);
+  };
+  return { manager: createStateManager({ ...store, dispatch }), dispatched };
+}
+
+const NO_STEP = ['CHECKOUT_RESET_USER_CHECKOUT_STATE', 'ONLY_GC_CHECKOUT_UPDATE_USER_CHECKOUT_STATE 0'];
+const BASKET = ['CHECKOUT_UPDATE_USER_CHECKOUT_STATE 1', 'ONLY_GC_CHECKOUT_UPDATE_USER_CHECKOUT_STATE 1'];
+const SHIPPING = ['CHECKOUT_UPDATE_USER_CHECKOUT_STATE 2', 'ONLY_GC_CHECKOUT_UPDATE_USER_CHECKOUT_STATE 2'];
+const PAGE = [
+  'QUICK_CHECKOUT_RESET_COMMON_STATES',
+  'QUICK_CHECKOUT_RESET_HEADER_NOTIFICATION',
+  'QUICK_CHECKOUT_RESET_FOOTER_NOTIFICATIONS',
+  'QUICK_CHECKOUT_UPDATE_RESET_SHIPPING_DETAILS_STATE',
+  'QUICK_CHECKOUT_RESET_PAYMENT_DETAILS_STATE',
+  'QUICK_CHECKOUT_RESET_ORDER_DETAILS_STATE',
+  'QUICK_CHECKOUT_PINCODE_SERVICEABILITY_CLEAR',
+  'QUICK_CHECKOUT_HIDE_PAYMENT_SECTION',
+];
+const CHOICES = [
+  'QUICK_CHECKOUT_ADD_NEW_ADDRESS_CLEAR',
+  'QUICK_CHECKOUT_UPDATE_RESET_ADD_SELECT_SET_DEFAULT_ADDRESS_STATE',
+  'QUICK_CHECKOUT_RESET_MODAL',
+  'QUICK_CHECKOUT_RESET_USER_CART_STATE',
+  'QUICK_CHECKOUT_CHANGE_DELIVERY_MODE_CLEAR',
+  'RESET_DELIVERY_SLOTS_FEATURE_STATE',
+];
+
+let logged: jest.SpyInstance;
+beforeEach(() => {
+  logged = jest.spyOn(console, 'error').mockImplementation();
+});
+afterEach(() => jest.restoreAllMocks());
+
+test('an error in the checkout leads back to a clean basket step', () => {
+  const { manager, dispatched } = managed();
+  manager.Checkout.handleErrorRecovery();
+  expect(dispatched).toEqual([
+    ...NO_STEP,
+    ...PAGE,
+    'SHIPPING_DETAILS_HIDE_SHIPPING_SECTION_STATE',
+    ...CHOICES,
+    'QUICK_CHECKOUT_RESET_ENCODED_HTML',
+    'RESET_BANK_OFFER_STATE',
+    ...BASKET,
+  ]);
+  expect(manager.Checkout.getCurrentState()).toEqual({ userCheckoutState: 1, gcCheckoutState: 1 });
+});
+
+test.each([
+  ['with the concept when it is known', 'torvo', ['UPDATE_CONCEPT_STATE']],
+  ['without one otherwise', undefined, []],
+])('entering the shipping step, %s', (_, concept, last) => {
+  const { manager, dispatched } = managed();
+  manager.Checkout.resetForShippingEntry(concept);
+  expect(dispatched).toEqual([
+    ...SHIPPING,
+    ...PAGE,
+    ...CHOICES,
+    'CHECKOUT_UPDATE_USER_CHECKOUT_STATE 2',
+    ...last,
+  ]);
+});
+
+test('after an order the cart is forgotten first', async () => {
+  remember({ _kvnub: 'cart' });
+  const { manager, dispatched } = managed();
+  const done = manager.resetAll();
+  expect(dispatched).toEqual([]);
+  await done;
+  expect(stored.has('_kvnub')).toBe(false);
+  expect(dispatched).toEqual([
+    'RESET',
+    'RESET',
+    'QUICK_CHECKOUT_RESET_HEADER_NOTIFICATION',
+    'QUICK_CHECKOUT_RESET_FOOTER_NOTIFICATIONS',
+    'QUICK_CHECKOUT_UPDATE_RESET_SHIPPING_DETAILS_STATE',
+    'QUICK_CHECKOUT_RESET_PAYMENT_DETAILS_STATE',
+    'QUICK_CHECKOUT_UPDATE_RESET_ADD_SELECT_SET_DEFAULT_ADDRESS_STATE',
+    'QUICK_CHECKOUT_RESET_MODAL',
+    'QUICK_CHECKOUT_RESET_USER_CART_STATE',
+    'QUICK_CHECKOUT_RESET_COMMON_STATES',
+    'QUICK_CHECKOUT_RESET_ENCODED_HTML',
+    'QUICK_CHECKOUT_RESET_ORDER_DETAILS_STATE',
+    'RESET_DELIVERY_SLOTS_FEATURE_STATE',
+    'RESET_BANK_OFFER_STATE',
+    ...NO_STEP,
+  ]);
+  expect(manager.Checkout.getCurrentState()).toEqual({ userCheckoutState: 0, gcCheckoutState: 0 });
+});
+
+test('a failure ends its own steps only, and is logged by its kind', () => {
+  const { manager, dispatched } = managed('QUICK_CHECKOUT_RESET_MODAL');
+  manager.Checkout.handleErrorRecovery();
+  expect(dispatched.slice(-3)).toEqual([
+    'QUICK_CHECKOUT_UPDATE_RESET_ADD_SELECT_SET_DEFAULT_ADDRESS_STATE',
+    ...BASKET,
+  ]);
+  expect(logged.mock.calls).toEqual([
+    ['[StateManager.Checkout] Failed during complete checkout flow reset:', 'TypeError'],
+  ]);
+});
+
+test('whoever finishes an order learns of a failure', async () => {
+  const { manager } = managed('QUICK_CHECKOUT_RESET_MODAL');
+  await expect(manager.Checkout.handleOrderCompletion()).rejects.toThrow(TypeError);
+  expect(logged.mock.calls.map(([text]) => text)).toEqual([
+    '[StateManager.Checkout] Failed to reset checkout page state:',
+    '[StateManager.Checkout] Failed during order completion cleanup:',
+  ]);
+});
+
+test('the log of the whole state names its slices and nothing in them', () => {
+  const log = jest.spyOn(console, 'log').mockImplementation();
+  const { manager } = managed();
+  expect(manager.logGlobalState()).toBe(manager.getGlobalState());
+  expect(log).toHaveBeenCalledWith('[StateManager] Global state:', expect.arrayContaining(['tokenReducer']));
+});

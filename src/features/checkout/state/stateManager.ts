@@ -1,0 +1,176 @@
+/** Puts checkout and basket back to a known step, from code that stands outside every screen. */
+import type { Store, UnknownAction } from '@reduxjs/toolkit';
+import { removeItem } from '@/app/keyValueStorage';
+import type { RootState } from '@/app/store/reducers';
+import { resetCartDetailsState, resetCartInfoState } from '@/features/basket/state/headerCart';
+import { resetAppliedBankOfferStateAction } from '@/features/payment/state/bankOffers';
+import {
+  resetEncodedHtmlAction,
+  resetPaymentDetailsStateAction,
+} from '@/features/payment/state/paymentDetails';
+import {
+  clearChangeDeliveryMode,
+  quickCheckoutAddNewAddressClear,
+  quickCheckoutPincodeServiceabilityClear,
+  resetAddSelectSetDefaultAddressState,
+} from './addresses';
+import { resetCartDataAction } from './cart';
+import { resetDeliverySlotsFeatureState } from './deliverySlots';
+import {
+  hidePaymentsSectionAction,
+  resetCommonStatesAction,
+  resetModal,
+  resetQuickCheckoutFooterNotification,
+  resetQuickCheckoutHeaderNotification,
+  resetQuickCheckoutOrderDetails,
+  updateConceptState,
+} from './page';
+import { hideShippingSectionAction, resetShippingDetailsStateAction } from './shipping';
+import {
+  resetUserCheckoutStateAction,
+  updateGcCheckoutStateAction,
+  updateUserCheckoutStateAction,
+} from './steps';
+
+const PAGE_RESETS = [
+  resetCommonStatesAction(),
+  resetQuickCheckoutHeaderNotification(),
+  resetQuickCheckoutFooterNotification(),
+  resetShippingDetailsStateAction(),
+  resetPaymentDetailsStateAction(),
+  resetQuickCheckoutOrderDetails(),
+  quickCheckoutPincodeServiceabilityClear(),
+  hidePaymentsSectionAction(),
+];
+const CHOICE_RESETS = [
+  quickCheckoutAddNewAddressClear(),
+  resetAddSelectSetDefaultAddressState(),
+  resetModal(),
+  resetCartDataAction(),
+  clearChangeDeliveryMode(),
+  resetDeliverySlotsFeatureState(),
+];
+const NO_STEP = [resetUserCheckoutStateAction(), updateGcCheckoutStateAction(0)];
+const AFTER_AN_ORDER = [
+  resetCartInfoState(),
+  resetCartDetailsState(),
+  resetQuickCheckoutHeaderNotification(),
+  resetQuickCheckoutFooterNotification(),
+  resetShippingDetailsStateAction(),
+  resetPaymentDetailsStateAction(),
+  resetAddSelectSetDefaultAddressState(),
+  resetModal(),
+  resetCartDataAction(),
+  resetCommonStatesAction(),
+  resetEncodedHtmlAction(),
+  resetQuickCheckoutOrderDetails(),
+  resetDeliverySlotsFeatureState(),
+  resetAppliedBankOfferStateAction(),
+  ...NO_STEP,
+];
+
+const TAG = '[StateManager]';
+const CHECKOUT = '[StateManager.Checkout]';
+const logFailure = (text: string, error: unknown) =>
+  console.error(text, error instanceof Error ? error.name : 'failed');
+
+export function createStateManager(store: Pick<Store<RootState>, 'dispatch' | 'getState'>) {
+  /** A step that fails ends its own list only: a list within a list reports for itself. */
+  const runner = (failure: string, steps: readonly (UnknownAction | (() => void))[]) => () => {
+    try {
+      for (const step of steps) {
+        if (typeof step === 'function') step();
+        else store.dispatch(step);
+      }
+    } catch (error) {
+      logFailure(failure, error);
+    }
+  };
+
+  /** Whoever finishes an order has to know when that failed. */
+  const reporting = (failure: string, work: () => Promise<void>) => async () => {
+    try {
+      await work();
+    } catch (error) {
+      logFailure(failure, error);
+      throw error;
+    }
+  };
+
+  const resetToCart = runner('[StateManager.Cart] Failed to reset to cart state:', [
+    updateUserCheckoutStateAction(1),
+    updateGcCheckoutStateAction(1),
+  ]);
+  const resetToInitial = runner(`${CHECKOUT} Failed to reset to initial state:`, NO_STEP);
+  const setToShipping = runner(`${CHECKOUT} Failed to set shipping state:`, [
+    updateUserCheckoutStateAction(2),
+    updateGcCheckoutStateAction(2),
+  ]);
+  const resetCheckoutFlowOnly = runner(`${CHECKOUT} Failed during complete checkout flow reset:`, [
+    resetToInitial,
+    ...PAGE_RESETS,
+    hideShippingSectionAction(),
+    ...CHOICE_RESETS,
+    resetEncodedHtmlAction(),
+    resetAppliedBankOfferStateAction(),
+  ]);
+  const resetForOrderCompletion = reporting(`${CHECKOUT} Failed to reset checkout page state:`, async () => {
+    await removeItem('_kvnub');
+    for (const step of AFTER_AN_ORDER) store.dispatch(step);
+  });
+
+  const getCurrentState = () => {
+    const { userCheckoutState, gcCheckoutState } = store.getState().checkout;
+    return { userCheckoutState: userCheckoutState || 0, gcCheckoutState };
+  };
+
+  return {
+    getGlobalState: store.getState,
+    /** Names only: the slices hold tokens, addresses and card numbers. */
+    logGlobalState() {
+      const state = store.getState();
+      console.log(`${TAG} Global state:`, Object.keys(state));
+      return state;
+    },
+    resetAll: reporting(`${TAG} Failed to reset all states:`, resetForOrderCompletion),
+
+    Checkout: {
+      resetToInitial,
+      setUserCheckoutState: (step: number) =>
+        runner(`${CHECKOUT} Failed to set user checkout state to ${step}:`, [
+          updateUserCheckoutStateAction(step),
+        ])(),
+      setToShipping,
+      setToPayment: runner(`${CHECKOUT} Failed to set payment state:`, [
+        updateUserCheckoutStateAction(3),
+        updateGcCheckoutStateAction(2),
+      ]),
+      resetForShippingEntry: (concept?: string) =>
+        runner(`${CHECKOUT} Failed during shipping entry reset:`, [
+          setToShipping,
+          ...PAGE_RESETS,
+          ...CHOICE_RESETS,
+          updateUserCheckoutStateAction(2),
+          ...(concept ? [updateConceptState(concept)] : []),
+        ])(),
+      handleErrorRecovery: runner(`${CHECKOUT} Failed during error recovery:`, [
+        resetCheckoutFlowOnly,
+        resetToCart,
+      ]),
+      resetForOrderCompletion,
+      resetCheckoutFlowOnly,
+      handleOrderCompletion: reporting(
+        `${CHECKOUT} Failed during order completion cleanup:`,
+        resetForOrderCompletion,
+      ),
+      getCurrentState,
+      logCurrentState() {
+        const state = getCurrentState();
+        console.log(`${CHECKOUT} Current state:`, state);
+        return state;
+      },
+    },
+
+    Cart: { resetToCart },
+  };
+}

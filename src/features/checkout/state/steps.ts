@@ -1,0 +1,20 @@
+/** How far the shopper is: 1 basket, 2 shipping, 3 payment; 0 or an empty text is no step yet. */
+import { actionSlice } from '@/app/plainState';
+
+export const DEFAULT_USER_CHECKOUT_STATE = 0;
+
+export const {
+  reducer: userCheckoutStateReducer,
+  actions: { updateUserCheckoutStateAction, resetUserCheckoutStateAction },
+} = actionSlice(DEFAULT_USER_CHECKOUT_STATE as number | '', {
+  updateUserCheckoutStateAction: ['CHECKOUT_UPDATE_USER_CHECKOUT_STATE', (_step, step: number) => step],
+  resetUserCheckoutStateAction: ['CHECKOUT_RESET_USER_CHECKOUT_STATE', () => ''],
+});
+
+/** The same for a cart of gift cards only, which skips shipping: 1 basket, 2 payment. */
+export const {
+  reducer: gcCheckoutStateReducer,
+  actions: { updateGcCheckoutStateAction },
+} = actionSlice(DEFAULT_USER_CHECKOUT_STATE as number, {
+  updateGcCheckoutStateAction: ['ONLY_GC_CHECKOUT_UPDATE_USER_CHECKOUT_STATE', (_step, step: number) => step],
+});

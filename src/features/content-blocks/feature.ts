@@ -1,0 +1,4 @@
+import { cartCouponsReducer } from './state/cartCoupons';
+
+export const slices = { cartCouponsReducer };
+export const watchers = [];

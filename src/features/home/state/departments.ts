@@ -1,0 +1,107 @@
+/** The shop's departments, and the two sheets that offer them: on the home page and on the product page. */
+import type { ApiFailure } from '@/app/http';
+import { actionSlice } from '@/app/plainState';
+import { ANSWERED } from '@/app/requestState';
+import type { RootState } from '@/app/store/reducers';
+import { DEPARTMENT, SHOW_DEPT_MODEL } from '@/config/actionTypes';
+
+export interface TreeEntry {
+  title?: string;
+  url?: string;
+  image?: string;
+}
+
+export interface Category extends TreeEntry {
+  subCategories?: TreeEntry[];
+}
+
+interface Departments {
+  fetching: boolean;
+  fetched: boolean;
+  error: null | false | ApiFailure;
+  departments: TreeEntry[];
+  categories: Category[];
+  subcategories: TreeEntry[];
+}
+
+const NO_DEPARTMENTS: Departments = {
+  fetching: false,
+  fetched: false,
+  error: null,
+  departments: [],
+  categories: [],
+  subcategories: [],
+};
+
+export const departmentDataRequest = () => ({ type: DEPARTMENT.START });
+
+/** One answer may bring departments, categories or both, each in an action of its own. */
+const tree = actionSlice(NO_DEPARTMENTS, {
+  getDepartmentRequestInit: [
+    DEPARTMENT.INIT,
+    (state) => ({ ...state, fetching: true, fetched: false, error: false }),
+  ],
+  PDPcategoryRequestSuccess: [
+    DEPARTMENT.PDPDEPARTMENTSDATA,
+    (state, departments: TreeEntry[]) => ({ ...state, ...ANSWERED, departments }),
+  ],
+  categoryRequestSuccess: [
+    DEPARTMENT.UPDATECATEGORIES,
+    (state, categories: Category[]) => ({ ...state, ...ANSWERED, categories, subcategories: [] }),
+  ],
+  subCategoryRequestSuccess: [
+    DEPARTMENT.UPDATESUBCATEGORIES,
+    (state, subcategories: TreeEntry[]) => ({ ...state, ...ANSWERED, subcategories }),
+  ],
+  departmentRequestFailure: [
+    DEPARTMENT.REJECTED,
+    (_state, error: ApiFailure) => ({ ...NO_DEPARTMENTS, fetched: true, error }),
+  ],
+});
+export const getDepartmentsReducer = tree.reducer;
+export const {
+  getDepartmentRequestInit,
+  PDPcategoryRequestSuccess,
+  categoryRequestSuccess,
+  subCategoryRequestSuccess,
+  departmentRequestFailure,
+} = tree.actions;
+
+export const getDepartmentsDataResponse = (state: RootState) => state.getDepartmentsReducer;
+
+interface DepartmentSheets {
+  /** Open on the product page. */
+  showPDPModel: boolean;
+  /** Open on the home page. */
+  showUHPModel: boolean;
+  /** The one on the home page opens only once until the app starts again. */
+  isShownUhpModel: boolean;
+  isShownPDPModel: boolean;
+  data: object;
+}
+
+const set =
+  (flags: Partial<DepartmentSheets>) =>
+  (state: DepartmentSheets, data: object = {}): DepartmentSheets => ({ ...state, ...flags, data });
+
+const sheets = actionSlice(
+  { showPDPModel: false, showUHPModel: false, isShownUhpModel: false, isShownPDPModel: false, data: {} },
+  {
+    showDepartmentModel: [SHOW_DEPT_MODEL.SHOWPDPMODEL, set({ showPDPModel: true })],
+    showUHPDepartmentModel: [SHOW_DEPT_MODEL.SHOWUHPMODEL, set({ showUHPModel: true })],
+    hideDepartmentModel: [SHOW_DEPT_MODEL.HIDE, set({ showPDPModel: false, showUHPModel: false })],
+    showDeptCategories: [SHOW_DEPT_MODEL.DEPT, set({ showPDPModel: true })],
+    setShownUHPModel: [SHOW_DEPT_MODEL.SETSHOWUHPMODEL, set({ isShownUhpModel: true })],
+    setShownPDPModel: [SHOW_DEPT_MODEL.SETSHOWPDPMODEL, set({ isShownPDPModel: true })],
+  },
+);
+export const showDeptModelReducer = sheets.reducer;
+export const {
+  showDepartmentModel,
+  showUHPDepartmentModel,
+  hideDepartmentModel,
+  showDeptCategories,
+  setShownUHPModel,
+} = sheets.actions;
+
+export const getShowUHPDeptModel = (state: RootState) => state.showDeptModelReducer;

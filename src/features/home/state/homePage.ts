@@ -1,0 +1,39 @@
+/** The home page. The last one received survives a restart, a new request and its failure. */
+import { requestActions, requestSlice } from '@/app/requestState';
+import type { RootState } from '@/app/store/reducers';
+import { UBER_HOME_PAGE_RELOAD_FLAG, UBER_HOME_PAGE_REQUEST } from '@/config/actionTypes';
+import type { CmsPage } from './cmsPage';
+
+export const {
+  init: uberHomePageInit,
+  start: getUberHomePage,
+  success: uberHomePageSuccess,
+  failure: uberHomePageFailure,
+} = requestActions<void, CmsPage>(UBER_HOME_PAGE_REQUEST);
+export const setHomePageReloadFlag = (payload: boolean) => ({
+  type: UBER_HOME_PAGE_RELOAD_FLAG.SET,
+  payload,
+});
+
+/** Every step of a request answers the wish for a new page. */
+const reloaded = <State>(state: State) => ({ ...state, shouldReloadPage: false });
+
+export const uberHomePageReducer = requestSlice<CmsPage, { shouldReloadPage: boolean }>(
+  UBER_HOME_PAGE_REQUEST,
+  {
+    keepDataOn: ['INIT', 'REJECTED'],
+    extra: { shouldReloadPage: false },
+    cases: {
+      [UBER_HOME_PAGE_REQUEST.INIT]: reloaded,
+      [UBER_HOME_PAGE_REQUEST.FULFILLED]: reloaded,
+      [UBER_HOME_PAGE_REQUEST.REJECTED]: reloaded,
+      [UBER_HOME_PAGE_RELOAD_FLAG.SET]: (state, shouldReloadPage: boolean) => ({
+        ...state,
+        shouldReloadPage,
+      }),
+    },
+  },
+);
+
+export const uberHomePageResponse = (state: RootState) => state.uberHomePageReducer;
+export const shouldReloadHomePage = (state: RootState) => state.uberHomePageReducer.shouldReloadPage;

@@ -1,0 +1,35 @@
+/** Content that only the web shop shows. Nothing on the phone asks for it, so these slices stay empty. */
+import { ANSWERED, requestActions, requestAndAnswerSlice, requestSlice } from '@/app/requestState';
+import { APP_REQUEST, EMPTY_MESSAGE_SLOT_REQUEST, HOME_PAGE_REQUEST } from '@/config/actionTypes';
+import type { CmsPage } from './cmsPage';
+
+/** The site's header, navigation and footer. */
+export const {
+  init: appRequestInit,
+  start: appDataRequest,
+  success: appRequestSuccess,
+  failure: appRequestFailure,
+} = requestActions<void, CmsPage>(APP_REQUEST);
+export const appReducer = requestSlice<CmsPage>(APP_REQUEST);
+
+/** The page ahead of the home page. */
+export const {
+  init: homePageInit,
+  start: getHomePage,
+  success: homePageSuccess,
+  failure: homePageFailure,
+} = requestActions<void, CmsPage>(HOME_PAGE_REQUEST);
+export const homePageAmpSuccess = (payload: object) => ({ type: HOME_PAGE_REQUEST.AMPFULFILLED, payload });
+export const homePageReducer = requestSlice<CmsPage, { amp: object }>(HOME_PAGE_REQUEST, {
+  keepDataOn: ['INIT', 'REJECTED'],
+  extra: { amp: {} },
+  cases: { [HOME_PAGE_REQUEST.AMPFULFILLED]: (state, amp: object) => ({ ...state, ...ANSWERED, amp }) },
+});
+
+export const {
+  init: emptyMessageSlotInit,
+  start: getEmptyMessageSlot,
+  success: emptyMessageSlotSuccess,
+  failure: emptyMessageSlotFailure,
+} = requestActions<object, { req: object; res: string }>(EMPTY_MESSAGE_SLOT_REQUEST);
+export const emptyMessageSlotReducer = requestAndAnswerSlice<object, string>(EMPTY_MESSAGE_SLOT_REQUEST, '');

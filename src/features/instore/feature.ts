@@ -1,0 +1,61 @@
+import { combineReducers } from '@reduxjs/toolkit';
+import {
+  entryCountDetailsReducer,
+  extraCarryBagReducer,
+  getPotentialPromotionReducer,
+  instoreAddCarryBagToBasketReducer,
+  instoreAddToBasketReducer,
+  instoreApplyCouponCodeReducer,
+  instoreBasketModalReducer,
+  instoreBasketNotificationReducer,
+  instoreBasketProcessingReducer,
+  instoreBasketShimmerReducer,
+  instoreCartDetailsReducer,
+  instoreItemSearchReducer,
+  instoreRemoveCouponCodeReducer,
+  updateKvzPointsReducer,
+} from './state/basket';
+import {
+  instoreCartDataFromBillingDetailsReducer,
+  selfCheckoutPaymentReducer,
+  selfCheckoutUserStateReducer,
+  verifyDetaggingApprovalStatusReducer,
+} from './state/payment';
+import { getProductCodeReducer } from './state/scan';
+import {
+  instoreLocationCheckProcessingReducer,
+  isStoreEligibleForSelfCheckoutReducer,
+  isUserNearbyStoreReducer,
+  locationModalReducer,
+  storeDetailsReducer,
+} from './state/store';
+
+export const slices = {
+  extraCarryBagReducer,
+  getProductCodeReducer,
+  instoreItemSearchReducer,
+  selfCheckoutReducer: combineReducers({
+    locationModal: locationModalReducer,
+    storeDetails: storeDetailsReducer,
+    isStoreEligibleForSelfCheckout: isStoreEligibleForSelfCheckoutReducer,
+    isUserNearbyStore: isUserNearbyStoreReducer,
+    instoreCartDetails: instoreCartDetailsReducer,
+    selfCheckoutUserState: selfCheckoutUserStateReducer,
+    entryCountDetails: entryCountDetailsReducer,
+    instoreBasketModal: instoreBasketModalReducer,
+    showInstoreBasketShimmer: instoreBasketShimmerReducer,
+    showInstoreBasketProcessing: instoreBasketProcessingReducer,
+    showInstoreLocationCheckProcessing: instoreLocationCheckProcessingReducer,
+    instoreBasketNotification: instoreBasketNotificationReducer,
+    selfCheckoutPayment: selfCheckoutPaymentReducer,
+    instoreCartDataFromBillingDetails: instoreCartDataFromBillingDetailsReducer,
+  }),
+  instoreAddToBasketReducer,
+  instoreAddCarryBagToBasketReducer,
+  verifyDetaggingApprovalStatusReducer,
+  instoreApplyCouponCodeReducer,
+  instoreRemoveCouponCodeReducer,
+  getPotentialPromotionReducer,
+  updateKvzPointsReducer,
+};
+export const watchers = [];

@@ -1,0 +1,115 @@
+/** The basket that is filled by scanning in a store, and what stands over its page. */
+import { actionSlice, drawerSlice } from '@/app/plainState';
+import { requestSlice } from '@/app/requestState';
+import { EXTRA_CARRY_BAG } from '@/config/actionTypes';
+import type {
+  CartPromotionVoucher,
+  CheckoutRestrictionMessage,
+  FormattedCart,
+} from '@/features/basket/state/cart';
+import type { CartItem } from '@/features/basket/state/cartItems';
+import type { CartSummary } from '@/features/basket/state/headerCart';
+import {
+  APPLY_COUPON_CODE,
+  GET_POTENTIAL_PROMOTION,
+  INSTORE_ADD_CARRY_BAG_TO_BASKET,
+  INSTORE_ADD_TO_BASKET,
+  INSTORE_ENTRY_COUNT,
+  INSTORE_GET_CART,
+  INSTORE_ITEM_SEARCH,
+  REMOVE_COUPON_CODE,
+  UPDATE_KVZ_POINTS,
+} from './actionTypes';
+
+/** A page keeps what it shows while it asks again. */
+const refreshed = { keepDataOn: ['INIT'] } as const;
+
+const UPDATE_RESTRICTIONS = 'UPDATE_SELF_CHECKOUT_RESTRICTIONS_MESSAGES_STATUS';
+export const updateSelfCheckoutRestrictionsMessagesStatus = (payload: CheckoutRestrictionMessage[]) => ({
+  type: UPDATE_RESTRICTIONS,
+  payload,
+});
+
+/** Empty: the shopper has no basket in this store. */
+export const instoreCartDetailsReducer = requestSlice<Partial<FormattedCart>>(INSTORE_GET_CART, {
+  ...refreshed,
+  cases: {
+    [UPDATE_RESTRICTIONS]: (state, checkoutRestrictionsMessages: CheckoutRestrictionMessage[]) => ({
+      ...state,
+      data: { ...state.data, checkoutRestrictionsMessages },
+    }),
+  },
+});
+export const entryCountDetailsReducer = requestSlice<CartSummary>(INSTORE_ENTRY_COUNT, refreshed);
+export const instoreItemSearchReducer = requestSlice<object>(INSTORE_ITEM_SEARCH, refreshed);
+export const instoreAddToBasketReducer = requestSlice<object>(INSTORE_ADD_TO_BASKET, refreshed);
+export const instoreApplyCouponCodeReducer = requestSlice<object>(APPLY_COUPON_CODE, refreshed);
+export const instoreRemoveCouponCodeReducer = requestSlice<object>(REMOVE_COUPON_CODE, refreshed);
+export const getPotentialPromotionReducer = requestSlice<CartPromotionVoucher[] | object | null>(
+  GET_POTENTIAL_PROMOTION,
+  refreshed,
+);
+export const updateKvzPointsReducer = requestSlice<object>(UPDATE_KVZ_POINTS, refreshed);
+export const instoreAddCarryBagToBasketReducer = requestSlice<{ success?: boolean }>(
+  INSTORE_ADD_CARRY_BAG_TO_BASKET,
+  refreshed,
+);
+
+export interface CarryBag {
+  code: string;
+  size?: string;
+  dimension?: string;
+  price?: number;
+}
+export const extraCarryBagReducer = requestSlice<{ carryBags?: CarryBag[] }>(EXTRA_CARRY_BAG);
+
+export const {
+  reducer: instoreBasketShimmerReducer,
+  actions: { showInstoreBasketShimmer, hideInstoreBasketShimmer },
+} = actionSlice(false, {
+  showInstoreBasketShimmer: ['INSTORE_BASKET_SHOW_SHIMMER', () => true],
+  hideInstoreBasketShimmer: ['INSTORE_BASKET_HIDE_SHIMMER', () => false],
+});
+
+export const {
+  reducer: instoreBasketProcessingReducer,
+  actions: { showInstoreBasketProcessing, hideInstoreBasketProcessing },
+} = actionSlice(false, {
+  showInstoreBasketProcessing: ['INSTORE_BASKET_SHOW_PROCESSING_LOADER', () => true],
+  hideInstoreBasketProcessing: ['INSTORE_BASKET_HIDE_PROCESSING_LOADER', () => false],
+});
+
+export type InstoreDrawer =
+  | {
+      type: 'SHOW_REMOVE_INSTORE_ITEM_DRAWER' | 'SHOW_MOVE_TO_ONLINE_FROM_INSTORE_ITEM_DRAWER';
+      data: CartItem;
+    }
+  | { type: 'SHOW_INSTORE_CART_PRICE_BREAKUP_DRAWER' | 'SHOW_INSTORE_OFFERS_DRAWER' };
+
+export const {
+  reducer: instoreBasketModalReducer,
+  actions: { show: showInstoreCartDrawer, hide: hideInstoreCartDrawer, reset: resetInstoreCartDrawer },
+} = drawerSlice<InstoreDrawer>(
+  'INSTORE_BASKET_SHOW_MODAL',
+  'INSTORE_BASKET_HIDE_MODAL',
+  'INSTORE_BASKET_RESET_MODAL',
+);
+
+interface Notification {
+  notifyType?: 'success' | 'error';
+  notifyMessage?: string;
+}
+
+export const {
+  reducer: instoreBasketNotificationReducer,
+  actions: { instoreBasketAppendNotificationMessage, instoreBasketResetNotificationsState },
+} = actionSlice({ show: false } as { show: boolean } & Notification, {
+  instoreBasketAppendNotificationMessage: [
+    'INSTORE_BASKET_APPEND_NOTIFICATION_MESSAGE',
+    (last, notification: Notification) => ({ ...last, show: true, ...notification }),
+  ],
+  instoreBasketResetNotificationsState: [
+    'INSTORE_BASKET_RESET_NOTIFICATION_MESSAGE',
+    () => ({ show: false }),
+  ],
+});

@@ -1,0 +1,54 @@
+/** Paying in a store without a till. */
+import { combineReducers } from '@reduxjs/toolkit';
+import { actionSlice, flagSlice, plainSlice } from '@/app/plainState';
+import { PAYMENT_DETAILS_INITIAL_REDUX_STATE } from '@/features/payment/state/paymentDetails';
+import {
+  POLL_VERIFY_DETAGGING_APPROVAL_STATUS,
+  VERIFY_DETAGGING_APPROVAL_STATUS,
+  VERIFY_DETAGGING_APPROVAL_STATUS_FAILURE,
+  VERIFY_DETAGGING_APPROVAL_STATUS_SUCCESS,
+} from './actionTypes';
+
+/** 1 basket, 2 payment. */
+export const {
+  reducer: selfCheckoutUserStateReducer,
+  actions: { instoreUpdateUserCheckoutStateAction },
+} = actionSlice(0 as number, {
+  instoreUpdateUserCheckoutStateAction: ['INSTORE_UPDATE_USER_CHECKOUT_STATE', (_step, step: number) => step],
+});
+
+/** The payment itself runs in the checkout's own slice; this one keeps its first values. */
+export const selfCheckoutPaymentReducer = combineReducers({
+  paymentDetails: plainSlice(PAYMENT_DETAILS_INITIAL_REDUX_STATE, {}),
+  showPaymentPageShimmer: flagSlice(
+    'SELF_CHECKOUT_SHOW_PAYMENT_PAGE_SHIMMER',
+    'SELF_CHECKOUT_HIDE_PAYMENT_PAGE_SHIMMER',
+  ),
+});
+
+/** The cart as the bill brought it. */
+export const {
+  reducer: instoreCartDataFromBillingDetailsReducer,
+  actions: { saveInstoreCartFromBillingDetailsResponse },
+} = actionSlice({ data: {} } as object, {
+  saveInstoreCartFromBillingDetailsResponse: [
+    'SAVE_INSTORE_CART_FROM_BILLING_DETAILS_RESPONSE',
+    (_last, cart: object) => cart,
+  ],
+});
+
+interface Detagging {
+  error: boolean | null;
+  data: object;
+}
+const keep = (_state: Detagging, data: object): Detagging => ({ error: false, data });
+
+export const verifyDetaggingApprovalStatusReducer = plainSlice<Detagging>(
+  { error: null, data: {} },
+  {
+    [VERIFY_DETAGGING_APPROVAL_STATUS]: keep,
+    [POLL_VERIFY_DETAGGING_APPROVAL_STATUS]: keep,
+    [VERIFY_DETAGGING_APPROVAL_STATUS_SUCCESS]: keep,
+    [VERIFY_DETAGGING_APPROVAL_STATUS_FAILURE]: () => ({ error: true, data: {} }),
+  },
+);

@@ -1,0 +1,31 @@
+/** The product behind a scanned or typed barcode. */
+import { requestActions, requestSlice } from '@/app/requestState';
+import type { RootState } from '@/app/store/reducers';
+import { GET_PRODUCT_CODE } from '@/config/actionTypes';
+
+export interface BarcodeLookupRequest {
+  country: string;
+  lang: string;
+  concept: string;
+  barcode: string;
+}
+
+export interface BarcodeLookupResult {
+  /** The product page. */
+  url?: string;
+  code?: string;
+}
+
+export const {
+  init: getProductCodeInit,
+  start: getProductCode,
+  success: getProductCodeSuccess,
+  failure: getProductCodeFailure,
+} = requestActions<BarcodeLookupRequest, BarcodeLookupResult>(GET_PRODUCT_CODE);
+export const resetProductCodeData = () => ({ type: GET_PRODUCT_CODE.RESET });
+
+export const getProductCodeReducer = requestSlice<BarcodeLookupResult>(GET_PRODUCT_CODE, {
+  keepDataOn: ['INIT'],
+});
+
+export const getproductCodeResponse = (state: RootState) => state.getProductCodeReducer;

@@ -1,0 +1,54 @@
+/** The store that the shopper stands in, and whether it lets them pay by themselves. */
+import { actionSlice, drawerSlice } from '@/app/plainState';
+import { requestSlice } from '@/app/requestState';
+import { FETCH_STORE_DETAILS, FETCH_STORE_DETAILS_BY_ID } from './actionTypes';
+
+/** Only the first store counts; none: no store is near. */
+export interface StoreDetailsResponse {
+  storeList?: { storeCode?: string; selfCheckoutEnabled?: boolean; streetName?: string; town?: string }[];
+}
+
+const byPosition = requestSlice<StoreDetailsResponse>(FETCH_STORE_DETAILS);
+const byId = requestSlice<StoreDetailsResponse>(FETCH_STORE_DETAILS_BY_ID);
+/** Whichever answers last wins. */
+export const storeDetailsReducer: typeof byPosition = (state, action) =>
+  byId(byPosition(state, action), action);
+
+/** null until a store has been looked for; the same below. */
+export const {
+  reducer: isUserNearbyStoreReducer,
+  actions: { flagUserNearbyStore, flagUserFarAwayFromStore },
+} = actionSlice(null as boolean | null, {
+  flagUserNearbyStore: ['USER_IS_NEARBY_STORE', () => true],
+  flagUserFarAwayFromStore: ['USER_IS_FAR_AWAY_FROM_STORE', () => false],
+});
+
+export const {
+  reducer: isStoreEligibleForSelfCheckoutReducer,
+  actions: { flagStoreEligibleForSelfCheckout, flagStoreNotEligibleForSelfCheckout },
+} = actionSlice(null as boolean | null, {
+  flagStoreEligibleForSelfCheckout: ['STORE_ELIGIBLE_FOR_SELF_CHECKOUT', () => true],
+  flagStoreNotEligibleForSelfCheckout: ['STORE_NOT_ELIGIBLE_FOR_SELF_CHECKOUT', () => false],
+});
+
+export const {
+  reducer: instoreLocationCheckProcessingReducer,
+  actions: { showInstoreLocationCheckProcessing, hideInstoreLocationCheckProcessing },
+} = actionSlice(false, {
+  showInstoreLocationCheckProcessing: ['INSTORE_LOCATION_CHECK_SHOW_PROCESSING_LOADER', () => true],
+  hideInstoreLocationCheckProcessing: ['INSTORE_LOCATION_CHECK_HIDE_PROCESSING_LOADER', () => false],
+});
+
+export type LocationModal =
+  | { type: 'SHOW_LOCATION_FETCH_FAILED_MODAL'; data: { retryCount?: number; error?: unknown } }
+  | {
+      type:
+        | 'SHOW_LOCATION_PEMISSION_MODAL'
+        | 'SHOW_FAR_AWAY_FROM_STORE_MODAL'
+        | 'SHOW_INSTORE_NOT_AVAILABLE_MODAL';
+    };
+
+export const {
+  reducer: locationModalReducer,
+  actions: { show: showLocationModal, hide: hideLocationModal, reset: resetLocationModal },
+} = drawerSlice<LocationModal>('SHOW_LOCATION_MODAL', 'HIDE_LOCATION_MODAL', 'RESET_LOCATION_MODAL');

@@ -1,0 +1,33 @@
+/** The signed-in shopper's saved addresses. */
+import { requestActions, requestSlice } from '@/app/requestState';
+import type { RootState } from '@/app/store/reducers';
+import { USERADDRESSES_LIST_DATA_REQUEST } from '@/config/actionTypes';
+
+export interface Address {
+  id: string;
+  defaultAddress?: boolean;
+  firstName?: string;
+  lastName?: string;
+  line1?: string;
+  line2?: string;
+  town?: string;
+  region?: { name?: string };
+  postalCode?: string;
+  cellphone?: string;
+}
+
+export interface AddressList {
+  addresses?: Address[];
+}
+
+export const {
+  init: userAddressesInit,
+  start: getUserAddresses,
+  success: userAddressesSuccess,
+  failure: userAddressesFailure,
+} = requestActions<object, AddressList>(USERADDRESSES_LIST_DATA_REQUEST);
+export const resetUserAddresses = () => ({ type: USERADDRESSES_LIST_DATA_REQUEST.RESET });
+
+export const addressesReducer = requestSlice<AddressList>(USERADDRESSES_LIST_DATA_REQUEST);
+
+export const getUserAddressesData = (state: RootState) => state.personalisation.addressesList;

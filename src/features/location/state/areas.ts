@@ -1,0 +1,24 @@
+/** The web shop's choice of an area to deliver to. No phone screen asks for it. The list survives a restart. */
+import { requestActions, requestSlice } from '@/app/requestState';
+import type { RootState } from '@/app/store/reducers';
+import { DELIVERY_LOCATION_REQUEST, SAVE_LOCATION_REQUEST } from '@/config/actionTypes';
+
+export const {
+  init: deliveryLocationRequestInit,
+  start: deliveryLocationRequest,
+  success: deliveryLocationRequestSuccess,
+  failure: deliveryLocationRequestFailure,
+} = requestActions<object, object[]>(DELIVERY_LOCATION_REQUEST);
+
+export const deliveryLocationReducer = requestSlice<object[]>(DELIVERY_LOCATION_REQUEST, { empty: [] });
+
+export const getDeliveryLocations = (state: RootState) => state.deliveryLocationReducer;
+
+export const {
+  init: saveLocationRequestInit,
+  start: saveLocationRequest,
+  success: saveLocationRequestSuccess,
+  failure: saveLocationRequestFailure,
+} = requestActions<{ areaCode: string }, object>(SAVE_LOCATION_REQUEST);
+
+export const saveLocationReducer = requestSlice<object>(SAVE_LOCATION_REQUEST);

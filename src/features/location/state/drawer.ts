@@ -1,0 +1,58 @@
+/** The drawer in which the shopper chooses where to deliver. */
+import { actionSlice, drawerSlice, flagSlice } from '@/app/plainState';
+import type { RootState } from '@/app/store/reducers';
+import {
+  PERSONALISATION_HIDE_MODAL,
+  PERSONALISATION_HIDE_PROCESSING_LOADER,
+  PERSONALISATION_RESET_MODAL,
+  PERSONALISATION_SHOW_MODAL,
+  PERSONALISATION_SHOW_PROCESSING_LOADER,
+  PERSONALISATION_USER_SELECTED_LOCATION_AND_STEP,
+} from '@/config/actionTypes';
+import type { LocationType } from './chosenLocation';
+
+const modal = drawerSlice<{ type: string; data?: object }>(
+  PERSONALISATION_SHOW_MODAL,
+  PERSONALISATION_HIDE_MODAL,
+  PERSONALISATION_RESET_MODAL,
+);
+export const modalReducer = modal.reducer;
+export const showPersonalisationDrawer = (type: string, data: object) => modal.actions.show({ type, data });
+export const { hide: hidePersonalisationDrawer, reset: resetPersonalisationDrawer } = modal.actions;
+
+export const getModalData = (state: RootState) => state.personalisation.modal;
+
+export const processingReducer = flagSlice(
+  PERSONALISATION_SHOW_PROCESSING_LOADER,
+  PERSONALISATION_HIDE_PROCESSING_LOADER,
+);
+export const showPersonalisationProcessing = () => ({ type: PERSONALISATION_SHOW_PROCESSING_LOADER });
+export const hidePersonalisationProcessing = () => ({ type: PERSONALISATION_HIDE_PROCESSING_LOADER });
+
+export const getPersonalisationProcessingStatus = (state: RootState) => state.personalisation.processing;
+
+interface DrawerStep {
+  userSelectedLocationType: LocationType | '';
+  /** 1: the ways to choose. 2: the form of the way chosen. */
+  userActiveStepForUi: 1 | 2;
+}
+interface StepState {
+  userSelectedLocationAndStepData: DrawerStep;
+}
+
+const FIRST_STEP: StepState = {
+  userSelectedLocationAndStepData: { userSelectedLocationType: '', userActiveStepForUi: 1 },
+};
+
+const step = actionSlice(FIRST_STEP, {
+  setUserStepData: [
+    PERSONALISATION_USER_SELECTED_LOCATION_AND_STEP.DATA,
+    (_state, data: DrawerStep) => ({ userSelectedLocationAndStepData: data }),
+  ],
+  resetUserStepData: [PERSONALISATION_USER_SELECTED_LOCATION_AND_STEP.RESET, () => FIRST_STEP],
+});
+export const stepReducer = step.reducer;
+export const { setUserStepData, resetUserStepData } = step.actions;
+
+export const getUserStepData = (state: RootState) =>
+  state.personalisation.userStepData.userSelectedLocationAndStepData;

@@ -1,0 +1,50 @@
+/** Whether a pincode is served, and when an order would arrive there. */
+import { merge } from '@/app/plainState';
+import { requestActions, requestSlice } from '@/app/requestState';
+import type { RootState } from '@/app/store/reducers';
+import { PIN_DETAILS } from '@/config/actionTypes';
+
+export interface PinDetailsRequest {
+  pincode: string;
+  /** The route's name; "Product" and "Cart" get an answer of their own. */
+  page?: string;
+  pid?: string;
+}
+
+export interface PinDetails {
+  pincode?: string;
+  city?: string;
+  deliveryEstimate?: string;
+  deliveryEstimateMsg?: string;
+  deliveryEstimateDateMessage?: string;
+  exchangeEnabled?: boolean;
+}
+
+/** What the shopper is told. */
+interface PinDetailsFailure {
+  message: string;
+}
+
+/** The product that the details are about. */
+interface PreviousPid {
+  previousPid: string;
+}
+
+export const {
+  init: pinDetailsInit,
+  start: pinDetails,
+  success: pinDetailsSuccess,
+  failure: pinDetailsFailure,
+} = requestActions<PinDetailsRequest, PinDetails, PinDetailsFailure>(PIN_DETAILS);
+export const pinDetailsReset = () => ({ type: PIN_DETAILS.RESET });
+export const setPreviousPidForPinDetails = (payload: PreviousPid) => ({
+  type: PIN_DETAILS.SET_PREVIOUS_PID,
+  payload,
+});
+
+export const pinDetailsReducer = requestSlice<PinDetails, PreviousPid, PinDetailsFailure>(PIN_DETAILS, {
+  extra: { previousPid: '' },
+  cases: { [PIN_DETAILS.SET_PREVIOUS_PID]: merge },
+});
+
+export const getPinDetailsReducerData = (state: RootState) => state.pinDetailsReducer;

@@ -1,0 +1,37 @@
+import { failureOf } from '@/app/http';
+import { stateAfter, type Transition } from '../../../../jest/state';
+import {
+  getLandingPageData,
+  landingPageFailure,
+  landingPageInit,
+  landingPageReset,
+  landingPageSuccess,
+} from './landingPage';
+import { getMembershipProfileData, membershipProfileInit, membershipProfileSuccess } from './membership';
+import { hideMembershipInfoModal, showMembershipInfoModal } from './membershipDrawer';
+
+const member = landingPageSuccess({ isLoyal: true });
+
+test.each<Transition>([
+  [
+    'a member stays one while and after the services are asked in vain',
+    [member, landingPageInit(), landingPageFailure(failureOf(new Error()))],
+    getLandingPageData,
+    { isLoyal: true },
+  ],
+  ['a logout ends that', [member, landingPageReset()], getLandingPageData, {}],
+  [
+    'the subscription goes as soon as it is asked for again, which a logout relies on',
+    [membershipProfileSuccess({ totalSaving: 90 }), membershipProfileInit()],
+    getMembershipProfileData,
+    {},
+  ],
+  [
+    'a closed drawer forgets which banner opened it',
+    [showMembershipInfoModal('CartMembership'), hideMembershipInfoModal()],
+    (state) => state.showMembershipInfoModalReducer,
+    { show: false, fromSource: 'membership' },
+  ],
+])('%s', (_, actions, look, expected) => {
+  expect(look(stateAfter(...actions))).toEqual(expected);
+});

@@ -1,0 +1,123 @@
+/** The shop's paid membership: whether the shopper holds it, their subscription, and what it costs. */
+import { requestActions, requestSlice } from '@/app/requestState';
+import type { RootState } from '@/app/store/reducers';
+import {
+  CHECK_MEMBERSHIP_EXIST,
+  GET_MEMBERSHIP_STATIC_TEXT,
+  GET_RELATIONSHIPS,
+  MEMBERSHIP_INFO,
+  MEMBERSHIP_PROFILE,
+  OFFLINE_COUPONS,
+} from '@/config/actionTypes';
+
+export interface MembershipCheckRecord {
+  isSubscribedUser?: boolean;
+}
+
+export const {
+  init: checkMembershipExistInit,
+  start: checkMembershipExist,
+  success: checkMembershipExistSuccess,
+  failure: checkMembershipExistFailure,
+} = requestActions<void, MembershipCheckRecord>(CHECK_MEMBERSHIP_EXIST);
+export const checkMembershipExistReducer = requestSlice<MembershipCheckRecord>(CHECK_MEMBERSHIP_EXIST);
+
+export const checkMembershipExistData = (state: RootState) => state.checkMembershipExistReducer.data;
+export const checkMembershipExistFetched = (state: RootState) => state.checkMembershipExistReducer.fetched;
+export const checkMembershipExistFetching = (state: RootState) => state.checkMembershipExistReducer.fetching;
+export const checkMembershipExistFailed = (state: RootState) => state.checkMembershipExistReducer.error;
+
+interface PersonalBanner {
+  medias?: { url?: string; urlLink?: string }[];
+}
+
+export interface MembershipProfileRecord {
+  subscriptionName?: string;
+  endDate?: string;
+  totalSaving?: number | string;
+  renewAllow?: boolean;
+  daysToExpire?: number;
+  birthdayBanner?: PersonalBanner;
+  personalisedBanner?: PersonalBanner;
+}
+
+export const {
+  init: membershipProfileInit,
+  start: getMembershipProfile,
+  success: membershipProfileSuccess,
+  failure: membershipProfileFailure,
+} = requestActions<void, MembershipProfileRecord>(MEMBERSHIP_PROFILE);
+export const membershipProfileReducer = requestSlice<MembershipProfileRecord>(MEMBERSHIP_PROFILE);
+
+export const getMembershipProfileData = (state: RootState) => state.membershipProfileReducer.data;
+export const getMembershipProfileFetched = (state: RootState) => state.membershipProfileReducer.fetched;
+export const getMembershipProfileFetching = (state: RootState) => state.membershipProfileReducer.fetching;
+
+/** The membership as a product for the basket; only the first one counts. */
+export interface MembershipInfoRecord {
+  products?: {
+    code?: string;
+    name?: string;
+    price?: { value?: number };
+    manufacturer?: string;
+    images?: { url?: string }[];
+  }[];
+}
+
+export const {
+  init: membershipInfoInit,
+  start: getMembershipInfo,
+  success: membershipInfoSuccess,
+  failure: membershipInfoFailure,
+} = requestActions<void, MembershipInfoRecord>(MEMBERSHIP_INFO);
+export const membershipInfoReducer = requestSlice<MembershipInfoRecord>(MEMBERSHIP_INFO);
+
+export const getMembershipInfoData = (state: RootState) => state.membershipInfoReducer.data;
+export const getMembershipInfoFetched = (state: RootState) => state.membershipInfoReducer.fetched;
+export const getMembershipInfoFetching = (state: RootState) => state.membershipInfoReducer.fetching;
+
+/** A member's vouchers for the physical stores. */
+export interface OfflineVoucherRecord {
+  vouchers?: { name?: string; voucherCode?: string; endDate?: string }[];
+}
+
+export const {
+  init: offlineCouponsInit,
+  start: getOfflineCoupons,
+  success: offlineCouponsSuccess,
+  failure: offlineCouponsFailure,
+} = requestActions<void, OfflineVoucherRecord>(OFFLINE_COUPONS);
+export const offlineCouponsReducer = requestSlice<OfflineVoucherRecord>(OFFLINE_COUPONS);
+
+export const getOfflineCouponsData = (state: RootState) => state.offlineCouponsReducer.data;
+export const getOfflineCouponsFetched = (state: RootState) => state.offlineCouponsReducer.fetched;
+export const getOfflineCouponsFetching = (state: RootState) => state.offlineCouponsReducer.fetching;
+
+/** One text about the programme, as HTML. The slice holds the one that arrived last, whoever asked. */
+export interface MembershipStaticTextRecord {
+  componentId?: string;
+  content?: string;
+}
+
+export const {
+  init: getMembershipStaticTextInit,
+  start: getMembershipStaticText,
+  success: getMembershipStaticTextSuccess,
+  failure: getMembershipStaticTextFailure,
+} = requestActions<{ componentId: string }, MembershipStaticTextRecord>(GET_MEMBERSHIP_STATIC_TEXT);
+export const membershipStaticTextReducer =
+  requestSlice<MembershipStaticTextRecord>(GET_MEMBERSHIP_STATIC_TEXT);
+
+export const getMembershipStaticTextData = (state: RootState) => state.membershipStaticTextReducer.data;
+export const getMembershipStaticTextFetched = (state: RootState) => state.membershipStaticTextReducer.fetched;
+export const getMembershipStaticTextFetching = (state: RootState) =>
+  state.membershipStaticTextReducer.fetching;
+
+/** Nothing asks for these on a phone. */
+export const {
+  init: getRelationshipsInit,
+  start: getRelationships,
+  success: getRelationshipsSuccess,
+  failure: getRelationshipsFailure,
+} = requestActions<{ cookies: Record<string, string> }, object>(GET_RELATIONSHIPS);
+export const getRelationshipsReducer = requestSlice<object>(GET_RELATIONSHIPS);

@@ -1,0 +1,30 @@
+/** The drawer that presents the membership, from wherever in the app. */
+import { plainSlice } from '@/app/plainState';
+import type { RootState } from '@/app/store/reducers';
+import { MEMBERSHIP_INFO_MODAL } from '@/config/actionTypes';
+
+/** Decides how the drawer behaves: the product page's banner, the basket's, or anything else. */
+export type MembershipSource = 'membership' | 'pdpmembership' | 'CartMembership';
+
+interface MembershipDrawer {
+  show: boolean;
+  fromSource: MembershipSource;
+}
+
+const HIDDEN: MembershipDrawer = { show: false, fromSource: 'membership' };
+
+export const showMembershipInfoModalReducer = plainSlice(HIDDEN, {
+  [MEMBERSHIP_INFO_MODAL.SHOW]: (_state, { fromSource }: MembershipDrawer) => ({ show: true, fromSource }),
+  [MEMBERSHIP_INFO_MODAL.HIDE]: () => HIDDEN,
+});
+
+export const showMembershipInfoModal = (fromSource: MembershipSource = 'membership') => ({
+  type: MEMBERSHIP_INFO_MODAL.SHOW,
+  payload: { fromSource },
+});
+export const hideMembershipInfoModal = () => ({ type: MEMBERSHIP_INFO_MODAL.HIDE });
+
+export const getShouldShowMembershipInfoModal = (state: RootState) =>
+  state.showMembershipInfoModalReducer.show;
+export const getMembershipInfoModalFromSource = (state: RootState) =>
+  state.showMembershipInfoModalReducer.fromSource;

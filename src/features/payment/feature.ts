@@ -1,0 +1,12 @@
+import { bankOfferTnCReducer, fetchBinBasedOfferReducer } from './state/bankOffers';
+import { thankYouPageReducer } from './state/orderConfirmation';
+import { fetchUpiIntentAppsReducer, validateVpaReducer } from './state/upi';
+
+export const slices = {
+  fetchBinBasedOfferReducer,
+  bankOfferTnCReducer,
+  validateVpaReducer,
+  fetchUpiIntentAppsReducer,
+  thankYouPageReducer,
+};
+export const watchers = [];

@@ -1,0 +1,64 @@
+/** Discounts for the cards of certain banks: which there are, and which one the cart has. */
+import { actionSlice } from '@/app/plainState';
+import { requestActions, requestSlice } from '@/app/requestState';
+import { BANK_OFFER_TNC, FETCH_BIN_BASED_OFFER } from '@/config/actionTypes';
+
+export interface BankOfferRecord {
+  offerKey?: string;
+  title?: string;
+  description?: string;
+  bankName?: string;
+  endDate?: string;
+  browseUrl?: string;
+}
+
+export const fetchBinBasedOfferReducer = requestSlice<BankOfferRecord[]>(FETCH_BIN_BASED_OFFER, {
+  empty: [],
+});
+export const {
+  init: fetchBinBasedOfferInit,
+  start: fetchBinBasedOffer,
+  success: fetchBinBasedOfferSuccess,
+  failure: fetchBinBasedOfferFailure,
+} = requestActions<{ concept: string }, BankOfferRecord[]>(FETCH_BIN_BASED_OFFER);
+
+export const bankOfferTnCReducer = requestSlice<object>(BANK_OFFER_TNC);
+export const {
+  init: bankOfferTnCInit,
+  start: bankOfferTnC,
+  success: bankOfferTnCSuccess,
+  failure: bankOfferTnCFailure,
+} = requestActions<{ concept: string; offerKey: string }, object>(BANK_OFFER_TNC);
+
+export interface AppliedBankOffer {
+  offerId: string;
+  /** Empty: no offer is applied. */
+  offerKey: string;
+  offerTitle: string;
+  offerPercentage: number;
+  discount: number;
+  discountType: string;
+}
+
+export const DEFAULT_APPLIED_BANK_OFFER_INITIAL_REDUX_STATE: AppliedBankOffer = {
+  offerId: '',
+  offerKey: '',
+  offerTitle: '',
+  offerPercentage: 0,
+  discount: 0,
+  discountType: '',
+};
+
+export const {
+  reducer: appliedBankOfferReducer,
+  actions: { setAppliedBankOfferStateAction, resetAppliedBankOfferStateAction },
+} = actionSlice(DEFAULT_APPLIED_BANK_OFFER_INITIAL_REDUX_STATE, {
+  setAppliedBankOfferStateAction: [
+    'SET_BANK_OFFER_STATE',
+    (last, offer: Partial<AppliedBankOffer>) => ({ ...last, ...offer }),
+  ],
+  resetAppliedBankOfferStateAction: [
+    'RESET_BANK_OFFER_STATE',
+    () => DEFAULT_APPLIED_BANK_OFFER_INITIAL_REDUX_STATE,
+  ],
+});

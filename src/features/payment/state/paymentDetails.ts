@@ -1,0 +1,343 @@
+/** How the shopper can pay, and how they have chosen to. */
+import { actionSlice, merge } from '@/app/plainState';
+import type { SavedAddress } from '@/features/checkout/state/shipping';
+import {
+  type AppliedBankOffer,
+  type BankOfferRecord,
+  DEFAULT_APPLIED_BANK_OFFER_INITIAL_REDUX_STATE,
+} from './bankOffers';
+import { PAYMENT_GATEWAY_DETAILS_INITIAL_REDUX_STATE, type PaymentGatewayDetails } from './gateways';
+import type { UpiApp } from './upi';
+
+export type PaymentMethod =
+  'PAY_BY_CARD' | 'EMI' | 'COD_PAYMENT_MODE' | 'NET_BANKING' | 'WALLET' | 'UPI' | 'QR_CODE' | 'BNPL';
+
+/** What the services allow for this cart. */
+export interface PaymentMode {
+  code?: string;
+  enabled?: boolean;
+  errMsg?: string;
+  /** The highest and the lowest order value. */
+  threshold?: number;
+  lowerThreshold?: number;
+}
+
+export interface PaymentMethodRecord extends PaymentMode {
+  method: PaymentMethod;
+  title: string;
+  subTitle: string;
+  tabIcon: string;
+  priority?: number;
+  selected: boolean;
+  /** Paying by card joins these two. */
+  creditCardData?: PaymentMode;
+  debitCardData?: PaymentMode;
+}
+
+export interface SavedCardRecord {
+  id: string;
+  isSecured: boolean;
+  cardCategory: string;
+  /** Masked. */
+  cardNumber: string;
+  cardType: string;
+  customerPaymentId: string;
+  debitCard: boolean;
+  defaultPayment: boolean;
+  subscriptionId: string;
+  saved: boolean;
+  bankOfferInfo: (BankOfferRecord & Partial<AppliedBankOffer>) | null;
+}
+
+/** What has been entered for the chosen method; each method has its own fields. */
+export interface PaymentData {
+  enablePayNowButton?: boolean;
+  placeOrderType?: 'CARD_PAYMENT' | 'NON_CARD_PAYMENT';
+  /** "FRESH_CARD": the form of a shopper without saved cards. */
+  selectedCardFormType?: '' | 'SAVED_CARD' | 'NEW_CARD' | 'FRESH_CARD';
+  showNewCardForm?: boolean;
+  showSavedCardsList?: boolean;
+  selectedSavedCardID?: string;
+  selectedSavedCardCVV?: string;
+  formData?: object | null;
+  selectedNetBankCode?: string;
+  selectedNetBankLabel?: string;
+  selectedNetBankVia?: string;
+  selectedWalletCode?: string;
+  selectedUpiCode?: string;
+  selectedPaymentCode?: string;
+  isIntentFlow?: boolean;
+  isCollectFlow?: boolean;
+  selectedIntentApp?: UpiApp;
+  selectedQRPaymentCode?: string;
+  qrPaymentCode?: string;
+  orderCode?: string;
+  payLaterType?: string;
+  payLaterMobileNumber?: string;
+  payLaterTypeError?: boolean | string;
+  linkAndPay?: boolean;
+  isLinked?: boolean;
+  isEligible?: boolean;
+  eligibilityFailureReason?: string;
+}
+
+/** A method's data right after it has been chosen. */
+export const DEFAULT_PAYMENT_DATA: Record<PaymentMethod | 'ZERO_COST', PaymentData> = {
+  PAY_BY_CARD: {
+    enablePayNowButton: false,
+    placeOrderType: 'CARD_PAYMENT',
+    selectedCardFormType: '',
+    showNewCardForm: false,
+    showSavedCardsList: true,
+    selectedSavedCardID: '',
+    selectedSavedCardCVV: '',
+    formData: null,
+  },
+  EMI: { enablePayNowButton: false, placeOrderType: 'CARD_PAYMENT' },
+  COD_PAYMENT_MODE: { enablePayNowButton: true, placeOrderType: 'NON_CARD_PAYMENT' },
+  NET_BANKING: {
+    enablePayNowButton: false,
+    placeOrderType: 'NON_CARD_PAYMENT',
+    selectedNetBankCode: '',
+    selectedNetBankLabel: '',
+    selectedNetBankVia: '',
+  },
+  WALLET: { enablePayNowButton: false, placeOrderType: 'NON_CARD_PAYMENT', selectedWalletCode: '' },
+  UPI: { enablePayNowButton: false, placeOrderType: 'NON_CARD_PAYMENT', selectedUpiCode: '' },
+  QR_CODE: { enablePayNowButton: false, placeOrderType: 'NON_CARD_PAYMENT', selectedQRPaymentCode: '' },
+  BNPL: {
+    enablePayNowButton: false,
+    placeOrderType: 'NON_CARD_PAYMENT',
+    payLaterType: '',
+    payLaterMobileNumber: '',
+    payLaterTypeError: false,
+    linkAndPay: false,
+    isLinked: false,
+    isEligible: false,
+  },
+  ZERO_COST: { enablePayNowButton: true, placeOrderType: 'NON_CARD_PAYMENT' },
+};
+
+export interface EmiDetails {
+  cartEligibility: boolean;
+  emiEnabled: boolean;
+  /** The lowest order value. */
+  minimumThreshold: number;
+  bankList: object[];
+}
+
+/** Points of the shopper's programme, and what they are worth here. */
+export interface LoyaltyInfo {
+  isCurrentUserLinked?: boolean;
+  isEligibleToBurn?: boolean;
+  isEnabled?: boolean;
+  currentRedeemedPoints?: number;
+  minRedeemablePoints?: number;
+  maxRedeemablePoints?: number;
+  totalAvailablePoints?: number;
+  valuePerPoint?: number;
+}
+
+/** Vouchers, credit, gift cards and points pay for everything; these sections stay open to change that. */
+export interface ZeroCostDetails {
+  enabled: boolean;
+  enableMyCreditsSection: boolean;
+  enableVouchersSection: boolean;
+  enableKvzPointsSection: boolean;
+  enableGiftCardSection: boolean;
+}
+
+export const ZERO_COST_INITIAL_REDUX_STATE: ZeroCostDetails = {
+  enabled: false,
+  enableMyCreditsSection: false,
+  enableVouchersSection: false,
+  enableKvzPointsSection: false,
+  enableGiftCardSection: false,
+};
+
+export interface PaymentOptionEntry {
+  key: string;
+  value: string;
+  description?: string;
+  ctaDescription?: string;
+}
+
+export interface PaymentDetails {
+  selectedPaymentMethod: PaymentMethod | '';
+  /** What the services call the choice: "CREDIT_CARD" for any card. */
+  selectedPaymentMode: string;
+  supportedPaymentMethods: PaymentMethodRecord[];
+  paymentData: PaymentData;
+  isBillingAddressSameAsShippingAddress: boolean;
+  billingAddresses: SavedAddress[];
+  selectedBillingAddressId: string;
+  newBillingAddress: object | null;
+  codOptionAvailable: boolean;
+  codPaymentCost: number;
+  cardsList: SavedCardRecord[];
+  emiDetails: EmiDetails;
+  isWalletEnabled: boolean;
+  isCustomFurniture: boolean;
+  isGiftCard: boolean;
+  loyaltyInfo: LoyaltyInfo | null;
+  fraudProfile: { ruleActions?: unknown } | null;
+  supportedWallets: PaymentOptionEntry[] | null;
+  netBanking: {
+    supportedOnPageBankList: PaymentOptionEntry[];
+    supportedDropdownBankList: PaymentOptionEntry[];
+  };
+  /** The bank's own page. */
+  encodedHtml: string | null;
+  zeroCostDetails: ZeroCostDetails;
+  clearApplyKvzPointsForm: boolean;
+  appliedBankOffer: AppliedBankOffer;
+  isBankOfferFeatureEnabled: boolean;
+  paymentGatewayDetails: PaymentGatewayDetails;
+  bnplEligibilityData: {
+    bankCode?: { key: string; value: object }[];
+    error?: boolean;
+    eligibilityFailureReason?: string;
+  } | null;
+  acsTemplate: string | null;
+
+  // Only the bill brings these.
+  includesGiftCard?: boolean;
+  /** A membership is in the cart. */
+  subscriptionItemPresent?: boolean;
+  signInNumber?: string;
+  supportedBnplMerchants?: object;
+  isAmountAvailableForGiftCardRedemption?: boolean;
+  availablePaymentModes?: PaymentMode[];
+}
+
+export const PAYMENT_DETAILS_INITIAL_REDUX_STATE: PaymentDetails = {
+  selectedPaymentMethod: '',
+  selectedPaymentMode: '',
+  supportedPaymentMethods: [],
+  paymentData: {},
+  isBillingAddressSameAsShippingAddress: false,
+  billingAddresses: [],
+  selectedBillingAddressId: '',
+  newBillingAddress: null,
+  codOptionAvailable: false,
+  codPaymentCost: 0,
+  cardsList: [],
+  emiDetails: { cartEligibility: false, emiEnabled: false, minimumThreshold: 0, bankList: [] },
+  isWalletEnabled: false,
+  isCustomFurniture: false,
+  isGiftCard: false,
+  loyaltyInfo: null,
+  fraudProfile: {},
+  supportedWallets: null,
+  netBanking: { supportedOnPageBankList: [], supportedDropdownBankList: [] },
+  encodedHtml: null,
+  zeroCostDetails: ZERO_COST_INITIAL_REDUX_STATE,
+  clearApplyKvzPointsForm: false,
+  appliedBankOffer: DEFAULT_APPLIED_BANK_OFFER_INITIAL_REDUX_STATE,
+  isBankOfferFeatureEnabled: false,
+  paymentGatewayDetails: PAYMENT_GATEWAY_DETAILS_INITIAL_REDUX_STATE,
+  bnplEligibilityData: null,
+  acsTemplate: null,
+};
+
+const enter = (details: PaymentDetails, entered: PaymentData): PaymentDetails => ({
+  ...details,
+  paymentData: { ...details.paymentData, ...entered },
+});
+const EMPTY_CARD: PaymentData = {
+  enablePayNowButton: false,
+  showSavedCardsList: true,
+  selectedSavedCardID: '',
+  selectedSavedCardCVV: '',
+  formData: null,
+};
+
+export const {
+  reducer: quickCheckoutPaymentDetailsReducer,
+  actions: {
+    updatePaymentDetailsStateAction,
+    updatePaymentDataStateAction,
+    updatePaymentDetailsOnChangeOfPaymentModeAction,
+    updatePaymentDetailsOnChangeOfNonPaymentModeAction,
+    resetPaymentDetailsStateAction,
+    showNewCardFormAction,
+    hideNewCardFormAction,
+    updateSelectedSavedCardDetails,
+    updateSelectedNetBankDetailsAction,
+    updatePaymentDataWithPayByCardDataAction,
+    updatePaymentDataWithEmiDataAction,
+    updatePaymentDataWithCodPaymentModeDataAction,
+    updatePaymentDataWithWalletDataAction,
+    updatePaymentDataWithUpiDataAction,
+    updatePaymentDataWithBnplDataAction,
+    updatePaymentDataWithQRCodeDataAction,
+    updateEmiBankDetailsAction,
+    updateAllBnplMerchantEligibilityDataAction,
+    refreshSavedCardsAction,
+    clearApplyKvzPointsFormAction,
+    addEncodedHtmlAction,
+    resetEncodedHtmlAction,
+  },
+} = actionSlice(PAYMENT_DETAILS_INITIAL_REDUX_STATE, {
+  updatePaymentDetailsStateAction: ['QUICK_CHECKOUT_UPDATE_PAYMENT_DETAILS_STATE', merge<PaymentDetails>],
+  updatePaymentDataStateAction: ['QUICK_CHECKOUT_UPDATE_PAYMENT_DATA_STATE', merge<PaymentDetails>],
+  updatePaymentDetailsOnChangeOfPaymentModeAction: [
+    'UPDATE_PAYMENT_DETAILS_ON_CHANGE_OF_PAYMENT_MODE',
+    merge<PaymentDetails>,
+  ],
+  updatePaymentDetailsOnChangeOfNonPaymentModeAction: [
+    'UPDATE_PAYMENT_DETAILS_ON_CHANGE_OF_NON_PAYMENT_MODE',
+    merge<PaymentDetails>,
+  ],
+  resetPaymentDetailsStateAction: [
+    'QUICK_CHECKOUT_RESET_PAYMENT_DETAILS_STATE',
+    () => PAYMENT_DETAILS_INITIAL_REDUX_STATE,
+  ],
+
+  showNewCardFormAction: [
+    'QUICK_CHECKOUT_SHOW_NEW_CARD_FORM',
+    (details) => enter(details, { ...EMPTY_CARD, selectedCardFormType: 'NEW_CARD', showNewCardForm: true }),
+  ],
+  hideNewCardFormAction: [
+    'QUICK_CHECKOUT_HIDE_NEW_CARD_FORM',
+    (details) =>
+      enter(details, { ...EMPTY_CARD, selectedCardFormType: 'SAVED_CARD', showNewCardForm: false }),
+  ],
+  updateSelectedSavedCardDetails: ['QUICK_CHECKOUT_UPDATE_SELECTED_SAVED_CARD_DETAILS', enter],
+  updateSelectedNetBankDetailsAction: ['QUICK_CHECKOUT_UPDATE_SELECTED_NET_BANK_STATUS', enter],
+  updatePaymentDataWithPayByCardDataAction: ['UPDATE_PAYMENT_DATA_WITH_PAY_BY_CARD_INFO', enter],
+  updatePaymentDataWithEmiDataAction: ['UPDATE_PAYMENT_DATA_WITH_EMI_INFO', enter],
+  updatePaymentDataWithCodPaymentModeDataAction: ['UPDATE_PAYMENT_DATA_WITH_COD_PAYMENT_MODE_INFO', enter],
+  updatePaymentDataWithWalletDataAction: ['UPDATE_PAYMENT_DATA_WITH_WALLET_INFO', enter],
+  updatePaymentDataWithUpiDataAction: ['UPDATE_PAYMENT_DATA_WITH_UPI_INFO', enter],
+  updatePaymentDataWithBnplDataAction: ['UPDATE_PAYMENT_DATA_WITH_BNPL_INFO', enter],
+  updatePaymentDataWithQRCodeDataAction: ['UPDATE_PAYMENT_DATA_WITH_QR_CODE_INFO', enter],
+
+  updateEmiBankDetailsAction: [
+    'QUICK_CHEKCOUT_ADD_EMI_BANK_DETAILS',
+    (details, emi: Partial<EmiDetails>) => ({ ...details, emiDetails: { ...details.emiDetails, ...emi } }),
+  ],
+  updateAllBnplMerchantEligibilityDataAction: [
+    'UPDATE_ALL_BNPL_MERCHANT_ELIGIBILITY_INFO',
+    (details, bnplEligibilityData: PaymentDetails['bnplEligibilityData']) => ({
+      ...details,
+      bnplEligibilityData,
+    }),
+  ],
+  refreshSavedCardsAction: [
+    'REFRESH_SAVED_CARDS_STATE',
+    (details, cardsList: SavedCardRecord[]) => ({ ...details, cardsList }),
+  ],
+  clearApplyKvzPointsFormAction: [
+    'CLEAR_APPLY_KVZ_POINTS_FORM',
+    (details, clearApplyKvzPointsForm: boolean) => ({ ...details, clearApplyKvzPointsForm }),
+  ],
+  addEncodedHtmlAction: [
+    'QUICK_CHECKOUT_ADD_ENCODED_HTML',
+    (details, encodedHtml: string) => ({ ...details, encodedHtml }),
+  ],
+  resetEncodedHtmlAction: [
+    'QUICK_CHECKOUT_RESET_ENCODED_HTML',
+    (details) => ({ ...details, encodedHtml: null }),
+  ],
+});

@@ -1,0 +1,47 @@
+/** Advice by phone or video. No screen of the app offers it. */
+import { requestActions, requestSlice } from '@/app/requestState';
+import { AUDIO_VIDEO_APPOINTMENT, AUDIO_VIDEO_FEATURE, AUDIO_VIDEO_TIME_SLOT } from '@/config/actionTypes';
+
+interface AppointmentType {
+  /** "phone" unless given. */
+  appointmentType?: string;
+}
+
+/** Whether there are appointments for a pincode. */
+export const {
+  init: audioVideoFeatureInit,
+  start: audioVideoFeature,
+  success: audioVideoFeatureSuccess,
+  failure: audioVideoFeatureFailure,
+} = requestActions<AppointmentType & { custPincode: string }, unknown>(AUDIO_VIDEO_FEATURE);
+export const audioVideoFeatureReducer = requestSlice<unknown>(AUDIO_VIDEO_FEATURE);
+
+/** The free times of a date. */
+export const {
+  init: audioVideoTimeSlotInit,
+  start: audioVideoTimeSlot,
+  success: audioVideoTimeSlotSuccess,
+  failure: audioVideoTimeSlotFailure,
+} = requestActions<AppointmentType & { appointmentTypeID: string; date: string }, unknown>(
+  AUDIO_VIDEO_TIME_SLOT,
+);
+export const audioVideoTimeSlotReducer = requestSlice<unknown>(AUDIO_VIDEO_TIME_SLOT);
+
+export interface Appointment {
+  datetime: string;
+  firstName: string;
+  phone: string;
+  lastName: string;
+  appointmentTypeID: string;
+  notes?: string;
+}
+
+export const {
+  init: audioVideoAppointmentInit,
+  start: audioVideoAppointment,
+  success: audioVideoAppointmentSuccess,
+  failure: audioVideoAppointmentFailure,
+} = requestActions<Appointment, { status: 'SUCCESS' }, { status: 'FAILED' }>(AUDIO_VIDEO_APPOINTMENT);
+export const audioVideoAppointmentReducer = requestSlice<object, object, { status: 'FAILED' }>(
+  AUDIO_VIDEO_APPOINTMENT,
+);

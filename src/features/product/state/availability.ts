@@ -1,0 +1,74 @@
+/** Where and when the shopper can get the product. */
+import { requestActions, requestSlice } from '@/app/requestState';
+import type { RootState } from '@/app/store/reducers';
+import { NEAR_BY_STORES, NOTIFY_ME_REQUEST, SHIPPING_RETURN_REQUEST } from '@/config/actionTypes';
+
+export interface NearByStore {
+  address?: string;
+  workingHours?: string;
+  /** In kilometres. */
+  distance?: number | string;
+  latitude?: number | string;
+  longitude?: number | string;
+}
+
+export interface NearByStoresResponse {
+  /** The outcome's code. */
+  message?: string;
+  nearByStores?: NearByStore[];
+}
+
+export interface NearByStoresRequest {
+  custPincode: string;
+  /** Leaves out the stores that the services count as far. */
+  distanceConstraint?: boolean;
+}
+
+export const {
+  init: nearByStoresInit,
+  start: nearByStores,
+  success: nearByStoresSuccess,
+  failure: nearByStoresFailure,
+} = requestActions<NearByStoresRequest, NearByStoresResponse, { message: string }>(NEAR_BY_STORES);
+export const nearByStoresReducer = requestSlice<NearByStoresResponse, object, { message: string }>(
+  NEAR_BY_STORES,
+);
+export const getNearByStoresData = (state: RootState) => state.nearByStoresReducer.data;
+export const getNearByStoresFetched = (state: RootState) => state.nearByStoresReducer.fetched;
+export const getNearByStoresFetching = (state: RootState) => state.nearByStoresReducer.fetching;
+
+/** A mail to the shopper once the product is back in stock. */
+export interface NotifyMeRequest {
+  email: string;
+  /** The size's code, or the colour's while no size is chosen. */
+  pid: string;
+}
+
+export interface Subscription {
+  /** "pdp.notify.subscribed": done. */
+  code?: string;
+  email: string;
+}
+
+export const {
+  init: notifyMeInit,
+  start: notifyMeStart,
+  success: notifyMeSuccess,
+  failure: notifyMeFailure,
+} = requestActions<NotifyMeRequest, Subscription>(NOTIFY_ME_REQUEST);
+export const subscriptionReducer = requestSlice<Subscription | null>(NOTIFY_ME_REQUEST, { empty: null });
+export const notifyMeReducer = (state: RootState) => state.notifyMeReducer;
+
+/** How the shop ships and takes back. */
+export interface ShippingReturn {
+  shipping?: { shippingHeaders?: unknown[]; shippingTypes?: unknown[] };
+  returns?: { returnSteps?: unknown[] };
+}
+
+export const {
+  init: shippingReturnInit,
+  start: getShippingReturn,
+  success: shippingReturnSuccess,
+  failure: shippingReturnFailure,
+} = requestActions<void, ShippingReturn>(SHIPPING_RETURN_REQUEST);
+export const shippingReturnReducer = requestSlice<ShippingReturn>(SHIPPING_RETURN_REQUEST);

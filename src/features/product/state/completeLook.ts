@@ -1,0 +1,71 @@
+/** The products that complete the look: named by the commerce services, described by the search service. */
+import { merge } from '@/app/plainState';
+import { ANSWERED, requestActions, requestSlice } from '@/app/requestState';
+import type { RootState } from '@/app/store/reducers';
+import { COMPLETE_COLLECTION_REQUEST } from '@/config/actionTypes';
+import type { UnbxdProduct } from '@/features/search/state/listing';
+
+export interface ProductReferences {
+  productReferences?: {
+    target?: {
+      code?: string;
+      colorVariantCode?: string;
+      isProductAddedToCart?: boolean;
+      variants?: { code?: string; isSelected?: boolean }[];
+    };
+  }[];
+}
+
+export interface LookProducts {
+  response?: { products?: UnbxdProduct[] };
+}
+
+export interface LookRequest {
+  /** The route that asks. */
+  page: string;
+  pid: string;
+  /** The basket, whose products the services then mark. */
+  cart?: string;
+  unbxdUserId?: string;
+}
+
+/** The product that the section asked for last, so that it doesn't ask twice. */
+interface Asked {
+  previousPid: string;
+}
+
+export const {
+  init: completeCollectionInit,
+  start: getCompleteCollection,
+  success: completeCollectionSuccess,
+  failure: completeCollectionFailure,
+} = requestActions<LookRequest, ProductReferences>(COMPLETE_COLLECTION_REQUEST);
+export const completeCollectionUnbxdSuccess = (payload: LookProducts) => ({
+  type: COMPLETE_COLLECTION_REQUEST.UNBXDFULFILLED,
+  payload,
+});
+export const setCompleteCollectionPreviousPid = (payload: Asked) => ({
+  type: COMPLETE_COLLECTION_REQUEST.SET_PREVIOUS_PID,
+  payload,
+});
+
+const withoutProducts = <State>(state: State) => ({ ...state, unbxd: {} });
+
+export const completeCollectionReducer = requestSlice<ProductReferences, Asked & { unbxd: LookProducts }>(
+  COMPLETE_COLLECTION_REQUEST,
+  {
+    extra: { unbxd: {}, previousPid: '' },
+    cases: {
+      [COMPLETE_COLLECTION_REQUEST.INIT]: withoutProducts,
+      [COMPLETE_COLLECTION_REQUEST.REJECTED]: withoutProducts,
+      [COMPLETE_COLLECTION_REQUEST.UNBXDFULFILLED]: (state, unbxd: LookProducts) => ({
+        ...state,
+        ...ANSWERED,
+        unbxd,
+      }),
+      [COMPLETE_COLLECTION_REQUEST.SET_PREVIOUS_PID]: merge,
+    },
+  },
+);
+
+export const completeCollectionResponse = (state: RootState) => state.completeCollectionReducer;

@@ -1,0 +1,106 @@
+/** What is open on the product page, besides the dialogs that belong to the shopper's choice. */
+import { actionSlice, dialogSlice } from '@/app/plainState';
+import type { RootState } from '@/app/store/reducers';
+import {
+  COLOR_AUTO_SCROLL,
+  GIFT_CARD_RECEIVER_DETAILS_MODAL,
+  GO_TO_BASKET_TEXT,
+  PRODUCT_DETAIL,
+  REVIEW_MODAL,
+} from '@/config/actionTypes';
+
+interface ReviewOutcome {
+  /** A review was sent. */
+  showThankMsg?: boolean;
+}
+
+interface DetailsDialog {
+  detailsOpen: boolean;
+  /** The panel on show; only one of these five is true. */
+  overview: boolean;
+  review: boolean;
+  dimension: boolean;
+  feature: boolean;
+  stylenote: boolean;
+  closeReview: boolean;
+  data: ReviewOutcome;
+}
+type Panel = 'overview' | 'review' | 'dimension' | 'feature' | 'stylenote';
+
+const ALL_CLOSED: DetailsDialog = {
+  detailsOpen: false,
+  overview: false,
+  review: false,
+  dimension: false,
+  feature: false,
+  stylenote: false,
+  closeReview: false,
+  data: {},
+};
+
+const open =
+  (panel: Panel) =>
+  ({ data }: DetailsDialog): DetailsDialog => ({ ...ALL_CLOSED, detailsOpen: true, [panel]: true, data });
+
+const details = actionSlice(ALL_CLOSED, {
+  openOverviewDialog: [PRODUCT_DETAIL.PRODUCT_OVERVIEW_OPEN, open('overview')],
+  openReviewDialog: [PRODUCT_DETAIL.PRODUCT_REVIEW_OPEN, open('review')],
+  openFeatureDialog: [PRODUCT_DETAIL.PRODUCT_FEATURE_OPEN, open('feature')],
+  openDimensionDialog: [PRODUCT_DETAIL.PRODUCT_DIMENSION_OPEN, open('dimension')],
+  openStylenoteDialog: [PRODUCT_DETAIL.PRODUCT_STYLENOTE_OPEN, open('stylenote')],
+  closeReviewDialog: [
+    PRODUCT_DETAIL.PRODUCT_REVIEW_CLOSE,
+    (_dialog, data: ReviewOutcome = {}) => ({ ...ALL_CLOSED, closeReview: true, data }),
+  ],
+  closeDetailDialog: [PRODUCT_DETAIL.PRODUCT_DETAIL_CLOSE, () => ALL_CLOSED],
+  productHeaderInit: [PRODUCT_DETAIL.PRODUCT_DETAIL_INIT, () => ({ ...ALL_CLOSED, closeReview: true })],
+});
+export const productOverviewReducer = details.reducer;
+export const {
+  openOverviewDialog,
+  openReviewDialog,
+  openFeatureDialog,
+  openDimensionDialog,
+  openStylenoteDialog,
+  closeReviewDialog,
+  closeDetailDialog,
+  productHeaderInit,
+} = details.actions;
+export const productOverview = (state: RootState) => state.productOverviewReducer;
+
+export const showReviewModalReducer = dialogSlice(REVIEW_MODAL);
+export const showReviewModal = () => ({ type: REVIEW_MODAL.SHOW });
+export const hideReviewModal = () => ({ type: REVIEW_MODAL.HIDE });
+export const getShowReviewModalData = (state: RootState) => state.showReviewModalReducer;
+
+export const giftCardReceiverModalReducer = dialogSlice(GIFT_CARD_RECEIVER_DETAILS_MODAL);
+export const showGiftCardForm = () => ({ type: GIFT_CARD_RECEIVER_DETAILS_MODAL.SHOW });
+export const hideGiftCardForm = () => ({ type: GIFT_CARD_RECEIVER_DETAILS_MODAL.HIDE });
+export const giftCardModalReducer = (state: RootState) => state.giftCardReceiverModalReducer;
+
+/** The button leads to the basket. What the basket holds decides that for each colour and size anew. */
+export interface GoToBasket {
+  basketResponse?: { productsQuantity?: { entries?: { productCode?: string; quantity?: number }[] } };
+}
+const ADD_TO_BASKET: { show: boolean; data: GoToBasket } = { show: false, data: {} };
+
+const basketButton = actionSlice(ADD_TO_BASKET, {
+  showGoToBasketText: [GO_TO_BASKET_TEXT.SHOW, (_button, data: GoToBasket = {}) => ({ show: true, data })],
+  hideGoToBasketText: [GO_TO_BASKET_TEXT.HIDE, (_button, data: GoToBasket = {}) => ({ show: false, data })],
+});
+export const goToBasketTextReducer = basketButton.reducer;
+export const { showGoToBasketText, hideGoToBasketText } = basketButton.actions;
+export const showGoToBasketTextReducer = (state: RootState) => state.goToBasketTextReducer.show;
+export const showGoToBasketData = (state: RootState) => state.goToBasketTextReducer.data;
+
+/** The strip of colours moves to the one that was tapped. */
+const colorStrip = actionSlice(
+  { autoScroll: false },
+  {
+    colorComponentScroll: [COLOR_AUTO_SCROLL.START, () => ({ autoScroll: true })],
+    colorComponentScrollInit: [COLOR_AUTO_SCROLL.INIT, () => ({ autoScroll: false })],
+  },
+);
+export const colorAutoScrollReducer = colorStrip.reducer;
+export const { colorComponentScroll, colorComponentScrollInit } = colorStrip.actions;
+export const getColorScrollState = (state: RootState) => state.colorAutoScrollReducer.autoScroll;

@@ -1,0 +1,81 @@
+/** What the shopper has chosen on the product page, and which of its dialogs that choice has opened. */
+import { actionSlice } from '@/app/plainState';
+import type { RootState } from '@/app/store/reducers';
+import { PRODUCT_FORM_SELECT } from '@/config/actionTypes';
+import type { Stock } from './productData';
+
+/** Empty while nothing is chosen. */
+export interface ChosenColor {
+  pid?: string;
+  code?: string;
+  colorVariantCode?: string;
+  color?: string;
+  stock?: Stock;
+}
+
+/** Empty while nothing is chosen. */
+export interface ChosenSize {
+  code?: string;
+  size?: string;
+  stock?: Stock;
+  /** Its place among the sizes of the colour. */
+  index?: number;
+}
+
+interface ProductForm {
+  color: ChosenColor;
+  size: ChosenSize;
+  qty: number;
+  /** Messages about the size show only once the shopper has tried to add the product. */
+  addToCartTap: boolean;
+  openSizeDialog: boolean;
+  notify: boolean;
+  showZoomPage: boolean;
+}
+
+const EMPTY_FORM: ProductForm = {
+  color: {},
+  size: {},
+  qty: 1,
+  addToCartTap: false,
+  openSizeDialog: false,
+  notify: false,
+  showZoomPage: false,
+};
+
+const set = (change: Partial<ProductForm>) => (form: ProductForm) => ({ ...form, ...change });
+
+const form = actionSlice(EMPTY_FORM, {
+  productSelectColor: [PRODUCT_FORM_SELECT.COLOR, (_form, color: ChosenColor) => ({ ...EMPTY_FORM, color })],
+  productSelectSize: [
+    PRODUCT_FORM_SELECT.SIZE,
+    (current, size: ChosenSize) => ({
+      ...current,
+      size,
+      qty: current.qty <= (size.stock?.stockLevel ?? 1) ? current.qty : 1,
+    }),
+  ],
+  productSelectQty: [PRODUCT_FORM_SELECT.QTY, (current, { qty }: { qty: number }) => ({ ...current, qty })],
+  productAddToCartTap: [PRODUCT_FORM_SELECT.ADD_TO_CART, set({ addToCartTap: true })],
+  openSizeDialog: [PRODUCT_FORM_SELECT.OPEN_SIZE, set({ openSizeDialog: true })],
+  closeSizeDialog: [PRODUCT_FORM_SELECT.CLOSE_SIZE, set({ openSizeDialog: false, addToCartTap: false })],
+  productNotifyMeOpen: [PRODUCT_FORM_SELECT.NOTIFYME_OPEN, set({ notify: true })],
+  productNotifyMeClose: [PRODUCT_FORM_SELECT.NOTIFYME_CLOSE, set({ notify: false })],
+  productZoomPageOpen: [PRODUCT_FORM_SELECT.ZOOM_PAGE_OPEN, set({ showZoomPage: true })],
+  productZoomPageClose: [PRODUCT_FORM_SELECT.ZOOM_PAGE_CLOSE, set({ showZoomPage: false })],
+});
+export const productFormReducer = form.reducer;
+export const {
+  productSelectColor,
+  productSelectSize,
+  productSelectQty,
+  productAddToCartTap,
+  openSizeDialog,
+  closeSizeDialog,
+  productNotifyMeOpen,
+  productNotifyMeClose,
+  productZoomPageOpen,
+  productZoomPageClose,
+} = form.actions;
+
+export const productFormResponse = (state: RootState) => state.productFormReducer;

@@ -1,0 +1,109 @@
+/** Putting a product into the basket from a rail: what is chosen for it, and the sizes it comes in. */
+import { actionSlice } from '@/app/plainState';
+import { requestActions, requestSlice } from '@/app/requestState';
+import type { RootState } from '@/app/store/reducers';
+import { GET_VARIANT, QUICK_VIEW, STL_SIZE_MODAL } from '@/config/actionTypes';
+import type { GalleryRendition } from './productData';
+
+/** One entry for each product of a rail, by its code. */
+interface PerProduct<Entry> {
+  [objectID: string]: Entry | undefined;
+}
+
+interface OfProduct {
+  objectID: string;
+}
+
+export interface QuickColor {
+  name?: string;
+  selectedColorIndex?: number;
+  selectedColor?: string;
+}
+
+export interface QuickSize {
+  /** As shown. */
+  key?: string;
+  code?: string;
+  /** How many there are. */
+  inStock?: number;
+}
+
+interface QuickView {
+  color: PerProduct<QuickColor>;
+  size: PerProduct<QuickSize>;
+  /** Went into the basket. */
+  submitted: PerProduct<boolean>;
+  prod: object;
+}
+
+const NOTHING_CHOSEN: QuickView = { color: {}, size: {}, submitted: {}, prod: {} };
+
+const quickView = actionSlice(NOTHING_CHOSEN, {
+  selectColor: [
+    QUICK_VIEW.SELECTCOLOR,
+    (state, { objectID, data }: OfProduct & { data: QuickColor }) => ({
+      ...state,
+      color: { ...state.color, [objectID]: data },
+    }),
+  ],
+  selectSize: [
+    QUICK_VIEW.SELECTSIZE,
+    (state, { objectID, data }: OfProduct & { data: QuickSize }) => ({
+      ...state,
+      size: { ...state.size, [objectID]: data },
+    }),
+  ],
+  submittedProd: [
+    QUICK_VIEW.SUBMITTED,
+    (state, { objectID }: OfProduct) => ({ ...state, submitted: { ...state.submitted, [objectID]: true } }),
+  ],
+  selectProduct: [QUICK_VIEW.SELECTPRODUCT, (state, prod: object) => ({ ...state, prod })],
+  deSelectProduct: [QUICK_VIEW.DESELECTPRODUCT, (state) => ({ ...state, prod: {} })],
+  quickViewInit: [QUICK_VIEW.INIT, () => NOTHING_CHOSEN],
+});
+export const quickViewReducer = quickView.reducer;
+export const { selectColor, selectSize, submittedProd, selectProduct, deSelectProduct, quickViewInit } =
+  quickView.actions;
+
+export const quickViewReducerResponse = (state: RootState) => state.quickViewReducer;
+
+export interface VariantDetail {
+  variantOptions?: {
+    code?: string;
+    size?: string;
+    stock?: { stockLevel?: number; stockLevelStatus?: { code?: string } };
+  }[];
+  images?: GalleryRendition[];
+}
+
+export const {
+  init: variantRequestInit,
+  start: variantRequest,
+  success: variantRequestSuccess,
+  failure: variantRequestFailure,
+} = requestActions<OfProduct & { id: string }, OfProduct & VariantDetail>(GET_VARIANT);
+export const variantDetailReducer = requestSlice<PerProduct<VariantDetail>>(GET_VARIANT, {
+  answers: {
+    [GET_VARIANT.FULFILLED]: (details, detail: OfProduct & VariantDetail) => ({
+      ...details,
+      [detail.objectID]: detail,
+    }),
+  },
+});
+
+export const getVariantDetail = (state: RootState) => state.variantDetailReducer;
+export const getVariantDetailFetched = (state: RootState) => state.variantDetailReducer.fetched;
+export const getVariantDetailFetching = (state: RootState) => state.variantDetailReducer.fetching;
+
+/** The sheet that asks for the size of a product of the look. */
+const CLOSED: { show: boolean; data: Partial<OfProduct> } = { show: false, data: {} };
+
+const sizeSheet = actionSlice(CLOSED, {
+  showStlSizeModal: [STL_SIZE_MODAL.SHOW, (_sheet, data: OfProduct) => ({ show: true, data })],
+  hideStlSizeModal: [STL_SIZE_MODAL.HIDE, () => CLOSED],
+});
+export const stlSizeReducer = sizeSheet.reducer;
+export const { showStlSizeModal, hideStlSizeModal } = sizeSheet.actions;
+
+export const stlSizeSelector = (state: RootState) => state.stlSizeReducer.show;
+export const stlSelectedProduct = (state: RootState) => state.stlSizeReducer.data.objectID ?? '';

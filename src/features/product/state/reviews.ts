@@ -1,0 +1,61 @@
+/** What shoppers say about a product. */
+import { requestActions, requestAndAnswerSlice, requestSlice } from '@/app/requestState';
+import type { RootState } from '@/app/store/reducers';
+import { REVIEW_REQUEST, REVIEW_USEFULL_REQUEST, WRITE_REVIEW_REQUEST } from '@/config/actionTypes';
+
+export interface ReviewRecord {
+  id?: string;
+  headline?: string;
+  comment?: string;
+  rating?: number;
+  date?: string;
+  principal?: { name?: string };
+  reviewUsefulCount?: number;
+  reviewNonUsefulCount?: number;
+}
+
+export interface ReviewsAnswer {
+  reviews?: ReviewRecord[];
+}
+
+interface OfProduct {
+  /** The code that all colours and sizes share. */
+  productCode: string;
+}
+
+export const {
+  init: reviewRequestInit,
+  start: reviewDataRequest,
+  failure: reviewRequestFailure,
+} = requestActions<OfProduct, ReviewsAnswer>(REVIEW_REQUEST);
+export const reviewRequestSuccess = (req: OfProduct, res: ReviewsAnswer) => ({
+  type: REVIEW_REQUEST.FULFILLED,
+  payload: { req, res },
+});
+export const reviewReducer = requestAndAnswerSlice<OfProduct, ReviewsAnswer>(REVIEW_REQUEST, {});
+export const getReviewData = (state: RootState) => state.reviewReducer;
+
+export interface NewReview extends OfProduct {
+  /** "1" to "5". */
+  reviewRating: string;
+  reviewTitle: string;
+  reviewContain: string;
+  /** The author's name as it will be shown. */
+  alias?: string;
+}
+
+export const {
+  init: writeReviewInit,
+  start: writeReviewRequest,
+  success: writeReviewSuccess,
+  failure: writeReviewFailure,
+} = requestActions<NewReview, unknown>(WRITE_REVIEW_REQUEST);
+export const writeReviewReducer = requestSlice<unknown>(WRITE_REVIEW_REQUEST);
+
+export const {
+  init: reviewUsefullRequestInit,
+  start: reviewUsefulDataRequest,
+  success: reviewUsefullRequestSuccess,
+  failure: reviewUsefullRequestFailure,
+} = requestActions<{ reviewId: string; useful: boolean }, unknown>(REVIEW_USEFULL_REQUEST);
+export const reviewUsefullReducer = requestSlice<unknown>(REVIEW_USEFULL_REQUEST);

@@ -1,0 +1,38 @@
+/** Helps to choose a size: the brand's measurements and the size chart. */
+import { requestActions, requestAndAnswerSlice, requestSlice } from '@/app/requestState';
+import type { RootState } from '@/app/store/reducers';
+import { BRAND_SIZE_INFO_REQUEST, SIZE_GUIDE } from '@/config/actionTypes';
+
+export interface BrandSizeInfo {
+  /** The measurements by size. */
+  sizeInfoMapDetails?: { key: string; value: string }[];
+}
+
+export const {
+  init: getBrandSizeInfoInit,
+  start: getBrandSizeInfo,
+  success: getBrandSizeInfoSuccess,
+  failure: getBrandSizeInfoFailure,
+} = requestActions<{ pid: string }, BrandSizeInfo>(BRAND_SIZE_INFO_REQUEST);
+export const getBrandSizeInfoReset = () => ({ type: BRAND_SIZE_INFO_REQUEST.RESET });
+export const brandSizeInfo = requestSlice<BrandSizeInfo>(BRAND_SIZE_INFO_REQUEST, {
+  keepDataOn: ['INIT', 'REJECTED'],
+});
+
+const NO_DETAILS: NonNullable<BrandSizeInfo['sizeInfoMapDetails']> = [];
+export const brandSizeInfoResponse = (state: RootState) =>
+  state.brandSizeInfo.data.sizeInfoMapDetails ?? NO_DETAILS;
+
+interface SizeGuideRequest {
+  sizeGuideCode: string;
+}
+
+/** The answer is a page of the web shop. */
+export const {
+  init: sizeGuideInit,
+  start: getSizeGuide,
+  success: sizeGuideSuccess,
+  failure: sizeGuideFailure,
+} = requestActions<SizeGuideRequest, { req: SizeGuideRequest; res: string }>(SIZE_GUIDE);
+export const sizeGuideReducer = requestAndAnswerSlice<SizeGuideRequest, string>(SIZE_GUIDE, '');
+export const getSizeGuideSelector = (state: RootState) => state.sizeGuideReducer;

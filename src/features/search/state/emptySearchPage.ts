@@ -1,0 +1,13 @@
+/** A page of the content service for searches without a result. */
+import { requestActions, requestSlice } from '@/app/requestState';
+import { EMPTY_SEARCH_PAGE_REQUEST } from '@/config/actionTypes';
+import type { CmsPage } from '@/features/home/state/cmsPage';
+
+export const {
+  init: emptySearchPageInit,
+  start: getEmptySearchPage,
+  success: emptySearchPageSuccess,
+  failure: emptySearchPageFailure,
+} = requestActions<void, CmsPage>(EMPTY_SEARCH_PAGE_REQUEST);
+
+export const emptySearchPageReducer = requestSlice<CmsPage>(EMPTY_SEARCH_PAGE_REQUEST);

@@ -1,0 +1,138 @@
+/** What a listing can be narrowed by, made from the search service's flat lists. */
+import { createSelector } from '@reduxjs/toolkit';
+import { getReactConfigStateSelector } from '@/app/configuration/configSelectors';
+import { getQueryParamsFromRouterStateSelector } from '@/app/navigation/routerState';
+import type { RootState } from '@/app/store/reducers';
+import { getFilterData } from './filter';
+import { type FlatCounts, getUnbxdListingPageResponse, type PriceStats } from './listing';
+
+export interface FacetValue {
+  key: string;
+  /** How many products have it. */
+  count: number;
+}
+
+export interface FacetRecord {
+  /** As shown. */
+  name: string;
+  facetName: string;
+  value: FacetValue[];
+  /** The share of the listing that has any of the values. */
+  matchRate: number;
+  position: number;
+}
+
+interface Counts {
+  [value: string]: number;
+}
+
+/** The keys of an object: whole numbers come first and in rising order. */
+const countsOf = (flat: FlatCounts = []): Counts =>
+  Object.fromEntries(
+    flat.flatMap((value, index) => (index % 2 ? [] : [[String(value), Number(flat[index + 1] ?? 0)]])),
+  );
+
+const isNumber = (text: string) => text.trim() !== '' && !Number.isNaN(Number(text));
+
+const ORDERS = new Map<string, (a: FacetValue, b: FacetValue) => number>([
+  ['sizeAll_uFilter', (a, b) => b.count - a.count],
+  [
+    'color_uFilter',
+    ({ key: a }, { key: b }) => {
+      if (isNumber(a) !== isNumber(b)) return isNumber(a) ? 1 : -1;
+      return isNumber(a) ? Number(a) - Number(b) : a.localeCompare(b);
+    },
+  ],
+]);
+
+const getFacets = createSelector(getUnbxdListingPageResponse, ({ data }) => {
+  const { text, range } = data.facets ?? {};
+  const nbHits = data.response?.numberOfProducts ?? 0;
+  const facets = [
+    ...(text?.list ?? []),
+    ...(range?.list ?? []).map((facet) => ({ ...facet, values: facet.values?.counts })),
+  ];
+  return facets.map(({ displayName, facetName, values, position = 0 }): FacetRecord => {
+    const value = Object.entries(countsOf(values)).map(([key, count]) => ({ key, count }));
+    const valueCount = value.reduce((sum, { count }) => sum + count, 0);
+    const order = ORDERS.get(facetName);
+    return {
+      name: displayName,
+      facetName,
+      value: order ? value.sort(order) : value,
+      matchRate: valueCount / nbHits,
+      position,
+    };
+  });
+});
+
+const getThreshold = (state: RootState) =>
+  getReactConfigStateSelector(state).filters?.matchRatethreshold ?? 0.2;
+const getIsCategory = (state: RootState) => getQueryParamsFromRouterStateSelector(state).page === 'c';
+
+/** A category offers all its facets in the shop's order, a search those that fit most of its products. */
+export const getUnbxdFormattedFacetList = createSelector(
+  [getFacets, getThreshold, getIsCategory],
+  (facets, threshold, isCategory) =>
+    isCategory
+      ? [...facets].sort((a, b) => a.position - b.position)
+      : facets.filter(({ matchRate }) => matchRate > threshold).sort((a, b) => b.matchRate - a.matchRate),
+);
+
+const NEVER_INLINE = new Set([
+  'Price',
+  'allCategories',
+  'badge.invisible',
+  'badgeInvisible_uFilter',
+  'categoryFacet',
+  'categoryFacetValue.en',
+  'categoryFacetValue_uFilter',
+  'categoryL1',
+  'categoryfacet',
+  'index',
+  'price',
+]);
+const MOST_INLINE = 5;
+
+/** Facets worth offering between the products: those not in use that leave a choice. */
+export const getUnbxdFormattedInlineFacetList = createSelector(
+  [getUnbxdFormattedFacetList, getFilterData],
+  (facets, { q, discount }) => {
+    const inUse = new Set([...Object.keys(q.facets ?? {}), ...(discount[0] ? ['percentageDiscount'] : [])]);
+    return facets
+      .filter(
+        ({ name, facetName, value }) =>
+          !name.startsWith('hide') &&
+          !NEVER_INLINE.has(facetName) &&
+          !inUse.has(facetName) &&
+          value.length > 1,
+      )
+      .slice(0, MOST_INLINE);
+  },
+);
+
+/** The categories below this listing, each packed in one text, with how many products they have. */
+export const getUnbxdSubCategories = createSelector(getUnbxdListingPageResponse, ({ data }) =>
+  countsOf(
+    data.facets?.text?.list?.find(({ facetName }) => facetName === 'categoryFacetValue_uFilter')?.values,
+  ),
+);
+
+const NO_PRICES: PriceStats = {};
+export const getUnbxdPriceFacet = (state: RootState) =>
+  getUnbxdListingPageResponse(state).data.stats?.price ?? NO_PRICES;
+
+/** How many products are reduced by at least 10, 20, … 90 percent, and under 0 those reduced by less than 10. */
+export const getUnbxdPercentageDiscountFacet = createSelector(getUnbxdListingPageResponse, ({ data }) => {
+  const facet = data.facets?.range?.list?.find(({ facetName }) => facetName === 'percentageDiscount');
+  const bands = new Map<number, number>();
+  for (const [start, count] of Object.entries(countsOf(facet?.values?.counts))) {
+    const band = Math.floor(Number(start) / 10) * 10;
+    bands.set(band, (bands.get(band) ?? 0) + count);
+  }
+  const atLeast = (lowest: number) =>
+    [...bands].reduce((sum, [band, count]) => (band >= lowest && band <= 90 ? sum + count : sum), 0);
+  return Object.fromEntries(
+    [...bands].map(([band, count]) => [band, count > 0 && band >= 10 && band <= 90 ? atLeast(band) : count]),
+  );
+});

@@ -1,0 +1,86 @@
+/** What the shown listing is narrowed to, read from its path. */
+import type { ListingRouteQuery } from '@/app/navigation/routerState';
+import { plainSlice } from '@/app/plainState';
+import type { RootState } from '@/app/store/reducers';
+import { FILTER_REQUEST } from '@/config/actionTypes';
+
+/** The chosen values of each facet. */
+export interface Facets {
+  [facetName: string]: string[];
+}
+
+export interface FilterRecord {
+  asPath: string;
+  /** Empty for a category without filters. */
+  q: { searched?: string; facets?: Facets };
+  /** Each of these: the lower and the upper bound, or nothing. */
+  range: string[];
+  price: string[];
+  discount: string[];
+  p?: number | string;
+}
+
+/** The web shop's names for facets; the search service's own names pass as they are. */
+const unbxdFacetNameMap = new Map([
+  ['allPromotions.en', 'allPromotions_uFilter'],
+  ['badge.invisible', 'badgeInvisible_uFilter'],
+  ['badge.title.en', 'badgeVisibleTitle_uFilter'],
+  ['categoryFacetValue.en', 'allCategories'],
+  ['color.en', 'color_uFilter'],
+  ['design.en', 'design_uFilter'],
+  ['fabric.en', 'fabric_uFilter'],
+  ['fit.en', 'fit_uFilter'],
+  ['gender.en', 'gender_uFilter'],
+  ['manufacturerName.en', 'manufacturerName_uFilter'],
+  ['percentageDiscount', 'discount'],
+  ['sizeAll', 'sizeAll_uFilter'],
+  ['sleeveLength.en', 'sleeveLength_uFilter'],
+  ['type.en', 'type_uFilter'],
+]);
+
+export const getUnbxdFacetName = (name: string) => unbxdFacetNameMap.get(name) ?? name;
+
+/** A query text is the searched term and then facet, value, facet, value, …; an even count has no term. */
+export function handleQuery({ q, page, sid = '' }: ListingRouteQuery): FilterRecord['q'] {
+  if (!q && page !== 's') return {};
+  const tokens = q
+    .replace('badge:', 'badge.code:')
+    .replace('tag:', 'tag.code:')
+    .replace('category:', 'allCategories:')
+    .split(':');
+  const term = tokens.length % 2 ? tokens.shift() : '';
+  const facets = new Map<string, string[]>();
+  for (let i = 0; i < tokens.length; i += 2) {
+    const [name = '', value = ''] = tokens.slice(i, i + 2);
+    const facet = getUnbxdFacetName(name);
+    facets.set(facet, [...(facets.get(facet) ?? []), value]);
+  }
+  return {
+    searched: page === 's' ? sid : term === 'undefined' ? '' : term,
+    facets: Object.fromEntries(facets),
+  };
+}
+
+const bounds = (text?: string) => (text ? text.split(',') : []);
+
+export const initFilter = (query: ListingRouteQuery & { asPath: string }) => ({
+  type: FILTER_REQUEST.INIT,
+  payload: {
+    asPath: query.asPath,
+    q: handleQuery(query),
+    range: bounds(query.range),
+    price: bounds(query.price),
+    discount: bounds(query.discount),
+    p: query.p,
+  } satisfies FilterRecord,
+});
+
+export const filterReducer = plainSlice<FilterRecord>(
+  { price: [], range: [], discount: [], q: {}, asPath: '' },
+  {
+    [FILTER_REQUEST.INIT]: (_state, filter: FilterRecord) => filter,
+    [FILTER_REQUEST.ADD]: (state, change: Partial<FilterRecord>) => ({ ...state, ...change }),
+  },
+);
+
+export const getFilterData = (state: RootState) => state.filterReducer;

@@ -1,0 +1,65 @@
+/** What the search screen offers: completions of the typed text, and what others search for. */
+import { createSelector } from '@reduxjs/toolkit';
+import { plainSlice } from '@/app/plainState';
+import { requestActions, requestSlice } from '@/app/requestState';
+import type { RootState } from '@/app/store/reducers';
+import { SEARCH_DIALOG, UNBXD_AUTO_SUGGESTIONS, UNBXD_TOP_SEARCHES } from '@/config/actionTypes';
+import type { UnbxdDeviceType } from './listing';
+
+export interface SuggestionsAnswer {
+  response?: { products?: { doctype?: string; autosuggest?: string; categoryL1_in?: string[] }[] };
+}
+
+interface Suggestions {
+  autoSuggest?: SuggestionsAnswer;
+  topSearches?: SuggestionsAnswer;
+}
+
+export interface SuggestionsRequest {
+  searchText?: string;
+  /** "topSearches" asks for those instead. */
+  from?: 'topSearches';
+  unbxdUserId?: string;
+  unbxdDeviceType?: UnbxdDeviceType | string;
+}
+
+export const {
+  init: unbxdAutoSuggestionInit,
+  start: unbxdAutoSuggestionStart,
+  success: unbxdAutoSuggestionSuccess,
+  failure: unbxdAutoSuggestionFailure,
+} = requestActions<SuggestionsRequest, SuggestionsAnswer>(UNBXD_AUTO_SUGGESTIONS);
+export const unbxdTopSearchesSuccess = (payload: SuggestionsAnswer) => ({
+  type: UNBXD_TOP_SEARCHES.FULFILLED,
+  payload,
+});
+
+export const unbxdAutoSuggestionReducer = requestSlice<Suggestions>(UNBXD_AUTO_SUGGESTIONS, {
+  keepDataOn: ['INIT'],
+  answers: {
+    [UNBXD_AUTO_SUGGESTIONS.FULFILLED]: (data, autoSuggest: SuggestionsAnswer) => ({ ...data, autoSuggest }),
+    [UNBXD_TOP_SEARCHES.FULFILLED]: (data, topSearches: SuggestionsAnswer) => ({ ...data, topSearches }),
+  },
+});
+
+const searchesOf = (answer: SuggestionsAnswer | undefined, ...doctypes: string[]) =>
+  (answer?.response?.products ?? [])
+    .filter(({ doctype = '' }) => doctypes.includes(doctype))
+    .map(({ autosuggest = '' }) => ({ query: autosuggest }));
+
+export const getUnbxdAutoSuggestionsResponse = createSelector(
+  (state: RootState) => state.unbxdAutoSuggestionReducer.data.autoSuggest,
+  (answer) => searchesOf(answer, 'KEYWORD_SUGGESTION', 'TOP_SEARCH_QUERIES'),
+);
+export const getUnbxdTopSearches = createSelector(
+  (state: RootState) => state.unbxdAutoSuggestionReducer.data.topSearches,
+  (answer) => searchesOf(answer, 'TOP_SEARCH_QUERIES'),
+);
+
+/** Only the web shop's search is a dialog. */
+export const searchDialogReducer = plainSlice(
+  { toggleSearch: false, data: {} },
+  {
+    [SEARCH_DIALOG.TOGGLE_SEARCH_DIALOG]: (state) => ({ ...state, toggleSearch: !state.toggleSearch }),
+  },
+);

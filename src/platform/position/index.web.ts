@@ -1,0 +1,16 @@
+import type { PositionAnswer, PositionFailure, PositionRequest } from './port';
+
+export const currentPosition = (request: PositionRequest) =>
+  new Promise<PositionAnswer>((resolve) => {
+    const fail = ({ code, message }: PositionFailure) =>
+      resolve({ location: null, error: { code, message } });
+    if (!navigator.geolocation) {
+      fail({ code: 0, message: 'Geolocation is not supported by your browser' });
+      return;
+    }
+    navigator.geolocation.getCurrentPosition(
+      ({ coords: { latitude, longitude } }) => resolve({ location: { latitude, longitude }, error: null }),
+      fail,
+      request,
+    );
+  });

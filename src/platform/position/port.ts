@@ -1,0 +1,17 @@
+export interface PositionRequest {
+  enableHighAccuracy: boolean;
+  /** How old a position may be that the device already knows, in milliseconds. */
+  maximumAge: number;
+  /** How long to wait for a new one, in milliseconds. */
+  timeout: number;
+}
+
+export interface PositionFailure {
+  /** 0: the device can't tell. 1: the shopper refused. 2: no position to be had. 3: it took too long. */
+  code: number;
+  message: string;
+}
+
+export type PositionAnswer =
+  | { location: { latitude: number; longitude: number }; error: null }
+  | { location: null; error: PositionFailure };

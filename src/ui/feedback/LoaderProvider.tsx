@@ -1,0 +1,38 @@
+import type { ReactNode } from 'react';
+import { ActivityIndicator, useColorScheme, View } from 'react-native';
+import { loaderChannel } from '@/app/alerts/loader';
+import { useChannel } from '@/app/useChannel';
+import { createStyles, theme } from '../theme';
+
+/** Stands around the whole app, so that its overlay lies above every screen and message. */
+export function LoaderProvider({ children }: { children: ReactNode }) {
+  const { isLoading } = useChannel(loaderChannel);
+  const isDark = useColorScheme() === 'dark';
+  return (
+    <>
+      {children}
+      {isLoading && (
+        <View
+          style={[styles.overlay, isDark && styles.dark]}
+          accessibilityRole="progressbar"
+          accessibilityLabel="Loading"
+          accessibilityViewIsModal
+        >
+          <ActivityIndicator size="large" color={theme.palette.primary.main} />
+        </View>
+      )}
+    </>
+  );
+}
+
+const styles = createStyles(() => ({
+  overlay: {
+    position: 'absolute',
+    inset: 0,
+    zIndex: 6,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(255, 255, 255, 0.7)',
+  },
+  dark: { backgroundColor: 'rgba(0, 0, 0, 0.5)' },
+}));
