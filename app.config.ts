@@ -48,8 +48,12 @@ const config: ExpoConfig = {
     bundleIdentifier: id,
     buildNumber: String(build),
     associatedDomains: [`applinks:${host}`],
-    // The sandbox runs on this machine, without a certificate.
-    ...(settings.sandbox && { infoPlist: { NSAppTransportSecurity: { NSAllowsLocalNetworking: true } } }),
+    infoPlist: {
+      // Each screen says whether the status bar above it is light or dark.
+      UIViewControllerBasedStatusBarAppearance: true,
+      // The sandbox runs on this machine, without a certificate.
+      ...(settings.sandbox && { NSAppTransportSecurity: { NSAllowsLocalNetworking: true } }),
+    },
   },
   android: {
     package: id,

@@ -38,9 +38,24 @@ const journeys = {
   displayName: 'journeys',
   testEnvironment: 'node',
   testMatch: ['<rootDir>/e2e/**/*.test.ts'],
-  transform: { '\\.ts$': ['babel-jest', { presets: ['babel-preset-expo'] }] },
+  // Types and imports only: functions are also run inside the page, where Babel's helpers are not.
+  transform: {
+    '\\.ts$': [
+      'babel-jest',
+      {
+        configFile: false,
+        presets: ['@babel/preset-typescript'],
+        plugins: ['@babel/plugin-transform-modules-commonjs'],
+      },
+    ],
+  },
 };
 
 const bench = { ...app, displayName: 'bench', testMatch: ['<rootDir>/bench/**/*.bench.ts'] };
 
-module.exports = { projects: [app, journeys, bench], testTimeout: 60000 };
+// Built projects have a package.json of their own.
+const modulePathIgnorePatterns = ['<rootDir>/.build/'];
+
+module.exports = {
+  projects: [app, journeys, bench].map((project) => ({ ...project, modulePathIgnorePatterns })),
+};

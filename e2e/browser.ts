@@ -3,8 +3,11 @@ import { type ChildProcess, spawn } from 'node:child_process';
 import path from 'node:path';
 import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core';
 
+// A start takes seconds, and a machine that tests everything at once may be slow.
+jest.setTimeout(60000);
+
 const root = path.dirname(__dirname);
-const { APP = path.join(root, '.build/web/auralis'), CHROME_PATH } = process.env;
+const { APP = path.join(root, '.build/web/auralis'), CHROME_PATH = '/usr/bin/chromium' } = process.env;
 
 /** Without these, the browser asks its maker for updates at every start. */
 const QUIET = ['--disable-background-networking', '--disable-component-update', '--disable-sync'];
@@ -21,7 +24,8 @@ function startServer() {
     env: { ...process.env, APP, PORT: '0' },
     stdio: ['ignore', 'inherit', 'inherit', 'ipc'],
   });
-  return new Promise<{ server: ChildProcess; address: string }>((resolve) => {
+  return new Promise<{ server: ChildProcess; address: string }>((resolve, reject) => {
+    server.once('exit', () => reject(new Error('The sandbox did not start.')));
     server.once('message', ({ port }: { port: number }) =>
       resolve({ server, address: `http://localhost:${port}` }),
     );
@@ -30,10 +34,9 @@ function startServer() {
 
 let started: Promise<Started> | undefined;
 function start() {
-  started ??= Promise.all([
-    startServer(),
-    chromium.launch({ executablePath: CHROME_PATH, args: QUIET }),
-  ]).then(([served, browser]) => ({ ...served, browser }));
+  started ??= chromium
+    .launch({ executablePath: CHROME_PATH, args: QUIET })
+    .then(async (browser) => ({ browser, ...(await startServer()) }));
   return started;
 }
 
@@ -51,8 +54,8 @@ export async function openApp(path = '/', phone?: BrowserContext): Promise<Page>
 
 export async function closeAll() {
   const { server, browser } = await start();
-  await browser.close();
   server.kill();
+  await browser.close();
 }
 
 const control = async (what: string, body?: unknown) => {

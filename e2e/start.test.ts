@@ -1,10 +1,68 @@
-import { closeAll, openApp, scenario } from './browser';
+import { closeAll, fault, newPhone, openApp, received, scenario, sdkEvents } from './browser';
+
+const CONFIGURATION = '/dist/android/auralis/prod/';
 
 beforeEach(() => scenario('default'));
 afterAll(closeAll);
 
+test('the address bar is the link that starts the app', async () => {
+  const page = await openApp('/in/en/p/123');
+  await page.frameLocator('iframe').first().locator('body').waitFor();
+  expect(new URL(page.url()).pathname).toBe('/in/en/p/123');
+  expect(await sdkEvents('screen')).toContainEqual({
+    sdk: 'clarity',
+    name: 'screen',
+    data: { name: 'Product' },
+  });
+});
+
+test('a configuration host that is down costs two attempts, not the start', async () => {
+  await fault({ match: CONFIGURATION, times: 2, status: 500 });
+  const page = await openApp();
+  await page.locator('iframe').first().waitFor();
+  // The third request is the one more try that the packaged defaults are worth.
+  expect(await received(CONFIGURATION)).toHaveLength(3);
+});
+
 test('a build that is too old is stopped at the upgrade screen', async () => {
   await scenario('upgrade');
-  const page = await openApp();
+  const page = await openApp('/in/en/p/123');
   await page.getByText('This version can no longer shop with us.').waitFor();
+  await page.getByRole('button', { name: 'UPDATE' }).waitFor();
+  expect(await page.locator('iframe').count()).toBe(0);
+});
+
+test('no token can be read on the device, in the console or in the page', async () => {
+  const phone = await newPhone();
+  const page = await phone.newPage();
+  const said: string[] = [];
+  page.on('console', (message) => said.push(message.text()));
+  await page.goto('/');
+  await page.locator('iframe').first().waitFor();
+  const [request] = await received('/segments');
+  const token = request.headers.access_token;
+  expect(token).toBeTruthy();
+
+  const stored = await page.evaluate(async () => {
+    const texts = [JSON.stringify(localStorage), document.cookie];
+    for (const { name = '' } of await indexedDB.databases()) {
+      const database = await new Promise<IDBDatabase>((resolve) => {
+        const opening = indexedDB.open(name);
+        opening.onsuccess = () => resolve(opening.result);
+      });
+      for (const table of database.objectStoreNames) {
+        const records = await new Promise<object[]>((resolve) => {
+          const asked = database.transaction(table).objectStore(table).getAll();
+          asked.onsuccess = () => resolve(asked.result);
+        });
+        for (const record of records) {
+          const { text } = record as { text?: ArrayBuffer };
+          texts.push(text ? new TextDecoder().decode(text) : JSON.stringify(record));
+        }
+      }
+    }
+    return texts;
+  });
+  expect(stored.length).toBeGreaterThan(2);
+  expect([...stored, ...said].filter((text) => text.includes(token))).toEqual([]);
 });

@@ -19,7 +19,10 @@ interface SdkEvent {
 let received: Received[] = [];
 let events: SdkEvent[] = [];
 
-export const record = (request: Received) => received.push(request);
+const REMEMBERED = 5000;
+export function record(request: Received) {
+  if (received.push(request) > REMEMBERED) received.shift();
+}
 
 const page = () => html`<!doctype html>
 <html lang="en">

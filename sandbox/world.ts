@@ -13,9 +13,22 @@ export interface Cart {
   entries: Entry[];
 }
 
+export interface Review {
+  /** The product's style; its colours share their reviews. */
+  style: string;
+  stars: number;
+  author: string;
+  text: string;
+}
+
 export interface World {
   shoppers: Shopper[];
   carts: Cart[];
+  cartsMade: number;
+  /** How often a wrong code was tried since one was last sent, by mobile number. */
+  wrongCodes: Map<string, number>;
+  /** Newest first. */
+  reviews: Review[];
   /** Tokens from before these moments are refused. */
   tokensFrom: { access: number; refresh: number };
   lastSupportedBuild: string;
@@ -24,6 +37,9 @@ export interface World {
 const fresh = (): World => ({
   shoppers: makeShoppers(),
   carts: [],
+  cartsMade: 0,
+  wrongCodes: new Map(),
+  reviews: [],
   tokensFrom: { access: 0, refresh: 0 },
   lastSupportedBuild: '1',
 });
@@ -68,8 +84,19 @@ export const findCart = (concept: ConceptKey, { guid, owner }: { guid?: string; 
   );
 
 export function makeCart(concept: ConceptKey, owner?: Shopper) {
-  const code = String(world.carts.length + 1).padStart(8, '0');
+  world.cartsMade++;
+  const code = String(world.cartsMade).padStart(8, '0');
   const cart: Cart = { guid: `cart-${concept}-${code}`, code, concept, owner, entries: [] };
   world.carts.push(cart);
   return cart;
+}
+
+/** Moves everything into the other cart; the emptied one is gone. */
+export function mergeCarts(from: Cart, into: Cart) {
+  for (const { code, quantity } of from.entries) {
+    const same = into.entries.find((entry) => entry.code === code);
+    if (same) same.quantity += quantity;
+    else into.entries.push({ code, quantity });
+  }
+  world.carts.splice(world.carts.indexOf(from), 1);
 }

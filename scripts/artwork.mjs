@@ -13,18 +13,24 @@ const PICTURES = [
   { name: 'icon-android', drawing: 'icon', size: 1024, scale: ANDROID },
   { name: 'member-icon', drawing: 'member-icon', size: 1024 },
   { name: 'member-icon-android', drawing: 'member-icon', size: 1024, scale: ANDROID },
-  { name: 'splash', drawing: 'splash-logo', size: 800, omitBackground: true },
+  { name: 'splash', drawing: 'splash-logo', size: 800 },
 ];
+
+/** What the splash logos stand on. A see-through picture would get dark edges when Expo lays it on its ground. */
+const GROUNDS = { auralis: 'white', torvo: '#D1AC88', nesterra: 'white', pemmi: 'white' };
 
 const browser = await chromium.launch({ executablePath: findChromium() });
 for (const concept of CONCEPTS) {
   const folder = path.join(root, 'assets', concept);
-  for (const { name, drawing, size, scale = 1, omitBackground } of PICTURES) {
+  for (const { name, drawing, size, scale = 1 } of PICTURES) {
     const page = await browser.newPage({ viewport: { width: size, height: size } });
     await page.setContent(`
-      <style>svg { position: fixed; inset: 0; scale: ${scale}; overflow: visible }</style>
+      <style>
+        body { background: ${GROUNDS[concept]} }
+        svg { position: fixed; inset: 0; scale: ${scale}; overflow: visible }
+      </style>
       ${readFileSync(path.join(folder, `${drawing}.svg`), 'utf8')}`);
-    await page.screenshot({ path: path.join(folder, `${name}.png`), omitBackground });
+    await page.screenshot({ path: path.join(folder, `${name}.png`) });
     await page.close();
   }
 }

@@ -27,7 +27,7 @@ export const auralis: Range = {
       },
       western: {
         title: 'Western Wear',
-        brands: ['Talvane', 'Mirelle Rao', 'Ombretta'],
+        brands: ['Talvane', 'Mirellika', 'Ombrelika'],
         goods: {
           tops: goods('Tops', 'blouse', 'clothes', [599, 1799], 'soft', 'Viscose', [
             'V-Neck Flutter-Sleeve Top',
@@ -56,7 +56,7 @@ export const auralis: Range = {
       },
       layers: {
         title: 'Layers & Lounge',
-        brands: ['Talvane', 'Ombretta'],
+        brands: ['Talvane', 'Ombrelika'],
         goods: {
           jackets: goods('Jackets & Coats', 'coat', 'clothes', [1999, 4999], 'earthy', 'Wool Blend', [
             'Double-Breasted Trench Coat',
@@ -139,7 +139,7 @@ export const auralis: Range = {
     categories: {
       womensshoes: {
         title: "Women's Shoes",
-        brands: ['Pagdandi Row', 'Solenne'],
+        brands: ['Pagdandi Row', 'Solvenne'],
         goods: {
           heels: goods('Heels', 'heel', 'shoes', [1499, 3499], 'bright', 'Vegan Leather', [
             'Slingback Stiletto Pumps',
@@ -160,7 +160,7 @@ export const auralis: Range = {
       },
       mensshoes: {
         title: "Men's Shoes",
-        brands: ['Charmakar', 'Northquay'],
+        brands: ['Jodhvane', 'Northquay'],
         goods: {
           formal: goods('Formal Shoes', 'shoe', 'shoes', [1999, 4499], 'leather', 'Leather', [
             'Lace-Up Derby Shoes',

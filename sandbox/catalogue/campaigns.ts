@@ -22,7 +22,7 @@ export const campaigns: PerConcept<Week> = {
     heroes: [
       {
         title: 'The festive edit is here',
-        line: 'Kurtas, sarees and juttis from ₹799',
+        line: 'Kurtas and juttis from ₹799',
         ground: 'main',
         items: [
           ['kurta', 'maroon'],
@@ -33,7 +33,7 @@ export const campaigns: PerConcept<Week> = {
       },
       {
         title: 'Fresh off the court',
-        line: 'Sneakers for people who take the stairs',
+        line: 'Sneakers for the stairs',
         ground: 'deep',
         items: [
           ['sneaker', 'white'],
@@ -44,7 +44,7 @@ export const campaigns: PerConcept<Week> = {
       },
       {
         title: 'Office hours, your rules',
-        line: 'Shirts, blazers and bags that mean business',
+        line: 'Shirts and bags that mean business',
         ground: 'pale',
         items: [
           ['shirt', 'navy'],
@@ -76,7 +76,7 @@ export const campaigns: PerConcept<Week> = {
     heroes: [
       {
         title: 'Big style. Small bill.',
-        line: 'New tees from ₹149, every Friday',
+        line: 'New tees every Friday',
         ground: 'deep',
         items: [
           ['tee', 'mustard'],
@@ -141,7 +141,7 @@ export const campaigns: PerConcept<Week> = {
       },
       {
         title: 'Sleep in on Sunday',
-        line: 'Bedding that makes a case for it',
+        line: 'Bedding worth staying in',
         ground: 'pale',
         items: [
           ['bed', 'rust'],
@@ -184,7 +184,7 @@ export const campaigns: PerConcept<Week> = {
     heroes: [
       {
         title: 'Little monsters welcome',
-        line: 'Clothes and toys, newborn to 12 years',
+        line: 'Clothes and toys from day one',
         ground: 'main',
         items: [
           ['teddy', 'multicolour'],
@@ -195,7 +195,7 @@ export const campaigns: PerConcept<Week> = {
       },
       {
         title: 'Hello, tiny toes',
-        line: 'Organic cotton for the first year',
+        line: 'Organic cotton from ₹299',
         ground: 'pale',
         items: [
           ['romper', 'mint'],
@@ -205,7 +205,7 @@ export const campaigns: PerConcept<Week> = {
         path: '/department/babyessentials',
       },
       {
-        title: 'Back to school, forward to lunch',
+        title: 'First bell, best bag',
         line: 'Bags and boxes from ₹199',
         ground: 'accent',
         items: [

@@ -7,10 +7,10 @@ import { type Category, type Product, stock } from './products';
 import { torvo } from './torvo';
 
 export const catalogue: PerConcept<{ departments: readonly Category[]; products: readonly Product[] }> = {
-  auralis: stock('auralis', 1, auralis),
-  torvo: stock('torvo', 2, torvo),
-  nesterra: stock('nesterra', 3, nesterra),
-  pemmi: stock('pemmi', 4, pemmi),
+  auralis: stock('auralis', 11001, auralis),
+  torvo: stock('torvo', 21001, torvo),
+  nesterra: stock('nesterra', 31001, nesterra),
+  pemmi: stock('pemmi', 41001, pemmi),
 };
 
 const everything = Object.values(catalogue).flatMap(({ products }) => products);
@@ -67,7 +67,7 @@ export function search(concept: ConceptKey, text: string) {
     const scores = wanted.map((word) => {
       if (name.some((one) => one.startsWith(word))) return 3;
       if (about.some((one) => one.startsWith(word))) return 2;
-      return name.some((one) => one.includes(word)) ? 1 : 0;
+      return word.length > 3 && name.some((one) => one.includes(word)) ? 1 : 0;
     });
     return { product, score: scores.includes(0) ? 0 : scores.reduce<number>((sum, one) => sum + one, 0) };
   });

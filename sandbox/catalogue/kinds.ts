@@ -174,7 +174,7 @@ export const KINDS = {
 /** Which colours a product of the kind may come in. */
 export const COLOURWAYS = {
   bright: ['red', 'mustard', 'teal', 'coral', 'blue', 'purple', 'green'],
-  earthy: ['rust', 'maroon', 'mustard', 'olive', 'teal', 'beige', 'navy'],
+  earthy: ['rust', 'red', 'maroon', 'mustard', 'olive', 'teal', 'beige', 'navy'],
   soft: ['dusty pink', 'sage green', 'lavender', 'light blue', 'peach', 'off white', 'mint'],
   everyday: ['black', 'white', 'navy', 'grey', 'olive', 'beige', 'charcoal'],
   denim: ['blue', 'navy', 'light blue', 'black', 'grey'],

@@ -1,9 +1,7 @@
 /** A list of products as its address describes it: term and facets in `q`, `price` and `discount` ranges, page `p`. */
 import type { ConceptKey } from '@/config/settings';
 import { catalogue, findCategory, productsIn, search } from '.';
-import type { Product } from './products';
-
-const percentOff = ({ price, wasPrice }: Product) => Math.round((1 - price / wasPrice) * 100);
+import { type Product, percentOff } from './products';
 
 const ORDERS: Record<string, (one: Product, other: Product) => number> = {
   'recent-products': (one, other) => one.age - other.age,
@@ -53,6 +51,6 @@ export function list(concept: ConceptKey, { pathname, searchParams }: URL) {
     category,
     term: wanted,
     order,
-    products: ORDERS[order] ? products.toSorted(ORDERS[order]) : products,
+    products: Object.hasOwn(ORDERS, order) ? products.toSorted(ORDERS[order]) : products,
   };
 }

@@ -12,6 +12,7 @@ export const pemmi: Range = {
             'Scallop Hem Twirl Dress',
             'Pinafore Dress with Belt',
             'Party Frock',
+            'Garden Party Dress',
           ]),
           tops: goods('Tops & T-Shirts', 'blouse', 'kidswear', [299, 799], 'kids', 'Cotton', [
             'Flutter Sleeve Top',
@@ -49,6 +50,7 @@ export const pemmi: Range = {
             'Chest Stripe T-Shirt',
             'Rocket Print T-Shirt',
             'Long Weekend T-Shirt',
+            'Colour-Block T-Shirt',
           ]),
           bottoms: goods('Jeans & Shorts', 'jeans', 'kidswear', [499, 1299], 'denim', 'Denim', [
             'Pull-On Soft Jeans',
@@ -142,6 +144,8 @@ export const pemmi: Range = {
             ['Rescue Helicopter', 'helicopter'],
             ['Passenger Plane', 'plane'],
             ['Moon Rocket', 'rocket'],
+            ['Delivery Truck', 'truck'],
+            ['Bath Time Sailing Boat', 'boat'],
           ]),
           learning: goods('Puzzles & Learning', 'puzzle', 'toy', [199, 999], 'own', 'Wood', [
             'Map of India Jigsaw',
@@ -149,6 +153,7 @@ export const pemmi: Range = {
             ['Story Time Book Set', 'books'],
             ['Clever Robot Kit', 'robot'],
             ['Giant Playing Dice', 'dice'],
+            ['Stargazer Telescope', 'telescope'],
           ]),
           creatures: goods('Dinosaurs', 'tyrannosaur', 'toy', [299, 899], 'kids', 'Soft Vinyl', [
             'Roaring T-Rex',
@@ -160,13 +165,19 @@ export const pemmi: Range = {
             ['First Guitar', 'guitar'],
             ['Paint Palette', 'palette'],
           ]),
-          outdoor: goods('Outdoor', 'bicycle', 'toy', [299, 5999], 'own', 'Steel', [
+          wheels: goods('On Wheels', 'bicycle', 'toy', [1499, 5999], 'own', 'Steel', [
             'First Bicycle with Trainers',
             ['Kick Scooter', 'scooter'],
             ['Rocking Horse', 'rockingHorse'],
-            ['Makar Sankranti Kite', 'kite'],
+            ['Quad Roller Skates', 'rollerSkate'],
+            ['Beginner Skateboard', 'skateboard'],
+          ]),
+          outdoor: goods('Outdoor Games', 'kite', 'toy', [149, 899], 'own', 'Wood', [
+            'Makar Sankranti Kite',
             ['Gully Cricket Set', 'cricket'],
             ['Size 3 Football', 'football'],
+            ['Badminton Pair', 'badminton'],
+            ['Wooden Yo-Yo', 'yoyo'],
           ]),
         },
       },

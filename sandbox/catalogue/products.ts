@@ -1,6 +1,7 @@
 /** Makes a shop's products from its range, the same at every start: chance is drawn from their names. */
 import type { ConceptKey } from '@/config/settings';
 import type { Colour } from '../pictures/colours';
+import type { Drawing } from '../pictures/drawings';
 import { type Item, VIEWS } from '../pictures/scenes';
 import { productPicture } from '../services/pictures';
 import { shops } from '../shops';
@@ -11,8 +12,6 @@ export interface Category {
   /** As in addresses: the parents' and the own part, joined by "-". */
   id: string;
   title: string;
-  /** What its tiles show. */
-  item: Item;
   children: Category[];
 }
 
@@ -47,13 +46,13 @@ export interface Product {
   badge?: string;
   /** Days since it came into the shop. */
   age: number;
-  /** Bestsellers first. */
+  /** Bestsellers have the lowest. */
   rank: number;
   pictures: readonly string[];
 }
 
 /** Numbers from 0 to 1 that depend on nothing but the text. */
-export function dice(text: string) {
+function dice(text: string) {
   let state = [...text].reduce((sum, letter) => Math.imul(sum ^ letter.charCodeAt(0), 16777619), 2166136261);
   return () => {
     state = (state + 0x6d2b79f5) | 0;
@@ -69,95 +68,85 @@ const capitalised = (text: string) => text.replace(/(^|\s)\w/g, (letter) => lett
 const charming = (price: number) =>
   price < 1000 ? Math.round(price / 50) * 50 - 1 : Math.round(price / 100) * 100 - 1;
 
-function productsOf(
-  concept: ConceptKey,
-  style: string,
-  name: string,
-  drawing: Goods['drawing'],
-  { kind, price: [from, to], colourway, material }: Goods,
-  brands: readonly string[],
-  categories: Product['categories'],
-): Product[] {
+export const percentOff = ({ price, wasPrice }: Product) => Math.round((1 - price / wasPrice) * 100);
+
+interface Style extends Pick<Product, 'style' | 'name' | 'concept' | 'categories'> {
+  drawing: Drawing;
+  goods: Goods;
+  brands: readonly string[];
+}
+
+function coloursOf({ drawing, goods, brands, ...facts }: Style): Product[] {
+  const { concept, categories, name, style } = facts;
+  const { material } = goods;
+  const [from, to] = goods.price;
+  const { sizes, praise, care } = KINDS[goods.kind];
+  const colours: readonly Colour[] = COLOURWAYS[goods.colourway];
+
   const roll = dice(`${concept} ${categories[2].id} ${name}`);
-  const pick = <One>(list: readonly One[]) => list[Math.floor(roll() * list.length)] as One;
-  const { sizes, praise, care } = KINDS[kind];
+  const upTo = (limit: number) => Math.floor(roll() * limit);
+  const pick = <One>(list: readonly One[]) => list[upTo(list.length)] as One;
+
   const brand = pick(brands);
   const wasPrice = charming(from + (to - from) * roll());
-  const discount = roll() < 0.35 ? 0 : pick([0.1, 0.2, 0.2, 0.3, 0.4, 0.5]);
+  const discount = pick([0, 0, 0, 0.1, 0.2, 0.2, 0.3, 0.4, 0.5]);
   const price = discount ? charming(wasPrice * (1 - discount)) : wasPrice;
-  const memberPrice = shops[concept].programme && roll() < 0.5 ? Math.round(price * 0.92) : undefined;
-  const age = Math.floor(roll() * 120);
-  const sentence = pick(praise);
-  const colours: readonly Colour[] = COLOURWAYS[colourway];
-  const first = Math.floor(roll() * colours.length);
-  const count = Math.min(colours.length, 3 + Math.floor(roll() * 2));
-  return Array.from({ length: count }, (_, at) => {
+  const shared = {
+    ...facts,
+    brand,
+    price,
+    wasPrice,
+    memberPrice: shops[concept].programme && roll() < 0.5 ? Math.round(price * 0.92) : undefined,
+    material,
+    care,
+    description: `${name} in ${material.toLowerCase()}, by ${brand}. ${pick(praise)}`,
+    age: upTo(120),
+  };
+  const first = upTo(colours.length);
+  return Array.from({ length: Math.min(colours.length, 3 + upTo(2)) }, (_, at) => {
     const colour = colours[(first + at) % colours.length] as Colour;
     const code = `${style}${at + 1}`;
     const item = [drawing, colour] as const;
-    const rank = roll();
+    // Lists show one colour of everything before they show the others.
+    const rank = at + roll();
     return {
+      ...shared,
       code,
-      style,
-      concept,
-      name,
-      brand,
-      categories,
       item,
       colour: capitalised(colour),
-      price,
-      wasPrice,
-      memberPrice,
       sizes: sizes.map((size, place) => ({
         code: `${code}${String(place + 1).padStart(2, '0')}`,
         size,
-        stock: roll() < 0.12 && sizes.length > 1 ? 0 : 1 + Math.floor(roll() ** 2 * 40),
+        stock: roll() < 0.12 && sizes.length > 1 ? 0 : 1 + upTo(40),
       })),
       rating: Math.round((3.6 + roll() * 1.3) * 10) / 10,
-      reviews: Math.floor(roll() ** 3 * 900),
-      material,
-      care,
-      description: `${name} in ${material.toLowerCase()}, by ${brand}. ${sentence}`,
-      badge: age < 14 ? 'New' : rank < 0.07 ? 'Bestseller' : undefined,
-      age,
+      reviews: 3 + Math.floor(roll() ** 3 * 900),
+      badge: shared.age < 14 ? 'New' : rank < 0.08 ? 'Bestseller' : undefined,
       rank,
       pictures: VIEWS.map((view) => productPicture(item, view)),
     };
   });
 }
 
-export function stock(concept: ConceptKey, shopDigit: number, range: Range) {
+export function stock(concept: ConceptKey, firstStyle: number, range: Range) {
   const products: Product[] = [];
-  let styles = 0;
-  const departments = Object.entries(range).map(([departmentKey, { title, categories }]) => {
-    const department: Category = { id: departmentKey, title, item: ['gift', 'multicolour'], children: [] };
-    for (const [categoryKey, { title, brands, goods }] of Object.entries(categories)) {
-      const category: Category = {
-        ...department,
-        id: `${departmentKey}-${categoryKey}`,
-        title,
-        children: [],
-      };
+  let style = firstStyle;
+  const departments = Object.entries(range).map(([id, { title, categories }]) => {
+    const department: Category = { id, title, children: [] };
+    for (const [key, { title, brands, goods }] of Object.entries(categories)) {
+      const category: Category = { id: `${id}-${key}`, title, children: [] };
       department.children.push(category);
       for (const [key, one] of Object.entries(goods)) {
-        const subCategory: Category = {
-          ...category,
-          id: `${category.id}-${key}`,
-          title: one.title,
-          children: [],
-        };
+        const subCategory: Category = { id: `${category.id}-${key}`, title: one.title, children: [] };
         category.children.push(subCategory);
-        const path = [department, category, subCategory] as const;
-        const made = one.styles.flatMap((style) => {
-          const [name, drawing] = typeof style === 'string' ? [style, one.drawing] : style;
-          return productsOf(concept, `${shopDigit}${1000 + ++styles}`, name, drawing, one, brands, path);
-        });
-        subCategory.item = made[0]?.item ?? subCategory.item;
-        products.push(...made);
+        for (const named of one.styles) {
+          const [name, drawing] = typeof named === 'string' ? [named, one.drawing] : named;
+          const path = [department, category, subCategory] as const;
+          const facts = { concept, style: String(style++), name, categories: path };
+          products.push(...coloursOf({ ...facts, drawing, goods: one, brands }));
+        }
       }
-      category.item = category.children[0]?.item ?? category.item;
     }
-    department.item = department.children[0]?.item ?? department.item;
     return department;
   });
   products.sort((one, other) => one.rank - other.rank);

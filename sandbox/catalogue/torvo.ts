@@ -6,7 +6,7 @@ export const torvo: Range = {
     categories: {
       ethnic: {
         title: 'Ethnic Wear',
-        brands: ['Kurtiva', 'Aangika'],
+        brands: ['Kurtiva', 'Aangvika'],
         goods: {
           kurtas: goods('Kurtas & Kurtis', 'kurta', 'clothes', [299, 899], 'bright', 'Cotton', [
             'Printed Straight Kurta',
@@ -25,7 +25,7 @@ export const torvo: Range = {
       },
       western: {
         title: 'Western Wear',
-        brands: ['Tezzo', 'Galli Nine'],
+        brands: ['Tezvaar', 'Galli Nine'],
         goods: {
           tops: goods('Tops', 'blouse', 'clothes', [199, 599], 'soft', 'Viscose', [
             'Ribbed V-Neck Top',
@@ -49,7 +49,7 @@ export const torvo: Range = {
       },
       extras: {
         title: 'Shoes & Accessories',
-        brands: ['Padukaa Street', 'Tezzo'],
+        brands: ['Padukaa Street', 'Tezvaar'],
         goods: {
           sandals: goods('Sandals & Flats', 'sandal', 'shoes', [299, 799], 'leather', 'Vegan Leather', [
             'Block-Heel Sandals',
@@ -72,7 +72,7 @@ export const torvo: Range = {
     categories: {
       topwear: {
         title: 'Topwear',
-        brands: ['Tezzo', 'Denvaar'],
+        brands: ['Tezvaar', 'Denvaar'],
         goods: {
           tshirts: goods('T-Shirts', 'tee', 'menswear', [149, 499], 'everyday', 'Cotton', [
             'Crew-Neck T-Shirt',
@@ -114,7 +114,7 @@ export const torvo: Range = {
       },
       extras: {
         title: 'Shoes & Accessories',
-        brands: ['Padukaa Street', 'Tezzo'],
+        brands: ['Padukaa Street', 'Tezvaar'],
         goods: {
           shoes: goods('Shoes', 'sneaker', 'shoes', [499, 1299], 'everyday', 'Mesh', [
             'Lace-Up Sports Shoes',

@@ -9,7 +9,7 @@ import { type Drawing, draw, shownColour } from './drawings';
 export type Item = readonly [drawing: Drawing, colour: Colour];
 
 interface Place {
-  /** The middle, and the size, in pixels. */
+  /** The middle, and the size. */
   x: number;
   y: number;
   size: number;
@@ -41,6 +41,17 @@ const tint = (colour: string, share: number) => mix(colour, share, '#F6F1EA');
 export const VIEWS = ['front', 'stage', 'turned', 'close'] as const;
 export type View = (typeof VIEWS)[number];
 
+const stage = (item: Item, x: number, y: number, side: number) =>
+  `<circle cx="${x}" cy="${y}" r="${side * 0.41}" fill="${tint(shownColour(...item), 0.34)}"/>`;
+
+/** A thing on a disc, for pages of any colour. */
+export const illustration = (item: Item, side: number) =>
+  canvas(
+    side,
+    side,
+    stage(item, side / 2, side / 2, side) + placed(item, { x: side / 2, y: side * 0.53, size: side * 0.62 }),
+  );
+
 export function photograph(item: Item, view: View, width: number, height: number) {
   const [x, y, side] = [width / 2, height / 2, Math.min(width, height)];
   const colour = shownColour(...item);
@@ -51,8 +62,11 @@ export function photograph(item: Item, view: View, width: number, height: number
     turned: { x, y, size: side * 0.72, turn: -14 },
     close: { x: x - side * 0.08, y: y + side * 0.12, size: side * 1.35, turn: 6 },
   };
-  const stage = `<circle cx="${x}" cy="${y}" r="${side * 0.41}" fill="${tint(colour, 0.34)}"/>`;
-  return canvas(width, height, wall + (view === 'stage' ? stage : '') + placed(item, places[view]));
+  return canvas(
+    width,
+    height,
+    wall + (view === 'stage' ? stage(item, x, y, side) : '') + placed(item, places[view]),
+  );
 }
 
 /** The colours of a shop that a banner may stand on. */
@@ -74,8 +88,8 @@ export interface Banner {
 const GROUPS = [
   [[0.5, 0.5, 0.92]],
   [
-    [0.68, 0.36, 0.62],
-    [0.34, 0.62, 0.68],
+    [0.7, 0.34, 0.58],
+    [0.3, 0.64, 0.56],
   ],
   [
     [0.5, 0.29, 0.56],
@@ -91,7 +105,7 @@ function linesOf(text: string, room: number, size: number) {
   const lines: string[] = [];
   for (const word of text.split(' ').filter(Boolean)) {
     const longer = `${lines.at(-1)} ${word}`;
-    if (lines.length && longer.length * size * 0.52 <= room) lines[lines.length - 1] = longer;
+    if (lines.length && longer.length * size * 0.48 <= room) lines[lines.length - 1] = longer;
     else lines.push(word);
   }
   return lines;
@@ -134,9 +148,10 @@ export function banner({ concept, width, height, ground, items, title = '', line
       `<circle cx="${left + side / 2}" cy="${middle}" r="${side * radius}" fill="#fff" opacity=".16"/>`,
   );
   const places = GROUPS[Math.min(items.length, GROUPS.length) - 1] ?? [];
-  const things = places.map(([x, y, part], at) =>
-    placed(items[at] as Item, { x: left + x * side, y: middle + (y - 0.5) * side, size: part * side }),
-  );
+  const things = places.map(([x, y, part], at) => {
+    const item = items[at];
+    return item && placed(item, { x: left + x * side, y: middle + (y - 0.5) * side, size: part * side });
+  });
   return canvas(
     width,
     height,

@@ -1,10 +1,11 @@
 /** The host of the runtime configuration: one file for each platform, concept, build and version. */
 import { Hono } from 'hono';
+import type { AppConfig } from '@/config/runtime/types';
 import { world } from '../world';
 
 export const configuration = new Hono().get('/dist/:platform/:concept/:build/:file', (c) => {
   const { concept } = c.req.param();
-  return c.json({
+  return c.json<AppConfig>({
     configEnv: 'sandbox',
     config: true,
     lastSupportedBuild: world.lastSupportedBuild,

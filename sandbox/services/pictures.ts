@@ -5,7 +5,16 @@ import { Hono } from 'hono';
 import { settings } from '../../settings/sandbox';
 import { COLOURS, type Colour, inkOn, isColour } from '../pictures/colours';
 import { type Drawing, isDrawing } from '../pictures/drawings';
-import { type Banner, banner, GROUNDS, type Item, photograph, VIEWS, type View } from '../pictures/scenes';
+import {
+  type Banner,
+  banner,
+  GROUNDS,
+  type Item,
+  illustration,
+  photograph,
+  VIEWS,
+  type View,
+} from '../pictures/scenes';
 import { isConcept, type Shop, shops } from '../shops';
 
 const [, MEDIA_HOST] = settings.imageHosts;
@@ -52,15 +61,14 @@ const asset = (concept: string, file: string) =>
   readFileSync(path.join(project, 'assets', concept, `${file}.svg`), 'utf8');
 
 /** Stands while a picture loads, and where there is none. */
-const placeholder = (width: number, height: number) => (concept: Shop) => {
-  const mark = asset(concept.concept, 'mark').replace(
-    '<svg',
-    '<svg x="35%" y="35%" width="30%" height="30%"',
-  );
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}"><rect width="100%" height="100%" fill="${concept.pale}"/><g opacity=".45">${mark}</g></svg>`;
-};
+const placeholder =
+  (width: number, height: number) =>
+  ({ concept, pale }: Shop) => {
+    const mark = asset(concept, 'mark').replace('<svg', '<svg x="35%" y="35%" width="30%" height="30%"');
+    return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}"><rect width="100%" height="100%" fill="${pale}"/><g opacity=".45">${mark}</g></svg>`;
+  };
 
-const programmeBadge = ({ programme = '', main }: Shop) =>
+const programmeBadge = ({ name, programme = name, main }: Shop) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="200" height="46" viewBox="0 0 100 23"><rect width="100" height="23" rx="11.5" fill="${main}"/><text x="50" y="16" text-anchor="middle" font-family="Figtree,sans-serif" font-weight="800" font-size="12.5" letter-spacing="1.6" fill="${inkOn(main)}">${programme.toUpperCase()}</text></svg>`;
 
 const membershipBanner = ({ concept, name, programme = name }: Shop) =>
@@ -110,8 +118,8 @@ function draw(file: string, size: { width: number; height: number }, query: URLS
   }
   const shop = Object.values(shops).find(({ concept }) => file.includes(concept));
   const ofShop = shop && SHOP_FILES.find(([pattern]) => pattern.test(file))?.[1](shop);
-  const [, illustration = 'gift'] = ILLUSTRATIONS.find(([pattern]) => pattern.test(file)) ?? [];
-  return ofShop ?? photograph([illustration, 'multicolour'], 'stage', 480, 480);
+  const [, shown = 'gift'] = ILLUSTRATIONS.find(([pattern]) => pattern.test(file)) ?? [];
+  return ofShop ?? illustration([shown, 'multicolour'], 480);
 }
 
 const kept = { 'Cache-Control': 'public, max-age=3600' };

@@ -41,13 +41,21 @@ export const failureOf = (error: unknown, statusText = CANNOT_CONNECT): ApiFailu
     ? error.record
     : { status: 0, ok: false, statusText, body: error instanceof Error ? error.message : '' };
 
-/** The type of the first error that a commerce service names. */
-export const errorTypeOf = (failure: ApiFailure): string => {
-  const body = failure.body as { errors?: { type?: string }[] } | null | undefined;
-  return body?.errors?.[0]?.type ?? '';
-};
+interface ServiceError {
+  type?: string;
+  reason?: string;
+  message?: string;
+}
+
+/** The first error that a commerce service names; empty for any other failure. */
+export const serviceErrorOf = (failure: ApiFailure): ServiceError =>
+  (failure.body as { errors?: ServiceError[] } | null | undefined)?.errors?.[0] ?? {};
+
+export const errorTypeOf = (failure: ApiFailure) => serviceErrorOf(failure).type ?? '';
 
 export const getAppId = () => (Platform.OS === 'ios' ? 'IPHONE' : 'ANDROID');
+/** The app's name at the services that issue sessions. */
+export const getSessionClient = () => (Platform.OS === 'ios' ? 'mobile_iphone' : 'mobile_android');
 
 type Value = string | number | boolean | undefined;
 export type Query = Readonly<Record<string, Value | readonly Value[]>>;

@@ -1,5 +1,5 @@
 /** The long-lived watchers and the worker that nearly every request uses. */
-import { put, type SagaGenerator, takeEvery, takeLatest } from 'typed-redux-saga';
+import { call, put, race, type SagaGenerator, take, takeEvery, takeLatest } from 'typed-redux-saga';
 import type { RequestGroup } from '@/config/actionGroup';
 import { failureOf } from './http';
 import { askAsShopper, type Shopper } from './session/shopper';
@@ -28,6 +28,12 @@ export const guarded = <Args extends unknown[]>(
 export const watch = <Payload>(type: string, take: 'every' | 'latest', worker: Worker<Payload>): Task =>
   function* watcher() {
     yield* (take === 'every' ? takeEvery : takeLatest)(type, guarded(type, worker));
+  };
+
+/** Ends the worker when the action comes: whatever it was waiting for is no longer wanted. */
+export const endedBy = <Payload>(type: string, worker: Worker<Payload>): Worker<Payload> =>
+  function* endable(action) {
+    yield* race({ done: call(worker, action), ended: take(type) });
   };
 
 /** The usual worker: ask in the shopper's name, then store the answer or the failure. */

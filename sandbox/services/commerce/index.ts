@@ -3,8 +3,11 @@ import { Hono } from 'hono';
 import { isConcept } from '../../shops';
 import { holderOf } from '../../tokens';
 import { type Asked, refusal } from './answers';
+import { carts } from './carts';
+import { signIn } from './signIn';
 import { token } from './token';
 import { users } from './users';
+import { wishlist } from './wishlist';
 
 const resources = new Hono<Asked>()
   .use(async (c, next) => {
@@ -16,7 +19,10 @@ const resources = new Hono<Asked>()
     if (holder !== 'guest') c.set('shopper', holder);
     await next();
   })
+  .route('/users/:user/carts', carts)
   .route('/users', users)
+  .route('/user/mobilelogin', signIn)
+  .route('/customer/wishlist/current', wishlist)
   .all('*', (c) => refusal(c, 404, 'UnknownResourceError', `The sandbox does not play ${c.req.path} yet`));
 
 export const commerce = new Hono()

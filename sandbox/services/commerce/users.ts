@@ -3,6 +3,7 @@ import { Hono } from 'hono';
 import type { UserDetails } from '@/features/auth/state/user';
 import type { UserSegmentResponse } from '@/features/location/state/userSegments';
 import type { LandingPageData } from '@/features/loyalty/state/landingPage';
+import { settings } from '../../../settings/sandbox';
 import type { Shopper } from '../../shoppers';
 import { type Asked, refusal } from './answers';
 
@@ -28,6 +29,8 @@ const own = new Hono<Asked & { Variables: { shopper: Shopper } }>()
       ...common(shopper),
       uid: shopper.uid,
       customerPK: shopper.customerPK,
+      userType: 'REGISTERED',
+      isCustomerEmailChangeRequired: shopper.uid.endsWith(`@${settings.generatedMailDomain}`),
       isEmployee: shopper.isEmployee,
       isLoyal: shopper.memberOf.includes(concept),
       loyaltyStatus: shopper.loyalty.cardNumber && 'LINKED',

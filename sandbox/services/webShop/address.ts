@@ -9,3 +9,15 @@ export const site = ({ host }: Shop, path = '') => `/${host}/in/en${path}`;
 /** The same picture, cut to a size. */
 export const cut = (picture: string, width: number, height: number) =>
   reach(picture.replace(/^(https:\/\/[^/]+)/, `$1/cdn-cgi/image/h=${height},w=${width},q=85,fit=cover`));
+
+/**
+ * Where a path that came from outside leads, if that is a page of this shop: whatever a link says, nobody is
+ * sent elsewhere with a fresh session.
+ */
+export function sitePath({ host }: Shop, path: string) {
+  const home = `https://${host}`;
+  const target = URL.canParse(path, home) ? new URL(path, home) : undefined;
+  return target?.origin === home && target.pathname.startsWith('/in/en')
+    ? `/${host}${target.pathname}${target.search}`
+    : undefined;
+}

@@ -6,7 +6,7 @@ import { campaigns } from '../../catalogue/campaigns';
 import { list } from '../../catalogue/listing';
 import type { Category, Product } from '../../catalogue/products';
 import type { Shop } from '../../shops';
-import { productPicture } from '../pictures';
+import { world } from '../../world';
 import { cut, site } from './address';
 import { page } from './layout';
 import {
@@ -15,7 +15,7 @@ import {
   heading,
   heart,
   missing,
-  picture,
+  photo,
   price,
   productPath,
   rail,
@@ -26,11 +26,15 @@ import type { Visit } from './visit';
 
 const PROMISES = ['Free over ₹999', '15-day returns', 'Collect in store'];
 
+/** What a category is known for: the best of its first goods. */
+const emblemOf = (shop: Shop, category: Category): Product | undefined =>
+  category.children[0] ? emblemOf(shop, category.children[0]) : productsIn(shop.concept, category)[0];
+
 const rounds = (shop: Shop, categories: readonly Category[], kind: 'department' | 'c') => html`
-  <ul class="rounds">${categories.map(
-    ({ id, title, item }) =>
-      html`<li><a href="${site(shop, `/${kind}/${id}`)}"><img src="${cut(productPicture(item, 'front'), 160, 160)}" width="76" height="76" alt="">${title}</a></li>`,
-  )}</ul>`;
+  <ul class="rounds">${categories.map((category) => {
+    const [picture = ''] = emblemOf(shop, category)?.pictures ?? [];
+    return html`<li><a href="${site(shop, `/${kind}/${category.id}`)}"><img src="${cut(picture, 160, 160)}" width="76" height="76" alt="">${category.title}</a></li>`;
+  })}</ul>`;
 
 function home(c: Context<Visit>) {
   const { shop } = c.var;
@@ -70,7 +74,7 @@ function department(c: Context<Visit>) {
     title: shown.title,
     line: `${products.length} styles, from ${rupees(Math.min(...products.map((one) => one.price)))}`,
     ground: main?.ground ?? 'main',
-    items: shown.children.slice(0, 3).map(({ item }) => item),
+    items: shown.children.flatMap((one) => productsIn(shop.concept, one).slice(0, 1)).map(({ item }) => item),
     path: `/c/${shown.id}`,
   };
   return page(
@@ -118,7 +122,9 @@ function listing(c: Context<Visit>) {
   const { shop } = c.var;
   const { category, term, order, products } = list(shop.concept, new URL(c.req.url));
   if (c.req.path.includes('/c/') && !category) return missing(c);
-  const title = category?.title ?? (term && term !== '*' ? `“${term}”` : 'Everything');
+  const [, most] = c.req.query('price')?.split(',') ?? [];
+  const everything = most ? `Under ${rupees(Number(most))}` : 'Everything';
+  const title = category?.title ?? (term && term !== '*' ? `“${term}”` : everything);
   if (!products.length) {
     return page(
       c,
@@ -155,7 +161,6 @@ function product(c: Context<Visit>) {
   const { shop } = c.var;
   const shown = findProduct(c.req.param('code') ?? '');
   if (!shown || shown.concept !== shop.concept) return missing(c);
-  const [width, height] = shop.upright ? [499, 640] : [550, 550];
   const [only] = shown.sizes.length === 1 ? shown.sizes : [];
   const alike = productsIn(shop.concept, shown.categories[1]).filter(({ style }) => style !== shown.style);
   return page(
@@ -165,10 +170,7 @@ function product(c: Context<Visit>) {
       ${crumbs(shop, shown.categories)}
       <article class="product">
         <div style="position:relative">
-          <div class="gallery" tabindex="0" aria-label="Pictures">${shown.pictures.map(
-            (_, view) =>
-              html`<img src="${picture(shown, shop, view)}" width="${width}" height="${height}" alt="${shown.name}, picture ${view + 1}">`,
-          )}</div>
+          <div class="gallery" tabindex="0" aria-label="Pictures">${shown.pictures.map((_, view) => photo(shown, shop, view, `${shown.name}, picture ${view + 1}`))}</div>
           ${heart(c.var, shown)}
         </div>
         <div class="facts">
@@ -196,6 +198,12 @@ function product(c: Context<Visit>) {
             <p>${shown.description}</p>
             <dl><dt>Material</dt><dd>${shown.material}</dd><dt>Care</dt><dd>${shown.care}</dd><dt>Product code</dt><dd>${shown.code}</dd></dl>
             <a class="link" href="${site(shop, `/webviewreviews/${shown.code}`)}">Write a review</a>
+            ${world.reviews
+              .filter(({ style }) => style === shown.style)
+              .map(
+                ({ stars, author, text }) =>
+                  html`<figure class="card"><b><span class="out">${stars} of 5 stars</span><span class="stars" aria-hidden="true"><i>${'★'.repeat(stars)}</i></span> ${author}</b>${text}</figure>`,
+              )}
           </div>
         </div>
       </article>
@@ -225,6 +233,8 @@ export const browse = new Hono<Visit>()
   .get('/department/:id', department)
   .get('/search', listing)
   .get('/s/:slug', listing)
+  // A brand's own corner is what a search for the brand finds.
+  .get('/sis/:slug', (c) => c.redirect(site(c.var.shop, `/s/${encodeURIComponent(c.req.param('slug'))}`)))
   .get('/c/:id', listing)
   .get('/p/:code', product)
   .get('/:category/:name/p/:code', product);

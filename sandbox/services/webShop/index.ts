@@ -1,9 +1,21 @@
 /** The web shop's pages. The app shows them for every screen that it doesn't have itself. */
 import { Hono } from 'hono';
+import { accounts } from './account';
 import { browse } from './browse';
 import { missing } from './parts';
+import { shopping } from './shopping';
+import { help, texts } from './texts';
 import { type Visit, visit } from './visit';
 
-const pages = new Hono<Visit>({ strict: false }).use(visit).route('/', browse).all('*', missing);
+const pages = new Hono<Visit>({ strict: false })
+  .use(visit)
+  .route('/', accounts)
+  .route('/', shopping)
+  .route('/', texts)
+  .route('/', browse)
+  .all('*', missing);
 
-export const webShop = new Hono().route('/in/en', pages);
+export const webShop = new Hono<Visit>()
+  .route('/in/en', pages)
+  // The help centre has a host of its own.
+  .get('/support/*', visit, help);

@@ -11,7 +11,6 @@ import type { Visit } from './visit';
 export type Html = ReturnType<typeof html>;
 
 const icons = {
-  menu: 'M4 7h16M4 12h16M4 17h10',
   heart: 'M12 20C5 15.5 3 12.3 3 8.9A4.9 4.9 0 0 1 12 6.2 4.9 4.9 0 0 1 21 8.9C21 12.3 19 15.5 12 20Z',
   person: 'M12 12a4 4 0 1 0 0-8 4 4 0 0 0 0 8ZM4.5 20.5c1-3.7 3.9-5.5 7.5-5.5s6.5 1.8 7.5 5.5',
   bag: 'M5 8h14l1 12.5H4ZM8.5 10.5V7a3.5 3.5 0 0 1 7 0v3.5',
@@ -33,7 +32,9 @@ addEventListener('submit', async (event) => {
     return link.click();
   }
   const answer = await fetch(form.action, { method: 'POST', body: fields });
-  if (form.dataset.tells) window.ReactNativeWebView?.postMessage(form.dataset.tells);
+  const heart = form.querySelector('[aria-pressed]');
+  if (heart && !answer.url.includes('/login')) return heart.setAttribute('aria-pressed', heart.ariaPressed !== 'true');
+  if (answer.ok && form.dataset.tells) window.ReactNativeWebView?.postMessage(form.dataset.tells);
   location.replace(answer.url);
 });`;
 
@@ -46,7 +47,7 @@ const FOOTER = [
   ['Privacy policy', '/privacypolicy'],
 ] as const;
 
-export function page(c: Context<Visit>, title: string, content: Html, status: 200 | 400 | 404 = 200) {
+export function page(c: Context<Visit>, title: string, content: Html, status: 200 | 404 = 200) {
   const { shop, cart } = c.var;
   const { careNumber, supportEmail } = settings.contacts[shop.concept];
   const count = cart?.entries.reduce((sum, { quantity }) => sum + quantity, 0) ?? 0;

@@ -2,7 +2,7 @@
 import type { Context } from 'hono';
 import { html } from 'hono/html';
 import type { Campaign } from '../../catalogue/campaigns';
-import type { Product } from '../../catalogue/products';
+import { type Product, percentOff } from '../../catalogue/products';
 import type { Drawing } from '../../pictures/drawings';
 import type { Shop } from '../../shops';
 import { bannerPicture, productPicture } from '../pictures';
@@ -14,32 +14,37 @@ type Visitor = Visit['Variables'];
 
 export const rupees = (amount: number) => `₹${amount.toLocaleString('en-IN')}`;
 
-export const price = ({ price, wasPrice, memberPrice }: Product, { programme }: Shop) => html`
+export const price = (product: Product, { programme }: Shop) => {
+  const { price, wasPrice, memberPrice } = product;
+  return html`
   <p class="price"><b>${rupees(price)}</b>${
     wasPrice > price
-      ? html`<s><span class="out">Before: </span>${rupees(wasPrice)}</s><span class="off">${Math.round((1 - price / wasPrice) * 100)}% off</span>`
+      ? html`<s><span class="out">Before: </span>${rupees(wasPrice)}</s><span class="off">${percentOff(product)}% off</span>`
       : ''
   }</p>
   ${memberPrice ? html`<p class="member">${rupees(memberPrice)} with ${programme}</p>` : ''}`;
+};
 
 export const productPath = ({ categories, name, code }: Product) =>
   `/${categories[2].id}/${name.replace(/[^A-Za-z\d]+/g, '-')}/p/${code}`;
 
-export const picture = ({ pictures }: Product, { upright }: Shop, view = 0) =>
-  upright ? cut(pictures[view] ?? '', 499, 640) : cut(pictures[view] ?? '', 550, 550);
+/** A product's picture; clothes have upright ones. */
+export const photo = ({ pictures }: Product, { upright }: Shop, view = 0, alt = '') => {
+  const height = upright ? 600 : 499;
+  return html`<img src="${cut(pictures[view] ?? '', 499, height)}" width="499" height="${height}" loading="lazy" alt="${alt}">`;
+};
 
 export const heart = ({ shop, shopper }: Visitor, { code, name }: Product) => html`
   <form class="heart" method="post" action="${site(shop, '/my-account/wishlist')}">
     <input type="hidden" name="code" value="${code}">
-    <button aria-label="Favourite: ${name}" aria-pressed="${Boolean(shopper?.wishlist.includes(code))}">${icon('heart')}</button>
+    <button aria-label="Favourite: ${name}" aria-pressed="${shopper?.wishlist.includes(code) ? 'true' : 'false'}">${icon('heart')}</button>
   </form>`;
 
 export const tile = (visitor: Visitor, product: Product, below: Html | string = '') => {
   const { shop } = visitor;
-  const [width, height] = shop.upright ? [499, 640] : [550, 550];
   return html`<li class="tile">
     <a href="${site(shop, productPath(product))}">
-      <img src="${picture(product, shop)}" width="${width}" height="${height}" loading="lazy" alt="">
+      ${photo(product, shop)}
       ${product.badge ? html`<span class="badge">${product.badge}</span>` : ''}
       <p class="brand">${product.brand}</p>
       <p class="name">${product.name}</p>

@@ -42,7 +42,7 @@ button,input,select,textarea{font:inherit;color:inherit}
 .find button{width:48px;border:0;background:none;display:grid;place-items:center}
 @media(min-width:1120px){.find{margin:0 auto 12px;width:1088px}}
 #wrapper{padding-top:113px;min-height:70vh}
-.content{max-width:1120px;margin:auto;padding-bottom:40px}
+.content{max-width:1120px;margin:auto;padding:8px 0 40px}
 .brand-menu ul{display:flex;gap:4px;overflow-x:auto;scrollbar-width:none;padding:6px 12px;max-width:1120px;margin:auto}
 .brand-menu a{display:block;white-space:nowrap;padding:11px 10px;font-weight:600;font-size:14px}
 
@@ -115,13 +115,17 @@ section{margin-top:32px}
 .sizes :checked+span{border-color:var(--deep);background:var(--pale)}
 .sizes :disabled+span{color:#a19c96;text-decoration:line-through}
 .sizes :focus-visible+span{outline:3px solid var(--deep);outline-offset:2px}
-.buy{position:sticky;bottom:0;display:grid;margin:20px -16px 0;padding:10px 16px;background:#fff;border-top:1px solid var(--line)}
+.buy{position:fixed;z-index:3;inset:auto 0 0;display:grid;padding:10px 16px;background:#fff;border-top:1px solid var(--line)}
+body:has(.buy){padding-bottom:68px}
+@media(min-width:800px){.buy{position:static;padding:20px 0;border:0}body:has(.buy){padding:0}}
 .about{margin-top:16px;border-top:1px solid var(--line);padding-top:16px}
 .about dl{display:grid;grid-template-columns:auto 1fr;gap:6px 20px;margin-top:12px;font-size:14px}
 .about dt{color:var(--soft)}
 
 .lines>li{display:grid;grid-template-columns:88px 1fr;gap:2px 14px;padding:16px 0;border-bottom:1px solid var(--line)}
-.lines img{width:88px;border-radius:var(--corner)}
+.lines b,.card b{display:block}
+.lines img{width:88px;height:auto;border-radius:var(--corner)}
+.row img{width:72px;height:auto;border-radius:var(--corner)}
 .plain{padding:0 16px}
 .plain>*+*{margin-top:14px}
 .plain h2{margin-top:26px}
@@ -132,16 +136,16 @@ section{margin-top:32px}
 .quiet-text{color:var(--soft);font-size:14px}
 .cards{display:grid;gap:12px;grid-template-columns:repeat(auto-fit,minmax(270px,1fr))}
 .card{display:block;padding:16px;border:1px solid var(--line);border-radius:var(--corner)}
-.card b{display:block}
 .card.bright{background:var(--deep);color:#fff;border:0}
 .menu a{display:flex;justify-content:space-between;align-items:center;min-height:56px;border-bottom:1px solid var(--line);font-weight:600}
 .menu a:after{content:"›";font-size:22px;color:var(--soft)}
 .field{display:grid;gap:6px;font-weight:600;font-size:14px}
 .field input,.field select,.field textarea{width:100%;min-height:48px;padding:10px 14px;border:1.5px solid #cfcac4;border-radius:var(--corner);font-weight:400;font-size:16px;background:#fff}
-.pick-stars{display:flex;flex-direction:row-reverse;justify-content:flex-end;border:0;padding:0;margin:0}
+.pick-stars{display:flex;border:0;padding:0;margin:0}
 .pick-stars label{font-size:34px;line-height:44px;width:44px;text-align:center;color:#cfcac4;cursor:pointer}
-.pick-stars label:has(:checked),.pick-stars label:has(:checked)~label{color:#c77700}
+.pick-stars label:has(:checked),.pick-stars label:has(~label :checked){color:#c77700}
 .pick-stars input{position:absolute;opacity:0}
+.pick-stars label:has(:focus-visible){outline:3px solid var(--deep);border-radius:var(--corner)}
 .empty{display:grid;justify-items:center;gap:12px;padding:24px 16px;text-align:center}
 .empty img{width:200px;height:200px;border-radius:50%}
 

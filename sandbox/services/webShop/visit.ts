@@ -2,7 +2,7 @@
 import type { Context, MiddlewareHandler } from 'hono';
 import { getCookie, setCookie } from 'hono/cookie';
 import type { Shopper } from '../../shoppers';
-import { type Shop, shopAt, shops } from '../../shops';
+import { type Shop, shopAt } from '../../shops';
 import { holderOf } from '../../tokens';
 import { type Cart, findCart, makeCart } from '../../world';
 
@@ -22,11 +22,13 @@ export const signIn = (c: Context<Visit>, token: string) => keep(c, 'session', t
 export const signOut = (c: Context<Visit>) => keep(c, 'session', '');
 
 export const visit: MiddlewareHandler<Visit> = async (c, next) => {
-  const shop = shopAt(new URL(c.req.url).host) ?? shops.auralis;
+  const shop = shopAt(new URL(c.req.url).host);
+  if (!shop) return c.notFound();
   c.set('shop', shop);
+  // The app knows best: where it brings a guest, an older session of these pages ends.
   const fromApp = c.req.header('at');
   const shopper = shopperOf(fromApp ?? getCookie(c, 'session'));
-  if (fromApp && shopper) signIn(c, fromApp);
+  if (fromApp !== undefined) keep(c, 'session', shopper ? fromApp : '');
   c.set('shopper', shopper);
   c.set('cart', findCart(shop.concept, { guid: getCookie(c, 'cart'), owner: shopper }));
   await next();

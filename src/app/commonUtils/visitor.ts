@@ -1,10 +1,12 @@
 /** Who the search service takes the shopper for. */
 import { device } from '@/platform/device';
-import { getKey, setKey } from '../keyValueStorage';
+import { getKey, removeItem, setKey } from '../keyValueStorage';
 
 const VISIT = 'unbxd.visitId';
 
 export const getDeviceId = () => device.uniqueId();
+
+export const endUnbxdVisit = () => removeItem(VISIT);
 
 /** The visit goes on until its stored id is removed. */
 export async function getUnbxdVisitorData() {

@@ -8,10 +8,17 @@ import {
 import { runtimePageProps } from '@/config/build';
 import { leaveApp } from '@/platform/back';
 import { getDepartmentId, getSisId } from '../commonUtils/links';
-import { getNavPage, getPushedPage, HOME_PATH, type RouteName, type RouteParams } from './routes';
+import {
+  getNavPage,
+  getPushedPage,
+  HOME_PATH,
+  type RouteName,
+  type RouteParams,
+  type Routes,
+} from './routes';
 
 /** Ready once the start-up gate has let the navigator in; moves made before that are dropped. */
-export const navigationRef = createNavigationContainerRef<Record<RouteName, RouteParams | undefined>>();
+export const navigationRef = createNavigationContainerRef<Routes>();
 
 export const pageProps = (page?: string) => ({ ...runtimePageProps, ...(page && { page }) });
 

@@ -1,4 +1,5 @@
 /** Which screen shows a path of the web shop. */
+import type { NativeStackNavigationProp } from '@react-navigation/native-stack';
 import type { runtimePageProps } from '@/config/build';
 
 export type RouteName =
@@ -33,6 +34,10 @@ export interface RouteParams {
   handleWebViewBack?: () => void;
 }
 
+export type Routes = Record<RouteName, RouteParams | undefined>;
+/** What a screen and its header move the stack with. */
+export type ScreenNavigation = NativeStackNavigationProp<Routes>;
+
 export const HOME_PATH = '/in/en';
 
 const WHOLE_HOME_ADDRESS =
@@ -40,6 +45,9 @@ const WHOLE_HOME_ADDRESS =
 
 export const isHomePath = (path: string | null) =>
   path === null || path === HOME_PATH || path === `${HOME_PATH}/` || WHOLE_HOME_ADDRESS.test(path);
+
+/** Also true for the membership pages that the web view shows. */
+export const isMembershipPath = (path = '') => path.includes('/enroll/membership');
 
 type Rules = readonly (readonly [route: RouteName, ...fragments: string[]])[];
 

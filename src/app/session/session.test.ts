@@ -8,7 +8,12 @@ import { tokenApi, tokenSuccess } from './tokens';
 const TOKEN = 'oauth/token';
 const SEGMENTS = '/segments';
 const expired = { status: 401, body: { errors: [{ type: 'InvalidTokenError', message: 'expired' }] } };
-const ANONYMOUS = { rnas: { tokenReducer: { data: { access_token: 'anonymous' }, fetched: true } } };
+const KNOWN = {
+  rnas: {
+    tokenReducer: { data: { access_token: 'anonymous' }, fetched: true },
+    userReducer: { data: { customerPK: '1' }, fetched: true },
+  },
+};
 const segments = personalisationGetGeoUserSegment({});
 
 beforeEach(freshStart);
@@ -43,7 +48,7 @@ test('an expired anonymous token is replaced and the request repeated once', asy
 });
 
 test('a signed-in shopper goes on with a renewed token', async () => {
-  remember({ ...ANONYMOUS, loggedIn_access_token: 'old', loggedIn_refresh_token: 'good' });
+  remember({ ...KNOWN, loggedIn_access_token: 'old', loggedIn_refresh_token: 'good' });
   await fault({ match: SEGMENTS, ...expired });
   const { store, until, restored } = startApp();
   await restored;
@@ -63,7 +68,7 @@ test.each([
   ['brings no token', { status: 200, body: {} }],
   ['never arrives', { drop: 'before' as const }],
 ])('a session whose renewal %s is over, and the shopper is told', async (_, answer) => {
-  remember({ ...ANONYMOUS, loggedIn_access_token: 'old', loggedIn_refresh_token: 'dead' });
+  remember({ ...KNOWN, loggedIn_access_token: 'old', loggedIn_refresh_token: 'dead' });
   await fault({ match: SEGMENTS, times: 2, ...expired });
   const { store, until, restored } = startApp();
   await restored;

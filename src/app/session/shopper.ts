@@ -80,17 +80,21 @@ export function* tokenErrorSaga(payload: object = {}): SagaGenerator<void> {
   }
 }
 
-/** Asks in the shopper's name; refused for its token, renews it and asks once more. */
+/**
+ * Asks in the shopper's name; refused for its token, renews it and asks once more. `isWorthRepeating` names other
+ * failures that a second attempt may mend.
+ */
 export function* askAsShopper<Query, Answer>(
   ask: (query: Query, shopper: Shopper) => Promise<Answer>,
   query: Query,
+  isWorthRepeating: (error: unknown) => boolean = () => false,
 ): SagaGenerator<Answer> {
   const payload = { ...query } as object;
   try {
     return yield* call(ask, query, yield* currentShopper(payload));
   } catch (error) {
-    if (!isTokenError(error)) throw error;
+    if (isTokenError(error)) yield* tokenErrorSaga(payload);
+    else if (!isWorthRepeating(error)) throw error;
   }
-  yield* tokenErrorSaga(payload);
   return yield* call(ask, query, yield* currentShopper(payload));
 }

@@ -6,7 +6,15 @@ import { GET_TOKEN_DATA } from '@/config/actionTypes';
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { CREATE_TOKEN_API_METHOD_NAME } from '@/config/appConstants';
 import { BUILD_CONCEPT, runtimePageProps, webRuntimeConfig } from '@/config/build';
-import { ApiError, type ApiFailure, apiMid, encodedPairs, getAppId, request } from '../http';
+import {
+  ApiError,
+  type ApiFailure,
+  apiMid,
+  encodedPairs,
+  getAppId,
+  getSessionClient,
+  request,
+} from '../http';
 import type { TokenAnswer, TokenResponse } from './tokenSlice';
 
 const REPEATS = 3;
@@ -17,7 +25,7 @@ const clientIdentity = (credentials: typeof runtimePageProps.publicRuntimeConfig
   const appId = getAppId();
   return {
     appId,
-    client_id: appId === 'IPHONE' ? 'mobile_iphone' : 'mobile_android',
+    client_id: getSessionClient(),
     client_secret: (credentials[appId] ?? credentials.ANDROID).clientSecret,
   };
 };

@@ -2,6 +2,7 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { Provider } from 'react-redux';
 import { LoaderProvider } from '@/ui/feedback/LoaderProvider';
+import { loadFonts } from '@/ui/theme/fonts';
 import { createStore } from '../store';
 import { useChannel } from '../useChannel';
 import { createLinkIntake } from './linkIntake';
@@ -10,6 +11,7 @@ import { startServices } from './startServices';
 
 const { store, persistor } = createStore();
 const intake = createLinkIntake();
+loadFonts();
 
 /** Draws nothing until the stored slices are back: what mounts inside may rely on them. */
 function PersistGate({ children }: { children: ReactNode }) {

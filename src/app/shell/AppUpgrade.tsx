@@ -1,7 +1,7 @@
 /** Stands in the way of a build that the configuration no longer supports. */
 import { Image } from 'expo-image';
 import { useEffect } from 'react';
-import { Alert, Linking, Platform, Pressable, Text } from 'react-native';
+import { Linking, Platform, Pressable, Text } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { BUILD_CONCEPT } from '@/config/build';
 import type { AppConfig } from '@/config/runtime/types';
@@ -9,15 +9,19 @@ import { sendClarityScreenName } from '@/features/analytics/api/clarity';
 import { reachable } from '@/platform/hosts';
 import { getConceptSplashLogo } from '@/ui/pictures';
 import { createStyles } from '@/ui/theme';
+import { AlertManager } from '../alerts/alertManager';
 import { splashGround } from './SplashScreen';
 
 async function handleRedirection(url: string) {
   const storePage = reachable(url);
   try {
     if (await Linking.canOpenURL(storePage)) await Linking.openURL(storePage);
-    else Alert.alert('Error', 'Cannot open this URL');
+    else AlertManager.showAlert({ title: 'Error', message: 'Cannot open this URL' });
   } catch {
-    Alert.alert('Error', 'Cannot open this URL, please go and update your app');
+    AlertManager.showAlert({
+      title: 'Error',
+      message: 'Cannot open this URL, please go and update your app',
+    });
   }
 }
 

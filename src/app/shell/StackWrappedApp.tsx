@@ -31,6 +31,9 @@ import { Index } from './navigator';
 import { SplashScreen } from './SplashScreen';
 import { triggerConfigApi, useConfigurationGate } from './useConfigurationGate';
 
+/** The browser's tab goes on naming the shop. */
+const KEEP_TITLE = { enabled: false };
+
 interface Props extends Links {
   setUrlRef: (link: string) => void;
 }
@@ -102,7 +105,7 @@ export function StackWrappedApp({ url, processing, handleDeepLink, linkTrigger, 
   const content = () => {
     if (isRunning && url) {
       return (
-        <NavigationContainer ref={navigationRef} {...reports}>
+        <NavigationContainer ref={navigationRef} documentTitle={KEEP_TITLE} {...reports}>
           <Index initialUrl={url} />
         </NavigationContainer>
       );

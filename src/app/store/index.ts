@@ -1,6 +1,7 @@
 /** The one store of the app. Its watchers run before the stored slices are back. */
 import { configureStore, Tuple } from '@reduxjs/toolkit';
 import createSagaMiddleware from 'redux-saga';
+import { reconcileUser } from '@/features/auth/effects/user';
 import { createStateManager } from '@/features/checkout/state/stateManager';
 import { setErrorRecovery } from '../alerts/alertManager';
 import { anonymousToken } from '../session/shopper';
@@ -28,6 +29,7 @@ export function createStore() {
   const persistor = persist(store, 'rnas', PERSISTED);
   // Where no token was stored, a guest's first request need not wait for one.
   persistor.whenReady(() => effects.run(guarded('Anonymous token', anonymousToken)));
+  persistor.whenReady(() => effects.run(guarded('User record', reconcileUser)));
   setErrorRecovery(createStateManager(store).Checkout.handleErrorRecovery);
   return { store, persistor };
 }

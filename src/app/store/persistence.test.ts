@@ -52,9 +52,9 @@ test('a storage that hangs lets the app start after five seconds, and overwrites
   jest.useFakeTimers();
   let answer = (_text: string) => {};
   jest.spyOn(textStorage, 'read').mockImplementation(
-    () =>
+    (key) =>
       new Promise((resolve) => {
-        answer = resolve;
+        if (key === 'rnas') answer = resolve;
       }),
   );
   const app = startApp();

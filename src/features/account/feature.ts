@@ -1,4 +1,6 @@
 import { combineReducers } from '@reduxjs/toolkit';
+import { lazy } from 'react';
+import { watchAllFav, watchFav } from './effects/favouriteCodes';
 import { favReducer, userFavReducer } from './state/favouriteCodes';
 import { favouriteSizeSelectReducer, userFavouritesReducer } from './state/favouritesPage';
 import { giftCardBalanceCheckReducer } from './state/giftCardBalance';
@@ -46,4 +48,5 @@ export const slices = {
   userFavourites: userFavouritesReducer,
   favouriteSizeSelectReducer,
 };
-export const watchers = [];
+export const watchers = [watchAllFav, watchFav];
+export const screens = { Menu: lazy(() => import('./screens/Menu')) };

@@ -1,3 +1,7 @@
+import { watchLogout } from './effects/logout';
+import { watchMobileEmailVerifyOtp, watchMobileLogin } from './effects/mobileLogin';
+import { watchCheckEmail, watchRegisterNewUser } from './effects/registration';
+import { watchUser } from './effects/user';
 import {
   emailVerifyOtpReducer,
   linkUserReducer,
@@ -51,4 +55,11 @@ export const slices = {
   emailVerifyOtpReducer,
   loginOrWelcomePromptReducer,
 };
-export const watchers = [];
+export const watchers = [
+  watchMobileLogin,
+  watchMobileEmailVerifyOtp,
+  watchCheckEmail,
+  watchRegisterNewUser,
+  watchUser,
+  watchLogout,
+];

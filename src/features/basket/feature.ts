@@ -1,4 +1,5 @@
 import { combineReducers } from '@reduxjs/toolkit';
+import { watchHeaderCart } from './effects/headerCart';
 import { addBasketReducer } from './state/addToBasket';
 import { basketDetailsReducer } from './state/cart';
 import { basketFaviouratesReducer, favouriteItemsSelectionStateReducer } from './state/favourites';
@@ -43,4 +44,4 @@ export const slices = {
     showMembershipToast: membershipToastReducer,
   }),
 };
-export const watchers = [];
+export const watchers = [watchHeaderCart];

@@ -6,6 +6,13 @@ export const onBack = (listener: () => boolean | undefined) => {
   return () => subscription.remove();
 };
 
+/** For what lies above the screens: nothing below it hears of the press. */
+export const onDismiss = (close: () => void) =>
+  onBack(() => {
+    close();
+    return true;
+  });
+
 export const leaveApp = () => BackHandler.exitApp();
 
 /** Only a browser has an address bar to keep in step. */

@@ -30,6 +30,33 @@ export const onBack = (listener: Listener) => {
   };
 };
 
+const dismissals: (() => void)[] = [];
+
+/** For what lies above the screens: Back and the Escape key close it, and the keyboard returns to where it was. */
+export const onDismiss = (close: () => void) => {
+  const { activeElement: opener } = document;
+  dismissals.push(close);
+  const stop = onBack(() => {
+    close();
+    return true;
+  });
+  return () => {
+    stop();
+    dismissals.splice(dismissals.lastIndexOf(close), 1);
+    // Once what is below can be reached again.
+    setTimeout(() => opener instanceof HTMLElement && opener.focus());
+  };
+};
+
+// Text fields keep their keys to themselves, unless one comes before them.
+globalThis.addEventListener?.(
+  'keydown',
+  ({ key }) => {
+    if (key === 'Escape') dismissals.at(-1)?.();
+  },
+  true,
+);
+
 /** Back to the page that led here. Where there is none, the app stays. */
 export function leaveApp() {
   history.go(guarded ? -2 : -1);

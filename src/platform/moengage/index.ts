@@ -16,6 +16,12 @@ export interface PushPayload {
   app_extra?: PushExtra;
 }
 
+/** A message in the inbox, as a campaign left it there. */
+export interface InboxMessage {
+  campaignId?: string;
+  isClicked?: boolean;
+}
+
 const told =
   (name: string) =>
   (data: object = {}) =>
@@ -25,6 +31,7 @@ export const moengage = {
   onPushClick: (_listener: (click: PushClick) => void) => () => undefined,
   initialise: (appId: string) => record('moengage', 'initialise', { appId }),
   initialiseInbox: (appId: string) => record('moengage', 'initialiseInbox', { appId }),
+  fetchAllMessages: async (): Promise<{ messages?: InboxMessage[] }> => ({ messages: [] }),
   registerForPush: told('registerForPush'),
   registerForProvisionalPush: told('registerForProvisionalPush'),
   requestPushPermission: told('requestPushPermission'),
@@ -32,6 +39,7 @@ export const moengage = {
   showNudge: told('showNudge'),
   setAppStatus: (status: 'Install' | 'Update') => record('moengage', 'setAppStatus', { status }),
   identify: (ids: { uid: string; u_mb: string }) => record('moengage', 'identify', ids),
+  logout: told('logout'),
   setAttribute: (name: string, value: unknown) => record('moengage', 'setAttribute', { name, value }),
   trackEvent: (name: string, attributes: object) => record('moengage', name, attributes),
 };

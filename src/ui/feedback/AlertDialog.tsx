@@ -1,13 +1,19 @@
 /** A dialog in the browser, which has none of its own for a page to use. */
+import { useEffect, useEffectEvent } from 'react';
 import { Modal, Pressable, Text, View } from 'react-native';
 import { type Dialog, pressButton } from '@/app/alerts/alertManager';
+import { onDismiss } from '@/platform/back';
 import { createStyles } from '../theme';
 
 export function AlertDialog({ dialog: { title, message, buttons } }: { dialog: Dialog }) {
   // Escape and the like may close a dialog, but not take a way that the shopper has not chosen.
   const closing = buttons.find(({ onPress }) => !onPress);
+  const dismiss = useEffectEvent(() => {
+    if (closing) pressButton(closing);
+  });
+  useEffect(() => onDismiss(dismiss), []);
   return (
-    <Modal transparent animationType="fade" onRequestClose={() => closing && pressButton(closing)}>
+    <Modal transparent animationType="fade">
       <View style={styles.page}>
         <View style={styles.dialog}>
           <Text style={styles.title} accessibilityRole="header">
@@ -32,7 +38,7 @@ export function AlertDialog({ dialog: { title, message, buttons } }: { dialog: D
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ concept, palette, typography }) => ({
   page: {
     flex: 1,
     alignItems: 'center',
@@ -64,8 +70,12 @@ const styles = createStyles(({ palette, typography }) => ({
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: 4,
-    borderWidth: 2,
-    borderColor: palette.primary.main,
+    backgroundColor: palette.primary.main,
   },
-  label: { fontFamily: typography.fontFamilySemibold, fontSize: 14, color: palette.text.primary },
+  label: {
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 14,
+    // White can't be read on the lighter colours of the other shops.
+    color: concept === 'nesterra' ? palette.background.white : palette.text.primary,
+  },
 }));

@@ -3,61 +3,88 @@ import {
   createNativeStackNavigator,
   type NativeStackNavigationOptions,
 } from '@react-navigation/native-stack';
-import { type ComponentType, lazy } from 'react';
+import { lazy, type ReactNode, Suspense } from 'react';
+import { LoginModal } from '@/features/auth/screens/LoginModal';
+import { theme } from '@/ui/theme';
+import { LayerHost } from '@/ui/views/Layer';
 import { getDepartmentId, getSisId } from '../../commonUtils/links';
-import { getNavPage, type RouteName, type RouteParams } from '../../navigation/routes';
+import { getNavPage, type RouteName, type RouteParams, type Routes } from '../../navigation/routes';
+import * as headers from './headers';
+import { ScreenLoading } from './ScreenLoading';
 import { screens } from './screens';
 
-const Stack = createNativeStackNavigator<Record<RouteName, RouteParams | undefined>>();
+const Stack = createNativeStackNavigator<Routes>();
 
 const SitePage = lazy(() => import('./SitePage'));
 
-/** Routes that take what a call doesn't say from the start path. */
-const fromStartPath: Partial<Record<RouteName, (path: string) => RouteParams>> = {
-  Department: (path) => ({ path, did: getDepartmentId(path) }),
-  ShopInShop: (path) => ({ path, sisid: getSisId(path) }),
-  Listing: (path) => ({ path }),
-  Product: (path) => ({ path }),
-  Membership: (path) => ({ path }),
-  WebView: (path) => ({ path }),
-};
+interface Route {
+  name: RouteName;
+  header: headers.Header;
+  /** What a call doesn't say is taken from the path that the app was started with. */
+  fromStartPath?: (path: string) => RouteParams;
+}
 
-const ROUTES: readonly RouteName[] = [
-  'UberHome',
-  'Department',
-  'ShopInShop',
-  'Listing',
-  'Product',
-  'Cart',
-  'Search',
-  'Menu',
-  'Favourites',
-  'Category',
-  'QuickCheckout',
-  'ThankYou',
-  'Membership',
-  'WebView',
-  'NotificationCentre',
-  'NotificationPermission',
-  'NetworkLogs',
-  'Scan',
+const startPath = (path: string) => ({ path });
+
+export const ROUTES: readonly Route[] = [
+  { name: 'UberHome', header: headers.home },
+  {
+    name: 'Department',
+    header: headers.standard,
+    fromStartPath: (path) => ({ path, did: getDepartmentId(path) }),
+  },
+  {
+    name: 'ShopInShop',
+    header: headers.standard,
+    fromStartPath: (path) => ({ path, sisid: getSisId(path) }),
+  },
+  { name: 'Listing', header: headers.standard, fromStartPath: startPath },
+  { name: 'Product', header: headers.standard, fromStartPath: startPath },
+  { name: 'Cart', header: headers.standard },
+  { name: 'Search', header: headers.none },
+  { name: 'Menu', header: headers.standard },
+  { name: 'Favourites', header: headers.standard },
+  { name: 'Category', header: headers.withoutIcons },
+  { name: 'QuickCheckout', header: headers.standard },
+  { name: 'ThankYou', header: headers.withoutIcons },
+  { name: 'Membership', header: headers.standard, fromStartPath: startPath },
+  { name: 'WebView', header: headers.webView, fromStartPath: startPath },
+  { name: 'NotificationCentre', header: headers.notifications },
+  { name: 'NotificationPermission', header: headers.notifications },
+  { name: 'NetworkLogs', header: headers.networkLogs },
+  { name: 'Scan', header: headers.none },
 ];
 
-const common: NativeStackNavigationOptions = { animation: 'slide_from_right', title: '' };
+const common: NativeStackNavigationOptions = {
+  animation: 'slide_from_right',
+  title: '',
+  statusBarStyle: 'dark',
+  contentStyle: { backgroundColor: theme.palette.background.white },
+};
+
+const screenLayout = ({ children }: { children: ReactNode }) => (
+  <Suspense fallback={<ScreenLoading />}>{children}</Suspense>
+);
 
 export function Index({ initialUrl = '' }: { initialUrl?: string }) {
   return (
-    <Stack.Navigator initialRouteName={getNavPage(initialUrl)} screenOptions={common}>
-      {ROUTES.map((name) => (
-        <Stack.Screen
-          key={name}
-          name={name}
-          component={screens[name] ?? SitePage}
-          initialParams={fromStartPath[name]?.(initialUrl)}
-        />
-      ))}
-    </Stack.Navigator>
+    <LayerHost>
+      <Stack.Navigator
+        initialRouteName={getNavPage(initialUrl)}
+        screenOptions={common}
+        screenLayout={screenLayout}
+      >
+        {ROUTES.map(({ name, header, fromStartPath }) => (
+          <Stack.Screen
+            key={name}
+            name={name}
+            component={screens[name] ?? SitePage}
+            options={header}
+            initialParams={fromStartPath?.(initialUrl)}
+          />
+        ))}
+      </Stack.Navigator>
+      <LoginModal />
+    </LayerHost>
   );
 }
-
-export type Screens = Partial<Record<RouteName, ComponentType>>;

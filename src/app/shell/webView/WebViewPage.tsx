@@ -1,6 +1,5 @@
 /** Shows the web shop for every path that has no screen, and hands links back to the app's own screens. */
 import { type RouteProp, useFocusEffect, useNavigation, useRoute } from '@react-navigation/native';
-import type { NativeStackNavigationProp } from '@react-navigation/native-stack';
 import { useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, View } from 'react-native';
 import { useDispatch } from 'react-redux';
@@ -9,19 +8,18 @@ import { exclueOtherDomains, sitePathOf } from '@/app/commonUtils/links';
 import { getAppId } from '@/app/http';
 import { getKey } from '@/app/keyValueStorage';
 import { navigate } from '@/app/navigation/navigation';
-import { HOME_PATH, type RouteName, type RouteParams } from '@/app/navigation/routes';
+import { HOME_PATH, type Routes, type ScreenNavigation } from '@/app/navigation/routes';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { getHeaderCart } from '@/features/basket/state/headerCart';
 import { basketShowShimmer } from '@/features/basket/state/page';
 import { onBack } from '@/platform/back';
 import { WebView } from '@/platform/webView';
 import type { WebViewHandle } from '@/platform/webView/port';
+import { leaveScreen } from '@/ui/headers/ways';
 import { createStyles, theme } from '@/ui/theme';
 import { pageAddress } from './pageAddress';
 import { judgeRequest } from './pageRequests';
 import { webViewScript } from './pageScript';
-
-type Routes = Record<RouteName, RouteParams | undefined>;
 
 /** Who the shopper is, for pages that ask; undefined until it has been read. */
 function useSessionHeaders(needed: boolean) {
@@ -44,7 +42,7 @@ function Loader() {
 }
 
 export default function WebViewPage() {
-  const navigation = useNavigation<NativeStackNavigationProp<Routes>>();
+  const navigation = useNavigation<ScreenNavigation>();
   const { path = HOME_PATH } = useRoute<RouteProp<Routes, 'WebView'>>().params ?? {};
   const dispatch = useDispatch();
   const { address, needsSession } = pageAddress(path);
@@ -59,7 +57,7 @@ export default function WebViewPage() {
   const goBack = () => {
     if (!view.current) return;
     if (page.canGoBack && !page.url.includes(sitePathOf(path))) view.current.goBack();
-    else navigation.goBack();
+    else leaveScreen(navigation);
   };
   const latestGoBack = useRef(goBack);
   useEffect(() => {

@@ -10,6 +10,31 @@ const realAddress = (email = '') => (email.includes(settings.generatedMailDomain
 
 const VERSION_SEEN = 'version_key';
 
+export interface SignInContext {
+  isCheckoutFlow: boolean;
+  /** Whether the account has an e-mail address of the shopper's own. */
+  linkStatus: 'linked' | 'skipped';
+}
+
+/** What marketing learns of each event: no more than this. */
+interface MarketingEvents {
+  EVENT_LOGIN: {
+    Login_Mode: string;
+    Customer_ID: string;
+    Email: string;
+    'Mobile Number': string;
+    'KVZ ID': string;
+  };
+  MOBILE_LOGGED_IN: SignInContext;
+  VIEWED_MOBILE_ONBOARDING_COMPLETE: SignInContext;
+  SKIPPED_LINK_EMAIL: { isCheckoutFlow: boolean };
+}
+
+export const logMoengageEvent = <Name extends keyof MarketingEvents>(
+  name: Name,
+  attributes: MarketingEvents[Name],
+) => moengage.trackEvent(name, attributes);
+
 export const MoEtrackScreenView = (name: string) =>
   moengage.trackEvent('Screen Viewed', { screen_name: name });
 

@@ -5,8 +5,11 @@ import type { RootState } from '@/app/store/reducers';
 import { MOBILEEMAIL_VERIFY, MOBILEEMAILVERIFY_OTP, MOBILELOGIN_REQUEST } from '@/config/actionTypes';
 import { verificationStep } from './verificationStep';
 
+/** India's. */
+export const DIALLING_CODE = '+91';
+
 export interface MobileLoginRequest {
-  /** Ten digits; everywhere after this request "+91" stands before them. */
+  /** Ten digits; everywhere after this request the dialling code stands before them. */
   signInMobile: string;
   resendOtp?: boolean;
 }
@@ -20,6 +23,8 @@ export interface SendOtpAnswer {
 
 export interface MobileLogin extends SendOtpAnswer {
   signInMobile?: string;
+  /** It is not the first that was sent. */
+  resendOtp?: boolean;
   /** The password that the shopper entered; a new shopper registers with it. */
   mobileOTP?: string;
 }
@@ -62,11 +67,16 @@ export interface MobileEmailVerifyOtpPayload {
   mobileOTP: string;
 }
 
+export interface UserToken {
+  accessToken?: string;
+  refreshToken?: string;
+}
+
 export interface VerifyMobileOtpResponse {
   status?: 'success' | 'failure';
   /** Empty for a number that no account is linked to. */
   uid?: string;
-  userToken?: { accessToken?: string; refreshToken?: string };
+  userToken?: UserToken;
   message?: string;
 }
 

@@ -1,10 +1,15 @@
 import { commerceRequest } from '@/app/http';
-import type { Shopper } from '@/app/session/shopper';
+import type { GuestStatus, SignedInStatus } from '@/app/session/userStatus';
 import { GET_GEOUSERSEGMENT_API_METHOD_NAME } from '@/config/appConstants';
 import type { UserSegmentResponse } from '../state/userSegments';
 
-/** A guest is known by their cart, a signed-in shopper by their id. */
-export const personalisationGetGeoUserSegmentApi = (_: object, { status, token }: Shopper) => {
+interface Asking {
+  /** A guest is known by their cart, a signed-in shopper by their id. */
+  status: Pick<GuestStatus, 'userAnonymous' | '_kvnub'> | Pick<SignedInStatus, 'userEmail'>;
+  token: string;
+}
+
+export const personalisationGetGeoUserSegmentApi = (_: object, { status, token }: Asking) => {
   const guest = 'userAnonymous' in status;
   return commerceRequest<UserSegmentResponse>({
     apiName: GET_GEOUSERSEGMENT_API_METHOD_NAME,

@@ -1,0 +1,40 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { act, render, screen } from '@testing-library/react-native';
+import type { ComponentType } from 'react';
+import { Provider } from 'react-redux';
+import { getKey } from '@/app/keyValueStorage';
+import { navigationRef, resetTo } from '@/app/navigation/navigation';
+import type { RouteName, RouteParams, Routes } from '@/app/navigation/routes';
+import { ROUTES } from '@/app/shell/navigator';
+import { startApp } from './app';
+
+const Stack = createNativeStackNavigator<Routes>();
+
+/** Shows a route alone, with its own header above whatever stands for its screen. */
+export async function openRoute(
+  name: RouteName,
+  params: RouteParams = {},
+  Screen: ComponentType = () => null,
+) {
+  const app = startApp();
+  render(
+    <Provider store={app.store}>
+      <NavigationContainer ref={navigationRef}>
+        <Stack.Navigator>
+          {ROUTES.map((route) => (
+            <Stack.Screen key={route.name} name={route.name} component={Screen} options={route.header} />
+          ))}
+        </Stack.Navigator>
+      </NavigationContainer>
+    </Provider>,
+  );
+  act(() => navigationRef.dispatch(resetTo(name, params)));
+  // By then the header has read from storage who the shopper is.
+  await act(() => getKey('nothing'));
+  return app;
+}
+
+/** What a screen reader calls the things of one kind, in their order. */
+export const namesOf = (role: 'button' | 'header') =>
+  screen.queryAllByRole(role).map(({ props }) => props.accessibilityLabel ?? props.children);

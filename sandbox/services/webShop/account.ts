@@ -1,0 +1,262 @@
+/** Signing in to the web shop, the hand-over of the app's session, and the pages of a shopper's account. */
+import { type Context, Hono } from 'hono';
+import { html } from 'hono/html';
+import { findProduct } from '../../catalogue';
+import type { Shopper } from '../../shoppers';
+import type { Shop } from '../../shops';
+import { issueTokens } from '../../tokens';
+import { findCart, makeCart, mergeCarts, world } from '../../world';
+import { site, sitePath } from './address';
+import { type Html, page } from './layout';
+import { empty, missing, rupees, tile } from './parts';
+import { orderLines, totalsOf } from './shopping';
+import { signIn, signOut, type Visit } from './visit';
+
+const dateOf = (daysAgo: number) =>
+  new Date(Date.now() - daysAgo * 86400000).toLocaleDateString('en-IN', { day: 'numeric', month: 'long' });
+
+const field = (label: string, name: string, value = '', more: Html | string = '') =>
+  html`<label class="field">${label}<input name="${name}" value="${value}" ${more}></label>`;
+
+/** Title and content of each page below `/my-account`. */
+const PAGES: Readonly<
+  Record<string, readonly [title: string, content: (shopper: Shopper, c: Context<Visit>) => Html]>
+> = {
+  profile: [
+    'Profile',
+    (shopper, { var: { shop } }) => {
+      return html`<form class="plain" style="padding:0" method="post" action="${site(shop, '/my-account/profile')}">
+        ${field('First name', 'firstName', shopper.firstName, 'required')}
+        ${field('Last name', 'lastName', shopper.lastName, 'required')}
+        ${field('Mobile', 'mobile', shopper.signInMobile, 'disabled')}
+        <button class="button">Save</button></form>
+      <a class="button quiet" href="${site(shop, '/SAD/success')}">Delete my account</a>`;
+    },
+  ],
+  orders: [
+    'Orders',
+    (shopper, c) => {
+      const orders = shopper.orders.filter(({ concept }) => concept === c.var.shop.concept);
+      return orders.length
+        ? html`${orders.map(
+            ({
+              code,
+              status,
+              daysAgo,
+              entries,
+            }) => html`<article class="card"><div class="row" style="justify-content:space-between">
+              <b>${status}</b><span class="quiet-text">${dateOf(daysAgo)}</span></div>
+              ${orderLines(c, entries)}<p class="quiet-text" style="padding-top:12px">Order ${code}, ${rupees(totalsOf(entries, shopper).total)}</p></article>`,
+          )}`
+        : html`<p>No orders yet. Your first one will show up here.</p>`;
+    },
+  ],
+  'address-book': [
+    'Address book',
+    ({ addresses }) =>
+      html`<div class="cards">${addresses.map(
+        ({ firstName, lastName, line1, line2, town, region, postalCode, cellphone, defaultAddress }) =>
+          html`<p class="card"><b>${firstName} ${lastName}${defaultAddress ? ' (default)' : ''}</b>${line1}, ${line2}<br>${town}, ${region.name} ${postalCode}<br>${cellphone}</p>`,
+      )}</div><p class="quiet-text">Addresses that you add at checkout are kept here.</p>`,
+  ],
+  'payment-details': [
+    'Payment',
+    () =>
+      html`<p>You have no saved cards. Save one the next time you pay, and it takes only the three digits on the back.</p>`,
+  ],
+  'my-credit': [
+    'My credit',
+    ({
+      credit,
+    }) => html`<p class="card bright"><b style="font-size:32px">${rupees(credit)}</b>ready to spend on your next order</p>
+      <p class="quiet-text">Refunds land here within a day of us getting a return.</p>`,
+  ],
+  getSubscriptions: [
+    'Communications',
+    () =>
+      html`<p>We write when an order moves, and on Fridays when there is something good. You can stop the Friday letters with the link at their end.</p>`,
+  ],
+  getReviews: [
+    'Reviews',
+    ({ orders }, c) =>
+      html`<p>Tell others how your last purchase turned out.</p>${orders
+        .filter(({ concept, status }) => concept === c.var.shop.concept && status === 'Delivered')
+        .flatMap(({ entries }) => entries)
+        .map(({ code }) => {
+          const product = findProduct(code);
+          return html`<a class="card" href="${site(c.var.shop, `/webviewreviews/${code}`)}"><b>${product?.name}</b>Write a review</a>`;
+        })}`,
+  ],
+  clickAndCollect: [
+    'Click & Collect',
+    (_, c) =>
+      html`<p>Order before noon and collect after five, at any ${c.var.shop.name} store. Bring the order number; we keep your things for seven days.</p>`,
+  ],
+  loyalty: [
+    'Kelvara Rewards',
+    ({ loyalty: { cardNumber, points } }) => {
+      return html`<p class="card bright"><b style="font-size:32px">${points.toLocaleString('en-IN')} points</b>${cardNumber ? `Card ${cardNumber}` : 'Your card comes with your first order'}</p>
+      <p class="quiet-text">A point for every ₹100, in all four shops. Ten points are worth ₹6.</p>`;
+    },
+  ],
+};
+
+const menu = (shop: Shop) => html`
+  <nav class="menu" aria-label="Account">
+    <a href="${site(shop, '/my-account/wishlist')}">Favourites</a>
+    ${Object.entries(PAGES).map(([path, [title]]) => html`<a href="${site(shop, `/my-account/${path}`)}">${title}</a>`)}
+  </nav>`;
+
+const account = (c: Context<Visit>) => {
+  const { shop, shopper } = c.var;
+  if (!shopper) {
+    return page(
+      c,
+      'Account',
+      empty(
+        shop,
+        'gift',
+        'Come on in',
+        'Sign in for your orders, favourites and points.',
+        'Sign in',
+        '/login',
+      ),
+    );
+  }
+  return page(
+    c,
+    'Account',
+    html`<div class="plain"><h1>Hello, ${shopper.firstName}</h1>${menu(shop)}
+    <form method="post" action="${site(shop, '/logout')}"><button class="link">Sign out</button></form></div>`,
+  );
+};
+
+/** For pages that only a signed-in shopper sees; anyone else is asked to sign in, and then comes back. */
+const forShopper =
+  (answer: (shopper: Shopper, c: Context<Visit>) => Response | Promise<Response>) => (c: Context<Visit>) => {
+    const { shop, shopper } = c.var;
+    const next = c.req.path.replace(/^\/in\/en/, '');
+    return shopper
+      ? answer(shopper, c)
+      : c.redirect(site(shop, `/login?${new URLSearchParams({ next })}`), 303);
+  };
+
+/** The shopper's favourites in this shop. */
+function wishlist(shopper: Shopper, c: Context<Visit>) {
+  const { shop } = c.var;
+  const products = shopper.wishlist
+    .flatMap((code) => findProduct(code) ?? [])
+    .filter((one) => one.concept === shop.concept);
+  if (!products.length) {
+    return page(
+      c,
+      'Favourites',
+      empty(
+        shop,
+        'dress',
+        'Nothing here yet',
+        'Tap a heart, and it will wait for you here.',
+        'Find something',
+      ),
+    );
+  }
+  return page(
+    c,
+    'Favourites',
+    html`<div class="head"><h1>Favourites</h1></div><ul class="tiles">${products.map((product) => {
+      const size = product.sizes.find(({ stock }) => stock > 0);
+      return tile(
+        c.var,
+        product,
+        html`<form method="post" action="${site(shop, '/cart')}" data-tells="addedToCartFromFav">
+          <input type="hidden" name="code" value="${size?.code ?? ''}">
+          <input type="hidden" name="back" value="/my-account/wishlist">
+          <button class="button quiet" style="width:100%;margin-top:8px" ${size ? '' : 'disabled'}>Add to basket</button></form>`,
+      );
+    })}</ul>`,
+  );
+}
+
+const login = (c: Context<Visit>) =>
+  page(
+    c,
+    'Sign in',
+    html`<div class="plain"><h1>Who is shopping today?</h1>
+    <p>This shop is a sandbox: choose a shopper, and you are in.</p>
+    ${world.shoppers.map(
+      ({ customerPK, firstName, lastName, orders, isEmployee }) => html`
+      <form method="post" action="${site(c.var.shop, '/login')}">
+        <input type="hidden" name="next" value="${c.req.query('next') ?? ''}">
+        <button class="card" name="customer" value="${customerPK}" style="width:100%;background:#fff;text-align:left;cursor:pointer">
+          <b>${firstName} ${lastName}</b>${isEmployee ? 'Works for the group' : orders.length ? 'Shops here often' : 'Has just joined'}</button>
+      </form>`,
+    )}</div>`,
+  );
+
+export const accounts = new Hono<Visit>()
+  .get('/login', login)
+  .post('/login', async (c) => {
+    const { customer, next } = await c.req.parseBody<{ customer?: string; next?: string }>();
+    const shopper = world.shoppers.find(({ customerPK }) => customerPK === customer);
+    if (!shopper) return c.redirect(site(c.var.shop, '/login'), 303);
+    signIn(c, issueTokens(shopper).access_token);
+    const { cart, shop } = c.var;
+    if (cart && !cart.owner) {
+      mergeCarts(cart, findCart(shop.concept, { owner: shopper }) ?? makeCart(shop.concept, shopper));
+    }
+    return c.redirect(sitePath(c.var.shop, `/in/en${next || '/my-account'}`) ?? site(c.var.shop), 303);
+  })
+  .post('/logout', (c) => {
+    signOut(c);
+    return c.redirect(site(c.var.shop), 303);
+  })
+  // The app's way in: its session comes as headers, which the visit has already taken.
+  .get('/hybridwebview', (c) => {
+    const target = sitePath(c.var.shop, c.req.query('redirectUrl') ?? '');
+    if (!target) return missing(c);
+    return c.redirect(c.var.shopper ? target : site(c.var.shop, '/login'));
+  })
+  .get('/SAD/success', (c) =>
+    page(
+      c,
+      'Account deletion',
+      empty(
+        c.var.shop,
+        'boat',
+        'We are sorry to see you go',
+        'Your account will be deleted within 14 days. Sign in before then to keep it.',
+        'Back to the shop',
+      ),
+    ),
+  )
+  .get('/my-account', account)
+  .get('/menu', account)
+  .get('/my-account/wishlist', forShopper(wishlist))
+  .post(
+    '/my-account/wishlist',
+    forShopper(async (shopper, c) => {
+      const { code = '' } = await c.req.parseBody<{ code?: string }>();
+      const at = shopper.wishlist.indexOf(code);
+      if (at >= 0) shopper.wishlist.splice(at, 1);
+      else if (findProduct(code)) shopper.wishlist.unshift(code);
+      return c.redirect(site(c.var.shop, '/my-account/wishlist'), 303);
+    }),
+  )
+  .post(
+    '/my-account/profile',
+    forShopper(async (shopper, c) => {
+      const { firstName, lastName } = await c.req.parseBody<{ firstName?: string; lastName?: string }>();
+      shopper.firstName = firstName || shopper.firstName;
+      shopper.lastName = lastName || shopper.lastName;
+      return c.redirect(site(c.var.shop, '/my-account/profile'), 303);
+    }),
+  )
+  .get(
+    '/my-account/:page',
+    forShopper((shopper, c) => {
+      const [, shown] = Object.entries(PAGES).find(([name]) => name === c.req.param('page')) ?? [];
+      if (!shown) return missing(c);
+      const [title, content] = shown;
+      return page(c, title, html`<div class="plain"><h1>${title}</h1>${content(shopper, c)}</div>`);
+    }),
+  );

@@ -1,0 +1,40 @@
+import { sandbox } from '../../app';
+import { issueTokens } from '../../tokens';
+import { world } from '../../world';
+
+const SHOP = '/www.auralis.example/in/en';
+
+/** The app's way into the pages of an account. */
+const enter = (redirectUrl: string, at: string) =>
+  sandbox.request(`${SHOP}/hybridwebview?webview=true&redirectUrl=${encodeURIComponent(redirectUrl)}`, {
+    headers: { at, appid: 'ANDROID', guid: '' },
+  });
+const token = () => issueTokens(world.shoppers[0]).access_token;
+
+test('the app brings its session, and lands on the page it asked for', async () => {
+  const answer = await enter('/in/en/my-account/orders?webview=true', token());
+  const place = answer.headers.get('Location') ?? '';
+  expect(place).toBe(`${SHOP}/my-account/orders?webview=true`);
+  const cookie = answer.headers.get('Set-Cookie')?.split(';')[0] ?? '';
+  expect(await (await sandbox.request(place, { headers: { cookie } })).text()).toContain('Out for delivery');
+});
+
+test.each([
+  ['a guest’s token', issueTokens().access_token],
+  ['a made-up token', 'access.1.9'],
+  ['no token', ''],
+])('%s leads to the sign-in page', async (_, at) => {
+  const answer = await enter('/in/en/my-account/orders', at);
+  expect(answer.headers.get('Location')).toBe(`${SHOP}/login`);
+});
+
+test.each([
+  'https://evil.example/in/en',
+  '//evil.example/in/en',
+  '/\\evil.example/in/en',
+  'javascript:alert(1)',
+  '',
+])('nobody is sent to %j with a session', async (place) => {
+  const answer = await enter(place, token());
+  expect([answer.status, answer.headers.get('Location')]).toEqual([404, null]);
+});

@@ -1,0 +1,28 @@
+import { fault, freshStart, remember, startApp } from '../../../../jest/app';
+import { issueTokens } from '../../../../sandbox/tokens';
+import { world } from '../../../../sandbox/world';
+import { favRequest, getUserFavResponse } from '../state/favouriteCodes';
+
+beforeEach(freshStart);
+
+test.each([
+  ['stays filled once the services have the product', true],
+  ['is empty again when they never got it', false],
+])('a tapped heart is filled at once, and %s', async (_, isFavourite) => {
+  remember({
+    loggedIn_access_token: issueTokens(world.shoppers[0]).access_token,
+    rnas: { userReducer: { data: { customerPK: '1' } } },
+  });
+  const { store, until, restored } = startApp();
+  await restored;
+  const isFilled = () => '77' in getUserFavResponse(store.getState());
+  if (!isFavourite) await fault({ match: 'addProduct', times: 2, drop: 'before' });
+
+  store.dispatch(favRequest({ productcode: '77', type: 'ADD' }));
+  expect(isFilled()).toBe(true);
+  await until(({ favReducer, userFavReducer }) =>
+    isFavourite ? userFavReducer.data.lastModifiedTime : favReducer.fetched,
+  );
+  expect(isFilled()).toBe(isFavourite);
+  expect(world.shoppers[0]?.wishlist.includes('77')).toBe(isFavourite);
+});

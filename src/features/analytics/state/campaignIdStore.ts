@@ -1,0 +1,28 @@
+/** The campaigns whose messages the shopper has opened in the app, the last one first. */
+import { readDocument, writeDocument } from '@/platform/documents';
+
+const FILE = 'openedMessagesCampaignIds.json';
+
+const logged = (what: string, error: unknown) =>
+  console.error(what, error instanceof Error ? error.name : 'failed');
+
+export async function readCampaignIds(): Promise<string[]> {
+  try {
+    const ids: unknown = JSON.parse((await readDocument(FILE)) ?? '[]');
+    return Array.isArray(ids) ? ids : [];
+  } catch (error) {
+    logged('Error reading campaign IDs:', error);
+    return [];
+  }
+}
+
+export async function addCampaignId(id: string) {
+  if (!id) return undefined;
+  const ids = [id, ...(await readCampaignIds()).filter((other) => other !== id)];
+  try {
+    await writeDocument(FILE, JSON.stringify(ids));
+  } catch (error) {
+    logged('Error writing campaign IDs:', error);
+  }
+  return ids;
+}

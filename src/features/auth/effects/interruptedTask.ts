@@ -1,0 +1,69 @@
+/** Brings a shopper who has signed in back to what they were doing. Other features' workers do the work. */
+import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { isIOS } from '@/app/apiUtils';
+import { getReactConfigStateSelector } from '@/app/configuration/configSelectors';
+import { getKey, removeItem, setKey } from '@/app/keyValueStorage';
+import { CONCEPT_NESTERRA, COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
+import { BUILD_CONCEPT } from '@/config/build';
+import { favRequest, getAllFavRequest, getUserFavTS } from '@/features/account/state/favouriteCodes';
+import {
+  WATCH_ADD_BASKET_ITEM_TO_FAVOURITE_LIST,
+  WATCH_UPDATE_CART_AFTER_USER_LOGIN_IN_CART_PAGE,
+} from '@/features/basket/state/actionTypes';
+import { setHomePageReloadFlag } from '@/features/home/state/homePage';
+import { INSTORE_GET_CART } from '@/features/instore/state/actionTypes';
+import {
+  personalisationGetGeoSegment,
+  personalisationGetGeoSegmentInit,
+} from '@/features/location/state/geoSegment';
+import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
+import { showMembershipInfoModal } from '@/features/loyalty/state/membershipDrawer';
+import { openReviewDialog, showReviewModal } from '@/features/product/state/productDialogs';
+import { getSignInSignUpReducerData } from '../state/signInOverlay';
+import type { UserDetails } from '../state/user';
+
+/** `source`: where the login was asked for. */
+export function* finishInterruptedTask(source: string, user: UserDetails): SagaGenerator<void> {
+  const request = yield* select(getSignInSignUpReducerData);
+  const { action, productcode, type, isGuestMoveToFavourites = false } = request;
+
+  if (isGuestMoveToFavourites) {
+    yield* put({ type: WATCH_ADD_BASKET_ITEM_TO_FAVOURITE_LIST, payload: request });
+  } else if (action === 'fav' && productcode && type) {
+    // Fetches the other favourites too, once the change is made.
+    yield* put(favRequest({ productcode, type }));
+  } else {
+    yield* put(getAllFavRequest({ ts: yield* select(getUserFavTS) }));
+  }
+
+  if (source !== 'UberHome') yield* put(setHomePageReloadFlag(true));
+  if (source === 'UberHome' || source === 'Cart') {
+    const pincode = yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE);
+    yield* put(personalisationGetGeoSegmentInit());
+    yield* put(personalisationGetGeoSegment({ pincode, page: source, kvnemail: user.uid, fromLogin: true }));
+  }
+  if (source === 'Cart') {
+    yield* put({
+      type: WATCH_UPDATE_CART_AFTER_USER_LOGIN_IN_CART_PAGE,
+      payload: {
+        callPinCodeDetailsApi: isGuestMoveToFavourites,
+        callCartDetailsApi: isGuestMoveToFavourites,
+        callUserFavioritesApi: isGuestMoveToFavourites,
+      },
+    });
+  }
+  if (source === 'instoreCart') yield* put({ type: INSTORE_GET_CART.START, payload: {} });
+
+  if (isIOS() && request.from === 'PDP reviews') {
+    yield* put(BUILD_CONCEPT === CONCEPT_NESTERRA ? openReviewDialog() : showReviewModal());
+  }
+
+  if (user.isLoyal) yield* call(setKey, 'USER_IS_MEMBER', 'true');
+  else yield* call(removeItem, 'USER_IS_MEMBER');
+  const segments = yield* select(getGeoUserSegmentData);
+  const { showMembershipInfoModalOnLogin } = yield* select(getReactConfigStateSelector);
+  const cameForMembership = ['cart', 'membership'].includes(source.toLowerCase());
+  if (showMembershipInfoModalOnLogin && !cameForMembership && !segments.includes('MEMBERSHIP')) {
+    yield* put(showMembershipInfoModal());
+  }
+}

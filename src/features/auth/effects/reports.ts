@@ -1,0 +1,28 @@
+/** What analytics, marketing and the search service are told of a sign-in. Nobody waits for them. */
+import { newMobileLoginEventTracker } from '@/app/analytics';
+import {
+  logMoengageEvent,
+  logMoengageUserData,
+  type SignInContext,
+} from '@/features/analytics/api/marketing';
+import { triggerUnbxdEvent } from '@/features/analytics/api/searchTracker';
+import type { LandingPageData } from '@/features/loyalty/state/landingPage';
+import { moengage } from '@/platform/moengage';
+import type { UserDetails } from '../state/user';
+
+export const reportStep = (eventAction: string, wentWell: boolean) =>
+  void newMobileLoginEventTracker({ eventAction, eventLabel: 'regular', eventValue: wentWell ? 1 : 0 });
+
+export const signInContext = (source: string, isLinked: boolean): SignInContext => ({
+  isCheckoutFlow: source === 'Cart',
+  linkStatus: isLinked ? 'linked' : 'skipped',
+});
+
+export function reportSignIn(user: UserDetails, landingPage: LandingPageData, context: SignInContext) {
+  const { signInMobile = '', customerPK } = user;
+  moengage.identify({ uid: signInMobile, u_mb: signInMobile });
+  logMoengageUserData(landingPage);
+  reportStep('logged in', context.linkStatus === 'linked');
+  logMoengageEvent('MOBILE_LOGGED_IN', context);
+  void triggerUnbxdEvent({ data: {}, action: 'visitor', customerPK });
+}

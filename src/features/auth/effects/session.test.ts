@@ -1,0 +1,90 @@
+import { getKey } from '@/app/keyValueStorage';
+import { fault, freshStart, received, remember, scenario, startApp } from '../../../../jest/app';
+import { stored } from '../../../../jest/storage';
+import { issueTokens } from '../../../../sandbox/tokens';
+import { world } from '../../../../sandbox/world';
+import * as signIn from '../api/signIn';
+import { logout, logoutInit } from '../state/logout';
+import { getUserDetails, getUserInfo, getUserResponse } from '../state/user';
+
+const LOGOUT = 'mobilelogin/logout';
+const SHOPPER = { customerPK: '8796093054981', uid: 'asha.menon@mail.test' };
+const record = (data: object, fetching = false) => ({
+  rnas: { userReducer: { data, fetching, fetched: !fetching, error: false } },
+});
+const tokens = () => {
+  const { access_token, refresh_token } = issueTokens(world.shoppers[0]);
+  return { loggedIn_access_token: access_token, loggedIn_refresh_token: refresh_token };
+};
+
+async function startSignedIn() {
+  remember({ ...record(SHOPPER), ...tokens(), _kvnub: '1', _kvnupin: '560038', recent: ['kurta'] });
+  const app = startApp();
+  await app.restored;
+  const isSignedIn = () => Boolean(getUserInfo(app.store.getState()).customerPK);
+  const endSession = async (from?: string) => {
+    app.store.dispatch(logoutInit());
+    app.store.dispatch(logout({ from }));
+    await app.until(({ logoutReducer }) => !logoutReducer.fetching);
+  };
+  return { ...app, isSignedIn, endSession };
+}
+
+beforeEach(freshStart);
+
+test.each([
+  ['tells the services', undefined, 1],
+  ['that has expired needs no request', 'tokenExpirySaga', 0],
+])('the end of a session %s; then the phone forgets the shopper', async (_, from, requests) => {
+  const { store, until, endSession, isSignedIn } = await startSignedIn();
+  // Screens look for the token when the record changes.
+  const tokenGone = until(() => !isSignedIn()).then(() => !stored.has('loggedIn_access_token'));
+  await endSession(from);
+  expect(await tokenGone).toBe(true);
+  expect(await received(LOGOUT)).toHaveLength(requests);
+  await until(({ uberHomePageReducer }) => uberHomePageReducer.shouldReloadPage);
+  expect([...stored.keys()].filter((key) => /^(_kvn|log)/.test(key))).toEqual([]);
+  expect(stored.has('recent')).toBe(true);
+  expect(getUserResponse(store.getState())).toMatchObject({ fetched: false, error: null });
+});
+
+test.each([
+  ['the services refuse', { status: 200, body: { success: false } }, 'Logout failed'],
+  ['the line breaks', { drop: 'before' as const }, expect.stringContaining('Cannot connect')],
+])('a shopper stays signed in when %s', async (_, failure, statusText) => {
+  const { store, endSession, isSignedIn } = await startSignedIn();
+  await fault({ match: LOGOUT, ...failure });
+  await endSession();
+  expect(isSignedIn()).toBe(true);
+  expect(await getKey('loggedIn_access_token')).not.toBe('');
+  expect(store.getState().logoutReducer.error).toMatchObject({ statusText });
+});
+
+test.each(['expired-session', 'dead-session'])('an old token does not keep a shopper (%s)', async (name) => {
+  const { until, endSession, isSignedIn } = await startSignedIn();
+  await scenario(name);
+  await endSession();
+  await until(() => !isSignedIn());
+  expect(await getKey('loggedIn_access_token')).toBe('');
+});
+
+test.each([
+  ['a session without its record', () => ({ ...tokens(), ...record({}) }), SHOPPER.customerPK],
+  ['a record without its session', () => record(SHOPPER), undefined],
+  ['a sign-in that was under way', () => record({}, true), undefined],
+])('a restart puts %s right', async (_, left, customerPK) => {
+  remember(left());
+  const { until, restored } = startApp();
+  await restored;
+  await until(({ userReducer }) => !userReducer.fetching && userReducer.data.customerPK === customerPK);
+});
+
+test('a record that arrives after the end of the session is dropped', async () => {
+  const { store, endSession, isSignedIn } = await startSignedIn();
+  await fault({ match: 'users/current?', times: 2, delayMs: 20 });
+  store.dispatch(getUserDetails({}));
+  await endSession('tokenExpirySaga');
+  const { loggedIn_access_token: token = '' } = tokens();
+  await signIn.getUserDetails({}, { token });
+  expect(isSignedIn()).toBe(false);
+});

@@ -1,0 +1,255 @@
+import { BUILD_CONCEPT } from 'build:concept';
+import { waitFor } from '@testing-library/react-native';
+import type { RootState } from '@/app/store/reducers';
+import { getUserFavResponse } from '@/features/account/state/favouriteCodes';
+import { fault, freshStart, received, remember, sdkEvents, startApp } from '../../../../jest/app';
+import { stored } from '../../../../jest/storage';
+import { makeCart, world } from '../../../../sandbox/world';
+import {
+  getMobileLoginReducerData,
+  mobileEmailVerifyOtp,
+  mobileEmailVerifyOtpInit,
+  mobileLogin,
+  mobileLoginInit,
+} from '../state/mobileLogin';
+import {
+  checkEmail,
+  checkEmailclear,
+  checkEmailInit,
+  getCheckEmailReducerData,
+  registerNewUser,
+  registerNewUserInit,
+} from '../state/registration';
+import { setLoginSource, toggleSignUp } from '../state/signInOverlay';
+import { getUserInfo } from '../state/user';
+
+type App = ReturnType<typeof startApp>;
+
+const MEMBER = '9876543210';
+const NEW = '9000000001';
+const CODE = '12345';
+const names = { firstName: 'Tara', lastName: 'Rao', isKVZEnable: true };
+
+const isIdle = ({ mobileEmailVerifyOtpReducer, registerNewUserReducer, userReducer }: RootState) =>
+  !mobileEmailVerifyOtpReducer.fetching && !registerNewUserReducer.fetching && !userReducer.fetching;
+
+async function askForCode({ store, until }: App, signInMobile: string) {
+  store.dispatch(mobileLoginInit());
+  store.dispatch(mobileLogin({ signInMobile }));
+  await until((state) => getMobileLoginReducerData(state).fetched);
+}
+
+async function enterCode({ store, until }: App, signInMobile: string, mobileOTP = CODE) {
+  store.dispatch(mobileEmailVerifyOtpInit());
+  store.dispatch(mobileEmailVerifyOtp({ signInMobile: `+91${signInMobile}`, mobileOTP }));
+  await until(isIdle);
+  return store.getState().mobileEmailVerifyOtpReducer.data.message;
+}
+
+async function register({ store, until }: App, customerEmail: string | false) {
+  const { signInMobile = '', mobileOTP = '' } = getMobileLoginReducerData(store.getState()).data;
+  store.dispatch(registerNewUserInit());
+  store.dispatch(registerNewUser({ ...names, signInMobile, mobileOTP, customerEmail }));
+  await until(isIdle);
+}
+
+/** A guest with two things in the basket. */
+function guestCart() {
+  const cart = makeCart(BUILD_CONCEPT);
+  cart.entries.push({ code: '1', quantity: 2 });
+  remember({ _kvnub: cart.guid });
+  return cart;
+}
+
+const key = (name: string) => JSON.parse(stored.get(name) ?? '""');
+
+/** "guest" or "signed in"; anything between them is a text that no test expects. */
+function standing({ store }: App) {
+  const { customerPK } = getUserInfo(store.getState());
+  const signs = [key('loggedIn_access_token'), key('loggedIn_refresh_token'), key('_kvnemail'), customerPK];
+  if (signs.every(Boolean)) return 'signed in';
+  return signs.some(Boolean) ? 'half signed in' : 'guest';
+}
+
+beforeEach(freshStart);
+
+test('a known member is back with basket, membership and the favourite that they tapped', async () => {
+  guestCart();
+  const app = startApp();
+  app.store.dispatch(setLoginSource('Product'));
+  app.store.dispatch(toggleSignUp({ action: 'fav', productcode: '77', type: 'ADD' }));
+  await askForCode(app, MEMBER);
+  expect(app.store.getState()).toMatchObject({
+    signInSignUpReducer: { openSignUp: false },
+    mobileEmailVerifyReducer: { openMobileEmailVerify: true, data: { signInMobile: `+91${MEMBER}` } },
+  });
+
+  await enterCode(app, MEMBER);
+  await app.until(
+    ({ loginSource, userFavReducer }) => !loginSource.source && userFavReducer.data.lastModifiedTime,
+  );
+  expect(standing(app)).toBe('signed in');
+  expect(app.store.getState()).toMatchObject({
+    mobileEmailVerifyReducer: { openMobileEmailVerify: false },
+    headerCartReducer: { data: { totalUnitCount: 2 } },
+    landingPageReducer: { data: { isLoyal: true } },
+    personalisation: { geoUserSegmentData: { data: { segmentData: ['ALL', 'MEMBERSHIP'] } } },
+  });
+  expect(getUserFavResponse(app.store.getState())).toHaveProperty('77');
+  expect(key('_kvnub')).toBe(world.carts[0]?.code);
+  expect([key('_kvnmobile'), key('USER_IS_MEMBER')]).toEqual([MEMBER, 'true']);
+});
+
+test.each([
+  ['an address of their own', 'tara@mail.test', 'tara@mail.test', 'linked'],
+  ['no address', false, `${NEW}@mobile-login.example`, 'skipped'],
+  ['an address that an account has', 'meera.nair@mail.test', `${NEW}@mobile-login.example`, 'linked'],
+] as const)('a new shopper with %s registers', async (_, customerEmail, uid, linkStatus) => {
+  guestCart();
+  const app = startApp();
+  await askForCode(app, NEW);
+  await enterCode(app, NEW);
+  expect(standing(app)).toBe('guest');
+  expect(app.store.getState().emailVerifyReducer.openEmailVerify).toBe(true);
+
+  await register(app, customerEmail);
+  expect(standing(app)).toBe('signed in');
+  expect(getUserInfo(app.store.getState())).toMatchObject({ uid, firstName: 'Tara' });
+  expect(app.store.getState()).toMatchObject({
+    emailVerifyReducer: { openEmailVerify: false },
+    headerCartReducer: { data: { totalUnitCount: 2 } },
+  });
+  const [request] = await received('registerUser');
+  expect(JSON.parse(request?.body ?? '')).toEqual({
+    ...names,
+    ...(customerEmail && { customerEmail }),
+    signInMobile: `+91${NEW}`,
+    mobileOTP: CODE,
+  });
+  const told = () => sdkEvents('MOBILE_LOGGED_IN');
+  await waitFor(async () => expect(await told()).toMatchObject([{ data: { linkStatus } }]));
+});
+
+test.each([
+  ['9000000011', 'MOBILE_LOGIN_RESEND_OTP_REQUEST_LIMIT_EXCEEDED'],
+  ['9000000012', 'USER_ACCOUNT_DISABLED'],
+  ['9000000013', 'ACCOUNT_DELETION_REQUESTED'],
+])('%s gets no code, and the form learns why', async (mobile, message) => {
+  const app = startApp();
+  await askForCode(app, mobile);
+  expect(getMobileLoginReducerData(app.store.getState()).error).toEqual({
+    res: { status: 'failure', message },
+  });
+  expect(app.store.getState().mobileEmailVerifyReducer.openMobileEmailVerify).toBe(false);
+});
+
+test('a shopper may mistype a code three times, then needs a new one', async () => {
+  const app = startApp();
+  await askForCode(app, MEMBER);
+  const outcomes: unknown[] = [];
+  for (const code of ['00000', '1', '2', '3', CODE]) outcomes.push(await enterCode(app, MEMBER, code));
+  const wrong = 'WRONG_OTP_FOR_MOBILE_NUMBER_VERIFICATION';
+  expect(outcomes).toEqual([
+    'EXPIRED_OTP_FOR_MOBILE_NUMBER_VERIFICATION',
+    wrong,
+    wrong,
+    wrong,
+    'MOBILE_LOGIN_VERIFY_OTP_VERIFICATION_LIMIT_EXCEEDED',
+  ]);
+  expect(standing(app)).toBe('guest');
+  await askForCode(app, MEMBER);
+  await enterCode(app, MEMBER);
+  expect(standing(app)).toBe('signed in');
+});
+
+describe('a line that breaks', () => {
+  const moments = ['before', 'after'] as const;
+  const each = (...requests: string[]) =>
+    requests.flatMap((match) => moments.map((drop) => ({ match, drop })));
+
+  /** The basket of a guest whose sign-in has failed is still theirs, or waits in their account. */
+  const nothingIsLost = () =>
+    expect(world.carts.flatMap(({ entries }) => entries)).toEqual([{ code: '1', quantity: 2 }]);
+
+  test.each(
+    each(
+      'verifyMobileOTP',
+      'users/current/carts?',
+      'users/current?',
+      'toMergeCartGuid',
+      'entry-count',
+      '/segments',
+      'landingPage',
+    ),
+  )('$drop the work of $match leaves a guest who can try again', async (cut) => {
+    guestCart();
+    const app = startApp();
+    await askForCode(app, MEMBER);
+    await fault(cut);
+    await enterCode(app, MEMBER);
+    expect(standing(app)).toBe('guest');
+    nothingIsLost();
+
+    await enterCode(app, MEMBER);
+    expect(standing(app)).toBe('signed in');
+    expect(app.store.getState().headerCartReducer.data.totalUnitCount).toBe(2);
+  });
+
+  test.each(each('registerUser', 'landingPage'))(
+    '$drop the work of $match leaves a new shopper who can try again',
+    async (cut) => {
+      guestCart();
+      const app = startApp();
+      await askForCode(app, NEW);
+      await enterCode(app, NEW);
+      await fault(cut);
+      await register(app, false);
+      expect(standing(app)).toBe('guest');
+      nothingIsLost();
+
+      await register(app, false);
+      expect(standing(app)).toBe('signed in');
+      expect(world.shoppers.filter(({ signInMobile }) => signInMobile === `+91${NEW}`)).toHaveLength(1);
+    },
+  );
+});
+
+test('an address that was skipped while it was looked up is not taken', async () => {
+  const app = startApp();
+  const { store, until } = app;
+  const look = { customerEmail: 'tara@mail.test', signInMobile: `+91${NEW}` };
+  store.dispatch(checkEmailInit());
+  store.dispatch(checkEmail(look));
+  store.dispatch(checkEmailclear());
+  store.dispatch(checkEmailInit());
+  store.dispatch(checkEmail({ ...look, customerEmail: 'asha.menon@mail.test' }));
+  await until((state) => getCheckEmailReducerData(state).fetched);
+  expect(getCheckEmailReducerData(store.getState()).data).toEqual({
+    customerEmail: 'asha.menon@mail.test',
+    signInMobile: `+91${NEW}`,
+    message: 'MOBILE_ALREADY_ASSOCIATE_TO_ACCOUNT',
+  });
+});
+
+test('tokens, codes and numbers stay where they belong', async () => {
+  const logged = (['log', 'error', 'warn'] as const).map((level) =>
+    jest.spyOn(console, level).mockImplementation(),
+  );
+  const app = startApp();
+  await askForCode(app, MEMBER);
+  await fault({ match: 'landingPage', drop: 'before' });
+  await enterCode(app, MEMBER);
+  await enterCode(app, MEMBER);
+  expect(standing(app)).toBe('signed in');
+
+  const token = key('loggedIn_access_token');
+  await waitFor(async () => expect(await sdkEvents('EVENT_LOGIN')).toHaveLength(1));
+  const events = await sdkEvents();
+  expect(JSON.stringify(app.store.getState())).not.toContain(token);
+  expect(JSON.stringify(events)).not.toMatch(new RegExp(`${token}|\\b${CODE}\\b`));
+  expect(JSON.stringify(events.filter(({ sdk }) => sdk === 'firebase'))).not.toContain(MEMBER);
+  expect(JSON.stringify(logged.map(({ mock }) => mock.calls))).not.toMatch(
+    new RegExp(`${token}|\\b${CODE}\\b|${MEMBER}`),
+  );
+  jest.restoreAllMocks();
+});

@@ -1,0 +1,40 @@
+/** The record of the signed-in shopper: asked for anew, and put right after a restart. */
+import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { errorTypeOf, failureOf } from '@/app/http';
+import { getKey } from '@/app/keyValueStorage';
+import { askAsShopper } from '@/app/session/shopper';
+import { endedBy, type StartAction, watch } from '@/app/workers';
+import { USER_REQUEST } from '@/config/actionTypes';
+import * as signIn from '../api/signIn';
+import {
+  getUserDetails,
+  getUserResponse,
+  type UserRequest,
+  userRequestFailure,
+  userRequestInitState,
+  userRequestSuccess,
+} from '../state/user';
+
+const isServiceError = (error: unknown) => errorTypeOf(failureOf(error)) !== '';
+
+export const watchUser = watch(
+  USER_REQUEST.START,
+  'latest',
+  // An answer that arrives after a logout must not bring the shopper back.
+  endedBy(USER_REQUEST.INITSTATE, function* handleUserDetails({ payload }: StartAction<UserRequest>) {
+    try {
+      const user = yield* askAsShopper(signIn.getUserDetails, payload, isServiceError);
+      yield* put(userRequestSuccess({ ...user, saga: 'userSaga', loginType: 'KVT' }));
+    } catch (error) {
+      yield* put(userRequestFailure(failureOf(error)));
+    }
+  }),
+);
+
+/** After a start the record may lack its session, or the session its record: the app was closed, or the line lost. */
+export function* reconcileUser(): SagaGenerator<void> {
+  const { data, fetching } = yield* select(getUserResponse);
+  const hasSession = yield* call(getKey, 'loggedIn_access_token');
+  if (hasSession && !data.customerPK) yield* put(getUserDetails({}));
+  if (!hasSession && (data.customerPK || fetching)) yield* put(userRequestInitState());
+}

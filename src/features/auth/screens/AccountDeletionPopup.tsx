@@ -1,0 +1,57 @@
+/** Tells a shopper that their account is being deleted, and how long they can't sign up again. */
+import { useState } from 'react';
+import { Text, View } from 'react-native';
+import { createStyles } from '@/ui/theme';
+import { BottomSheet } from '@/ui/views/BottomSheet';
+import { Button } from '@/ui/views/Button';
+
+const GOODBYE = {
+  title: 'Goodbye 👋',
+  text: 'Thank you for shopping with us!\nWe hope to see you again soon.',
+  note: 'Note: Your account deletion is being processed. You won’t be able to sign up for our apps or websites for the next 30 days.',
+};
+const REFUSED_LOGIN = {
+  title: 'Sorry, sign-up is not allowed right now.',
+  text: '',
+  note: 'Your account deletion is being processed. You will be able to sign up only 30 days after the date of your deletion request.',
+};
+
+interface Props {
+  isVisible?: boolean;
+  fromLoginState?: boolean;
+}
+
+/** Shown once: a new mount shows it again. */
+export function AccountDeletionPopup({ isVisible = false, fromLoginState = false }: Props) {
+  const [isOpen, setOpen] = useState(true);
+  if (!isVisible || !isOpen) return null;
+  const { title, text, note } = fromLoginState ? REFUSED_LOGIN : GOODBYE;
+  const close = () => setOpen(false);
+  return (
+    <BottomSheet label={title} onClose={close}>
+      <View style={styles.message}>
+        <Text style={styles.title} accessibilityRole="header">
+          {title}
+        </Text>
+        {text !== '' && <Text style={styles.text}>{text}</Text>}
+        <Text style={styles.note}>{note}</Text>
+      </View>
+      <View style={styles.foot}>
+        <Button label="OKAY" onPress={close} />
+      </View>
+    </BottomSheet>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  message: { paddingHorizontal: 24, paddingTop: 12, paddingBottom: 24, gap: 12 },
+  title: { ...typography.h4, lineHeight: 32, color: palette.text.primary },
+  text: {
+    fontFamily: typography.fontFamilyMedium,
+    fontSize: 16,
+    lineHeight: 24,
+    color: palette.text.primary,
+  },
+  note: { fontFamily: typography.fontFamily, fontSize: 14, lineHeight: 21, color: palette.text.link },
+  foot: { padding: 24, paddingTop: 16, borderTopWidth: 1, borderTopColor: palette.divider },
+}));

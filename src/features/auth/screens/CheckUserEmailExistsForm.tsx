@@ -1,0 +1,63 @@
+/** Looks whether an account belongs to the shopper's e-mail address. */
+import { useEffect, useState } from 'react';
+import { useDispatch, useSelector } from 'react-redux';
+import { newMobileLoginEventTracker } from '@/app/analytics';
+import { validateEmail } from '@/app/formValidators';
+import { Button } from '@/ui/views/Button';
+import { TextField } from '@/ui/views/TextField';
+import { TextLink } from '@/ui/views/TextLink';
+import { getMobileLoginReducerData } from '../state/mobileLogin';
+import { checkEmail, checkEmailclear, checkEmailInit, getCheckEmailReducerData } from '../state/registration';
+import { authTexts } from '../state/texts';
+import { SignInPane } from './SignInPane';
+import { useTimedClear } from './useTimedClear';
+
+const report = (eventAction: string) =>
+  void newMobileLoginEventTracker({ eventAction, eventLabel: 'regular' });
+
+export function CheckUserEmailExistsForm({ skip }: { skip: () => void }) {
+  const dispatch = useDispatch();
+  const { signInMobile = '' } = useSelector(getMobileLoginReducerData).data;
+  const { data: check, fetching } = useSelector(getCheckEmailReducerData);
+  const [customerEmail, setCustomerEmail] = useState('');
+  const [mistake, setMistake] = useState<'reqMsg' | 'invalidMsg'>();
+  useEffect(() => report('viewed link email'), []);
+
+  // The last answer stays in the store while the next is on its way.
+  const isTaken = !fetching && check.message === 'MOBILE_ALREADY_ASSOCIATE_TO_ACCOUNT';
+  useTimedClear(isTaken && check, 3000, () => dispatch(checkEmailclear()));
+
+  const handleProceed = () => {
+    if (fetching) return;
+    if (!customerEmail) return setMistake('reqMsg');
+    if (validateEmail(customerEmail)) return setMistake('invalidMsg');
+    dispatch(checkEmailInit());
+    dispatch(checkEmail({ customerEmail, signInMobile }));
+    report('entered email id');
+  };
+
+  return (
+    <SignInPane
+      title={authTexts.linkYourAccount}
+      lead={authTexts.linkYourAccountdetails}
+      exit={<TextLink label="Skip" onPress={skip} />}
+    >
+      <TextField
+        label={authTexts.urEmail.label}
+        error={mistake ? authTexts.urEmail[mistake] : isTaken && authTexts.emailAlreadyAssociated}
+        value={customerEmail}
+        onChangeText={(text) => {
+          setCustomerEmail(text);
+          setMistake(undefined);
+        }}
+        onSubmitEditing={handleProceed}
+        inputMode="email"
+        autoComplete="email"
+        autoCapitalize="none"
+        autoCorrect={false}
+        autoFocus
+      />
+      <Button label={authTexts.proceed} onPress={handleProceed} busy={fetching} />
+    </SignInPane>
+  );
+}

@@ -1,0 +1,68 @@
+/** Five boxes for five digits. One unseen field lies over them all, so that pasting and autofill work as usual. */
+import { useState } from 'react';
+import { Text, TextInput, View } from 'react-native';
+import { createStyles } from '@/ui/theme';
+import { corner } from '@/ui/theme/brand';
+import { authTexts } from '../state/texts';
+
+export const CODE_LENGTH = 5;
+const PLACES = Array.from({ length: CODE_LENGTH }, (_, place) => place);
+
+interface Props {
+  code: string;
+  onChange: (code: string) => void;
+  isWrong: boolean;
+}
+
+export function CodeBoxes({ code, onChange, isWrong }: Props) {
+  const [focused, setFocused] = useState(false);
+  const next = Math.min(code.length, CODE_LENGTH - 1);
+  return (
+    <View style={styles.boxes} testID="otp_input">
+      {PLACES.map((place) => (
+        <View
+          key={place}
+          style={[styles.box, focused && place === next && styles.next, isWrong && styles.wrong]}
+          aria-hidden
+        >
+          <Text style={styles.digit}>{code[place]}</Text>
+        </View>
+      ))}
+      <TextInput
+        testID="otp_input_text_field"
+        accessibilityLabel={authTexts.verifywithOtp}
+        aria-invalid={isWrong}
+        style={styles.input}
+        value={code}
+        onChangeText={(text) => onChange(text.replace(/\D/g, '').slice(0, CODE_LENGTH))}
+        // Whoever comes back to a code starts it anew.
+        selectTextOnFocus
+        onFocus={() => setFocused(true)}
+        onBlur={() => setFocused(false)}
+        inputMode="numeric"
+        autoComplete="one-time-code"
+        autoFocus
+        caretHidden
+      />
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  boxes: { flexDirection: 'row', gap: 10, maxWidth: 320 },
+  box: {
+    flex: 1,
+    height: 60,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1.5,
+    borderRadius: Math.min(corner, 16),
+    borderColor: palette.common.lightSage,
+    backgroundColor: palette.background.white,
+  },
+  next: { borderColor: palette.text.sapphire, boxShadow: `0 0 0 3px ${palette.text.sapphire}33` },
+  wrong: { borderColor: palette.common.errorIcon, backgroundColor: palette.common.snow },
+  digit: { fontFamily: typography.fontFamilyBold, fontSize: 24, color: palette.text.primary },
+  // Its text stands left of the boxes, so that wherever they are touched, typing goes on at its end.
+  input: { position: 'absolute', inset: 0, left: -80, opacity: 0, fontSize: 16 },
+}));

@@ -1,0 +1,48 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Provider } from 'react-redux';
+import { freshStart, remember, startApp } from '../../../../jest/app';
+import { showWelcomePrompt } from '../state/loginPrompt';
+import { userRequestSuccess } from '../state/user';
+import { KVNLoginPrompt } from './KVNLoginPrompt';
+
+function open(isMember = false) {
+  const { store } = startApp();
+  render(
+    <Provider store={store}>
+      <KVNLoginPrompt route={{ name: 'UberHome' }} isSubscribedMember={isMember} />
+    </Provider>,
+  );
+  return store;
+}
+
+beforeEach(freshStart);
+afterEach(() => jest.useRealTimers());
+
+test('a guest who closes the invitation is left alone until there is news', async () => {
+  const store = open();
+  expect(screen.toJSON()).toBeNull();
+  fireEvent.press(await screen.findByRole('button', { name: 'Close' }));
+  expect(screen.toJSON()).toBeNull();
+  act(() => void store.dispatch(showWelcomePrompt({})));
+  fireEvent.press(screen.getByRole('button', { name: 'Login' }));
+  expect(store.getState()).toMatchObject({
+    loginSource: { source: 'UberHome' },
+    signInSignUpReducer: { openSignUp: true },
+  });
+});
+
+test('a shopper who has just signed in is welcomed for three seconds', async () => {
+  const store = open(true);
+  await screen.findByText('Login');
+  jest.useFakeTimers();
+  remember({ loggedIn_access_token: 'a' });
+  await act(async () => {
+    store.dispatch(userRequestSuccess({ customerPK: '1', firstName: 'Asha' }));
+    store.dispatch(showWelcomePrompt({ showWelcomePrompt: true }));
+  });
+  expect(screen.getByText("Welcome  Asha. You're an", { normalizer: String })).toBeVisible();
+  act(() => jest.advanceTimersByTime(2900));
+  expect(screen.getByLabelText('Member')).toBeVisible();
+  act(() => jest.advanceTimersByTime(100));
+  expect(screen.toJSON()).toBeNull();
+});

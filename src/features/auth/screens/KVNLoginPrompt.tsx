@@ -1,0 +1,125 @@
+/** The strip above the home screen's footer: invites a guest to sign in, and welcomes whoever has just done so. */
+import { Image } from 'expo-image';
+import { useState } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { newGaEventTracker } from '@/app/analytics';
+import { getConceptImageBadge } from '@/app/commonUtils/concept';
+import { BUILD_CONCEPT } from '@/config/build';
+import { reachable } from '@/platform/hosts';
+import { createStyles } from '@/ui/theme';
+import { corner, inkOnBrand } from '@/ui/theme/brand';
+import { useSignedIn } from '@/ui/useSignedIn';
+import { IconButton } from '@/ui/views/IconButton';
+import { hideWelcomePrompt, loginOrWelcomePromptSelector } from '../state/loginPrompt';
+import { setLoginSource, toggleSignUp } from '../state/signInOverlay';
+import { authTexts } from '../state/texts';
+import { getUserInfo } from '../state/user';
+import { useTimedClear } from './useTimedClear';
+
+const report = (eventLabel: 'signInclick' | 'close') =>
+  void newGaEventTracker(
+    { eventCategory: 'Uber Homepage', eventAction: 'loginModule', eventLabel, eventValue: 999 },
+    'uberHomePageEvent',
+  );
+
+interface Props {
+  /** The home screen's own. */
+  route: { name: string };
+  isSubscribedMember: boolean;
+}
+
+export function KVNLoginPrompt({ route, isSubscribedMember }: Props) {
+  const dispatch = useDispatch();
+  const signedIn = useSignedIn();
+  const { firstName = '' } = useSelector(getUserInfo);
+  const prompt = useSelector(loginOrWelcomePromptSelector);
+  const { showWelcomePrompt = false } = prompt.data;
+  /** What the strip was closed at; news brings it back. */
+  const [closed, setClosed] = useState<typeof prompt>();
+  useTimedClear(showWelcomePrompt && prompt, 3000, () =>
+    dispatch(hideWelcomePrompt({ showWelcomePrompt: false })),
+  );
+
+  if (signedIn === undefined || closed === prompt) return null;
+  if (signedIn) {
+    return (
+      showWelcomePrompt && (
+        <View style={[styles.strip, styles.welcome]} testID="welcome_prompt_container">
+          <Text style={styles.emoji}>👋</Text>
+          <Text style={styles.greeting} numberOfLines={1} testID="welcome_prompt_welcome_message">
+            {`${authTexts.welcome}  ${firstName}${isSubscribedMember ? ". You're an" : ''}`}
+          </Text>
+          {isSubscribedMember && (
+            <Image
+              source={reachable(getConceptImageBadge(BUILD_CONCEPT))}
+              alt="Member"
+              style={styles.badge}
+              contentFit="contain"
+              contentPosition="left"
+            />
+          )}
+        </View>
+      )
+    );
+  }
+  return (
+    <View style={[styles.strip, styles.invitation]} testID="login_prompt_container">
+      <Text style={styles.text} numberOfLines={1}>
+        {authTexts.personalised}
+      </Text>
+      <Pressable
+        style={styles.reach}
+        onPress={() => {
+          report('signInclick');
+          dispatch(setLoginSource(route.name));
+          dispatch(toggleSignUp());
+        }}
+        accessibilityRole="button"
+        testID="login_prompt_login_button"
+      >
+        <Text style={styles.button}>{authTexts.login}</Text>
+      </Pressable>
+      <IconButton
+        icon="close"
+        label="Close"
+        color="#FFFFFF"
+        onPress={() => {
+          report('close');
+          setClosed(prompt);
+        }}
+        testID="login_prompt_close_icon_button"
+      />
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  strip: { height: 40, paddingLeft: 16, paddingRight: 8, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  invitation: { backgroundColor: palette.common.mediumGrey },
+  text: { flex: 1, fontFamily: typography.fontFamilySemibold, fontSize: 14, color: palette.text.white },
+  reach: { paddingVertical: 8, marginVertical: -8 },
+  button: {
+    paddingHorizontal: 16,
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 14,
+    lineHeight: 28,
+    borderRadius: Math.min(corner, 14),
+    color: inkOnBrand,
+    backgroundColor: palette.primary.main,
+    overflow: 'hidden',
+  },
+  welcome: {
+    borderWidth: 1,
+    borderColor: palette.background.borderGrey,
+    backgroundColor: palette.background.white,
+  },
+  emoji: { fontSize: 16 },
+  greeting: {
+    flexShrink: 1,
+    fontFamily: typography.fontFamilyMedium,
+    fontSize: 14,
+    color: palette.text.primary,
+  },
+  badge: { width: 100, height: 16 },
+}));

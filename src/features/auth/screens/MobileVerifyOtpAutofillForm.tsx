@@ -1,0 +1,158 @@
+/** The second step: the code that was sent to the shopper's number. Its last digit submits it. */
+import { useState } from 'react';
+import { ActivityIndicator, Keyboard, Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { serviceErrorOf } from '@/app/http';
+import { createStyles, theme } from '@/ui/theme';
+import { TextLink } from '@/ui/views/TextLink';
+import { useCountdown } from '@/ui/views/useCountdown';
+import {
+  clearMobileEmailVerifyOtp,
+  closeMobileEmailVerify,
+  DIALLING_CODE,
+  getMobileEmailVerifyOtpReducerData,
+  getMobileLoginReducerData,
+  type MobileLogin,
+  mobileEmailVerifyOtp,
+  mobileEmailVerifyOtpInit,
+  mobileLogin,
+  mobileLoginInit,
+} from '../state/mobileLogin';
+import { openSignUpFun } from '../state/signInOverlay';
+import { authTexts } from '../state/texts';
+import { getUserResponse } from '../state/user';
+import { CODE_LENGTH, CodeBoxes } from './CodeBoxes';
+import { closeOtpStep } from './closing';
+import { Cross, SignInPane } from './SignInPane';
+import { useTimedClear } from './useTimedClear';
+
+const { otpExpired, otpLimitExist, otpRequired, userDisabled, wrongOtp } = authTexts;
+
+/** What the shopper is told of an outcome; any other is not worth a word. */
+const OUTCOMES: Readonly<Record<string, string>> = {
+  EXPIRED_OTP_FOR_MOBILE_NUMBER_VERIFICATION: otpExpired,
+  MOBILE_LOGIN_RESEND_OTP_REQUEST_LIMIT_EXCEEDED: otpLimitExist,
+  MOBILE_LOGIN_VERIFY_OTP_VERIFICATION_LIMIT_EXCEEDED: otpLimitExist,
+  WRONG_OTP_FOR_MOBILE_NUMBER_VERIFICATION: wrongOtp,
+  'invalid.mobile.otp': wrongOtp,
+  'User is disabled': userDisabled,
+};
+/** The same for requests that failed. */
+const ERRORS: Readonly<Record<string, string>> = {
+  INVALID_MOBILE_OTP: wrongOtp,
+  'invalid.mobile.otp': otpRequired,
+};
+
+const clock = (seconds: number) =>
+  [Math.floor(seconds / 60) % 60, seconds % 60].map((part) => String(part).padStart(2, '0')).join(':');
+
+/** When another code may be asked for, and the way to do it. */
+function Resend({ sentOtp, onResend }: { sentOtp: MobileLogin; onResend: () => void }) {
+  const { fetching } = useSelector(getMobileLoginReducerData);
+  const left = useCountdown(sentOtp.resendExpiryCounterInSeconds ?? 30, sentOtp);
+  if (left < 0) {
+    return (
+      <TextLink
+        label={authTexts.resendOtpNow}
+        onPress={onResend}
+        disabled={fetching}
+        testID="resendOtp_now_click"
+      />
+    );
+  }
+  return (
+    <Text style={styles.text}>
+      {sentOtp.resendOtp ? authTexts.resendOtpAttempts : authTexts.resendOtp}{' '}
+      <Text style={styles.strong}>{clock(left)}</Text>
+    </Text>
+  );
+}
+
+export function MobileVerifyOtpAutofillForm({ sentOtp }: { sentOtp: MobileLogin }) {
+  const dispatch = useDispatch();
+  const sending = useSelector(getMobileLoginReducerData);
+  const verification = useSelector(getMobileEmailVerifyOtpReducerData);
+  const { fetching: fetchingUser } = useSelector(getUserResponse);
+  const [code, setCode] = useState('');
+  const [isEdited, setEdited] = useState(false);
+  const { signInMobile = '' } = sentOtp;
+  const busy = verification.fetching || fetchingUser;
+
+  const errorMessage = verification.error ? serviceErrorOf(verification.error).message : undefined;
+  useTimedClear(errorMessage === 'invalid.mobile.otp' && verification, 5000, () =>
+    dispatch(clearMobileEmailVerifyOtp()),
+  );
+  const refusal = sending.error && 'res' in sending.error ? sending.error.res.message : undefined;
+  const messages = new Set(
+    [verification.data.message, sentOtp.message, refusal]
+      .map((outcome = '') => OUTCOMES[outcome])
+      .concat(ERRORS[errorMessage ?? ''])
+      .filter((text) => text !== undefined),
+  );
+  const shown = isEdited ? [] : [...messages];
+
+  const enter = (text: string) => {
+    if (busy || text === code) return;
+    setCode(text);
+    setEdited(text.length < CODE_LENGTH);
+    if (text.length < CODE_LENGTH) return;
+    Keyboard.dismiss();
+    dispatch(mobileEmailVerifyOtpInit());
+    dispatch(mobileEmailVerifyOtp({ signInMobile, mobileOTP: text }));
+  };
+  const resend = () => {
+    setEdited(false);
+    dispatch(clearMobileEmailVerifyOtp());
+    dispatch(mobileLoginInit());
+    dispatch(mobileLogin({ signInMobile: signInMobile.replace(DIALLING_CODE, ''), resendOtp: true }));
+  };
+  const change = () => {
+    dispatch(closeMobileEmailVerify());
+    dispatch(clearMobileEmailVerifyOtp());
+    dispatch(openSignUpFun());
+  };
+
+  return (
+    <SignInPane
+      title={authTexts.signUporSignIn}
+      lead={authTexts.enjoyCon}
+      exit={<Cross onPress={() => closeOtpStep.forEach(dispatch)} />}
+    >
+      <View style={styles.step}>
+        <Text style={styles.subtitle}>{authTexts.verifywithOtp}</Text>
+        <View style={styles.sentTo}>
+          <Text style={styles.text}>sent to {signInMobile}</Text>
+          <TextLink label={authTexts.mobileVerifyChange} onPress={change} testID="change_mobile_click" />
+        </View>
+      </View>
+      <CodeBoxes code={code} onChange={enter} isWrong={shown.length > 0} />
+      {shown.map((message) => (
+        <Text key={message} style={styles.error} accessibilityRole="alert" testID="error_text">
+          {message}
+        </Text>
+      ))}
+      {!messages.has(otpLimitExist) && <Resend sentOtp={sentOtp} onResend={resend} />}
+      {busy && (
+        <View style={styles.busy} accessibilityRole="progressbar" accessibilityLabel="Loading">
+          <ActivityIndicator size="large" color={theme.palette.primary.main} />
+        </View>
+      )}
+    </SignInPane>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  step: { gap: 4 },
+  subtitle: { fontFamily: typography.fontFamilyBold, fontSize: 18, color: palette.text.primary },
+  sentTo: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 8 },
+  text: { fontFamily: typography.fontFamily, fontSize: 14, lineHeight: 20, color: palette.text.link },
+  strong: { fontFamily: typography.fontFamilyBold, color: palette.text.primary },
+  error: { fontFamily: typography.fontFamily, fontSize: 14, lineHeight: 20, color: palette.common.errorIcon },
+  busy: {
+    position: 'absolute',
+    inset: 0,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: palette.background.lightSage,
+  },
+}));

@@ -1,0 +1,70 @@
+/** The frame of each step of the sign-in: the shop's own band at the top, and what the step asks. */
+import { Image } from 'expo-image';
+import type { ReactNode } from 'react';
+import { ScrollView, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { BUILD_CONCEPT } from '@/config/build';
+import { getConceptLogo } from '@/ui/pictures';
+import { createStyles } from '@/ui/theme';
+import { BrandGround } from '@/ui/views/BrandGround';
+import { IconButton } from '@/ui/views/IconButton';
+
+interface Props {
+  title: string;
+  lead?: string;
+  /** At the upper right: the way out. */
+  exit: ReactNode;
+  children: ReactNode;
+}
+
+export const Cross = ({ onPress }: { onPress: () => void }) => (
+  <IconButton
+    icon="close"
+    label="Close"
+    onPress={onPress}
+    testID="cross_icon_click"
+    iconTestID="cross_icon_image"
+  />
+);
+
+export function SignInPane({ title, lead, exit, children }: Props) {
+  const { top } = useSafeAreaInsets();
+  return (
+    <>
+      <BrandGround style={[styles.band, { paddingTop: top }]}>
+        <Image
+          source={getConceptLogo()}
+          alt={BUILD_CONCEPT}
+          style={styles.logo}
+          contentFit="contain"
+          contentPosition="left"
+        />
+        {exit}
+      </BrandGround>
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+        <View style={styles.heading}>
+          <Text style={styles.title} accessibilityRole="header">
+            {title}
+          </Text>
+          {lead && <Text style={styles.lead}>{lead}</Text>}
+        </View>
+        {children}
+      </ScrollView>
+    </>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  band: {
+    minHeight: 64,
+    paddingHorizontal: 16,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+  },
+  logo: { width: 120, height: 30, marginVertical: 17 },
+  content: { padding: 24, gap: 20 },
+  heading: { gap: 8 },
+  title: { ...typography.h4, color: palette.text.primary },
+  lead: { fontFamily: typography.fontFamily, fontSize: 15, lineHeight: 22, color: palette.text.link },
+}));

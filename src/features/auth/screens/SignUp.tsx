@@ -1,0 +1,90 @@
+/** The first step: the shopper's mobile number. */
+import { useEffect, useState } from 'react';
+import { useDispatch, useSelector } from 'react-redux';
+import { newMobileLoginEventTracker } from '@/app/analytics';
+import { normalizePhone, validateMobileNumber } from '@/app/formValidators';
+import { navigationRef } from '@/app/navigation/navigation';
+import { Button } from '@/ui/views/Button';
+import { TextField } from '@/ui/views/TextField';
+import {
+  DIALLING_CODE,
+  getMobileLoginReducerData,
+  mobileLogin,
+  mobileLoginClear,
+  mobileLoginInit,
+} from '../state/mobileLogin';
+import { toggleSignUp } from '../state/signInOverlay';
+import { authTexts } from '../state/texts';
+import { getUserResponse } from '../state/user';
+import { AccountDeletionPopup } from './AccountDeletionPopup';
+import { closeNumberStep } from './closing';
+import { Cross, SignInPane } from './SignInPane';
+import { TermsLine } from './TermsLine';
+import { useTimedClear } from './useTimedClear';
+
+const PASSING = ['MOBILE_LOGIN_RESEND_OTP_REQUEST_LIMIT_EXCEEDED', 'USER_ACCOUNT_DISABLED'];
+
+function report(eventAction: string) {
+  const route = navigationRef.isReady() ? navigationRef.getCurrentRoute()?.name : undefined;
+  const isCheckout = route === 'Cart' || route === 'QuickCheckout';
+  void newMobileLoginEventTracker({ eventAction, eventLabel: isCheckout ? 'checkout' : 'regular' });
+}
+
+export function SignUp() {
+  const dispatch = useDispatch();
+  const { error: failure, fetching } = useSelector(getMobileLoginReducerData);
+  const { fetching: fetchingUser } = useSelector(getUserResponse);
+  const [signInMobile, setSignInMobile] = useState('');
+  const [mistake, setMistake] = useState<'reqMsg' | 'invalidMsg'>();
+
+  useEffect(() => {
+    dispatch(mobileLoginClear());
+    report('viewed login');
+  }, [dispatch]);
+
+  const reason = failure && 'res' in failure ? failure.res.message : undefined;
+  const isDeleting = reason === 'ACCOUNT_DELETION_REQUESTED';
+  useTimedClear(!!reason && PASSING.includes(reason) && failure, 5000, () => dispatch(mobileLoginClear()));
+
+  const busy = fetching || fetchingUser;
+  const proceed = () => {
+    if (busy) return;
+    if (!signInMobile) return setMistake('reqMsg');
+    if (validateMobileNumber(signInMobile)) return setMistake('invalidMsg');
+    dispatch(mobileLoginInit());
+    dispatch(mobileLogin({ signInMobile }));
+    report('entered mobile number');
+  };
+
+  return (
+    <SignInPane
+      title={authTexts.signUporSignIn}
+      lead={authTexts.enjoyCon}
+      exit={<Cross onPress={() => closeNumberStep.forEach(dispatch)} />}
+    >
+      <TextField
+        label={authTexts.mobileNumber.label}
+        placeholder="Enter your mobile number"
+        prefix={DIALLING_CODE}
+        error={
+          (mistake && authTexts.mobileNumber[mistake]) ||
+          (!!failure && (isDeleting || authTexts.otpLimitExist))
+        }
+        value={signInMobile}
+        onChangeText={(text) => {
+          // A number that is pasted or filled in may come with its dialling code.
+          setSignInMobile(normalizePhone(text.replace(DIALLING_CODE, ''))?.slice(0, 10) ?? '');
+          setMistake(undefined);
+        }}
+        onSubmitEditing={proceed}
+        inputMode="tel"
+        autoComplete="tel-national"
+        autoFocus
+        testID="mobile_number_input"
+      />
+      <Button label={authTexts.continue} onPress={proceed} busy={busy} testID="contine_click" />
+      <TermsLine closing={[toggleSignUp()]} />
+      {isDeleting && <AccountDeletionPopup isVisible fromLoginState />}
+    </SignInPane>
+  );
+}

@@ -1,0 +1,28 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { Text, View } from 'react-native';
+import { useDispatch } from 'react-redux';
+import { navigate } from '@/app/navigation/navigation';
+import { HOME_PATH } from '@/app/navigation/routes';
+import { createStyles } from '@/ui/theme';
+import { TextLink } from '@/ui/views/TextLink';
+import { authTexts } from '../state/texts';
+
+/** The terms open on a page of their own, so the sign-in has to go first. */
+export function TermsLine({ closing }: { closing: readonly UnknownAction[] }) {
+  const dispatch = useDispatch();
+  const open = () => {
+    closing.forEach(dispatch);
+    navigate(`${HOME_PATH}/termsandconditions`);
+  };
+  return (
+    <View style={styles.line}>
+      <Text style={styles.text}>{authTexts.agreementMobileLogin}</Text>
+      <TextLink label={authTexts.terms} onPress={open} testID="terms_text2" />
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  line: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 4 },
+  text: { fontFamily: typography.fontFamily, fontSize: 14, lineHeight: 20, color: palette.text.link },
+}));

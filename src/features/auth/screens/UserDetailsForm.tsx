@@ -1,0 +1,152 @@
+/** Registers a new shopper under their name. */
+import { useEffect, useState } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { newMobileLoginEventTracker } from '@/app/analytics';
+import { validateName } from '@/app/formValidators';
+import { createStyles } from '@/ui/theme';
+import { corner, inkOnBrand } from '@/ui/theme/brand';
+import { Button } from '@/ui/views/Button';
+import { TextField } from '@/ui/views/TextField';
+import { getMobileLoginReducerData } from '../state/mobileLogin';
+import {
+  getCheckEmailReducerData,
+  getRegisterNewUserReducerData,
+  registerNewUser,
+  registerNewUserclear,
+  registerNewUserInit,
+} from '../state/registration';
+import { authTexts } from '../state/texts';
+import { getUserResponse } from '../state/user';
+import { closeEmailStep } from './closing';
+import { Cross, SignInPane } from './SignInPane';
+import { TermsLine } from './TermsLine';
+import { useTimedClear } from './useTimedClear';
+
+const FIELDS = [
+  ['firstName', 'given-name'],
+  ['lastName', 'family-name'],
+] as const;
+type Field = (typeof FIELDS)[number][0];
+type Mistake = 'reqMsg' | 'invalidAlphabet';
+
+function mistakeIn(name: string): Mistake | undefined {
+  if (!name) return 'reqMsg';
+  return validateName(name) ? 'invalidAlphabet' : undefined;
+}
+
+export function UserDetailsForm({ goBack }: { goBack: () => void }) {
+  const dispatch = useDispatch();
+  const { signInMobile = '', mobileOTP = '' } = useSelector(getMobileLoginReducerData).data;
+  const { customerEmail } = useSelector(getCheckEmailReducerData).data;
+  const { data: answer, fetching } = useSelector(getRegisterNewUserReducerData);
+  const { fetching: fetchingUser } = useSelector(getUserResponse);
+  const [names, setNames] = useState<Record<Field, string>>({ firstName: '', lastName: '' });
+  const [mistakes, setMistakes] = useState<Partial<Record<Field, Mistake>>>({});
+  const [isKVZEnable, setKVZEnable] = useState(true);
+  const busy = fetching || fetchingUser;
+
+  // A refusal of the last attempt says nothing about the code that the shopper has entered since.
+  useEffect(() => {
+    dispatch(registerNewUserclear());
+  }, [dispatch]);
+
+  const isInvalid = !fetching && answer.message === 'invalid.mobile.otp';
+  const isExpired = !fetching && answer.message === 'EXPIRED_OTP_FOR_MOBILE_NUMBER_VERIFICATION';
+  useTimedClear(isInvalid && answer, 10000, () => dispatch(registerNewUserclear()));
+
+  const handleContinue = () => {
+    if (busy) return;
+    const found = { firstName: mistakeIn(names.firstName), lastName: mistakeIn(names.lastName) };
+    setMistakes(found);
+    if (found.firstName || found.lastName) return;
+    dispatch(registerNewUserInit());
+    dispatch(
+      registerNewUser({
+        ...names,
+        isKVZEnable,
+        signInMobile,
+        mobileOTP,
+        customerEmail: customerEmail || false,
+      }),
+    );
+    void newMobileLoginEventTracker({
+      eventAction: 'entered name',
+      eventLabel: 'regular',
+      eventValue: customerEmail ? 1 : 0,
+    });
+  };
+
+  return (
+    <SignInPane
+      title={authTexts.howdoweaddressyou}
+      exit={<Cross onPress={() => closeEmailStep.forEach(dispatch)} />}
+    >
+      <View style={styles.row}>
+        {FIELDS.map(([field, autoComplete], place) => {
+          const mistake = mistakes[field];
+          return (
+            <View key={field} style={styles.half}>
+              <TextField
+                label={authTexts[field].label}
+                error={mistake && authTexts[field][mistake]}
+                value={names[field]}
+                onChangeText={(text) => {
+                  setNames({ ...names, [field]: text });
+                  setMistakes({ ...mistakes, [field]: undefined });
+                }}
+                onSubmitEditing={handleContinue}
+                autoComplete={autoComplete}
+                autoFocus={place === 0}
+              />
+            </View>
+          );
+        })}
+      </View>
+      {(isInvalid || isExpired) && (
+        <Text style={styles.error} accessibilityRole="alert">
+          {authTexts.mobileOtpExpired}
+        </Text>
+      )}
+      <Pressable
+        style={styles.choice}
+        onPress={() => setKVZEnable(!isKVZEnable)}
+        accessibilityRole="checkbox"
+        accessibilityState={{ checked: isKVZEnable }}
+      >
+        <View style={[styles.box, isKVZEnable && styles.ticked]}>
+          {isKVZEnable && <Text style={styles.tick}>✓</Text>}
+        </View>
+        <Text style={styles.text}>{authTexts.mobileLoginnewsletterSubscribtion}</Text>
+      </Pressable>
+      <TermsLine closing={closeEmailStep} />
+      <View style={styles.row}>
+        <View style={styles.half}>
+          <Button label="Go Back" onPress={goBack} outlined />
+        </View>
+        <View style={styles.half}>
+          <Button label={authTexts.continue} onPress={handleContinue} busy={busy} />
+        </View>
+      </View>
+    </SignInPane>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  row: { flexDirection: 'row', gap: 12 },
+  half: { flex: 1 },
+  error: { fontFamily: typography.fontFamily, fontSize: 14, lineHeight: 20, color: palette.common.errorIcon },
+  choice: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  box: {
+    width: 24,
+    height: 24,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1.5,
+    borderRadius: Math.min(corner, 6),
+    borderColor: palette.text.link,
+  },
+  ticked: { borderColor: palette.primary.main, backgroundColor: palette.primary.main },
+  tick: { fontFamily: typography.fontFamilyBold, fontSize: 15, lineHeight: 20, color: inkOnBrand },
+  text: { flex: 1, fontFamily: typography.fontFamily, fontSize: 15, color: palette.text.primary },
+}));

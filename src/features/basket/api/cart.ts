@@ -1,0 +1,55 @@
+/** The cart at the services: a guest's goes by its guid, a signed-in shopper's by its code. */
+import { commerceRequest, failureOf, serviceErrorOf } from '@/app/http';
+import type { Shopper } from '@/app/session/shopper';
+import { CREATE_CART_API_METHOD_NAME } from '@/config/appConstants';
+import type { CartInfo, CartSummary } from '../state/headerCart';
+
+type Owner = Pick<Shopper, 'user' | 'token'>;
+
+/** The services no longer know the cart. */
+export const isCartLost = (error: unknown) => {
+  const { type, reason } = serviceErrorOf(failureOf(error));
+  return type === 'CartError' && reason === 'notFound';
+};
+
+/** Makes the owner's cart, or finds the one that they have. */
+export const cartApi = ({ user, token }: Owner) =>
+  commerceRequest<CartInfo>({
+    apiName: CREATE_CART_API_METHOD_NAME,
+    method: 'POST',
+    version: 'v3',
+    path: ['users', user, 'carts'],
+    query: {},
+    token,
+  });
+
+/** How much is in the cart. */
+export const cart = ({ cartId }: { cartId: string }, { user, token }: Owner) =>
+  commerceRequest<CartSummary>({
+    path: ['users', user, 'carts', cartId, 'entry-count'],
+    query: { fields: 'BASIC' },
+    token,
+  });
+
+interface Merge {
+  /** The signed-in shopper's id. */
+  user: string;
+  /** The guid of their cart. */
+  cartGuid?: string;
+  guestCartIdOldValue: string;
+}
+
+/** Moves what a guest's cart holds into a signed-in shopper's. */
+export const cartMergeApi = (
+  { user, cartGuid, guestCartIdOldValue }: Merge,
+  { token }: Pick<Shopper, 'token'>,
+) =>
+  commerceRequest<CartInfo>({
+    apiName: 'cartMergeApi',
+    method: 'POST',
+    path: ['users', user, 'carts'],
+    // The services' "old" cart is the shopper's own.
+    query: { oldCartId: cartGuid, toMergeCartGuid: guestCartIdOldValue },
+    headers: { 'Content-Type': 'application/json' },
+    token,
+  });

@@ -1,0 +1,28 @@
+import { call, put, type SagaGenerator } from 'typed-redux-saga';
+import { getKey, removeItem } from '@/app/keyValueStorage';
+import { cartMergeApi, isCartLost } from '../api/cart';
+import { type CartInfo, resetCartInfoState } from '../state/headerCart';
+
+interface Owner {
+  uid: string;
+  token: string;
+}
+
+/**
+ * Moves the guest's cart into the shopper's own and gives back what has become of it. The phone forgets the guest's
+ * cart at once: the services have dissolved it, or dropped it long ago.
+ */
+export function* mergeGuestCart(own: CartInfo, { uid, token }: Owner): SagaGenerator<CartInfo> {
+  const guestCart = yield* call(getKey<string>, '_kvnub');
+  if (!guestCart) return own;
+  const merge = { user: uid, cartGuid: own.guid, guestCartIdOldValue: guestCart };
+  let merged = own;
+  try {
+    merged = yield* call(cartMergeApi, merge, { token });
+  } catch (error) {
+    if (!isCartLost(error)) throw error;
+  }
+  yield* call(removeItem, '_kvnub');
+  yield* put(resetCartInfoState());
+  return merged;
+}

@@ -1,0 +1,36 @@
+/** What each shop's paid membership is called. Pemmi has none. */
+import type { PerConcept } from '@/config/settings';
+
+interface ProgrammeTexts {
+  tagLine: string;
+  /** In capitals. */
+  name: string;
+  fullName: string;
+  urlName: string;
+  loginText: string;
+}
+
+export const membershipProgrammeNames: PerConcept<ProgrammeTexts> = {
+  torvo: {
+    tagLine: 'Open up a World of Privileges',
+    name: 'VALORA',
+    fullName: 'Torvo Valora',
+    urlName: 'valora',
+    loginText: 'Already a Torvo Valora member?',
+  },
+  auralis: {
+    tagLine: 'Members get exclusive rewards',
+    name: 'LUMEX',
+    fullName: 'Auralis Lumex',
+    urlName: 'lumex',
+    loginText: 'Are you a Auralis Lumex member?',
+  },
+  nesterra: {
+    tagLine: ' ',
+    name: 'QUINTRA',
+    fullName: 'Nesterra Quintra',
+    urlName: 'quintra',
+    loginText: 'Are you a Nesterra Quintra member?',
+  },
+  pemmi: { tagLine: ' ', name: '', fullName: '', urlName: '', loginText: '' },
+};

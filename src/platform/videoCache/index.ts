@@ -1,0 +1,112 @@
+/** Videos that a shopper has looked at are kept on the phone. All players share one queue of downloads. */
+import { Directory, File, Paths } from 'expo-file-system';
+import { Platform } from 'react-native';
+import { download, freshCopy } from '../files';
+
+const LIFE = 30 * 24 * 60 * 60 * 1000;
+const MOST_BYTES = 500 * 1024 * 1024;
+const MOST_FILES = 20;
+const ATTEMPTS = 3;
+
+const videos = new Directory(Paths.document, 'videos');
+
+const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
+const kindOf = (error: unknown) => (error instanceof Error ? error.name : 'failed');
+
+function hashOf(address: string) {
+  const hash = address.split('').reduce((sum, unit) => (sum * 31 + unit.charCodeAt(0)) | 0, 0);
+  return Math.abs(hash).toString(16);
+}
+
+function getSafeFileName(address: string) {
+  const hash = hashOf(address);
+  if (Platform.OS !== 'ios') return `${hash}.mp4`;
+  const name = address
+    .replace(/\?.*/s, '')
+    .replace(/.*\//s, '')
+    .replace(/[^a-z0-9.]+/gi, '_')
+    .replace(/^_|_$/g, '');
+  // Products may have videos of the same name.
+  return `${hash}-${name || 'video.mp4'}`;
+}
+
+const copyOf = (address: string) => new File(videos, getSafeFileName(address));
+
+function cleanupCache() {
+  try {
+    const files = videos.list().filter((entry) => entry instanceof File);
+    files.sort((a, b) => (a.modificationTime ?? 0) - (b.modificationTime ?? 0));
+    let bytes = files.reduce((sum, { size }) => sum + size, 0);
+    let count = files.length;
+    for (const file of files) {
+      if (bytes <= MOST_BYTES && count <= MOST_FILES) return;
+      bytes -= file.size;
+      count--;
+      file.delete();
+    }
+  } catch (error) {
+    console.warn('Cache cleanup failed:', kindOf(error));
+  }
+}
+
+async function downloadVideo(address: string) {
+  const copy = copyOf(address);
+  for (let attempt = 1; ; attempt++) {
+    try {
+      // Another player may have asked for the same video.
+      const kept = freshCopy(copy, LIFE);
+      if (kept) return kept;
+      const loaded = await download(address, copy);
+      cleanupCache();
+      return loaded;
+    } catch (error) {
+      console.warn(`Download attempt ${attempt} failed for ${address}:`, kindOf(error));
+      if (attempt === ATTEMPTS) throw error;
+      await pause(1000 * attempt);
+    }
+  }
+}
+
+interface Request {
+  address: string;
+  leaving: AbortSignal;
+  resolve: (copy: string) => void;
+  reject: (error: unknown) => void;
+}
+
+const queue: Request[] = [];
+let processing = false;
+
+async function processDownloadQueue() {
+  if (processing) return;
+  processing = true;
+  for (let request = queue.shift(); request; request = queue.shift()) {
+    const { address, leaving, resolve, reject } = request;
+    if (leaving.aborted) continue;
+    await downloadVideo(address).then(resolve, reject);
+    if (queue.length) await pause(100);
+  }
+  processing = false;
+}
+
+/** Gives up after a while. The download goes on, for the next time. */
+function queued(address: string, leaving: AbortSignal) {
+  let timer: ReturnType<typeof setTimeout>;
+  return new Promise<string>((resolve, reject) => {
+    timer = setTimeout(reject, 30000, new Error('Download timeout'));
+    leaving.addEventListener('abort', () => resolve(address));
+    queue.push({ address, leaving, resolve, reject });
+    processDownloadQueue();
+  }).finally(() => clearTimeout(timer));
+}
+
+/** The address to play: that of the copy, or the given one when there can't be any. */
+export async function getCachedVideo(address: string, leaving: AbortSignal) {
+  try {
+    videos.create({ idempotent: true });
+    return freshCopy(copyOf(address), LIFE) ?? (await queued(address, leaving));
+  } catch (error) {
+    console.warn('Video loading failed, falling back to direct URL:', kindOf(error));
+    return address;
+  }
+}

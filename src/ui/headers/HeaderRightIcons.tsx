@@ -1,0 +1,161 @@
+import { type RouteProp, useRoute } from '@react-navigation/native';
+import { Fragment, type ReactNode } from 'react';
+import { View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { newGaEventTracker, querySuggestionTracker } from '@/app/analytics';
+import { navigate } from '@/app/navigation/navigation';
+import type { RouteName, Routes, ScreenNavigation } from '@/app/navigation/routes';
+import type { RootState } from '@/app/store/reducers';
+import { BUILD_CONCEPT } from '@/config/build';
+import { toggleSignUp } from '@/features/auth/state/signInOverlay';
+import { getUserInfo } from '@/features/auth/state/user';
+import { getHeaderCartResponse } from '@/features/basket/state/headerCart';
+import { basketShowShimmer } from '@/features/basket/state/page';
+import { showDepartmentModel } from '@/features/home/state/departments';
+import { membershipProgrammeNames } from '@/features/loyalty/state/programmeNames';
+import { createStyles } from '../theme';
+import { useSignedIn } from '../useSignedIn';
+import { CountBadge } from '../views/CountBadge';
+import { IconButton } from '../views/IconButton';
+import { MembershipBadge } from './MembershipBadge';
+import { useUnreadCount } from './useUnreadCount';
+
+type Part = 'settings' | 'membership' | 'search' | 'bell' | 'favourites' | 'department' | 'basket';
+
+function partsOf(route: RouteName, path: string): readonly Part[] {
+  if (route === 'NotificationCentre') return ['settings'];
+  if (route === 'Menu') return ['search'];
+  if (route === 'UberHome') return ['membership', 'search', 'bell'];
+  if (route === 'Product' && BUILD_CONCEPT === 'nesterra') return ['search', 'department', 'basket'];
+  const atFavourites = route === 'Favourites' || path.includes('/my-account/wishlist');
+  return atFavourites ? ['search', 'basket'] : ['search', 'favourites', 'basket'];
+}
+
+interface Props {
+  navigation: ScreenNavigation;
+  color?: string;
+}
+
+export function HeaderRightIcons({ navigation, color }: Props) {
+  const { name, params } = useRoute<RouteProp<Routes>>();
+  const dispatch = useDispatch();
+  const signedIn = useSignedIn();
+  const unread = useUnreadCount();
+  const { isLoyal = false } = useSelector(getUserInfo);
+  const { totalUnitCount = 0 } = useSelector(getHeaderCartResponse).data;
+  const productQuantity = useSelector((state: RootState) => state.basket.cartData.totalUnitCount);
+
+  const openSearch = () => {
+    void querySuggestionTracker({ eventLabel: name }, 'searchIconClick');
+    navigation.navigate('Search');
+  };
+  const openFavourites = () => {
+    if (signedIn) navigate('/my-account/wishlist');
+    else dispatch(toggleSignUp());
+  };
+  const openDepartments = () => {
+    void newGaEventTracker({ eventCategory: 'Category icon click' }, 'PDP_header');
+    dispatch(showDepartmentModel());
+  };
+  const openBasket = () => {
+    const signinStatus = signedIn ? 'Logged in' : 'Guest';
+    void newGaEventTracker(
+      { eventCategory: 'View basket clicked', productQuantity, signinStatus },
+      'basketClicked',
+    );
+    dispatch(basketShowShimmer());
+    navigate('/in/en/cart');
+  };
+
+  const parts: Readonly<Record<Part, ReactNode>> = {
+    settings: (
+      <IconButton
+        icon="settings"
+        label="Notification settings"
+        testID="right_header_notification_permission_button"
+        iconTestID="right_header_notification_permission_icon"
+        color={color}
+        onPress={() => navigate('/notificationPermission')}
+      />
+    ),
+    membership: isLoyal && (
+      <MembershipBadge navigation={navigation} programme={membershipProgrammeNames[BUILD_CONCEPT].name} />
+    ),
+    search: (
+      <IconButton
+        icon="search"
+        label="Search"
+        testID="right_header_search_icon_button"
+        iconTestID="right_header_search_icon_image"
+        color={color}
+        onPress={openSearch}
+      />
+    ),
+    bell: (
+      <IconButton
+        icon="bell"
+        label="Notifications"
+        testID="right_header_notification_centre_button"
+        iconTestID="right_header_notification_centre_icon"
+        color={color}
+        onPress={() => navigate('/notificationCentre')}
+      >
+        {unread > 0 && (
+          <View testID="right_header_notification_centre_unread_indicator" style={styles.unread} />
+        )}
+      </IconButton>
+    ),
+    favourites: (
+      <IconButton
+        icon="heart"
+        label="Favourites"
+        testID="right_header_favourite_cta"
+        iconTestID="right_header_favourite_icon"
+        color={color}
+        onPress={openFavourites}
+      />
+    ),
+    department: (
+      <IconButton
+        icon="department"
+        label="right header department cta"
+        testID="right_header_department_cta"
+        iconTestID="right_header_department_icon"
+        onPress={openDepartments}
+      />
+    ),
+    basket: (
+      <IconButton
+        icon="basket"
+        label={totalUnitCount > 0 ? `Basket, ${totalUnitCount}` : 'Basket'}
+        testID="right_header_cart_icon_container"
+        iconTestID="right_header_cart_icon"
+        color={color}
+        onPress={openBasket}
+      >
+        <CountBadge count={totalUnitCount} />
+      </IconButton>
+    ),
+  };
+
+  return (
+    <View testID="right_side_header_container" style={styles.row}>
+      {partsOf(name, params?.path ?? '').map((part) => (
+        <Fragment key={part}>{parts[part]}</Fragment>
+      ))}
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette }) => ({
+  row: { flexDirection: 'row', alignItems: 'center', minHeight: 44 },
+  unread: {
+    position: 'absolute',
+    top: 8,
+    right: 8,
+    width: 8,
+    height: 8,
+    borderRadius: 4,
+    backgroundColor: BUILD_CONCEPT === 'torvo' ? palette.background.white : palette.primary.main,
+  },
+}));

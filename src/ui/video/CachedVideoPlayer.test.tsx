@@ -1,0 +1,123 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { SharedObject } from 'expo';
+import type { VideoPlayerEvents } from 'expo-video';
+import type { ComponentProps } from 'react';
+import { Provider } from 'react-redux';
+import { configRequestSuccess } from '@/app/configuration/configSelectors';
+import { startApp } from '../../../jest/app';
+import { CachedVideoPlayer } from './CachedVideoPlayer';
+
+/** A phone's player: keeps what it is told, and a test lets it report. */
+class MockPlayer extends SharedObject<VideoPlayerEvents> {
+  playing = false;
+  muted = false;
+  currentTime = 0;
+  constructor(readonly source: string) {
+    super();
+  }
+  play() {
+    this.playing = true;
+  }
+  pause() {
+    this.playing = false;
+  }
+}
+let mockPlayer: MockPlayer | undefined;
+
+jest.mock('expo-video', () => ({
+  VideoView: () => null,
+  useVideoPlayer: (source: string) => {
+    if (mockPlayer?.source !== source) mockPlayer = new MockPlayer(source);
+    return mockPlayer;
+  },
+}));
+
+const ADDRESS = 'https://a.example/dress.mp4';
+
+function open(isAutoPlay: boolean, first: Partial<ComponentProps<typeof CachedVideoPlayer>>) {
+  const { store } = startApp();
+  store.dispatch(configRequestSuccess({ video: { isAutoPlay } }));
+  const view = (props: typeof first) => (
+    <Provider store={store}>
+      <CachedVideoPlayer uri={ADDRESS} thumnailimag="https://a.example/dress.jpg" testID="video" {...props} />
+    </Provider>
+  );
+  const { rerender } = render(view(first));
+  return (props: typeof first) => rerender(view(props));
+}
+
+/** The player of a source, once there is one. */
+const playerOf = (source: RegExp) =>
+  waitFor(() => {
+    if (!mockPlayer || !source.test(mockPlayer.source)) throw new Error('No player yet');
+    return mockPlayer;
+  });
+const press = async (name: string) => fireEvent.press(await screen.findByRole('button', { name }));
+
+beforeEach(() => {
+  mockPlayer = undefined;
+});
+
+test('a video waits behind its picture, plays without sound, and from its beginning after its end', async () => {
+  const change = open(false, { playFocus: true });
+  await press('Play');
+  const player = await playerOf(/dress/);
+  expect(player).toMatchObject({ playing: true, muted: true });
+  await press('Sound on');
+  expect(player).toMatchObject({ playing: true, muted: false });
+
+  change({ playFocus: true, externalPause: true });
+  expect(player.playing).toBe(false);
+  change({ playFocus: true });
+  expect(player.playing).toBe(true);
+
+  player.currentTime = 6;
+  act(() => player.emit('playToEnd'));
+  expect(player).toMatchObject({ playing: false, currentTime: 6 });
+  await press('Replay');
+  expect(player).toMatchObject({ playing: true, currentTime: 0 });
+});
+
+test('the copy on the phone goes on where the remote video was, and starts again after its end', async () => {
+  const change = open(true, { playFocus: false });
+  const remote = await playerOf(/^http/);
+  expect(remote.playing).toBe(false);
+  change({ playFocus: true });
+  expect(remote.playing).toBe(true);
+  const progress = { currentLiveTimestamp: null, currentOffsetFromLive: null, bufferedPosition: 6 };
+  act(() => remote.emit('timeUpdate', { ...progress, currentTime: 2.5 }));
+
+  const copy = await playerOf(/^file/);
+  act(() => {
+    copy.emit('timeUpdate', { ...progress, currentTime: 0 });
+    copy.emit('sourceLoad', {
+      videoSource: null,
+      duration: 6,
+      availableVideoTracks: [],
+      availableSubtitleTracks: [],
+      availableAudioTracks: [],
+    });
+  });
+  expect(copy).toMatchObject({ playing: true, currentTime: 2.5 });
+
+  act(() => copy.emit('playToEnd'));
+  expect(copy).toMatchObject({ playing: true, currentTime: 0 });
+});
+
+test('over a large picture the buttons hide while it plays, until a tap', async () => {
+  open(false, { playFocus: true, testID: 'pdp_zoom_images_list_video' });
+  await press('Play');
+  expect(screen.queryByRole('button', { name: 'Pause' })).toBeNull();
+  await press('Show controls');
+  await press('Pause');
+  expect(await playerOf(/dress/)).toMatchObject({ playing: false });
+});
+
+test.each([
+  ['dress.MP4', 1],
+  ['dress.mp4?v=2', 0],
+  ['dress.jpg', 0],
+])('%s is drawn %d times', (name, times) => {
+  open(false, { uri: `https://a.example/${name}` });
+  expect(screen.queryAllByTestId('video')).toHaveLength(times);
+});

@@ -1,0 +1,35 @@
+import { useEventListener } from 'expo';
+import type { VideoPlayer } from 'expo-video';
+import { useEffect, useImperativeHandle } from 'react';
+import { StyleSheet } from 'react-native';
+import type { VideoElementProps } from './port';
+
+function prepare(player: VideoPlayer) {
+  // The shopper's own music plays on.
+  player.audioMixingMode = 'mixWithOthers';
+  player.timeUpdateEventInterval = 0.25;
+}
+
+function direct(player: VideoPlayer, paused: boolean, muted: boolean) {
+  player.muted = muted;
+  if (paused) player.pause();
+  else player.play();
+}
+
+function seek(player: VideoPlayer, time: number) {
+  player.currentTime = time;
+}
+
+export function VideoElement({ ref, source, paused, muted, ...events }: VideoElementProps) {
+  // Loaded with the first video that plays, not with the app's start.
+  const { useVideoPlayer, VideoView }: typeof import('expo-video') = require('expo-video');
+  const player = useVideoPlayer(source, prepare);
+  useImperativeHandle(ref, () => ({ seek: (time) => seek(player, time) }));
+  useEffect(() => direct(player, paused, muted), [player, paused, muted]);
+  useEventListener(player, 'sourceLoad', ({ availableVideoTracks: [track] }) =>
+    events.onLoad(track?.size ?? { width: 0, height: 0 }),
+  );
+  useEventListener(player, 'timeUpdate', ({ currentTime }) => events.onProgress(currentTime));
+  useEventListener(player, 'playToEnd', events.onEnd);
+  return <VideoView player={player} nativeControls={false} style={StyleSheet.absoluteFill} />;
+}

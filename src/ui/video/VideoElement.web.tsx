@@ -1,0 +1,32 @@
+import { useEffect, useImperativeHandle, useRef } from 'react';
+import type { VideoElementProps } from './port';
+
+export function VideoElement({ ref, source, paused, muted, ...events }: VideoElementProps) {
+  const video = useRef<HTMLVideoElement>(null);
+  useImperativeHandle(ref, () => ({
+    seek: (time) => {
+      if (video.current) video.current.currentTime = time;
+    },
+  }));
+  useEffect(() => {
+    if (paused) video.current?.pause();
+    // Refused when it is paused again before it could begin.
+    else video.current?.play().catch(() => {});
+  }, [paused]);
+  return (
+    <video
+      ref={video}
+      src={source}
+      // Goes on by itself when the source changes.
+      autoPlay={!paused}
+      muted={muted}
+      playsInline
+      onLoadedData={({ currentTarget: { videoWidth, videoHeight } }) =>
+        events.onLoad({ width: videoWidth, height: videoHeight })
+      }
+      onTimeUpdate={({ currentTarget }) => events.onProgress(currentTarget.currentTime)}
+      onEnded={events.onEnd}
+      style={{ position: 'absolute', width: '100%', height: '100%' }}
+    />
+  );
+}

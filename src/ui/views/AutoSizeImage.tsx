@@ -1,0 +1,55 @@
+import { Image, type ImageContentFit } from 'expo-image';
+import { useState } from 'react';
+import type { ImageStyle, StyleProp } from 'react-native';
+import { imageUrlDomainName } from '@/app/commonUtils/concept';
+import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
+import { reachable } from '@/platform/hosts';
+
+const { country, lang } = runtimePageProps;
+const loadingPicture = reachable(
+  `${imageUrlDomainName}website_images/static-pages/brand_exp/brand2images/loadingimages/${BUILD_CONCEPT}/${country}/${lang}/loading_150@2x.png`,
+);
+
+interface Props {
+  uri?: string;
+  style?: StyleProp<ImageStyle>;
+  resizeMode?: ImageContentFit;
+  testID?: string;
+  isCircular?: boolean;
+  alt?: string;
+}
+
+/** A picture in its own proportions. The shop's loading picture stands in for one that isn't there. */
+export function AutoSizeImage({
+  uri = '',
+  style,
+  resizeMode = 'cover',
+  testID = '',
+  isCircular = false,
+  alt,
+}: Props) {
+  const [{ width, height }, setSize] = useState({ width: 0, height: 0 });
+  const [failed, setFailed] = useState<string>();
+  const available = uri !== '' && uri !== failed;
+  const isSizeKnown = width > 0 && height > 0;
+  return (
+    <Image
+      testID={testID}
+      alt={alt}
+      source={available ? reachable(uri) : loadingPicture}
+      placeholder={loadingPicture}
+      placeholderContentFit={resizeMode}
+      contentFit={resizeMode}
+      onLoad={({ source }) => available && setSize(source)}
+      onError={() => {
+        console.warn('failed to get image size', uri);
+        setFailed(uri);
+      }}
+      style={[
+        { aspectRatio: isSizeKnown ? width / height : 1.5 },
+        style,
+        isCircular && isSizeKnown && { borderRadius: Math.min(width, height) / 2, overflow: 'hidden' },
+      ]}
+    />
+  );
+}

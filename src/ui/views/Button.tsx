@@ -1,0 +1,58 @@
+import { ActivityIndicator, Pressable, Text } from 'react-native';
+import { createStyles, theme } from '../theme';
+import { corner, inkOnBrand } from '../theme/brand';
+
+interface Props {
+  label: string;
+  onPress: () => void;
+  /** Shows a spinner in place of the label and takes no further tap. */
+  busy?: boolean;
+  /** For the lesser of two choices. */
+  outlined?: boolean;
+  testID?: string;
+}
+
+/** As wide as its place. */
+export function Button({ label, onPress, busy = false, outlined = false, testID }: Props) {
+  const color = outlined ? theme.palette.text.primary : inkOnBrand;
+  return (
+    <Pressable
+      testID={testID}
+      style={({ pressed }) => [styles.button, outlined && styles.outlined, pressed && styles.pressed]}
+      onPress={onPress}
+      disabled={busy}
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      accessibilityState={{ busy, disabled: busy }}
+    >
+      {busy ? (
+        <ActivityIndicator size="large" color={color} />
+      ) : (
+        <Text style={[styles.label, { color }]} numberOfLines={1}>
+          {label}
+        </Text>
+      )}
+    </Pressable>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  button: {
+    minHeight: 52,
+    paddingHorizontal: 16,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: corner,
+    borderWidth: 1.5,
+    borderColor: palette.primary.main,
+    backgroundColor: palette.primary.main,
+  },
+  outlined: { backgroundColor: palette.background.white },
+  pressed: { opacity: 0.8, transform: [{ scale: 0.985 }] },
+  label: {
+    fontFamily: typography.fontFamilyBold,
+    fontSize: 15,
+    letterSpacing: 0.5,
+    textTransform: 'uppercase',
+  },
+}));

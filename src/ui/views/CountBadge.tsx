@@ -1,0 +1,38 @@
+import { Text, View } from 'react-native';
+import { createStyles } from '../theme';
+
+/** How much is in the basket; nothing for an empty one. Lies over the upper right of an icon in the middle. */
+export function CountBadge({ count }: { count: number }) {
+  if (count <= 0) return null;
+  return (
+    <View testID="right_header_cart_count_container" style={styles.badge}>
+      <Text testID="right_header_cart_count_text" style={styles.count}>
+        {count}
+      </Text>
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  badge: {
+    position: 'absolute',
+    top: 0,
+    left: '50%',
+    // Grows sideways with a number of three digits.
+    minWidth: 22,
+    height: 22,
+    paddingHorizontal: 2,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 11,
+    borderWidth: 2,
+    borderColor: palette.background.white ?? '#fff',
+    backgroundColor: palette.primary.main,
+  },
+  count: {
+    fontFamily: typography.fontFamilyBold,
+    fontSize: 10,
+    lineHeight: 14,
+    color: palette.text.white,
+  },
+}));

@@ -1,0 +1,64 @@
+import { Pressable, type StyleProp, View, type ViewStyle } from 'react-native';
+import { createStyles, theme } from '../theme';
+import { getBlackTextColor, getConceptBackgroundColor } from '../theme/paletteColors';
+
+interface Props {
+  testID?: string;
+  /** What is chosen with it. */
+  accessibilityLabel?: string;
+  selected?: boolean;
+  onSelect?: (selected: boolean) => void;
+  selectedColor?: string;
+  unselectedColor?: string;
+  size?: number;
+  outerCircleStyle?: StyleProp<ViewStyle>;
+  innerCircleStyle?: StyleProp<ViewStyle>;
+  disabled?: boolean;
+}
+
+/** Its caller holds what is selected. */
+export function CustomRadioButton({
+  testID = 'radio-button',
+  accessibilityLabel,
+  selected = false,
+  onSelect,
+  selectedColor = getConceptBackgroundColor(theme),
+  unselectedColor = getBlackTextColor(theme),
+  size = 20,
+  outerCircleStyle,
+  innerCircleStyle,
+  disabled = false,
+}: Props) {
+  const circle = (diameter: number) => ({ width: diameter, height: diameter, borderRadius: diameter / 2 });
+  // Easy to hit, and yet no larger than its ring for the views around it.
+  const reach = Math.max(0, (44 - size) / 2);
+  return (
+    <Pressable
+      testID={testID}
+      accessibilityRole="radio"
+      accessibilityLabel={accessibilityLabel}
+      accessibilityState={{ checked: selected, disabled }}
+      disabled={disabled}
+      onPress={() => onSelect?.(!selected)}
+      style={({ pressed }) => [{ padding: reach, margin: -reach }, pressed && styles.pressed]}
+    >
+      <View
+        style={[
+          styles.ring,
+          outerCircleStyle,
+          circle(size),
+          { borderColor: selected ? selectedColor : unselectedColor },
+        ]}
+      >
+        {selected && (
+          <View style={[innerCircleStyle, circle(size * 0.5), { backgroundColor: selectedColor }]} />
+        )}
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = createStyles(() => ({
+  pressed: { opacity: 0.7 },
+  ring: { borderWidth: 2, alignItems: 'center', justifyContent: 'center' },
+}));

@@ -1,0 +1,65 @@
+/** The app's signs: one family on a grid of 24 points, drawn in black and shown in any colour. */
+import { Image } from 'expo-image';
+import { BUILD_CONCEPT } from '@/config/build';
+
+/** What the shop sells stands for its categories. */
+const categories = {
+  auralis: require('../../../assets/icons/categories-auralis.svg'),
+  torvo: require('../../../assets/icons/categories-torvo.svg'),
+  nesterra: require('../../../assets/icons/categories-nesterra.svg'),
+  pemmi: require('../../../assets/icons/categories-pemmi.svg'),
+}[BUILD_CONCEPT];
+
+const icons = {
+  account: require('../../../assets/icons/account.svg'),
+  back: require('../../../assets/icons/back.svg'),
+  basket: require('../../../assets/icons/basket.svg'),
+  bell: require('../../../assets/icons/bell.svg'),
+  card: require('../../../assets/icons/card.svg'),
+  categories,
+  chevron: require('../../../assets/icons/chevron.svg'),
+  close: require('../../../assets/icons/close.svg'),
+  department: require('../../../assets/icons/department.svg'),
+  gift: require('../../../assets/icons/gift.svg'),
+  'heart-filled': require('../../../assets/icons/heart-filled.svg'),
+  heart: require('../../../assets/icons/heart.svg'),
+  home: require('../../../assets/icons/home.svg'),
+  mail: require('../../../assets/icons/mail.svg'),
+  mute: require('../../../assets/icons/mute.svg'),
+  parcel: require('../../../assets/icons/parcel.svg'),
+  pause: require('../../../assets/icons/pause.svg'),
+  pin: require('../../../assets/icons/pin.svg'),
+  play: require('../../../assets/icons/play.svg'),
+  replay: require('../../../assets/icons/replay.svg'),
+  scan: require('../../../assets/icons/scan.svg'),
+  search: require('../../../assets/icons/search.svg'),
+  settings: require('../../../assets/icons/settings.svg'),
+  share: require('../../../assets/icons/share.svg'),
+  'sign-out': require('../../../assets/icons/sign-out.svg'),
+  star: require('../../../assets/icons/star.svg'),
+  store: require('../../../assets/icons/store.svg'),
+  unmute: require('../../../assets/icons/unmute.svg'),
+  wallet: require('../../../assets/icons/wallet.svg'),
+};
+
+export type IconName = keyof typeof icons;
+
+interface Props {
+  name: IconName;
+  size?: number;
+  color?: string;
+  testID?: string;
+}
+
+/** Says nothing to a screen reader: the control around it has the name. */
+export function Icon({ name, size = 24, color = '#000000', testID }: Props) {
+  return (
+    <Image
+      testID={testID}
+      source={icons[name]}
+      tintColor={color}
+      style={{ width: size, height: size }}
+      accessible={false}
+    />
+  );
+}

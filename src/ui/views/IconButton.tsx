@@ -1,0 +1,43 @@
+import type { ReactNode } from 'react';
+import { Pressable } from 'react-native';
+import { createStyles } from '../theme';
+import { Icon, type IconName } from './Icon';
+
+interface Props {
+  icon: IconName;
+  /** What a screen reader calls it. */
+  label: string;
+  onPress: () => void;
+  color?: string;
+  testID?: string;
+  iconTestID?: string;
+  /** Lies over the icon: a count, a dot. */
+  children?: ReactNode;
+}
+
+/** Side by side, the icons of these stand 16 points apart. */
+export function IconButton({ icon, label, onPress, color, testID, iconTestID, children }: Props) {
+  return (
+    <Pressable
+      testID={testID}
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      onPress={onPress}
+      style={({ pressed }) => [styles.button, pressed && styles.pressed]}
+    >
+      <Icon name={icon} color={color} testID={iconTestID} />
+      {children}
+    </Pressable>
+  );
+}
+
+const styles = createStyles(() => ({
+  button: {
+    width: 44,
+    height: 44,
+    marginHorizontal: -2,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  pressed: { opacity: 0.7 },
+}));

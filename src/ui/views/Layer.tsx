@@ -1,0 +1,142 @@
+/**
+ * Dialogs and sheets lie above every screen and below the toasts and the loader, which React Native's `Modal`
+ * would cover. The host draws them, so they can't ask for the route of the screen that opened them.
+ */
+import {
+  createContext,
+  type ReactNode,
+  use,
+  useEffect,
+  useEffectEvent,
+  useId,
+  useLayoutEffect,
+  useState,
+} from 'react';
+import {
+  Animated,
+  Easing,
+  KeyboardAvoidingView,
+  Platform,
+  Pressable,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+} from 'react-native';
+import { onDismiss } from '@/platform/back';
+import { createStyles } from '../theme';
+
+export interface LayerProps {
+  /** What a screen reader calls it. */
+  label: string;
+  /** For the back button, Escape and a tap beside it. Without it, none of them closes it. */
+  onClose?: () => void;
+  children: ReactNode;
+}
+
+interface ShownLayer extends LayerProps {
+  id: string;
+  isOpen: boolean;
+}
+
+type Change = (layers: readonly ShownLayer[]) => readonly ShownLayer[];
+const ChangeLayers = createContext<(change: Change) => void>(() => {});
+
+/** Open as long as it is mounted. */
+export function Layer({ label, onClose, children }: LayerProps) {
+  const change = use(ChangeLayers);
+  const id = useId();
+  const dismiss = useEffectEvent(() => onClose?.());
+
+  useLayoutEffect(() => onDismiss(dismiss), []);
+  useLayoutEffect(() => {
+    const layer = { id, label, onClose, children, isOpen: true };
+    change((layers) =>
+      layers.some((other) => other.id === id)
+        ? layers.map((other) => (other.id === id ? layer : other))
+        : [...layers, layer],
+    );
+  }, [change, id, label, onClose, children]);
+  useLayoutEffect(
+    () => () =>
+      change((layers) => layers.map((other) => (other.id === id ? { ...other, isOpen: false } : other))),
+    [change, id],
+  );
+  return null;
+}
+
+interface ViewProps {
+  layer: ShownLayer;
+  isCovered: boolean;
+  onGone: () => void;
+}
+
+/** Comes in from below; keeps what it shows until it has left again. */
+function LayerView({ layer, isCovered, onGone }: ViewProps) {
+  const { isOpen, label, onClose, children } = layer;
+  const { height } = useWindowDimensions();
+  const [progress] = useState(() => new Animated.Value(0));
+  const gone = useEffectEvent(onGone);
+
+  useEffect(() => {
+    Animated.timing(progress, {
+      toValue: isOpen ? 1 : 0,
+      duration: isOpen ? 280 : 200,
+      easing: isOpen ? Easing.out(Easing.cubic) : Easing.in(Easing.quad),
+      useNativeDriver: Platform.OS !== 'web',
+    }).start(() => {
+      if (!isOpen) gone();
+    });
+  }, [isOpen, progress]);
+
+  const translateY = progress.interpolate({ inputRange: [0, 1], outputRange: [height, 0] });
+  return (
+    <View
+      style={StyleSheet.absoluteFill}
+      role="dialog"
+      aria-label={label}
+      aria-modal
+      accessibilityViewIsModal
+      {...hidden(!isOpen || isCovered)}
+    >
+      <Animated.View style={[StyleSheet.absoluteFill, styles.veil, { opacity: progress }]}>
+        <Pressable style={styles.fill} onPress={onClose} accessible={false} focusable={false} />
+      </Animated.View>
+      <Animated.View style={[styles.content, { transform: [{ translateY }] }]}>
+        <KeyboardAvoidingView behavior="padding" style={styles.content}>
+          {children}
+        </KeyboardAvoidingView>
+      </Animated.View>
+    </View>
+  );
+}
+
+/** Out of reach for fingers, screen readers and, in the browser, the Tab key. */
+const hidden = (isHidden: boolean) =>
+  isHidden && ({ 'aria-hidden': true, pointerEvents: 'none', inert: true } as const);
+
+/** Stands around the screens, once. */
+export function LayerHost({ children }: { children: ReactNode }) {
+  const [layers, setLayers] = useState<readonly ShownLayer[]>([]);
+  const isCovered = (level: number) => layers.slice(level).some(({ isOpen }) => isOpen);
+  return (
+    <ChangeLayers value={setLayers}>
+      <View style={styles.fill} {...hidden(isCovered(0))}>
+        {children}
+      </View>
+      {layers.map((layer, at) => (
+        <LayerView
+          key={layer.id}
+          layer={layer}
+          isCovered={isCovered(at + 1)}
+          onGone={() => setLayers((all) => all.filter(({ id }) => id !== layer.id))}
+        />
+      ))}
+    </ChangeLayers>
+  );
+}
+
+const styles = createStyles(({ palette }) => ({
+  fill: { flex: 1 },
+  veil: { backgroundColor: palette.background.transparentGray ?? '#00000053' },
+  content: { flex: 1, justifyContent: 'flex-end', pointerEvents: 'box-none' },
+}));

@@ -1,0 +1,78 @@
+import { useState } from 'react';
+import { Text, TextInput, type TextInputProps, View } from 'react-native';
+import { createStyles, theme } from '../theme';
+import { corner } from '../theme/brand';
+
+interface Props extends Omit<TextInputProps, 'style' | 'onFocus' | 'onBlur'> {
+  /** Stands inside the empty field, and small above what is typed. */
+  label: string;
+  /** Fixed text before what is typed, such as a dialling code. */
+  prefix?: string;
+  /** What is wrong, shown below the field; `true` where another place tells it. */
+  error?: string | boolean;
+}
+
+export function TextField({ label, prefix, error, ...input }: Props) {
+  const [focused, setFocused] = useState(false);
+  const labelAbove = !!(input.value || prefix);
+  return (
+    <View style={styles.field}>
+      <View style={[styles.box, focused && styles.focused, !!error && styles.wrong]}>
+        {labelAbove && (
+          <Text style={styles.label} numberOfLines={1}>
+            {label}
+          </Text>
+        )}
+        <View style={styles.line}>
+          {prefix && <Text style={[styles.text, styles.prefix]}>{prefix}</Text>}
+          <TextInput
+            placeholder={label}
+            placeholderTextColor={theme.palette.text.link}
+            accessibilityLabel={label}
+            aria-invalid={!!error}
+            {...input}
+            style={[styles.text, styles.input]}
+            onFocus={() => setFocused(true)}
+            onBlur={() => setFocused(false)}
+          />
+        </View>
+      </View>
+      {typeof error === 'string' && (
+        <Text style={styles.error} accessibilityRole="alert">
+          {error}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  field: { gap: 6 },
+  box: {
+    height: 60,
+    paddingHorizontal: Math.max(14, corner * 0.7),
+    justifyContent: 'center',
+    borderWidth: 1.5,
+    borderRadius: corner,
+    borderColor: palette.common.lightSage,
+    backgroundColor: palette.background.white,
+  },
+  focused: { borderColor: palette.primary.main, boxShadow: `0 0 0 3px ${palette.primary.main}33` },
+  wrong: {
+    borderColor: palette.common.errorIcon,
+    backgroundColor: palette.common.snow,
+    boxShadow: `0 0 0 3px ${palette.common.paleTwo}`,
+  },
+  label: { fontFamily: typography.fontFamilyMedium, fontSize: 12, lineHeight: 16, color: palette.text.link },
+  line: { flexDirection: 'row', alignItems: 'center' },
+  text: { fontFamily: typography.fontFamilyMedium, fontSize: 16, color: palette.text.primary },
+  prefix: {
+    marginRight: 8,
+    paddingRight: 8,
+    borderRightWidth: 1,
+    borderRightColor: palette.common.lightSage,
+  },
+  // The box shows the focus.
+  input: { flex: 1, minWidth: 0, height: 24, padding: 0, outlineWidth: 0, outlineStyle: 'solid' },
+  error: { fontFamily: typography.fontFamily, fontSize: 13, lineHeight: 18, color: palette.common.errorIcon },
+}));

@@ -1,0 +1,37 @@
+import { Pressable, Text } from 'react-native';
+import { createStyles } from '../theme';
+
+interface Props {
+  label: string;
+  onPress: () => void;
+  disabled?: boolean;
+  testID?: string;
+}
+
+/** A control among text: as easy to hit as a button, and no taller than its line. */
+export function TextLink({ label, onPress, disabled = false, testID }: Props) {
+  return (
+    <Pressable
+      testID={testID}
+      style={({ pressed }) => [styles.reach, (pressed || disabled) && styles.pressed]}
+      onPress={onPress}
+      disabled={disabled}
+      accessibilityRole="button"
+    >
+      <Text style={styles.label}>{label}</Text>
+    </Pressable>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  reach: { paddingVertical: 12, marginVertical: -12 },
+  pressed: { opacity: 0.6 },
+  label: {
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 14,
+    lineHeight: 20,
+    color: palette.text.primary,
+    textDecorationLine: 'underline',
+    textDecorationColor: palette.primary.main,
+  },
+}));
