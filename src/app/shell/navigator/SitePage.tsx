@@ -1,9 +1,13 @@
 /** The web shop's own page, for a route whose screen the app does not have yet. */
-import { useRoute } from '@react-navigation/native';
+import { useFocusEffect, useRoute } from '@react-navigation/native';
+import { useRef } from 'react';
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT } from '@/config/build';
+import { onBack } from '@/platform/back';
 import { WebView } from '@/platform/webView';
+import type { WebViewHandle } from '@/platform/webView/port';
 import { HOME_PATH, type RouteParams } from '../../navigation/routes';
+import { webViewScript } from '../webView/pageScript';
 
 /** Headers and footers open some routes by name alone. */
 const PATHS: Readonly<Record<string, string>> = {
@@ -16,9 +20,33 @@ const PATHS: Readonly<Record<string, string>> = {
   Search: '/search',
 };
 
+/** Their pages keep the web shop's header: the app draws none. */
+const WITHOUT_HEADER = ['Search', 'Scan'];
+
 export default function SitePage() {
   const { name, params } = useRoute();
   const { path = HOME_PATH + (PATHS[name] ?? '') } = (params ?? {}) as RouteParams;
   const address = path.startsWith('/') ? getApiBaseUrl(BUILD_CONCEPT) + path.slice(1) : path;
-  return <WebView address={address} />;
+
+  const view = useRef<WebViewHandle>(null);
+  const canGoBack = useRef(false);
+  useFocusEffect(() =>
+    onBack(() => {
+      if (canGoBack.current) view.current?.goBack();
+      return canGoBack.current;
+    }),
+  );
+
+  return (
+    <WebView
+      ref={view}
+      address={address}
+      onProgress={() => {
+        if (!WITHOUT_HEADER.includes(name)) view.current?.inject(webViewScript);
+      }}
+      onMove={(page) => {
+        canGoBack.current = page.canGoBack;
+      }}
+    />
+  );
 }
