@@ -4,6 +4,7 @@ import {
   getParamsFromURL,
   getSisId,
   prepareReferralEventData,
+  searchPath,
 } from './links';
 
 test.each([
@@ -39,6 +40,7 @@ test('reports name the campaign of a link', () => {
 test.each([
   [getDepartmentId, '/in/en/department/torvomen?page=1', 'torvomen'],
   [getSisId, '/in/en/sis/brand/summer', 'brand/summer'],
+  [getSisId, '/in/en/sis/caf%C3%A9?page=1', 'café'],
   [getDepartmentId, '/in/en/sis/brand', null],
 ])('%p of %s', (idOf, path, id) => {
   expect(idOf(path)).toBe(id);
@@ -62,4 +64,12 @@ test('a path with a malformed escape is encoded as a whole', () => {
   expect(formEncodedUrl('/search?q=50%', '/in/en', both)).toBe('/in/en/search?q=50%25');
   expect(log).toHaveBeenCalledTimes(1);
   log.mockRestore();
+});
+
+test.each([
+  ['kurta set', '/search?q=kurta set'],
+  ['black & white', '/search?q=black%20%26%20white'],
+  ['100% cotton', '/search?q=100%25%20cotton'],
+])('a search for "%s" looks for nothing else', (term, path) => {
+  expect(searchPath(term)).toBe(path);
 });

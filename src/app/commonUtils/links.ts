@@ -26,13 +26,16 @@ export const exclueOtherDomains = (link: string) => {
 /** The site path of a link, with its query; a path stays as it is. */
 export const sitePathOf = (link = '') => link.replace(/^[a-z][a-z\d+.-]*:\/\/[^/]*/i, '') || HOME_PATH;
 
-const textBehind = (marker: string) => (path: string) => path.split(marker)[1]?.split('?')[0] ?? null;
+const textBehind = (marker: string) => (path: string) => {
+  const text = path.split(marker)[1]?.split('?')[0];
+  return text === undefined ? null : decodedOrAsIs(text);
+};
 
 /** The id behind the marker, up to the query; null when the path holds no such marker. */
 export const getDepartmentId = textBehind('/department/');
 export const getSisId = textBehind('/sis/');
 
-function decodedOrAsIs(text: string) {
+export function decodedOrAsIs(text: string) {
   try {
     return decodeURIComponent(text);
   } catch {
@@ -92,6 +95,10 @@ export function formEncodedUrl(path = '', prefix = '', { query }: Router = {}) {
     ? addressOf(sitePath, '', { vse: query.vse, contentId: query.contentId || undefined })
     : sitePath;
 }
+
+/** The listing of a search. It reads a plain term as it stands, so that links of the web shop stay the same. */
+export const searchPath = (term: string) =>
+  `/search?q=${/[&?#%=+]/.test(term) ? encodeURIComponent(term) : term}`;
 
 /** Whether the web shop runs on a store's own screen. */
 export const isKioskBasedOnCookie = () => getCookie('isKiosk') === 'true';

@@ -14,6 +14,14 @@ export function getAndResetSkipFetchFlag() {
   return wish;
 }
 
+let prodPosition: number | undefined;
+
+/** The place in a listing, from 1, of the product that was opened from it last. */
+export const getProdPosition = () => prodPosition;
+export const setProdPosition = (position: number) => {
+  prodPosition = position;
+};
+
 let showToolTip = true;
 
 /** Whether the product page may still show its department tool-tip. */

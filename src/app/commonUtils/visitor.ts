@@ -6,6 +6,10 @@ const VISIT = 'unbxd.visitId';
 
 export const getDeviceId = () => device.uniqueId();
 
+/** By the customer's key; a guest goes by the device. */
+export const getUnbxdUserId = async (customerPK = '') =>
+  `uid-${customerPK || (await getDeviceId()).slice(0, 20)}`;
+
 export const endUnbxdVisit = () => removeItem(VISIT);
 
 /** The visit goes on until its stored id is removed. */

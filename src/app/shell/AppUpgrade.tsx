@@ -30,7 +30,7 @@ export function AppUpgrade({ configData }: { configData: Partial<AppConfig> }) {
   useEffect(() => sendClarityScreenName('AppUpgrade'));
   return (
     <SafeAreaView style={styles.screen}>
-      <Image source={getConceptSplashLogo()} alt={BUILD_CONCEPT} style={styles.logo} contentFit="contain" />
+      <Image source={getConceptSplashLogo()} accessibilityLabel={BUILD_CONCEPT} style={styles.logo} contentFit="contain" />
       <Text style={styles.message}>{message}</Text>
       {!!url && (
         <>
@@ -46,7 +46,7 @@ export function AppUpgrade({ configData }: { configData: Partial<AppConfig> }) {
           {Platform.OS === 'android' && (
             <Image
               source={require('../../../assets/app-store.svg')}
-              alt="From the app store"
+              accessibilityLabel="From the app store"
               style={styles.store}
             />
           )}

@@ -2,6 +2,7 @@ import { watchLogout } from './effects/logout';
 import { watchMobileEmailVerifyOtp, watchMobileLogin } from './effects/mobileLogin';
 import { watchCheckEmail, watchRegisterNewUser } from './effects/registration';
 import { watchUser } from './effects/user';
+import { webWatchers } from './effects/webFlows';
 import {
   emailVerifyOtpReducer,
   linkUserReducer,
@@ -62,4 +63,5 @@ export const watchers = [
   watchRegisterNewUser,
   watchUser,
   watchLogout,
+  ...webWatchers,
 ];

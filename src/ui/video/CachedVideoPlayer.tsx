@@ -124,7 +124,7 @@ function Player({
       {videoRatio === 0 && (
         <Image
           testID={testID}
-          alt={alt}
+          accessibilityLabel={alt}
           source={thumnailimag && reachable(thumnailimag)}
           contentFit={resizeMode}
           onLoad={({ source: { width, height } }) => setStillRatio(width / height || 1)}

@@ -2,6 +2,7 @@ import { Image, type ImageContentFit } from 'expo-image';
 import { useState } from 'react';
 import type { ImageStyle, StyleProp } from 'react-native';
 import { imageUrlDomainName } from '@/app/commonUtils/concept';
+import { getCache, setCache } from '@/app/commonUtils/pageState';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { reachable } from '@/platform/hosts';
 
@@ -17,6 +18,8 @@ interface Props {
   testID?: string;
   isCircular?: boolean;
   alt?: string;
+  /** Told the picture's own size once it has loaded. */
+  onSize?: (size: { width: number; height: number }) => void;
 }
 
 /** A picture in its own proportions. The shop's loading picture stands in for one that isn't there. */
@@ -27,20 +30,26 @@ export function AutoSizeImage({
   testID = '',
   isCircular = false,
   alt,
+  onSize,
 }: Props) {
-  const [{ width, height }, setSize] = useState({ width: 0, height: 0 });
+  const [{ width, height }, setSize] = useState(() => getCache(uri) ?? { width: 0, height: 0 });
   const [failed, setFailed] = useState<string>();
   const available = uri !== '' && uri !== failed;
   const isSizeKnown = width > 0 && height > 0;
   return (
     <Image
       testID={testID}
-      alt={alt}
+      accessibilityLabel={alt}
       source={available ? reachable(uri) : loadingPicture}
       placeholder={loadingPicture}
       placeholderContentFit={resizeMode}
       contentFit={resizeMode}
-      onLoad={({ source }) => available && setSize(source)}
+      onLoad={({ source: { width, height } }) => {
+        if (!available || !width || !height) return;
+        setSize({ width, height });
+        setCache(uri, { width, height });
+        onSize?.({ width, height });
+      }}
       onError={() => {
         console.warn('failed to get image size', uri);
         setFailed(uri);

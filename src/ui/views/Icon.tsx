@@ -60,6 +60,7 @@ export function Icon({ name, size = 24, color = '#000000', testID }: Props) {
       tintColor={color}
       style={{ width: size, height: size }}
       accessible={false}
+      accessibilityLabel=""
     />
   );
 }

@@ -1,13 +1,14 @@
 /** The web shop's own page, for a route whose screen the app does not have yet. */
 import { useFocusEffect, useRoute } from '@react-navigation/native';
 import { useRef } from 'react';
-import { getApiBaseUrl } from '@/config/apiConfig';
-import { BUILD_CONCEPT } from '@/config/build';
 import { onBack } from '@/platform/back';
 import { WebView } from '@/platform/webView';
 import type { WebViewHandle } from '@/platform/webView/port';
 import { HOME_PATH, type RouteParams } from '../../navigation/routes';
+import { PageLoader } from '../webView/PageLoader';
+import { pageAddress } from '../webView/pageAddress';
 import { webViewScript } from '../webView/pageScript';
+import { useSessionHeaders } from '../webView/useSessionHeaders';
 
 /** Headers and footers open some routes by name alone. */
 const PATHS: Readonly<Record<string, string>> = {
@@ -26,7 +27,8 @@ const WITHOUT_HEADER = ['Search', 'Scan'];
 export default function SitePage() {
   const { name, params } = useRoute();
   const { path = HOME_PATH + (PATHS[name] ?? '') } = (params ?? {}) as RouteParams;
-  const address = path.startsWith('/') ? getApiBaseUrl(BUILD_CONCEPT) + path.slice(1) : path;
+  const { address, needsSession } = pageAddress(path);
+  const headers = useSessionHeaders(needsSession);
 
   const view = useRef<WebViewHandle>(null);
   const canGoBack = useRef(false);
@@ -37,10 +39,12 @@ export default function SitePage() {
     }),
   );
 
+  if (needsSession && !headers) return <PageLoader />;
   return (
     <WebView
       ref={view}
       address={address}
+      headers={headers}
       onProgress={() => {
         if (!WITHOUT_HEADER.includes(name)) view.current?.inject(webViewScript);
       }}

@@ -1,12 +1,10 @@
 /** Shows the web shop for every path that has no screen, and hands links back to the app's own screens. */
 import { type RouteProp, useFocusEffect, useNavigation, useRoute } from '@react-navigation/native';
 import { useEffect, useRef, useState } from 'react';
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 import { useDispatch } from 'react-redux';
 import { AlertManager } from '@/app/alerts/alertManager';
 import { exclueOtherDomains, sitePathOf } from '@/app/commonUtils/links';
-import { getAppId } from '@/app/http';
-import { getKey } from '@/app/keyValueStorage';
 import { navigate } from '@/app/navigation/navigation';
 import { HOME_PATH, type Routes, type ScreenNavigation } from '@/app/navigation/routes';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
@@ -16,30 +14,12 @@ import { onBack } from '@/platform/back';
 import { WebView } from '@/platform/webView';
 import type { WebViewHandle } from '@/platform/webView/port';
 import { leaveScreen } from '@/ui/headers/ways';
-import { createStyles, theme } from '@/ui/theme';
+import { createStyles } from '@/ui/theme';
+import { PageLoader } from './PageLoader';
 import { pageAddress } from './pageAddress';
 import { judgeRequest } from './pageRequests';
 import { webViewScript } from './pageScript';
-
-/** Who the shopper is, for pages that ask; undefined until it has been read. */
-function useSessionHeaders(needed: boolean) {
-  const [headers, setHeaders] = useState<Record<string, string>>();
-  useEffect(() => {
-    if (!needed) return;
-    void Promise.all([getKey('loggedIn_access_token'), getKey('_kvnub')]).then(([at, guid]) =>
-      setHeaders({ at, appid: getAppId(), guid }),
-    );
-  }, [needed]);
-  return headers;
-}
-
-function Loader() {
-  return (
-    <View style={styles.loader}>
-      <ActivityIndicator size="large" color={theme.palette.primary.main} accessibilityLabel="Loading" />
-    </View>
-  );
-}
+import { useSessionHeaders } from './useSessionHeaders';
 
 export default function WebViewPage() {
   const navigation = useNavigation<ScreenNavigation>();
@@ -104,7 +84,7 @@ export default function WebViewPage() {
     }
   };
 
-  if (needsSession && !headers) return <Loader />;
+  if (needsSession && !headers) return <PageLoader />;
   return (
     <View style={styles.page}>
       <WebView
@@ -121,18 +101,11 @@ export default function WebViewPage() {
         mayLoad={mayLoad}
         onMessage={onMessage}
       />
-      {loading && <Loader />}
+      {loading && <PageLoader />}
     </View>
   );
 }
 
 const styles = createStyles(({ palette }) => ({
   page: { flex: 1, backgroundColor: palette.background.white },
-  loader: {
-    position: 'absolute',
-    inset: 0,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: palette.background.white,
-  },
 }));

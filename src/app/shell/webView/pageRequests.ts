@@ -1,4 +1,5 @@
 /** What becomes of a page that the web view is about to load: most stay, some have a screen of the app's own. */
+import { exclueOtherDomains } from '@/app/commonUtils/links';
 import { isAppRedirectionUrl } from '@/app/encodingUtils';
 import { HOME_PATH } from '@/app/navigation/routes';
 
@@ -11,7 +12,10 @@ export type PageRequest =
   | { kind: 'screen'; path: string; replacesPage: boolean };
 
 export function judgeRequest(url: string, openedWith: string): PageRequest {
-  if (url.includes('/SAD/success')) return { kind: 'accountDeleted' };
+  // Signs the shopper out, so neither a foreign page nor a query may name it.
+  if (/\/SAD\/success\/?$/.test(url.split(/[?#]/)[0] ?? '') && exclueOtherDomains(url)) {
+    return { kind: 'accountDeleted' };
+  }
   const home = isHome(openedWith) || isHome(url);
   const account = /\/my-account\/?$/.test(url);
   if (!isAppRedirectionUrl(url) && !account && !home) return { kind: 'page' };

@@ -1,7 +1,5 @@
 /** The services that sign shoppers in and out, and know who they are. */
-import { addressOf, commerceRequest, getSessionClient, request } from '@/app/http';
-import { getApiBaseUrl } from '@/config/apiConfig';
-import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
+import { commerceRequest, getSessionClient } from '@/app/http';
 import type { LogoutAnswer, LogoutRequest } from '../state/logout';
 import type {
   MobileEmailVerifyOtpPayload,
@@ -10,6 +8,7 @@ import type {
 } from '../state/mobileLogin';
 import type { EmailCheck, EmailCheckRequest, RegistrationRequest } from '../state/registration';
 import type { UserDetails } from '../state/user';
+import { askWebShop, FROM_SCRIPT } from './webShop';
 
 interface Guest {
   anonymousToken: string;
@@ -18,14 +17,12 @@ interface SignedIn {
   token: string;
 }
 
-const SCRIPT = { 'X-Requested-With': 'XMLHttpRequest' };
-
 const askForSignIn = <Answer>(resource: string, { anonymousToken }: Guest, json: object) =>
   commerceRequest<Answer>({
     method: 'POST',
     path: ['user', 'mobilelogin', resource],
     query: { client_id: getSessionClient() },
-    headers: SCRIPT,
+    headers: FROM_SCRIPT,
     json,
     token: anonymousToken,
   });
@@ -51,14 +48,8 @@ export const registerNewUser = (
     isKVZEnable,
   });
 
-/** A resource of the web shop itself, which asks for no token. */
-export const checkEmail = ({ customerEmail, signInMobile }: EmailCheckRequest) => {
-  const { country, lang } = runtimePageProps;
-  return request<EmailCheck>(
-    addressOf(getApiBaseUrl(BUILD_CONCEPT), [country, lang, 'mobilelogin', 'checkUserEmailExists']),
-    { method: 'POST', headers: SCRIPT, json: { customerEmail, signInMobile } },
-  );
-};
+export const checkEmail = ({ customerEmail, signInMobile }: EmailCheckRequest) =>
+  askWebShop<EmailCheck>(['mobilelogin', 'checkUserEmailExists'], { json: { customerEmail, signInMobile } });
 
 export const getUserDetails = (_: object, { token }: SignedIn) =>
   commerceRequest<UserDetails>({

@@ -1,3 +1,4 @@
+import { waitFor } from '@testing-library/react-native';
 import { getKey } from '@/app/keyValueStorage';
 import { fault, freshStart, received, remember, scenario, startApp } from '../../../../jest/app';
 import { stored } from '../../../../jest/storage';
@@ -81,8 +82,9 @@ test.each([
 
 test('a record that arrives after the end of the session is dropped', async () => {
   const { store, endSession, isSignedIn } = await startSignedIn();
-  await fault({ match: 'users/current?', times: 2, delayMs: 20 });
+  await fault({ match: 'users/current?', times: 2, delayMs: 100 });
   store.dispatch(getUserDetails({}));
+  await waitFor(async () => expect(await received('users/current?')).toHaveLength(1));
   await endSession('tokenExpirySaga');
   const { loggedIn_access_token: token = '' } = tokens();
   await signIn.getUserDetails({}, { token });

@@ -5,6 +5,7 @@ import { getUserFavResponse } from '@/features/account/state/favouriteCodes';
 import { fault, freshStart, received, remember, sdkEvents, startApp } from '../../../../jest/app';
 import { stored } from '../../../../jest/storage';
 import { makeCart, world } from '../../../../sandbox/world';
+import * as signIn from '../api/signIn';
 import {
   getMobileLoginReducerData,
   mobileEmailVerifyOtp,
@@ -167,7 +168,7 @@ describe('a line that breaks', () => {
   const each = (...requests: string[]) =>
     requests.flatMap((match) => moments.map((drop) => ({ match, drop })));
 
-  /** The basket of a guest whose sign-in has failed is still theirs, or waits in their account. */
+  /** What a guest had in the basket is still there, or waits in their account. */
   const nothingIsLost = () =>
     expect(world.carts.flatMap(({ entries }) => entries)).toEqual([{ code: '1', quantity: 2 }]);
 
@@ -182,13 +183,15 @@ describe('a line that breaks', () => {
       'landingPage',
     ),
   )('$drop the work of $match leaves a guest who can try again', async (cut) => {
-    guestCart();
+    const cart = guestCart();
     const app = startApp();
     await askForCode(app, MEMBER);
     await fault(cut);
     await enterCode(app, MEMBER);
     expect(standing(app)).toBe('guest');
     nothingIsLost();
+    const isKnownToBeMerged = cut.match !== 'toMergeCartGuid' && !world.carts.includes(cart);
+    expect(key('_kvnub')).toBe(isKnownToBeMerged ? '' : cart.guid);
 
     await enterCode(app, MEMBER);
     expect(standing(app)).toBe('signed in');
@@ -215,20 +218,26 @@ describe('a line that breaks', () => {
 });
 
 test('an address that was skipped while it was looked up is not taken', async () => {
-  const app = startApp();
-  const { store, until } = app;
+  const { store } = startApp();
   const look = { customerEmail: 'tara@mail.test', signInMobile: `+91${NEW}` };
+  await fault({ match: 'checkUserEmailExists', times: 2, delayMs: 20 });
   store.dispatch(checkEmailInit());
   store.dispatch(checkEmail(look));
   store.dispatch(checkEmailclear());
-  store.dispatch(checkEmailInit());
-  store.dispatch(checkEmail({ ...look, customerEmail: 'asha.menon@mail.test' }));
+  await signIn.checkEmail(look);
+  expect(getCheckEmailReducerData(store.getState())).toMatchObject({ data: {}, fetched: false });
+});
+
+test.each([
+  ['tara@mail.test', 'USER_PROFILE_NOT_EXISTS'],
+  ['meera.nair@mail.test', 'USER_PROFILE_EXISTS_BUT_NOT_LINKED'],
+  ['asha.menon@mail.test', 'MOBILE_ALREADY_ASSOCIATE_TO_ACCOUNT'],
+])('%s is looked up: %s', async (customerEmail, message) => {
+  const { store, until } = startApp();
+  const look = { customerEmail, signInMobile: `+91${NEW}` };
+  store.dispatch(checkEmail(look));
   await until((state) => getCheckEmailReducerData(state).fetched);
-  expect(getCheckEmailReducerData(store.getState()).data).toEqual({
-    customerEmail: 'asha.menon@mail.test',
-    signInMobile: `+91${NEW}`,
-    message: 'MOBILE_ALREADY_ASSOCIATE_TO_ACCOUNT',
-  });
+  expect(getCheckEmailReducerData(store.getState()).data).toEqual({ ...look, message });
 });
 
 test('tokens, codes and numbers stay where they belong', async () => {

@@ -6,6 +6,7 @@ import { askAsShopper } from '@/app/session/shopper';
 import { endedBy, type StartAction, watch } from '@/app/workers';
 import { USER_REQUEST } from '@/config/actionTypes';
 import * as signIn from '../api/signIn';
+import { referralApplyRequest } from '../state/referral';
 import {
   getUserDetails,
   getUserResponse,
@@ -25,6 +26,10 @@ export const watchUser = watch(
     try {
       const user = yield* askAsShopper(signIn.getUserDetails, payload, isServiceError);
       yield* put(userRequestSuccess({ ...user, saga: 'userSaga', loginType: 'KVT' }));
+      const { apiRequestedByPage, referralCode } = payload;
+      if (apiRequestedByPage !== 'cart' && referralCode && user.uid) {
+        yield* put(referralApplyRequest({ referralCode, userId: user.uid }));
+      }
     } catch (error) {
       yield* put(userRequestFailure(failureOf(error)));
     }

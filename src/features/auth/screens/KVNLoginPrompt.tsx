@@ -53,7 +53,7 @@ export function KVNLoginPrompt({ route, isSubscribedMember }: Props) {
           {isSubscribedMember && (
             <Image
               source={reachable(getConceptImageBadge(BUILD_CONCEPT))}
-              alt="Member"
+              accessibilityLabel="Member"
               style={styles.badge}
               contentFit="contain"
               contentPosition="left"

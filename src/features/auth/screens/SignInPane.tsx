@@ -34,7 +34,7 @@ export function SignInPane({ title, lead, exit, children }: Props) {
       <BrandGround style={[styles.band, { paddingTop: top }]}>
         <Image
           source={getConceptLogo()}
-          alt={BUILD_CONCEPT}
+          accessibilityLabel={BUILD_CONCEPT}
           style={styles.logo}
           contentFit="contain"
           contentPosition="left"

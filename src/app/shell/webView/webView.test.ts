@@ -1,0 +1,50 @@
+import { pageAddress } from './pageAddress';
+import { judgeRequest } from './pageRequests';
+
+const SHOP = 'https://www.auralis.example/';
+const HYBRID = `${SHOP}in/en/hybridwebview?webview=true&redirectUrl=`;
+
+test.each([
+  ['/in/en/help', `${SHOP}in/en/help?webview=true`, false],
+  ['/in/en/help?topic=a@mail.com', `${SHOP}in/en/help?topic=a@mail.com&webview=true`, false],
+  ['@evil.example/x', `${SHOP}@evil.example/x?webview=true`, false],
+  ['/my-account/orders', `${HYBRID}/in/en/my-account/orders`, true],
+  ['/in/en/my-account/orders?a=1&b=2', `${HYBRID}/in/en/my-account/orders?a=1%26b=2`, true],
+  [`${SHOP}in/en/my-account/orders`, `${HYBRID}/in/en/my-account/orders`, true],
+  [
+    '/my-account/profile',
+    `${HYBRID}${encodeURIComponent('/in/en/my-account/profile?webview=true&isSAD=true')}`,
+    true,
+  ],
+  ['/webviewreviews/123', `${SHOP}in/en/webviewreviews/123`, true],
+  [`${SHOP}in/en/offers`, `${SHOP}in/en/offers`, false],
+  ['https://evil.example/my-account/orders', 'https://evil.example/my-account/orders', false],
+])('%s', (path, address, needsSession) => {
+  expect(pageAddress(path)).toEqual({ address, needsSession });
+});
+
+const screen = (path: string, replacesPage = false) => ({ kind: 'screen', path, replacesPage });
+
+test.each([
+  ['a category stays in the page', `${SHOP}in/en/c/women`, '/in/en/offers', { kind: 'page' }],
+  ['a product has a screen', `${SHOP}in/en/p/1`, '/in/en/offers', screen(`${SHOP}in/en/p/1`)],
+  [
+    'so has one from the favourites',
+    `${SHOP}in/en/p/1#fromFavouritesPage`,
+    '/my-account/wishlist',
+    screen(`${SHOP}in/en/p/1`),
+  ],
+  ['the account root', `${SHOP}in/en/my-account/`, '/in/en/offers', screen('/menu')],
+  ['the shop itself', `${SHOP}in/en?utm_source=a`, '/in/en/offers', screen('/in/en')],
+  [
+    'a basket after joining the programme takes the place of the page',
+    `${SHOP}in/en/cart`,
+    '/in/en/enroll/thanks',
+    screen(`${SHOP}in/en/cart`, true),
+  ],
+  ['a deleted account', `${SHOP}in/en/SAD/success`, '/my-account/profile', { kind: 'accountDeleted' }],
+  ['a foreign page that claims it', 'https://evil.example/SAD/success', '/in/en/offers', { kind: 'page' }],
+  ['a query that claims it', `${SHOP}in/en/x?next=/SAD/success`, '/in/en/offers', { kind: 'page' }],
+])('%s', (_, url, openedWith, request) => {
+  expect(judgeRequest(url, openedWith)).toEqual(request);
+});

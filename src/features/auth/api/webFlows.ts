@@ -1,0 +1,115 @@
+/** The web shop's own ways to sign in, and its referral programme. No phone screen starts them. */
+import { stringifyCookie } from '@/app/cookieUtils';
+import { addressOf, commerceRequest, getSessionClient, request } from '@/app/http';
+import type { Shopper } from '@/app/session/shopper';
+import { getApiBaseUrl } from '@/config/apiConfig';
+import { GUEST_USER } from '@/config/appConstants';
+import { BUILD_CONCEPT } from '@/config/build';
+import type {
+  EmailOtpRequest,
+  EmailVerifyOtpRequest,
+  LinkedAccount,
+  LinkUserRequest,
+  VerifyOtpRequest,
+} from '../state/accountLinking';
+import { DIALLING_CODE, type SendOtpAnswer } from '../state/mobileLogin';
+import type { ReferralApplyRequest, ReferralDiscount } from '../state/referral';
+import type {
+  ForgotPassAnswer,
+  PasswordLoginRequest,
+  SignUpAnswer,
+  SignUpRequest,
+  WebviewAuthenticationRequest,
+} from '../state/webSignIn';
+import { askWebShop } from './webShop';
+
+export const login = ({ email, password, keepLoggedIn, captcha }: PasswordLoginRequest) =>
+  askWebShop<string | object>(['j_spring_security_check'], {
+    form: {
+      j_username: email,
+      j_password: password,
+      keeplogin: keepLoggedIn ? 'on' : undefined,
+      captcha: captcha || undefined,
+    },
+    textAllowed: true,
+  });
+
+export const signUp = (shopper: SignUpRequest) =>
+  askWebShop<SignUpAnswer>(['login', 'json', 'register'], {
+    json: {
+      email: shopper.email,
+      pwd: shopper['signup-password'],
+      subscribeNewsLetter: shopper.subscribeNewsLetter ?? false,
+      'g-recaptcha-response': shopper.captcha,
+      mobileNumberField: shopper.mobileNumber,
+      mobileNumber: DIALLING_CODE + shopper.mobileNumber,
+      firstName: shopper.firstname,
+      lastName: shopper.lastname,
+    },
+  });
+
+export const forgotPass = ({ email }: { email: string }) =>
+  askWebShop<ForgotPassAnswer>(['login', 'pw', 'request', 'async'], { form: { email } });
+
+export const facebook = ({ facebook_token }: { facebook_token: string }, { anonymousToken }: Shopper) =>
+  commerceRequest<string | object>({
+    method: 'POST',
+    path: ['customer', 'login', 'facebook'],
+    query: { client_id: getSessionClient() },
+    headers: { facebook_token },
+    token: anonymousToken,
+    textAllowed: true,
+  });
+
+export const sendOtp = ({ otp }: { otp: string }) =>
+  askWebShop<object>(['my-account', 'user', 'mobile', 'requestOtp'], { query: { mobileNumber: otp } });
+
+export const verifyOtp = ({ otp1, otp2, otp3, otp4, otp5, mobileNumber }: VerifyOtpRequest) =>
+  askWebShop<object>(['my-account', 'user', 'mobile', 'verifyOtp'], {
+    form: { otp: otp1 + otp2 + otp3 + otp4 + otp5, mobileNumber },
+  });
+
+export const linkUser = (account: LinkUserRequest) => {
+  const { signInMobile, mobileOTP, customerEmail, password, isOTPVerified } = account;
+  const json = { signInMobile, mobileOTP, customerEmail, password, isOTPVerified };
+  return askWebShop<LinkedAccount>(['mobilelogin', 'linkUser'], { json });
+};
+
+export const sendEmailOtp = ({ signInMobile, customerEmail }: EmailOtpRequest) =>
+  askWebShop<SendOtpAnswer>(['mobilelogin', 'forgetPassword'], { json: { signInMobile, customerEmail } });
+
+export const emailVerifyOtp = (account: EmailVerifyOtpRequest) => {
+  const { signInMobile, customerEmail, forgetPasswordOTP, mobileOTP } = account;
+  const json = { signInMobile, customerEmail, forgetPasswordOTP, mobileOTP };
+  return askWebShop<LinkedAccount>(['mobilelogin', 'verifyEmailOTP'], { json });
+};
+
+const guestToken = ({ status, anonymousToken }: Shopper) =>
+  status.userType === GUEST_USER ? anonymousToken : undefined;
+
+export const referralApi = (_: object, shopper: Shopper) =>
+  commerceRequest<ReferralDiscount>({
+    path: ['referral', 'getReferralDiscount'],
+    query: {},
+    token: guestToken(shopper),
+    textAllowed: true,
+  });
+
+export const referralApplyApi = ({ userId, cartId, referralCode }: ReferralApplyRequest, shopper: Shopper) =>
+  commerceRequest<object>({
+    path: ['users', userId, ...(cartId ? ['carts', cartId] : []), referralCode, 'getUserReferralEligibility'],
+    query: {},
+    token: guestToken(shopper),
+    textAllowed: true,
+  });
+
+/** Asks whether a web session is alive. */
+export const webviewAuthenticationApi = ({
+  token,
+  webViewAppId = '',
+  cookies,
+}: WebviewAuthenticationRequest) =>
+  request<{ success?: boolean }>(
+    addressOf(getApiBaseUrl(BUILD_CONCEPT), ['hybrid'], { appId: webViewAppId, uiel: webViewAppId }),
+    { headers: { 'Content-Type': 'application/json', Cookie: stringifyCookie(cookies), value: token } },
+  );

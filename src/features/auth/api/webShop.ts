@@ -1,0 +1,21 @@
+import { addressOf, type Query, request } from '@/app/http';
+import { getApiBaseUrl } from '@/config/apiConfig';
+import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
+
+export const FROM_SCRIPT = { 'X-Requested-With': 'XMLHttpRequest' };
+
+interface WebShopCall {
+  query?: Query;
+  json?: object;
+  form?: Query;
+  textAllowed?: boolean;
+}
+
+/** Asks a resource of the web shop itself, which wants no token. Whatever has a body is posted. */
+export function askWebShop<Answer>(path: readonly string[], { query, ...call }: WebShopCall) {
+  const { country, lang } = runtimePageProps;
+  return request<Answer>(addressOf(getApiBaseUrl(BUILD_CONCEPT), [country, lang, ...path], query), {
+    ...(query ? {} : { method: 'POST', headers: FROM_SCRIPT }),
+    ...call,
+  });
+}

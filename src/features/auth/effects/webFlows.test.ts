@@ -1,0 +1,115 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { waitFor } from '@testing-library/react-native';
+import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
+import { issueTokens } from '../../../../sandbox/tokens';
+import { world } from '../../../../sandbox/world';
+import { emailVerifyOtp, linkUser, sendEmailOtp, sendOtp, verifyOtp } from '../state/accountLinking';
+import { referralApplyRequest, referralRequest } from '../state/referral';
+import { getUserInfo } from '../state/user';
+import { facebookLogin, login, postForgotPass, signUp, webviewAuthentication } from '../state/webSignIn';
+
+const number = { signInMobile: '+919000000001', customerEmail: 'a@b.in' };
+const link = { ...number, mobileOTP: '12345' };
+const newAccount = {
+  email: 'a@b.in',
+  'signup-password': 'p&s=1+2',
+  captcha: 'c',
+  mobileNumber: '9000000001',
+  firstname: 'Tara',
+  lastname: 'Rao',
+};
+
+beforeEach(freshStart);
+
+test.each<[string, UnknownAction, string | object]>([
+  [
+    'POST /in/en/j_spring_security_check',
+    login({ email: 'a@b.in', password: 'p&s=1+2' }),
+    'j_username=a%40b.in&j_password=p%26s%3D1%2B2',
+  ],
+  [
+    'POST /in/en/login/json/register',
+    signUp(newAccount),
+    {
+      email: 'a@b.in',
+      pwd: 'p&s=1+2',
+      subscribeNewsLetter: false,
+      'g-recaptcha-response': 'c',
+      mobileNumberField: '9000000001',
+      mobileNumber: '+919000000001',
+      firstName: 'Tara',
+      lastName: 'Rao',
+    },
+  ],
+  ['POST /in/en/login/pw/request/async', postForgotPass({ email: 'a@b.in' }), 'email=a%40b.in'],
+  [
+    'POST customer/login/facebook?appId=IPHONE&client_id=mobile_iphone',
+    facebookLogin({ facebook_token: 'f' }),
+    '',
+  ],
+  ['GET /in/en/my-account/user/mobile/requestOtp?mobileNumber=%2B919', sendOtp({ otp: '+919' }), ''],
+  [
+    'POST /in/en/my-account/user/mobile/verifyOtp',
+    verifyOtp({ otp1: '1', otp2: '2', otp3: '3', otp4: '4', otp5: '5', mobileNumber: '+919' }),
+    'otp=12345&mobileNumber=%2B919',
+  ],
+  ['POST /in/en/mobilelogin/forgetPassword', sendEmailOtp(number), number],
+  [
+    'POST /in/en/mobilelogin/linkUser',
+    linkUser({ ...link, password: 'p', isOTPVerified: true }),
+    { ...link, password: 'p', isOTPVerified: true },
+  ],
+  [
+    'POST /in/en/mobilelogin/verifyEmailOTP',
+    emailVerifyOtp({ ...link, forgetPasswordOTP: '1' }),
+    { ...link, forgetPasswordOTP: '1' },
+  ],
+  ['GET referral/getReferralDiscount?appId=IPHONE', referralRequest({}), ''],
+  [
+    'GET users/a%40b.in/carts/1/..%2Fx/getUserReferralEligibility?appId=IPHONE',
+    referralApplyRequest({ userId: 'a@b.in', cartId: '1', referralCode: '../x' }),
+    '',
+  ],
+  [
+    'GET hybrid?appId=w&uiel=w',
+    webviewAuthentication({ token: 't', access_token: 'a', webViewAppId: 'w', cookies: {} }),
+    '',
+  ],
+])('%s', async (request, start, body) => {
+  const { store } = startApp();
+  const [method, path = ''] = request.split(' ');
+  await fault({ match: path, status: 200, body: {} });
+  store.dispatch(start);
+  await waitFor(async () => expect(await received(path)).toHaveLength(1));
+  const [sent] = await received(path);
+  expect(sent?.method).toBe(method);
+  expect(typeof body === 'string' ? sent?.body : JSON.parse(sent?.body ?? '')).toEqual(body);
+});
+
+test.each([
+  ['loads who has linked their number', { status: 'success', uid: 'a' }, '8796093054981'],
+  ['keeps a refusal for the form', { status: 'failure', message: 'WRONG_PASSWORD' }, 'before'],
+])('the web shop %s', async (_, answer, customerPK) => {
+  remember({
+    loggedIn_access_token: issueTokens(world.shoppers[0]).access_token,
+    rnas: { userReducer: { data: { customerPK: 'before' } } },
+  });
+  const { store, until, restored } = startApp();
+  await restored;
+  await fault({ match: 'verifyEmailOTP', status: 200, body: answer });
+  store.dispatch(emailVerifyOtp({ ...link, forgetPasswordOTP: '1' }));
+  await until(({ emailVerifyOtpReducer: { data }, userReducer }) => userReducer.fetched || 'message' in data);
+  expect(getUserInfo(store.getState()).customerPK).toBe(customerPK);
+});
+
+test('no password is kept for the page that follows a sign-up', async () => {
+  const { store, until } = startApp();
+  await fault({ match: 'login/json/register', status: 200, body: {} });
+  const user = { uid: 'a', isMobileNumberVerificationRequired: true };
+  await fault({ match: 'users/current?', status: 200, body: user });
+  store.dispatch(signUp(newAccount));
+  await until(({ userReducer }) => userReducer.fetched);
+  const { openMobileVerify, data } = store.getState().mobileVerifyReducer;
+  expect(openMobileVerify).toBe(true);
+  expect(data).toEqual({ email: 'a@b.in', mobileNumber: '9000000001', firstname: 'Tara', lastname: 'Rao' });
+});

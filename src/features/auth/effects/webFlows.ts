@@ -1,0 +1,167 @@
+/** The web shop's own ways to sign in, and its referral programme. No phone screen starts them. */
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { call, put } from 'typed-redux-saga';
+import { isRecord } from '@/app/commonUtils/records';
+import { failureOf } from '@/app/http';
+import { askAsShopper, type Shopper } from '@/app/session/shopper';
+import { requestWorker, type StartAction, type Task, watch } from '@/app/workers';
+import type { RequestGroup } from '@/config/actionGroup';
+import {
+  EMAILVERIFY_OTP,
+  FACEBOOK_API,
+  FORGOT_PASS_REQUEST,
+  LINKUSER_API,
+  LOGIN_API,
+  REFERRAL_APPLY_REQUEST,
+  REFERRAL_REQUEST,
+  SEND_OTP,
+  SENDEMAILOTP_API,
+  SIGNUP_REQUEST,
+  VERIFY_OTP,
+  WEBVIEW_AUTHENTICATION,
+} from '@/config/actionTypes';
+import { cartApi } from '@/features/basket/api/cart';
+import { cartRequestSuccess } from '@/features/basket/state/headerCart';
+import { getUserDetails } from '../api/signIn';
+import * as web from '../api/webFlows';
+import {
+  clearEmailVerifyOtp,
+  linkUserclear,
+  openMobileVerify,
+  openOtpVerify,
+  sendEmailOtpclear,
+  sendOtpDataClear,
+} from '../state/accountLinking';
+import { clearMobileEmailVerifyOtp, mobileLoginClear } from '../state/mobileLogin';
+import { referralRequestFailure, referralRequestSuccess } from '../state/referral';
+import { checkEmailclear, closeEmailVerify } from '../state/registration';
+import { closeSignUpSignIn, openSignUpFun } from '../state/signInOverlay';
+import { type UserDetails, userRequestFailure, userRequestInit, userRequestSuccess } from '../state/user';
+import {
+  type SignUpRequest,
+  type WebviewAuthenticationRequest,
+  webviewAuthenticationFailure,
+  webviewAuthenticationSuccess,
+} from '../state/webSignIn';
+import { reportStep } from './reports';
+
+type Ask<Query, Answer> = (query: Query, shopper: Shopper) => Promise<Answer>;
+
+const webRequest = <Query, Answer>(group: RequestGroup, ask: Ask<Query, Answer>) =>
+  watch(group.START, 'every', requestWorker(group, ask));
+
+/** Only the answer to a link tells whether it came about. */
+const isRefusal = (answer: unknown) =>
+  isRecord(answer) && 'status' in answer && !(answer.status === 'success' && answer.uid);
+
+/** What analytics call the last step of a link, and what follows it. */
+function reportLink(step: string, isLinked: boolean) {
+  reportStep(step, isLinked);
+  if (!isLinked) return;
+  reportStep('completed onboarding', true);
+  reportStep('logged in', true);
+}
+
+/** Signs in by `ask` and loads the shopper's record. `next` closes what led here and opens what follows. */
+const webSignIn = <Query, Answer>(
+  group: RequestGroup,
+  ask: Ask<Query, Answer>,
+  next: (user: UserDetails, query: Query) => readonly UnknownAction[],
+  step?: string,
+) =>
+  watch(group.START, 'every', function* handleWebSignIn({ payload }: StartAction<Query>) {
+    let isSignedIn = false;
+    try {
+      const answer = yield* askAsShopper(ask, payload);
+      yield* put({ type: group.FULFILLED, payload: answer });
+      if (!isRefusal(answer)) {
+        yield* put(userRequestInit());
+        const user = yield* askAsShopper(getUserDetails, {});
+        for (const action of next(user, payload)) yield* put(action);
+        yield* put(userRequestSuccess(user));
+        isSignedIn = true;
+      }
+    } catch (error) {
+      const failure = failureOf(error);
+      yield* put({ type: group.REJECTED, payload: failure });
+      yield* put(userRequestFailure(failure));
+    }
+    if (step) reportLink(step, isSignedIn);
+  });
+
+/** The copy that the next page gets holds no secret. */
+const withoutSecrets = ({ 'signup-password': _password, captcha: _captcha, ...rest }: SignUpRequest) => rest;
+
+const watchReferral = watch(
+  REFERRAL_REQUEST.START,
+  'every',
+  function* handleReferral({ payload }: StartAction<object>) {
+    try {
+      yield* put(referralRequestSuccess(yield* askAsShopper(web.referralApi, payload)));
+      yield* put(openSignUpFun());
+    } catch (error) {
+      yield* put(referralRequestFailure(failureOf(error)));
+    }
+  },
+);
+
+/** Takes over a session of the web shop, if it is alive. */
+const watchWebviewAuthentication = watch(
+  WEBVIEW_AUTHENTICATION.START,
+  'latest',
+  function* handleWebviewAuthentication({ payload }: StartAction<WebviewAuthenticationRequest>) {
+    const shopper = { user: 'current', token: payload.access_token } as const;
+    try {
+      const answer = yield* call(web.webviewAuthenticationApi, payload);
+      if (!answer.success) throw new Error('Authentication failed');
+      yield* put(userRequestInit());
+      yield* put(userRequestSuccess(yield* call(getUserDetails, {}, shopper)));
+      yield* put(cartRequestSuccess(yield* call(cartApi, shopper)));
+      yield* put(webviewAuthenticationSuccess(answer));
+    } catch (error) {
+      const failure = failureOf(error);
+      yield* put(webviewAuthenticationFailure(failure));
+      yield* put(userRequestFailure(failure));
+    }
+  },
+);
+
+const linkClosings = [linkUserclear(), clearMobileEmailVerifyOtp(), mobileLoginClear()];
+
+export const webWatchers: readonly Task[] = [
+  webRequest(FORGOT_PASS_REQUEST, web.forgotPass),
+  webRequest(SEND_OTP, web.sendOtp),
+  webRequest(SENDEMAILOTP_API, web.sendEmailOtp),
+  webRequest(REFERRAL_APPLY_REQUEST, web.referralApplyApi),
+  webSignIn(VERIFY_OTP, web.verifyOtp, () => []),
+  webSignIn(FACEBOOK_API, web.facebook, () => []),
+  webSignIn(LOGIN_API, web.login, (user) => [
+    closeSignUpSignIn(),
+    sendOtpDataClear(),
+    ...(user.isMobileNumberVerificationRequired ? [openMobileVerify()] : []),
+  ]),
+  webSignIn(SIGNUP_REQUEST, web.signUp, (user, request) => [
+    closeSignUpSignIn(),
+    ...(user.isMobileNumberVerificationRequired ? [openOtpVerify(withoutSecrets(request))] : []),
+  ]),
+  webSignIn(
+    LINKUSER_API,
+    web.linkUser,
+    () => [closeEmailVerify(), ...linkClosings],
+    'entered linking password',
+  ),
+  webSignIn(
+    EMAILVERIFY_OTP,
+    web.emailVerifyOtp,
+    () => [
+      closeEmailVerify(),
+      clearEmailVerifyOtp(),
+      checkEmailclear(),
+      sendEmailOtpclear(),
+      ...linkClosings,
+    ],
+    'entered forgot otp password',
+  ),
+  watchReferral,
+  watchWebviewAuthentication,
+];
