@@ -7,26 +7,36 @@ import { settings } from '../settings/sandbox';
 import { control, record } from './control';
 import { withFaults } from './faults';
 import { commerce } from './services/commerce';
+import { categoryData } from './services/commerce/cms';
 import { emailCheck } from './services/commerce/signIn';
 import { configuration } from './services/configuration';
 import { pictures } from './services/pictures';
+import { search } from './services/search';
+import { recommendations } from './services/search/recommendations';
+import { socialMedia } from './services/socialMedia';
 import { tracker } from './services/tracker';
 import { webShop } from './services/webShop';
 import { shopAt } from './shops';
 
 const nothingAt = (url: string) => new Response(`The sandbox plays nothing at ${url}`, { status: 404 });
 
+const recommendationHosts = Object.values(settings.recommendationHosts);
+const socialHost = new URL(settings.contacts.auralis.socialMediaLink.instagram).host;
 const pictureHosts = [new URL(settings.assetsUrl).host, ...settings.imageHosts];
 
 const shop = new Hono()
   .route('/', commerce)
   .route('/', emailCheck)
+  .get('/unbxd/category', categoryData)
   .route('/', webShop)
   .notFound((c) => nothingAt(c.req.url));
 
-const services: readonly { plays: (host: string) => unknown; service: Hono }[] = [
+const services: readonly { plays: (host: string) => unknown; service: Pick<Hono, 'fetch'> }[] = [
   { plays: (host) => host === settings.configHost, service: configuration },
+  { plays: (host) => host === settings.searchHost, service: search },
+  { plays: (host) => recommendationHosts.includes(host), service: recommendations },
   { plays: (host) => host === settings.trackerHost, service: tracker },
+  { plays: (host) => host === socialHost, service: socialMedia },
   { plays: (host) => pictureHosts.includes(host), service: pictures },
   { plays: shopAt, service: shop },
 ];

@@ -1,6 +1,8 @@
 /** What the played services remember. A reset makes it anew, the same every time. */
 import type { ConceptKey } from '@/config/settings';
+import { catalogue } from './catalogue';
 import { type Entry, makeShoppers, type Shopper } from './shoppers';
+import { shops } from './shops';
 
 export interface Cart {
   /** Names the cart of a guest. */
@@ -29,6 +31,12 @@ export interface World {
   wrongCodes: Map<string, number>;
   /** Newest first. */
   reviews: Review[];
+  /** Codes of products that somebody looked at, newest first, by the search service's name for the visitor. */
+  viewed: Map<string, string[]>;
+  /** How often each product stands in a listing. */
+  copies: number;
+  /** Listings offer filters between the products. */
+  inlineFilters: boolean;
   /** Tokens from before these moments are refused. */
   tokensFrom: { access: number; refresh: number };
   lastSupportedBuild: string;
@@ -40,6 +48,9 @@ const fresh = (): World => ({
   cartsMade: 0,
   wrongCodes: new Map(),
   reviews: [],
+  viewed: new Map(),
+  copies: 1,
+  inlineFilters: false,
   tokensFrom: { access: 0, refresh: 0 },
   lastSupportedBuild: '1',
 });
@@ -65,6 +76,18 @@ const scenarios = {
   /** Signed-in shoppers can't renew their tokens either. */
   'dead-session': (world) => {
     world.tokensFrom = { access: moment(), refresh: moment() };
+  },
+  /** Every block has something to show: the first shopper, who awaits an order, has a basket in each shop too. */
+  'all-blocks': (world) => {
+    world.inlineFilters = true;
+    for (const { concept } of Object.values(shops)) {
+      const entries = catalogue[concept].products.slice(0, 2).flatMap(({ sizes }) => sizes.slice(-1));
+      makeCart(concept, world.shoppers[0]).entries = entries.map(({ code }) => ({ code, quantity: 1 }));
+    }
+  },
+  /** Listings are long enough to scroll for minutes. */
+  large: (world) => {
+    world.copies = 20;
   },
 } satisfies Record<string, (world: World) => void>;
 

@@ -70,6 +70,8 @@ export const settings: Settings = {
   webShopHosts: perConcept((concept) => `www.${concept}.example`),
   moengageDefault: perConcept((concept) => moengageKey(concept === 'pemmi' ? concept : `${concept} default`)),
   configHost: 'app-config.example',
+  searchHost: 'products.search.example',
+  recommendationHosts: { global: 'recommend.search.example', regional: 'recommend-asia.search.example' },
   trackerHost: 'tracker.search.example',
   trackerScripts: perConcept((concept) => `https://scripts.search.example/${concept}/tracker.js`),
   generatedMailDomain: 'mobile-login.example',

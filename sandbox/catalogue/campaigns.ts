@@ -13,6 +13,16 @@ interface Week {
   /** The big ones at the top. */
   heroes: readonly Campaign[];
   offers: readonly Campaign[];
+  /** Ends at midnight. */
+  today: Campaign;
+  /** Its pictures move: see `pictures/films`. */
+  film: Campaign;
+  /** Those with a corner of their own on the home page. */
+  brands: readonly { name: string; line: string; ground: Campaign['ground'] }[];
+  /** The thin strip across the page. */
+  strip: { text: string; path: string };
+  /** What shoppers search for most. */
+  searches: readonly string[];
   /** Prices in rupees that its shoppers like to stay under. */
   budgets: readonly number[];
 }
@@ -70,6 +80,42 @@ export const campaigns: PerConcept<Week> = {
         path: '/c/accessories-jewellery',
       },
     ],
+    today: {
+      title: 'Saree o’clock',
+      line: 'Silk blends, today only',
+      ground: 'pale',
+      items: [],
+      path: '/c/women-ethnic-sarees',
+    },
+    film: {
+      title: 'Dress for the dance floor',
+      line: 'Seen at every wedding',
+      ground: 'deep',
+      items: [
+        ['dress', 'coral'],
+        ['heel', 'gold'],
+        ['purse', 'maroon'],
+      ],
+      path: '/c/women-western-dresses',
+    },
+    brands: [
+      { name: 'Talvane', line: 'Soft shapes, big plans', ground: 'accent' },
+      { name: 'Northquay', line: 'Weekends by the water', ground: 'deep' },
+      { name: 'Thailaa Studio', line: 'Carry on', ground: 'pale' },
+    ],
+    strip: { text: 'Free delivery on everything this weekend', path: '/search?q=*:index:recent-products' },
+    searches: [
+      'kurta',
+      'black jeans',
+      'कुर्ता',
+      'jackets & coats',
+      'sneakers',
+      '50% off',
+      'shirt + tie',
+      'saree',
+      'office shirt?',
+      'handbag',
+    ],
     budgets: [499, 999, 1499],
   },
   torvo: {
@@ -123,6 +169,42 @@ export const campaigns: PerConcept<Week> = {
         items: [['shirt', 'navy']],
         path: '/c/torvomen-topwear-shirts',
       },
+    ],
+    today: {
+      title: 'Jeans at tee prices',
+      line: 'Gone by midnight',
+      ground: 'accent',
+      items: [],
+      path: '/c/torvomen-bottomwear-jeans',
+    },
+    film: {
+      title: 'Drop day',
+      line: 'New from VEL_K',
+      ground: 'deep',
+      items: [
+        ['sneaker', 'red'],
+        ['skateboard', 'multicolour'],
+        ['cap', 'mustard'],
+      ],
+      path: '/department/urban',
+    },
+    brands: [
+      { name: 'Tezvaar', line: 'New this Friday, and the next', ground: 'accent' },
+      { name: 'VEL_K', line: 'Oversized, overdue', ground: 'deep' },
+      { name: 'Chotu & Co', line: 'Small sizes, smaller prices', ground: 'pale' },
+    ],
+    strip: { text: 'Nothing over ₹499: see what ₹499 buys', path: '/search?q=*&price=0,499' },
+    searches: [
+      'tshirt',
+      'kurti',
+      'blue jeans',
+      'साड़ी',
+      'sweaters & sweatshirts',
+      '50% off',
+      'kids + toys',
+      'oversized tshirt',
+      'school bag',
+      'office shirt?',
     ],
     budgets: [199, 299, 499],
   },
@@ -178,6 +260,42 @@ export const campaigns: PerConcept<Week> = {
         path: '/department/homeoffice',
       },
     ],
+    today: {
+      title: 'Rugs on a roll',
+      line: 'Down until midnight',
+      ground: 'accent',
+      items: [],
+      path: '/c/livingroom-furnishing-rugs',
+    },
+    film: {
+      title: 'A home in motion',
+      line: 'Ten minutes, one new corner',
+      ground: 'deep',
+      items: [
+        ['chair', 'mustard'],
+        ['lantern', 'orange'],
+        ['plant', 'multicolour'],
+      ],
+      path: '/department/decor',
+    },
+    brands: [
+      { name: 'Mittiloom', line: 'Made by hand, meant for use', ground: 'pale' },
+      { name: 'Aangwood', line: 'Solid wood, honest joints', ground: 'deep' },
+      { name: 'Rasodara', line: 'For kitchens that never rest', ground: 'accent' },
+    ],
+    strip: { text: 'We carry it up the stairs. Free above ₹4,999', path: '/search?q=*&price=4999,99999' },
+    searches: [
+      'bedsheet',
+      'sofa',
+      'cushions & covers',
+      'चादर',
+      'cup + saucer',
+      '50% off',
+      'diya',
+      'curtains',
+      'study chair?',
+      'dinner set',
+    ],
     budgets: [499, 999, 4999],
   },
   pemmi: {
@@ -231,6 +349,42 @@ export const campaigns: PerConcept<Week> = {
         items: [['dress', 'pink']],
         path: '/c/girlsclothing-everyday-dresses',
       },
+    ],
+    today: {
+      title: 'Toy o’clock',
+      line: 'Big fun until bedtime',
+      ground: 'pale',
+      items: [],
+      path: '/c/toysandschool-play',
+    },
+    film: {
+      title: 'Ready, steady, play',
+      line: 'Toys that get them moving',
+      ground: 'deep',
+      items: [
+        ['rocket', 'multicolour'],
+        ['car', 'red'],
+        ['teddy', 'multicolour'],
+      ],
+      path: '/c/toysandschool-play',
+    },
+    brands: [
+      { name: 'Toytuk', line: 'No batteries, all fun', ground: 'accent' },
+      { name: 'Nanhika', line: 'Soft from the first day', ground: 'pale' },
+      { name: 'Tinkoo', line: 'Ready before the bell', ground: 'main' },
+    ],
+    strip: { text: 'Every toy has passed the toddler test', path: '/c/toysandschool' },
+    searches: [
+      'dinosaur',
+      'school bag',
+      'rompers & bodysuits',
+      'खिलौने',
+      'birthday dress',
+      '50% off',
+      'lunch + stationery',
+      'puzzle',
+      'soft toys?',
+      'tent',
     ],
     budgets: [299, 499, 999],
   },

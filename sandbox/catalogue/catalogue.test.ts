@@ -1,15 +1,27 @@
 import { sandbox } from '../app';
-import { catalogue, search } from '.';
+import { shops } from '../shops';
+import { catalogue } from '.';
+import { campaigns } from './campaigns';
+import { search } from './search';
 
 test.each([
   ['kurta', /kurt/i],
   ['Nooravi', /./],
   ['tshirts', /T-Shirt/],
   ['black jeans', /jeans/i],
+  ['kutra', /kurt/i],
+  ['साड़ी', /saree/i],
 ])('a search for %j finds products', (text, name) => {
   const found = search('auralis', text);
   expect(found.length).toBeGreaterThan(2);
   for (const product of found) expect(product.name).toMatch(name);
+});
+
+test('every popular search finds products', () => {
+  for (const { concept } of Object.values(shops)) {
+    const lost = campaigns[concept].searches.filter((text) => !search(concept, text).length);
+    expect([concept, lost]).toEqual([concept, []]);
+  }
 });
 
 test('a word that no product has finds nothing', () => expect(search('auralis', 'black zebra')).toEqual([]));

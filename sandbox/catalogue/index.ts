@@ -30,6 +30,10 @@ export const coloursOf = ({ style, concept }: Product) =>
     .filter((one) => one.style === style)
     .sort((one, other) => one.code.localeCompare(other.code));
 
+/** The first colour of each style, for rails that should not repeat themselves. */
+export const onePerStyle = (products: readonly Product[]) =>
+  products.filter(({ style }, at) => products.findIndex((one) => one.style === style) === at);
+
 export function findCategory(
   concept: ConceptKey,
   id: string,
@@ -39,40 +43,12 @@ export function findCategory(
   return !nearest || nearest.id === id ? nearest : findCategory(concept, id, nearest.children);
 }
 
+/** The category and all below it. */
+export const branch = (category: Category): Category[] => [category, ...category.children.flatMap(branch)];
+
 export const productsIn = (concept: ConceptKey, category: Category) =>
   catalogue[concept].products.filter(({ categories }) => categories.includes(category));
 
-/** "T-Shirts" and "tshirt" are the same word. */
-const wordsOf = (text: string) =>
-  text
-    .toLowerCase()
-    .replace(/[-'’]/g, '')
-    .split(/[^\p{L}\d]+/u)
-    .map((word) => word.replace(/(?<=...)s$/, ''))
-    .filter(Boolean);
-
-const texts = new Map(
-  everything.map((product) => {
-    const { name, brand, colour, material, categories } = product;
-    const about = [brand, colour, material, ...categories.map(({ title }) => title)].join(' ');
-    return [product, { name: wordsOf(name), about: wordsOf(about) }];
-  }),
-);
-
-/** Products that have every word of the text, those that have them in their names first. */
-export function search(concept: ConceptKey, text: string) {
-  const wanted = wordsOf(text);
-  const scored = catalogue[concept].products.map((product) => {
-    const { name = [], about = [] } = texts.get(product) ?? {};
-    const scores = wanted.map((word) => {
-      if (name.some((one) => one.startsWith(word))) return 3;
-      if (about.some((one) => one.startsWith(word))) return 2;
-      return word.length > 3 && name.some((one) => one.includes(word)) ? 1 : 0;
-    });
-    return { product, score: scores.includes(0) ? 0 : scores.reduce<number>((sum, one) => sum + one, 0) };
-  });
-  return scored
-    .filter(({ score }) => score > 0)
-    .sort((one, other) => other.score - one.score)
-    .map(({ product }) => product);
-}
+/** What a category is known for: the best of its first goods. */
+export const emblemOf = (concept: ConceptKey, category: Category): Product | undefined =>
+  category.children[0] ? emblemOf(concept, category.children[0]) : productsIn(concept, category)[0];

@@ -1,9 +1,12 @@
 /** A list of products as its address describes it: term and facets in `q`, `price` and `discount` ranges, page `p`. */
 import type { ConceptKey } from '@/config/settings';
-import { catalogue, findCategory, productsIn, search } from '.';
+import { catalogue, findCategory, productsIn } from '.';
+import { anyOf, between, type Filter, narrowed } from './filters';
 import { type Product, percentOff } from './products';
+import { search } from './search';
 
-const ORDERS: Record<string, (one: Product, other: Product) => number> = {
+/** By the names that paths have for them. */
+export const ORDERS: Readonly<Record<string, (one: Product, other: Product) => number>> = {
   'recent-products': (one, other) => one.age - other.age,
   discount: (one, other) => percentOff(other) - percentOff(one),
   price: (one, other) => one.price - other.price,
@@ -15,38 +18,35 @@ const ORDERS: Record<string, (one: Product, other: Product) => number> = {
 function readQuery(query: string) {
   const parts = query.split(':');
   const term = parts.length % 2 ? (parts.shift() ?? '') : '';
-  const pairs = Array.from(
-    { length: parts.length / 2 },
-    (_, at) => [parts[at * 2], parts[at * 2 + 1]] as const,
-  );
-  const order = pairs.find(([facet]) => facet === 'index')?.[1] ?? '';
-  return {
-    term,
-    order,
-    values: pairs.filter(([facet]) => facet !== 'index').map(([, value]) => value ?? ''),
-  };
+  const facets = new Map<string, string[]>();
+  for (let at = 0; at < parts.length; at += 2) {
+    const [facet = '', value = ''] = parts.slice(at, at + 2);
+    facets.set(facet, [...(facets.get(facet) ?? []), value]);
+  }
+  const [order = ''] = facets.get('index') ?? [];
+  facets.delete('index');
+  return { term, order, filters: [...facets].map(([facet, values]) => anyOf(facet, values)) };
 }
 
-const within = (range: string | null, value: number) => {
-  const [from, to] = (range ?? '').split(',').map(Number);
-  return to === undefined || (value >= (from ?? 0) && value <= to);
-};
+function range(facet: string, bounds: string | null): Filter[] {
+  const [from = 0, to] = (bounds ?? '').split(',').map(Number);
+  return to === undefined ? [] : [between(facet, from, to)];
+}
 
-const has = ({ colour, brand, material, sizes }: Product, value: string) =>
-  [colour, brand, material, ...sizes.map(({ size }) => size)].includes(value);
+/** Everything, for a search without a term. */
+export const found = (concept: ConceptKey, term: string) =>
+  term && term !== '*' ? search(concept, term) : catalogue[concept].products;
 
 export function list(concept: ConceptKey, { pathname, searchParams }: URL) {
   const [, kind, slug = ''] = pathname.match(/\/(c|s|department)\/([^/]+)/) ?? [];
   const category = kind && kind !== 's' ? findCategory(concept, slug) : undefined;
-  const { term, order, values } = readQuery(searchParams.get('q') ?? '');
+  const { term, order, filters } = readQuery(searchParams.get('q') ?? '');
   const wanted = kind === 's' ? slug.replaceAll('-', ' ') : term;
-  const searched = wanted && wanted !== '*' ? search(concept, wanted) : catalogue[concept].products;
-  const products = (category ? productsIn(concept, category) : searched).filter(
-    (product) =>
-      values.every((value) => has(product, value)) &&
-      within(searchParams.get('price'), product.price) &&
-      within(searchParams.get('discount'), percentOff(product)),
-  );
+  const products = narrowed(category ? productsIn(concept, category) : found(concept, wanted), [
+    ...filters,
+    ...range('price', searchParams.get('price')),
+    ...range('percentageDiscount', searchParams.get('discount')),
+  ]);
   return {
     category,
     term: wanted,

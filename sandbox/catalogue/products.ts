@@ -62,13 +62,19 @@ function dice(text: string) {
   };
 }
 
-const capitalised = (text: string) => text.replace(/(^|\s)\w/g, (letter) => letter.toUpperCase());
+export const capitalised = (text: string) => text.replace(/(^|\s)\w/g, (letter) => letter.toUpperCase());
 
 /** Prices end the way shops like them to. */
 const charming = (price: number) =>
   price < 1000 ? Math.round(price / 50) * 50 - 1 : Math.round(price / 100) * 100 - 1;
 
-export const percentOff = ({ price, wasPrice }: Product) => Math.round((1 - price / wasPrice) * 100);
+/** Of its page, behind `/in/en`. */
+export const productPath = ({ categories, name, code }: Product) =>
+  `/${categories[2].id}/${name.replace(/[^A-Za-z\d]+/g, '-')}/p/${code}`;
+
+/** In percent, to the last decimal: 10.02 is more than 10. */
+export const discountOf = ({ price, wasPrice }: Product) => (1 - price / wasPrice) * 100;
+export const percentOff = (product: Product) => Math.floor(discountOf(product));
 
 interface Style extends Pick<Product, 'style' | 'name' | 'concept' | 'categories'> {
   drawing: Drawing;

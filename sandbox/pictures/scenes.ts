@@ -118,6 +118,12 @@ const font = readFileSync(
 /** A picture can't load a font, so it carries its own. */
 const FONT = `<style>@font-face{font-family:Figtree;src:url(data:font/ttf;base64,${font})}text{font-family:Figtree,sans-serif;font-weight:700}</style>`;
 
+/** A brand's name as its logo. */
+export function wordmark(name: string) {
+  const width = name.length * 20 + 36;
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="60">${FONT}<rect width="100%" height="100%" rx="8" fill="#fff"/><text x="18" y="42" font-size="34" textLength="${width - 36}" lengthAdjust="spacingAndGlyphs" fill="#2B2A2E">${escaped(name)}</text></svg>`;
+}
+
 /** The text stands beside the things where there is width for it, else above them. */
 export function banner({ concept, width, height, ground, items, title = '', line = '' }: Banner) {
   const colour = shops[concept][ground];

@@ -11,5 +11,6 @@ export const configuration = new Hono().get('/dist/:platform/:concept/:build/:fi
     lastSupportedBuild: world.lastSupportedBuild,
     message: 'This version can no longer shop with us. The new one takes a minute.',
     url: `https://apps.example/store/${concept}`,
+    inlineFilters: { isInlineFilterEnable: world.inlineFilters, filterInjectionAfterRails: 10 },
   });
 });

@@ -2,6 +2,7 @@
 import { readFileSync } from 'node:fs';
 import path from 'node:path';
 import { Hono } from 'hono';
+import type { ConceptKey } from '@/config/settings';
 import { settings } from '../../settings/sandbox';
 import { COLOURS, type Colour, inkOn, isColour } from '../pictures/colours';
 import { type Drawing, isDrawing } from '../pictures/drawings';
@@ -14,6 +15,7 @@ import {
   photograph,
   VIEWS,
   type View,
+  wordmark,
 } from '../pictures/scenes';
 import { isConcept, type Shop, shops } from '../shops';
 
@@ -24,8 +26,12 @@ const media = (...parts: string[]) => `https://${MEDIA_HOST}/${parts.map(encodeU
 export const productPicture = ([drawing, colour]: Item, view: View) =>
   media('products', drawing, colour, `${view}.svg`);
 export const swatchPicture = (colour: Colour) => media('swatches', `${colour}.svg`);
+/** A thing alone, for small places. */
+export const drawingPicture = ([drawing, colour]: Item) => media('drawings', drawing, `${colour}.svg`);
+export const brandPicture = (name: string) => media('brands', `${name}.svg`);
 export const shopPicture = (concept: string, file: 'logo' | 'mark') =>
   `${settings.assetsUrl}shops/${concept}/${file}.svg`;
+export const shopFilm = (concept: ConceptKey) => media('films', `${concept}.mp4`);
 export const fontFile = (font: string, weight: string) => `${settings.assetsUrl}fonts/${font}/${weight}.ttf`;
 
 export function bannerPicture({ items, ...facts }: Banner) {
@@ -109,6 +115,11 @@ function draw(file: string, size: { width: number; height: number }, query: URLS
     const view = VIEWS.find((one) => names[2] === `${one}.svg`);
     return isItem(item) && view && photograph(item, view, size.width, size.height);
   }
+  if (folder === 'drawings') {
+    const item = names.map((name) => name.replace('.svg', ''));
+    return isItem(item) && illustration(item, 240);
+  }
+  if (folder === 'brands') return wordmark(names[0]?.replace('.svg', '') ?? '');
   if (folder === 'swatches') {
     const colour = names[0]?.replace('.svg', '') ?? '';
     return (
@@ -124,6 +135,23 @@ function draw(file: string, size: { width: number; height: number }, query: URLS
 
 const kept = { 'Cache-Control': 'public, max-age=3600' };
 
+/** An iPhone plays a film only if it can ask for parts of it. */
+function filmPart(concept: ConceptKey, range = '') {
+  const film = readFileSync(path.join(project, 'sandbox/pictures/films', `${concept}.mp4`));
+  const [, from = '0', to] = range.match(/^bytes=(\d+)-(\d*)/) ?? [];
+  const part = film.subarray(Number(from), to ? Number(to) + 1 : undefined);
+  const end = Number(from) + part.length - 1;
+  return new Response(part, {
+    status: range ? 206 : 200,
+    headers: {
+      'Content-Type': 'video/mp4',
+      'Accept-Ranges': 'bytes',
+      ...(range && { 'Content-Range': `bytes ${from}-${end}/${film.length}` }),
+      ...kept,
+    },
+  });
+}
+
 export const pictures = new Hono()
   .get('/fonts/:font{Figtree|Inter}/:file{\\d{3}\\w+\\.ttf}', (c) => {
     const { font, file } = c.req.param();
@@ -133,6 +161,10 @@ export const pictures = new Hono()
       'Content-Type': 'font/ttf',
       ...kept,
     });
+  })
+  .get('/films/:file', (c) => {
+    const concept = c.req.param('file').replace('.mp4', '');
+    return isConcept(concept) ? filmPart(concept, c.req.header('Range')) : c.notFound();
   })
   .get('*', (c) => {
     const [, options = '', file = ''] = c.req.path.match(/^(?:\/cdn-cgi\/image\/([^/]+))?(\/.*)$/) ?? [];

@@ -65,6 +65,10 @@ export interface Settings {
   /** Marketing ids of the web shop outside India. */
   moengageDefault: PerConcept<string>;
   configHost: string;
+  /** Finds products and completes what shoppers type. */
+  searchHost: string;
+  /** Recommends products: for the home page and departments, and for shoppers in Asia everywhere else. */
+  recommendationHosts: { global: string; regional: string };
   /** Hears of the shopper's visits for the search service. */
   trackerHost: string;
   /** Addresses of that service's script for web pages. */

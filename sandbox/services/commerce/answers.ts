@@ -1,5 +1,5 @@
 /** What the commerce services' resources share: who asks, at which shop, and how a refusal looks. */
-import type { Context } from 'hono';
+import type { Context, MiddlewareHandler } from 'hono';
 import type { ConceptKey } from '@/config/settings';
 import type { Shopper } from '../../shoppers';
 
@@ -13,3 +13,13 @@ export interface Asked {
 
 export const refusal = (c: Context, status: 400 | 401 | 403 | 404, type: string, message: string) =>
   c.json({ errors: [{ type, message }] }, status);
+
+/** For resources below `/users/:user`: a shopper is named by "current" or their id, a guest by "anonymous". */
+export const onlyOwn: MiddlewareHandler<Asked> = async (c, next) => {
+  const { shopper } = c.var;
+  const names = shopper ? ['current', shopper.uid] : ['anonymous'];
+  if (!names.includes(c.req.param('user') ?? '')) {
+    return refusal(c, 401, 'AccessDeniedError', 'Access is denied');
+  }
+  await next();
+};

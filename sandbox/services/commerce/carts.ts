@@ -2,20 +2,13 @@
 import { type Context, Hono } from 'hono';
 import type { CartInfo, CartSummary } from '@/features/basket/state/headerCart';
 import { findCart, makeCart, mergeCarts } from '../../world';
-import { type Asked, refusal } from './answers';
+import { type Asked, onlyOwn } from './answers';
 
 const lost = (c: Context) =>
   c.json({ errors: [{ type: 'CartError', reason: 'notFound', message: 'Cart not found.' }] }, 400);
 
 export const carts = new Hono<Asked>()
-  .use(async (c, next) => {
-    const { shopper } = c.var;
-    const names = shopper ? ['current', shopper.uid] : ['anonymous'];
-    if (!names.includes(c.req.param('user') ?? '')) {
-      return refusal(c, 401, 'AccessDeniedError', 'Access is denied');
-    }
-    await next();
-  })
+  .use(onlyOwn)
   .post('/', (c) => {
     const { concept, shopper } = c.var;
     const guid = c.req.query('toMergeCartGuid');

@@ -4,6 +4,9 @@ import { isConcept } from '../../shops';
 import { holderOf } from '../../tokens';
 import { type Asked, refusal } from './answers';
 import { carts } from './carts';
+import { cms, navigationData } from './cms';
+import { homeWidgets } from './cmsWidgets';
+import { location } from './location';
 import { signIn } from './signIn';
 import { token } from './token';
 import { users } from './users';
@@ -19,7 +22,10 @@ const resources = new Hono<Asked>()
     if (holder !== 'guest') c.set('shopper', holder);
     await next();
   })
+  .route('/', location)
+  .route('/cmsPage', cms)
   .route('/users/:user/carts', carts)
+  .route('/users/:user/uberHome', homeWidgets)
   .route('/users', users)
   .route('/user/mobilelogin', signIn)
   .route('/customer/wishlist/current', wishlist)
@@ -28,5 +34,6 @@ const resources = new Hono<Asked>()
 export const commerce = new Hono()
   .basePath('/kelvarashopscommercews')
   .route('/in/oauth/token', token)
+  .get('/cache/v3/:site/:lang/cmsNavigationData', navigationData)
   .route('/:version{v[23]}/:site/:lang', resources)
   .route('/cache/:version{v[23]}/:site/:lang', resources);

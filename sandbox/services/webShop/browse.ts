@@ -1,38 +1,22 @@
 /** Where shoppers look around: home, departments, lists of products, the product page. */
 import { type Context, Hono } from 'hono';
 import { html } from 'hono/html';
-import { catalogue, coloursOf, findCategory, findProduct, productsIn } from '../../catalogue';
+import { catalogue, coloursOf, emblemOf, findCategory, findProduct, productsIn } from '../../catalogue';
 import { campaigns } from '../../catalogue/campaigns';
 import { list } from '../../catalogue/listing';
-import type { Category, Product } from '../../catalogue/products';
+import { type Category, type Product, productPath } from '../../catalogue/products';
 import type { Shop } from '../../shops';
 import { world } from '../../world';
 import { cut, site } from './address';
 import { page } from './layout';
-import {
-  banner,
-  empty,
-  heading,
-  heart,
-  missing,
-  photo,
-  price,
-  productPath,
-  rail,
-  rupees,
-  tile,
-} from './parts';
+import { banner, empty, heading, heart, missing, photo, price, rail, rupees, tile } from './parts';
 import type { Visit } from './visit';
 
 const PROMISES = ['Free over ₹999', '15-day returns', 'Collect in store'];
 
-/** What a category is known for: the best of its first goods. */
-const emblemOf = (shop: Shop, category: Category): Product | undefined =>
-  category.children[0] ? emblemOf(shop, category.children[0]) : productsIn(shop.concept, category)[0];
-
 const rounds = (shop: Shop, categories: readonly Category[], kind: 'department' | 'c') => html`
   <ul class="rounds">${categories.map((category) => {
-    const [picture = ''] = emblemOf(shop, category)?.pictures ?? [];
+    const [picture = ''] = emblemOf(shop.concept, category)?.pictures ?? [];
     return html`<li><a href="${site(shop, `/${kind}/${category.id}`)}"><img src="${cut(picture, 160, 160)}" width="76" height="76" alt="">${category.title}</a></li>`;
   })}</ul>`;
 

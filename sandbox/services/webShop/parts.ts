@@ -1,8 +1,9 @@
 /** Pieces that several pages share: prices, tiles and rails of products, banners. */
 import type { Context } from 'hono';
 import { html } from 'hono/html';
+import { onePerStyle } from '../../catalogue';
 import type { Campaign } from '../../catalogue/campaigns';
-import { type Product, percentOff } from '../../catalogue/products';
+import { type Product, percentOff, productPath } from '../../catalogue/products';
 import type { Drawing } from '../../pictures/drawings';
 import type { Shop } from '../../shops';
 import { bannerPicture, productPicture } from '../pictures';
@@ -24,9 +25,6 @@ export const price = (product: Product, { programme }: Shop) => {
   }</p>
   ${memberPrice ? html`<p class="member">${rupees(memberPrice)} with ${programme}</p>` : ''}`;
 };
-
-export const productPath = ({ categories, name, code }: Product) =>
-  `/${categories[2].id}/${name.replace(/[^A-Za-z\d]+/g, '-')}/p/${code}`;
 
 /** A product's picture; clothes have upright ones. */
 export const photo = ({ pictures }: Product, { upright }: Shop, view = 0, alt = '') => {
@@ -57,14 +55,10 @@ export const tile = (visitor: Visitor, product: Product, below: Html | string = 
 export const heading = (shop: Shop, text: string, path?: string) => html`
   <div class="title"><h2>${text}</h2>${path ? html`<a href="${site(shop, path)}" aria-label="See all: ${text}">See all</a>` : ''}</div>`;
 
-/** One colour of each style. */
-const styles = (products: readonly Product[]) =>
-  products.filter(({ style }, at) => products.findIndex((one) => one.style === style) === at);
-
 export const rail = (visitor: Visitor, title: string, products: readonly Product[], path?: string) =>
   products.length
     ? html`<section>${heading(visitor.shop, title, path)}
-        <ul class="rail">${styles(products)
+        <ul class="rail">${onePerStyle(products)
           .slice(0, 10)
           .map((product) => tile(visitor, product))}</ul></section>`
     : '';

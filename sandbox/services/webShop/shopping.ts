@@ -2,10 +2,12 @@
 import { type Context, Hono } from 'hono';
 import { html } from 'hono/html';
 import { findProduct } from '../../catalogue';
+import { priceFor } from '../../catalogue/prices';
+import { productPath } from '../../catalogue/products';
 import type { Entry, Order, Shopper } from '../../shoppers';
 import { site, sitePath } from './address';
 import { type Html, page } from './layout';
-import { empty, missing, photo, productPath, rupees } from './parts';
+import { empty, missing, photo, rupees } from './parts';
 import { ownCart, type Visit } from './visit';
 
 const MOST = 5;
@@ -18,8 +20,7 @@ const linesOf = (entries: readonly Entry[], shopper?: Shopper) =>
     const product = findProduct(code);
     const size = product?.sizes.find((one) => one.code === code);
     if (!product || !size) return [];
-    const { concept, price, memberPrice = price } = product;
-    return [{ product, size, quantity, price: shopper?.memberOf.includes(concept) ? memberPrice : price }];
+    return [{ product, size, quantity, price: priceFor(product, shopper) }];
   });
 
 export function totalsOf(entries: readonly Entry[], shopper?: Shopper) {

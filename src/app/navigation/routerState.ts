@@ -6,13 +6,11 @@ import type { RootState } from '../store/reducers';
 
 /** What a listing's path asks for. */
 export interface ListingRouteQuery {
-  country: string;
-  lang: string;
   /** "c": a category, "s": a search named in the path, "search": a search in `q`. */
   page: 'c' | 's' | 'search';
   q: string;
-  /** The page, counted from 0; text as it stands in the path. */
-  p: number | string;
+  /** The page, counted from 0. */
+  p: number;
   discount?: string;
   price?: string;
   range?: string;
@@ -25,6 +23,8 @@ export interface RouterRecord {
   asPath?: string;
   scroll?: boolean;
   query?: ListingRouteQuery;
+  /** The key of the route that shows the listing. */
+  screen?: string;
   prevPath?: string;
 }
 

@@ -72,7 +72,8 @@ export interface FullConfig {
     keys: { unbxdApiKey: string; unbxdSiteKey: string };
     querySuggestionsCount: { hitsLimit: PerDevice };
     topSearchesCount: { hitsLimit: PerDevice };
-    hitsPerPage: PerDevice;
+    /** The phone's listings go by a name of their own, which ends in a blank. */
+    hitsPerPage: PerDevice & { 'mobile '?: number };
     imagePrefix: { rectangular_image_prefix: string; square_image_prefix: string };
     unbxdScript: string;
     isABEnabled: boolean;

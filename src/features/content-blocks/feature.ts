@@ -1,4 +1,5 @@
+import { watchSegmentationCoupon } from './effects/cartCoupons';
 import { cartCouponsReducer } from './state/cartCoupons';
 
 export const slices = { cartCouponsReducer };
-export const watchers = [];
+export const watchers = [watchSegmentationCoupon];

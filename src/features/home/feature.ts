@@ -1,3 +1,15 @@
+import { lazy } from 'react';
+import { watchGetCategoryPage, watchGetCmsCategoryPage } from './effects/categoryPage';
+import { watchDepartmentPage } from './effects/departmentPage';
+import { watchGetDepartmentsPage } from './effects/departments';
+import { watchUberHomePage } from './effects/homePage';
+import {
+  watchLiveOrderStatus,
+  watchOneClickCheckoutRequest,
+  watchSegmentationBanner,
+} from './effects/homeWidgets';
+import { watchSisPage } from './effects/shopInShop';
+import { watchAppRequest, watchHomePage, watchMetaData } from './effects/webShopContent';
 import { getCategoryPageReducer, getCmsCategoryPageReducer } from './state/categoryPages';
 import { departmentPagesReducer } from './state/departmentPages';
 import { getDepartmentsReducer, showDeptModelReducer } from './state/departments';
@@ -25,4 +37,23 @@ export const slices = {
   showDeptModelReducer,
   getDepartmentsReducer,
 };
-export const watchers = [];
+export const watchers = [
+  watchUberHomePage,
+  watchGetDepartmentsPage,
+  watchOneClickCheckoutRequest,
+  watchLiveOrderStatus,
+  watchSegmentationBanner,
+  watchDepartmentPage,
+  watchSisPage,
+  watchGetCmsCategoryPage,
+  watchGetCategoryPage,
+  watchAppRequest,
+  watchHomePage,
+  watchMetaData,
+];
+export const screens = {
+  UberHome: lazy(() => import('./screens/UberHomePage')),
+  Department: lazy(() => import('./screens/Department')),
+  ShopInShop: lazy(() => import('./screens/ShopInShop')),
+  Category: lazy(() => import('./screens/Category')),
+};

@@ -1,4 +1,8 @@
 import { combineReducers } from '@reduxjs/toolkit';
+import { watchUserAddressesList } from './effects/addresses';
+import { watchDeliveryLocations, watchSaveLocation } from './effects/areas';
+import { watchPersonalisationGetGeoSegment } from './effects/geoSegment';
+import { watchPinDetails } from './effects/pinDetails';
 import { watchUserSegmentSaga } from './effects/userSegments';
 import { addressesReducer } from './state/addresses';
 import { deliveryLocationReducer, saveLocationReducer } from './state/areas';
@@ -22,4 +26,11 @@ export const slices = {
     userStepData: stepReducer,
   }),
 };
-export const watchers = [watchUserSegmentSaga];
+export const watchers = [
+  watchUserSegmentSaga,
+  watchUserAddressesList,
+  watchPersonalisationGetGeoSegment,
+  watchPinDetails,
+  watchDeliveryLocations,
+  watchSaveLocation,
+];

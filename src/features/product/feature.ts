@@ -1,3 +1,4 @@
+import { watchUnbxdRecommendations } from './effects/recommendations';
 import {
   audioVideoAppointmentReducer,
   audioVideoFeatureReducer,
@@ -57,4 +58,4 @@ export const slices = {
   socialProofReducer,
   colorAutoScrollReducer,
 };
-export const watchers = [];
+export const watchers = [watchUnbxdRecommendations];

@@ -1,3 +1,5 @@
+import { lazy } from 'react';
+import { unbxdListingPageSaga, watchUnbxdCategoryData } from './effects/listing';
 import { emptySearchPageReducer } from './state/emptySearchPage';
 import { filterReducer } from './state/filter';
 import { unbxdCategoryDataReducer, unbxdListingPageReducer } from './state/listing';
@@ -19,4 +21,5 @@ export const slices = {
   unbxdCategoryDataReducer,
   unbxdListingPageReducer,
 };
-export const watchers = [];
+export const watchers = [unbxdListingPageSaga, watchUnbxdCategoryData];
+export const screens = { Listing: lazy(() => import('./screens/Listing')) };

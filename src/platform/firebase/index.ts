@@ -12,3 +12,10 @@ export const onNotificationOpened = (_listener: (message: Message) => void) => (
 export const launchNotification = async (): Promise<Message | null> => null;
 
 export const logEvent = (name: string, data: object) => record('firebase', name, data);
+
+/** Measures the time from now until the returned function is called. */
+export function startTrace(name: string, attributes: object) {
+  const start = performance.now();
+  return () =>
+    record('firebase', 'trace', { name, ...attributes, milliseconds: Math.round(performance.now() - start) });
+}

@@ -62,11 +62,10 @@ function titleOf(state: RootState, route: RouteName, { path = '', did }: RoutePa
   }
 }
 
-function ShopInShopLogo() {
+function ShopInShopLogo({ sisid }: Pick<RouteParams, 'sisid'>) {
   const fetching = useSelector(getSisFetching);
-  const logo = sisImageMapper(useSelector(getSisLogo));
-  if (fetching) return <Skeleton width={60} height={30} />;
-  if (!logo) return null;
+  const logo = sisImageMapper(useSelector((state: RootState) => getSisLogo(state, sisid ?? '')));
+  if (!logo) return fetching && <Skeleton width={60} height={30} />;
   return <AutoSizeImage testID="sis_header_logo" uri={logo} style={styles.shopLogo} resizeMode="contain" />;
 }
 
@@ -98,7 +97,7 @@ function ShopMark({ navigation }: Pick<Props, 'navigation'>) {
 function Place({ navigation }: Pick<Props, 'navigation'>) {
   const { name, params = {} } = useRoute<RouteProp<Routes>>();
   const title = useSelector((state: RootState) => titleOf(state, name, params));
-  if (name === 'ShopInShop') return <ShopInShopLogo />;
+  if (name === 'ShopInShop') return <ShopInShopLogo sisid={params.sisid} />;
   if (name === 'Product' && BUILD_CONCEPT === 'nesterra') return <ShopMark navigation={navigation} />;
   if (name === 'Favourites') return <HomeLink navigation={navigation} title="Favourites" />;
   return title === undefined ? <HomeLink navigation={navigation} /> : <HeaderTitle>{title}</HeaderTitle>;

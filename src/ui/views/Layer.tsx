@@ -111,7 +111,7 @@ function LayerView({ layer, isCovered, onGone }: ViewProps) {
 }
 
 /** Out of reach for fingers, screen readers and, in the browser, the Tab key. */
-const hidden = (isHidden: boolean) =>
+export const hidden = (isHidden: boolean) =>
   isHidden && ({ 'aria-hidden': true, pointerEvents: 'none', inert: true } as const);
 
 /** Stands around the screens, once. */

@@ -1,12 +1,14 @@
 /** What the marketing SDK is told about the app and its shopper. */
 import { settings } from 'build:settings';
+import { quietly } from '@/app/analytics/report';
 import { getKey, setKey } from '@/app/keyValueStorage';
 import type { LandingPageData } from '@/features/loyalty/state/landingPage';
 import { device } from '@/platform/device';
 import { moengage } from '@/platform/moengage';
+import { EVENTS, type EventName, FIXED, NEVER_EMPTY, type Payload } from './marketingEvents';
 
 /** Addresses that the sign-in service made up are nobody's. */
-const realAddress = (email = '') => (email.includes(settings.generatedMailDomain) ? '' : email);
+const realAddress = (email?: string) => (email?.includes(settings.generatedMailDomain) ? '' : email);
 
 const VERSION_SEEN = 'version_key';
 
@@ -16,24 +18,18 @@ export interface SignInContext {
   linkStatus: 'linked' | 'skipped';
 }
 
-/** What marketing learns of each event: no more than this. */
-interface MarketingEvents {
-  EVENT_LOGIN: {
-    Login_Mode: string;
-    Customer_ID: string;
-    Email: string;
-    'Mobile Number': string;
-    'KVZ ID': string;
-  };
-  MOBILE_LOGGED_IN: SignInContext;
-  VIEWED_MOBILE_ONBOARDING_COMPLETE: SignInContext;
-  SKIPPED_LINK_EMAIL: { isCheckoutFlow: boolean };
+/** Marketing learns what the event's table names, and no more. */
+export function logMoengageEvent<Name extends EventName>(name: Name, payload: Payload<Name>) {
+  void quietly('Error logging Moengage event:', () => {
+    const known: Readonly<Record<string, unknown>> = payload;
+    const attributes = EVENTS[name].flatMap((entry) => {
+      const [attribute, member] = typeof entry === 'string' ? [entry, entry] : entry;
+      const value = known[member];
+      return value == null || (value === '' && NEVER_EMPTY.includes(attribute)) ? [] : [[attribute, value]];
+    });
+    moengage.trackEvent(name, { ...FIXED[name], ...Object.fromEntries(attributes) });
+  });
 }
-
-export const logMoengageEvent = <Name extends keyof MarketingEvents>(
-  name: Name,
-  attributes: MarketingEvents[Name],
-) => moengage.trackEvent(name, attributes);
 
 export const MoEtrackScreenView = (name: string) =>
   moengage.trackEvent('Screen Viewed', { screen_name: name });
@@ -49,7 +45,7 @@ export async function logMoengageAppInfo(mobile: string) {
 }
 
 export function logMoengageUserData(shopper: LandingPageData) {
-  const { firstName, lastName, email, signInMobile, gender, loyalty = {} } = shopper;
+  const { firstName, lastName, email, signInMobile, gender, loyalty } = shopper;
   const attributes = {
     USER_ATTRIBUTE_USER_NAME: firstName,
     USER_ATTRIBUTE_USER_FIRST_NAME: firstName,
@@ -59,9 +55,9 @@ export function logMoengageUserData(shopper: LandingPageData) {
     USER_ATTRIBUTE_USER_GENDER: gender,
     'Birth Day': shopper.dateOfBirthDay,
     'Birth Month': shopper.dateOfBirthMonth,
-    'KVZ Points': loyalty.pointsAvailable ?? 0,
-    'KVZ ID': loyalty.cardNumber,
-    'KVZ Linked Account': ['LINKED', 'JUST_LINKED'].includes(loyalty.memberLinkingStatus ?? ''),
+    'KVZ Points': loyalty?.pointsAvailable ?? 0,
+    'KVZ ID': loyalty?.cardNumber,
+    'KVZ Linked Account': ['LINKED', 'JUST_LINKED'].includes(loyalty?.memberLinkingStatus ?? ''),
   };
   for (const [name, value] of Object.entries(attributes)) moengage.setAttribute(name, value ?? '');
 }

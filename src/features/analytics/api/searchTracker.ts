@@ -1,6 +1,7 @@
 /** Tells the search service what shoppers look for and buy, one pixel request for each event. */
 import { settings } from 'build:settings';
 import { Platform } from 'react-native';
+import { quietly } from '@/app/analytics/report';
 import { getDeviceId, getUnbxdVisitorData } from '@/app/commonUtils/visitor';
 import { addressOf, send } from '@/app/http';
 import { BUILD_CONCEPT } from '@/config/build';
@@ -12,9 +13,8 @@ interface TrackerEvent {
   data?: object;
 }
 
-/** Nobody waits for it, and a lost event is nobody's concern. */
-export async function triggerUnbxdEvent({ customerPK = '', action = '', data = {} }: TrackerEvent) {
-  try {
+export const triggerUnbxdEvent = ({ customerPK = '', action = '', data = {} }: TrackerEvent) =>
+  quietly('Unbxd event failed:', async () => {
     const t = `${Date.now()}|${Math.random()}`;
     const shopper = customerPK || (await getDeviceId()).slice(0, 20);
     const { visitId, visitType } = await getUnbxdVisitorData();
@@ -29,7 +29,4 @@ export async function triggerUnbxdEvent({ customerPK = '', action = '', data = {
         UnbxdKey: getUnbxdSiteKey(BUILD_CONCEPT),
       }),
     );
-  } catch (error) {
-    console.error('Unbxd event failed:', error instanceof Error ? error.name : 'failed');
-  }
-}
+  });

@@ -2,7 +2,7 @@
 import { requestActions, requestSlice } from '@/app/requestState';
 import type { RootState } from '@/app/store/reducers';
 import { GET_CATEGORY_PAGE_REQUEST, GET_CMS_CATEGORY_PAGE_REQUEST } from '@/config/actionTypes';
-import type { CmsPage } from './cmsPage';
+import type { CmsButton, CmsPage } from './cmsPage';
 
 export const {
   init: getCmsCategoryPageInit,
@@ -15,14 +15,22 @@ export const getCmsCategoryPageReducer = requestSlice<CmsPage>(GET_CMS_CATEGORY_
 });
 export const getCmsCategoryPageResponse = (state: RootState) => state.getCmsCategoryPageReducer;
 
+const NO_TABS: CmsButton[] = [];
+export const getCategoryTabs = (state: RootState) =>
+  getCmsCategoryPageResponse(state).data.slots?.[0]?.components?.[0]?.trendingBanners?.[0]?.buttons ??
+  NO_TABS;
+
+/** `selectedDeptUrl` says which tab it belongs to; added by the app. */
+export type CategoryPage = CmsPage & { selectedDeptUrl?: string };
+
 export const {
   init: getCategoryPageInit,
   start: getCategoryPageRequest,
   success: getCategoryPageSuccess,
   failure: getCategoryPageFailure,
-} = requestActions<{ selectedDeptUrl: string }, CmsPage>(GET_CATEGORY_PAGE_REQUEST);
+} = requestActions<{ selectedDeptUrl: string }, CategoryPage>(GET_CATEGORY_PAGE_REQUEST);
 export const getCategoryPageReset = () => ({ type: GET_CATEGORY_PAGE_REQUEST.RESET });
-export const getCategoryPageReducer = requestSlice<CmsPage>(GET_CATEGORY_PAGE_REQUEST, {
+export const getCategoryPageReducer = requestSlice<CategoryPage>(GET_CATEGORY_PAGE_REQUEST, {
   keepDataOn: ['INIT', 'REJECTED'],
 });
 export const getCategoryPageResponse = (state: RootState) => state.getCategoryPageReducer;

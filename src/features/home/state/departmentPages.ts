@@ -69,13 +69,10 @@ export const {
 
 const NO_PAGE: Partial<DepartmentRecord> = {};
 const NO_SLOTS: CmsSlot[] = [];
-export const departmentPageReducer = (state: RootState) => state.departmentPageReducer;
-export const departmentPageResponse = (state: RootState) => {
-  const { did = '', departments } = state.departmentPageReducer;
-  return departments[did] ?? NO_PAGE;
-};
+export const departmentPageResponse = (state: RootState, did: string) =>
+  state.departmentPageReducer.departments[did] ?? NO_PAGE;
 export const departmentSlotResponse = createSelector(
-  (state: RootState) => departmentPageResponse(state).data?.slots ?? NO_SLOTS,
+  (state: RootState, did: string) => departmentPageResponse(state, did).data?.slots ?? NO_SLOTS,
   (slots): { [slotId: string]: CmsSlot | undefined } =>
     Object.fromEntries(slots.map((slot) => [slot.slotId, slot])),
 );

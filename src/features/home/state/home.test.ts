@@ -1,10 +1,8 @@
 import { failureOf } from '@/app/http';
 import { stateAfter, type Transition } from '../../../../jest/state';
 import {
-  departmentPageDidUpdate,
   departmentPageFailure,
   departmentPageInit,
-  departmentPageResponse,
   departmentPageSuccess,
   departmentSlotResponse,
 } from './departmentPages';
@@ -59,20 +57,9 @@ test.each<Transition>([
   ],
   [
     'a department opened before is there at once, whatever became of others',
-    [
-      women,
-      departmentPageInit({ did: 'kids' }),
-      departmentPageFailure({ did: 'kids', ...noConnection }),
-      departmentPageDidUpdate({ did: 'women' }),
-    ],
-    departmentSlotResponse,
+    [women, departmentPageInit({ did: 'kids' }), departmentPageFailure({ did: 'kids', ...noConnection })],
+    (state) => departmentSlotResponse(state, 'women'),
     { hero: { slotId: 'hero' } },
-  ],
-  [
-    'the department asked for last is in front',
-    [women, departmentPageInit({ did: 'kids' })],
-    departmentPageResponse,
-    { data: {}, amp: {}, fetching: true, fetched: false, error: false },
   ],
   [
     'departments and categories come one by one',

@@ -1,19 +1,25 @@
-/** A shop in the shop. The slice holds the one asked for last, until the next arrives. */
+/** A shop in the shop. The slice holds the one that answered last; a screen or header shows only its own. */
 import { requestActions, requestSlice } from '@/app/requestState';
 import type { RootState } from '@/app/store/reducers';
 import { SIS_PAGE_REQUEST } from '@/config/actionTypes';
 import type { CmsMedia, CmsPage } from './cmsPage';
+
+/** `sisid` says which shop it is; added by the app. */
+export type SisPage = CmsPage & { sisid?: string };
 
 export const {
   init: sisPageInit,
   start: getSisPage,
   success: sisPageSuccess,
   failure: sisPageFailure,
-} = requestActions<{ sisid: string }, CmsPage>(SIS_PAGE_REQUEST);
+} = requestActions<{ sisid: string }, SisPage>(SIS_PAGE_REQUEST);
 
-export const sisPageReducer = requestSlice<CmsPage>(SIS_PAGE_REQUEST, { keepDataOn: ['INIT', 'REJECTED'] });
+export const sisPageReducer = requestSlice<SisPage>(SIS_PAGE_REQUEST, { keepDataOn: ['INIT', 'REJECTED'] });
 
 const NO_LOGO: CmsMedia[] = [];
 export const getSisPageResponse = (state: RootState) => state.sisPageReducer;
 export const getSisFetching = (state: RootState) => state.sisPageReducer.fetching;
-export const getSisLogo = (state: RootState) => state.sisPageReducer.data.logo ?? NO_LOGO;
+export const getSisLogo = (state: RootState, shop: string) => {
+  const { sisid, logo } = state.sisPageReducer.data;
+  return (sisid === shop && logo) || NO_LOGO;
+};

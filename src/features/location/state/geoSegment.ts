@@ -3,20 +3,20 @@ import { ANSWERED, requestActions, requestSlice } from '@/app/requestState';
 import type { RootState } from '@/app/store/reducers';
 import { PERSONALISATION_GET_GEOSEGMENT_REQUEST } from '@/config/actionTypes';
 
-/** One of pincode and position; without either, the shopper's default address counts. */
+/** Without a pincode, the shopper's default address counts. */
 export interface GeoSegmentRequest {
   pincode?: string;
+  /** The saved address that the pincode is of. */
   addressId?: string;
+  /** Where the device is, instead of a pincode. */
   typeLatLong?: boolean;
-  locationData?: { latitude: number; longitude: number };
   /** The route's name, which decides what is fetched again for the new location. */
   page?: string;
   pid?: string;
   kvnemail?: string;
+  /** The product page's own form asks, and waits for an answer of its own. */
   fromPdp?: boolean;
-  fromCartPincodeSection?: boolean;
   fromLogin?: boolean;
-  fromPersonalisationSaga?: boolean;
 }
 
 export interface GeoSegmentResponse {
@@ -26,6 +26,9 @@ export interface GeoSegmentResponse {
   /** "pincode.conversion.exception" when nothing is delivered there. */
   message?: string;
 }
+
+export const isServed = ({ message, city, pincode }: GeoSegmentResponse) =>
+  message !== 'pincode.conversion.exception' && !!city && !!pincode;
 
 interface ErrorForUi {
   errorMessage?: string;
@@ -71,5 +74,6 @@ export const geoSegmentReducer = requestSlice<GeoSegmentResponse, { errorForUi: 
 );
 
 export const getGeoSegmentApiResponseData = (state: RootState) => state.personalisation.geoSegmentData.data;
+export const getGeoSegmentFetching = (state: RootState) => state.personalisation.geoSegmentData.fetching;
 export const getGeoSegmentApiErrorResponseDataForUi = (state: RootState) =>
   state.personalisation.geoSegmentData.errorForUi;

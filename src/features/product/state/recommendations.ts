@@ -87,7 +87,7 @@ export const unbxdReducer = (state: RootState) => state.unbxdRecommendationReduc
 export const getRecommendationsFetching = (state: RootState) => state.unbxdRecommendationReducer.fetching;
 
 /** What a rail shows of a product. */
-const itemOf = (product: RecommendedProduct, pageType: string, widgetId: string) => ({
+export const itemOf = (product: RecommendedProduct, pageType: string, widgetId: string) => ({
   objectID: product.productCode ?? '',
   name: product.title ?? '',
   imageSrc: product.imageUrl?.[0] ?? '',

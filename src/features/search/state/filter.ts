@@ -17,7 +17,6 @@ export interface FilterRecord {
   range: string[];
   price: string[];
   discount: string[];
-  p?: number | string;
 }
 
 /** The web shop's names for facets; the search service's own names pass as they are. */
@@ -41,13 +40,8 @@ const unbxdFacetNameMap = new Map([
 export const getUnbxdFacetName = (name: string) => unbxdFacetNameMap.get(name) ?? name;
 
 /** A query text is the searched term and then facet, value, facet, value, …; an even count has no term. */
-export function handleQuery({ q, page, sid = '' }: ListingRouteQuery): FilterRecord['q'] {
-  if (!q && page !== 's') return {};
-  const tokens = q
-    .replace('badge:', 'badge.code:')
-    .replace('tag:', 'tag.code:')
-    .replace('category:', 'allCategories:')
-    .split(':');
+export function readQuery(text: string) {
+  const tokens = text.split(':');
   const term = tokens.length % 2 ? tokens.shift() : '';
   const facets = new Map<string, string[]>();
   for (let i = 0; i < tokens.length; i += 2) {
@@ -55,10 +49,15 @@ export function handleQuery({ q, page, sid = '' }: ListingRouteQuery): FilterRec
     const facet = getUnbxdFacetName(name);
     facets.set(facet, [...(facets.get(facet) ?? []), value]);
   }
-  return {
-    searched: page === 's' ? sid : term === 'undefined' ? '' : term,
-    facets: Object.fromEntries(facets),
-  };
+  return { term: term === 'undefined' ? '' : term, facets };
+}
+
+export function handleQuery({ q, page, sid = '' }: ListingRouteQuery): FilterRecord['q'] {
+  if (!q && page !== 's') return {};
+  const { term, facets } = readQuery(
+    q.replace('badge:', 'badge.code:').replace('tag:', 'tag.code:').replace('category:', 'allCategories:'),
+  );
+  return { searched: page === 's' ? sid : term, facets: Object.fromEntries(facets) };
 }
 
 const bounds = (text?: string) => (text ? text.split(',') : []);
@@ -71,7 +70,6 @@ export const initFilter = (query: ListingRouteQuery & { asPath: string }) => ({
     range: bounds(query.range),
     price: bounds(query.price),
     discount: bounds(query.discount),
-    p: query.p,
   } satisfies FilterRecord,
 });
 

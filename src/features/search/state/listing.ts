@@ -1,6 +1,5 @@
 /** The products of a listing, with all pages loaded so far, and the category that they belong to. */
-
-import type { RouterRecord } from '@/app/navigation/routerState';
+import { getReactConfigStateSelector } from '@/app/configuration/configSelectors';
 import { requestActions, requestSlice } from '@/app/requestState';
 import type { RootState } from '@/app/store/reducers';
 import { UNBXD_CATEGORY_DATA_REQUEST, UNBXD_LISTING_REQUEST } from '@/config/actionTypes';
@@ -20,7 +19,8 @@ export interface UnbxdProduct {
   color?: string[];
   /** The product's other colours, each in one text. */
   sibiling?: string[];
-  childDetail?: unknown;
+  /** Its sizes, each in one text. */
+  childDetail?: string[];
   imageUrl?: string[];
   gallaryImages?: string[];
   badgeVisible?: string[];
@@ -63,29 +63,14 @@ export interface ListingAnswer {
   };
   stats?: { price?: PriceStats };
   searchMetaData?: { queryParams?: { q?: string } };
-  /** The page that this answer holds, counted from 0; added by the app. */
+  /** The path of the listing that this belongs to, and the last page that it holds, from 0; added by the app. */
+  asPath?: string;
   loadMorePage?: number;
 }
 
-export interface UnbxdDeviceType {
-  type?: string;
-  os?: string;
-  source?: string;
-}
-
+/** Which page of the listing that the router record names, counted from 0. */
 export interface ListingRequest {
-  /** The ready-made part of the query that the listing's path asks for. */
-  query: string;
-  rows: number;
-  router: RouterRecord;
-  page: 'c' | 's' | 'search';
-  cid: string;
-  /** Counted from 1. */
-  loadPage: number;
-  unbxdUserId: string;
-  unbxdDeviceType: UnbxdDeviceType;
-  isCategoryPage: boolean;
-  isFilterApplied: boolean;
+  p: number;
 }
 
 export const {
@@ -97,14 +82,14 @@ export const {
 export const unbxdListingPageLoadMore = () => ({ type: UNBXD_LISTING_REQUEST.MORE });
 export const unbxdListingPageReset = () => ({ type: UNBXD_LISTING_REQUEST.RESET });
 
-/** The next page goes below those loaded. A page that is there already changes nothing; going back starts anew. */
+/** The next page goes below those loaded, and the last one may come again. Any other starts the list anew. */
 function withPage(loaded: ListingAnswer, answer: ListingAnswer): ListingAnswer {
-  const page = answer.loadMorePage ?? 0;
-  const lastPage = loaded.loadMorePage ?? 0;
-  if (page <= 0 || page === lastPage - 1) return { ...answer, loadMorePage: page };
-  const above = loaded.response?.products ?? [];
+  const { asPath, loadMorePage: page = 0 } = answer;
+  const { loadMorePage: lastPage = 0, response } = loaded;
+  const above = response?.products ?? [];
+  if (page === 0 || asPath !== loaded.asPath || page < lastPage || page > lastPage + 1) return answer;
   const products = page === lastPage ? above : [...above, ...(answer.response?.products ?? [])];
-  return { ...answer, response: { ...answer.response, products }, loadMorePage: page };
+  return { ...answer, response: { ...answer.response, products } };
 }
 
 const loadedMore = <State>(state: State) => ({ ...state, fetchingMore: false });
@@ -112,7 +97,7 @@ const loadedMore = <State>(state: State) => ({ ...state, fetchingMore: false });
 export const unbxdListingPageReducer = requestSlice<ListingAnswer, { fetchingMore: boolean }>(
   UNBXD_LISTING_REQUEST,
   {
-    keepDataOn: ['INIT'],
+    keepDataOn: ['INIT', 'REJECTED'],
     answers: { [UNBXD_LISTING_REQUEST.FULFILLED]: withPage },
     extra: { fetchingMore: false },
     cases: {
@@ -125,6 +110,12 @@ export const unbxdListingPageReducer = requestSlice<ListingAnswer, { fetchingMor
 );
 
 export const getUnbxdListingPageResponse = (state: RootState) => state.unbxdListingPageReducer;
+export const getHitsPerPage = (state: RootState) =>
+  getReactConfigStateSelector(state).unbxd?.hitsPerPage?.['mobile '] ?? 12;
+export const getHasMore = (state: RootState) => {
+  const { loadMorePage = 0, response } = getUnbxdListingPageResponse(state).data;
+  return (loadMorePage + 1) * getHitsPerPage(state) < (response?.numberOfProducts ?? 0);
+};
 
 export interface ListingCategory {
   name?: string;

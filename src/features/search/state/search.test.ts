@@ -119,8 +119,6 @@ test.each<Transition>([
 });
 
 const route = (query: Partial<ListingRouteQuery>) => ({
-  country: 'in',
-  lang: 'en',
   page: 'search' as const,
   q: '',
   p: 0,

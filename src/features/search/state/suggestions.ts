@@ -4,7 +4,6 @@ import { plainSlice } from '@/app/plainState';
 import { requestActions, requestSlice } from '@/app/requestState';
 import type { RootState } from '@/app/store/reducers';
 import { SEARCH_DIALOG, UNBXD_AUTO_SUGGESTIONS, UNBXD_TOP_SEARCHES } from '@/config/actionTypes';
-import type { UnbxdDeviceType } from './listing';
 
 export interface SuggestionsAnswer {
   response?: { products?: { doctype?: string; autosuggest?: string; categoryL1_in?: string[] }[] };
@@ -19,8 +18,6 @@ export interface SuggestionsRequest {
   searchText?: string;
   /** "topSearches" asks for those instead. */
   from?: 'topSearches';
-  unbxdUserId?: string;
-  unbxdDeviceType?: UnbxdDeviceType | string;
 }
 
 export const {

@@ -1,0 +1,47 @@
+/** What lists of products can be narrowed by. The search service and the web shop's paths name facets alike. */
+import { discountOf, type Product } from './products';
+
+const FACETS = new Map<string, (product: Product) => readonly string[]>([
+  ['allCategories', ({ categories }) => categories.map(({ id }) => id)],
+  ['badgeVisibleTitle', ({ badge }) => (badge ? [badge] : [])],
+  ['color', ({ item: [, colour] }) => [colour]],
+  ['fabric', ({ material }) => [material]],
+  ['manufacturerName', ({ brand }) => [brand]],
+  ['sizeAll', ({ sizes }) => sizes.filter(({ stock }) => stock).map(({ size }) => size)],
+  ['type', ({ categories: [, , { title }] }) => [title]],
+  ['inStock', ({ sizes }) => [sizes.some(({ stock }) => stock) ? '1' : '0']],
+  ['approvalStatus', () => ['1']],
+]);
+
+const AMOUNTS = new Map<string, (product: Product) => number>([
+  ['price', ({ price }) => price],
+  ['percentageDiscount', discountOf],
+]);
+
+/** "color_uFilter" in the search service and "color.en" in a path are the same facet. */
+const plain = (facet: string) => facet.replace(/(_uFilter|\.en)$/, '');
+
+export interface Filter {
+  facet: string;
+  fits: (product: Product) => boolean;
+}
+
+export const valuesOf = (facet: string, product: Product) => FACETS.get(plain(facet))?.(product) ?? [];
+export const amountOf = (facet: string, product: Product) => AMOUNTS.get(facet)?.(product) ?? Number.NaN;
+
+export const anyOf = (facet: string, values: readonly string[]): Filter => ({
+  facet,
+  fits: (product) => valuesOf(facet, product).some((value) => values.includes(value)),
+});
+
+export const between = (facet: string, from: number, to: number): Filter => ({
+  facet,
+  fits: (product) => {
+    const amount = amountOf(facet, product);
+    return amount >= from && amount <= to;
+  },
+});
+
+/** Left out: the facet whose own filter doesn't count, for its other values can be chosen as well. */
+export const narrowed = (products: readonly Product[], filters: readonly Filter[], leftOut = '') =>
+  products.filter((product) => filters.every(({ facet, fits }) => facet === leftOut || fits(product)));

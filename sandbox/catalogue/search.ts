@@ -1,0 +1,104 @@
+/** Finds products by the words that shoppers type, in English or Hindi, and forgives a wrong letter. */
+import { type ConceptKey, type PerConcept, perConcept } from '@/config/settings';
+import { branch, catalogue } from '.';
+import { campaigns } from './campaigns';
+import { HINDI } from './hindi';
+import { type Product, percentOff } from './products';
+
+/** "T-Shirts" and "tshirt" are the same word; so are words with and without their accents. */
+const wordsOf = (text: string) =>
+  text
+    .normalize('NFD')
+    .replace(/[\u0300-\u036f\u093c'’-]/g, '')
+    .toLowerCase()
+    .split(/[^\p{L}\p{M}\d]+/u)
+    .map((word) => word.replace(/(?<=...)s$/, ''))
+    .filter(Boolean);
+
+const english = new Map(Object.entries(HINDI).map(([hindi, words]) => [wordsOf(hindi)[0], wordsOf(words)]));
+
+/** "50% off" finds what costs about half. */
+const offer = (product: Product) => {
+  const tens = Math.round(percentOff(product) / 10) * 10;
+  return tens ? `${tens}% off` : '';
+};
+
+const indexes: PerConcept<readonly { product: Product; name: string[]; about: string[] }[]> = perConcept(
+  (concept) =>
+    catalogue[concept].products.map((product) => {
+      const { name, brand, colour, material, categories } = product;
+      const about = [brand, colour, material, offer(product), ...categories.map(({ title }) => title)];
+      return { product, name: wordsOf(name), about: wordsOf(about.join(' ')) };
+    }),
+);
+
+const vocabularies: PerConcept<ReadonlySet<string>> = perConcept(
+  (concept) => new Set(indexes[concept].flatMap(({ name, about }) => [...name, ...about])),
+);
+
+/** Whether one letter was left out, added or mistaken, or two were swapped. */
+function isSlip(typed: string, word: string) {
+  let same = 0;
+  while (same < typed.length && typed[same] === word[same]) same++;
+  const [rest, right] = [typed.slice(same), word.slice(same)];
+  return (
+    rest.slice(1) === right.slice(1) ||
+    rest === right.slice(1) ||
+    rest.slice(1) === right ||
+    (rest[0] === right[1] && rest[1] === right[0] && rest.slice(2) === right.slice(2))
+  );
+}
+
+/** What was meant by a word that begins none of the shop's words. */
+function corrected(concept: ConceptKey, typed: string) {
+  const words = [...vocabularies[concept]];
+  if (typed.length < 4 || words.some((word) => word.includes(typed))) return typed;
+  return words.find((word) => isSlip(typed, word)) ?? typed;
+}
+
+/** Products that have every word of the text, those that have them in their names first. */
+export function search(concept: ConceptKey, text: string) {
+  const wanted = wordsOf(text)
+    .flatMap((word) => english.get(word) ?? word)
+    .map((word) => corrected(concept, word));
+  const scored = indexes[concept].map(({ product, name, about }) => {
+    const scores = wanted.map((word) => {
+      if (name.some((one) => one.startsWith(word))) return 3;
+      if (about.some((one) => one.startsWith(word))) return 2;
+      return word.length > 3 && name.some((one) => one.includes(word)) ? 1 : 0;
+    });
+    return { product, score: scores.includes(0) ? 0 : scores.reduce<number>((sum, one) => sum + one, 0) };
+  });
+  return scored
+    .filter(({ score }) => score > 0)
+    .sort((one, other) => other.score - one.score)
+    .map(({ product }) => product);
+}
+
+/** What can be suggested in a shop: what others search for, its categories, brands and products. */
+const phrases: PerConcept<readonly { text: string; words: string[] }[]> = perConcept((concept) => {
+  const { departments, products } = catalogue[concept];
+  const texts = [
+    ...campaigns[concept].searches,
+    ...departments.flatMap(branch).map(({ title }) => title),
+    ...products.map(({ brand }) => brand),
+    ...products.map(({ name }) => name),
+    ...Object.keys(HINDI).filter((hindi) => search(concept, hindi).length),
+  ];
+  const seen = new Set<string>();
+  return texts.flatMap((text) => {
+    const words = wordsOf(text);
+    const isNew = !seen.has(words.join());
+    seen.add(words.join());
+    return isNew ? { text, words } : [];
+  });
+});
+
+/** Completions of what a shopper has typed so far; each finds something. */
+export function suggest(concept: ConceptKey, typed: string) {
+  const begun = wordsOf(typed).map((word) => corrected(concept, word));
+  if (!begun.length) return [];
+  return phrases[concept]
+    .filter(({ words }) => begun.every((part) => words.some((word) => word.startsWith(part))))
+    .map(({ text }) => text);
+}

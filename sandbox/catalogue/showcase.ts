@@ -1,0 +1,39 @@
+/** Banners for what no editor has written about: a category, or the corner of a brand. */
+import type { ConceptKey } from '@/config/settings';
+import { catalogue, productsIn } from '.';
+import { type Campaign, campaigns } from './campaigns';
+import type { Category, Product } from './products';
+
+type Ground = Campaign['ground'];
+
+/** Shows three different things of the products, and what the cheapest costs. */
+export function showcase(
+  title: string,
+  products: readonly Product[],
+  path: string,
+  ground: Ground,
+): Campaign {
+  const lowest = Math.min(...products.map(({ price }) => price));
+  const items = products.map(({ item }) => item);
+  const different = items.filter(([drawing], at) => items.findIndex(([one]) => one === drawing) === at);
+  const line = `From ₹${lowest.toLocaleString('en-IN')}`;
+  return { title, line, path, ground, items: different.slice(0, 3) };
+}
+
+export const ofCategory = (concept: ConceptKey, category: Category, ground: Ground = 'main') =>
+  showcase(category.title, productsIn(concept, category), `/c/${category.id}`, ground);
+
+const slugOf = (brand: string) => brand.toLowerCase().replace(/[^a-z\d]+/g, '-');
+
+export const productsBy = (concept: ConceptKey, name: string) =>
+  catalogue[concept].products.filter(({ brand }) => brand === name);
+
+/** By the last part of its corner's path. */
+export const findBrand = (concept: ConceptKey, slug: string) =>
+  catalogue[concept].products.find(({ brand }) => slugOf(brand) === slug)?.brand;
+
+export function ofBrand(concept: ConceptKey, name: string): Campaign {
+  const known = campaigns[concept].brands.find((one) => one.name === name);
+  const usual = showcase(name, productsBy(concept, name), `/sis/${slugOf(name)}`, 'main');
+  return { ...usual, ...(known && { line: known.line, ground: known.ground }) };
+}

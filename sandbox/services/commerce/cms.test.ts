@@ -1,0 +1,64 @@
+import { getDepartmentSlotIds } from '@/features/home/screens/departmentPageSlots';
+import type { CmsPage } from '@/features/home/state/cmsPage';
+import { sandbox } from '../../app';
+import { catalogue } from '../../catalogue';
+import { shops } from '../../shops';
+import { issueTokens } from '../../tokens';
+
+const concepts = Object.values(shops).map(({ concept }) => concept);
+
+async function ask(concept: string, page: string): Promise<CmsPage> {
+  const services = `/www.${concept}.example/kelvarashopscommercews/cache/v3/${concept}in/en`;
+  const headers = { access_token: issueTokens().access_token };
+  return (await sandbox.request(`${services}/cmsPage/${page}`, { headers })).json();
+}
+const home = (concept: string, segments = '') => ask(concept, `uberhomepage/uberhome?${segments}`);
+
+/** The texts of all members with that name, however deep. */
+function membersOf(record: unknown, name: string): string[] {
+  if (typeof record !== 'object' || !record) return [];
+  return Object.entries(record).flatMap(([key, value]) =>
+    key === name && typeof value === 'string' ? [value] : membersOf(value, name),
+  );
+}
+
+/** What a shopper who follows the link gets to see. */
+async function follow(concept: string, link: string) {
+  let place = link.startsWith('https://')
+    ? link.slice('https:/'.length)
+    : `/www.${concept}.example/in/en${link}`;
+  for (;;) {
+    const answer = await sandbox.request(place);
+    const next = answer.headers.get('Location');
+    if (!next) return { status: answer.status, isEmpty: (await answer.text()).includes('Nothing for') };
+    place = next;
+  }
+}
+
+describe.each(concepts)('%s', (concept) => {
+  test('each department has something in the slots that the app shows', async () => {
+    for (const { id } of catalogue[concept].departments) {
+      const { slots = [] } = await ask(concept, `getCmsPage?pageId=${id}departmentpage-v2`);
+      const shown = getDepartmentSlotIds(concept, 'in', 'department', id);
+      expect(slots.length).toBeGreaterThan(5);
+      expect(slots.filter(({ slotId = '' }) => !shown.includes(slotId))).toEqual([]);
+    }
+  });
+
+  test('every link and picture of the home page leads somewhere', async () => {
+    const page = await home(concept);
+    const links = new Set([...membersOf(page, 'urlLink'), ...membersOf(page, 'url')]);
+    expect(links.size).toBeGreaterThan(50);
+    for (const link of links) {
+      expect([link, await follow(concept, link)]).toEqual([link, { status: 200, isEmpty: false }]);
+    }
+  });
+});
+
+test.each([
+  ['a member', 'sg=MEMBERSHIP', 'Your Lumex prices are in'],
+  ['someone in the south', 'geosegment=SOUTH', 'sent from our warehouse in Bengaluru'],
+])('%s has a home page of their own', async (_, segments, text) => {
+  expect(JSON.stringify(await home('auralis'))).not.toContain(text);
+  expect(JSON.stringify(await home('auralis', segments))).toContain(text);
+});

@@ -1,0 +1,96 @@
+/** The content service. */
+import { type Context, Hono } from 'hono';
+import type { CmsPage } from '@/features/home/state/cmsPage';
+import type { TreeEntry, Category as TreeOfCategory } from '@/features/home/state/departments';
+import type { ListingCategory } from '@/features/search/state/listing';
+import { catalogue, emblemOf, findCategory } from '../../catalogue';
+import type { Category } from '../../catalogue/products';
+import { findBrand } from '../../catalogue/showcase';
+import { type Shop, shopAt, shops } from '../../shops';
+import { type Asked, refusal } from './answers';
+import { homePage } from './cmsHome';
+import { categoryTab, categoryTabs, departmentPage, emptySearchPage, shopInShop } from './cmsPages';
+
+const answer = (c: Context, page: CmsPage | undefined) =>
+  page ? c.json(page) : refusal(c, 404, 'UnknownIdentifierError', 'There is no such page');
+
+const findDepartment = ({ concept }: Shop, id: string) =>
+  catalogue[concept].departments.find((department) => department.id === id);
+
+function pageWith(shop: Shop, id: string) {
+  const ofShop = id.replace(`${shop.concept}in-`, '');
+  if (ofShop === 'PrelandingPage') return categoryTabs(shop);
+  if (ofShop === 'emptySearchPage') return emptySearchPage(shop);
+  const department = findDepartment(shop, id.replace(/departmentpage-v2$/, ''));
+  return department && departmentPage(shop, department);
+}
+
+/** Paths of the tree are opened as they are. */
+const entryOf = ({ concept }: Shop, category: Category): TreeEntry => ({
+  title: category.title,
+  url: `/in/en/${category.id.includes('-') ? 'c' : 'department'}/${category.id}`,
+  image: emblemOf(concept, category)?.pictures[0],
+});
+
+export const cms = new Hono<Asked & { Variables: { shop: Shop } }>()
+  .use(async (c, next) => {
+    c.set('shop', shops[c.var.concept]);
+    await next();
+  })
+  .get('/uberhomepage/uberhome', (c) =>
+    answer(c, homePage(c.var.shop, c.req.queries('sg') ?? [], c.req.query('geosegment'))),
+  )
+  .get('/getCmsPage', (c) => answer(c, pageWith(c.var.shop, c.req.query('pageId') ?? '')))
+  .post('/', (c) => answer(c, pageWith(c.var.shop, c.req.query('pageId') ?? '')))
+  .get('/sis/:slug{.+}', (c) => {
+    const { shop } = c.var;
+    const brand = findBrand(shop.concept, c.req.param('slug'));
+    return answer(c, brand ? shopInShop(shop, brand) : undefined);
+  })
+  .get('/shop/:department', (c) => {
+    const department = findDepartment(c.var.shop, c.req.param('department'));
+    return answer(c, department && categoryTab(c.var.shop, department));
+  })
+  .get('/getDepartment', (c) => {
+    const { shop } = c.var;
+    const { departments } = catalogue[shop.concept];
+    return c.json<{ departments: TreeEntry[]; categories: TreeOfCategory[] }>({
+      departments: departments.map((department) => entryOf(shop, department)),
+      categories: departments.map((department) => ({
+        ...entryOf(shop, department),
+        subCategories: department.children
+          .flatMap(({ children }) => children)
+          .map((one) => entryOf(shop, one)),
+      })),
+    });
+  })
+  .get('/getMetaInfo', (c) => {
+    const { name } = c.var.shop;
+    return c.json({ title: `${name} online`, description: `Everything that ${name} sells, at your door.` });
+  });
+
+/** The frame of the web shop. It is asked for without a token. */
+export function navigationData(c: Context) {
+  const shop = shopAt(new URL(c.req.url).host);
+  if (!shop) return c.notFound();
+  const nodeOf = (category: Category): object => ({
+    nodeId: category.id,
+    title: category.title,
+    link: { linkName: category.title, name: category.title, url: entryOf(shop, category).url },
+    childNavigationNodes: category.children.map(nodeOf),
+  });
+  const navNodes = catalogue[shop.concept].departments.map(nodeOf);
+  const bar = { type: 'KVNNavigationBarCollectionComponent', homeMainNavNodes: { navNodes } };
+  return c.json({ slots: [{ slotId: 'NavigationBarV2Slot', components: [bar] }] });
+}
+
+/** How the listing of a category looks. */
+export function categoryData(c: Context) {
+  const shop = shopAt(new URL(c.req.url).host);
+  const category = shop && findCategory(shop.concept, c.req.query('categoryId') ?? '');
+  if (!category) return refusal(c, 404, 'UnknownIdentifierError', 'There is no such category');
+  return c.json<ListingCategory>({
+    name: category.title,
+    imageFormat: shop.upright ? 'PORTRAIT' : 'SQUARE',
+  });
+}

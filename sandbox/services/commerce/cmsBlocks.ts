@@ -1,0 +1,189 @@
+/** The blocks that content pages are built of, filled from the catalogue and the week's campaigns. */
+import type {
+  CmsBanner,
+  CmsComponent,
+  CmsMedia,
+  CmsMessage,
+  CmsProduct,
+  CmsSlot,
+} from '@/features/home/state/cmsPage';
+import { emblemOf, onePerStyle } from '../../catalogue';
+import type { Campaign } from '../../catalogue/campaigns';
+import { type Category, type Product, productPath } from '../../catalogue/products';
+import { GROUNDS, type Item } from '../../pictures/scenes';
+import type { Shop } from '../../shops';
+import { bannerPicture, drawingPicture } from '../pictures';
+
+const DAY = 86400000;
+
+/** The slots of a page have ids that begin alike. */
+export const slotsOf =
+  (page: string) =>
+  (name: string, components: readonly CmsComponent[], more: CmsSlot = {}): CmsSlot => ({
+    slotId: page + name,
+    name,
+    components: components.map((component, at) => ({ componentId: `${page}${name}-${at}`, ...component })),
+    ...more,
+  });
+
+export const medias = (url = '', formats = ['android', 'iphone']): CmsMedia[] =>
+  formats.map((format) => ({ format, url }));
+
+const card = (picture: string | undefined, name: string, path: string): CmsBanner => ({
+  medias: medias(picture),
+  linkUrlText: name,
+  urlLink: path,
+  urlLinkList: [path],
+});
+
+/** In points, on a phone of the usual width: texts in a picture are as large as the page's own. */
+type Size = readonly [width: number, height: number];
+export const HERO: Size = [390, 400];
+export const WIDE: Size = [390, 180];
+export const UPRIGHT: Size = [220, 280];
+
+/** Pictures that say it all themselves. */
+export const posters = ({ concept }: Shop, campaigns: readonly Campaign[], [width, height]: Size) =>
+  campaigns.map(({ path, ...art }) =>
+    card(bannerPicture({ ...art, concept, width, height }), art.title, path),
+  );
+
+/** Plays a film; its picture stands there before. */
+export const moving = (banner: CmsBanner, film: string): CmsBanner => ({
+  ...banner,
+  video: true,
+  thumbnail: banner.medias?.[0]?.url,
+  medias: medias(film),
+});
+
+const named = (banner: CmsBanner): CmsBanner => ({ ...banner, bannerTitle: banner.linkUrlText });
+
+/** Pictures of what the categories hold, with their names below. The query narrows each of them. */
+export const shelves = ({ concept }: Shop, categories: readonly Category[], query = '') =>
+  categories.map((category) => {
+    const { id, title } = category;
+    const path = `/${id.includes('-') ? 'c' : 'department'}/${id}${query}`;
+    return named(card(emblemOf(concept, category)?.pictures[0], title, path));
+  });
+
+/** The lowest categories of the products, those with the most to choose from first. */
+export function kindsOf(products: readonly Product[]) {
+  const counts = new Map<Category, number>();
+  for (const { categories } of products) counts.set(categories[2], (counts.get(categories[2]) ?? 0) + 1);
+  return [...counts].sort(([, one], [, other]) => other - one).map(([kind]) => kind);
+}
+
+export const sign = (item: Item, title: string, path: string) =>
+  named(card(drawingPicture(item), title, path));
+
+/** The grounds take turns. */
+export const groundAt = (at: number) => GROUNDS[at % GROUNDS.length] ?? 'main';
+
+export const heroes = (banners: readonly CmsBanner[]): CmsComponent => ({
+  type: 'KVNTabbedBannersComponent',
+  layoutType: 'TABBED_BANNER_v2',
+  tabbedBanners: banners.map((banner) => ({
+    ...banner,
+    startTime: Date.now() - DAY,
+    endTime: Date.now() + 30 * DAY,
+  })),
+});
+
+export const stack = (gridBanners: CmsBanner[], title?: string): CmsComponent => ({
+  type: 'KVNBannerGridComponent',
+  layoutType: 'MODULAR_BLOCK_v1',
+  title,
+  gridBanners,
+});
+
+const today = () => ({
+  timerStartTime: new Date().setHours(0, 0, 0, 0),
+  timerEndTime: new Date().setHours(24, 0, 0, 0),
+});
+/** The block counts down to midnight and is gone then. */
+export const untilMidnight = (banner: CmsBanner): CmsBanner => ({ ...banner, showTimer: 'true', ...today() });
+
+/** Cards side by side; of a fraction of a column the next card shows in part. */
+export const cards = (
+  trendingBanners: CmsBanner[],
+  responsiveColumn: number,
+  more: CmsComponent = {},
+): CmsComponent => ({
+  type: 'KVNTrendingCarouselComponent',
+  responsiveRow: 1,
+  responsiveColumn,
+  trendingBanners,
+  ...more,
+});
+
+export const tabs = (layoutType: string, title: string, lists: CmsComponent[]): CmsComponent => ({
+  type: 'KVNCarouseListComponent',
+  layoutType,
+  title,
+  trendingBannerList: lists.filter(({ trendingBanners }) => trendingBanners?.length),
+});
+
+export const messages = (layoutType: string, list: CmsMessage[]): CmsComponent => ({
+  type: 'KVNCMSMessageCollectionComponent',
+  layoutType,
+  messages: list,
+});
+
+/** By the region that the shopper has their things sent to. */
+const WAREHOUSES = new Map([
+  ['NORTH', 'Delhi'],
+  ['WEST', 'Mumbai'],
+  ['SOUTH', 'Bengaluru'],
+  ['EAST', 'Kolkata'],
+]);
+
+export function promises(region = '') {
+  const promise = (item: Item, title: string, description: string): CmsMessage => ({
+    title,
+    description,
+    images: medias(drawingPicture(item)),
+  });
+  const city = WAREHOUSES.get(region);
+  return messages('DELIVERY_SHIPPING_MESSAGE_v1', [
+    ...(city ? [promise(['truck', 'green'], 'Near you', `sent from our warehouse in ${city}`)] : []),
+    promise(['truck', 'multicolour'], 'Free delivery', 'on orders over ₹999'),
+    promise(['gift', 'multicolour'], '15 days', 'to change your mind'),
+    promise(['handbag', 'tan brown'], 'Collect in store', 'the same evening'),
+  ]);
+}
+
+const productOf = (product: Product): CmsProduct => ({
+  code: product.code,
+  name: product.name,
+  url: productPath(product),
+  images: medias(product.pictures[0], ['carouselAndroidLower', 'carouselIphone', 'carouselRect']),
+  price: { value: product.price },
+  basePrice: { value: product.wasPrice },
+  badges: product.badge
+    ? [{ badges: { code: product.badge, title: product.badge }, visible: true, position: 'leftbottom' }]
+    : [],
+  categories: product.categories.map(({ id }) => ({ code: id })),
+  brand: { name: product.brand },
+});
+
+/** No block where there is nothing to show. */
+export const rail = (title: string, products: readonly Product[], url: string): CmsComponent[] =>
+  products.length
+    ? [
+        {
+          type: 'KVNProductCarouselComponent',
+          title,
+          products: onePerStyle(products).slice(0, 10).map(productOf),
+          link: { linkName: 'See all', url },
+        },
+      ]
+    : [];
+export const saleToday = (block: CmsComponent): CmsComponent => ({ ...block, showTimer: true, ...today() });
+
+/** A place for what the app asks for itself. */
+export const widget = (apiName: string): CmsComponent => ({ type: 'KVNAPIComponent', apiName });
+export const recommended = (title: string): CmsComponent => ({
+  type: 'KVNAPIComponent',
+  layoutType: 'UnbxdRecs',
+  layoutName: title,
+});

@@ -1,0 +1,95 @@
+/** What the home page tells a shopper of their own: basket, order on its way, banners, and what the next order could earn. */
+import { Hono } from 'hono';
+import type { CartCoupons } from '@/features/content-blocks/state/cartCoupons';
+import type { ActiveOrder, BasketSummary, SegmentationBanner } from '@/features/home/state/homeWidgets';
+import { findProduct } from '../../catalogue';
+import { COUPON } from '../../catalogue/prices';
+import { capitalised } from '../../catalogue/products';
+import type { Entry } from '../../shoppers';
+import { shops } from '../../shops';
+import { findCart } from '../../world';
+import { totalsOf } from '../webShop/shopping';
+import { type Asked, onlyOwn, refusal } from './answers';
+import { cards, medias, posters } from './cmsBlocks';
+
+const DAY = 86400000;
+const dateIn = (days: number) =>
+  new Date(Date.now() + days * DAY).toLocaleDateString('en-IN', {
+    day: '2-digit',
+    month: 'short',
+    year: 'numeric',
+    timeZone: 'Asia/Kolkata',
+  });
+
+/** The first thing of a basket or an order. */
+function shownOf([entry]: readonly Entry[]) {
+  const product = findProduct(entry?.code ?? '');
+  return product && { name: `${product.name} (${product.colour})`, images: medias(product.pictures[0]) };
+}
+
+export const homeWidgets = new Hono<Asked>()
+  .use(onlyOwn)
+  .get('/uberHomeCart', (c) => {
+    const { concept, shopper } = c.var;
+    const { entries = [] } = findCart(concept, { guid: c.req.query('guid'), owner: shopper }) ?? {};
+    return c.json<BasketSummary>({
+      totalUnitCount: entries.reduce((sum, { quantity }) => sum + quantity, 0),
+      product: shownOf(entries),
+      totalPrice: { value: totalsOf(entries, shopper).total },
+      deliveryEstimate: 3,
+    });
+  })
+  .get('/uberHomeActiveOrder', (c) => {
+    const { concept, shopper } = c.var;
+    const order = shopper?.orders.find(
+      (one) => one.concept === concept && ['Packed', 'Out for delivery'].includes(one.status),
+    );
+    if (!order) return refusal(c, 404, 'NoActiveOrderError', 'No order is on its way');
+    const hasLeft = order.status === 'Out for delivery';
+    return c.json<ActiveOrder>({
+      product: shownOf(order.entries),
+      updatedDeliveryMsg: hasLeft ? 'Arriving today' : '',
+      deliveryEstimate: `by ${dateIn(2)}`,
+      orderPlacedDate: dateIn(-order.daysAgo),
+      ...(hasLeft && { orderShippedDate: dateIn(1 - order.daysAgo) }),
+      trackURL: '/my-account/orders',
+    });
+  })
+  .get('/segementComponents', (c) => {
+    const { concept, shopper } = c.var;
+    const shop = shops[concept];
+    const city = capitalised(c.req.query('city')?.toLowerCase() ?? '');
+    const greeting = {
+      title: `For you, ${shopper?.firstName}`,
+      line: city ? `Free delivery in ${city} this week` : 'Free delivery this week',
+      ground: 'accent',
+      items: [['gift', 'multicolour']],
+      path: '/in/en/search?q=*',
+    } as const;
+    const background = { ...greeting, title: 'Your next order could cost less', line: '' };
+    return c.json<SegmentationBanner>({
+      trendingBannerList: [
+        cards([...posters(shop, [greeting], [420, 150]), ...posters(shop, [background], [390, 550])], 1),
+      ],
+    });
+  })
+  .get('/potentialOrderPromotions', (c) =>
+    c.json<CartCoupons>({
+      promotions: [
+        {
+          promotion: {
+            endDate: new Date(new Date().setHours(24, 0, 0, 0)).toISOString(),
+            browseUrl: '/search?q=*',
+            potentialDiscount: [
+              {
+                discount: COUPON.percent,
+                discountCode: COUPON.code,
+                message: `${COUPON.percent}% off everything that isn’t reduced yet`,
+              },
+              { discount: 200, discountCode: 'TREAT200', message: '₹200 off above ₹1,999', threshold: 1999 },
+            ],
+          },
+        },
+      ],
+    }),
+  );

@@ -1,0 +1,97 @@
+/** The hosted search service: lists of products with what they can be narrowed by, and completions of a search. */
+import { type Context, Hono } from 'hono';
+import type { ListingAnswer } from '@/features/search/state/listing';
+import type { SuggestionsAnswer } from '@/features/search/state/suggestions';
+import { catalogue, findProduct } from '../../catalogue';
+import { campaigns } from '../../catalogue/campaigns';
+import { anyOf, between, type Filter, narrowed } from '../../catalogue/filters';
+import { found, ORDERS } from '../../catalogue/listing';
+import type { Product } from '../../catalogue/products';
+import { suggest } from '../../catalogue/search';
+import { world } from '../../world';
+import { documentOf } from './documents';
+import { facetsOf } from './facets';
+import { type Asked, ofShop } from './keys';
+
+/** `colour:"red" OR colour:"blue"`, or `price:[100 TO 500]`. */
+function readFilter(text: string): Filter {
+  const [, amount, from, to] = text.match(/^(\w+):\[([\d.]+) TO ([\d.]+)\]$/) ?? [];
+  if (amount) return between(amount, Number(from), Number(to));
+  const pairs = text.split(' OR ').map((pair) => pair.match(/^([^:]+):"?(.*?)"?$/)?.slice(1) ?? []);
+  return anyOf(
+    pairs[0]?.[0] ?? '',
+    pairs.map(([, value = '']) => value),
+  );
+}
+
+const SORTS: Readonly<Record<string, keyof typeof ORDERS>> = {
+  'createDate desc': 'recent-products',
+  'percentageDiscount desc': 'discount',
+  'price asc': 'price',
+  'price desc': 'price-revers',
+  'name asc': 'name',
+};
+
+function listing(c: Context<Asked>, all: readonly Product[], narrowedTo: readonly Filter[] = []) {
+  const products = Array.from({ length: world.copies }, () => all).flat();
+  const filters = [...narrowedTo, ...(c.req.queries('filter') ?? []).map(readFilter)];
+  const matches = narrowed(products, filters);
+  const order = ORDERS[SORTS[c.req.query('sort') ?? ''] ?? ''];
+  const sorted = order ? matches.toSorted(order) : matches;
+  const rows = Number(c.req.query('rows')) || 12;
+  const start = ((Number(c.req.query('page')) || 1) - 1) * rows;
+  const fields = c.req.query('fields')?.split(',');
+  const shown = sorted
+    .slice(start, start + rows)
+    .map(documentOf)
+    .map((product) =>
+      fields
+        ? Object.fromEntries(Object.entries(product).filter(([name]) => fields.includes(name)))
+        : product,
+    );
+  const prices = matches.map(({ price }) => price);
+  return c.json<ListingAnswer>({
+    searchMetaData: { queryParams: { q: c.req.query('q') } },
+    response: { numberOfProducts: matches.length, products: shown },
+    ...(c.req.query('facet') === 'true' && { facets: facetsOf(products, filters) }),
+    ...(matches.length && { stats: { price: { min: Math.min(...prices), max: Math.max(...prices) } } }),
+  });
+}
+
+const TOP = 'TOP_SEARCH_QUERIES';
+const KEYWORD = 'KEYWORD_SUGGESTION';
+
+function autosuggest(c: Context<Asked>) {
+  const { concept } = c.var.shop;
+  const { searches } = campaigns[concept];
+  const typed = c.req.query('q') ?? '';
+  const texts = typed === '*' ? searches : suggest(concept, typed);
+  const some = (doctype: string, most: string, fits: (text: string) => boolean) =>
+    texts
+      .filter(fits)
+      .slice(0, Number(c.req.query(most)) || 0)
+      .map((text) => ({ doctype, autosuggest: text }));
+  const isTop = (text: string) => searches.includes(text);
+  return c.json<SuggestionsAnswer>({
+    response: {
+      products: [
+        ...some(TOP, 'topQueries.count', isTop),
+        ...some(KEYWORD, 'keywordSuggestions.count', (text) => !isTop(text)),
+      ],
+    },
+  });
+}
+
+export const search = new Hono<Asked>()
+  .get('/:key/:site/search', ofShop, (c) => listing(c, found(c.var.shop.concept, c.req.query('q') ?? '')))
+  .get('/:key/:site/category', ofShop, (c) => {
+    const [facet = '', id = ''] = c.req.query('p')?.split(':') ?? [];
+    return listing(c, catalogue[c.var.shop.concept].products, [anyOf(facet, [id])]);
+  })
+  .get('/:key/:site/autosuggest', ofShop, autosuggest)
+  .get('/sites/:site/products', ofShop, (c) => {
+    const products = (c.req.query('id') ?? '').split(',').flatMap((id) => findProduct(id) ?? []);
+    return c.json<ListingAnswer>({
+      response: { numberOfProducts: products.length, products: products.map(documentOf) },
+    });
+  });

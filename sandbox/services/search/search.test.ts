@@ -1,0 +1,54 @@
+import type { ListingAnswer } from '@/features/search/state/listing';
+import { settings } from '../../../settings/sandbox';
+import { sandbox } from '../../app';
+
+const { ubdAK, ubdSK } = settings.serviceKeys.prod.auralis.unbxd;
+
+async function ask(query: string, rows = 12): Promise<ListingAnswer> {
+  const service = `/${settings.searchHost}/${ubdAK}/${ubdSK}`;
+  return (await sandbox.request(`${service}/${query}&facet=true&rows=${rows}`)).json();
+}
+const found = async (query: string) => (await ask(query)).response?.numberOfProducts;
+
+/** Value, count, value, count, … */
+const pairsOf = (flat: readonly (string | number)[] = []) =>
+  flat.flatMap((value, at) => (at % 2 ? [] : [[value, flat[at + 1]] as const]));
+
+test.each([
+  ['a search', 'search?q=kurta'],
+  ['a category', 'category?p=allCategories_uFilter:women'],
+  ['a narrowed list', 'search?q=*&filter=color_uFilter:"red"&filter=price:[500 TO 2000]'],
+])('the counts beside the choices of %s are those of the lists they lead to', async (_, query) => {
+  const { text, range } = (await ask(query)).facets ?? {};
+  const choices = [
+    ...(text?.list ?? []).flatMap(({ facetName, values }) =>
+      pairsOf(values).map(([value, count]) => {
+        // A category's text begins with its id.
+        const [id] = String(value).split('#');
+        return [facetName.replace('categoryFacetValue', 'allCategories'), `"${id}"`, count] as const;
+      }),
+    ),
+    ...(range?.list ?? []).flatMap(({ facetName, values }) => {
+      const width = facetName === 'price' ? 500 : 10;
+      return pairsOf(values?.counts).map(
+        ([start, count]) => [facetName, `[${start} TO ${Number(start) + width - 0.01}]`, count] as const,
+      );
+    }),
+  ];
+  expect(choices.length).toBeGreaterThan(20);
+  for (const [facet, value, count] of choices) {
+    // Beside a chosen value stand the counts of the others, each alone.
+    const others = query.replace(new RegExp(`&filter=${facet}:[^&]*`), '');
+    const choice = `&filter=${facet}:${encodeURIComponent(value)}`;
+    expect([choice, await found(others + choice)]).toEqual([choice, count]);
+  }
+});
+
+test('pages follow each other without gaps, in the order asked for', async () => {
+  const query = 'search?q=shirt&sort=price asc';
+  const pricesOf = ({ response }: ListingAnswer) => response?.products?.map(({ price }) => price) ?? [];
+  const all = pricesOf(await ask(query, 100));
+  expect(all).toEqual(all.toSorted((one = 0, other = 0) => one - other));
+  const pages = [await ask(`${query}&page=1`), await ask(`${query}&page=2`)];
+  expect(pages.flatMap(pricesOf)).toEqual(all.slice(0, 24));
+});

@@ -1,0 +1,128 @@
+/** The marketing SDK's events, by the attributes that its campaigns know. */
+
+const PRODUCT = [
+  'mo_date',
+  'mo_prod_id',
+  'mo_price',
+  'mo_currency',
+  'mo_prod_name',
+  'mo_quantity',
+  'image',
+  'Stock status',
+  'Price status',
+  'brand/concept',
+  'category_name',
+  'mo_category_type',
+  'Size',
+  'color',
+  'URL',
+] as const;
+/** Left out when empty; any other attribute only when it is absent. */
+export const NEVER_EMPTY: readonly string[] = ['Size', 'color', 'URL'];
+
+/** What marketing learns of each event: no more than this. A pair is the attribute and its name in the record. */
+export const EVENTS = {
+  EVENT_CONTENT_VIEW: PRODUCT,
+  EVENT_ADD_TO_CART: PRODUCT,
+  EVENT_REMOVE_FROM_CART: PRODUCT,
+  EVENT_ADD_TO_WISHLIST: PRODUCT,
+  EVENT_REMOVE_FROM_WISHLIST: PRODUCT,
+  EVENT_BASKET_VIEW: [
+    'mo_date',
+    'Total quantity',
+    'Total price',
+    'Currency',
+    'Product name',
+    'Brand',
+    'brand/concept',
+    'category_name',
+    'image',
+    'mo_category_type',
+  ],
+  CLICK_BANNER: [['Banner title', 'title']],
+  EVENT_LOGIN: ['Login_Mode', 'Customer_ID', 'Email', 'Mobile Number', 'KVZ ID'],
+  MOBILE_LOGGED_IN: ['isCheckoutFlow', 'linkStatus'],
+  SKIPPED_LINK_EMAIL: ['isCheckoutFlow'],
+  VIEWED_MOBILE_ONBOARDING_COMPLETE: ['isCheckoutFlow', 'linkStatus'],
+  EVENT_SHIPPING: [
+    'mo_date',
+    ['First name', 'mo_firstName'],
+    ['city', 'mo_city'],
+    ['Add_address', 'mo_address'],
+    ['Phone number', 'mo_phoneNo'],
+    ['Email', 'mo_email'],
+    ['Mode_shipping', 'mo_shippingType'],
+    ['Amount', 'mo_amount'],
+    ['Currency', 'mo_currency'],
+  ],
+  EVENT_BILLING: [
+    'mo_date',
+    ['Payment Mode', 'mo_paymentMode'],
+    ['First name', 'mo_firstName'],
+    ['Phone number', 'mo_phoneNo'],
+    ['Email id', 'mo_email'],
+    ['Shipping details', 'mo_address'],
+    ['Promocode applied', 'mo_voucherApplied'],
+    ['Promocode', 'mo_appliedVoucherCodes'],
+    ['Quantity', 'mo_quantity'],
+    // The campaigns know it by this name, with its blank.
+    ['Total Price ', 'mo_amount'],
+    ['Currency', 'mo_currency'],
+  ],
+  EVENT_PAYMENT_STATUS: [
+    'mo_orderId',
+    'mo_currency',
+    ['mo_revenue', 'mo_amount'],
+    ['Payment status', 'mo_paymentStatus'],
+    ['Payment Mode', 'mo_paymentMode'],
+    ['Shipping mode', 'mo_shippingMode'],
+    ['Order_status', 'mo_orderStatus'],
+    ['Category_Name', 'mo_categoryNameList'],
+    ['mo_category_type', 'mo_categoryCodeList'],
+    ['Product Name', 'mo_productNameList'],
+    ['mo_prod_id', 'mo_productIdList'],
+    ['Order_Address_Pin', 'mo_deliveryPincode'],
+    ['Coupon_Code_Applied', 'mo_voucherApplied'],
+    ['Coupon_Code_Applied_Value', 'mo_appliedVoucherCodes'],
+    ['Coupon_Code_Applied_Amount', 'mo_appliedVoucherAmount'],
+  ],
+  EVENT_PURCHASE: [
+    'mo_orderId',
+    'mo_quantity',
+    'mo_currency',
+    ['mo_revenue', 'mo_amount'],
+    ['Order_Placed', 'mo_orderStatus'],
+    ['Payment Mode', 'mo_paymentMode'],
+    ['Shipping mode', 'mo_shippingMode'],
+    ['Concept', 'mo_concept'],
+    ['Brellin point', 'mo_kvzPoint'],
+    ['Account linked', 'mo_kvzLinkStatus'],
+    ['First name', 'mo_firstName'],
+    ['Last Name', 'mo_lastName'],
+    ['Email', 'mo_email'],
+    ['Phone number', 'mo_phoneNo'],
+    ['Order_Address_City', 'mo_town'],
+    ['Product Name', 'mo_productNameList'],
+    ['mo_prod_id', 'mo_productIdList'],
+    ['Purchase_Date', 'mo_date'],
+    ['Brand', 'mo_brands'],
+    ['Coupon_Code_Applied', 'mo_voucherApplied'],
+    ['Coupon_Code_Applied_Value', 'mo_appliedVoucherCodes'],
+    ['Coupon_Code_Applied_Amount', 'mo_appliedVoucherAmount'],
+    ['category_name', 'mo_categoryNameList'],
+    ['mo_category_type', 'mo_categoryCodeList'],
+  ],
+  EVENT_SEARCH: ['mo_search_string', 'mo_concept', 'mo_success'],
+  EVENT_CATEGORY_CLICK: ['mo_date', 'mo_category_name', 'mo_category_type'],
+  EVENT_MEMBERSHIP_PROFILE_VISIT: ['mo_user_mobile_number', 'mo_date_of_event', 'KVZ_ID', 'mo_user_email'],
+} as const;
+
+export type EventName = keyof typeof EVENTS;
+
+/** What campaigns expect and the app has no value for. */
+export const FIXED: Readonly<Partial<Record<EventName, object>>> = { EVENT_PURCHASE: { 'Brellin ID': '' } };
+
+type MemberOf<Entry> = Entry extends readonly [string, infer Member extends string] ? Member : Entry & string;
+export type Payload<Name extends EventName> = Partial<
+  Record<MemberOf<(typeof EVENTS)[Name][number]>, string | number | boolean | readonly (string | number)[]>
+>;

@@ -1,0 +1,137 @@
+import { useIsFocused } from '@react-navigation/native';
+import { type ReactNode, useState } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { isNesterraConcept } from '@/app/commonUtils/concept';
+import { BUILD_CONCEPT } from '@/config/build';
+import { createStyles } from '@/ui/theme';
+import { CachedVideoPlayer } from '@/ui/video/CachedVideoPlayer';
+import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
+import { type BannerCard, type BlockProps, isOfInnerShop, isTopCategories, openCmsLink } from './block';
+import { CmsImage } from './CmsImage';
+
+interface Props {
+  block: BlockProps;
+  card: BannerCard;
+  width: number;
+  isPictureOnly?: boolean;
+  onPress: () => void;
+  testID: string;
+  /** Lies over the card. */
+  children?: ReactNode;
+}
+
+/** Plays while the shopper can see it, from when they have first seen it. */
+function CardVideo({ card, label }: { card: BannerCard; label: string }) {
+  const isFocused = useIsFocused();
+  const [isVisible, setVisible] = useState(false);
+  const [isSeen, setSeen] = useState(false);
+  const link = card.urlLinkList?.[0];
+  return (
+    <VisibilitySensor
+      threshold={50}
+      onChange={(visible) => {
+        setVisible(visible);
+        if (visible) setSeen(true);
+      }}
+    >
+      <CachedVideoPlayer
+        uri={card.picture}
+        thumnailimag={card.thumbnail}
+        playFocus={isSeen && isFocused}
+        externalPause={!isVisible}
+      />
+      {link && (
+        <Pressable
+          accessibilityRole="link"
+          accessibilityLabel={label}
+          onPress={() => openCmsLink(link)}
+          style={styles.videoLink}
+        />
+      )}
+    </VisibilitySensor>
+  );
+}
+
+export function BannerCardView({ block, card, width, isPictureOnly, onPress, testID, children }: Props) {
+  const { component, slot, page } = block;
+  const { bannerTitle, bannerLead, linkUrlText, picture, promotion } = card;
+  const isInner = isOfInnerShop(block);
+  const isTop = isTopCategories(block);
+  const isSmall = isTop || slot.slotId?.includes('uberhome-mobile-v2-DepartmentCarousel');
+  const label = bannerTitle || linkUrlText || component.title || '';
+  const isVideo = Boolean(card.video);
+  const texts = !isPictureOnly && (bannerTitle || bannerLead);
+  return (
+    <View style={{ width }}>
+      {isVideo && <CardVideo card={card} label={label} />}
+      {(!isVideo || texts) && (
+        <Pressable
+          testID={testID}
+          accessibilityRole="link"
+          accessibilityLabel={label}
+          onPress={onPress}
+          style={({ pressed }) => pressed && styles.pressed}
+        >
+          {!isVideo && (
+            <CmsImage
+              uri={picture}
+              gaData={promotion}
+              style={[
+                styles.picture,
+                isInner && styles.square,
+                isInner && isTop && { aspectRatio: 1, borderRadius: width / 2 },
+                page === 'Category' && styles.categoryPicture,
+              ]}
+            />
+          )}
+          {texts && bannerLead && page !== 'Category' && (
+            <Text style={styles.lead} numberOfLines={2}>
+              {bannerLead}
+            </Text>
+          )}
+          {texts && bannerTitle && (
+            <Text
+              style={[
+                styles.title,
+                isSmall && styles.smallTitle,
+                isInner && component.titleStyleDesign ? { color: component.titleStyleDesign } : undefined,
+              ]}
+              numberOfLines={isTop ? 1 : 2}
+            >
+              {bannerTitle}
+            </Text>
+          )}
+        </Pressable>
+      )}
+      {children}
+    </View>
+  );
+}
+
+const corner = isNesterraConcept(BUILD_CONCEPT) ? 0 : 16;
+
+const styles = createStyles(({ palette, typography }) => ({
+  pressed: { opacity: 0.8 },
+  picture: { minHeight: 70, borderRadius: corner },
+  square: { borderRadius: 0 },
+  categoryPicture: { height: 120 },
+  /** Leaves the player's own buttons free. */
+  videoLink: { position: 'absolute', top: 0, left: 0, right: 0, bottom: 64 },
+  lead: {
+    paddingTop: 8,
+    textAlign: 'center',
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 16,
+    lineHeight: 22,
+    color: palette.text.primary,
+  },
+  title: {
+    paddingTop: 8,
+    textAlign: 'center',
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 14,
+    lineHeight: 20,
+    color: palette.text.primary,
+  },
+  smallTitle: { fontSize: 12, lineHeight: 18 },
+}));

@@ -1,0 +1,108 @@
+/** The countdowns that lie over a banner until its offer ends: one for shops in the shop, one for all other pages. */
+import { Text, View } from 'react-native';
+import { createStyles } from '@/ui/theme';
+import { type Countdown, useTimeLeft } from './timeLeft';
+
+export function KVNTimer({ shortTitle = 'OFFER ENDS IN', ...time }: Countdown & { shortTitle?: string }) {
+  const { isTicking, parts } = useTimeLeft(time);
+  return (
+    <View style={styles.place} role="timer">
+      <Text style={styles.strip} numberOfLines={1}>
+        {shortTitle}
+      </Text>
+      <View style={styles.panel}>
+        {['HOURS', 'MINS', 'SECS'].map((label, at) => (
+          <View key={label} style={styles.part}>
+            {at > 0 && <Text style={styles.dash}>-</Text>}
+            <View>
+              <Text style={[styles.digits, styles.darkBox]}>{isTicking ? parts[at] : '- -'}</Text>
+              <Text style={styles.label}>{label}</Text>
+            </View>
+          </View>
+        ))}
+      </View>
+    </View>
+  );
+}
+
+export function KVNSisTimer(time: Countdown) {
+  const { parts } = useTimeLeft(time);
+  return (
+    <View style={styles.row} role="timer">
+      {['HRS', 'MINS', 'SECS'].map((label, at) => (
+        <View key={label}>
+          <Text style={[styles.digits, styles.lightBox]}>{parts[at]}</Text>
+          <Text style={styles.tab}>{label}</Text>
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  place: { margin: 16, alignItems: 'center' },
+  strip: {
+    maxWidth: 168,
+    marginBottom: -10,
+    paddingHorizontal: 10,
+    zIndex: 1,
+    borderRadius: 10,
+    overflow: 'hidden',
+    backgroundColor: palette.primary.timerText ?? '#2D4858',
+    color: palette.text.white,
+    fontFamily: typography.fontFamilyBold,
+    fontSize: 11,
+    lineHeight: 20,
+    textTransform: 'uppercase',
+  },
+  panel: {
+    flexDirection: 'row',
+    paddingHorizontal: 8,
+    paddingTop: 16,
+    paddingBottom: 6,
+    borderRadius: 8,
+    backgroundColor: palette.background.white,
+  },
+  part: { flexDirection: 'row' },
+  dash: { width: 12, textAlign: 'center', lineHeight: 36, color: palette.text.primary },
+  digits: {
+    minWidth: 43,
+    borderRadius: 4,
+    textAlign: 'center',
+    fontFamily: typography.fontFamilyBold,
+    fontSize: 18,
+    fontVariant: ['tabular-nums'],
+  },
+  darkBox: {
+    lineHeight: 36,
+    overflow: 'hidden',
+    backgroundColor: palette.primary.timerText ?? '#2D4858',
+    color: palette.text.white,
+  },
+  label: {
+    textAlign: 'center',
+    fontFamily: typography.fontFamilyMedium,
+    fontSize: 10,
+    lineHeight: 16,
+    color: palette.text.primary,
+  },
+  row: { width: 175, flexDirection: 'row', justifyContent: 'space-evenly' },
+  lightBox: {
+    lineHeight: 38,
+    overflow: 'hidden',
+    backgroundColor: palette.background.white,
+    color: palette.text.primary,
+  },
+  tab: {
+    alignSelf: 'center',
+    paddingHorizontal: 6,
+    borderBottomLeftRadius: 4,
+    borderBottomRightRadius: 4,
+    overflow: 'hidden',
+    backgroundColor: palette.text.primary,
+    color: palette.text.white,
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 10,
+    lineHeight: 16,
+  },
+}));

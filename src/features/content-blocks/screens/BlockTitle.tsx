@@ -1,0 +1,34 @@
+import { Text, View } from 'react-native';
+import { isNesterraConcept } from '@/app/commonUtils/concept';
+import { BUILD_CONCEPT } from '@/config/build';
+import { createStyles } from '@/ui/theme';
+
+interface Props {
+  children: string;
+  testID?: string;
+}
+
+/** The heading of a block, underlined in the shop's colour. */
+export const BlockTitle = ({ children, testID }: Props) => (
+  <View style={styles.block}>
+    <Text testID={testID} accessibilityRole="header" style={styles.title}>
+      {children}
+    </Text>
+    <View style={styles.bar} />
+  </View>
+);
+
+const styles = createStyles(({ palette, typography }) => ({
+  block: {
+    paddingHorizontal: 16,
+    paddingBottom: 16,
+    alignItems: isNesterraConcept(BUILD_CONCEPT) ? 'center' : 'flex-start',
+  },
+  title: {
+    fontFamily: typography.fontFamilyBold,
+    fontSize: 18,
+    lineHeight: 26,
+    color: palette.text.primary,
+  },
+  bar: { width: 40, height: 2, marginTop: 4, backgroundColor: palette.primary.main },
+}));

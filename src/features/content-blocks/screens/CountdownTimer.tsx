@@ -1,0 +1,60 @@
+/** Tells how long a promotion still runs, in its last two days. */
+import { useEffect, useState } from 'react';
+import { Text } from 'react-native';
+import { createStyles } from '@/ui/theme';
+import { getGreenBorderColor, getWhiteTextColor } from '@/ui/theme/paletteColors';
+import { clockOf } from './timeLeft';
+
+interface Props {
+  /** A date and time, as the services write them. */
+  endDate: string;
+  /** In sheets of offers. */
+  isModal?: boolean;
+  /** On cards of offers. */
+  isNewCard?: boolean;
+}
+
+const TWO_DAYS = 48 * 60 * 60;
+
+export function CountdownTimer({ endDate, isModal = false, isNewCard = false }: Props) {
+  const [now, setNow] = useState(Date.now);
+  useEffect(() => {
+    if (!endDate) return;
+    const timer = setInterval(() => setNow(Date.now()), 1000);
+    return () => clearInterval(timer);
+  }, [endDate]);
+
+  const left = (Date.parse(endDate) - now) / 1000;
+  // Neither is a text that names no time.
+  if (!(left <= TWO_DAYS)) return null;
+  const { hours, minutes, seconds } = clockOf(Math.max(left, 0));
+  const isShort = isModal || isNewCard;
+  return (
+    <Text testID="countdown_timer" style={isModal ? styles.modal : isNewCard ? styles.card : styles.usual}>
+      {isShort && `Ends in ${hours}h ${minutes}m ${seconds}s`}
+      {!isShort &&
+        (left > 0 ? `Expires in ${hours}H : ${minutes}M : ${seconds}S! Avail now!` : 'Promotion has expired')}
+    </Text>
+  );
+}
+
+const styles = createStyles((theme) => ({
+  usual: {
+    fontFamily: theme.typography.fontFamilyBold,
+    fontSize: 14,
+    lineHeight: 20,
+    color: getGreenBorderColor(theme),
+  },
+  modal: {
+    fontFamily: theme.typography.fontFamilySemibold,
+    fontSize: 16,
+    lineHeight: 24,
+    color: theme.palette.text.orange ?? '#FF7D49',
+  },
+  card: {
+    fontFamily: theme.typography.fontFamilyMedium,
+    fontSize: 12,
+    lineHeight: 18,
+    color: getWhiteTextColor(theme),
+  },
+}));

@@ -1,0 +1,27 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { Animated, Dimensions, Easing } from 'react-native';
+import { createStyles } from '@/ui/theme';
+
+const { width } = Dimensions.get('window');
+
+/** Runs one window's width to the left, again and again. What it holds must look the same after each. */
+export function RunningBand({ children }: { children: ReactNode }) {
+  const [translateX] = useState(() => new Animated.Value(0));
+  useEffect(() => {
+    const run = Animated.loop(
+      Animated.timing(translateX, {
+        toValue: -width,
+        duration: 9000,
+        easing: Easing.linear,
+        useNativeDriver: true,
+      }),
+    );
+    run.start();
+    return () => run.stop();
+  }, [translateX]);
+  return <Animated.View style={[styles.band, { transform: [{ translateX }] }]}>{children}</Animated.View>;
+}
+
+const styles = createStyles(() => ({
+  band: { position: 'absolute', top: 0, bottom: 0, left: 0, flexDirection: 'row' },
+}));

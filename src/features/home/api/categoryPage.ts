@@ -1,0 +1,25 @@
+import type { Shopper } from '@/app/session/shopper';
+import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
+import type { CategoryPage } from '../state/categoryPages';
+import { cmsPageRequest } from './cmsPage';
+
+/** Names the tabs. */
+export const getCmsCategoryPageApi = (_query: unknown, { token }: Shopper) =>
+  cmsPageRequest({
+    path: ['getCmsPage'],
+    query: { userGrouphash: '', pageId: `${BUILD_CONCEPT}${runtimePageProps.country}-PrelandingPage` },
+    token,
+  });
+
+export const getCategoryPageApi = async (
+  { selectedDeptUrl }: { selectedDeptUrl: string },
+  { token }: Shopper,
+): Promise<CategoryPage> => ({
+  ...(await cmsPageRequest({
+    // The tab's address brings its own "/".
+    path: `shop${selectedDeptUrl}`.split('/'),
+    query: { brandEx: true, userGrouphash: '' },
+    token,
+  })),
+  selectedDeptUrl,
+});

@@ -1,0 +1,21 @@
+import type { Shopper } from '@/app/session/shopper';
+import { convertUserSegmentArrayToQueryParam } from '@/features/location/api/segmentQuery';
+import { cmsPageRequest } from './cmsPage';
+
+interface Asked {
+  did: string;
+  /** The shopper's. Some content is meant for a segment alone. */
+  segments: readonly string[];
+}
+
+export const departmentPageApi = ({ did, segments }: Asked, { token }: Shopper) =>
+  cmsPageRequest({
+    path: ['getCmsPage'],
+    query: {
+      userGrouphash: '',
+      brandEx: true,
+      pageId: `${did}departmentpage-v2`,
+      ...convertUserSegmentArrayToQueryParam(segments),
+    },
+    token,
+  });

@@ -1,0 +1,16 @@
+import { requestWorker, watch } from '@/app/workers';
+import { GET_CATEGORY_PAGE_REQUEST, GET_CMS_CATEGORY_PAGE_REQUEST } from '@/config/actionTypes';
+import { getCategoryPageApi, getCmsCategoryPageApi } from '../api/categoryPage';
+
+export const watchGetCmsCategoryPage = watch(
+  GET_CMS_CATEGORY_PAGE_REQUEST.START,
+  'every',
+  requestWorker(GET_CMS_CATEGORY_PAGE_REQUEST, getCmsCategoryPageApi),
+);
+
+/** The page of a tab that the shopper has left again is no longer wanted. */
+export const watchGetCategoryPage = watch(
+  GET_CATEGORY_PAGE_REQUEST.START,
+  'latest',
+  requestWorker(GET_CATEGORY_PAGE_REQUEST, getCategoryPageApi),
+);

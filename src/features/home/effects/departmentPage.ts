@@ -1,0 +1,26 @@
+import { put, type SagaGenerator, select } from 'typed-redux-saga';
+import { ensureConfiguration } from '@/app/configuration/fetchConfiguration';
+import { failureOf } from '@/app/http';
+import { askAsShopper } from '@/app/session/shopper';
+import { type StartAction, watch } from '@/app/workers';
+import { DEPARTMENT_PAGE_REQUEST } from '@/config/actionTypes';
+import { BUILD_CONCEPT } from '@/config/build';
+import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
+import { departmentPageApi } from '../api/departmentPage';
+import { departmentPageFailure, departmentPageSuccess } from '../state/departmentPages';
+
+/** Whatever went wrong, a second attempt may mend it. */
+const always = () => true;
+
+function* handleDepartmentPage({ payload: { did } }: StartAction<{ did: string }>): SagaGenerator<void> {
+  try {
+    yield* ensureConfiguration({ concept: BUILD_CONCEPT });
+    const segments = yield* select(getGeoUserSegmentData);
+    const page = yield* askAsShopper(departmentPageApi, { did, segments }, always);
+    yield* put(departmentPageSuccess({ ...page, did }));
+  } catch (error) {
+    yield* put(departmentPageFailure({ ...failureOf(error), did }));
+  }
+}
+
+export const watchDepartmentPage = watch(DEPARTMENT_PAGE_REQUEST.START, 'every', handleDepartmentPage);

@@ -1,0 +1,38 @@
+import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { failureOf } from '@/app/http';
+import { getKey, removeItem, setKey } from '@/app/keyValueStorage';
+import { askAsShopper } from '@/app/session/shopper';
+import type { RootState } from '@/app/store/reducers';
+import { watch } from '@/app/workers';
+import { UBER_HOME_PAGE_REQUEST } from '@/config/actionTypes';
+import { convertUserSegmentArrayToQueryParam } from '@/features/location/api/segmentQuery';
+import { watchGetSegmentDataSsr } from '@/features/location/effects/segmentData';
+import { uberHomePageApi } from '../api/homePage';
+import { uberHomePageFailure, uberHomePageSuccess } from '../state/homePage';
+
+/** The app's icon follows it at the next start. */
+function* keepMembership(): SagaGenerator<void> {
+  const { data, fetched, error } = yield* select((state: RootState) => state.landingPageReducer);
+  if (data.isLoyal) yield* call(setKey, 'USER_IS_MEMBER', 'true');
+  // Until the services have answered, a signed-in shopper stays what they were.
+  else if ((fetched && !error) || !(yield* call(getKey, 'loggedIn_access_token'))) {
+    yield* call(removeItem, 'USER_IS_MEMBER');
+  }
+}
+
+function* handleUberHomePage(): SagaGenerator<void> {
+  try {
+    const { geoUserSegmentRes, getGeoSegmentRes } = yield* watchGetSegmentDataSsr();
+    const segments = convertUserSegmentArrayToQueryParam(
+      geoUserSegmentRes?.segmentData,
+      getGeoSegmentRes?.geosegment,
+    );
+    yield* put(uberHomePageSuccess(yield* askAsShopper(uberHomePageApi, segments)));
+    yield* keepMembership();
+  } catch (error) {
+    yield* put(uberHomePageFailure(failureOf(error)));
+  }
+}
+
+/** The newest request wins: an older one may be for the place or the shopper before. */
+export const watchUberHomePage = watch(UBER_HOME_PAGE_REQUEST.START, 'latest', handleUberHomePage);

@@ -1,0 +1,59 @@
+import { waitFor } from '@testing-library/react-native';
+import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
+import { issueTokens } from '../../../../sandbox/tokens';
+import { world } from '../../../../sandbox/world';
+import {
+  getLiveOrderStatusData,
+  getOneClickCheckoutData,
+  getOneClickCheckoutResponse,
+  getSegmentationBannerData,
+  oneClickCheckoutInit,
+  resetOneClickCheckoutData,
+} from '../state/homeWidgets';
+
+const WIDGET = '/uberHome/';
+const user = 'asha.menon@mail.test';
+
+beforeEach(freshStart);
+
+test.each([
+  ['an own basket', getOneClickCheckoutData({ user }), '/asha.menon%40mail.test/uberHome/uberHomeCart', ''],
+  [
+    'the basket of someone whose record has not come yet',
+    getOneClickCheckoutData({ user: 'anonymous' }),
+    '/anonymous/uberHome/uberHomeCart',
+    '&guid=cart-7',
+  ],
+  ['an own order', getLiveOrderStatusData(), '/current/uberHome/uberHomeActiveOrder', ''],
+  [
+    'an own banner',
+    getSegmentationBannerData({ user, city: 'NEW DELHI' }),
+    '/asha.menon%40mail.test/uberHome/segementComponents',
+    '&fields=OPTIMIZED&city=NEW%20DELHI',
+  ],
+])('the home page asks for %s', async (_, start, path, query) => {
+  const { access_token: own } = issueTokens(world.shoppers[0]);
+  remember({ loggedIn_access_token: own, _kvnub: 'cart-7' });
+  startApp().store.dispatch(start);
+  await waitFor(async () => {
+    const [request] = await received(WIDGET);
+    expect(request?.url.split('/users')[1]).toBe(`${path}?appId=IPHONE${query}`);
+    expect(request?.headers.access_token === own).toBe(!path.includes('anonymous'));
+  });
+});
+
+test('what a visit did not wait for is not there at the next', async () => {
+  const { store, until } = startApp();
+  const ask = () => {
+    store.dispatch(oneClickCheckoutInit());
+    store.dispatch(getOneClickCheckoutData({ user: 'anonymous' }));
+  };
+  await fault({ match: WIDGET, status: 200, body: { totalUnitCount: 1 }, delayMs: 20 });
+  ask();
+  await waitFor(async () => expect(await received(WIDGET)).toHaveLength(1));
+  store.dispatch(resetOneClickCheckoutData());
+  await fault({ match: WIDGET, status: 200, body: { totalUnitCount: 2 }, delayMs: 60 });
+  ask();
+  await until(({ oneClickCheckoutReducer }) => oneClickCheckoutReducer.fetched);
+  expect(getOneClickCheckoutResponse(store.getState()).data.totalUnitCount).toBe(2);
+});

@@ -1,0 +1,19 @@
+import type { Shopper } from '@/app/session/shopper';
+import { endedBy, requestWorker, watch } from '@/app/workers';
+import type { RequestGroup } from '@/config/actionGroup';
+import {
+  LIVE_ORDER_STATUS,
+  ONE_CLICK_CHECKOUT_REQUEST,
+  SEGMENTATION_BANNER_REQUEST,
+} from '@/config/actionTypes';
+import { getLiveOrderStatusApi, getOneClickCheckoutApi, segmentationBannerApi } from '../api/homeWidgets';
+
+/** An answer that comes after the reset is dropped: it would keep the next visit from asking. */
+const watchWidget = <Query, Data>(
+  group: RequestGroup & { readonly RESET: string },
+  ask: (query: Query, shopper: Shopper) => Promise<Data>,
+) => watch(group.START, 'every', endedBy(group.RESET, requestWorker(group, ask)));
+
+export const watchOneClickCheckoutRequest = watchWidget(ONE_CLICK_CHECKOUT_REQUEST, getOneClickCheckoutApi);
+export const watchLiveOrderStatus = watchWidget(LIVE_ORDER_STATUS, getLiveOrderStatusApi);
+export const watchSegmentationBanner = watchWidget(SEGMENTATION_BANNER_REQUEST, segmentationBannerApi);

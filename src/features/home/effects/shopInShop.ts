@@ -1,0 +1,20 @@
+import { put, type SagaGenerator } from 'typed-redux-saga';
+import { ensureConfiguration } from '@/app/configuration/fetchConfiguration';
+import { failureOf } from '@/app/http';
+import { askAsShopper } from '@/app/session/shopper';
+import { type StartAction, watch } from '@/app/workers';
+import { SIS_PAGE_REQUEST } from '@/config/actionTypes';
+import { BUILD_CONCEPT } from '@/config/build';
+import { sisPageApi } from '../api/shopInShop';
+import { sisPageFailure, sisPageSuccess } from '../state/sisPage';
+
+function* handleSisPage({ payload }: StartAction<{ sisid: string }>): SagaGenerator<void> {
+  try {
+    yield* ensureConfiguration({ concept: BUILD_CONCEPT });
+    yield* put(sisPageSuccess(yield* askAsShopper(sisPageApi, payload)));
+  } catch (error) {
+    yield* put(sisPageFailure(failureOf(error)));
+  }
+}
+
+export const watchSisPage = watch(SIS_PAGE_REQUEST.START, 'latest', handleSisPage);

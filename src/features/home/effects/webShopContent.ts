@@ -1,0 +1,39 @@
+/** Requests that the app shares with the web shop. Nothing on the phone starts them. */
+import { call, put, type SagaGenerator } from 'typed-redux-saga';
+import { ensureConfiguration } from '@/app/configuration/fetchConfiguration';
+import { errorTypeOf, failureOf } from '@/app/http';
+import type { MetaDataRequest } from '@/app/navigation/routerState';
+import { anonymousToken, tokenErrorSaga } from '@/app/session/shopper';
+import { watch } from '@/app/workers';
+import type { RequestGroup } from '@/config/actionGroup';
+import { APP_REQUEST, HOME_PAGE_REQUEST, META_DATA_REQUEST } from '@/config/actionTypes';
+import { BUILD_CONCEPT } from '@/config/build';
+import { appApi, homePageApi, metaApi } from '../api/webShopContent';
+
+const watchContent = <Query>(group: RequestGroup, ask: (query: Query) => SagaGenerator<object>) =>
+  watch(group.START, 'every', function* handleContent({ payload }: { payload: Query }) {
+    try {
+      yield* put({ type: group.FULFILLED, payload: yield* ask(payload) });
+    } catch (error) {
+      yield* put({ type: group.REJECTED, payload: failureOf(error) });
+    }
+  });
+
+const RENEWING = ['InvalidTokenError', 'AccessDeniedError', 'InvalidGrantError'];
+
+function* askTwice<Query>(ask: (query: Query, token: string) => Promise<object>, query: Query) {
+  try {
+    return yield* call(ask, query, yield* anonymousToken());
+  } catch (error) {
+    if (RENEWING.includes(errorTypeOf(failureOf(error)))) yield* tokenErrorSaga();
+  }
+  return yield* call(ask, query, yield* anonymousToken());
+}
+
+export const watchAppRequest = watchContent(APP_REQUEST, () => call(appApi));
+export const watchHomePage = watchContent(HOME_PAGE_REQUEST, function* () {
+  return yield* askTwice(homePageApi, yield* ensureConfiguration({ concept: BUILD_CONCEPT }));
+});
+export const watchMetaData = watchContent(META_DATA_REQUEST, (page: MetaDataRequest) =>
+  askTwice(metaApi, page),
+);

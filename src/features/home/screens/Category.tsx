@@ -1,0 +1,147 @@
+/** "Shop by Categories": a tab for each department, and the page of the chosen one. */
+import { useEffect, useEffectEvent, useState } from 'react';
+import { FlatList, Pressable, ScrollView, Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { ContentBlock } from '@/features/content-blocks/screens/ContentBlock';
+import { Footer } from '@/ui/footer/Footer';
+import { createStyles } from '@/ui/theme';
+import { corner } from '@/ui/theme/brand';
+import { Skeleton } from '@/ui/views/Skeleton';
+import {
+  getCategoryPageInit,
+  getCategoryPageRequest,
+  getCategoryPageResponse,
+  getCategoryTabs,
+  getCmsCategoryPageInit,
+  getCmsCategoryPageRequest,
+} from '../state/categoryPages';
+import type { CmsSlot } from '../state/cmsPage';
+import { Divider } from './Divider';
+import { SearchRow } from './SearchRow';
+import { usePageReports } from './usePageReports';
+
+const BLOCKS = ['KVNCMSMessageCollectionComponent', 'KVNTrendingCarouselComponent'];
+/** Shown in the header of other pages; here it takes no room. */
+const NOT_SHOWN = 'HEADER_DELIVERY_SHIPPING_MESSAGE_v1';
+
+function CategorySlotRenderer({ slot, index }: { slot: CmsSlot; index: number }) {
+  const component = slot.components?.[0];
+  if (!component || !BLOCKS.includes(component.type ?? '')) return null;
+  return (
+    <>
+      {index > 0 && component.layoutType !== NOT_SHOWN && <Divider />}
+      <ContentBlock component={component} slot={slot} slotPosition={index + 1} page="Category" />
+    </>
+  );
+}
+
+const CategoryGridLoader = () => (
+  <View style={styles.grid} role="status" aria-label="Loading">
+    {[1, 2, 3, 4].map((row) => (
+      <View key={row} style={styles.gridRow}>
+        {[1, 2, 3].map((tile) => (
+          <Skeleton key={tile} width="30%" height={120} />
+        ))}
+      </View>
+    ))}
+  </View>
+);
+
+function CategoryPage() {
+  const dispatch = useDispatch();
+  const tabs = useSelector(getCategoryTabs);
+  const { data, fetching } = useSelector(getCategoryPageResponse);
+  const [chosen, setChosen] = useState(0);
+  // A new list may be shorter.
+  const selected = chosen < tabs.length ? chosen : 0;
+  const urlOf = (tab: number) => tabs[tab]?.url ?? '';
+
+  const fetchCategoryData = (tab: number) => {
+    dispatch(getCategoryPageInit());
+    dispatch(getCategoryPageRequest({ selectedDeptUrl: urlOf(tab) }));
+  };
+  const refresh = useEffectEvent(() => fetchCategoryData(selected));
+  useEffect(() => {
+    if (tabs.length > 0) refresh();
+  }, [tabs]);
+
+  const handleDeptSelect = (tab: number) => {
+    setChosen(tab);
+    fetchCategoryData(tab);
+  };
+
+  // The store may still hold the page of another tab.
+  const slots = data.selectedDeptUrl === urlOf(selected) ? data.slots : undefined;
+  return (
+    <>
+      <View style={styles.tabs}>
+        <ScrollView
+          horizontal
+          showsHorizontalScrollIndicator={false}
+          contentContainerStyle={styles.tabRow}
+          accessibilityRole="tablist"
+        >
+          {tabs.map(({ deptName = '', url }, tab) => (
+            <Pressable
+              key={`${url}-${tab}`}
+              onPress={() => handleDeptSelect(tab)}
+              accessibilityRole="tab"
+              accessibilityState={{ selected: tab === selected }}
+              style={[styles.tab, tab === selected && styles.selectedTab]}
+            >
+              <Text style={styles.tabText} numberOfLines={1}>
+                {deptName}
+              </Text>
+            </Pressable>
+          ))}
+        </ScrollView>
+      </View>
+      {fetching && !slots ? (
+        <CategoryGridLoader />
+      ) : (
+        <FlatList
+          data={slots}
+          keyExtractor={({ slotId }, index) => slotId ?? String(index)}
+          renderItem={({ item, index }) => <CategorySlotRenderer slot={item} index={index} />}
+          showsVerticalScrollIndicator={false}
+          style={styles.slots}
+        />
+      )}
+    </>
+  );
+}
+
+export default function Category() {
+  const dispatch = useDispatch();
+  usePageReports();
+  useEffect(() => {
+    dispatch(getCmsCategoryPageInit());
+    dispatch(getCmsCategoryPageRequest());
+  }, [dispatch]);
+  return (
+    <View style={styles.screen}>
+      <SearchRow eventLabel="Homepage" />
+      <CategoryPage />
+      <Footer />
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  screen: { flex: 1, backgroundColor: palette.background.white },
+  tabs: { height: 60, borderBottomWidth: 1, borderBottomColor: palette.divider },
+  tabRow: { alignItems: 'center', gap: 8, paddingHorizontal: 16 },
+  tab: {
+    height: 44,
+    paddingHorizontal: 16,
+    justifyContent: 'center',
+    borderWidth: 2,
+    borderRadius: corner,
+    borderColor: palette.border.unSelected,
+  },
+  selectedTab: { borderColor: palette.border.selected },
+  tabText: { fontFamily: typography.fontFamilyBold, fontSize: 14, color: palette.text.primary },
+  slots: { flex: 1 },
+  grid: { flex: 1, marginTop: 30, gap: 10 },
+  gridRow: { flexDirection: 'row', justifyContent: 'space-evenly' },
+}));

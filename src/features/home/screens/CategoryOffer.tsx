@@ -1,0 +1,129 @@
+/** In two steps from the home page into a category: comes by itself after a while, once until the app starts again. */
+import { useEffect, useState } from 'react';
+import { Text, View } from 'react-native';
+import { useDispatch, useSelector, useStore } from 'react-redux';
+import { newGaEventTracker } from '@/app/analytics';
+import { isNesterraConcept } from '@/app/commonUtils/concept';
+import { getReactConfigStateSelector } from '@/app/configuration/configSelectors';
+import type { RootState } from '@/app/store/reducers';
+import { BUILD_CONCEPT } from '@/config/build';
+import { createStyles } from '@/ui/theme';
+import { inkOnBrand } from '@/ui/theme/brand';
+import { areCategoriesMissing, mayOfferCategories } from '../state/categoryOffer';
+import {
+  type Category,
+  departmentDataRequest,
+  getDepartmentRequestInit,
+  getDepartmentsDataResponse,
+  getShowUHPDeptModel,
+  setShownUHPModel,
+  showUHPDepartmentModel,
+} from '../state/departments';
+import { DepartmentSheet, loadingFailed, useOpenEntry } from './DepartmentSheet';
+import { useAppActive } from './useAppActive';
+
+const report = (eventAction: string, eventLabel = '') =>
+  void newGaEventTracker(
+    { eventCategory: 'Category pop up', eventAction, eventLabel },
+    'UHPDepartmentsClick',
+  );
+
+/** Whatever gets in the way starts the wait anew. */
+function useTimedOffer() {
+  const dispatch = useDispatch();
+  const store = useStore<RootState>();
+  const { uhpDeptTimerinSec: milliseconds = 10000 } = useSelector(getReactConfigStateSelector);
+  const isAppActive = useAppActive();
+  const isDue = useSelector(mayOfferCategories) && isAppActive;
+
+  useEffect(() => {
+    if (!areCategoriesMissing(store.getState())) return;
+    dispatch(getDepartmentRequestInit());
+    dispatch(departmentDataRequest());
+  }, [dispatch, store]);
+
+  useEffect(() => {
+    if (!isDue) return;
+    const timer = setTimeout(() => {
+      dispatch(showUHPDepartmentModel());
+      dispatch(setShownUHPModel());
+      report('Viewed');
+    }, milliseconds);
+    return () => clearTimeout(timer);
+  }, [isDue, milliseconds, dispatch]);
+}
+
+function Steps({ isSecond }: { isSecond: boolean }) {
+  return (
+    <View style={styles.steps}>
+      <View style={[styles.marker, styles.reached]}>
+        <Text style={[styles.step, styles.stepReached]}>{isSecond ? 'STEP 1 ✓' : 'STEP 1'}</Text>
+      </View>
+      <View style={[styles.line, isSecond && styles.reached]} />
+      <View style={[styles.marker, isSecond && styles.reached]}>
+        <Text style={[styles.step, isSecond && styles.stepReached]}>STEP 2</Text>
+      </View>
+    </View>
+  );
+}
+
+export function CategoryOffer() {
+  const { showUHPModel } = useSelector(getShowUHPDeptModel);
+  const { categories, error } = useSelector(getDepartmentsDataResponse);
+  const [chosen, setChosen] = useState<Category>();
+  const open = useOpenEntry();
+  useTimedOffer();
+
+  if (!showUHPModel) return null;
+  const common = {
+    heading: isNesterraConcept(BUILD_CONCEPT) ? '2 steps to dream home' : '2 steps to a new look',
+    emptyText: error
+      ? loadingFailed('categories')
+      : 'There are no sub-categories available, please select different category',
+    onDismiss: () => report('Dismissed'),
+    children: <Steps isSecond={!!chosen} />,
+  };
+  return chosen ? (
+    <DepartmentSheet
+      {...common}
+      title={`Step 2: Select The ${chosen.title ?? ''} Products`}
+      entries={chosen.subCategories ?? []}
+      onReturn={() => setChosen(undefined)}
+      onPress={(entry) => {
+        report('Category2 Clicked', entry.title);
+        open(entry);
+      }}
+    />
+  ) : (
+    <DepartmentSheet
+      {...common}
+      title="Step 1: Select Product Category"
+      entries={categories}
+      onPress={(entry) => {
+        report('Category1 Clicked', entry.title);
+        setChosen(entry);
+      }}
+    />
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  steps: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 24,
+    paddingBottom: 16,
+  },
+  marker: {
+    minWidth: 80,
+    paddingHorizontal: 12,
+    alignItems: 'center',
+    borderRadius: 12,
+    backgroundColor: palette.common.offWhite,
+  },
+  reached: { backgroundColor: palette.primary.main },
+  step: { fontFamily: typography.fontFamilyBold, fontSize: 12, lineHeight: 24, color: palette.text.link },
+  stepReached: { color: inkOnBrand },
+  line: { width: 48, height: 2, backgroundColor: palette.common.offWhite },
+}));

@@ -1,0 +1,97 @@
+/** The page of a department: women, kids, the bedroom. */
+import { type RouteProp, useIsFocused, useRoute } from '@react-navigation/native';
+import { Fragment, useEffect } from 'react';
+import { FlatList } from 'react-native';
+import { useSelector, useStore } from 'react-redux';
+import type { Routes } from '@/app/navigation/routes';
+import type { RootState } from '@/app/store/reducers';
+import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
+import { ContentBlock } from '@/features/content-blocks/screens/ContentBlock';
+import { createStyles } from '@/ui/theme';
+import type { CmsSlot } from '../state/cmsPage';
+import {
+  departmentPageDidUpdate,
+  departmentPageInit,
+  departmentPageResponse,
+  departmentSlotResponse,
+  getDepartmentPage,
+} from '../state/departmentPages';
+import { Divider } from './Divider';
+import { getDepartmentSlotIds } from './departmentPageSlots';
+import { Loader } from './Loader';
+import { usePageReports } from './usePageReports';
+import { useRecommendations } from './useRecommendations';
+
+/** What the page draws of a slot, and whether a divider follows. */
+const DIVIDED = new Map([
+  ['KVNBannerGridComponent', true],
+  ['KVNCMSMessageCollectionComponent', true],
+  ['KVNProductCarouselComponent', true],
+  ['KVNTabbedBannersComponent', true],
+  ['KVNTrendingCarouselComponent', true],
+  ['KVNAPIComponent', false],
+]);
+
+interface Shown {
+  slot: CmsSlot;
+  slotPosition: number;
+}
+
+function DepartmentSlotList({ slot, slotPosition }: Shown) {
+  const isTopCategories = slot.slotId?.includes('Section0ASlot');
+  return slot.components?.map((component, index) => {
+    const { componentId = '', type = '' } = component;
+    if (!DIVIDED.has(type)) return null;
+    return (
+      <Fragment key={componentId + index}>
+        <ContentBlock component={component} slot={slot} slotPosition={slotPosition} page="Department" />
+        {DIVIDED.get(type) && !(isTopCategories && type === 'KVNTrendingCarouselComponent') && <Divider />}
+      </Fragment>
+    );
+  });
+}
+
+/** Asked for once, and again at each return for as long as it could not be had. */
+function useDepartmentPage(did: string) {
+  const { dispatch, getState } = useStore<RootState>();
+  const isFocused = useIsFocused();
+  useEffect(() => {
+    if (!isFocused) return;
+    dispatch(departmentPageDidUpdate({ did }));
+    const { fetched, error } = departmentPageResponse(getState(), did);
+    if (fetched && !error) return;
+    dispatch(departmentPageInit({ did }));
+    dispatch(getDepartmentPage({ did }));
+  }, [isFocused, did, dispatch, getState]);
+  return useSelector((state: RootState) => departmentPageResponse(state, did));
+}
+
+export default function Department() {
+  const { params } = useRoute<RouteProp<Routes>>();
+  const did = params?.did ?? '';
+  const { fetched, data } = useDepartmentPage(did);
+  const slots = useSelector((state: RootState) => departmentSlotResponse(state, did));
+  usePageReports();
+  useRecommendations(data?.slots ?? [], { pageType: 'CATEGORY', type: 'CATEGORY', catlevel1Name: did });
+
+  if (!fetched) return <Loader />;
+
+  const ids = getDepartmentSlotIds(BUILD_CONCEPT, runtimePageProps.country, 'department', did);
+  const shown = ids.flatMap((id, index): Shown[] => {
+    const slot = slots[id];
+    return slot ? [{ slot, slotPosition: index + 1 }] : [];
+  });
+  return (
+    <FlatList
+      data={shown}
+      keyExtractor={({ slotPosition }) => ids[slotPosition - 1] ?? ''}
+      renderItem={({ item }) => <DepartmentSlotList {...item} />}
+      showsVerticalScrollIndicator={false}
+      style={styles.page}
+    />
+  );
+}
+
+const styles = createStyles(({ palette }) => ({
+  page: { flex: 1, backgroundColor: palette.background.white },
+}));

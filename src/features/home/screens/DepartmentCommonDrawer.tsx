@@ -1,0 +1,36 @@
+/** Offers the shop's departments in a sheet: on the product page when asked to, on the home page once by itself. */
+import { useSelector } from 'react-redux';
+import { newGaEventTracker } from '@/app/analytics';
+import { getDepartmentsDataResponse, getShowUHPDeptModel } from '../state/departments';
+import { CategoryOffer } from './CategoryOffer';
+import { DepartmentSheet, loadingFailed, useOpenEntry } from './DepartmentSheet';
+
+function Departments() {
+  const { showPDPModel } = useSelector(getShowUHPDeptModel);
+  const { departments } = useSelector(getDepartmentsDataResponse);
+  const open = useOpenEntry();
+  return (
+    showPDPModel && (
+      <DepartmentSheet
+        heading="Browse by category"
+        entries={departments}
+        emptyText={loadingFailed('departments')}
+        onPress={(entry, position) => {
+          void newGaEventTracker(
+            {
+              eventCategory: 'Category icon click',
+              eventAction: entry.title,
+              eventLabel: String(position),
+            },
+            'PDP_header',
+          );
+          open(entry);
+        }}
+      />
+    )
+  );
+}
+
+/** For a page while it is in front. */
+export const DepartmentCommonDrawer = ({ page }: { page: 'UberHome' | 'Product' }) =>
+  page === 'Product' ? <Departments /> : <CategoryOffer />;

@@ -1,0 +1,163 @@
+/** A sheet of departments or categories, each with its picture. */
+import type { ReactNode } from 'react';
+import { Pressable, ScrollView, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useDispatch, useSelector } from 'react-redux';
+import { setSkipFetchFlag } from '@/app/commonUtils/pageState';
+import { navigate } from '@/app/navigation/navigation';
+import { createStyles } from '@/ui/theme';
+import { AutoSizeImage } from '@/ui/views/AutoSizeImage';
+import { IconButton } from '@/ui/views/IconButton';
+import { Layer } from '@/ui/views/Layer';
+import { Skeleton } from '@/ui/views/Skeleton';
+import { getDepartmentsDataResponse, hideDepartmentModel, type TreeEntry } from '../state/departments';
+
+export const loadingFailed = (what: 'departments' | 'categories') =>
+  `Oops! Something went wrong while loading ${what}. Please try again later.`;
+
+/** Closes the sheet in favour of the page that was chosen in it. */
+export function useOpenEntry() {
+  const dispatch = useDispatch();
+  return ({ url }: TreeEntry) => {
+    setSkipFetchFlag(false);
+    dispatch(hideDepartmentModel());
+    if (url) navigate(url);
+  };
+}
+
+interface Props {
+  heading: string;
+  entries: readonly TreeEntry[];
+  /** Above the entries. */
+  title?: string;
+  /** In place of an empty list. */
+  emptyText: string;
+  onPress: (entry: TreeEntry, position: number) => void;
+  /** Hears of the cross and of a tap beside the sheet, but not of the back button. */
+  onDismiss?: () => void;
+  /** To the step before. */
+  onReturn?: () => void;
+  /** Between the heading and the list. */
+  children?: ReactNode;
+}
+
+export function DepartmentSheet({ heading, entries, title, emptyText, children, ...on }: Props) {
+  const dispatch = useDispatch();
+  const { fetching } = useSelector(getDepartmentsDataResponse);
+  const { bottom } = useSafeAreaInsets();
+  const hide = () => dispatch(hideDepartmentModel());
+  const dismiss = () => {
+    on.onDismiss?.();
+    hide();
+  };
+
+  const list = () => {
+    if (fetching) return <Skeleton width="100%" height={300} />;
+    if (entries.length === 0) return <Text style={styles.message}>{emptyText}</Text>;
+    return (
+      <>
+        {title && <Text style={styles.title}>{title}</Text>}
+        <View style={styles.tiles}>
+          {entries.map((entry, index) => (
+            <Pressable
+              key={entry.url ?? entry.title}
+              style={({ pressed }) => [styles.tile, pressed && styles.pressed]}
+              accessibilityRole="button"
+              accessibilityLabel={entry.title}
+              onPress={() => on.onPress(entry, index + 1)}
+            >
+              <AutoSizeImage uri={entry.image} style={styles.picture} />
+              <Text style={styles.name} numberOfLines={2}>
+                {entry.title}
+              </Text>
+            </Pressable>
+          ))}
+        </View>
+      </>
+    );
+  };
+
+  return (
+    <Layer label={heading} onClose={hide}>
+      <Pressable style={styles.beside} onPress={dismiss} accessible={false} focusable={false} />
+      <View style={[styles.sheet, { paddingBottom: bottom }]}>
+        <View style={styles.puller} />
+        <View style={styles.header}>
+          {on.onReturn ? (
+            <IconButton icon="back" label="Back" onPress={on.onReturn} />
+          ) : (
+            <View style={styles.noReturn} />
+          )}
+          <Text style={styles.heading} numberOfLines={1} accessibilityRole="header">
+            {heading}
+          </Text>
+          <IconButton icon="close" label="Close" onPress={dismiss} />
+        </View>
+        {children}
+        <View style={styles.divider} />
+        {/* Another list begins at its top. */}
+        <ScrollView key={title} contentContainerStyle={styles.list}>
+          {list()}
+        </ScrollView>
+      </View>
+    </Layer>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  beside: { flex: 1 },
+  sheet: {
+    minHeight: 300,
+    maxHeight: 550,
+    flexShrink: 1,
+    borderTopLeftRadius: 24,
+    borderTopRightRadius: 24,
+    backgroundColor: palette.background.white,
+  },
+  puller: {
+    alignSelf: 'center',
+    width: 60,
+    height: 4,
+    marginTop: 12,
+    borderRadius: 2,
+    backgroundColor: palette.common.lightSage,
+  },
+  header: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 12, paddingVertical: 4 },
+  noReturn: { width: 40 },
+  heading: {
+    flex: 1,
+    fontFamily: typography.fontFamilyBold,
+    fontSize: 18,
+    lineHeight: 26,
+    textAlign: 'center',
+    color: palette.text.primary,
+  },
+  divider: { height: 1, backgroundColor: palette.common.offWhite },
+  list: { paddingHorizontal: 24, paddingVertical: 16 },
+  title: {
+    marginBottom: 16,
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 14,
+    lineHeight: 20,
+    color: palette.text.primary,
+  },
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -12, rowGap: 24 },
+  tile: { width: '33.33%', paddingHorizontal: 12, gap: 8 },
+  pressed: { opacity: 0.7 },
+  picture: { width: '100%', aspectRatio: 1, borderRadius: 12 },
+  name: {
+    fontFamily: typography.fontFamilyMedium,
+    fontSize: 13,
+    lineHeight: 18,
+    textAlign: 'center',
+    color: palette.text.primary,
+  },
+  message: {
+    paddingVertical: 48,
+    fontFamily: typography.fontFamily,
+    fontSize: 14,
+    lineHeight: 20,
+    textAlign: 'center',
+    color: palette.text.link,
+  },
+}));

@@ -1,0 +1,10 @@
+import { View } from 'react-native';
+import { createStyles } from '@/ui/theme';
+import { getGreyBackgroundColor } from '@/ui/theme/paletteColors';
+
+/** Sets one block of a content page apart from the next. */
+export const Divider = ({ testID }: { testID?: string }) => <View testID={testID} style={styles.divider} />;
+
+const styles = createStyles((theme) => ({
+  divider: { height: 8, backgroundColor: getGreyBackgroundColor(theme) },
+}));

@@ -1,0 +1,76 @@
+import { memo, useState } from 'react';
+import { View } from 'react-native';
+import { ContentBlock } from '@/features/content-blocks/screens/ContentBlock';
+import { createStyles } from '@/ui/theme';
+import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
+import type { CmsSlot } from '../state/cmsPage';
+import { Divider } from './Divider';
+import { KVNTagsComponent } from './KVNTagsComponent';
+import { SisComponentsWithHandlerMobile } from './ShopInShopSlot';
+
+/** What the home page draws, and whether a divider follows. */
+const KINDS = new Map([
+  ['KVNBannerGridComponent', { name: 'banner_grid', isDivided: false }],
+  ['KVNCMSMessageCollectionComponent', { name: 'message_collection', isDivided: true }],
+  ['KVNTabbedBannersComponent', { name: 'tabbed_banner', isDivided: true }],
+  ['KVNTrendingCarouselComponent', { name: 'trending_carousel', isDivided: true }],
+  ['KVNCarouseListComponent', { name: 'carousel_list', isDivided: true }],
+  ['KVNTagsComponent', { name: 'tags', isDivided: false }],
+  ['KVNAPIComponent', { name: 'api', isDivided: false }],
+]);
+
+interface Props {
+  slot: CmsSlot;
+  /** From 1. */
+  slotPosition: number;
+}
+
+/** The slot's first component says what it is. */
+function SlotContent({ slot, slotPosition }: Props) {
+  const common = { slot, slotPosition, page: 'UberHome' } as const;
+  if (slot.type === 'KVNSisComponent') {
+    return (
+      <>
+        <SisComponentsWithHandlerMobile {...common} />
+        <Divider testID="uber_home_page_message_collection_component_divider" />
+      </>
+    );
+  }
+
+  const [component] = slot.components ?? [];
+  const kind = KINDS.get(component?.type ?? '');
+  if (!component || !kind) return null;
+  const { name, isDivided } = kind;
+  const Block = name === 'tags' ? KVNTagsComponent : ContentBlock;
+  const isJoined = slot.slotId?.includes('HomePage-uberhome-mobile-v2-DepartmentCarousel');
+  return (
+    <>
+      <View
+        testID={`uber_home_page_${name}_component_container`}
+        style={name === 'tabbed_banner' && styles.apart}
+      >
+        <Block component={component} {...common} />
+      </View>
+      {isDivided && !isJoined && <Divider testID={`uber_home_page_${name}_component_divider`} />}
+    </>
+  );
+}
+
+/** How many slots a first look can reach. */
+const FIRST_LOOK = 3;
+
+/** Drawn when the shopper comes near, and from then on. */
+export const HomeSlot = memo((props: Props) => {
+  const [isNear, setNear] = useState(props.slotPosition <= FIRST_LOOK);
+  if (isNear) return <SlotContent {...props} />;
+  return (
+    <VisibilitySensor threshold={300} triggerOnce onChange={setNear}>
+      <View style={styles.place} />
+    </VisibilitySensor>
+  );
+});
+
+const styles = createStyles(({ palette }) => ({
+  apart: { marginBottom: 16 },
+  place: { height: 250, backgroundColor: palette.background.lightGrey },
+}));

@@ -1,0 +1,37 @@
+import { Pressable, Text } from 'react-native';
+import { openCmsLink, reportHomeTap } from '@/features/content-blocks/screens/block';
+import { createStyles, theme } from '@/ui/theme';
+import { Icon } from '@/ui/views/Icon';
+
+const { primary } = theme.palette.text;
+
+function openStoreFinder() {
+  void reportHomeTap('findstores', 'findstores', 999);
+  openCmsLink('/storelocator');
+}
+
+export const KVNStoreLocator = () => (
+  <Pressable
+    style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+    accessibilityRole="link"
+    onPress={openStoreFinder}
+  >
+    <Icon name="store" color={primary} />
+    <Text style={styles.text} numberOfLines={1}>
+      Find Our Stores
+    </Text>
+    <Icon name="chevron" size={20} color={primary} />
+  </Pressable>
+);
+
+const styles = createStyles(({ palette, typography }) => ({
+  row: { height: 74, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  pressed: { opacity: 0.7 },
+  text: {
+    flex: 1,
+    fontFamily: typography.fontFamilyBold,
+    fontSize: 18,
+    lineHeight: 26,
+    color: palette.text.primary,
+  },
+}));

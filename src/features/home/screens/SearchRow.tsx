@@ -1,0 +1,73 @@
+/** Looks like the search's own field and leads there; the keyboard stays down until then. */
+import { useNavigation } from '@react-navigation/native';
+import { Pressable, Text, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { querySuggestionTracker } from '@/app/analytics';
+import { getReactConfigStateSelector } from '@/app/configuration/configSelectors';
+import type { ScreenNavigation } from '@/app/navigation/routes';
+import { createStyles, theme } from '@/ui/theme';
+import { corner } from '@/ui/theme/brand';
+import { IconButton } from '@/ui/views/IconButton';
+
+const { text } = theme.palette;
+
+interface Props {
+  /** The page, as the reports call it. */
+  eventLabel: string;
+  /** Offers the scanner, where the shop has one. */
+  canScan?: boolean;
+}
+
+export function SearchRow({ eventLabel, canScan = false }: Props) {
+  const navigation = useNavigation<ScreenNavigation>();
+  const { missingSizes } = useSelector(getReactConfigStateSelector);
+  const openSearch = () => navigation.navigate('Search');
+  return (
+    <View style={styles.row}>
+      <View style={styles.field} testID="uber_homepage_search_container">
+        <IconButton
+          icon="search"
+          label="Search"
+          color={text.link}
+          onPress={openSearch}
+          testID="uber_homepage_search_icon_button"
+        />
+        <Pressable
+          style={styles.box}
+          accessibilityRole="button"
+          onPress={() => {
+            void querySuggestionTracker({ eventLabel }, 'searchIconClick');
+            openSearch();
+          }}
+          testID="uber_homepage_search_text_input"
+        >
+          <Text style={styles.placeholder} numberOfLines={1}>
+            What are you looking for?
+          </Text>
+        </Pressable>
+        {canScan && missingSizes?.enabled && (
+          <IconButton
+            icon="scan"
+            label="Scan"
+            color={text.link}
+            onPress={() => navigation.navigate('Scan')}
+            testID="uber_homepage_scan_icon_button"
+          />
+        )}
+      </View>
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  row: { paddingHorizontal: 16, paddingVertical: 8, backgroundColor: palette.background.white },
+  field: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingHorizontal: 4,
+    borderRadius: Math.min(corner, 22),
+    backgroundColor: palette.common.gray95,
+  },
+  box: { flex: 1, height: 44, justifyContent: 'center' },
+  placeholder: { fontFamily: typography.fontFamily, fontSize: 14, color: palette.text.link },
+}));

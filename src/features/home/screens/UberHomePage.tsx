@@ -1,0 +1,109 @@
+/** The shop window. The last page known stands until a newer one has come. */
+import { useIsFocused, useRoute } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { ScrollView, View } from 'react-native';
+import { useDispatch, useSelector, useStore } from 'react-redux';
+import type { RootState } from '@/app/store/reducers';
+import { KVNLoginPrompt } from '@/features/auth/screens/KVNLoginPrompt';
+import { resetCartCouponData } from '@/features/content-blocks/state/cartCoupons';
+import { DeliveryLocation } from '@/features/location/screens/DeliveryLocation';
+import { getLandingPageData } from '@/features/loyalty/state/landingPage';
+import { Footer } from '@/ui/footer/Footer';
+import { createStyles } from '@/ui/theme';
+import type { CmsSlot } from '../state/cmsPage';
+import {
+  getUberHomePage,
+  shouldReloadHomePage,
+  uberHomePageInit,
+  uberHomePageResponse,
+} from '../state/homePage';
+import {
+  resetLiveOrderStatus,
+  resetOneClickCheckoutData,
+  resetSegmentationBannerData,
+} from '../state/homeWidgets';
+import { DepartmentCommonDrawer } from './DepartmentCommonDrawer';
+import { HomeSlot } from './HomeSlot';
+import { KVNStoreLocator } from './KVNStoreLocator';
+import { Loader } from './Loader';
+import { SearchRow } from './SearchRow';
+import { useAppActive } from './useAppActive';
+import { usePageReports } from './usePageReports';
+import { useRecommendations } from './useRecommendations';
+
+/** Asks at the start, when another shopper or place wants another page, and at each return after a failure. */
+function useHomePage() {
+  const { dispatch, getState } = useStore<RootState>();
+  const isFocused = useIsFocused();
+  const isAppActive = useAppActive();
+  const shouldReload = useSelector(shouldReloadHomePage);
+  const [ask] = useState(() => () => {
+    dispatch(uberHomePageInit());
+    dispatch(getUberHomePage());
+  });
+  useEffect(ask, [ask]);
+  useEffect(() => {
+    if (shouldReload) ask();
+  }, [shouldReload, ask]);
+  useEffect(() => {
+    if (isFocused && isAppActive && uberHomePageResponse(getState()).error) ask();
+  }, [isFocused, isAppActive, getState, ask]);
+  return useSelector(uberHomePageResponse);
+}
+
+/** What the widgets know of the shopper is asked anew at every visit. */
+function useFreshWidgets() {
+  const dispatch = useDispatch();
+  const isFocused = useIsFocused();
+  useEffect(() => {
+    if (!isFocused) return;
+    return () => {
+      dispatch(resetLiveOrderStatus());
+      dispatch(resetOneClickCheckoutData());
+      dispatch(resetCartCouponData());
+      dispatch(resetSegmentationBannerData());
+    };
+  }, [isFocused, dispatch]);
+}
+
+const SlotList = ({ slots }: { slots: readonly CmsSlot[] }) => (
+  <ScrollView
+    testID="uber_homepage_components_list"
+    // A slot that is drawn late, above what the shopper sees, must not push it away.
+    maintainVisibleContentPosition={{ minIndexForVisible: 0 }}
+  >
+    <DeliveryLocation page="UberHome" />
+    <SearchRow eventLabel="Homepage" canScan />
+    {slots.map((slot, index) => (
+      <HomeSlot key={slot.slotId} slot={slot} slotPosition={index + 1} />
+    ))}
+    <KVNStoreLocator />
+  </ScrollView>
+);
+
+export default function UberHomePage() {
+  const route = useRoute();
+  const isFocused = useIsFocused();
+  const { isLoyal = false } = useSelector(getLandingPageData);
+  const { data, fetched } = useHomePage();
+  const slots = data.slots ?? [];
+  useFreshWidgets();
+  usePageReports();
+  useRecommendations(slots, { pageType: 'UBER_HOME', type: 'HOME' });
+
+  return (
+    <View style={styles.page} testID="uber_home_page_root_container">
+      <View style={styles.content}>
+        {slots.length > 0 ? <SlotList slots={slots} /> : !fetched && <Loader />}
+      </View>
+      <KVNLoginPrompt route={route} isSubscribedMember={isLoyal} />
+      <Footer />
+      {isFocused && <DepartmentCommonDrawer page="UberHome" />}
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette }) => ({
+  page: { flex: 1, backgroundColor: palette.background.white },
+  content: { flex: 1 },
+}));

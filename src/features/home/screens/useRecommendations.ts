@@ -1,0 +1,29 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect } from 'react';
+import { useDispatch, useSelector } from 'react-redux';
+import { getDeviceId } from '@/app/commonUtils/visitor';
+import { getUserInfo } from '@/features/auth/state/user';
+import {
+  getUnbxdRecommendations,
+  type RecommendationsRequest,
+} from '@/features/product/state/recommendations';
+import type { CmsSlot } from '../state/cmsPage';
+
+const isWidget = ({ components }: CmsSlot) =>
+  components?.some(({ type, layoutType }) => type === 'KVNAPIComponent' && layoutType === 'UnbxdRecs');
+
+type Page = Pick<RecommendationsRequest, 'pageType' | 'type' | 'catlevel1Name'>;
+
+/** Asks for what the page's recommendation widgets show, anew at every return and for every other shopper. */
+export function useRecommendations(slots: readonly CmsSlot[], { pageType, type, catlevel1Name }: Page) {
+  const dispatch = useDispatch();
+  const { customerPK } = useSelector(getUserInfo);
+  const isWanted = useIsFocused() && slots.some(isWidget);
+  useEffect(() => {
+    if (!isWanted) return;
+    void getDeviceId().then((device) => {
+      const unbxdUserId = `uid-${customerPK || device.slice(0, 20)}`;
+      dispatch(getUnbxdRecommendations({ pageType, type, catlevel1Name, unbxdUserId }));
+    });
+  }, [isWanted, customerPK, pageType, type, catlevel1Name, dispatch]);
+}

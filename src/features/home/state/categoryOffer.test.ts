@@ -1,0 +1,29 @@
+import { configRequestSuccess } from '@/app/configuration/configSelectors';
+import { openMobileEmailVerify } from '@/features/auth/state/mobileLogin';
+import { toggleSignUp } from '@/features/auth/state/signInOverlay';
+import { headerCartSuccess } from '@/features/basket/state/headerCart';
+import { showPersonalisationDrawer } from '@/features/location/state/drawer';
+import { showMembershipInfoModal } from '@/features/loyalty/state/membershipDrawer';
+import { stateAfter } from '../../../../jest/state';
+import { mayOfferCategories } from './categoryOffer';
+import { categoryRequestSuccess, setShownUHPModel } from './departments';
+
+const ready = [
+  configRequestSuccess({ enabledUHPDeptDialogue: true }),
+  categoryRequestSuccess([{ title: 'Living room' }]),
+];
+
+test.each([
+  [true, 'an idle shopper', []],
+  [true, 'whoever has emptied the basket', [headerCartSuccess({ totalUnitCount: 0 })]],
+  [false, 'whoever has something in the basket', [headerCartSuccess({ totalUnitCount: 1 })]],
+  [false, 'whoever signs in', [toggleSignUp()]],
+  [false, 'whoever types the code', [openMobileEmailVerify()]],
+  [false, 'whoever chooses a place', [showPersonalisationDrawer('', {})]],
+  [false, 'whoever reads about the membership', [showMembershipInfoModal()]],
+  [false, 'whoever has had the offer', [setShownUHPModel()]],
+  [false, 'a shop that does not want it', [configRequestSuccess({ enabledUHPDeptDialogue: false })]],
+  [false, 'a shop without categories', [categoryRequestSuccess([])]],
+])('%s: the categories are offered to %s', (isOffered, _, actions) => {
+  expect(mayOfferCategories(stateAfter(...ready, ...actions))).toBe(isOffered);
+});

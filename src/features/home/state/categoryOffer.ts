@@ -1,0 +1,28 @@
+/** The home page offers its categories once, unasked, to a shopper who has nothing in the basket yet. */
+import { getReactConfigStateSelector } from '@/app/configuration/configSelectors';
+import type { RootState } from '@/app/store/reducers';
+import { getMobileEmailVerifyReducerData } from '@/features/auth/state/mobileLogin';
+import { getSignInSignUpReducer } from '@/features/auth/state/signInOverlay';
+import { getHeaderCartResponse } from '@/features/basket/state/headerCart';
+import { getModalData } from '@/features/location/state/drawer';
+import { getShouldShowMembershipInfoModal } from '@/features/loyalty/state/membershipDrawer';
+import { getDepartmentsDataResponse, getShowUHPDeptModel } from './departments';
+
+const isStillToCome = (state: RootState) =>
+  getReactConfigStateSelector(state).enabledUHPDeptDialogue === true &&
+  !getShowUHPDeptModel(state).isShownUhpModel;
+
+export const areCategoriesMissing = (state: RootState) => {
+  const { categories, fetching } = getDepartmentsDataResponse(state);
+  return isStillToCome(state) && categories.length === 0 && !fetching;
+};
+
+/** Nothing else may be open. */
+export const mayOfferCategories = (state: RootState) =>
+  isStillToCome(state) &&
+  getDepartmentsDataResponse(state).categories.length > 0 &&
+  !getHeaderCartResponse(state).data.totalUnitCount &&
+  !getSignInSignUpReducer(state).openSignUp &&
+  !getMobileEmailVerifyReducerData(state).openMobileEmailVerify &&
+  !getModalData(state).show &&
+  !getShouldShowMembershipInfoModal(state);

@@ -1,0 +1,19 @@
+import { commerceRequest } from '@/app/http';
+import type { Shopper } from '@/app/session/shopper';
+import { GUEST_USER } from '@/config/appConstants';
+import type { AddressList } from '../state/addresses';
+
+/** A guest has none, and nobody is asked for them. */
+export const getUserAddressesApi = async (
+  _: object,
+  { status, token }: Pick<Shopper, 'status' | 'token'>,
+): Promise<AddressList> =>
+  status.userType === GUEST_USER
+    ? {}
+    : commerceRequest<AddressList>({
+        apiName: 'Quick Checkout get all Addresses',
+        path: ['users', status.userEmail, 'addresses'],
+        query: { fields: 'DEFAULT' },
+        token,
+        textAllowed: true,
+      });

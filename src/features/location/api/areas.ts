@@ -1,0 +1,17 @@
+/** These two belong to the web shop itself, not to the commerce services. */
+import { addressOf, type Query, request } from '@/app/http';
+import { getApiBaseUrl } from '@/config/apiConfig';
+import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
+
+const addressPage = (resource: string, query: Query) => {
+  const { country, lang } = runtimePageProps;
+  return addressOf(getApiBaseUrl(BUILD_CONCEPT), [country, lang, 'address', resource], query);
+};
+
+export const areaAndRegionApi = () =>
+  request<object[]>(addressPage('areaAndRegion', { countryIso: runtimePageProps.country.toUpperCase() }), {
+    textAllowed: true,
+  });
+
+export const saveLocationApi = ({ areaCode }: { areaCode: string }) =>
+  request<object>(addressPage('saveLocation', { areaCode }), { method: 'POST', textAllowed: true });

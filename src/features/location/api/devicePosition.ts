@@ -1,0 +1,23 @@
+import { currentPosition } from '@/platform/position';
+import type { PositionAnswer } from '@/platform/position/port';
+import { locationTexts } from '../state/texts';
+
+const REFUSED = 1;
+const MESSAGES: Readonly<Record<number, string>> = {
+  [REFUSED]: locationTexts.Enable_Location_Message,
+  2: 'Location information is unavailable.',
+  3: 'The request to get location timed out.',
+};
+const GAP = 5000;
+
+/** A first fix may take long, so the device is asked again after a pause. The message of a failure is the shopper's. */
+export async function getUserGeoLocationPersonalisation(tries = 3): Promise<PositionAnswer> {
+  const answer = await currentPosition({ enableHighAccuracy: false, maximumAge: 0, timeout: GAP });
+  if (answer.location) return answer;
+  const { code } = answer.error;
+  if (code === REFUSED || tries === 1) {
+    return { location: null, error: { code, message: MESSAGES[code] ?? 'An unknown error occurred.' } };
+  }
+  await new Promise((resolve) => setTimeout(resolve, GAP));
+  return getUserGeoLocationPersonalisation(tries - 1);
+}

@@ -1,0 +1,22 @@
+import { commerceRequest } from '@/app/http';
+import type { UserStatus } from '@/app/session/userStatus';
+import { PINCODE_DETAILS_API_METHOD_NAME } from '@/config/appConstants';
+import type { PinDetails, PinDetailsRequest } from '../state/pinDetails';
+
+interface Asking {
+  status: Pick<UserStatus, '_kvnub'>;
+  token: string;
+}
+
+export const pinCodeDetailsApi = (
+  { pincode, page = '', pid }: PinDetailsRequest,
+  { status, token }: Asking,
+) =>
+  commerceRequest<PinDetails>({
+    apiName: PINCODE_DETAILS_API_METHOD_NAME,
+    version: 'v3',
+    path: [...(['Product', 'Cart'].includes(page) ? ['cp'] : []), 'pincode', pincode],
+    query: { cartId: page === 'Cart' ? status._kvnub : undefined, product: pid || undefined },
+    token,
+    textAllowed: true,
+  });

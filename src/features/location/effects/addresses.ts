@@ -1,0 +1,19 @@
+import { put, type SagaGenerator } from 'typed-redux-saga';
+import { askAsShopper } from '@/app/session/shopper';
+import { requestWorker, watch } from '@/app/workers';
+import { USERADDRESSES_LIST_DATA_REQUEST } from '@/config/actionTypes';
+import { getUserAddressesApi } from '../api/addresses';
+import { type Address, userAddressesSuccess } from '../state/addresses';
+
+export const watchUserAddressesList = watch(
+  USERADDRESSES_LIST_DATA_REQUEST.START,
+  'every',
+  requestWorker(USERADDRESSES_LIST_DATA_REQUEST, getUserAddressesApi),
+);
+
+/** Where the shop delivers to a shopper who has chosen no place. */
+export function* getUserDefaultAddress(): SagaGenerator<Address | undefined> {
+  const answer = yield* askAsShopper(getUserAddressesApi, {});
+  yield* put(userAddressesSuccess(answer));
+  return answer.addresses?.find(({ defaultAddress, postalCode }) => defaultAddress === true && postalCode);
+}

@@ -1,0 +1,29 @@
+import { put, select } from 'typed-redux-saga';
+import { failureOf } from '@/app/http';
+import { askAsShopper } from '@/app/session/shopper';
+import { requestWorker, watch } from '@/app/workers';
+import { DELIVERY_LOCATION_REQUEST, SAVE_LOCATION_REQUEST } from '@/config/actionTypes';
+import { areaAndRegionApi, saveLocationApi } from '../api/areas';
+import {
+  deliveryLocationRequestFailure,
+  deliveryLocationRequestSuccess,
+  getDeliveryLocations,
+} from '../state/areas';
+
+const always = () => true;
+
+/** The list is kept over a restart, so an installation asks for it once. */
+export const watchDeliveryLocations = watch(DELIVERY_LOCATION_REQUEST.START, 'every', function* getAreas() {
+  if ((yield* select(getDeliveryLocations)).fetched) return;
+  try {
+    yield* put(deliveryLocationRequestSuccess(yield* askAsShopper(areaAndRegionApi, {}, always)));
+  } catch (error) {
+    yield* put(deliveryLocationRequestFailure(failureOf(error)));
+  }
+});
+
+export const watchSaveLocation = watch(
+  SAVE_LOCATION_REQUEST.START,
+  'every',
+  requestWorker(SAVE_LOCATION_REQUEST, saveLocationApi),
+);

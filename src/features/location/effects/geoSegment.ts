@@ -1,0 +1,126 @@
+/** Moves the delivery to the place that the shopper has chosen, and refreshes the page on which they chose it. */
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { call, delay, put, race, type SagaGenerator, take } from 'typed-redux-saga';
+import { ensureConfiguration } from '@/app/configuration/fetchConfiguration';
+import { ApiError } from '@/app/http';
+import { setKey } from '@/app/keyValueStorage';
+import { askAsShopper } from '@/app/session/shopper';
+import { type StartAction, watch } from '@/app/workers';
+import { PERSONALISATION_GET_GEOSEGMENT_REQUEST } from '@/config/actionTypes';
+import { COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, INTERNET_NOT_WORKING } from '@/config/appConstants';
+import { BUILD_CONCEPT } from '@/config/build';
+import { FETCH_PINCODE_SERVICEABILITY_DATA } from '@/features/basket/state/actionTypes';
+import { hideBasketProcessing } from '@/features/basket/state/page';
+import { getUberHomePage, uberHomePageInit } from '@/features/home/state/homePage';
+import { getUserGeoLocationPersonalisation } from '../api/devicePosition';
+import { type Place, personalisationGetGeoSegmentApi } from '../api/geoSegment';
+import { resetUserSelectedData } from '../state/chosenLocation';
+import {
+  hidePersonalisationDrawer,
+  hidePersonalisationProcessing,
+  resetUserStepData,
+  showPersonalisationProcessing,
+} from '../state/drawer';
+import {
+  type GeoSegmentRequest,
+  type GeoSegmentResponse,
+  isServed,
+  personalisationGetGeoSegmentErrorForUi,
+  personalisationGetGeoSegmentSuccess,
+} from '../state/geoSegment';
+import {
+  type PinDetailsRequest,
+  pinDetails,
+  pinDetailsFailure,
+  pinDetailsInit,
+  pinDetailsReset,
+} from '../state/pinDetails';
+import { manageGeoSegmentCookies } from '../state/storedLocation';
+import { locationTexts } from '../state/texts';
+import { getUserDefaultAddress } from './addresses';
+
+const { START } = PERSONALISATION_GET_GEOSEGMENT_REQUEST;
+const FAILED = 'An unexpected error occurred.';
+
+/** What is asked again for the new place. Elsewhere a product's estimate for the old one goes: its page will ask. */
+const REFRESH: Readonly<Record<string, (place: PinDetailsRequest) => readonly UnknownAction[]>> = {
+  UberHome: () => [pinDetailsReset(), uberHomePageInit(), getUberHomePage()],
+  Cart: ({ pincode, page }) => [
+    pinDetailsReset(),
+    {
+      type: FETCH_PINCODE_SERVICEABILITY_DATA,
+      payload: { pinCode: pincode, page, fromPersonalisationSaga: true },
+    },
+  ],
+  Product: (place) => [pinDetailsInit(), pinDetails(place)],
+};
+
+/** A place that the shop delivers to, or what the shopper is told instead. */
+type Found = { location: GeoSegmentResponse; addressId?: string } | { refusal: string };
+
+const NOT_SERVED: Found = { refusal: locationTexts.NON_SERVICEABLE_PINCODE_MESSAGE };
+
+function* lookUp(place: Place, addressId?: string): SagaGenerator<Found> {
+  const location = yield* askAsShopper(personalisationGetGeoSegmentApi, place);
+  return isServed(location) ? { location, addressId } : NOT_SERVED;
+}
+
+function* find({ typeLatLong, pincode, addressId }: GeoSegmentRequest): SagaGenerator<Found> {
+  yield* ensureConfiguration({ concept: BUILD_CONCEPT });
+  if (typeLatLong) {
+    const { location, error } = yield* call(getUserGeoLocationPersonalisation);
+    return error ? { refusal: error.message } : yield* lookUp(location);
+  }
+  const address = pincode ? { postalCode: pincode, id: addressId } : yield* getUserDefaultAddress();
+  return address?.postalCode ? yield* lookUp({ pincode: address.postalCode }, address.id) : NOT_SERVED;
+}
+
+function* moveTo(
+  location: GeoSegmentResponse,
+  addressId: string | undefined,
+  { page = '', pid }: GeoSegmentRequest,
+): SagaGenerator<void> {
+  const { pincode = '' } = location;
+  yield* put(personalisationGetGeoSegmentSuccess(location));
+  yield* put(hidePersonalisationDrawer());
+  yield* put(hidePersonalisationProcessing());
+  // The drawer shows its step until it has gone.
+  yield* delay(500);
+  yield* put(resetUserStepData());
+  yield* call(manageGeoSegmentCookies, { ...location, addressId });
+  if (page !== 'newCheckout') yield* call(setKey, COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, pincode);
+  yield* put(hideBasketProcessing());
+  for (const action of REFRESH[page]?.({ pincode, page, pid }) ?? []) yield* put(action);
+}
+
+/** The place in force stays as it was. */
+function* refuse(
+  { page, fromPdp }: GeoSegmentRequest,
+  errorMessage: string,
+  messageInForm = errorMessage,
+): SagaGenerator<void> {
+  yield* put(personalisationGetGeoSegmentErrorForUi({ errorMessage }));
+  if (page === 'Product' && fromPdp) yield* put(pinDetailsFailure({ message: messageInForm }));
+  yield* put(hideBasketProcessing());
+  yield* put(hidePersonalisationProcessing());
+}
+
+export const watchPersonalisationGetGeoSegment = watch(
+  START,
+  'every',
+  function* getGeoSegmentSaga({ payload }: StartAction<GeoSegmentRequest>) {
+    yield* put(showPersonalisationProcessing());
+    try {
+      const { found } = yield* race({ found: call(find, payload), newerChoice: take(START) });
+      if (!found) {
+        // The product page's form waits for this choice alone.
+        if (payload.fromPdp) yield* put(pinDetailsReset());
+      } else if ('refusal' in found) yield* refuse(payload, found.refusal);
+      else yield* moveTo(found.location, found.addressId, payload);
+    } catch (error) {
+      // Nothing is known against an address that could not be asked about.
+      yield* put(resetUserSelectedData());
+      yield* refuse(payload, FAILED, error instanceof ApiError ? FAILED : INTERNET_NOT_WORKING);
+    }
+  },
+);

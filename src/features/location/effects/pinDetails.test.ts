@@ -1,0 +1,63 @@
+import { waitFor } from '@testing-library/react-native';
+import { fault, freshStart, received, remember, sdkEvents, startApp } from '../../../../jest/app';
+import { stored } from '../../../../jest/storage';
+import { getPinDetailsReducerData, pinDetails, pinDetailsInit } from '../state/pinDetails';
+
+function startChecks() {
+  const { store, until } = startApp();
+  const check = (pincode: string) => {
+    store.dispatch(pinDetailsInit());
+    store.dispatch(pinDetails({ pincode, page: 'Product', pid: '7' }));
+  };
+  const answer = async () => {
+    await until((state) => getPinDetailsReducerData(state).fetched);
+    return getPinDetailsReducerData(store.getState());
+  };
+  return { store, check, answer };
+}
+
+beforeEach(async () => {
+  await freshStart();
+  remember({ _kvnupin: '110001' });
+});
+afterEach(() => jest.useRealTimers());
+
+test("a pincode that is served becomes the basket's", async () => {
+  const { store, check, answer } = startChecks();
+  check('411001');
+  expect(await answer()).toMatchObject({ error: false, data: { pincode: '411001', deliveryEstimate: '5' } });
+  await waitFor(() => expect(stored.get('_kvnupin')).toBe('"411001"'));
+  expect(store.getState().basket.pinCodeDetails).toMatchObject({ pinCode: '411001', deliveryEstimate: '5' });
+  await waitFor(async () =>
+    expect(await sdkEvents('PincodeServicability')).toMatchObject([
+      { data: { eventAction: 'servicable', eventLabel: '411001' } },
+    ]),
+  );
+});
+
+test.each([
+  ['194101', {}, "We're sorry! This pincode is either invalid or not-serviceable", 1],
+  ['999999', {}, 'Invalid pincode, please try a valid pincode', 1],
+  ['411001', { status: 500 }, '', 1],
+  ['411001', { drop: 'before' as const }, 'You are offline. Please check your internet.', 0],
+])('the shopper is told what is wrong with %s (%j)', async (pincode, failure, message, reports) => {
+  const { store, check, answer } = startChecks();
+  await fault({ match: '/pincode/', ...failure });
+  check(pincode);
+  expect((await answer()).error).toEqual({ message });
+  expect(stored.get('_kvnupin')).toBe('"110001"');
+  expect(store.getState().basket.pinCodeDetails.pinCode).toBe('');
+  await waitFor(async () => expect(await sdkEvents('PincodeServicability')).toHaveLength(reports));
+});
+
+test('an older check that answers late is about another place', async () => {
+  jest.useFakeTimers();
+  const { store, check, answer } = startChecks();
+  await fault({ match: '/pincode/411001', delayMs: 5000 });
+  check('411001');
+  await waitFor(async () => expect(await received('/pincode/411001')).toHaveLength(1));
+  check('560001');
+  await answer();
+  await jest.advanceTimersByTimeAsync(6000);
+  expect(getPinDetailsReducerData(store.getState()).data.pincode).toBe('560001');
+});

@@ -1,0 +1,55 @@
+/** Whether the shop delivers to a pincode, and when. A pincode that it delivers to is the basket's from then on. */
+import { call, put, type SagaGenerator } from 'typed-redux-saga';
+import { checkPinCodeServiceabilityTracker } from '@/app/analytics';
+import { ApiError } from '@/app/http';
+import { setKey } from '@/app/keyValueStorage';
+import { askAsShopper } from '@/app/session/shopper';
+import { type StartAction, watch } from '@/app/workers';
+import { PIN_DETAILS } from '@/config/actionTypes';
+import { COOKIE_NAME_FOR_PIN_CODE, INTERNET_NOT_WORKING } from '@/config/appConstants';
+import {
+  basketUpdateUserPinCodeFormState,
+  fetchPinCodeServiceabilitySuccess,
+} from '@/features/basket/state/forms';
+import { pricePromotionRequest } from '@/features/product/state/offers';
+import { pinCodeDetailsApi } from '../api/pinDetails';
+import { type PinDetailsRequest, pinDetailsFailure, pinDetailsSuccess } from '../state/pinDetails';
+import { locationTexts } from '../state/texts';
+
+const REFUSALS: Readonly<Record<number, string>> = {
+  400: locationTexts.NON_SERVICEABLE_PINCODE_MESSAGE,
+  404: 'Invalid pincode, please try a valid pincode',
+};
+
+const report = (eventAction: 'servicable' | 'nonservicable', eventLabel: string) =>
+  void checkPinCodeServiceabilityTracker({ eventAction, eventLabel });
+
+function* deliverTo(pinCode: string, deliveryEstimate: string): SagaGenerator<void> {
+  yield* put(fetchPinCodeServiceabilitySuccess({ pinCode, deliveryEstimate }));
+  yield* put(
+    basketUpdateUserPinCodeFormState({ userEnteredPinCode: pinCode, apiInvoked: true, apiErrorMessage: '' }),
+  );
+  yield* call(setKey, COOKIE_NAME_FOR_PIN_CODE, pinCode);
+  report('servicable', pinCode);
+}
+
+/** Only the latest check counts: an older one may be about another place or product. */
+export const watchPinDetails = watch(
+  PIN_DETAILS.START,
+  'latest',
+  function* getPinDetails({ payload }: StartAction<PinDetailsRequest>) {
+    const { pincode, page, pid = '' } = payload;
+    try {
+      const answer = yield* askAsShopper(pinCodeDetailsApi, payload);
+      yield* put(pinDetailsSuccess(answer));
+      if (!answer.deliveryEstimate) return;
+      yield* deliverTo(pincode, answer.deliveryEstimate);
+      if (page === 'Product') yield* put(pricePromotionRequest({ code: pid }));
+    } catch (error) {
+      const isRefused = error instanceof ApiError;
+      const message = isRefused ? (REFUSALS[error.record.status ?? 0] ?? '') : INTERNET_NOT_WORKING;
+      yield* put(pinDetailsFailure({ message }));
+      if (isRefused) report('nonservicable', pincode);
+    }
+  },
+);

@@ -1,0 +1,69 @@
+import { encodedPairs } from '@/app/http';
+import { getUberHomePage, uberHomePageInit } from '@/features/home/state/homePage';
+import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
+import { stored } from '../../../../jest/storage';
+import { issueTokens } from '../../../../sandbox/tokens';
+import { world } from '../../../../sandbox/world';
+import { convertUserSegmentArrayToQueryParam } from '../api/segmentQuery';
+import { getGeoSegmentApiResponseData, personalisationGetGeoSegmentSuccess } from '../state/geoSegment';
+
+test.each([
+  [undefined, undefined, ''],
+  [[], 'NORTH & EAST', 'geosegment=NORTH%20%26%20EAST'],
+  [['GOLD MEMBER', 'ALL'], '', 'sg=GOLD%20MEMBER&sg=ALL'],
+  [['ALL'], 'SOUTH', 'sg=ALL&geosegment=SOUTH'],
+])('segments %j at %j are asked for as "%s"', (segments, geoSegment, query) => {
+  expect(encodedPairs(convertUserSegmentArrayToQueryParam(segments, geoSegment))).toBe(query);
+});
+
+const signedIn = () => {
+  const [asha] = world.shoppers;
+  return { loggedIn_access_token: issueTokens(asha).access_token, _kvnemail: asha?.uid };
+};
+
+function openHome() {
+  const app = startApp();
+  app.store.dispatch(uberHomePageInit());
+  app.store.dispatch(getUberHomePage());
+  const segments = async () => {
+    await app.until(({ uberHomePageReducer }) => uberHomePageReducer.fetched);
+    const [home] = await received('uberhomepage');
+    return home?.url.replace(/.*&brandEx=true/, '');
+  };
+  return { ...app, segments };
+}
+
+beforeEach(freshStart);
+
+test.each([
+  ['a guest whose place is unknown', () => ({}), '', undefined],
+  ['a guest', () => ({ _kvnupin: '411001' }), '&geosegment=WEST', '411001'],
+  ['a member with an address', signedIn, '&sg=ALL&sg=MEMBERSHIP&geosegment=SOUTH', '560038'],
+  [
+    'a member at a place that is no longer served',
+    () => ({ ...signedIn(), _kvnupin: '999999' }),
+    '&sg=ALL&sg=MEMBERSHIP',
+    '999999',
+  ],
+])('the home page is asked for %s', async (_, kept, expected, pincode) => {
+  remember(kept());
+  expect(await openHome().segments()).toBe(expected);
+  expect(stored.get('_kvnupin')).toBe(pincode && JSON.stringify(pincode));
+});
+
+test('the home page comes without segments rather than not at all', async () => {
+  remember({ _kvnupin: '411001' });
+  await fault({ match: '/geosegment/', status: 500 });
+  expect(await openHome().segments()).toBe('');
+});
+
+test('a place chosen while the home page asks about the old one stands', async () => {
+  remember({ _kvnupin: '411001' });
+  await fault({ match: '/geosegment/', delayMs: 50 });
+  const { store, segments } = openHome();
+  store.dispatch(
+    personalisationGetGeoSegmentSuccess({ pincode: '600001', city: 'CHENNAI', geosegment: 'SOUTH' }),
+  );
+  expect(await segments()).toBe('&geosegment=SOUTH');
+  expect(getGeoSegmentApiResponseData(store.getState()).city).toBe('CHENNAI');
+});

@@ -1,0 +1,79 @@
+/** Whom the home page is for: its request runs this first, and goes on without segments where it fails. */
+import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { ensureConfiguration } from '@/app/configuration/fetchConfiguration';
+import { getKey, setKey } from '@/app/keyValueStorage';
+import { askAsShopper } from '@/app/session/shopper';
+import {
+  COOKIE_NAME_FOR_ADDRESSID,
+  COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS,
+  COOKIE_NAME_FOR_PIN_CODE,
+} from '@/config/appConstants';
+import { BUILD_CONCEPT } from '@/config/build';
+import { resetPinCodeServiceabilityState } from '@/features/basket/state/forms';
+import { personalisationGetGeoSegmentApi } from '../api/geoSegment';
+import { personalisationGetGeoUserSegmentApi } from '../api/userSegments';
+import { resetUserSelectedData } from '../state/chosenLocation';
+import { hidePersonalisationProcessing, showPersonalisationProcessing } from '../state/drawer';
+import {
+  type GeoSegmentResponse,
+  getGeoSegmentApiResponseData,
+  isServed,
+  personalisationGetGeoSegmentSuccess,
+  resetPersonalisationGetGeoSegmentState,
+} from '../state/geoSegment';
+import { pinDetailsReset } from '../state/pinDetails';
+import { manageGeoSegmentCookies } from '../state/storedLocation';
+import { personalisationGetGeoUserSegmentSuccess, type UserSegmentResponse } from '../state/userSegments';
+import { getUserDefaultAddress } from './addresses';
+
+interface SegmentData {
+  getGeoSegmentRes?: GeoSegmentResponse;
+  geoUserSegmentRes?: UserSegmentResponse;
+}
+
+const FORGET_LOCATION = [
+  resetUserSelectedData(),
+  resetPersonalisationGetGeoSegmentState(),
+  pinDetailsReset(),
+  resetPinCodeServiceabilityState(),
+];
+
+function* ownSegments(): SagaGenerator<UserSegmentResponse> {
+  if (!(yield* call(getKey, 'loggedIn_access_token'))) return {};
+  const answer = yield* askAsShopper(personalisationGetGeoUserSegmentApi, {});
+  yield* put(personalisationGetGeoUserSegmentSuccess(answer));
+  return answer;
+}
+
+function* getSegmentDataSsr(): SagaGenerator<SegmentData> {
+  const before = yield* select(getGeoSegmentApiResponseData);
+  yield* ensureConfiguration({ concept: BUILD_CONCEPT });
+  const postalCode = yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE);
+  const id = yield* call(getKey<string>, COOKIE_NAME_FOR_ADDRESSID);
+  const address = postalCode ? { postalCode, id } : yield* getUserDefaultAddress();
+  if (!address?.postalCode) return {};
+  const answer = yield* askAsShopper(personalisationGetGeoSegmentApi, { pincode: address.postalCode });
+  const now = yield* select(getGeoSegmentApiResponseData);
+  // The shopper has chosen another place meanwhile.
+  if (now !== before) return { getGeoSegmentRes: now, geoUserSegmentRes: yield* ownSegments() };
+
+  if (isServed(answer)) {
+    yield* call(setKey, COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, answer.pincode);
+    yield* put(personalisationGetGeoSegmentSuccess(answer));
+    yield* call(manageGeoSegmentCookies, { ...answer, addressId: address.id });
+  } else {
+    for (const reset of FORGET_LOCATION) yield* put(reset);
+  }
+  return { getGeoSegmentRes: answer, geoUserSegmentRes: yield* ownSegments() };
+}
+
+export function* watchGetSegmentDataSsr(): SagaGenerator<SegmentData> {
+  yield* put(showPersonalisationProcessing());
+  try {
+    return yield* getSegmentDataSsr();
+  } catch {
+    return {};
+  } finally {
+    yield* put(hidePersonalisationProcessing());
+  }
+}

@@ -1,0 +1,63 @@
+import { useEffect, useEffectEvent } from 'react';
+import { ActivityIndicator, Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { setLoginSource, toggleSignUp } from '@/features/auth/state/signInOverlay';
+import { createStyles, theme } from '@/ui/theme';
+import { useSignedIn } from '@/ui/useSignedIn';
+import { getUserAddresses, getUserAddressesData, userAddressesInit } from '../state/addresses';
+import { hidePersonalisationDrawer } from '../state/drawer';
+import { locationTexts } from '../state/texts';
+import type { HostPage } from './DeliveryLocation';
+import { OptionRow, RowIcon } from './OptionRow';
+import { SavedAddressList } from './SavedAddressList';
+
+/** A guest is led to the sign-in. A signed-in shopper without addresses sees nothing here. */
+export function AddressSection(host: HostPage) {
+  const dispatch = useDispatch();
+  const signedIn = useSignedIn();
+  const { data, fetching } = useSelector(getUserAddressesData);
+  const { addresses = [] } = data;
+  const askOnce = useEffectEvent(() => {
+    if (addresses.length > 0) return;
+    dispatch(userAddressesInit());
+    dispatch(getUserAddresses({}));
+  });
+  useEffect(() => {
+    if (signedIn) askOnce();
+  }, [signedIn]);
+
+  if (signedIn === false) {
+    const login = () => {
+      dispatch(hidePersonalisationDrawer());
+      dispatch(setLoginSource(host.page));
+      dispatch(toggleSignUp());
+    };
+    return (
+      <OptionRow
+        icon="account"
+        label={locationTexts.LOGIN_TO_SELECT_ADDRESS}
+        onPress={login}
+        testID="personalization_login_to_select_address"
+      />
+    );
+  }
+  if (fetching)
+    return <ActivityIndicator size="large" color={theme.palette.primary.main} style={styles.wait} />;
+  if (!signedIn || addresses.length === 0) return null;
+  return (
+    <View style={styles.section}>
+      <View style={styles.heading}>
+        <RowIcon name="account" />
+        <Text style={styles.title}>{locationTexts.SELECT_FROM_ADDRESSES}</Text>
+      </View>
+      <SavedAddressList host={host} addresses={addresses} />
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  wait: { minHeight: 56 },
+  section: { paddingBottom: 16 },
+  heading: { minHeight: 60, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  title: { fontFamily: typography.fontFamilyMedium, fontSize: 15, color: palette.text.primary },
+}));

@@ -1,0 +1,110 @@
+import { createNavigationContainerRef, NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { Provider } from 'react-redux';
+import { getKey } from '@/app/keyValueStorage';
+import { LayerHost } from '@/ui/views/Layer';
+import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
+import { issueTokens } from '../../../../sandbox/tokens';
+import { world } from '../../../../sandbox/world';
+import { DeliveryLocation } from './DeliveryLocation';
+
+const PHONE = {
+  frame: { x: 0, y: 0, width: 390, height: 844 },
+  insets: { top: 47, bottom: 34, left: 0, right: 0 },
+};
+const NOT_SERVED = "We're sorry! This pincode is either invalid or not-serviceable";
+const Stack = createNativeStackNavigator<{ UberHome: undefined; Product: undefined }>();
+
+/** By then, what is on show has read from storage, too. */
+const storageRead = () => getKey('nothing');
+
+/** The home page, on which a product page can be opened. */
+async function openHome() {
+  const navigation = createNavigationContainerRef<{ UberHome: undefined; Product: undefined }>();
+  const { store } = startApp();
+  render(
+    <Provider store={store}>
+      <SafeAreaProvider initialMetrics={PHONE}>
+        <NavigationContainer ref={navigation}>
+          <LayerHost>
+            <Stack.Navigator>
+              <Stack.Screen name="UberHome">{() => <DeliveryLocation page="UberHome" />}</Stack.Screen>
+              <Stack.Screen name="Product">{() => <DeliveryLocation page="Product" pid="7" />}</Stack.Screen>
+            </Stack.Navigator>
+          </LayerHost>
+        </NavigationContainer>
+      </SafeAreaProvider>
+    </Provider>,
+  );
+  await act(storageRead);
+  return { store, navigation };
+}
+
+const bar = () => screen.getAllByTestId('personalization_deliver_to_title').at(-1);
+const press = async (name: string) => {
+  fireEvent.press(screen.getAllByRole('button', { name }).at(-1));
+  await act(storageRead);
+};
+const pass = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
+const type = (text: string) => fireEvent.changeText(screen.getByLabelText('Pincode'), text);
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  await freshStart();
+});
+afterEach(() => jest.useRealTimers());
+
+test('a guest types pincodes until one is served', async () => {
+  await openHome();
+  await press('Enable location for a better experience');
+  await press('Enter your pincode');
+  type('41100');
+  await press('SUBMIT');
+  screen.getByText('Please enter a valid 6-digit pincode');
+  expect(await received('geosegment')).toEqual([]);
+
+  type('999999');
+  await press('SUBMIT');
+  await screen.findByText(NOT_SERVED);
+  type('411 001');
+  expect(screen.queryByRole('alert')).toBeNull();
+  await press('SUBMIT');
+  await waitFor(() => expect(bar()).toHaveTextContent('Delivering to pune 411001'));
+  await waitFor(() => expect(screen.queryByLabelText('Pincode')).toBeNull());
+});
+
+test('a signed-in shopper sees which saved address is delivered to, and which can not be', async () => {
+  const [asha] = world.shoppers;
+  remember({
+    loggedIn_access_token: issueTokens(asha).access_token,
+    _kvnemail: asha?.uid,
+    _kvnuaddressid: asha?.addresses[0]?.id,
+  });
+  await openHome();
+  await press('Enable location for a better experience');
+  await screen.findByRole('radio', { name: /^Asha Menon/, checked: true });
+
+  const parents = screen.getByRole('radio', { name: /^Sudha Menon/ });
+  await fault({ match: 'geosegment', status: 200, body: { message: 'pincode.conversion.exception' } });
+  fireEvent.press(parents);
+  expect(parents).toBeChecked();
+  await screen.findByText(NOT_SERVED);
+  expect(parents).not.toBeChecked();
+  await pass(5000);
+  expect(screen.queryByText(NOT_SERVED)).toBeNull();
+  expect(parents).not.toBeChecked();
+
+  await press('Close');
+  await pass(300);
+  await press('Enable location for a better experience');
+  expect(screen.getByRole('radio', { checked: true })).toHaveTextContent(/^Asha Menon/);
+});
+
+test('the drawer belongs to the screen in front', async () => {
+  const { navigation } = await openHome();
+  await act(async () => navigation.navigate('Product'));
+  await press('Enable location for a better experience');
+  expect(screen.getAllByText('Choose your location')).toHaveLength(1);
+});

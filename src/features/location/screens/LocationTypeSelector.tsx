@@ -1,0 +1,62 @@
+/** The ways to say where to deliver: a saved address, a pincode, or where the device is. */
+import { Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { useTimedClear } from '@/features/auth/screens/useTimedClear';
+import { createStyles } from '@/ui/theme';
+import { getUserSelectedTypeAndData } from '../state/chosenLocation';
+import {
+  getGeoSegmentApiErrorResponseDataForUi,
+  getGeoSegmentFetching,
+  personalisationGetGeoSegmentUiErrorReset,
+} from '../state/geoSegment';
+import { locationTexts } from '../state/texts';
+import { AddressSection } from './AddressSection';
+import { choose, showPincodeForm } from './choice';
+import type { HostPage } from './DeliveryLocation';
+import { OptionRow } from './OptionRow';
+
+export function LocationTypeSelector(host: HostPage) {
+  const dispatch = useDispatch();
+  const refusal = useSelector(getGeoSegmentApiErrorResponseDataForUi);
+  const { userSelectedLocationType } = useSelector(getUserSelectedTypeAndData);
+  const fetching = useSelector(getGeoSegmentFetching);
+  useTimedClear(!!refusal.errorMessage && refusal, 5000, () =>
+    dispatch(personalisationGetGeoSegmentUiErrorReset()),
+  );
+  return (
+    <View style={styles.ways}>
+      <AddressSection {...host} />
+      <OptionRow
+        icon="parcel"
+        label={locationTexts.ENTER_PINCODE}
+        onPress={() => showPincodeForm.forEach(dispatch)}
+        testID="personalization_pincode_option"
+      />
+      <OptionRow
+        icon="pin"
+        label={locationTexts.LATLONG_TITLE}
+        busy={fetching && userSelectedLocationType === 'latlong'}
+        onPress={() => choose('latlong', { ...host, typeLatLong: true }).forEach(dispatch)}
+        testID="personalization_current_location"
+      />
+      {!!refusal.errorMessage && (
+        <Text style={styles.refusal} accessibilityRole="alert">
+          {refusal.errorMessage}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  ways: { paddingBottom: 8 },
+  refusal: {
+    paddingLeft: 68,
+    paddingRight: 16,
+    paddingBottom: 12,
+    fontFamily: typography.fontFamily,
+    fontSize: 13,
+    lineHeight: 18,
+    color: palette.common.errorIcon,
+  },
+}));

@@ -1,0 +1,64 @@
+import { Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { createStyles } from '@/ui/theme';
+import { brandTint } from '@/ui/theme/brand';
+import { BottomSheet } from '@/ui/views/BottomSheet';
+import { IconButton } from '@/ui/views/IconButton';
+import { getUserStepData } from '../state/drawer';
+import { locationTexts } from '../state/texts';
+import { closeDrawer, showWays } from './choice';
+import type { HostPage } from './DeliveryLocation';
+import { LocationTypeSelector } from './LocationTypeSelector';
+import { PincodeForm } from './PincodeForm';
+
+export function MobileLocationDrawer(host: HostPage) {
+  const dispatch = useDispatch();
+  const isForm = useSelector(getUserStepData).userActiveStepForUi === 2;
+  const close = () => closeDrawer.forEach(dispatch);
+  return (
+    <BottomSheet label={locationTexts.CHOOSE_LOCATIOM_TITLE} onClose={close}>
+      <View style={styles.titleRow} testID="personalization_location_drawer_container">
+        {isForm && (
+          <IconButton
+            icon="back"
+            label="Back"
+            onPress={() => showWays.forEach(dispatch)}
+            testID="personalization_back_button"
+          />
+        )}
+        <Text style={[styles.title, isForm && styles.formTitle]} accessibilityRole="header">
+          {isForm ? locationTexts.ENTER_PINCODE : locationTexts.CHOOSE_LOCATIOM_TITLE}
+        </Text>
+        <IconButton icon="close" label="Close" onPress={close} testID="personalization_close_button" />
+      </View>
+      {!isForm && (
+        <>
+          <Text style={styles.help}>{locationTexts.LOCATION_HELP_TEXT}</Text>
+          <LocationTypeSelector {...host} />
+        </>
+      )}
+      <PincodeForm {...host} isShown={isForm} />
+    </BottomSheet>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  titleRow: { minHeight: 52, paddingHorizontal: 12, flexDirection: 'row', alignItems: 'center', gap: 4 },
+  title: {
+    flex: 1,
+    paddingLeft: 4,
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 18,
+    color: palette.text.primary,
+  },
+  formTitle: { fontSize: 16 },
+  help: {
+    paddingHorizontal: 16,
+    paddingVertical: 12,
+    fontFamily: typography.fontFamily,
+    fontSize: 13,
+    lineHeight: 18,
+    color: palette.text.primary,
+    backgroundColor: brandTint,
+  },
+}));

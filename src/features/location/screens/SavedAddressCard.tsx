@@ -1,0 +1,91 @@
+import { Pressable, Text, View } from 'react-native';
+import { createStyles, theme } from '@/ui/theme';
+import {
+  getBackgroundGreenColor,
+  getBorderLightSageColor,
+  getGreenBorderColor,
+} from '@/ui/theme/paletteColors';
+import type { Address } from '../state/addresses';
+
+export const CARD_WIDTH = 300;
+
+interface Props {
+  address: Address;
+  onPress: () => void;
+  isSelected: boolean;
+  /** The shop doesn't deliver there. */
+  hasFailed: boolean;
+}
+
+export function SavedAddressCard({ address, onPress, isSelected, hasFailed }: Props) {
+  const { firstName = '', lastName = '', line1 = '', line2, town = '', region, postalCode = '' } = address;
+  const look = hasFailed ? styles.failed : isSelected && styles.selected;
+  return (
+    <Pressable
+      style={({ pressed }) => [styles.card, look, pressed && styles.pressed]}
+      onPress={onPress}
+      accessibilityRole="radio"
+      accessibilityState={{ checked: isSelected && !hasFailed }}
+      testID={`personalization_saved_address_${address.id}`}
+    >
+      <View style={styles.nameRow}>
+        <Text style={styles.name} numberOfLines={1}>
+          {`${firstName} ${lastName}`.trim()}
+        </Text>
+        {address.defaultAddress && <Text style={styles.badge}>DEFAULT</Text>}
+      </View>
+      <Text style={styles.text} numberOfLines={2}>
+        {line2 ? `${line1}, ${line2}` : line1}
+      </Text>
+      <Text style={styles.text} numberOfLines={1}>
+        {`${town}, ${region?.name ?? ''}: ${postalCode}`.toLowerCase()}
+      </Text>
+      {!!address.cellphone && (
+        <Text style={styles.text} numberOfLines={1}>{`Mobile Number: ${address.cellphone}`}</Text>
+      )}
+    </Pressable>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  card: {
+    width: CARD_WIDTH,
+    padding: 14,
+    gap: 4,
+    borderWidth: 1.5,
+    borderStyle: 'dotted',
+    borderRadius: 8,
+    borderColor: getBorderLightSageColor(theme),
+  },
+  selected: {
+    borderColor: getGreenBorderColor(theme),
+    backgroundColor: getBackgroundGreenColor(theme),
+  },
+  failed: { borderColor: palette.common.errorIcon },
+  pressed: { opacity: 0.7 },
+  nameRow: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  name: {
+    flexShrink: 1,
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 14,
+    textTransform: 'capitalize',
+    color: palette.text.primary,
+  },
+  badge: {
+    paddingHorizontal: 6,
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 10,
+    lineHeight: 18,
+    borderRadius: 4,
+    color: palette.text.primary,
+    backgroundColor: palette.common.offWhite,
+    overflow: 'hidden',
+  },
+  text: {
+    fontFamily: typography.fontFamily,
+    fontSize: 13,
+    lineHeight: 18,
+    textTransform: 'capitalize',
+    color: palette.text.link,
+  },
+}));

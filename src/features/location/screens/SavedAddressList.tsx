@@ -1,0 +1,74 @@
+import { useEffect, useRef, useState } from 'react';
+import { ScrollView } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { getKey } from '@/app/keyValueStorage';
+import { COOKIE_NAME_FOR_ADDRESSID } from '@/config/appConstants';
+import { createStyles } from '@/ui/theme';
+import type { Address } from '../state/addresses';
+import { getUserSelectedAddresData, setUserSelectedAddressData } from '../state/chosenLocation';
+import { getGeoSegmentApiErrorResponseDataForUi } from '../state/geoSegment';
+import { locationTexts } from '../state/texts';
+import { choose } from './choice';
+import type { HostPage } from './DeliveryLocation';
+import { CARD_WIDTH, SavedAddressCard } from './SavedAddressCard';
+
+const GAP = 16;
+
+interface Props {
+  host: HostPage;
+  addresses: readonly Address[];
+}
+
+export function SavedAddressList({ host, addresses }: Props) {
+  const dispatch = useDispatch();
+  const { userSelectedAddressId } = useSelector(getUserSelectedAddresData).userSelectedAddressDetails;
+  const { errorMessage } = useSelector(getGeoSegmentApiErrorResponseDataForUi);
+  const [storedId, setStoredId] = useState('');
+  useEffect(() => {
+    void getKey(COOKIE_NAME_FOR_ADDRESSID).then(setStoredId);
+  }, []);
+
+  const selectedId = userSelectedAddressId || storedId;
+  // Outlasts the message, which goes after a while.
+  const [failedId, setFailedId] = useState('');
+  const isRefused = errorMessage === locationTexts.NON_SERVICEABLE_PINCODE_MESSAGE;
+  if (isRefused && userSelectedAddressId && failedId !== userSelectedAddressId)
+    setFailedId(userSelectedAddressId);
+
+  const row = useRef<ScrollView>(null);
+  const selectedAt = addresses.findIndex(({ id }) => id === selectedId);
+  useEffect(() => {
+    if (selectedAt >= 0) row.current?.scrollTo({ x: selectedAt * (CARD_WIDTH + GAP) });
+  }, [selectedAt]);
+
+  const choosing = (address: Address) => () => {
+    const { id, postalCode = '' } = address;
+    const chosen = setUserSelectedAddressData({
+      userSelectedAddress: address,
+      userSelectedAddressId: id,
+      userSelectedAddressPincode: postalCode,
+    });
+    choose('address', { ...host, pincode: postalCode, addressId: id }, chosen).forEach(dispatch);
+  };
+  return (
+    <ScrollView
+      ref={row}
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      contentContainerStyle={styles.row}
+      accessibilityRole="radiogroup"
+    >
+      {addresses.map((address) => (
+        <SavedAddressCard
+          key={address.id}
+          address={address}
+          onPress={choosing(address)}
+          isSelected={address.id === selectedId}
+          hasFailed={address.id === failedId}
+        />
+      ))}
+    </ScrollView>
+  );
+}
+
+const styles = createStyles(() => ({ row: { paddingHorizontal: 16, gap: GAP } }));

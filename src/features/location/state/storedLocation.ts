@@ -1,0 +1,34 @@
+/** The delivery location as the device keeps it over a restart. */
+import { getKey, setKey } from '@/app/keyValueStorage';
+import {
+  COOKIE_NAME_FOR_ADDRESSID,
+  COOKIE_NAME_FOR_CITY,
+  COOKIE_NAME_FOR_GEOSEGMENT,
+  COOKIE_NAME_FOR_PIN_CODE,
+} from '@/config/appConstants';
+
+interface StoredLocation {
+  pincode?: string;
+  city?: string;
+  geosegment?: string;
+  /** Empty unless the location is one of the shopper's saved addresses. */
+  addressId?: string;
+}
+
+export async function manageGeoSegmentCookies({
+  pincode = '',
+  city = '',
+  geosegment = '',
+  addressId = '',
+}: StoredLocation) {
+  await setKey(COOKIE_NAME_FOR_PIN_CODE, pincode);
+  await setKey(COOKIE_NAME_FOR_CITY, city);
+  await setKey(COOKIE_NAME_FOR_GEOSEGMENT, geosegment);
+  await setKey(COOKIE_NAME_FOR_ADDRESSID, addressId);
+}
+
+export const getGeoSegmentDataFromCookie = async () => ({
+  city: await getKey(COOKIE_NAME_FOR_CITY),
+  pincode: await getKey(COOKIE_NAME_FOR_PIN_CODE),
+  geoSegment: await getKey(COOKIE_NAME_FOR_GEOSEGMENT),
+});

@@ -1,0 +1,57 @@
+/** Products that the search service recommends. It learns which of them the shopper has seen, two at a time. */
+import { useState } from 'react';
+import { useSelector } from 'react-redux';
+import { imageTypeDecider, unbxdAppendImageUrl } from '@/app/commonUtils/images';
+import { getReactConfigStateSelector } from '@/app/configuration/configSelectors';
+import { triggerUnbxdEvent } from '@/features/analytics/api/searchTracker';
+import { getUserInfo } from '@/features/auth/state/user';
+import type { RecommendationItem } from '../state/recommendations';
+import { ProductRow } from './ProductRow';
+
+interface Props {
+  products: readonly RecommendationItem[];
+  /** Which kind of rail it is. */
+  type: string;
+}
+
+export function ProductRail({ products, type }: Props) {
+  const { customerPK } = useSelector(getUserInfo);
+  const { mediaConfig } = useSelector(getReactConfigStateSelector);
+  const { enabled, imageConfig } = mediaConfig?.railsMediaConfig ?? {};
+  const { appendUrl, imageFormat } = imageTypeDecider(imageConfig?.imageType, 'square', enabled);
+
+  const [impressions] = useState(() => ({ seen: new Set<string>(), waiting: [] as string[] }));
+  function reportSeen(index: number) {
+    const { unbxdId = '', pageType = '', widgetId = '' } = products[index] ?? {};
+    const { seen, waiting } = impressions;
+    if (!unbxdId || seen.has(unbxdId)) return;
+    seen.add(unbxdId);
+    waiting.push(unbxdId);
+    if (waiting.length < 2) return;
+    void triggerUnbxdEvent({
+      action: 'experience_impression',
+      customerPK,
+      data: {
+        pids_list: waiting.splice(0),
+        experience_pagetype: pageType.toUpperCase(),
+        experience_widget: widgetId.toUpperCase(),
+      },
+    });
+  }
+
+  return (
+    <ProductRow
+      testID={`product_carousel_flatlist_${type}`}
+      products={products.map(({ objectID, link, imageSrc, wasprice, employeeprice, ...product }) => ({
+        ...product,
+        id: objectID,
+        url: link,
+        imageSrc: unbxdAppendImageUrl(imageSrc, appendUrl),
+        isRectImage: imageFormat.toLowerCase() === 'portrait',
+        wasPrice: wasprice,
+        employeePrice: employeeprice,
+      }))}
+      onSeen={reportSeen}
+    />
+  );
+}

@@ -1,0 +1,65 @@
+import { call, put, select } from 'typed-redux-saga';
+import { failureOf } from '@/app/http';
+import { navigate } from '@/app/navigation/navigation';
+import { NavigationService } from '@/app/navigation/navigationService';
+import { getRouterData } from '@/app/navigation/routerState';
+import { HOME_PATH } from '@/app/navigation/routes';
+import { type StartAction, watch } from '@/app/workers';
+import { UNBXD_CATEGORY_DATA_REQUEST, UNBXD_LISTING_REQUEST } from '@/config/actionTypes';
+import { logFacebookEvent } from '@/features/analytics/api/facebook';
+import { getUserInfo } from '@/features/auth/state/user';
+import { getFormattedQuery, unbxdCategoryDataApi, unbxdListingPageApi } from '../api/listing';
+import {
+  getHitsPerPage,
+  getUnbxdListingPageResponse,
+  type ListingRequest,
+  unbxdCategoryDataFailure,
+  unbxdCategoryDataSuccess,
+  unbxdListingPageFailure,
+  unbxdListingPageReset,
+  unbxdListingPageSuccess,
+} from '../state/listing';
+
+export const unbxdListingPageSaga = watch(
+  UNBXD_LISTING_REQUEST.START,
+  'latest',
+  function* unbxdListingPageRequest({ payload: { p } }: StartAction<ListingRequest>) {
+    const { asPath, query } = yield* select(getRouterData);
+    if (!query) return;
+    const rows = yield* select(getHitsPerPage);
+    const { customerPK } = yield* select(getUserInfo);
+    try {
+      const answer = yield* call(unbxdListingPageApi, { ...query, p }, rows, customerPK);
+      yield* put(unbxdListingPageSuccess({ ...answer, asPath, loadMorePage: p }));
+      if (query.page !== 'c') {
+        const success = answer.response?.numberOfProducts ? 1 : 0;
+        void logFacebookEvent('SearchedString', { searchString: query.q || '*', success });
+      }
+    } catch (error) {
+      // Products that are there stay, and the shopper can ask for the rest again.
+      const { data } = yield* select(getUnbxdListingPageResponse);
+      if (data.asPath !== asPath) yield* put(unbxdListingPageReset());
+      yield* put(unbxdListingPageFailure(failureOf(error)));
+    }
+    const { data } = yield* select(getUnbxdListingPageResponse);
+    const isEmpty = !data.response?.numberOfProducts;
+    const isWholeCategory = query.page === 'c' && !getFormattedQuery(query).filter.length;
+    // A shopper who has gone on meanwhile is left where they are.
+    if (isEmpty && isWholeCategory && NavigationService.getCurrentRouteName() === 'Listing') {
+      navigate(HOME_PATH);
+    }
+  },
+);
+
+/** The latest only: the name of a category left behind would stand above the next. */
+export const watchUnbxdCategoryData = watch(
+  UNBXD_CATEGORY_DATA_REQUEST.START,
+  'latest',
+  function* unbxdCategoryDataSaga({ payload }: StartAction<{ categoryId: string }>) {
+    try {
+      yield* put(unbxdCategoryDataSuccess(yield* call(unbxdCategoryDataApi, payload)));
+    } catch (error) {
+      yield* put(unbxdCategoryDataFailure(failureOf(error)));
+    }
+  },
+);

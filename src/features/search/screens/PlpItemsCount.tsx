@@ -1,0 +1,45 @@
+import { Pressable, Text, View } from 'react-native';
+import { createStyles } from '@/ui/theme';
+import { Icon } from '@/ui/views/Icon';
+
+interface Props {
+  totalLoaded: number;
+  totalItems: number;
+  scrollToTop: () => void;
+}
+
+/** Floats over the list while it moves. */
+export const PlpItemsCount = ({ totalLoaded, totalItems, scrollToTop }: Props) => (
+  <Pressable
+    testID="plpItemsCount-group"
+    style={styles.bar}
+    onPress={scrollToTop}
+    accessibilityRole="button"
+    accessibilityHint="Back to the top"
+  >
+    <View style={styles.arrow}>
+      <Icon name="chevron" size={18} testID="up_arrow_icon" />
+    </View>
+    <Text testID="plp_items_count_text" style={styles.text}>
+      {`${totalLoaded}/${totalItems} Products`}
+    </Text>
+  </Pressable>
+);
+
+const styles = createStyles(({ palette, typography }) => ({
+  bar: {
+    position: 'absolute',
+    bottom: 70,
+    alignSelf: 'center',
+    height: 44,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    paddingHorizontal: 16,
+    borderRadius: 22,
+    backgroundColor: palette.background.white,
+    boxShadow: '0 2px 10px rgba(0, 0, 0, 0.2)',
+  },
+  arrow: { transform: [{ rotate: '-90deg' }] },
+  text: { fontFamily: typography.fontFamilyMedium, fontSize: 14, color: palette.text.primary },
+}));

@@ -1,0 +1,132 @@
+/** One product among others: in listings, carousels and rails. It stands many times on a screen, so it stays small. */
+import { Image } from 'expo-image';
+import { useState } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { getDummyImgUrl } from '@/app/commonUtils/concept';
+import { formEncodedUrl } from '@/app/commonUtils/links';
+import { navigate } from '@/app/navigation/navigation';
+import { HOME_PATH } from '@/app/navigation/routes';
+import { BUILD_CONCEPT } from '@/config/build';
+import { Fav } from '@/features/account/screens/Fav';
+import { reachable } from '@/platform/hosts';
+import { createStyles } from '@/ui/theme';
+import { AutoSizeImage } from '@/ui/views/AutoSizeImage';
+import type { ProductPrices } from '../state/prices';
+import { Badges, type TileBadge } from './Badges';
+import { Price } from './Price';
+
+export interface ProductTileProps extends ProductPrices {
+  /** The product's code. */
+  id: string;
+  /** A path of the shop or a whole address. Without one, the tile leads to the home page. */
+  url?: string;
+  name?: string;
+  /** In the size that the list wants. */
+  imageSrc?: string;
+  /** Taller than wide. */
+  isRectImage?: boolean;
+  badgesData?: readonly TileBadge[];
+  /** The logo of the shop in the shop that sells it. */
+  sislogo?: string;
+  /** Pictures of its other colours. */
+  thumbnailImages?: readonly string[];
+  /** Rails say how wide; elsewhere it fills its place. */
+  width?: number;
+  /** Called before the product opens: whoever shows the tile knows what to report. */
+  onOpen?: () => void;
+}
+
+const MOST_THUMBNAILS = 3;
+
+export function ProductTile({
+  id,
+  url,
+  name = '',
+  imageSrc = '',
+  isRectImage = false,
+  badgesData = [],
+  sislogo,
+  thumbnailImages = [],
+  width,
+  onOpen,
+  ...prices
+}: ProductTileProps) {
+  const open = () => {
+    onOpen?.();
+    navigate(formEncodedUrl(url, HOME_PATH));
+  };
+  return (
+    <View style={{ width }}>
+      <Pressable testID="plp_listItem_product_click" accessibilityRole="link" onPress={open}>
+        <View style={isRectImage ? styles.portrait : styles.square}>
+          <Picture testID="plp_listItem_img" uri={imageSrc} />
+          {/* A logo takes the lower right corner for itself. */}
+          <Badges
+            badges={sislogo ? badgesData.filter(({ position }) => Number(position) !== 4) : badgesData}
+          />
+          {sislogo && <AutoSizeImage uri={sislogo} style={styles.logo} />}
+        </View>
+        <View style={styles.facts}>
+          <Text testID="plp_listItem_title_text" style={styles.name} numberOfLines={1}>
+            {name}
+          </Text>
+          <Price product={prices} />
+          {thumbnailImages.length > 0 && (
+            <View testID="plp_thumbnail_images_grid" style={styles.thumbnails}>
+              {thumbnailImages.slice(0, MOST_THUMBNAILS).map((uri) => (
+                <View key={uri} style={styles.thumbnail}>
+                  <Picture testID="plp_thumbnail_img" uri={uri} />
+                </View>
+              ))}
+              {thumbnailImages.length > MOST_THUMBNAILS && (
+                <Text testID="plp_thumbnail_more_text" style={styles.more} numberOfLines={2}>
+                  + more colours
+                </Text>
+              )}
+            </View>
+          )}
+        </View>
+      </Pressable>
+      <Fav productCode={id} name={name} price={prices.price} imageSrc={imageSrc} />
+    </View>
+  );
+}
+
+const loadingPicture = reachable(getDummyImgUrl(BUILD_CONCEPT));
+
+/** Fills its frame. The shop's own picture stands in for one that isn't there. */
+function Picture({ uri, testID }: { uri: string; testID: string }) {
+  const [failed, setFailed] = useState('');
+  return (
+    <Image
+      testID={testID}
+      source={uri && uri !== failed ? reachable(uri) : loadingPicture}
+      recyclingKey={uri}
+      style={styles.picture}
+      onError={() => setFailed(uri)}
+    />
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  square: { aspectRatio: 1 },
+  portrait: { aspectRatio: 0.675 },
+  picture: { position: 'absolute', inset: 0, backgroundColor: palette.background.grey1 },
+  logo: { position: 'absolute', right: 8, bottom: 8, height: 24 },
+  facts: { padding: 8 },
+  name: {
+    fontFamily: typography.fontFamily,
+    fontSize: 12,
+    lineHeight: 18,
+    color: palette.text.grey5,
+  },
+  thumbnails: { flexDirection: 'row', alignItems: 'center', gap: 4, marginTop: 10 },
+  thumbnail: { width: 30, height: 30, borderRadius: 4, overflow: 'hidden' },
+  more: {
+    flex: 1,
+    fontFamily: typography.fontFamily,
+    fontSize: 10,
+    lineHeight: 13,
+    color: palette.text.grey5,
+  },
+}));

@@ -1,0 +1,25 @@
+import { Image } from 'expo-image';
+import { Pressable } from 'react-native';
+import { imageUrlDomainName } from '@/app/commonUtils/concept';
+import { navigate } from '@/app/navigation/navigation';
+import { HOME_PATH } from '@/app/navigation/routes';
+import { reachable } from '@/platform/hosts';
+import { createStyles } from '@/ui/theme';
+
+const picture = reachable(
+  `${imageUrlDomainName}website_images/static-pages/brand_exp/brand2images/icons/aiSearchEntry.png`,
+);
+
+/** Leads to the web shop's search by description. */
+export const SmartSearchEntryPoint = () => (
+  <Pressable
+    testID="smart_search_entry_touch"
+    accessibilityRole="link"
+    accessibilityLabel="Smart search"
+    onPress={() => navigate(`${HOME_PATH}/smartSearch`)}
+  >
+    <Image testID="smart_search_entry_image" source={picture} style={styles.picture} contentFit="contain" />
+  </Pressable>
+);
+
+const styles = createStyles(() => ({ picture: { width: '100%', height: 84 } }));

@@ -1,0 +1,135 @@
+import { type ReactNode, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
+import {
+  AccessibilityInfo,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  ScrollView,
+  useWindowDimensions,
+  View,
+} from 'react-native';
+import { createStyles } from '../theme';
+import { hidden } from './Layer';
+
+interface Props<Page> {
+  /** What a screen reader calls it. */
+  label: string;
+  pages: readonly Page[];
+  /** Each page is as wide as the carousel. */
+  renderPage: (page: Page, index: number) => ReactNode;
+  /** How long a page stays, in milliseconds. */
+  interval: number;
+  /** Each time that another page is the one in view. */
+  onTurn?: (index: number) => void;
+  /** One for each page, so far above the lower edge. */
+  dots?: { color?: string; bottom: number; testID?: string };
+  testID?: string;
+}
+
+/**
+ * Turns its pages by itself and by hand, round and round: beside each end stands a copy of the page at the other end,
+ * and whoever comes to rest there is moved to the original.
+ */
+export function Carousel<Page>({ label, pages, renderPage, interval, onTurn, dots, testID }: Props<Page>) {
+  const view = useRef<ScrollView>(null);
+  const isHeld = useRef(false);
+  const window = useWindowDimensions();
+  const [width, setWidth] = useState(window.width);
+  const [current, setCurrent] = useState(0);
+
+  const count = pages.length;
+  const copies = count > 1 ? 1 : 0;
+  // From -1, the copy of the last page, to the copy of the first.
+  const places = Array.from({ length: count + 2 * copies }, (_, at) => at - copies);
+  const indexAt = (place: number) => (place + count) % count;
+
+  const stay = useEffectEvent((x: number) =>
+    view.current?.scrollTo({ x: x + current * width, animated: false }),
+  );
+  useLayoutEffect(() => stay(copies * width), [copies, width]);
+
+  const turnTo = useEffectEvent(async (place: number) => {
+    if (isHeld.current || (await AccessibilityInfo.isReduceMotionEnabled())) return;
+    view.current?.scrollTo({ x: (place + copies) * width });
+  });
+  useEffect(() => {
+    if (!copies) return;
+    const timer = setInterval(() => turnTo(current + 1), interval);
+    return () => clearInterval(timer);
+  }, [copies, interval, current]);
+
+  function follow({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
+    const position = nativeEvent.contentOffset.x / width - copies;
+    const place = Math.round(position);
+    const index = indexAt(place);
+    if (index !== current) {
+      setCurrent(index);
+      onTurn?.(index);
+    }
+    const isAtRest = Math.abs(position - place) < 0.01;
+    if (isAtRest && index !== place) view.current?.scrollTo({ x: (index + copies) * width, animated: false });
+  }
+  const hold = (held: boolean) => () => {
+    isHeld.current = held;
+  };
+
+  return (
+    <View
+      role="group"
+      aria-label={label}
+      onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
+      onFocus={hold(true)}
+      onBlur={hold(false)}
+    >
+      <ScrollView
+        ref={view}
+        testID={testID}
+        horizontal
+        pagingEnabled
+        showsHorizontalScrollIndicator={false}
+        scrollEventThrottle={16}
+        onScroll={follow}
+        onTouchStart={hold(true)}
+        onTouchEnd={hold(false)}
+        onTouchCancel={hold(false)}
+      >
+        {places.map((place) => {
+          const index = indexAt(place);
+          const page = pages[index];
+          return (
+            <View key={place} style={{ width }} {...hidden(index !== place)}>
+              {page && renderPage(page, index)}
+            </View>
+          );
+        })}
+      </ScrollView>
+      {dots && count > 1 && (
+        <View style={[styles.dots, { bottom: dots.bottom }]} aria-hidden>
+          {places.slice(1, -1).map((index) => (
+            <View
+              key={index}
+              testID={index === current ? dots.testID : undefined}
+              style={[styles.dot, index === current && [styles.active, { backgroundColor: dots.color }]]}
+            />
+          ))}
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette }) => ({
+  /** Stands out from any picture. */
+  dots: {
+    position: 'absolute',
+    alignSelf: 'center',
+    padding: 4,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    borderRadius: 8,
+    backgroundColor: '#FFFFFFB3',
+    pointerEvents: 'none',
+  },
+  dot: { width: 5, height: 5, borderRadius: 2.5, backgroundColor: palette.common.lightSage },
+  active: { width: 12, height: 4 },
+}));
