@@ -73,7 +73,7 @@ async function opening(folder) {
     await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
     await page.goto(`http://localhost:${server.port}/`);
     const since = (name) => page.evaluate((entry) => performance.getEntriesByName(entry)[0]?.startTime, name);
-    await page.locator('iframe, [data-testid$="_screen"]').first().waitFor();
+    await page.getByText('Categories').first().waitFor();
     times.splash.push(await since('first-contentful-paint'));
     times.screen.push(await page.evaluate(() => performance.now()));
     await context.close();

@@ -1,13 +1,11 @@
 /** Slices that no request feeds: a table of what each action type makes of the state. */
-import type { Reducer, UnknownAction } from '@reduxjs/toolkit';
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { slice } from './slice';
 
-export const plainSlice =
-  <State>(
-    initial: State,
-    cases: { [type: string]: (state: State, payload: never) => State },
-  ): Reducer<State, UnknownAction> =>
-  (state = initial, { type, payload }) =>
-    cases[type] ? cases[type](state, payload as never) : state;
+export const plainSlice = <State>(
+  initial: State,
+  cases: { [type: string]: (state: State, payload: never) => State },
+) => slice(initial, new Map(Object.entries(cases)));
 
 /** Only true or false. */
 export const flagSlice = (on: string, off: string) =>

@@ -1,7 +1,7 @@
 /** One request of the app in the store: its slice and its creators, made from its action types. */
-import type { Reducer, UnknownAction } from '@reduxjs/toolkit';
 import type { RequestGroup } from '@/config/actionGroup';
 import type { ApiFailure } from './http';
+import { type Slice, slice, type Transitions } from './slice';
 
 export interface FetchState<Data, Failure = ApiFailure> {
   data: Data;
@@ -52,7 +52,7 @@ export function requestSlice<Data, Extra extends object = Record<never, never>, 
     extra = {} as Extra,
     cases = {},
   }: Options<Data, Extra, Failure> = {},
-): Reducer<State<Data, Extra, Failure>, UnknownAction> {
+): Slice<State<Data, Extra, Failure>> {
   const initial: State<Data, Extra, Failure> = {
     data: empty,
     fetching: false,
@@ -60,31 +60,35 @@ export function requestSlice<Data, Extra extends object = Record<never, never>, 
     error: null,
     ...extra,
   };
-  const onInit = keepDataOn.includes('INIT') ? {} : { data: empty };
-  const onRejected = keepDataOn.includes('REJECTED') ? {} : { data: empty };
+  const kept = (on: 'INIT' | 'REJECTED') => (keepDataOn.includes(on) ? {} : { data: empty });
+  const [onInit, onRejected] = [kept('INIT'), kept('REJECTED')];
 
-  const usual = (state: typeof initial, { type, payload }: UnknownAction): typeof initial => {
-    const joined = answers[type];
-    if (joined) return { ...state, ...ANSWERED, data: joined(state.data, payload as never) };
-    switch (type) {
-      case group.INIT:
-        return { ...state, ...onInit, fetching: true, fetched: false, error: false };
-      case group.FULFILLED:
-        return { ...state, ...ANSWERED, data: (payload ?? empty) as Data };
-      case group.REJECTED:
-        return { ...state, ...onRejected, fetching: false, fetched: true, error: payload as Failure };
-      case group.RESET:
-      case group.CLEAR:
-        return initial;
-      default:
-        return state;
-    }
+  const transitions: Transitions<typeof initial> = new Map();
+  const on = (
+    type: string | undefined,
+    change: (state: typeof initial, payload: never) => typeof initial,
+  ) => {
+    if (type !== undefined) transitions.set(type, change);
   };
-
-  return (state = initial, action) => {
-    const next = usual(state, action);
-    return cases[action.type]?.(next, action.payload as never, initial) ?? next;
-  };
+  on(group.RESET, () => initial);
+  on(group.CLEAR, () => initial);
+  on(group.INIT, (state) => ({ ...state, ...onInit, fetching: true, fetched: false, error: false }));
+  on(group.FULFILLED, (state, payload: Data) => ({ ...state, ...ANSWERED, data: payload ?? empty }));
+  on(group.REJECTED, (state, error: Failure) => ({
+    ...state,
+    ...onRejected,
+    fetching: false,
+    fetched: true,
+    error,
+  }));
+  for (const [type, join] of Object.entries(answers)) {
+    on(type, (state, answer) => ({ ...state, ...ANSWERED, data: join(state.data, answer) }));
+  }
+  for (const [type, change] of Object.entries(cases)) {
+    const usual = transitions.get(type);
+    on(type, (state, payload) => change(usual ? usual(state, payload) : state, payload, initial));
+  }
+  return slice(initial, transitions);
 }
 
 /** Typed creators; a feature exports them under its own names. */

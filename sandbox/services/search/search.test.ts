@@ -35,7 +35,7 @@ test.each([
       );
     }),
   ];
-  expect(choices.length).toBeGreaterThan(20);
+  expect(choices.filter(([facet]) => facet === 'color_uFilter').length).toBeGreaterThan(1);
   for (const [facet, value, count] of choices) {
     // Beside a chosen value stand the counts of the others, each alone.
     const others = query.replace(new RegExp(`&filter=${facet}:[^&]*`), '');

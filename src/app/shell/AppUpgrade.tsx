@@ -30,7 +30,12 @@ export function AppUpgrade({ configData }: { configData: Partial<AppConfig> }) {
   useEffect(() => sendClarityScreenName('AppUpgrade'));
   return (
     <SafeAreaView style={styles.screen}>
-      <Image source={getConceptSplashLogo()} accessibilityLabel={BUILD_CONCEPT} style={styles.logo} contentFit="contain" />
+      <Image
+        source={getConceptSplashLogo()}
+        accessibilityLabel={BUILD_CONCEPT}
+        style={styles.logo}
+        contentFit="contain"
+      />
       <Text style={styles.message}>{message}</Text>
       {!!url && (
         <>

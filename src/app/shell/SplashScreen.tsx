@@ -24,7 +24,12 @@ export function SplashScreen({ configState, ischeckversion, handleRetry }: Props
   useEffect(() => sendClarityScreenName('SplashScreen'));
   return (
     <View style={styles.screen}>
-      <Image source={getConceptSplashLogo()} accessibilityLabel={BUILD_CONCEPT} style={styles.logo} contentFit="contain" />
+      <Image
+        source={getConceptSplashLogo()}
+        accessibilityLabel={BUILD_CONCEPT}
+        style={styles.logo}
+        contentFit="contain"
+      />
       <View style={styles.below}>
         {!ischeckversion && (
           <ActivityIndicator

@@ -1,5 +1,5 @@
 /** All shared state of the app: one record of slices, each owned by its feature. */
-import { combineReducers } from '@reduxjs/toolkit';
+import { combine } from '@/app/slice';
 import { configReducer } from '../configuration/configSelectors';
 import { metaDataReducer, navReducer, routerReducer } from '../navigation/routerState';
 import { plainSlice } from '../plainState';
@@ -7,7 +7,7 @@ import { tokenReducer } from '../session/tokenSlice';
 import { featureSlices } from './features';
 
 export const Reducers = () =>
-  combineReducers({
+  combine({
     configReducer,
     tokenReducer,
     routerReducer,

@@ -1,5 +1,5 @@
-import { combineReducers } from '@reduxjs/toolkit';
 import { lazy } from 'react';
+import { combine } from '@/app/slice';
 import { watchAllFav, watchFav } from './effects/favouriteCodes';
 import { favReducer, userFavReducer } from './state/favouriteCodes';
 import { favouriteSizeSelectReducer, userFavouritesReducer } from './state/favouritesPage';
@@ -39,7 +39,7 @@ export const slices = {
   createExchangeReducer,
   variantListReducer,
   giftCardBalanceCheckReducer,
-  offlineToOnline: combineReducers({
+  offlineToOnline: combine({
     offlineToOnlineOrderData: storeOrdersReducer,
     offlineToOnlineUserSelectedOrder: selectedOrderReducer,
     processing: processingReducer,

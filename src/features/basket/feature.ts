@@ -1,4 +1,4 @@
-import { combineReducers } from '@reduxjs/toolkit';
+import { combine } from '@/app/slice';
 import { watchHeaderCart } from './effects/headerCart';
 import { addBasketReducer } from './state/addToBasket';
 import { basketDetailsReducer } from './state/cart';
@@ -28,7 +28,7 @@ export const slices = {
   addBasketReducer,
   preBasketReducer,
   cartAbandonSessionReducer,
-  basket: combineReducers({
+  basket: combine({
     showShimmer: basketShimmerReducer,
     processing: basketProcessingReducer,
     notifications: basketNotificationReducer,

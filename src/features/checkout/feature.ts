@@ -1,4 +1,4 @@
-import { combineReducers } from '@reduxjs/toolkit';
+import { combine } from '@/app/slice';
 import { appliedBankOfferReducer } from '@/features/payment/state/bankOffers';
 import { paytmGatewayDetailsReducer } from '@/features/payment/state/gateways';
 import { quickCheckoutPaymentDetailsReducer } from '@/features/payment/state/paymentDetails';
@@ -27,9 +27,9 @@ import { quickCheckoutShippingDetailsReducer } from './state/shipping';
 import { gcCheckoutStateReducer, userCheckoutStateReducer } from './state/steps';
 
 export const slices = {
-  checkout: combineReducers({
+  checkout: combine({
     userCheckoutState: userCheckoutStateReducer,
-    quickCheckout: combineReducers({
+    quickCheckout: combine({
       common: quickCheckoutCommonStatesReducer,
       showPageShimmer: quickCheckoutPageShimmerReducer,
       showPageLoader: quickCheckoutPageLoaderReducer,

@@ -1,4 +1,4 @@
-import { combineReducers } from '@reduxjs/toolkit';
+import { combine } from '@/app/slice';
 import {
   entryCountDetailsReducer,
   extraCarryBagReducer,
@@ -34,7 +34,7 @@ export const slices = {
   extraCarryBagReducer,
   getProductCodeReducer,
   instoreItemSearchReducer,
-  selfCheckoutReducer: combineReducers({
+  selfCheckoutReducer: combine({
     locationModal: locationModalReducer,
     storeDetails: storeDetailsReducer,
     isStoreEligibleForSelfCheckout: isStoreEligibleForSelfCheckoutReducer,

@@ -1,4 +1,4 @@
-import { combineReducers } from '@reduxjs/toolkit';
+import { combine } from '@/app/slice';
 import { watchUserAddressesList } from './effects/addresses';
 import { watchDeliveryLocations, watchSaveLocation } from './effects/areas';
 import { watchPersonalisationGetGeoSegment } from './effects/geoSegment';
@@ -16,7 +16,7 @@ export const slices = {
   pinDetailsReducer,
   deliveryLocationReducer,
   saveLocationReducer,
-  personalisation: combineReducers({
+  personalisation: combine({
     modal: modalReducer,
     geoSegmentData: geoSegmentReducer,
     geoUserSegmentData: userSegmentsReducer,

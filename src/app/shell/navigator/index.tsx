@@ -9,6 +9,7 @@ import { theme } from '@/ui/theme';
 import { LayerHost } from '@/ui/views/Layer';
 import { getDepartmentId, getSisId } from '../../commonUtils/links';
 import { getNavPage, type RouteName, type RouteParams, type Routes } from '../../navigation/routes';
+import { FloatingLoggerButton } from '../FloatingLoggerButton';
 import * as headers from './headers';
 import { ScreenLoading } from './ScreenLoading';
 import { screens } from './screens';
@@ -85,6 +86,7 @@ export function Index({ initialUrl = '' }: { initialUrl?: string }) {
         ))}
       </Stack.Navigator>
       <LoginModal />
+      {__DEV__ && <FloatingLoggerButton />}
     </LayerHost>
   );
 }

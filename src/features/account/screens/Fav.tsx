@@ -6,8 +6,11 @@ import type { RootState } from '@/app/store/reducers';
 import { toggleSignUp } from '@/features/auth/state/signInOverlay';
 import { getUserInfo } from '@/features/auth/state/user';
 import { createStyles } from '@/ui/theme';
-import { Icon } from '@/ui/views/Icon';
+import { Picture } from '@/ui/views/Picture';
 import { favRequest, getUserFavResponse } from '../state/favouriteCodes';
+
+const outline: number = require('../../../../assets/icons/heart.svg');
+const filled: number = require('../../../../assets/icons/heart-filled.svg');
 
 interface Props {
   productCode: string;
@@ -52,8 +55,9 @@ export function Fav({ productCode, name, price = 0, imageSrc }: Props) {
       style={styles.reach}
     >
       <View style={styles.circle}>
-        <Icon
-          name={isFavourite ? 'heart-filled' : 'heart'}
+        <Picture
+          source={isFavourite ? filled : outline}
+          style={styles.heart}
           testID={isFavourite ? 'plp_RemoveFav_icon' : 'plp_AddFav_icon'}
         />
       </View>
@@ -71,6 +75,7 @@ const styles = createStyles(({ palette }) => ({
     alignItems: 'center',
     justifyContent: 'center',
   },
+  heart: { width: 24, height: 24 },
   circle: {
     width: 32,
     height: 32,

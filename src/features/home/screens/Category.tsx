@@ -5,7 +5,7 @@ import { useDispatch, useSelector } from 'react-redux';
 import { ContentBlock } from '@/features/content-blocks/screens/ContentBlock';
 import { Footer } from '@/ui/footer/Footer';
 import { createStyles } from '@/ui/theme';
-import { corner } from '@/ui/theme/brand';
+import { brandTint, corner } from '@/ui/theme/brand';
 import { Skeleton } from '@/ui/views/Skeleton';
 import {
   getCategoryPageInit,
@@ -83,7 +83,7 @@ function CategoryPage() {
         >
           {tabs.map(({ deptName = '', url }, tab) => (
             <Pressable
-              key={`${url}-${tab}`}
+              key={url}
               onPress={() => handleDeptSelect(tab)}
               accessibilityRole="tab"
               accessibilityState={{ selected: tab === selected }}
@@ -139,7 +139,7 @@ const styles = createStyles(({ palette, typography }) => ({
     borderRadius: corner,
     borderColor: palette.border.unSelected,
   },
-  selectedTab: { borderColor: palette.border.selected },
+  selectedTab: { borderColor: palette.border.selected, backgroundColor: brandTint },
   tabText: { fontFamily: typography.fontFamilyBold, fontSize: 14, color: palette.text.primary },
   slots: { flex: 1 },
   grid: { flex: 1, marginTop: 30, gap: 10 },

@@ -2,6 +2,7 @@
 import { type RouteProp, useIsFocused, useRoute } from '@react-navigation/native';
 import { Fragment, useEffect } from 'react';
 import { FlatList } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSelector, useStore } from 'react-redux';
 import type { Routes } from '@/app/navigation/routes';
 import type { RootState } from '@/app/store/reducers';
@@ -39,11 +40,11 @@ interface Shown {
 
 function DepartmentSlotList({ slot, slotPosition }: Shown) {
   const isTopCategories = slot.slotId?.includes('Section0ASlot');
-  return slot.components?.map((component, index) => {
-    const { componentId = '', type = '' } = component;
+  return slot.components?.map((component) => {
+    const { componentId, type = '' } = component;
     if (!DIVIDED.has(type)) return null;
     return (
-      <Fragment key={componentId + index}>
+      <Fragment key={componentId}>
         <ContentBlock component={component} slot={slot} slotPosition={slotPosition} page="Department" />
         {DIVIDED.get(type) && !(isTopCategories && type === 'KVNTrendingCarouselComponent') && <Divider />}
       </Fragment>
@@ -68,6 +69,7 @@ function useDepartmentPage(did: string) {
 
 export default function Department() {
   const { params } = useRoute<RouteProp<Routes>>();
+  const { bottom } = useSafeAreaInsets();
   const did = params?.did ?? '';
   const { fetched, data } = useDepartmentPage(did);
   const slots = useSelector((state: RootState) => departmentSlotResponse(state, did));
@@ -84,10 +86,11 @@ export default function Department() {
   return (
     <FlatList
       data={shown}
-      keyExtractor={({ slotPosition }) => ids[slotPosition - 1] ?? ''}
+      keyExtractor={({ slotPosition }) => String(slotPosition)}
       renderItem={({ item }) => <DepartmentSlotList {...item} />}
       showsVerticalScrollIndicator={false}
       style={styles.page}
+      contentContainerStyle={{ paddingBottom: bottom }}
     />
   );
 }

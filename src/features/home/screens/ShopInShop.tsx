@@ -1,6 +1,7 @@
 import { type RouteProp, useIsFocused, useRoute } from '@react-navigation/native';
 import { useEffect } from 'react';
 import { FlatList } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSelector, useStore } from 'react-redux';
 import type { Routes } from '@/app/navigation/routes';
 import type { RootState } from '@/app/store/reducers';
@@ -26,6 +27,7 @@ function useSisPage(sisid: string) {
 
 export default function ShopInShop() {
   const { params } = useRoute<RouteProp<Routes>>();
+  const { bottom } = useSafeAreaInsets();
   const sisid = params?.sisid ?? '';
   const { data, fetching } = useSisPage(sisid);
   const slots = data.sisid === sisid ? data.slots : undefined;
@@ -33,13 +35,13 @@ export default function ShopInShop() {
   return (
     <FlatList
       data={slots}
-      keyExtractor={(_slot, index) => `sis_slot_${index}`}
       ListHeaderComponent={<SearchRow eventLabel="sis" canScan />}
       renderItem={({ item, index }) => (
         <SisComponentsWithHandlerMobile slot={item} slotPosition={index + 1} page="ShopInShop" />
       )}
       showsVerticalScrollIndicator={false}
       style={styles.page}
+      contentContainerStyle={{ paddingBottom: bottom }}
     />
   );
 }

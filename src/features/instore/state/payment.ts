@@ -1,6 +1,7 @@
 /** Paying in a store without a till. */
-import { combineReducers } from '@reduxjs/toolkit';
+
 import { actionSlice, flagSlice, plainSlice } from '@/app/plainState';
+import { combine } from '@/app/slice';
 import { PAYMENT_DETAILS_INITIAL_REDUX_STATE } from '@/features/payment/state/paymentDetails';
 import {
   POLL_VERIFY_DETAGGING_APPROVAL_STATUS,
@@ -18,7 +19,7 @@ export const {
 });
 
 /** The payment itself runs in the checkout's own slice; this one keeps its first values. */
-export const selfCheckoutPaymentReducer = combineReducers({
+export const selfCheckoutPaymentReducer = combine({
   paymentDetails: plainSlice(PAYMENT_DETAILS_INITIAL_REDUX_STATE, {}),
   showPaymentPageShimmer: flagSlice(
     'SELF_CHECKOUT_SHOW_PAYMENT_PAGE_SHIMMER',

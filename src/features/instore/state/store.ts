@@ -11,8 +11,10 @@ export interface StoreDetailsResponse {
 const byPosition = requestSlice<StoreDetailsResponse>(FETCH_STORE_DETAILS);
 const byId = requestSlice<StoreDetailsResponse>(FETCH_STORE_DETAILS_BY_ID);
 /** Whichever answers last wins. */
-export const storeDetailsReducer: typeof byPosition = (state, action) =>
-  byId(byPosition(state, action), action);
+export const storeDetailsReducer: typeof byPosition = Object.assign(
+  (...[state, action]: Parameters<typeof byPosition>) => byId(byPosition(state, action), action),
+  { types: [...byPosition.types, ...byId.types] },
+);
 
 /** null until a store has been looked for; the same below. */
 export const {

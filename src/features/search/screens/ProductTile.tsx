@@ -1,5 +1,4 @@
 /** One product among others: in listings, carousels and rails. It stands many times on a screen, so it stays small. */
-import { Image } from 'expo-image';
 import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { getDummyImgUrl } from '@/app/commonUtils/concept';
@@ -10,7 +9,7 @@ import { BUILD_CONCEPT } from '@/config/build';
 import { Fav } from '@/features/account/screens/Fav';
 import { reachable } from '@/platform/hosts';
 import { createStyles } from '@/ui/theme';
-import { AutoSizeImage } from '@/ui/views/AutoSizeImage';
+import { Picture } from '@/ui/views/Picture';
 import type { ProductPrices } from '../state/prices';
 import { Badges, type TileBadge } from './Badges';
 import { Price } from './Price';
@@ -56,15 +55,15 @@ export function ProductTile({
     navigate(formEncodedUrl(url, HOME_PATH));
   };
   return (
-    <View style={{ width }}>
+    <View style={width !== undefined && { width }}>
       <Pressable testID="plp_listItem_product_click" accessibilityRole="link" onPress={open}>
         <View style={isRectImage ? styles.portrait : styles.square}>
-          <Picture testID="plp_listItem_img" uri={imageSrc} />
+          <TilePicture testID="plp_listItem_img" uri={imageSrc} />
           {/* A logo takes the lower right corner for itself. */}
           <Badges
             badges={sislogo ? badgesData.filter(({ position }) => Number(position) !== 4) : badgesData}
           />
-          {sislogo && <AutoSizeImage uri={sislogo} style={styles.logo} />}
+          {sislogo && <Picture source={reachable(sislogo)} style={styles.logo} />}
         </View>
         <View style={styles.facts}>
           <Text testID="plp_listItem_title_text" style={styles.name} numberOfLines={1}>
@@ -75,7 +74,7 @@ export function ProductTile({
             <View testID="plp_thumbnail_images_grid" style={styles.thumbnails}>
               {thumbnailImages.slice(0, MOST_THUMBNAILS).map((uri) => (
                 <View key={uri} style={styles.thumbnail}>
-                  <Picture testID="plp_thumbnail_img" uri={uri} />
+                  <TilePicture testID="plp_thumbnail_img" uri={uri} />
                 </View>
               ))}
               {thumbnailImages.length > MOST_THUMBNAILS && (
@@ -95,13 +94,12 @@ export function ProductTile({
 const loadingPicture = reachable(getDummyImgUrl(BUILD_CONCEPT));
 
 /** Fills its frame. The shop's own picture stands in for one that isn't there. */
-function Picture({ uri, testID }: { uri: string; testID: string }) {
+function TilePicture({ uri, testID }: { uri: string; testID: string }) {
   const [failed, setFailed] = useState('');
   return (
-    <Image
+    <Picture
       testID={testID}
       source={uri && uri !== failed ? reachable(uri) : loadingPicture}
-      recyclingKey={uri}
       style={styles.picture}
       onError={() => setFailed(uri)}
     />
@@ -111,7 +109,7 @@ function Picture({ uri, testID }: { uri: string; testID: string }) {
 const styles = createStyles(({ palette, typography }) => ({
   square: { aspectRatio: 1 },
   portrait: { aspectRatio: 0.675 },
-  picture: { position: 'absolute', inset: 0, backgroundColor: palette.background.grey1 },
+  picture: { position: 'absolute', width: '100%', height: '100%', backgroundColor: palette.background.grey1 },
   logo: { position: 'absolute', right: 8, bottom: 8, height: 24 },
   facts: { padding: 8 },
   name: {

@@ -1,0 +1,73 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { navigate, navigationRef } from '@/app/navigation/navigation';
+import { fault, freshStart, received } from '../../../../jest/app';
+import { openRoute } from '../../../../jest/route';
+import { getCmsCategoryPageRequest } from '../state/categoryPages';
+import Category from './Category';
+import Department from './Department';
+import ShopInShop from './ShopInShop';
+
+beforeEach(freshStart);
+
+const open = (path: string) => act(async () => navigate(path));
+const back = () => act(async () => navigationRef.goBack());
+
+/** A page that only says what it is. */
+const saying = (description: string, slotId?: string) => ({
+  status: 200,
+  body: {
+    slots: [
+      {
+        slotId,
+        components: [
+          { componentId: 'strip', type: 'KVNCMSMessageCollectionComponent', messages: [{ description }] },
+        ],
+      },
+    ],
+  },
+});
+
+test('a department that could not be had is asked for when it is opened again, one that was had is not', async () => {
+  await fault({ match: 'pageId=women', ...saying('Sarees', 'auralisin-DeptPage-women-v2-Section1ASlot') });
+  await fault({ match: 'pageId=men', times: 2, status: 500 });
+  await fault({ match: 'pageId=men', ...saying('Chinos', 'auralisin-DeptPage-men-v2-Section1ASlot') });
+  await openRoute('Department', { did: 'women' }, Department);
+  await screen.findByText('Sarees');
+
+  await open('/in/en/department/men');
+  await waitFor(() => expect(screen.queryByLabelText('Loading')).toBeNull());
+  await back();
+  await open('/in/en/department/men');
+  await screen.findByText('Chinos');
+  expect(screen.queryByText('Sarees')).toBeNull();
+  await open('/in/en/department/women');
+  screen.getByText('Sarees');
+  expect(await received('pageId=women')).toHaveLength(1);
+});
+
+test('a shop in the shop shows its own page again after another one', async () => {
+  await fault({ match: 'sis/one', times: 2, ...saying('One') });
+  await fault({ match: 'sis/two', ...saying('Two') });
+  await openRoute('ShopInShop', { sisid: 'one' }, ShopInShop);
+  await screen.findByText('One');
+  await open('/in/en/sis/two');
+  await screen.findByText('Two');
+  expect(screen.queryByText('One')).toBeNull();
+  await back();
+  await screen.findByText('One');
+});
+
+test('under a tab of the category page stands its own department or nothing', async () => {
+  await fault({ match: 'shop/men', status: 500 });
+  const { store } = await openRoute('Category', {}, Category);
+  await screen.findByText('Sarees');
+  fireEvent.press(screen.getByText('Men'));
+  await waitFor(() => expect(screen.queryByLabelText('Loading')).toBeNull());
+  expect(screen.queryByText('Sarees')).toBeNull();
+
+  // A new list of tabs leaves the choice as it is.
+  act(() => {
+    store.dispatch(getCmsCategoryPageRequest());
+  });
+  await screen.findByText('Chinos');
+});
