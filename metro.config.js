@@ -15,4 +15,7 @@ config.resolver.resolveRequest = (context, name, platform) =>
     ? { type: 'sourceFile', filePath: builds[name] }
     : context.resolveRequest(context, name, platform);
 
+// A module runs when it is first used, not when the app starts.
+config.transformer.getTransformOptions = async () => ({ transform: { inlineRequires: true } });
+
 module.exports = config;

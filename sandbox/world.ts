@@ -87,7 +87,7 @@ const scenarios = {
   },
   /** Listings are long enough to scroll for minutes. */
   large: (world) => {
-    world.copies = 20;
+    world.copies = 6;
   },
 } satisfies Record<string, (world: World) => void>;
 

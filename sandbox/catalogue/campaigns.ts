@@ -11,7 +11,7 @@ export interface Campaign extends Pick<Banner, 'ground' | 'items'> {
 
 interface Week {
   /** The big ones at the top. */
-  heroes: readonly Campaign[];
+  heroes: readonly [Campaign, ...Campaign[]];
   offers: readonly Campaign[];
   /** Ends at midnight. */
   today: Campaign;
@@ -103,7 +103,7 @@ export const campaigns: PerConcept<Week> = {
       { name: 'Northquay', line: 'Weekends by the water', ground: 'deep' },
       { name: 'Thailaa Studio', line: 'Carry on', ground: 'pale' },
     ],
-    strip: { text: 'Free delivery on everything this weekend', path: '/search?q=*:index:recent-products' },
+    strip: { text: 'Free delivery on everything this weekend', path: '/department/women' },
     searches: [
       'kurta',
       'black jeans',
@@ -193,7 +193,7 @@ export const campaigns: PerConcept<Week> = {
       { name: 'VEL_K', line: 'Oversized, overdue', ground: 'deep' },
       { name: 'Chotu & Co', line: 'Small sizes, smaller prices', ground: 'pale' },
     ],
-    strip: { text: 'Nothing over ₹499: see what ₹499 buys', path: '/search?q=*&price=0,499' },
+    strip: { text: '₹499 buys more than you think', path: '/c/torvowomen?price=0,499' },
     searches: [
       'tshirt',
       'kurti',
@@ -283,7 +283,7 @@ export const campaigns: PerConcept<Week> = {
       { name: 'Aangwood', line: 'Solid wood, honest joints', ground: 'deep' },
       { name: 'Rasodara', line: 'For kitchens that never rest', ground: 'accent' },
     ],
-    strip: { text: 'We carry it up the stairs. Free above ₹4,999', path: '/search?q=*&price=4999,99999' },
+    strip: { text: 'We carry it up the stairs. Free above ₹4,999', path: '/c/livingroom?price=4999,99999' },
     searches: [
       'bedsheet',
       'sofa',

@@ -44,4 +44,4 @@ export const between = (facet: string, from: number, to: number): Filter => ({
 
 /** Left out: the facet whose own filter doesn't count, for its other values can be chosen as well. */
 export const narrowed = (products: readonly Product[], filters: readonly Filter[], leftOut = '') =>
-  products.filter((product) => filters.every(({ facet, fits }) =>  fits(product)));
+  products.filter((product) => filters.every(({ facet, fits }) => facet === leftOut || fits(product)));

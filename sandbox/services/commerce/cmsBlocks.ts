@@ -12,7 +12,7 @@ import type { Campaign } from '../../catalogue/campaigns';
 import { type Category, type Product, productPath } from '../../catalogue/products';
 import { GROUNDS, type Item } from '../../pictures/scenes';
 import type { Shop } from '../../shops';
-import { bannerPicture, drawingPicture } from '../pictures';
+import { bannerPicture, drawingPicture, shopFilm } from '../pictures';
 
 const DAY = 86400000;
 
@@ -48,13 +48,16 @@ export const posters = ({ concept }: Shop, campaigns: readonly Campaign[], [widt
     card(bannerPicture({ ...art, concept, width, height }), art.title, path),
   );
 
-/** Plays a film; its picture stands there before. */
-export const moving = (banner: CmsBanner, film: string): CmsBanner => ({
-  ...banner,
-  video: true,
-  thumbnail: banner.medias?.[0]?.url,
-  medias: medias(film),
-});
+/** Pictures that move; until they do, the still one stands there. */
+export const films = (shop: Shop, campaigns: readonly Campaign[], size: Size) =>
+  posters(shop, campaigns, size).map(
+    (banner): CmsBanner => ({
+      ...banner,
+      video: true,
+      thumbnail: banner.medias?.[0]?.url,
+      medias: medias(shopFilm(shop.concept)),
+    }),
+  );
 
 const named = (banner: CmsBanner): CmsBanner => ({ ...banner, bannerTitle: banner.linkUrlText });
 
@@ -66,11 +69,12 @@ export const shelves = ({ concept }: Shop, categories: readonly Category[], quer
     return named(card(emblemOf(concept, category)?.pictures[0], title, path));
   });
 
-/** The lowest categories of the products, those with the most to choose from first. */
+/** The lowest categories of the products, those with the most to choose from first. Of one name only one is taken. */
 export function kindsOf(products: readonly Product[]) {
   const counts = new Map<Category, number>();
   for (const { categories } of products) counts.set(categories[2], (counts.get(categories[2]) ?? 0) + 1);
-  return [...counts].sort(([, one], [, other]) => other - one).map(([kind]) => kind);
+  const kinds = [...counts].sort(([, one], [, other]) => other - one).map(([kind]) => kind);
+  return kinds.filter(({ title }, at) => kinds.findIndex((one) => one.title === title) === at);
 }
 
 export const sign = (item: Item, title: string, path: string) =>

@@ -6,15 +6,14 @@ import { type Campaign, campaigns } from '../../catalogue/campaigns';
 import type { Category } from '../../catalogue/products';
 import { ofBrand, ofCategory, productsBy, showcase } from '../../catalogue/showcase';
 import type { Shop } from '../../shops';
-import { shopFilm } from '../pictures';
 import {
   cards,
+  films,
   groundAt,
   HERO,
   heroes,
   kindsOf,
   messages,
-  moving,
   posters,
   promises,
   rail,
@@ -31,21 +30,32 @@ import {
 } from './cmsBlocks';
 
 /** Members see their own banner, and others what they are missing. */
-const membership = ({ programme }: Shop, isMember: boolean): Campaign => ({
-  title: isMember ? `Your ${programme} prices are in` : `Join ${programme}`,
-  line: isMember ? 'Lower on thousands of things' : 'A year of better prices',
-  ground: isMember ? 'deep' : 'pale',
-  items: [['gift', 'multicolour']],
-  path: '/enroll/membership',
-});
+const membership = ({ programme }: Shop, isMember: boolean): Campaign[] =>
+  programme
+    ? [
+        {
+          title: isMember ? `Your ${programme} prices are in` : `Join ${programme}`,
+          line: isMember ? 'Lower on thousands of things' : 'A year of better prices',
+          ground: isMember ? 'deep' : 'pale',
+          items: [['gift', 'multicolour']],
+          path: '/enroll/membership',
+        },
+      ]
+    : [];
 
 const CARD_OFFER: Campaign = {
   title: 'The Kelvara card',
   line: '5% back in all four shops',
   ground: 'deep',
   items: [['purse', 'red']],
-  path: '/search?q=*',
+  path: '/help',
 };
+
+const SERVICES = [
+  sign(['truck', 'multicolour'], 'Track an order', '/my-account/orders'),
+  sign(['handbag', 'tan brown'], 'Click & Collect', '/my-account/clickAndCollect'),
+  sign(['gift', 'multicolour'], 'Help & returns', '/help'),
+];
 
 /** What the money is well spent on. */
 function under(shop: Shop, budget: number) {
@@ -59,18 +69,10 @@ function under(shop: Shop, budget: number) {
   return cards(posters(shop, offers, UPRIGHT), 1.5, { title: `Under ₹${budget.toLocaleString('en-IN')}` });
 }
 
-const shelf = (shop: Shop, { id, title, children }: Category) =>
-  cards(
-    shelves(
-      shop,
-      children.flatMap((category) => category.children),
-    ),
-    3.5,
-    {
-      title,
-      link: { url: `/department/${id}` },
-    },
-  );
+function shelf(shop: Shop, { id, title, children }: Category) {
+  const kinds = children.flatMap((category) => category.children);
+  return cards(shelves(shop, kinds), 3.5, { title, link: { url: `/department/${id}` } });
+}
 
 function social({ concept }: Shop): Campaign[] {
   const { socialMedia, socialMediaLink } = settings.contacts[concept];
@@ -81,13 +83,17 @@ function social({ concept }: Shop): Campaign[] {
 }
 
 export function homePage(shop: Shop, segments: readonly string[], region?: string): CmsPage {
-  const { concept, programme, pale } = shop;
+  const { concept, pale } = shop;
   const { departments, products } = catalogue[concept];
   const week = campaigns[concept];
+  const programme = membership(shop, segments.includes('MEMBERSHIP'));
   const newest = products.toSorted((one, other) => one.age - other.age);
-  const latest = '/search?q=*:index:recent-products';
+  const latest = {
+    ...showcase('New this week', newest, `/c/${departments[0]?.id}?q=:index:recent-products`, 'pale'),
+    // The rest of the picture lies behind the buttons.
+    items: newest.slice(0, 1).map(({ item }) => item),
+  };
   const corners = week.brands.map(({ name }) => ofBrand(concept, name));
-  const [corner] = corners;
   const slot = slotsOf(`${concept}in-HomePage-uberhome-mobile-v2-`);
   return {
     slots: [
@@ -96,17 +102,12 @@ export function homePage(shop: Shop, segments: readonly string[], region?: strin
         messages('PROMO_MESSAGE_v1', [{ description: week.strip.text, link: { url: week.strip.path } }]),
       ]),
       slot('HeroBanner', [heroes(posters(shop, week.heroes, HERO))]),
-      ...(programme
-        ? [
-            slot('MemberBanner', [
-              stack(posters(shop, [membership(shop, segments.includes('MEMBERSHIP'))], WIDE)),
-            ]),
-          ]
-        : []),
+      slot('MemberBanner', [stack(posters(shop, programme, WIDE))]),
       slot('LiveOrder', [widget('LiveOrderStatusAPI')]),
       slot('Basket', [widget('CartAPI')]),
       slot('Promises', [promises(region)]),
       slot('PromoStrip', [stack(posters(shop, [week.today], WIDE).map(untilMidnight))]),
+      slot('SegmentBanner', [widget('SegmentBannerAPI')]),
       slot('RecentSearches', [{ type: 'KVNTagsComponent', title: 'Look again' }]),
       slot('CategoriesCallout', [
         cards(shelves(shop, kindsOf(products).slice(0, 6)), 3, {
@@ -117,20 +118,14 @@ export function homePage(shop: Shop, segments: readonly string[], region?: strin
       slot('TopPicks', [recommended('Top picks')]),
       slot('PromoStrip2', [stack(posters(shop, [CARD_OFFER], WIDE))]),
       slot('PromoWidget1', [
-        cards(posters(shop, [showcase('New this week', newest, latest, 'pale')], HERO), 1, {
+        cards(posters(shop, [latest], HERO), 1, {
           isFullScreen: true,
           urlLinkDetails: departments
             .slice(0, 4)
             .map(({ id, title }) => ({ title, url: `/department/${id}` })),
         }),
       ]),
-      slot('PromoWidget2', [
-        cards(
-          posters(shop, [week.film], HERO).map((one) => moving(one, shopFilm(concept))),
-          1,
-        ),
-      ]),
-      slot('SegmentBanner', [widget('SegmentBannerAPI')]),
+      slot('PromoWidget2', [cards(films(shop, [week.film], HERO), 1)]),
       slot('Coupons', [widget('SegmentPromotionsAPI')]),
       slot('PromoWidget3', [
         tabs(
@@ -141,18 +136,12 @@ export function homePage(shop: Shop, segments: readonly string[], region?: strin
       ]),
       slot('Offers', [stack(posters(shop, week.offers, WIDE), 'Offers of the week')]),
       slot('PromoWidget4', [cards(posters(shop, corners, UPRIGHT), 1.5, { title: 'Corners worth a visit' })]),
-      ...(corner
-        ? [
-            slot(
-              'Corner',
-              rail(`Loved from ${corner.title}`, productsBy(concept, corner.title), corner.path),
-              {
-                type: 'KVNSisComponent',
-                bgColor: pale,
-              },
-            ),
-          ]
-        : []),
+      ...corners.slice(0, 1).map(({ title, path }) =>
+        slot('Corner', rail(`Loved from ${title}`, productsBy(concept, title), path), {
+          type: 'KVNSisComponent',
+          bgColor: pale,
+        }),
+      ),
       slot('Shelves', [
         tabs(
           'LIST_CAROUSEL',
@@ -161,16 +150,7 @@ export function homePage(shop: Shop, segments: readonly string[], region?: strin
         ),
       ]),
       slot('BestSellers', [recommended('Best')]),
-      slot('OurBenefits', [
-        cards(
-          [
-            sign(['truck', 'multicolour'], 'Track an order', '/my-account/orders'),
-            sign(['handbag', 'tan brown'], 'Click & Collect', '/my-account/clickAndCollect'),
-            sign(['gift', 'multicolour'], 'Help & returns', '/help'),
-          ],
-          3,
-        ),
-      ]),
+      slot('OurBenefits', [cards(SERVICES, 3)]),
       slot('SocialMediaLinks', [
         cards(posters(shop, social(shop), [220, 130]), 2, { title: 'Come say hello' }),
       ]),

@@ -57,9 +57,7 @@ export function departmentPage(shop: Shop, department: Category): CmsPage {
         'Section3ASlot',
         rail('Now for less', reduced(products), `/c/${id}?discount=10,100`).map(saleToday),
       ),
-      slot('Section3BSlot', [
-        cards(posters(shop, brands, UPRIGHT), 2, { responsiveRow: 2, title: `Brands in ${title}` }),
-      ]),
+      slot('Section3BSlot', [cards(posters(shop, brands, UPRIGHT), 1.5, { title: `Brands in ${title}` })]),
       slot('Section3CSlot', [recommended('Top sellers')]),
       ...children.map((category, at) =>
         slot(
@@ -76,13 +74,13 @@ export function departmentPage(shop: Shop, department: Category): CmsPage {
 export function shopInShop(shop: Shop, brand: string): CmsPage {
   const { concept, pale } = shop;
   const products = productsBy(concept, brand);
-  const onlyBrand = `?q=${encodeURIComponent(`*:manufacturerName_uFilter:${brand}`)}`;
+  const onlyBrand = `?q=${encodeURIComponent(`:manufacturerName_uFilter:${brand}`)}`;
   const kinds = kindsOf(products).map((kind, at) => ({
     ...ofCategory(concept, kind, groundAt(at)),
     path: `/c/${kind.id}${onlyBrand}`,
   }));
   const campaign = ofBrand(concept, brand);
-  const everything = { ...campaign, path: `/search${onlyBrand}` };
+  const everything = { ...campaign, path: `/search?q=${encodeURIComponent(brand)}` };
   const today = { ...everything, title: 'Only today', line: `${brand} for less`, items: [] };
   const slot = slotsOf(`${concept}in${campaign.path.replaceAll('/', '-')}-`);
   return {

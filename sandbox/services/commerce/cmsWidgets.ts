@@ -3,6 +3,7 @@ import { Hono } from 'hono';
 import type { CartCoupons } from '@/features/content-blocks/state/cartCoupons';
 import type { ActiveOrder, BasketSummary, SegmentationBanner } from '@/features/home/state/homeWidgets';
 import { findProduct } from '../../catalogue';
+import { campaigns } from '../../catalogue/campaigns';
 import { COUPON } from '../../catalogue/prices';
 import { capitalised } from '../../catalogue/products';
 import type { Entry } from '../../shoppers';
@@ -58,15 +59,16 @@ export const homeWidgets = new Hono<Asked>()
   .get('/segementComponents', (c) => {
     const { concept, shopper } = c.var;
     const shop = shops[concept];
+    const [offer] = campaigns[concept].heroes;
     const city = capitalised(c.req.query('city')?.toLowerCase() ?? '');
     const greeting = {
       title: `For you, ${shopper?.firstName}`,
       line: city ? `Free delivery in ${city} this week` : 'Free delivery this week',
       ground: 'accent',
       items: [['gift', 'multicolour']],
-      path: '/in/en/search?q=*',
+      path: `/in/en${offer.path}`,
     } as const;
-    const background = { ...greeting, title: 'Your next order could cost less', line: '' };
+    const background = { ...offer, title: 'Your next order could cost less', line: '' };
     return c.json<SegmentationBanner>({
       trendingBannerList: [
         cards([...posters(shop, [greeting], [420, 150]), ...posters(shop, [background], [390, 550])], 1),
@@ -79,12 +81,12 @@ export const homeWidgets = new Hono<Asked>()
         {
           promotion: {
             endDate: new Date(new Date().setHours(24, 0, 0, 0)).toISOString(),
-            browseUrl: '/search?q=*',
+            browseUrl: campaigns[c.var.concept].heroes[0].path,
             potentialDiscount: [
               {
                 discount: COUPON.percent,
                 discountCode: COUPON.code,
-                message: `${COUPON.percent}% off everything that isn’t reduced yet`,
+                message: `${COUPON.percent}% off full prices`,
               },
               { discount: 200, discountCode: 'TREAT200', message: '₹200 off above ₹1,999', threshold: 1999 },
             ],

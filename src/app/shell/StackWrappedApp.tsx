@@ -23,11 +23,12 @@ import { AlertProvider } from '@/ui/feedback/AlertProvider';
 import { createStyles } from '@/ui/theme';
 import { exclueOtherDomains, sitePathOf } from '../commonUtils/links';
 import { handleCanGoBack, navigate, navigationRef } from '../navigation/navigation';
-import { HOME_PATH } from '../navigation/routes';
+import { getNavPage, HOME_PATH } from '../navigation/routes';
 import type { RootState } from '../store/reducers';
 import { AppUpgrade } from './AppUpgrade';
 import type { Links } from './linkIntake';
 import { Index } from './navigator';
+import { screens } from './navigator/screens';
 import { SplashScreen } from './SplashScreen';
 import { triggerConfigApi, useConfigurationGate } from './useConfigurationGate';
 
@@ -94,6 +95,11 @@ export function StackWrappedApp({ url, processing, handleDeepLink, linkTrigger, 
   useStartUpRequests();
   useEffect(() => onBack(handleCanGoBack), []);
   const reports = useRouteReports(setUrlRef);
+
+  // The splash stands for a second at least: time enough to fetch the first screen's code.
+  useEffect(() => {
+    if (url) void screens[getNavPage(url)]?.preload();
+  }, [url]);
 
   const isRunning = !processing && gate.isAppReady;
   useEffect(() => {

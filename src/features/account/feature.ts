@@ -1,4 +1,4 @@
-import { lazy } from 'react';
+import { lazyScreen } from '@/app/lazyScreen';
 import { combine } from '@/app/slice';
 import { watchAllFav, watchFav } from './effects/favouriteCodes';
 import { favReducer, userFavReducer } from './state/favouriteCodes';
@@ -49,4 +49,4 @@ export const slices = {
   favouriteSizeSelectReducer,
 };
 export const watchers = [watchAllFav, watchFav];
-export const screens = { Menu: lazy(() => import('./screens/Menu')) };
+export const screens = { Menu: lazyScreen(() => import('./screens/Menu')) };

@@ -1,4 +1,4 @@
-import { lazy } from 'react';
+import { lazyScreen } from '@/app/lazyScreen';
 import { watchGetCategoryPage, watchGetCmsCategoryPage } from './effects/categoryPage';
 import { watchDepartmentPage } from './effects/departmentPage';
 import { watchGetDepartmentsPage } from './effects/departments';
@@ -52,8 +52,8 @@ export const watchers = [
   watchMetaData,
 ];
 export const screens = {
-  UberHome: lazy(() => import('./screens/UberHomePage')),
-  Department: lazy(() => import('./screens/Department')),
-  ShopInShop: lazy(() => import('./screens/ShopInShop')),
-  Category: lazy(() => import('./screens/Category')),
+  UberHome: lazyScreen(() => import('./screens/UberHomePage')),
+  Department: lazyScreen(() => import('./screens/Department')),
+  ShopInShop: lazyScreen(() => import('./screens/ShopInShop')),
+  Category: lazyScreen(() => import('./screens/Category')),
 };

@@ -1,4 +1,4 @@
-import { lazy } from 'react';
+import { lazyScreen } from '@/app/lazyScreen';
 import { unbxdListingPageSaga, watchUnbxdCategoryData } from './effects/listing';
 import { emptySearchPageReducer } from './state/emptySearchPage';
 import { filterReducer } from './state/filter';
@@ -22,4 +22,4 @@ export const slices = {
   unbxdListingPageReducer,
 };
 export const watchers = [unbxdListingPageSaga, watchUnbxdCategoryData];
-export const screens = { Listing: lazy(() => import('./screens/Listing')) };
+export const screens = { Listing: lazyScreen(() => import('./screens/Listing')) };

@@ -3,11 +3,12 @@ import {
   createNativeStackNavigator,
   type NativeStackNavigationOptions,
 } from '@react-navigation/native-stack';
-import { lazy, type ReactNode, Suspense } from 'react';
+import { type ReactNode, Suspense } from 'react';
 import { LoginModal } from '@/features/auth/screens/LoginModal';
 import { theme } from '@/ui/theme';
 import { LayerHost } from '@/ui/views/Layer';
 import { getDepartmentId, getSisId } from '../../commonUtils/links';
+import { lazyScreen } from '../../lazyScreen';
 import { getNavPage, type RouteName, type RouteParams, type Routes } from '../../navigation/routes';
 import { FloatingLoggerButton } from '../FloatingLoggerButton';
 import * as headers from './headers';
@@ -16,7 +17,7 @@ import { screens } from './screens';
 
 const Stack = createNativeStackNavigator<Routes>();
 
-const SitePage = lazy(() => import('./SitePage'));
+const SitePage = lazyScreen(() => import('./SitePage'));
 
 interface Route {
   name: RouteName;
@@ -79,7 +80,7 @@ export function Index({ initialUrl = '' }: { initialUrl?: string }) {
           <Stack.Screen
             key={name}
             name={name}
-            component={screens[name] ?? SitePage}
+            getComponent={(screens[name] ?? SitePage).get}
             options={header}
             initialParams={fromStartPath?.(initialUrl)}
           />
