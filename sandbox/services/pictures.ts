@@ -88,6 +88,9 @@ const membershipBanner = ({ concept, name, programme = name }: Shop) =>
     line: 'Extra savings and free delivery, all year',
   });
 
+/** Leads to the search by description. All shops share it. */
+const SMART_SEARCH = `<svg xmlns="http://www.w3.org/2000/svg" width="716" height="168" viewBox="0 0 358 84"><defs><linearGradient id="ground"><stop stop-color="#ece6f8"/><stop offset="1" stop-color="#dcecf9"/></linearGradient></defs><rect y="6" width="358" height="72" rx="12" fill="url(#ground)"/><path fill="#6a55b8" d="M40 22q3 17 20 20-17 3-20 20-3-17-20-20 17-3 20-20zM62 18q1 6 7 7-6 1-7 7-1-6-7-7 6-1 7-7z"/><g font-family="Figtree,sans-serif" fill="#242428"><text x="80" y="38" font-weight="700" font-size="15">Not sure what to call it?</text><text x="80" y="57" font-size="13">Describe it, and we find what fits</text></g></svg>`;
+
 /** Files that the app names itself, each in a folder that names the shop. */
 const SHOP_FILES: readonly (readonly [RegExp, (shop: Shop) => string])[] = [
   [/\/loading_rect/, placeholder(300, 444)],
@@ -127,6 +130,7 @@ function draw(file: string, size: { width: number; height: number }, query: URLS
       `<svg xmlns="http://www.w3.org/2000/svg" width="60" height="60"><rect width="60" height="60" fill="${COLOURS[colour]}"/></svg>`
     );
   }
+  if (file.endsWith('/aiSearchEntry.png')) return SMART_SEARCH;
   const shop = Object.values(shops).find(({ concept }) => file.includes(concept));
   const ofShop = shop && SHOP_FILES.find(([pattern]) => pattern.test(file))?.[1](shop);
   const [, shown = 'gift'] = ILLUSTRATIONS.find(([pattern]) => pattern.test(file)) ?? [];

@@ -1,6 +1,7 @@
 /** The features that the store joins. Each says in its `feature.ts` what it brings. */
 
 import * as account from '@/features/account/feature';
+import * as analytics from '@/features/analytics/feature';
 import * as auth from '@/features/auth/feature';
 import * as basket from '@/features/basket/feature';
 import * as checkout from '@/features/checkout/feature';
@@ -15,6 +16,7 @@ import * as search from '@/features/search/feature';
 
 export const features = [
   account,
+  analytics,
   auth,
   basket,
   checkout,

@@ -1,5 +1,6 @@
 import { lazyScreen } from '@/app/lazyScreen';
 import { unbxdListingPageSaga, watchUnbxdCategoryData } from './effects/listing';
+import { watchUnbxdAutoSuggestion } from './effects/suggestions';
 import { emptySearchPageReducer } from './state/emptySearchPage';
 import { filterReducer } from './state/filter';
 import { unbxdCategoryDataReducer, unbxdListingPageReducer } from './state/listing';
@@ -21,5 +22,8 @@ export const slices = {
   unbxdCategoryDataReducer,
   unbxdListingPageReducer,
 };
-export const watchers = [unbxdListingPageSaga, watchUnbxdCategoryData];
-export const screens = { Listing: lazyScreen(() => import('./screens/Listing')) };
+export const watchers = [unbxdListingPageSaga, watchUnbxdCategoryData, watchUnbxdAutoSuggestion];
+export const screens = {
+  Listing: lazyScreen(() => import('./screens/Listing')),
+  Search: lazyScreen(() => import('./screens/Search')),
+};

@@ -1,4 +1,6 @@
 /** The marketing SDK: push messages, in-app messages, its inbox, events and user attributes. */
+import { BUILD_CONCEPT } from 'build:concept';
+import { sandboxAddress } from '../hosts';
 import { record } from '../recorder';
 
 export interface PushClick {
@@ -20,6 +22,15 @@ export interface PushPayload {
 export interface InboxMessage {
   campaignId?: string;
   isClicked?: boolean;
+  text?: { title?: string; message?: string };
+  receivedTime?: string;
+  media?: { url?: string };
+  action?: readonly { actionType?: string; value?: string }[];
+}
+
+async function fetchAllMessages(): Promise<{ messages?: readonly InboxMessage[] }> {
+  if (!sandboxAddress) return {};
+  return (await fetch(`${sandboxAddress}/sandbox/inbox/${BUILD_CONCEPT}`)).json();
 }
 
 const told =
@@ -31,7 +42,8 @@ export const moengage = {
   onPushClick: (_listener: (click: PushClick) => void) => () => undefined,
   initialise: (appId: string) => record('moengage', 'initialise', { appId }),
   initialiseInbox: (appId: string) => record('moengage', 'initialiseInbox', { appId }),
-  fetchAllMessages: async (): Promise<{ messages?: InboxMessage[] }> => ({ messages: [] }),
+  fetchAllMessages,
+  trackMessageClicked: told('trackMessageClicked'),
   registerForPush: told('registerForPush'),
   registerForProvisionalPush: told('registerForProvisionalPush'),
   requestPushPermission: told('requestPushPermission'),

@@ -80,7 +80,7 @@ export function ToastView({ toast }: { toast: Toast }) {
         { [animationFrom]: distance, backgroundColor: colours.background, transform: [{ translateY }] },
       ]}
     >
-      {image && <Image source={image} style={styles.image} contentFit="contain" />}
+      {image && <Image accessibilityLabel="" source={image} style={styles.image} contentFit="contain" />}
       <Text
         accessibilityRole="alert"
         accessibilityLiveRegion="polite"

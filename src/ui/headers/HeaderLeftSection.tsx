@@ -85,6 +85,7 @@ function ShopMark({ navigation }: Pick<Props, 'navigation'>) {
       style={styles.mark}
     >
       <Image
+        accessibilityLabel=""
         testID="pdp_header_logo"
         source={getConceptMark()}
         style={styles.markImage}

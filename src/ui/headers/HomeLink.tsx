@@ -34,6 +34,7 @@ export function HomeLink({ navigation, title }: Props) {
         <HeaderTitle testID="header_favourites">{title}</HeaderTitle>
       ) : (
         <Image
+          accessibilityLabel=""
           testID="header_logo_icon"
           source={getConceptLogo()}
           style={[styles.logo, LOGO_SIZES[BUILD_CONCEPT]]}

@@ -35,6 +35,7 @@ export function MembershipBadge({ navigation, programme }: Props) {
       style={styles.button}
     >
       <Image
+        accessibilityLabel=""
         testID="right_header_subscribe_icon_image"
         source={reachable(getConceptMembershipImageBadge(BUILD_CONCEPT))}
         style={styles.badge}

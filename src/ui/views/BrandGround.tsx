@@ -9,6 +9,7 @@ import { brandTint } from '../theme/brand';
 export const BrandGround = ({ style, children }: { style?: StyleProp<ViewStyle>; children: ReactNode }) => (
   <View style={[styles.ground, style]}>
     <Image
+      accessibilityLabel=""
       source={getAnimImage()}
       tintColor={theme.palette.primary.main}
       style={[StyleSheet.absoluteFill, styles.pattern]}

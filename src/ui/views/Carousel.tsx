@@ -76,7 +76,8 @@ export function Carousel<Page>({ label, pages, renderPage, interval, onTurn, dot
     <View
       role="group"
       aria-label={label}
-      onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
+      // Under another screen the browser gives it no width at all.
+      onLayout={({ nativeEvent }) => nativeEvent.layout.width > 0 && setWidth(nativeEvent.layout.width)}
       onFocus={hold(true)}
       onBlur={hold(false)}
     >

@@ -79,5 +79,7 @@ test('a message that was opened outside the app counts as opened in it', async (
     messages: [{ campaignId: 'sale', isClicked: true }, { campaignId: 'new' }],
   });
   await openRoute('Product');
-  expect(await readCampaignIds()).toEqual(['sale']);
+  const opened = await readCampaignIds();
+  expect(opened).toContain('sale');
+  expect(opened).not.toContain('new');
 });

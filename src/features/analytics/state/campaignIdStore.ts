@@ -16,8 +16,7 @@ export async function readCampaignIds(): Promise<string[]> {
   }
 }
 
-export async function addCampaignId(id: string) {
-  if (!id) return undefined;
+async function add(id: string) {
   const ids = [id, ...(await readCampaignIds()).filter((other) => other !== id)];
   try {
     await writeDocument(FILE, JSON.stringify(ids));
@@ -25,4 +24,14 @@ export async function addCampaignId(id: string) {
     logged('Error writing campaign IDs:', error);
   }
   return ids;
+}
+
+let lastAdd: Promise<unknown> = Promise.resolve();
+
+/** Gives the new list. Each add waits for the one before: the inbox and the headers add at the same time. */
+export async function addCampaignId(id: string) {
+  if (!id) return undefined;
+  const added = lastAdd.then(() => add(id));
+  lastAdd = added;
+  return added;
 }

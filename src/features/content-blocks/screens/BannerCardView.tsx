@@ -1,6 +1,6 @@
 import { useIsFocused } from '@react-navigation/native';
 import { type ReactNode, useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Pressable, Text, useWindowDimensions, View } from 'react-native';
 import { isNesterraConcept } from '@/app/commonUtils/concept';
 import { BUILD_CONCEPT } from '@/config/build';
 import { createStyles } from '@/ui/theme';
@@ -39,6 +39,7 @@ function CardVideo({ card, label }: { card: BannerCard; label: string }) {
         thumnailimag={card.thumbnail}
         playFocus={isSeen && isFocused}
         externalPause={!isVisible}
+        style={styles.video}
       />
       {link && (
         <Pressable
@@ -55,16 +56,19 @@ function CardVideo({ card, label }: { card: BannerCard; label: string }) {
 export function BannerCardView({ block, card, width, isPictureOnly, onPress, testID, children }: Props) {
   const { component, slot, page } = block;
   const { bannerTitle, bannerLead, linkUrlText, picture, promotion } = card;
+  const window = useWindowDimensions();
   const isInner = isOfInnerShop(block);
   const isTop = isTopCategories(block);
   const isSmall = isTop || slot.slotId?.includes('uberhome-mobile-v2-DepartmentCarousel');
+
   const label = bannerTitle || linkUrlText || component.title || '';
+  const title = !isPictureOnly && bannerTitle;
+  const lead = !isPictureOnly && page !== 'Category' && bannerLead;
   const isVideo = Boolean(card.video);
-  const texts = !isPictureOnly && (bannerTitle || bannerLead);
   return (
     <View style={{ width }}>
       {isVideo && <CardVideo card={card} label={label} />}
-      {(!isVideo || texts) && (
+      {(!isVideo || title || lead) && (
         <Pressable
           testID={testID}
           accessibilityRole="link"
@@ -78,18 +82,18 @@ export function BannerCardView({ block, card, width, isPictureOnly, onPress, tes
               gaData={promotion}
               style={[
                 styles.picture,
-                isInner && styles.square,
+                (isInner || width === window.width) && styles.square,
                 isInner && isTop && { aspectRatio: 1, borderRadius: width / 2 },
                 page === 'Category' && styles.categoryPicture,
               ]}
             />
           )}
-          {texts && bannerLead && page !== 'Category' && (
+          {lead && (
             <Text style={styles.lead} numberOfLines={2}>
-              {bannerLead}
+              {lead}
             </Text>
           )}
-          {texts && bannerTitle && (
+          {title && (
             <Text
               style={[
                 styles.title,
@@ -98,7 +102,7 @@ export function BannerCardView({ block, card, width, isPictureOnly, onPress, tes
               ]}
               numberOfLines={isTop ? 1 : 2}
             >
-              {bannerTitle}
+              {title}
             </Text>
           )}
         </Pressable>
@@ -115,6 +119,7 @@ const styles = createStyles(({ palette, typography }) => ({
   picture: { minHeight: 70, borderRadius: corner },
   square: { borderRadius: 0 },
   categoryPicture: { height: 120 },
+  video: { borderRadius: corner, overflow: 'hidden' },
   /** Leaves the player's own buttons free. */
   videoLink: { position: 'absolute', top: 0, left: 0, right: 0, bottom: 64 },
   lead: {

@@ -9,7 +9,7 @@ import { getKey } from '@/app/keyValueStorage';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getSegmentationBannerResponse } from '@/features/home/state/homeWidgets';
 import { createStyles, theme } from '@/ui/theme';
-import { brandTint, inkOnBrand } from '@/ui/theme/brand';
+import { inkOnBrand } from '@/ui/theme/brand';
 import { AutoSizeImage } from '@/ui/views/AutoSizeImage';
 import { BottomSheet } from '@/ui/views/BottomSheet';
 import { Icon } from '@/ui/views/Icon';
@@ -98,7 +98,9 @@ function CouponRow({ coupons, onOpen }: { coupons: readonly Coupon[]; onOpen: (c
       {count > 1 && (
         <View testID="uhp_coupons_component_bottom_control_section" style={styles.paging}>
           <Text style={styles.place}>{`${current + 1}/${count}`}</Text>
-          <IconButton icon="back" label="Previous offer" onPress={() => turn(-1)} />
+          <View style={styles.backwards}>
+            <IconButton icon="chevron" label="Previous offer" onPress={() => turn(-1)} />
+          </View>
           <IconButton icon="chevron" label="Next offer" onPress={() => turn(1)} />
         </View>
       )}
@@ -161,7 +163,7 @@ const styles = createStyles(({ palette, typography }) => ({
   row: { paddingHorizontal: 16, gap: GAP },
   card: {
     width: CARD_WIDTH,
-    height: 130,
+    minHeight: 130,
     padding: 16,
     paddingRight: 56,
     gap: 4,
@@ -169,7 +171,6 @@ const styles = createStyles(({ palette, typography }) => ({
     borderStyle: 'dashed',
     borderRadius: 12,
     borderColor: palette.primary.main,
-    backgroundColor: brandTint,
   },
   pressed: { opacity: 0.7 },
   more: {
@@ -200,6 +201,7 @@ const styles = createStyles(({ palette, typography }) => ({
   },
   paging: { paddingRight: 8, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end' },
   place: { fontFamily: typography.fontFamilySemibold, fontSize: 14, color: palette.text.primary },
+  backwards: { transform: [{ scaleX: -1 }] },
   sheet: { minHeight: 300, paddingBottom: 16 },
   listed: {
     marginHorizontal: 16,

@@ -28,12 +28,11 @@ export function CountdownTimer({ endDate, isModal = false, isNewCard = false }: 
   // Neither is a text that names no time.
   if (!(left <= TWO_DAYS)) return null;
   const { hours, minutes, seconds } = clockOf(Math.max(left, 0));
-  const isShort = isModal || isNewCard;
+  const text =
+    left > 0 ? `Expires in ${hours}H : ${minutes}M : ${seconds}S! Avail now!` : 'Promotion has expired';
   return (
     <Text testID="countdown_timer" style={isModal ? styles.modal : isNewCard ? styles.card : styles.usual}>
-      {isShort && `Ends in ${hours}h ${minutes}m ${seconds}s`}
-      {!isShort &&
-        (left > 0 ? `Expires in ${hours}H : ${minutes}M : ${seconds}S! Avail now!` : 'Promotion has expired')}
+      {isModal || isNewCard ? `Ends in ${hours}h ${minutes}m ${seconds}s` : text}
     </Text>
   );
 }

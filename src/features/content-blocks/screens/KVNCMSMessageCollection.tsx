@@ -26,6 +26,7 @@ function PromoMessagev1(block: BlockProps) {
   const promotion = promotionOf(block, slot.slotId, 1);
   const pattern = (
     <Image
+      accessibilityLabel=""
       source={getAnimImage()}
       tintColor={isColourful ? stripLineColor || '#5A5A5A' : undefined}
       contentFit="cover"
@@ -80,7 +81,11 @@ function DeliveryShipingMessagev1(block: BlockProps) {
       pages={messages}
       renderPage={({ title = '', description = '', images }) => (
         <View style={styles.delivery}>
-          <Image source={reachable(sisImageMapper(images))} style={styles.deliveryImage} />
+          <Image
+            accessibilityLabel=""
+            source={reachable(sisImageMapper(images))}
+            style={styles.deliveryImage}
+          />
           <Text style={styles.deliveryText}>
             <Text style={styles.deliveryTitle}>{title}</Text>
             {` \u00A0-\u00A0 ${description}`}

@@ -144,7 +144,7 @@ const styles = createStyles(({ palette, typography }) => ({
   },
   now: { fontFamily: typography.fontFamilySemibold, color: palette.text.primary },
   date: { fontFamily: typography.fontFamily, fontSize: 10, lineHeight: 14, color: palette.text.link },
-  buttons: { marginTop: 12, marginHorizontal: 16, flexDirection: 'row', gap: 12 },
-  button: { flex: 1 },
+  buttons: { marginTop: 12, marginHorizontal: 16, flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
+  button: { flexGrow: 1 },
   divider: { height: 8, backgroundColor: getGreyBackgroundColor(theme) },
 }));

@@ -51,9 +51,7 @@ export function OneClickCheckout(block: BlockProps) {
   return (
     <View style={styles.card}>
       <View style={styles.band}>
-        <Text style={styles.bandText} numberOfLines={1}>
-          ONE TAP AWAY
-        </Text>
+        <Text style={styles.bandText}>ONE TAP AWAY</Text>
       </View>
       <View style={styles.panel}>
         <View style={styles.row}>

@@ -12,9 +12,11 @@ interface Props {
   products: readonly RecommendationItem[];
   /** Which kind of rail it is. */
   type: string;
+  /** Called before the product at that place, from 0, opens. */
+  onOpen?: (index: number) => void;
 }
 
-export function ProductRail({ products, type }: Props) {
+export function ProductRail({ products, type, onOpen }: Props) {
   const { customerPK } = useSelector(getUserInfo);
   const { mediaConfig } = useSelector(getReactConfigStateSelector);
   const { enabled, imageConfig } = mediaConfig?.railsMediaConfig ?? {};
@@ -42,7 +44,7 @@ export function ProductRail({ products, type }: Props) {
   return (
     <ProductRow
       testID={`product_carousel_flatlist_${type}`}
-      products={products.map(({ objectID, link, imageSrc, wasprice, employeeprice, ...product }) => ({
+      products={products.map(({ objectID, link, imageSrc, wasprice, employeeprice, ...product }, index) => ({
         ...product,
         id: objectID,
         url: link,
@@ -50,6 +52,7 @@ export function ProductRail({ products, type }: Props) {
         isRectImage: imageFormat.toLowerCase() === 'portrait',
         wasPrice: wasprice,
         employeePrice: employeeprice,
+        onOpen: () => onOpen?.(index),
       }))}
       onSeen={reportSeen}
     />

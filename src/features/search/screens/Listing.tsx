@@ -5,6 +5,7 @@ import { usePageReports } from '@/features/home/screens/usePageReports';
 import { createStyles, theme } from '@/ui/theme';
 import { getUnbxdListingPageResponse } from '../state/listing';
 import { EmptySearch } from './EmptySearch';
+import { FilterBtn } from './FilterBtn';
 import { PLPList } from './PLPList';
 import { useListing } from './useListing';
 
@@ -20,7 +21,13 @@ export default function Listing() {
       </View>
     );
   }
-  return data.response?.numberOfProducts ? <PLPList /> : <EmptySearch />;
+  if (!data.response?.numberOfProducts) return <EmptySearch />;
+  return (
+    <>
+      <PLPList />
+      <FilterBtn />
+    </>
+  );
 }
 
 const styles = createStyles(() => ({

@@ -18,6 +18,7 @@ import {
 } from '../state/listing';
 import { itemOf } from './listingReports';
 import { PLPListItem } from './PLPListItem';
+import { PlpHeaderSection } from './PlpHeaderSection';
 import { PlpItemsCount } from './PlpItemsCount';
 import { useImpressions } from './useImpressions';
 
@@ -83,6 +84,7 @@ export function PLPList() {
             <PLPListItem product={item} place={index} {...pictures} />
           </View>
         )}
+        ListHeaderComponent={<PlpHeaderSection />}
         ListFooterComponent={
           <View style={styles.footer}>
             {fetchingMore && <ActivityIndicator size="large" color={theme.palette.primary.main} />}

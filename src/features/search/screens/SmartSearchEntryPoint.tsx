@@ -18,7 +18,13 @@ export const SmartSearchEntryPoint = () => (
     accessibilityLabel="Smart search"
     onPress={() => navigate(`${HOME_PATH}/smartSearch`)}
   >
-    <Image testID="smart_search_entry_image" source={picture} style={styles.picture} contentFit="contain" />
+    <Image
+      accessibilityLabel=""
+      testID="smart_search_entry_image"
+      source={picture}
+      style={styles.picture}
+      contentFit="contain"
+    />
   </Pressable>
 );
 

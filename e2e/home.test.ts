@@ -1,0 +1,23 @@
+import { closeAll, openApp, scenario } from './browser';
+
+beforeEach(() => scenario('default'));
+afterAll(closeAll);
+
+test('the home page stands where the shopper left it for a banner', async () => {
+  const page = await openApp();
+  const list = page.getByTestId('uber_homepage_components_list');
+  const place = () => list.evaluate((element) => element.scrollTop);
+  // What lies below is drawn on the way.
+  const favourites = list.getByRole('heading', { name: 'Everyone’s favourites' });
+  await favourites.evaluate((element) => element.scrollIntoView());
+  const banner = list.getByRole('link', { name: 'The Kelvara card' });
+  await banner.evaluate((element) => element.scrollIntoView());
+  const before = await place();
+  expect(before).toBeGreaterThan(0);
+
+  await banner.click();
+  await page.waitForURL((url) => url.pathname !== '/in/en');
+  await page.goBack();
+  await banner.waitFor();
+  expect(await place()).toBe(before);
+});

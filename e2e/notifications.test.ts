@@ -1,0 +1,25 @@
+import { closeAll, newPhone, scenario } from './browser';
+
+beforeEach(() => scenario('default'));
+afterAll(closeAll);
+
+test('a message leads to what it tells of, and is still read after a restart', async () => {
+  const phone = await newPhone();
+  const page = await phone.newPage();
+  const message = page.getByRole('button', { name: /2\d{3}\s*Saree o’clock/ });
+  const unread = page.getByRole('button', { name: /^Unread.*Saree o’clock/ });
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Notifications' }).click();
+  await unread.click();
+  await page.getByRole('heading', { name: 'Sarees' }).waitFor();
+
+  await page.goBack();
+  await message.waitFor();
+  expect(await unread.count()).toBe(0);
+  await page.goto('/in/en/notificationCentre');
+  await message.waitFor();
+  expect(await unread.count()).toBe(0);
+
+  await page.getByRole('button', { name: 'Notification settings' }).click();
+  await page.getByText('To manage notification permissions:').waitFor();
+});

@@ -1,0 +1,94 @@
+/** Whether the app may post notifications, and the way to the system's settings, where that is decided. */
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { AppState, Platform, Switch, Text, View } from 'react-native';
+import { notifications } from '@/platform/notifications';
+import { createStyles, theme } from '@/ui/theme';
+import { corner } from '@/ui/theme/brand';
+
+const { background } = theme.palette;
+
+const INSTRUCTIONS = `To manage notification permissions:
+
+1. Go to your device Settings
+2. Select "Apps & notifications"
+3. Find and select this app
+4. Tap "Notifications"
+5. Toggle notifications on or off`;
+
+async function checkNotificationStatus(setGranted: (isGranted: boolean) => void) {
+  try {
+    notifications.request(['alert', 'sound', 'badge']);
+    setGranted(await notifications.isGranted());
+  } catch (error) {
+    console.error('Error checking notification status:', error instanceof Error ? error.name : 'failed');
+  }
+}
+
+/** Looked up again whenever the shopper comes back to the screen or to the app. */
+function useNotificationStatus() {
+  const isFocused = useIsFocused();
+  const [isGranted, setGranted] = useState(false);
+  useEffect(() => {
+    if (isFocused) void checkNotificationStatus(setGranted);
+  }, [isFocused]);
+  useEffect(() => {
+    const listener = AppState.addEventListener('change', (state) => {
+      if (state === 'active') void checkNotificationStatus(setGranted);
+    });
+    return () => listener.remove();
+  }, []);
+  return isGranted;
+}
+
+/** Changes nothing itself: the shopper does, in the settings. */
+const handleToggle = () => notifications.openSettings().catch(() => console.warn('cannot open settings'));
+
+export default function NotificationPermission() {
+  const isGranted = useNotificationStatus();
+  // Android counts by API level here, so the phones of today get the instructions.
+  const hasSwitch = Platform.OS === 'ios' || (Platform.OS === 'android' && Platform.Version < 13);
+  return (
+    <View testID="notification_permission_main_container" style={styles.screen}>
+      {hasSwitch ? (
+        <View
+          testID="notification_permission_toggle_switch_main_container"
+          style={[styles.panel, styles.row]}
+        >
+          <Text testID="notification_permission_toggle_switch_text" style={styles.label}>
+            Allow Notifications
+          </Text>
+          <View testID="notification_permission_toggle_switch_size_container" style={styles.switch}>
+            <Switch
+              testID="notification_permission_toggle_switch"
+              accessibilityLabel="Allow Notifications"
+              value={isGranted}
+              onValueChange={handleToggle}
+              trackColor={{ true: background.green1, false: background.paleGrey }}
+            />
+          </View>
+        </View>
+      ) : (
+        <View testID="notification_permission_android_instructions_container" style={styles.panel}>
+          <Text testID="notification_permission_android_instructions_text" style={styles.instructions}>
+            {INSTRUCTIONS}
+          </Text>
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  screen: { flex: 1, backgroundColor: palette.common.gray95 },
+  panel: { margin: 16, padding: 16, borderRadius: corner, backgroundColor: background.white },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 16 },
+  label: { flex: 1, fontFamily: typography.fontFamilyMedium, fontSize: 16, color: palette.text.primary },
+  switch: { minHeight: 44, justifyContent: 'center' },
+  instructions: {
+    fontFamily: typography.fontFamily,
+    fontSize: 16,
+    lineHeight: 28,
+    color: palette.text.primary,
+  },
+}));

@@ -1,0 +1,25 @@
+import { screen } from '@testing-library/react-native';
+import type { CmsComponent } from '@/features/home/state/cmsPage';
+import { freshStart } from '../../../../jest/app';
+import { openRoute } from '../../../../jest/route';
+import KVNProductCarousel from './KVNProductCarousel';
+
+beforeEach(freshStart);
+
+const products = [{ code: '1', name: 'Beads', price: { value: 99 } }];
+const [past, soon] = [Date.now() - 60000, String(Date.now() + 3600000)];
+
+test.each<[what: string, CmsComponent, drawn: string]>([
+  ['a running sale', { showTimer: 'true', timerStartTime: past, timerEndTime: soon }, 'Beads Sale ends in '],
+  ['a sale without an end', { showTimer: true, timerStartTime: past }, 'Beads'],
+  ['a sale to come', { showTimer: 'true', timerStartTime: soon }, ''],
+  ['a silent sale', { showTimer: 'false', timerStartTime: past, timerEndTime: soon }, 'Beads'],
+  ['a silent sale that is over', { showTimer: 'false', timerEndTime: past }, ''],
+  ['products for good', { timerEndTime: past }, 'Beads'],
+])('%s', async (_, times, drawn) => {
+  await openRoute('ShopInShop', {}, () => (
+    <KVNProductCarousel component={{ products, ...times }} slot={{}} slotPosition={1} page="ShopInShop" />
+  ));
+  const texts = screen.queryAllByText(/^Beads|^Sale ends in 00h/).map(({ props }) => props.children);
+  expect(texts.sort().join(' ').replace(/00h.*/, '')).toBe(drawn);
+});

@@ -1,0 +1,54 @@
+import { act, render, screen } from '@testing-library/react-native';
+import { KVNSisTimer, KVNTimer } from './BannerTimer';
+import { CountdownTimer } from './CountdownTimer';
+
+const NOW = Date.parse('2026-01-01T12:00:00Z');
+beforeEach(() => jest.useFakeTimers({ now: NOW }));
+afterEach(() => jest.useRealTimers());
+
+const pass = (seconds: number) => act(() => jest.advanceTimersByTime(seconds * 1000));
+/** All digits on show; a timer that has no numbers yet shows none. */
+const digits = () => screen.queryAllByText(/^\d+$|^- -$/).map(({ props }) => props.children);
+
+test.each([
+  ['a banner', 3725.4, KVNTimer, ['- -', '- -', '- -'], ['01', '02', '04']],
+  ['a shop in the shop', 3725.4, KVNSisTimer, ['01', '02', '05'], ['01', '02', '04']],
+  ['more than four days', 360001, KVNSisTimer, ['100', '00', '01'], ['100', '00', '00']],
+])('the countdown of %s', (_, totalSeconds, Timer, first, next) => {
+  render(<Timer totalSeconds={totalSeconds} hideTimer={() => {}} />);
+  expect(digits()).toEqual(first);
+  pass(1);
+  expect(digits()).toEqual(next);
+});
+
+test('a countdown ends once, right after its last second, also when the app slept meanwhile', () => {
+  const hideTimer = jest.fn();
+  render(<KVNSisTimer totalSeconds={2.5} hideTimer={hideTimer} />);
+  pass(2);
+  expect(digits()).toEqual(['00', '00', '00']);
+  expect(hideTimer).not.toHaveBeenCalled();
+  jest.setSystemTime(NOW + 3600000);
+  pass(1);
+  expect(hideTimer).toHaveBeenCalledTimes(1);
+});
+
+const HOUR = 3600;
+const endIn = (seconds: number) => new Date(NOW + seconds * 1000).toISOString();
+
+test.each([
+  ['two days', 48 * HOUR, {}, 'Expires in 48H : 0M : 0S! Avail now!'],
+  ['more than two days', 48 * HOUR + 0.001, {}, undefined],
+  ['some hours', 7509.9, {}, 'Expires in 2H : 5M : 9S! Avail now!'],
+  ['some hours, in a sheet', 7509.9, { isModal: true }, 'Ends in 2h 5m 9s'],
+  ['no time', 0, {}, 'Promotion has expired'],
+  ['no time, on a card', -9, { isNewCard: true }, 'Ends in 0h 0m 0s'],
+])('a promotion with %s left', (_, seconds, variant, text) => {
+  render(<CountdownTimer endDate={endIn(seconds)} {...variant} />);
+  expect(screen.queryByTestId('countdown_timer')?.props.children).toBe(text);
+});
+
+test('a promotion shows its end from two days before', () => {
+  render(<CountdownTimer endDate={endIn(49 * HOUR)} />);
+  pass(HOUR);
+  expect(screen.getByText('Expires in 48H : 0M : 0S! Avail now!')).toBeTruthy();
+});

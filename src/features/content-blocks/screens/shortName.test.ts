@@ -1,0 +1,10 @@
+import { shortName } from './shortName';
+
+const LONG = 'Quilted cotton jacket with two pocke';
+
+test.each([
+  [LONG.slice(0, 35), LONG.slice(0, 35)],
+  [`${LONG}ts (Red) (M)`, `${LONG.slice(0, 35)}...(Red) `],
+  ['Sneakers (Off White)', 'Sneakers (Off White)'],
+  [undefined, ''],
+])('%s becomes %s', (name, short) => expect(shortName(name)).toBe(short));

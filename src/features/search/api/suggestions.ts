@@ -1,0 +1,34 @@
+import type { SuggestionsAnswer, SuggestionsRequest } from '../state/suggestions';
+import { searchRequest } from './searchService';
+
+/** At most so many of each kind. */
+export interface Limits {
+  querySuggestions: number;
+  topSearches: number;
+}
+
+export const unbxdAutoSuggestApi = (
+  { searchText, from }: SuggestionsRequest,
+  { querySuggestions, topSearches }: Limits,
+  customerPK?: string,
+) =>
+  searchRequest<SuggestionsAnswer>(
+    'autosuggest',
+    from === 'topSearches'
+      ? {
+          q: '*',
+          'topQueries.count': topSearches,
+          'popularProducts.count': 0,
+          'keywordSuggestions.count': 0,
+        }
+      : {
+          q: searchText,
+          version: 'V2',
+          'keywordSuggestions.count': querySuggestions,
+          'inFields.count': 0,
+          'promotedSuggestion.count': 0,
+          'topQueries.count': querySuggestions,
+          'popularProducts.count': 0,
+        },
+    customerPK,
+  );

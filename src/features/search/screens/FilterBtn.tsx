@@ -1,0 +1,84 @@
+import { useState } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useSelector } from 'react-redux';
+import type { RootState } from '@/app/store/reducers';
+import { createStyles, theme } from '@/ui/theme';
+import { Icon, type IconName } from '@/ui/views/Icon';
+import { isNarrowed } from '../state/choices';
+import { getFilterData } from '../state/filter';
+import { FilterModal } from './FilterModal';
+import { SortBy } from './SortBy';
+
+interface EntryProps {
+  icon: IconName;
+  label: string;
+  /** A dot says that the listing is not whole. */
+  isMarked?: boolean;
+  onPress: () => void;
+  testID: string;
+}
+
+const Entry = ({ icon, label, isMarked = false, onPress, testID }: EntryProps) => (
+  <Pressable
+    testID={testID}
+    style={({ pressed }) => [styles.entry, pressed && styles.pressed]}
+    onPress={onPress}
+    accessibilityRole="button"
+    accessibilityLabel={isMarked ? `${label}, in use` : label}
+  >
+    <Icon name={icon} size={20} color={theme.palette.text.primary} />
+    <Text style={styles.label}>{label}</Text>
+    {isMarked && <View style={styles.dot} />}
+  </Pressable>
+);
+
+/** At the foot of a listing: how it is sorted, and what narrows it. */
+export function FilterBtn() {
+  const { bottom } = useSafeAreaInsets();
+  const isFiltered = useSelector((state: RootState) => isNarrowed(getFilterData(state)));
+  const [open, setOpen] = useState<'sort' | 'filter'>();
+  const close = () => setOpen(undefined);
+  return (
+    <View style={[styles.bar, { paddingBottom: bottom }]} testID="filter-sortby-wrapper">
+      <Entry icon="sort" label="Sort" onPress={() => setOpen('sort')} testID="footer_sortIcon_click" />
+      <View style={styles.divider} />
+      <Entry
+        icon="filter"
+        label="Filter"
+        isMarked={isFiltered}
+        onPress={() => setOpen('filter')}
+        testID="footer_filterIcon_click"
+      />
+      {open === 'sort' && <SortBy onClose={close} />}
+      {open === 'filter' && <FilterModal onClose={close} />}
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    borderTopWidth: 1,
+    borderTopColor: palette.common.dividerline,
+    backgroundColor: palette.background.white,
+  },
+  entry: {
+    flex: 1,
+    height: 52,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+  },
+  pressed: { opacity: 0.7 },
+  label: {
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 14,
+    textTransform: 'uppercase',
+    color: palette.text.primary,
+  },
+  dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: palette.primary.main },
+  divider: { width: 1, height: 24, backgroundColor: palette.common.lightSage },
+}));

@@ -1,0 +1,84 @@
+import { type ComponentType, useState } from 'react';
+import { Pressable, ScrollView, Text } from 'react-native';
+import { useSelector } from 'react-redux';
+import { createStyles, theme } from '@/ui/theme';
+import { FullScreenDialog } from '@/ui/views/FullScreenDialog';
+import { Icon } from '@/ui/views/Icon';
+import { unnarrowed } from '../state/choices';
+import { getFormattedName, isOffered } from '../state/facetNames';
+import { getUnbxdFormattedFacetList } from '../state/facets';
+import { getFilterData } from '../state/filter';
+import { DialogHeader } from './DialogHeader';
+import { DiscountPriceFilter } from './DiscountPriceFilter';
+import type { FacetPageProps } from './FacetPage';
+import { narrow } from './narrow';
+import { PriceFilter } from './PriceFilter';
+import { ColorSlideFilter, SecondarySlideFilter, SizeSlideFilter } from './SlideFilters';
+
+const PAGES = new Map<string, ComponentType<FacetPageProps>>([
+  ['color_uFilter', ColorSlideFilter],
+  ['percentageDiscount', DiscountPriceFilter],
+  ['price', PriceFilter],
+  ['sizeAll_uFilter', SizeSlideFilter],
+]);
+
+/** Every choice counts at once: the listing behind changes while the shopper goes on choosing. */
+export function FilterModal({ onClose }: { onClose: () => void }) {
+  const filter = useSelector(getFilterData);
+  const facets = useSelector(getUnbxdFormattedFacetList);
+  const [level, setLevel] = useState('');
+  const facet = facets.find(({ facetName }) => facetName === level);
+  const backButton = () => setLevel('');
+
+  if (facet) {
+    const Page = PAGES.get(level) ?? SecondarySlideFilter;
+    return (
+      <FullScreenDialog label="Filter" onClose={backButton}>
+        <Page facet={facet} onBack={backButton} onClose={onClose} />
+      </FullScreenDialog>
+    );
+  }
+  return (
+    <FullScreenDialog label="Filter" onClose={onClose}>
+      <DialogHeader
+        title="Filter"
+        icon="close"
+        onLeave={onClose}
+        clearLabel="Clear All"
+        onClear={() => narrow(unnarrowed(filter), 'removed', 'clear all', 'clear all')}
+      />
+      <ScrollView testID="filter_by_content_block">
+        {facets
+          .filter(({ name }) => isOffered(name))
+          .map(({ name, facetName }, index) => (
+            <Pressable
+              key={facetName}
+              testID={`filter_facets_btn_valueList_${index}_click`}
+              style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+              onPress={() => setLevel(facetName)}
+              accessibilityRole="button"
+            >
+              <Text style={styles.name} numberOfLines={1}>
+                {getFormattedName(name)}
+              </Text>
+              <Icon name="chevron" size={20} color={theme.palette.text.link} />
+            </Pressable>
+          ))}
+      </ScrollView>
+    </FullScreenDialog>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  row: {
+    minHeight: 56,
+    marginHorizontal: 16,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 16,
+    borderBottomWidth: 1,
+    borderBottomColor: palette.common.dividerline,
+  },
+  pressed: { opacity: 0.7 },
+  name: { flex: 1, fontFamily: typography.fontFamily, fontSize: 16, color: palette.text.primary },
+}));

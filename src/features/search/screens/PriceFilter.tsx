@@ -1,0 +1,62 @@
+import { useState } from 'react';
+import { Text, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { createStyles } from '@/ui/theme';
+import { getUnbxdPriceFacet } from '../state/facets';
+import { getFilterData } from '../state/filter';
+import { FacetPage, type FacetPageProps } from './FacetPage';
+import { narrow } from './narrow';
+import { type Range, RangeSlider } from './RangeSlider';
+
+export function PriceFilter({ onBack, onClose }: FacetPageProps) {
+  const filter = useSelector(getFilterData);
+  const { min = 0, max = 1 } = useSelector(getUnbxdPriceFacet);
+  // A listing narrowed by price knows only the prices that are left. The path remembers how far they went.
+  const [least = 0, most = max] = filter.range.map(Number);
+  const [range, setRange] = useState<Range>(() => {
+    const [from = min, to = max] = filter.price.map(Number);
+    return [from, to];
+  });
+
+  const handlePriceCommit = (chosen: Range) => {
+    setRange(chosen);
+    narrow(
+      { ...filter, price: chosen.map(String), range: [least, most].map(String) },
+      'applied',
+      'price',
+      chosen.join(' to '),
+    );
+  };
+  const handleClear = () => {
+    setRange([least, most]);
+    narrow({ ...filter, price: [] }, 'removed', 'price', 'clear');
+  };
+
+  const [from, to] = range;
+  return (
+    <FacetPage title="Price" clearLabel="Clear" onClear={handleClear} onBack={onBack} onClose={onClose}>
+      <View style={styles.texts}>
+        <Text style={styles.text}>Price range in ₹</Text>
+        <Text style={[styles.text, styles.range]} testID="price_filter_modal_priceText2">
+          {`₹ ${from} - ₹ ${to}`}
+        </Text>
+      </View>
+      <View style={styles.slider}>
+        <RangeSlider
+          bounds={[least, most]}
+          range={range}
+          label="price"
+          onMove={setRange}
+          onRelease={handlePriceCommit}
+        />
+      </View>
+    </FacetPage>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  texts: { padding: 16, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', gap: 8 },
+  text: { fontFamily: typography.fontFamily, fontSize: 15, color: palette.text.primary },
+  range: { fontFamily: typography.fontFamilySemibold },
+  slider: { paddingHorizontal: 30 },
+}));

@@ -1,0 +1,110 @@
+/** The pages of the facets whose values are plain texts. A tap adds a value or takes it back. */
+import { type ComponentType, useState } from 'react';
+import { FlatList, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { createStyles } from '@/ui/theme';
+import { chosenValues, toggled, withValues } from '../state/choices';
+import { getFormattedName } from '../state/facetNames';
+import { getFilterData } from '../state/filter';
+import { type CellProps, ColorCell, SizeCell, ValueRow } from './FacetCells';
+import { FacetPage, type FacetPageProps } from './FacetPage';
+import { narrow } from './narrow';
+import { SearchBox } from './SearchBox';
+
+interface Props extends FacetPageProps {
+  title: string;
+  /** What the search box says. Few values need none. */
+  placeholder: string;
+  columns: number;
+  Cell: ComponentType<CellProps>;
+  /** What reports call the facet and a value of it. */
+  nameOf?: (value: string) => readonly [facet: string, value: string];
+  testID: string;
+}
+
+const MOST_WITHOUT_SEARCH = 10;
+
+function ValuesPage({ facet, title, placeholder, columns, Cell, nameOf, testID, onBack, onClose }: Props) {
+  const { facetName, value: values } = facet;
+  const filter = useSelector(getFilterData);
+  const [text, setText] = useState('');
+  const chosen = chosenValues(filter, facetName);
+
+  const handleFilter = (value: string) => {
+    const [name, told] = nameOf?.(value) ?? [facetName, value];
+    narrow(toggled(filter, facetName, value), chosen.includes(value) ? 'removed' : 'applied', name, told);
+  };
+
+  return (
+    <FacetPage
+      title={title}
+      clearLabel="Clear All"
+      onClear={() => narrow(withValues(filter, facetName, []), 'removed', facetName, 'clear')}
+      onBack={onBack}
+      onClose={onClose}
+    >
+      {values.length > MOST_WITHOUT_SEARCH && <SearchBox placeholder={placeholder} onSearch={setText} />}
+      <FlatList
+        testID={`${testID}_list`}
+        data={values.filter(({ key }) => key.toLowerCase().includes(text.toLowerCase()))}
+        numColumns={columns}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={columns > 1 && styles.grid}
+        renderItem={({ item: { key, count }, index }) => (
+          <View style={columns > 1 ? [styles.cell, { width: `${100 / columns}%` }] : styles.row}>
+            <Cell
+              testID={`${testID}_${index}`}
+              label={key}
+              count={count}
+              isChosen={chosen.includes(key)}
+              onPress={() => handleFilter(key)}
+            />
+          </View>
+        )}
+      />
+    </FacetPage>
+  );
+}
+
+export const ColorSlideFilter = (page: FacetPageProps) => (
+  <ValuesPage
+    {...page}
+    title="Color"
+    placeholder="Search color"
+    columns={3}
+    Cell={ColorCell}
+    testID="color_slide_filter_value"
+  />
+);
+
+export const SizeSlideFilter = (page: FacetPageProps) => (
+  <ValuesPage
+    {...page}
+    title="Size"
+    placeholder="Search size"
+    columns={4}
+    Cell={SizeCell}
+    nameOf={(size) => ['size', `${page.facet.facetName} - ${size}`]}
+    testID="size_filter_modal_value"
+  />
+);
+
+export function SecondarySlideFilter(page: FacetPageProps) {
+  const title = getFormattedName(page.facet.name);
+  return (
+    <ValuesPage
+      {...page}
+      title={title}
+      placeholder={`Search ${title}`}
+      columns={1}
+      Cell={ValueRow}
+      testID="secondary_filter_modal_value"
+    />
+  );
+}
+
+const styles = createStyles(() => ({
+  grid: { padding: 8 },
+  cell: { padding: 8 },
+  row: { width: '100%' },
+}));

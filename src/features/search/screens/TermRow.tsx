@@ -1,0 +1,48 @@
+import type { ReactNode } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { createStyles, theme } from '@/ui/theme';
+import { IconButton } from '@/ui/views/IconButton';
+
+interface Props {
+  term: string;
+  onPress: () => void;
+  /** Takes the term over into the field. */
+  onFill: () => void;
+  /** Stands before the term. */
+  children?: ReactNode;
+  testID: string;
+}
+
+export const TermRow = ({ term, onPress, onFill, children, testID }: Props) => (
+  <View style={styles.row}>
+    {children && <View style={styles.before}>{children}</View>}
+    <Pressable
+      testID={testID}
+      style={({ pressed }) => [styles.term, pressed && styles.pressed]}
+      onPress={onPress}
+      accessibilityRole="link"
+    >
+      <Text style={styles.text} numberOfLines={1}>
+        {term}
+      </Text>
+    </Pressable>
+    <IconButton icon="fill" label={`Edit ${term}`} color={theme.palette.text.link} onPress={onFill} />
+  </View>
+);
+
+const styles = createStyles(({ palette, typography }) => ({
+  row: {
+    marginLeft: 16,
+    marginRight: 8,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 4,
+    borderBottomWidth: 1,
+    borderBottomColor: palette.common.dividerline,
+  },
+  // The edge of an icon stands below the edge of the text above.
+  before: { marginLeft: -8 },
+  term: { flex: 1, minHeight: 48, justifyContent: 'center' },
+  pressed: { opacity: 0.7 },
+  text: { fontFamily: typography.fontFamily, fontSize: 15, color: palette.text.primary },
+}));

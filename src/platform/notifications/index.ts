@@ -1,0 +1,14 @@
+/** The system's permission to post notifications. */
+import { Linking, Platform } from 'react-native';
+import { record } from '../recorder';
+
+type Kind = 'alert' | 'sound' | 'badge';
+
+export const notifications = {
+  /** The system asks the shopper, unless it already has. */
+  request: (kinds: readonly Kind[]) => record('notifications', 'request', { kinds }),
+  // The system is never asked as long as a recorder stands here, and so never grants it.
+  isGranted: async () => false,
+  /** The app's own page there. */
+  openSettings: () => (Platform.OS === 'ios' ? Linking.openURL('app-settings:') : Linking.openSettings()),
+};
