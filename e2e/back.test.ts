@@ -1,4 +1,4 @@
-import { closeAll, openApp, scenario } from './browser';
+import { atHome, closeAll, openApp, scenario } from './browser';
 
 beforeEach(() => scenario('default'));
 afterAll(closeAll);
@@ -9,5 +9,5 @@ test('a product opened from a link leads back to the home screen', async () => {
   await shown.getByRole('heading', { name: 'Chikankari Straight Kurta' }).waitFor();
   await page.goBack();
   await page.waitForURL((url) => url.pathname === '/in/en');
-  await shown.getByRole('heading', { name: 'Shop by department' }).waitFor();
+  await atHome(page);
 });

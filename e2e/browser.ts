@@ -52,6 +52,10 @@ export async function openApp(path = '/', phone?: BrowserContext): Promise<Page>
   return page;
 }
 
+/** The home screen, with what only it has. */
+export const atHome = (page: Page) =>
+  page.getByRole('button', { name: 'What are you looking for?' }).waitFor();
+
 export async function closeAll() {
   const { server, browser } = await start();
   server.kill();

@@ -7,10 +7,10 @@ test('the home page stands where the shopper left it for a banner', async () => 
   const page = await openApp();
   const list = page.getByTestId('uber_homepage_components_list');
   const place = () => list.evaluate((element) => element.scrollTop);
-  // What lies below is drawn on the way.
-  const favourites = list.getByRole('heading', { name: 'Everyone’s favourites' });
-  await favourites.evaluate((element) => element.scrollIntoView());
   const banner = list.getByRole('link', { name: 'The Kelvara card' });
+  await list.hover();
+  // What lies below is drawn on the way.
+  while (!(await banner.isVisible())) await page.mouse.wheel(0, 300);
   await banner.evaluate((element) => element.scrollIntoView());
   const before = await place();
   expect(before).toBeGreaterThan(0);

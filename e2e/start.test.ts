@@ -1,4 +1,4 @@
-import { closeAll, fault, newPhone, openApp, received, scenario, sdkEvents } from './browser';
+import { atHome, closeAll, fault, newPhone, openApp, received, scenario, sdkEvents } from './browser';
 
 const CONFIGURATION = '/dist/android/auralis/prod/';
 
@@ -19,7 +19,7 @@ test('the address bar is the link that starts the app', async () => {
 test('a configuration host that is down costs two attempts, not the start', async () => {
   await fault({ match: CONFIGURATION, times: 2, status: 500 });
   const page = await openApp();
-  await page.locator('iframe').first().waitFor();
+  await atHome(page);
   // The third request is the one more try that the packaged defaults are worth.
   expect(await received(CONFIGURATION)).toHaveLength(3);
 });
@@ -38,7 +38,7 @@ test('no token can be read on the device, in the console or in the page', async 
   const said: string[] = [];
   page.on('console', (message) => said.push(message.text()));
   await page.goto('/');
-  await page.locator('iframe').first().waitFor();
+  await atHome(page);
   const [request] = await received('/segments');
   const token = request.headers.access_token;
   expect(token).toBeTruthy();

@@ -61,10 +61,10 @@ test.each([
 
 test('a page asked for earlier is no longer wanted', async () => {
   const { ask, answered, page } = await start();
-  await fault({ ...answer('earlier'), delayMs: 20 });
+  await fault({ ...answer('earlier'), delayMs: 100 });
   ask();
-  await waitFor(async () => expect(await received(PAGE)).toHaveLength(1));
-  await fault({ ...answer('new'), delayMs: 60 });
+  await waitFor(async () => expect(await received(PAGE)).toHaveLength(1), { interval: 1 });
+  await fault({ ...answer('new'), delayMs: 150 });
   ask();
   await answered();
   expect(page().data).toEqual(pageOf('new'));

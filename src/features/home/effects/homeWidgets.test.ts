@@ -48,11 +48,11 @@ test('what a visit did not wait for is not there at the next', async () => {
     store.dispatch(oneClickCheckoutInit());
     store.dispatch(getOneClickCheckoutData({ user: 'anonymous' }));
   };
-  await fault({ match: WIDGET, status: 200, body: { totalUnitCount: 1 }, delayMs: 20 });
+  await fault({ match: WIDGET, status: 200, body: { totalUnitCount: 1 }, delayMs: 100 });
   ask();
-  await waitFor(async () => expect(await received(WIDGET)).toHaveLength(1));
+  await waitFor(async () => expect(await received(WIDGET)).toHaveLength(1), { interval: 1 });
   store.dispatch(resetOneClickCheckoutData());
-  await fault({ match: WIDGET, status: 200, body: { totalUnitCount: 2 }, delayMs: 60 });
+  await fault({ match: WIDGET, status: 200, body: { totalUnitCount: 2 }, delayMs: 150 });
   ask();
   await until(({ oneClickCheckoutReducer }) => oneClickCheckoutReducer.fetched);
   expect(getOneClickCheckoutResponse(store.getState()).data.totalUnitCount).toBe(2);
