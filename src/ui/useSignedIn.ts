@@ -7,7 +7,7 @@ import { getUserInfo } from '@/features/auth/state/user';
 export function useSignedIn() {
   const { customerPK } = useSelector(getUserInfo);
   const [signedIn, setSignedIn] = useState<boolean>();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another customer has another token
+  // Another customer has another token.
   useEffect(() => {
     void getKey('loggedIn_access_token').then((token) => setSignedIn(Boolean(token)));
   }, [customerPK]);

@@ -17,6 +17,7 @@ interface Props {
   resizeMode?: ImageContentFit;
   testID?: string;
   isCircular?: boolean;
+  /** Left out where the control around it says what it shows. */
   alt?: string;
   /** Told the picture's own size once it has loaded. */
   onSize?: (size: { width: number; height: number }) => void;
@@ -29,7 +30,7 @@ export function AutoSizeImage({
   resizeMode = 'cover',
   testID = '',
   isCircular = false,
-  alt,
+  alt = '',
   onSize,
 }: Props) {
   const [{ width, height }, setSize] = useState(() => getCache(uri) ?? { width: 0, height: 0 });

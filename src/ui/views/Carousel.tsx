@@ -85,6 +85,8 @@ export function Carousel<Page>({ label, pages, renderPage, interval, onTurn, dot
         ref={view}
         testID={testID}
         horizontal
+        // The arrow keys turn the pages.
+        tabIndex={0}
         pagingEnabled
         showsHorizontalScrollIndicator={false}
         scrollEventThrottle={16}

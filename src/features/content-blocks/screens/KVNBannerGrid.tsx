@@ -66,13 +66,15 @@ function Banner({ block, banner }: BannerProps) {
   return (
     <>
       {!isVideo && (
-        <Pressable
-          accessibilityRole="link"
-          accessibilityLabel={linkUrlText || bannerTitle || title}
-          onPress={open}
-          style={({ pressed }) => pressed && styles.pressed}
-        >
-          <CmsImage uri={picture} gaData={promotion} />
+        <View>
+          <Pressable
+            accessibilityRole="link"
+            accessibilityLabel={linkUrlText || bannerTitle || title}
+            onPress={open}
+            style={({ pressed }) => pressed && styles.pressed}
+          >
+            <CmsImage uri={picture} gaData={promotion} />
+          </Pressable>
           {isTimed && (
             <View style={[styles.timer, banner.appStyleClass === 'big' ? styles.left : styles.right]}>
               <Timer
@@ -82,7 +84,7 @@ function Banner({ block, banner }: BannerProps) {
               />
             </View>
           )}
-        </Pressable>
+        </View>
       )}
       {(bannerLead || bannerTitle || bannerDescription || button?.text) && (
         <View style={styles.texts}>
@@ -119,7 +121,7 @@ export function KVNBannerGrid(block: BlockProps) {
 const styles = createStyles((theme) => ({
   heading: { paddingTop: 16 },
   pressed: { opacity: 0.9 },
-  timer: { position: 'absolute', top: 0, bottom: 0, justifyContent: 'center' },
+  timer: { position: 'absolute', top: 0, bottom: 0, justifyContent: 'center', pointerEvents: 'none' },
   left: { left: 0 },
   right: { right: 0 },
   texts: { padding: 16, gap: 8 },

@@ -1,9 +1,7 @@
 /** The shopper's last searches, to run them again. */
-import { useIsFocused } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { searchPath } from '@/app/commonUtils/links';
-import { getItem } from '@/app/keyValueStorage';
 import { BlockTitle } from '@/features/content-blocks/screens/BlockTitle';
 import {
   type BlockProps,
@@ -12,49 +10,52 @@ import {
   reportHomeTap,
   reportPromotion,
 } from '@/features/content-blocks/screens/block';
+import { useRecentSearches } from '@/features/search/screens/useRecentSearches';
 import { createStyles } from '@/ui/theme';
 import { corner } from '@/ui/theme/brand';
+import { Divider } from './Divider';
 
 export function KVNTagsComponent({ component, ...place }: BlockProps) {
-  const isFocused = useIsFocused();
-  const [terms, setTerms] = useState<readonly string[]>([]);
-  const show = useEffectEvent((stored: unknown) => {
-    if (!Array.isArray(stored) || stored.length === 0) return setTerms([]);
-    setTerms(stored);
-    reportPromotion(place.page, promotionOf(place, place.slot.slotId, 1), 'promoView');
-  });
+  const [terms] = useRecentSearches();
+  const reportView = useEffectEvent(() =>
+    reportPromotion(place.page, promotionOf(place, place.slot.slotId, 1), 'promoView'),
+  );
+  // Every visit brings a new list.
   useEffect(() => {
-    if (isFocused) void getItem('recentSearches').then(show);
-  }, [isFocused]);
+    if (terms.length > 0) reportView();
+  }, [terms]);
 
   if (terms.length === 0) return null;
   return (
-    <View style={styles.block} testID="kvn_tags_component_main_container">
-      {component.title && <BlockTitle testID="kvn_tags_component_title">{component.title}</BlockTitle>}
-      <ScrollView
-        horizontal
-        showsHorizontalScrollIndicator={false}
-        contentContainerStyle={styles.chips}
-        testID="kvn_tags_component_scroll_container"
-      >
-        {terms.map((term, index) => (
-          <Pressable
-            key={term}
-            style={({ pressed }) => [styles.chip, pressed && styles.pressed]}
-            accessibilityRole="link"
-            onPress={() => {
-              void reportHomeTap('recentsearch', term, place.slotPosition);
-              openCmsLink(searchPath(term));
-            }}
-            testID={`kvn_tags_component_search_list_item_${index}`}
-          >
-            <Text style={styles.term} numberOfLines={1}>
-              {term}
-            </Text>
-          </Pressable>
-        ))}
-      </ScrollView>
-    </View>
+    <>
+      <View style={styles.block} testID="kvn_tags_component_main_container">
+        {component.title && <BlockTitle testID="kvn_tags_component_title">{component.title}</BlockTitle>}
+        <ScrollView
+          horizontal
+          showsHorizontalScrollIndicator={false}
+          contentContainerStyle={styles.chips}
+          testID="kvn_tags_component_scroll_container"
+        >
+          {terms.map((term, index) => (
+            <Pressable
+              key={term}
+              style={({ pressed }) => [styles.chip, pressed && styles.pressed]}
+              accessibilityRole="link"
+              onPress={() => {
+                void reportHomeTap('recentsearch', term, place.slotPosition);
+                openCmsLink(searchPath(term));
+              }}
+              testID={`kvn_tags_component_search_list_item_${index}`}
+            >
+              <Text style={styles.term} numberOfLines={1}>
+                {term}
+              </Text>
+            </Pressable>
+          ))}
+        </ScrollView>
+      </View>
+      <Divider />
+    </>
   );
 }
 

@@ -57,9 +57,10 @@ export function PLPList() {
   const addImpression = useImpressions(asPath);
   const pictures = usePictures();
 
-  const scrollToTop = (animated: boolean) => list.current?.scrollToOffset({ offset: 0, animated });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another listing is shown from its top
-  useEffect(() => scrollToTop(false), [asPath]);
+  // Another listing is shown from its top.
+  useEffect(() => {
+    list.current?.scrollToOffset({ offset: 0, animated: false });
+  }, [asPath]);
 
   const loadMore = () => {
     dispatch(unbxdListingPageLoadMore());
@@ -114,7 +115,7 @@ export function PLPList() {
         <PlpItemsCount
           totalLoaded={products.length}
           totalItems={numberOfProducts}
-          scrollToTop={() => scrollToTop(true)}
+          scrollToTop={() => list.current?.scrollToOffset({ offset: 0, animated: true })}
         />
       )}
     </View>

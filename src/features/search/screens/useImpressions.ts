@@ -44,7 +44,7 @@ export function useImpressions(listing?: string) {
       flush();
     };
   }, [isFocused, impressions]);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another listing shows its products anew
+  // Another listing shows its products anew.
   useEffect(() => impressions.forget, [listing, impressions]);
   return impressions.add;
 }

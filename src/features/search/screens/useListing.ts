@@ -62,7 +62,7 @@ export function useListing() {
     dispatch(unbxdListingPage({ p: (isSame && data.loadMorePage) || query.p }));
     if (query.cid) reportCategory(query.cid);
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another path is another listing
+  // Another path is another listing.
   useEffect(() => {
     if (isFocused) load();
   }, [isFocused, path]);
