@@ -7,6 +7,7 @@ import { settings } from '../settings/sandbox';
 import { control, record } from './control';
 import { withFaults } from './faults';
 import { inbox } from './inbox';
+import { chat } from './services/chat';
 import { commerce } from './services/commerce';
 import { categoryData } from './services/commerce/cms';
 import { emailCheck } from './services/commerce/signIn';
@@ -35,6 +36,7 @@ const shop = new Hono()
 const services: readonly { plays: (host: string) => unknown; service: Pick<Hono, 'fetch'> }[] = [
   { plays: (host) => host === settings.configHost, service: configuration },
   { plays: (host) => host === settings.searchHost, service: search },
+  { plays: (host) => host === settings.chatHost, service: chat },
   { plays: (host) => recommendationHosts.includes(host), service: recommendations },
   { plays: (host) => host === settings.trackerHost, service: tracker },
   { plays: (host) => host === socialHost, service: socialMedia },

@@ -71,6 +71,7 @@ export const settings: Settings = {
   moengageDefault: perConcept((concept) => moengageKey(concept === 'pemmi' ? concept : `${concept} default`)),
   configHost: 'app-config.example',
   searchHost: 'products.search.example',
+  chatHost: 'chat.example',
   recommendationHosts: { global: 'recommend.search.example', regional: 'recommend-asia.search.example' },
   trackerHost: 'tracker.search.example',
   trackerScripts: perConcept((concept) => `https://scripts.search.example/${concept}/tracker.js`),

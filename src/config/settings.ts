@@ -67,6 +67,8 @@ export interface Settings {
   configHost: string;
   /** Finds products and completes what shoppers type. */
   searchHost: string;
+  /** Turns a description into keywords. */
+  chatHost: string;
   /** Recommends products: for the home page and departments, and for shoppers in Asia everywhere else. */
   recommendationHosts: { global: string; regional: string };
   /** Hears of the shopper's visits for the search service. */

@@ -1,5 +1,6 @@
 /** The commerce services of a shop: `{mid}/[cache/]{version}/{concept}in/en/{resource}`, and its token service. */
 import { Hono } from 'hono';
+import type { Questionnaire } from '@/features/search/state/smartSearch';
 import { isConcept } from '../../shops';
 import { holderOf } from '../../tokens';
 import { type Asked, refusal } from './answers';
@@ -12,6 +13,9 @@ import { token } from './token';
 import { users } from './users';
 import { wishlist } from './wishlist';
 
+/** They help shoppers to describe what they look for. */
+const QUESTIONS = ['What is the occasion?', 'Who is it for?', 'How much would you like to spend?'];
+
 const resources = new Hono<Asked>()
   .use(async (c, next) => {
     const holder = holderOf(c.req.header('access_token'));
@@ -23,6 +27,7 @@ const resources = new Hono<Asked>()
     await next();
   })
   .route('/', location)
+  .get('/getQuestions', (c) => c.json<Questionnaire>({ questions: QUESTIONS }))
   .route('/cmsPage', cms)
   .route('/users/:user/carts', carts)
   .route('/users/:user/uberHome', homeWidgets)

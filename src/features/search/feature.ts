@@ -1,5 +1,7 @@
 import { lazyScreen } from '@/app/lazyScreen';
+import { watchEmptySearchPage } from './effects/emptySearchPage';
 import { unbxdListingPageSaga, watchUnbxdCategoryData } from './effects/listing';
+import { watchChatGptQuery, watchChatGptUnbxd, watchSmartSearchQuestionnaire } from './effects/smartSearch';
 import { watchUnbxdAutoSuggestion } from './effects/suggestions';
 import { emptySearchPageReducer } from './state/emptySearchPage';
 import { filterReducer } from './state/filter';
@@ -22,7 +24,15 @@ export const slices = {
   unbxdCategoryDataReducer,
   unbxdListingPageReducer,
 };
-export const watchers = [unbxdListingPageSaga, watchUnbxdCategoryData, watchUnbxdAutoSuggestion];
+export const watchers = [
+  unbxdListingPageSaga,
+  watchUnbxdCategoryData,
+  watchUnbxdAutoSuggestion,
+  watchEmptySearchPage,
+  watchChatGptQuery,
+  watchChatGptUnbxd,
+  watchSmartSearchQuestionnaire,
+];
 export const screens = {
   Listing: lazyScreen(() => import('./screens/Listing')),
   Search: lazyScreen(() => import('./screens/Search')),

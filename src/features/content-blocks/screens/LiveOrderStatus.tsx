@@ -1,14 +1,14 @@
 /** The order that is on its way to a signed-in shopper. */
 import { useEffect, useEffectEvent } from 'react';
 import { Text, View } from 'react-native';
-import { useDispatch, useSelector, useStore } from 'react-redux';
+import { useDispatch, useSelector } from 'react-redux';
 import { getKey } from '@/app/keyValueStorage';
 import { navigate } from '@/app/navigation/navigation';
-import type { RootState } from '@/app/store/reducers';
 import {
   getLiveOrderStatusData,
   getliveOrderStatusResponse,
   liveOrderStatusInit,
+  resetLiveOrderStatus,
 } from '@/features/home/state/homeWidgets';
 import { createStyles, theme } from '@/ui/theme';
 import { getDarkSeaFoamGreenColor, getGreyBackgroundColor } from '@/ui/theme/paletteColors';
@@ -37,13 +37,11 @@ const Step = ({ label, date = '', state }: { label: string; date?: string; state
 export function LiveOrderStatus(block: BlockProps) {
   const { slot, page } = block;
   const dispatch = useDispatch();
-  const { getState } = useStore<RootState>();
-  const { data, fetched, error } = useSelector(getliveOrderStatusResponse);
-  const isShown = fetched && !error && data.product;
+  const { data, error } = useSelector(getliveOrderStatusResponse);
+  const isShown = !error && data.product;
 
   useVisit(async () => {
-    if (!(await getKey('loggedIn_access_token')) || getliveOrderStatusResponse(getState()).data.product)
-      return;
+    if (!(await getKey('loggedIn_access_token'))) return dispatch(resetLiveOrderStatus());
     dispatch(liveOrderStatusInit());
     dispatch(getLiveOrderStatusData());
   });

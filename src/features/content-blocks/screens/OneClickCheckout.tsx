@@ -1,16 +1,16 @@
 /** What the shopper's basket holds, and the way to it. */
 import { useEffect, useEffectEvent } from 'react';
 import { Text, View } from 'react-native';
-import { useDispatch, useSelector, useStore } from 'react-redux';
+import { useDispatch, useSelector } from 'react-redux';
 import { formatCurrency } from '@/app/commonUtils/formatting';
 import { getKey } from '@/app/keyValueStorage';
 import { NavigationService } from '@/app/navigation/navigationService';
-import type { RootState } from '@/app/store/reducers';
 import { basketShowShimmer } from '@/features/basket/state/page';
 import {
   getOneClickCheckoutData,
   getOneClickCheckoutResponse,
   oneClickCheckoutInit,
+  resetOneClickCheckoutData,
 } from '@/features/home/state/homeWidgets';
 import { createStyles, theme } from '@/ui/theme';
 import { AutoSizeImage } from '@/ui/views/AutoSizeImage';
@@ -23,14 +23,13 @@ import { useVisit } from './useVisit';
 export function OneClickCheckout(block: BlockProps) {
   const { slot, slotPosition, page } = block;
   const dispatch = useDispatch();
-  const { getState } = useStore<RootState>();
   const { data, error } = useSelector(getOneClickCheckoutResponse);
   const { totalUnitCount: count = 0, product, totalPrice, deliveryEstimate } = data;
   const promotion = promotionOf(block, slot.slotId, 1);
 
   useVisit(async (uid = 'anonymous') => {
     const cart = await getKey('_kvnub');
-    if (!cart || Object.keys(getOneClickCheckoutResponse(getState()).data).length > 0) return;
+    if (!cart) return dispatch(resetOneClickCheckoutData());
     dispatch(oneClickCheckoutInit());
     dispatch(getOneClickCheckoutData({ user: uid }));
   });

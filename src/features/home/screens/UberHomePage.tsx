@@ -2,10 +2,9 @@
 import { useIsFocused, useRoute } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { ScrollView, View } from 'react-native';
-import { useDispatch, useSelector, useStore } from 'react-redux';
+import { useSelector, useStore } from 'react-redux';
 import type { RootState } from '@/app/store/reducers';
 import { KVNLoginPrompt } from '@/features/auth/screens/KVNLoginPrompt';
-import { resetCartCouponData } from '@/features/content-blocks/state/cartCoupons';
 import { DeliveryLocation } from '@/features/location/screens/DeliveryLocation';
 import { getLandingPageData } from '@/features/loyalty/state/landingPage';
 import { Footer } from '@/ui/footer/Footer';
@@ -17,11 +16,6 @@ import {
   uberHomePageInit,
   uberHomePageResponse,
 } from '../state/homePage';
-import {
-  resetLiveOrderStatus,
-  resetOneClickCheckoutData,
-  resetSegmentationBannerData,
-} from '../state/homeWidgets';
 import { DepartmentCommonDrawer } from './DepartmentCommonDrawer';
 import { HomeSlot } from './HomeSlot';
 import { KVNStoreLocator } from './KVNStoreLocator';
@@ -51,21 +45,6 @@ function useHomePage() {
   return useSelector(uberHomePageResponse);
 }
 
-/** What the widgets know of the shopper is asked anew at every visit. */
-function useFreshWidgets() {
-  const dispatch = useDispatch();
-  const isFocused = useIsFocused();
-  useEffect(() => {
-    if (!isFocused) return;
-    return () => {
-      dispatch(resetLiveOrderStatus());
-      dispatch(resetOneClickCheckoutData());
-      dispatch(resetCartCouponData());
-      dispatch(resetSegmentationBannerData());
-    };
-  }, [isFocused, dispatch]);
-}
-
 const SlotList = ({ slots }: { slots: readonly CmsSlot[] }) => (
   <ScrollView
     testID="uber_homepage_components_list"
@@ -87,7 +66,6 @@ export default function UberHomePage() {
   const { isLoyal = false } = useSelector(getLandingPageData);
   const { data, fetched } = useHomePage();
   const slots = data.slots ?? [];
-  useFreshWidgets();
   usePageReports();
   useRecommendations(slots, { pageType: 'UBER_HOME', type: 'HOME' });
 

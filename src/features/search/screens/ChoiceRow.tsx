@@ -20,7 +20,7 @@ export const ChoiceRow = ({ label, count, isChosen, role, onPress, testID }: Pro
     style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     onPress={onPress}
     accessibilityRole={role}
-    accessibilityState={{ checked: isChosen }}
+    aria-checked={isChosen}
   >
     <Text style={[styles.label, isChosen && styles.chosen]} numberOfLines={4}>
       {label}

@@ -1,10 +1,8 @@
 /** Stands in place of a listing without products, and leads on from there. */
-import { useEffect, useState } from 'react';
 import { ScrollView, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { formEncodedUrl, searchPath } from '@/app/commonUtils/links';
 import { getReactConfigStateSelector } from '@/app/configuration/configSelectors';
-import { getKey } from '@/app/keyValueStorage';
 import { HOME_PATH } from '@/app/navigation/routes';
 import { createStyles, theme } from '@/ui/theme';
 import { corner } from '@/ui/theme/brand';
@@ -12,19 +10,12 @@ import { BrandGround } from '@/ui/views/BrandGround';
 import { Button } from '@/ui/views/Button';
 import { Icon } from '@/ui/views/Icon';
 import { TextLink } from '@/ui/views/TextLink';
+import { unnarrowed } from '../state/choices';
 import { getFilterData } from '../state/filter';
 import { getUnbxdCategoryData } from '../state/listing';
 import { applyListingPath, formAsPath } from '../state/listingPath';
 import { SmartSearchEntryPoint } from './SmartSearchEntryPoint';
-
-/** In the search screen's own list, newest first. */
-function useRecentSearches() {
-  const [terms, setTerms] = useState<readonly string[]>([]);
-  useEffect(() => {
-    void getKey<readonly string[]>('recentSearches').then((stored) => setTerms(stored || []));
-  }, []);
-  return terms;
-}
+import { useRecentSearches } from './useRecentSearches';
 
 const shortened = (term: string) => (term.length > 20 ? `${term.slice(0, 17)}...` : term);
 
@@ -32,10 +23,9 @@ export function EmptySearch() {
   const filter = useSelector(getFilterData);
   const category = useSelector(getUnbxdCategoryData).data.name;
   const { smartSearch } = useSelector(getReactConfigStateSelector);
-  const recentSearches = useRecentSearches();
+  const [recentSearches] = useRecentSearches();
   const { searched, facets = {} } = filter.q;
   const isNarrowed = [...filter.price, ...filter.discount, ...Object.keys(facets)].length > 0;
-  const whole = { ...filter, q: { searched }, price: [], range: [], discount: [] };
 
   return (
     <ScrollView
@@ -52,7 +42,9 @@ export function EmptySearch() {
           Check your spelling, use different keywords and try again
         </Text>
       </BrandGround>
-      {isNarrowed && <Button label="Clear All" onPress={() => applyListingPath(formAsPath(whole))} />}
+      {isNarrowed && (
+        <Button label="Clear All" onPress={() => applyListingPath(formAsPath(unnarrowed(filter)))} />
+      )}
       {recentSearches.length > 0 && (
         <View testID="listing_emptySearch_recent_search_container" style={styles.recent}>
           <Text testID="listing_emptySearch_recent_search_text" style={styles.text}>

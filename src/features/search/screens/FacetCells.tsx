@@ -24,7 +24,7 @@ export const SizeCell = ({ label, isChosen, onPress, testID }: CellProps) => (
     style={[styles.size, isChosen && styles.chosen]}
     onPress={onPress}
     accessibilityRole="checkbox"
-    accessibilityState={{ checked: isChosen }}
+    aria-checked={isChosen}
   >
     <Text style={[styles.sizeText, isChosen && styles.chosenText]} numberOfLines={2}>
       {label}
@@ -38,7 +38,7 @@ export const ColorCell = ({ label, count, isChosen, onPress, testID }: CellProps
     style={styles.color}
     onPress={onPress}
     accessibilityRole="checkbox"
-    accessibilityState={{ checked: isChosen }}
+    aria-checked={isChosen}
   >
     <View style={[styles.frame, isChosen && styles.chosen]}>
       {label.toLowerCase() === 'multicolour' ? (

@@ -22,13 +22,19 @@ const PAGES = new Map<string, ComponentType<FacetPageProps>>([
   ['sizeAll_uFilter', SizeSlideFilter],
 ]);
 
+interface Props {
+  /** Opens at this facet. From there, Back leads to the listing too. */
+  selectedFacet?: string;
+  onClose: () => void;
+}
+
 /** Every choice counts at once: the listing behind changes while the shopper goes on choosing. */
-export function FilterModal({ onClose }: { onClose: () => void }) {
+export function FilterModal({ selectedFacet = '', onClose }: Props) {
   const filter = useSelector(getFilterData);
   const facets = useSelector(getUnbxdFormattedFacetList);
-  const [level, setLevel] = useState('');
+  const [level, setLevel] = useState(selectedFacet);
   const facet = facets.find(({ facetName }) => facetName === level);
-  const backButton = () => setLevel('');
+  const backButton = () => (selectedFacet ? onClose() : setLevel(''));
 
   if (facet) {
     const Page = PAGES.get(level) ?? SecondarySlideFilter;

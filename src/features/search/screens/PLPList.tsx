@@ -81,9 +81,12 @@ export function PLPList() {
         numColumns={2}
         keyExtractor={({ uniqueId }, index) => `${uniqueId}_${index}`}
         renderItem={({ item, index }) => (
-          <View style={index % 2 ? styles.right : styles.left}>
-            <PLPListItem product={item} place={index} {...pictures} />
-          </View>
+          <PLPListItem
+            product={item}
+            place={index}
+            style={index % 2 ? styles.right : styles.left}
+            {...pictures}
+          />
         )}
         ListHeaderComponent={<PlpHeaderSection />}
         ListFooterComponent={

@@ -1,3 +1,4 @@
+import type { StyleProp, ViewStyle } from 'react-native';
 import { useStore } from 'react-redux';
 import { unbxdAppendImageUrl } from '@/app/commonUtils/images';
 import { getFormattedBadgesData, getUnbxdSibilingData } from '@/app/commonUtils/searchResults';
@@ -15,11 +16,12 @@ interface Props {
   /** Asks the image host for the size that the list shows. */
   imagePrefix: string;
   isRectImage: boolean;
+  style: StyleProp<ViewStyle>;
 }
 
 const THUMBNAIL = '/cdn-cgi/image/h=90,w=90,q=85,fit=cover/';
 
-export function PLPListItem({ product, place, imagePrefix, isRectImage }: Props) {
+export function PLPListItem({ product, place, imagePrefix, isRectImage, style }: Props) {
   const { getState } = useStore<RootState>();
   const { productCode = '', productUrl, name, imageUrl, badgeVisible, sibiling, sislogo } = product;
   return (
@@ -29,6 +31,7 @@ export function PLPListItem({ product, place, imagePrefix, isRectImage }: Props)
       name={name}
       imageSrc={unbxdAppendImageUrl(imageUrl?.[0], imagePrefix)}
       isRectImage={isRectImage}
+      style={style}
       badgesData={getFormattedBadgesData(badgeVisible).flatMap(({ visibility, code, position }) =>
         visibility ? { text: code, position } : [],
       )}

@@ -29,7 +29,7 @@ export const PlpItemsCount = ({ totalLoaded, totalItems, scrollToTop }: Props) =
 const styles = createStyles(({ palette, typography }) => ({
   bar: {
     position: 'absolute',
-    bottom: 70,
+    bottom: 16,
     alignSelf: 'center',
     height: 44,
     flexDirection: 'row',

@@ -13,9 +13,10 @@ export function Price({ product }: { product: ProductPrices }) {
       <Text testID="plp_listItem_price" style={styles.price} numberOfLines={1}>
         <Text style={styles.sign}>₹</Text>
         {formatCurrency(priceToShow)}
+        {wasPrice && '  '}
         {wasPrice && (
           <Text testID="plp_listItem_Wasprice" style={styles.wasPrice}>
-            {`  ₹${formatCurrency(wasPrice)}`}
+            {`₹${formatCurrency(wasPrice)}`}
           </Text>
         )}
       </Text>

@@ -1,6 +1,6 @@
 /** One product among others: in listings, carousels and rails. It stands many times on a screen, so it stays small. */
 import { useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Pressable, type StyleProp, Text, View, type ViewStyle } from 'react-native';
 import { getDummyImgUrl } from '@/app/commonUtils/concept';
 import { formEncodedUrl } from '@/app/commonUtils/links';
 import { navigate } from '@/app/navigation/navigation';
@@ -9,7 +9,7 @@ import { BUILD_CONCEPT } from '@/config/build';
 import { Fav } from '@/features/account/screens/Fav';
 import { reachable } from '@/platform/hosts';
 import { createStyles } from '@/ui/theme';
-import { Picture } from '@/ui/views/Picture';
+import { Picture, type PictureProps } from '@/ui/views/Picture';
 import type { ProductPrices } from '../state/prices';
 import { Badges, type TileBadge } from './Badges';
 import { Price } from './Price';
@@ -29,8 +29,8 @@ export interface ProductTileProps extends ProductPrices {
   sislogo?: string;
   /** Pictures of its other colours. */
   thumbnailImages?: readonly string[];
-  /** Rails say how wide; elsewhere it fills its place. */
-  width?: number;
+  /** Rails say how wide it is; elsewhere it fills its place. */
+  style?: StyleProp<ViewStyle>;
   /** Called before the product opens: whoever shows the tile knows what to report. */
   onOpen?: () => void;
 }
@@ -46,7 +46,7 @@ export function ProductTile({
   badgesData = [],
   sislogo,
   thumbnailImages = [],
-  width,
+  style,
   onOpen,
   ...prices
 }: ProductTileProps) {
@@ -55,10 +55,10 @@ export function ProductTile({
     navigate(formEncodedUrl(url, HOME_PATH));
   };
   return (
-    <View style={width !== undefined && { width }}>
+    <View style={style}>
       <Pressable testID="plp_listItem_product_click" accessibilityRole="link" onPress={open}>
         <View style={isRectImage ? styles.portrait : styles.square}>
-          <TilePicture testID="plp_listItem_img" uri={imageSrc} />
+          <TilePicture testID="plp_listItem_img" uri={imageSrc} style={styles.picture} />
           {/* A logo takes the lower right corner for itself. */}
           <Badges
             badges={sislogo ? badgesData.filter(({ position }) => Number(position) !== 4) : badgesData}
@@ -72,10 +72,14 @@ export function ProductTile({
           <Price product={prices} />
           {thumbnailImages.length > 0 && (
             <View testID="plp_thumbnail_images_grid" style={styles.thumbnails}>
-              {thumbnailImages.slice(0, MOST_THUMBNAILS).map((uri) => (
-                <View key={uri} style={styles.thumbnail}>
-                  <TilePicture testID="plp_thumbnail_img" uri={uri} />
-                </View>
+              {thumbnailImages.slice(0, MOST_THUMBNAILS).map((uri, place) => (
+                <TilePicture
+                  // biome-ignore lint/suspicious/noArrayIndexKey: a list that recycles its tiles keeps their parts too
+                  key={place}
+                  testID={`plp_thumbnail_img_${place}_image`}
+                  uri={uri}
+                  style={styles.thumbnail}
+                />
               ))}
               {thumbnailImages.length > MOST_THUMBNAILS && (
                 <Text testID="plp_thumbnail_more_text" style={styles.more} numberOfLines={2}>
@@ -93,15 +97,14 @@ export function ProductTile({
 
 const loadingPicture = reachable(getDummyImgUrl(BUILD_CONCEPT));
 
-/** Fills its frame. The shop's own picture stands in for one that isn't there. */
-function TilePicture({ uri, testID }: { uri: string; testID: string }) {
+/** The shop's own picture stands in for one that isn't there. */
+function TilePicture({ uri, ...picture }: { uri: string } & Omit<PictureProps, 'source'>) {
   const [failed, setFailed] = useState('');
   return (
     <Picture
-      testID={testID}
       source={uri && uri !== failed ? reachable(uri) : loadingPicture}
-      style={styles.picture}
       onError={() => setFailed(uri)}
+      {...picture}
     />
   );
 }
@@ -119,7 +122,7 @@ const styles = createStyles(({ palette, typography }) => ({
     color: palette.text.grey5,
   },
   thumbnails: { flexDirection: 'row', alignItems: 'center', gap: 4, marginTop: 10 },
-  thumbnail: { width: 30, height: 30, borderRadius: 4, overflow: 'hidden' },
+  thumbnail: { width: 30, height: 30, borderRadius: 4 },
   more: {
     flex: 1,
     fontFamily: typography.fontFamily,

@@ -120,7 +120,7 @@ export const getUnbxdGlobalSelectedGenderState = (state: RootState) =>
   state.chatGptUnbxdReducer.globalSelectedGender;
 export const getChatGptUnbxdFetchingState = (state: RootState) => state.chatGptUnbxdReducer.fetching;
 
-interface Questionnaire {
+export interface Questionnaire {
   questions?: unknown[];
 }
 

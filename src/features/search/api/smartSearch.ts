@@ -1,0 +1,88 @@
+/** Words of the shopper's own are turned into keywords by a chat service, and keywords into products. */
+import { settings } from 'build:settings';
+import { newGaEventTracker } from '@/app/analytics';
+import { commerceRequest, request } from '@/app/http';
+import { BUILD_CONCEPT } from '@/config/build';
+import type { AppConfig } from '@/config/runtime/types';
+import { getChatGptKey } from '@/config/serviceKeys';
+import type { ListingAnswer } from '../state/listing';
+import type { KeywordGroups, Questionnaire, SmartSearchResult } from '../state/smartSearch';
+import { searchRequest } from './searchService';
+
+export async function chatGptApi(
+  searchedQuery: string,
+  { systemPrompt = '', userLeftPrompt = '', userRightPrompt = '' }: NonNullable<AppConfig['smartSearch']>,
+): Promise<{ results?: KeywordGroups }> {
+  const { choices } = await request<{ choices?: { message?: { content?: string } }[] }>(
+    `https://${settings.chatHost}/v1/chat/completions`,
+    {
+      apiName: 'chatGptApi',
+      method: 'POST',
+      headers: { Authorization: `Bearer ${getChatGptKey(BUILD_CONCEPT)}` },
+      json: {
+        model: 'gpt-4o-mini',
+        messages: [
+          { role: 'system', content: systemPrompt },
+          { role: 'user', content: `${userLeftPrompt} ${searchedQuery} ${userRightPrompt}` },
+        ],
+        temperature: 0,
+        top_p: 1,
+      },
+    },
+  );
+  return JSON.parse(choices?.[0]?.message?.content ?? '');
+}
+
+const MOST_TRIED = 5;
+const MOST_RESULTS = 3;
+
+/** The departments of two shops are named after those that they are for. */
+const DEPARTMENTS = new Map([
+  ['auralis', ''],
+  ['torvo', 'torvo'],
+]);
+
+function productsFor(keyword: string, group: string) {
+  const prefix = DEPARTMENTS.get(BUILD_CONCEPT);
+  return searchRequest<ListingAnswer>('search', {
+    rows: 3,
+    page: 1,
+    q: keyword,
+    facet: false,
+    selectedfacet: false,
+    'facet.multiselect': false,
+    fields: 'imageUrl',
+    filter: [
+      'inStock:"1"',
+      'approvalStatus:"1"',
+      ...(prefix !== undefined && group ? [`allCategories:${prefix}${group.toLowerCase()}`] : []),
+    ],
+  });
+}
+
+/** The first keywords of a group that find something. A failed search ends with those found until then. */
+export async function fetchChatGptUnbxdResults(keywords: readonly string[], category: string) {
+  const results: SmartSearchResult[] = [];
+  try {
+    for (const keyword of keywords.slice(0, MOST_TRIED)) {
+      const { response } = await productsFor(keyword, category);
+      const productData = response?.products ?? [];
+      if (productData.length) results.push({ keyword, category, productData });
+      const eventAction = productData.length ? 'GPT search query' : 'Zero search query';
+      void newGaEventTracker({ eventCategory: 'AI search', eventAction, eventLabel: keyword }, 'smartSearch');
+      if (results.length === MOST_RESULTS) break;
+    }
+  } catch (error) {
+    console.error('Error occured during API calls:', error instanceof Error ? error.name : 'failed');
+  }
+  return results;
+}
+
+export const smartSearchQuestionnaireApi = (token: string) =>
+  commerceRequest<Questionnaire>({
+    apiName: 'aiQuestionnaireApi',
+    path: ['getQuestions'],
+    query: {},
+    token,
+    textAllowed: true,
+  });

@@ -1,0 +1,9 @@
+import { requestWorker, watch } from '@/app/workers';
+import { EMPTY_SEARCH_PAGE_REQUEST } from '@/config/actionTypes';
+import { emptySearchPageApi } from '../api/emptySearchPage';
+
+export const watchEmptySearchPage = watch(
+  EMPTY_SEARCH_PAGE_REQUEST.START,
+  'every',
+  requestWorker(EMPTY_SEARCH_PAGE_REQUEST, emptySearchPageApi),
+);

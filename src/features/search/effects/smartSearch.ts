@@ -1,0 +1,89 @@
+import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { getReactConfigStateSelector } from '@/app/configuration/configSelectors';
+import { failureOf } from '@/app/http';
+import { getTokenResponse } from '@/app/session/tokenSlice';
+import { watch } from '@/app/workers';
+import {
+  CHAT_GPT_QUERY_REQUEST,
+  CHAT_GPT_UNBXD_REQUEST,
+  SMART_SEARCH_QUESTIONNAIRE_REQUEST,
+} from '@/config/actionTypes';
+import { chatGptApi, fetchChatGptUnbxdResults, smartSearchQuestionnaireApi } from '../api/smartSearch';
+import {
+  chatGptGenderKeywords,
+  chatGptQueryRequestFailure,
+  chatGptQueryRequestInit,
+  chatGptQueryRequestSuccess,
+  chatGptSearchQuery,
+  chatGptUnbxdRequestInit,
+  chatGptUnbxdRequestSuccess,
+  chatGptUnbxdResultsNotFound,
+  getChatGptQueryResults,
+  getChatGptUnbxdQueryState,
+  getUnbxdGlobalSelectedGenderState,
+  questionnaireRequestFailure,
+  questionnaireRequestSuccess,
+} from '../state/smartSearch';
+
+/** Looks up the products of some groups for the question with that number. */
+function* findProducts(groups: readonly string[], uniqueId: number): SagaGenerator<void> {
+  const keywords = yield* select(getChatGptQueryResults);
+  const results = [];
+  for (const group of groups) {
+    results.push(...(yield* call(fetchChatGptUnbxdResults, keywords[group] ?? [], group)));
+  }
+  yield* put(
+    results.length
+      ? chatGptUnbxdRequestSuccess({ results, uniqueId })
+      : chatGptUnbxdResultsNotFound({ noResultsFound: true, uniqueId }),
+  );
+}
+
+/** Several groups are a choice for the shopper, and what they chose once holds for later questions. */
+export const watchChatGptQuery = watch<{ searchedQuery: string }>(
+  CHAT_GPT_QUERY_REQUEST.START,
+  'every',
+  function* chatGptQuerySaga({ payload: { searchedQuery } }) {
+    yield* put(chatGptQueryRequestInit());
+    const { length: uniqueId } = yield* select(getChatGptUnbxdQueryState);
+    yield* put(chatGptSearchQuery({ searchedQuery, uniqueId }));
+    const { smartSearch = {} } = yield* select(getReactConfigStateSelector);
+    try {
+      yield* put(chatGptQueryRequestSuccess(yield* call(chatGptApi, searchedQuery, smartSearch)));
+    } catch (error) {
+      const reason = error instanceof SyntaxError ? 'Chat gpt json parse failed' : undefined;
+      yield* put(chatGptQueryRequestFailure(failureOf(error, reason)));
+      return;
+    }
+    const keywords = yield* select(getChatGptQueryResults);
+    const genderGroups = Object.keys(keywords).filter((group) => keywords[group]?.length);
+    const chosen = yield* select(getUnbxdGlobalSelectedGenderState);
+    const isChosen = genderGroups.includes(chosen);
+    if (!isChosen) yield* put(chatGptGenderKeywords({ genderGroups, searchedQuery, uniqueId }));
+    if (!isChosen && genderGroups.length > 1) return;
+    yield* put(chatGptUnbxdRequestInit());
+    yield* call(findProducts, isChosen ? [chosen] : genderGroups, uniqueId);
+  },
+);
+
+export const watchChatGptUnbxd = watch<{ selectedGender: string; uniqueId: number }>(
+  CHAT_GPT_UNBXD_REQUEST.START,
+  'every',
+  function* chatGptUnbxdSaga({ payload: { selectedGender, uniqueId } }) {
+    yield* call(findProducts, [selectedGender], uniqueId);
+  },
+);
+
+export const watchSmartSearchQuestionnaire = watch(
+  SMART_SEARCH_QUESTIONNAIRE_REQUEST.START,
+  'every',
+  function* smartSearchQuestionnaireSaga() {
+    const { data } = yield* select(getTokenResponse);
+    try {
+      const questionnaire = yield* call(smartSearchQuestionnaireApi, data.access_token ?? '');
+      yield* put(questionnaireRequestSuccess(questionnaire));
+    } catch (error) {
+      yield* put(questionnaireRequestFailure(failureOf(error)));
+    }
+  },
+);
