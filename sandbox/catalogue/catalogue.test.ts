@@ -31,7 +31,7 @@ test('every product of every shop has its pictures', async () => {
     Object.values(catalogue).flatMap(({ products }) => products.map((one) => one.pictures[0])),
   );
   for (const picture of pictures) {
-    const answer = await sandbox.request(picture?.replace('https:/', '') ?? '');
-    expect([picture, answer.headers.get('Content-Type')]).toEqual([picture, 'image/svg+xml']);
+    const answer = await sandbox.request(picture?.replace('https:/', '') ?? '', { method: 'HEAD' });
+    expect([picture, answer.headers.get('Content-Type')]).toEqual([picture, 'image/png']);
   }
 });

@@ -1,6 +1,4 @@
 /** Composes drawings into the shops' photographs and banners: a tinted ground, soft light, a shadow under each thing. */
-import { readFileSync } from 'node:fs';
-import path from 'node:path';
 import type { ConceptKey } from '@/config/settings';
 import { shops } from '../shops';
 import { type Colour, inkOn, mix } from './colours';
@@ -111,17 +109,10 @@ function linesOf(text: string, room: number, size: number) {
   return lines;
 }
 
-const font = readFileSync(
-  path.join(__dirname, '../../node_modules/@expo-google-fonts/figtree/700Bold/Figtree_700Bold.ttf'),
-  'base64',
-);
-/** A picture can't load a font, so it carries its own. */
-const FONT = `<style>@font-face{font-family:Figtree;src:url(data:font/ttf;base64,${font})}text{font-family:Figtree,sans-serif;font-weight:700}</style>`;
-
 /** A brand's name as its logo. */
 export function wordmark(name: string) {
   const width = name.length * 20 + 36;
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="60">${FONT}<rect width="100%" height="100%" rx="8" fill="#fff"/><text x="18" y="42" font-size="34" textLength="${width - 36}" lengthAdjust="spacingAndGlyphs" fill="#2B2A2E">${escaped(name)}</text></svg>`;
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="60"><rect width="100%" height="100%" rx="8" fill="#fff"/><text x="18" y="42" font-weight="700" font-size="34" textLength="${width - 36}" lengthAdjust="spacingAndGlyphs" fill="#2B2A2E">${escaped(name)}</text></svg>`;
 }
 
 /** The text stands beside the things where there is width for it, else above them. */
@@ -161,6 +152,6 @@ export function banner({ concept, width, height, ground, items, title = '', line
   return canvas(
     width,
     height,
-    `${title && FONT}<rect width="100%" height="100%" fill="${colour}"/>${rings.join('')}${things.join('')}<g fill="${inkOn(colour)}">${texts.join('')}</g>`,
+    `<rect width="100%" height="100%" fill="${colour}"/>${rings.join('')}${things.join('')}<g font-weight="700" fill="${inkOn(colour)}">${texts.join('')}</g>`,
   );
 }

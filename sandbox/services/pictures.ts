@@ -6,6 +6,7 @@ import type { ConceptKey } from '@/config/settings';
 import { settings } from '../../settings/sandbox';
 import { COLOURS, type Colour, inkOn, isColour } from '../pictures/colours';
 import { type Drawing, isDrawing } from '../pictures/drawings';
+import { painted } from '../pictures/paint';
 import {
   type Banner,
   banner,
@@ -24,11 +25,11 @@ const media = (...parts: string[]) => `https://${MEDIA_HOST}/${parts.map(encodeU
 
 /** With `/cdn-cgi/image/w=…,h=…/` behind its host, a picture comes in that size. */
 export const productPicture = ([drawing, colour]: Item, view: View) =>
-  media('products', drawing, colour, `${view}.svg`);
+  media('products', drawing, colour, `${view}.png`);
 export const swatchPicture = (colour: Colour) => media('swatches', `${colour}.svg`);
 /** A thing alone, for small places. */
-export const drawingPicture = ([drawing, colour]: Item) => media('drawings', drawing, `${colour}.svg`);
-export const brandPicture = (name: string) => media('brands', `${name}.svg`);
+export const drawingPicture = ([drawing, colour]: Item) => media('drawings', drawing, `${colour}.png`);
+export const brandPicture = (name: string) => media('brands', `${name}.png`);
 export const shopPicture = (concept: string, file: 'logo' | 'mark') =>
   `${settings.assetsUrl}shops/${concept}/${file}.svg`;
 export const shopFilm = (concept: ConceptKey) => media('films', `${concept}.mp4`);
@@ -37,7 +38,7 @@ export const fontFile = (font: string, weight: string) => `${settings.assetsUrl}
 export function bannerPicture({ items, ...facts }: Banner) {
   const query = new URLSearchParams({ items: items.map((item) => item.join('.')).join() });
   for (const [name, value] of Object.entries(facts)) query.set(name, String(value));
-  return `${media('banner.svg')}?${query}`;
+  return `${media('banner.png')}?${query}`;
 }
 
 const isItem = (item: readonly string[]): item is [Drawing, Colour] =>
@@ -112,17 +113,17 @@ const ILLUSTRATIONS: readonly (readonly [RegExp, Drawing])[] = [
 
 function draw(file: string, size: { width: number; height: number }, query: URLSearchParams) {
   const [folder, ...names] = file.split('/').slice(1);
-  if (folder === 'banner.svg') return bannerOf(query);
+  if (folder === 'banner.png') return bannerOf(query);
   if (folder === 'products') {
     const item = names.slice(0, 2);
-    const view = VIEWS.find((one) => names[2] === `${one}.svg`);
+    const view = VIEWS.find((one) => names[2] === `${one}.png`);
     return isItem(item) && view && photograph(item, view, size.width, size.height);
   }
   if (folder === 'drawings') {
-    const item = names.map((name) => name.replace('.svg', ''));
+    const item = names.map((name) => name.replace('.png', ''));
     return isItem(item) && illustration(item, 240);
   }
-  if (folder === 'brands') return wordmark(names[0]?.replace('.svg', '') ?? '');
+  if (folder === 'brands') return wordmark(names[0]?.replace('.png', '') ?? '');
   if (folder === 'swatches') {
     const colour = names[0]?.replace('.svg', '') ?? '';
     return (
@@ -170,14 +171,19 @@ export const pictures = new Hono()
     const concept = c.req.param('file').replace('.mp4', '');
     return isConcept(concept) ? filmPart(concept, c.req.header('Range')) : c.notFound();
   })
-  .get('*', (c) => {
+  .get('*', async (c) => {
     const [, options = '', file = ''] = c.req.path.match(/^(?:\/cdn-cgi\/image\/([^/]+))?(\/.*)$/) ?? [];
-    const side = (name: 'w' | 'h') =>
-      Math.min(Number(options.match(new RegExp(`\\b${name}=(\\d+)`))?.[1]) || 900, 2000);
+    const [width, height] = ['w', 'h'].map((side) =>
+      Math.min(Number(options.match(new RegExp(`\\b${side}=(\\d+)`))?.[1]), 2000),
+    );
     const svg = draw(
       decodeURIComponent(file),
-      { width: side('w'), height: side('h') },
+      { width: width || 450, height: height || 450 },
       new URL(c.req.url).searchParams,
     );
-    return svg ? c.body(svg, 200, { 'Content-Type': 'image/svg+xml', ...kept }) : c.notFound();
+    if (!svg) return c.notFound();
+    if (file.endsWith('.svg')) return c.body(svg, 200, { 'Content-Type': 'image/svg+xml', ...kept });
+    const type = { 'Content-Type': 'image/png', ...kept };
+    // Whoever only asks whether the picture is there need not wait for it to be painted.
+    return c.req.method === 'HEAD' ? c.body(null, 200, type) : c.body(await painted(svg, width), 200, type);
   });

@@ -27,8 +27,9 @@ async function follow(concept: string, link: string) {
   let place = link.startsWith('https://')
     ? link.slice('https:/'.length)
     : `/www.${concept}.example/in/en${link}`;
+  const method = link.includes('.png') ? 'HEAD' : 'GET';
   for (;;) {
-    const answer = await sandbox.request(place);
+    const answer = await sandbox.request(place, { method });
     const next = answer.headers.get('Location');
     if (!next) return { status: answer.status, isEmpty: (await answer.text()).includes('Nothing for') };
     place = next;
