@@ -1,34 +1,87 @@
 import { readFileSync } from 'node:fs';
 import type axe from 'axe-core';
 import type { Page } from 'playwright-core';
-import { closeAll, openApp, scenario } from './browser';
+import { atHome, closeAll, enterShop, openApp, scenario } from './browser';
 
 const AXE = readFileSync(require.resolve('axe-core/axe.min.js'), 'utf8');
 
-beforeAll(() => scenario('default'));
-afterAll(closeAll);
-
-/** What keeps somebody from using the page, in the app itself; the web shop's own pages are not judged. */
-async function barriers(page: Page) {
+/** Nothing keeps anybody from using the page, in the app itself; the web shop's own pages are not judged. */
+async function expectNoBarriers(page: Page) {
   await page.evaluate(AXE);
   const { violations } = await page.evaluate(() =>
     (globalThis as unknown as { axe: typeof axe }).axe.run({ exclude: ['iframe'] }, { iframes: false }),
   );
-  return violations
+  const barriers = violations
     .filter(({ impact }) => impact === 'serious' || impact === 'critical')
     .map(({ id, nodes }) => [id, ...nodes.map(({ html }) => html.slice(0, 200))]);
+  expect(barriers).toEqual([]);
 }
 
-test('headers, sign-in form and code page have no serious barrier', async () => {
-  const page = await openApp('/in/en/p/110011');
-  await page.getByRole('button', { name: 'Favourites' }).waitFor();
-  expect(await barriers(page)).toEqual([]);
+async function homePageAndSignIn() {
+  const page = await openApp();
+  await atHome(page);
+  await page.getByTestId('uber_homepage_components_list').hover();
+  // What lies below is drawn on the way.
+  for (let turn = 0; turn < 20; turn++) await page.mouse.wheel(0, 400);
+  await expectNoBarriers(page);
 
-  await page.getByRole('button', { name: 'Favourites' }).click();
+  await page.getByRole('tab', { name: 'Favourites' }).click();
   await page.getByLabel('Mobile Number').fill('9000000001');
-  expect(await barriers(page)).toEqual([]);
-
+  await expectNoBarriers(page);
   await page.getByRole('button', { name: 'Continue' }).click();
   await page.getByText('Verify with OTP').waitFor();
-  expect(await barriers(page)).toEqual([]);
+  await expectNoBarriers(page);
+}
+
+async function productsAt(path: string, content: string) {
+  const page = await openApp(path);
+  await page.getByTestId(content).first().waitFor();
+  await expectNoBarriers(page);
+}
+
+async function toast(product: string) {
+  const page = await openApp(`/in/en/webviewreviews/${product}`);
+  const form = page.frameLocator('iframe');
+  await form.getByLabel('5 of 5').check();
+  await form.getByLabel('Your name').fill('Asha');
+  await form.getByLabel('Your review').fill('Fits well.');
+  await form.getByRole('button', { name: 'Send review' }).click();
+  await page.getByRole('alert').waitFor();
+  await expectNoBarriers(page);
+}
+
+async function errorDialog() {
+  await scenario('upgrade');
+  const page = await openApp();
+  await page.evaluate(() => {
+    globalThis.open = () => {
+      throw new Error('Blocked');
+    };
+  });
+  await page.getByRole('button', { name: 'UPDATE' }).click();
+  const dialog = page.getByRole('dialog', { name: 'Error' });
+  await dialog.waitFor();
+  await expectNoBarriers(page);
+  await page.keyboard.press('Escape');
+  await dialog.waitFor({ state: 'detached' });
+}
+
+afterEach(closeAll);
+
+// Each shop has its own colours.
+test.each([
+  ['auralis', 'women', '110011'],
+  ['torvo', 'urban', '210011'],
+  ['nesterra', 'livingroom', '310011'],
+  ['pemmi', 'toysandschool', '410011'],
+])('everybody can use %s', async (shop, department, product) => {
+  enterShop(shop);
+  await scenario('default');
+  await Promise.all([
+    homePageAndSignIn(),
+    productsAt('/in/en/search?q=*', 'plp_listItem_product_click'),
+    productsAt(`/in/en/department/${department}`, 'tabbed_banner_wrapper'),
+    toast(product),
+  ]);
+  await errorDialog();
 });

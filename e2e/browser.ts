@@ -7,10 +7,17 @@ import { type Browser, type BrowserContext, chromium, type Page } from 'playwrig
 jest.setTimeout(60000);
 
 const root = path.dirname(__dirname);
-const { APP = path.join(root, '.build/web/auralis'), CHROME_PATH = '/usr/bin/chromium' } = process.env;
+const { CHROME_PATH = '/usr/bin/chromium' } = process.env;
 
 /** Without these, the browser asks its maker for updates at every start. */
 const QUIET = ['--disable-background-networking', '--disable-component-update', '--disable-sync'];
+
+let shop = 'auralis';
+
+/** Which shop's app is opened from now on: the first unless one is named. Comes before all else. */
+export function enterShop(concept: string) {
+  shop = concept;
+}
 
 interface Started {
   server: ChildProcess;
@@ -21,7 +28,7 @@ interface Started {
 function startServer() {
   const server = spawn(process.execPath, ['--import', 'tsx', 'sandbox/server.ts'], {
     cwd: root,
-    env: { ...process.env, APP, PORT: '0' },
+    env: { ...process.env, APP: path.join(root, '.build/web', shop), PORT: '0' },
     stdio: ['ignore', 'inherit', 'inherit', 'ipc'],
   });
   return new Promise<{ server: ChildProcess; address: string }>((resolve, reject) => {
@@ -56,10 +63,24 @@ export async function openApp(path = '/', phone?: BrowserContext): Promise<Page>
 export const atHome = (page: Page) =>
   page.getByRole('button', { name: 'What are you looking for?' }).waitFor();
 
+export async function enterNumber(page: Page, number: string) {
+  await page.getByLabel('Mobile Number').fill(number);
+  await page.getByRole('button', { name: 'Continue' }).click();
+}
+
+/** From the form that asks for a number, back to where it was opened. */
+export async function signIn(page: Page) {
+  await enterNumber(page, '9876543210');
+  await page.getByText('Verify with OTP').waitFor();
+  await page.keyboard.type('12345');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+}
+
 export async function closeAll() {
   const { server, browser } = await start();
   server.kill();
   await browser.close();
+  started = undefined;
 }
 
 const control = async (what: string, body?: unknown) => {

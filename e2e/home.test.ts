@@ -1,9 +1,11 @@
-import { closeAll, openApp, scenario } from './browser';
+import { closeAll, fault, openApp, scenario } from './browser';
 
 beforeEach(() => scenario('default'));
 afterAll(closeAll);
 
 test('the home page stands where the shopper left it for a banner', async () => {
+  // Whatever comes late above the banner would move it.
+  await fault({ match: '.png', times: 1000, status: 404 });
   const page = await openApp();
   const list = page.getByTestId('uber_homepage_components_list');
   const place = () => list.evaluate((element) => element.scrollTop);
@@ -11,6 +13,7 @@ test('the home page stands where the shopper left it for a banner', async () => 
   await list.hover();
   // What lies below is drawn on the way.
   while (!(await banner.isVisible())) await page.mouse.wheel(0, 300);
+  await list.getByText('Top picks for you').waitFor();
   await banner.evaluate((element) => element.scrollIntoView());
   const before = await place();
   expect(before).toBeGreaterThan(0);

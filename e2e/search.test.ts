@@ -54,16 +54,34 @@ test('a shopper searches, narrows and sorts, and finds the list again after a lo
   await other.getByText('24 Products').waitFor();
   expect(await namesOf(other)).toEqual(await namesOf(page));
 
+  const list = page.getByTestId('plpList_main_container');
+  const placeInList = () => list.evaluate(({ scrollTop }) => scrollTop);
   const cheapest = page.getByText('Solid Wrap Top').last();
-  await page.getByTestId('plpList_main_container').hover();
+  await list.hover();
   while (!(await cheapest.isVisible())) await page.mouse.wheel(0, 500);
-  await cheapest.scrollIntoViewIfNeeded();
-  const place = await cheapest.boundingBox();
+  // Tries no more than whether it could: by then the list stands still.
+  await cheapest.click({ trial: true });
+  const place = await placeInList();
+  expect(place).toBeGreaterThan(1000);
   await cheapest.click();
   await page.waitForURL(/\/p\//);
   await page.goBack();
   await cheapest.waitFor();
-  expect(await cheapest.boundingBox()).toEqual(place);
+  expect(await placeInList()).toBe(place);
+});
+
+test('typing goes on while the list below, which was scrolled, becomes shorter', async () => {
+  const page = await openApp('/in/en');
+  // What an open keyboard leaves.
+  await page.setViewportSize({ width: 390, height: 500 });
+  const field = await openSearch(page);
+  await field.fill('shirt');
+  const suggestion = page.getByTestId('auto_suggestion_list_item').first();
+  await suggestion.hover();
+  await page.mouse.wheel(0, 1000);
+  await field.focus();
+  await page.keyboard.type(' for men', { delay: 100 });
+  expect(await field.inputValue()).toBe('shirt for men');
 });
 
 test('popular and recent searches look for exactly their term, whatever signs it has', async () => {

@@ -1,24 +1,15 @@
-import type { Page } from 'playwright-core';
-import { closeAll, fault, newPhone, received, scenario } from './browser';
+import { atHome, closeAll, fault, newPhone, openApp, received, scenario, signIn } from './browser';
 
 const PRODUCT = '/in/en/p/110011';
 
 beforeEach(() => scenario('default'));
 afterAll(closeAll);
 
-async function signIn(page: Page) {
-  await page.getByRole('button', { name: 'Favourites' }).click();
-  await page.getByLabel('Mobile Number').fill('9876543210');
-  await page.getByRole('button', { name: 'Continue' }).click();
-  await page.getByText('Verify with OTP').waitFor();
-  await page.keyboard.type('12345');
-  await page.getByRole('dialog').waitFor({ state: 'detached' });
-}
-
 test('a shopper stays signed in over a restart, until the session is dead', async () => {
   const phone = await newPhone();
   const page = await phone.newPage();
   await page.goto(PRODUCT);
+  await page.getByRole('button', { name: 'Favourites' }).click();
   await signIn(page);
 
   await page.reload();
@@ -40,4 +31,15 @@ test('with every service failing or hanging, the app still answers touches', asy
   await page.getByRole('button', { name: 'Favourites' }).click();
   await page.getByLabel('Mobile Number').fill('98');
   expect(await page.getByLabel('Mobile Number').inputValue()).toBe('98');
+});
+
+test('content that nobody expects costs a block or a screen, not the app', async () => {
+  const broken = { type: 'KVNTrendingCarouselComponent', responsiveColumn: 2, trendingBanners: 5 };
+  const slots = [{ slotId: 'broken', components: [broken] }];
+  await fault({ match: '/uberhome', times: 9, status: 200, body: { slots } });
+  await fault({ match: '/getCmsPage', times: 9, status: 200, body: { slots: {} } });
+  const page = await openApp('/in/en/department/women');
+  await page.getByText('Oops! something went wrong!').waitFor();
+  await page.getByRole('button', { name: 'header back btn icon' }).click();
+  await atHome(page);
 });

@@ -28,8 +28,12 @@ test('a build that is too old is stopped at the upgrade screen', async () => {
   await scenario('upgrade');
   const page = await openApp('/in/en/p/123');
   await page.getByText('This version can no longer shop with us.').waitFor();
-  await page.getByRole('button', { name: 'UPDATE' }).waitFor();
   expect(await page.locator('iframe').count()).toBe(0);
+
+  const store = page.waitForEvent('popup');
+  await page.getByRole('button', { name: 'UPDATE' }).click();
+  await (await store).getByRole('button', { name: 'Update and open' }).click();
+  await atHome(await store);
 });
 
 test('no token can be read on the device, in the console or in the page', async () => {

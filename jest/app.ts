@@ -1,13 +1,12 @@
 /** What tests of the running app share: the real store and workers against the real sandbox, in one process. */
 import { createStore } from '@/app/store';
 import type { RootState } from '@/app/store/reducers';
-import { sandbox } from '../sandbox/app';
 import type { Fault } from '../sandbox/faults';
 import { stored } from './storage';
 
 const control = async <Answer>(path: string, body?: unknown) => {
   const init = body ? { method: 'POST', body: JSON.stringify(body) } : {};
-  return (await sandbox.fetch(new Request(`http://sandbox/sandbox/${path}`, init))).json() as Promise<Answer>;
+  return (await fetch(`http://sandbox/sandbox/${path}`, init)).json() as Promise<Answer>;
 };
 
 export interface Received {

@@ -1,4 +1,3 @@
-import { sandbox } from '../sandbox/app';
 import { LOST } from '../sandbox/faults';
 
 declare global {
@@ -9,8 +8,12 @@ for (const [name, value] of Object.entries(globalThis.nodeWeb)) {
   Object.defineProperty(globalThis, name, { value, writable: true, configurable: true });
 }
 
+/** Loaded at the first request, for many tests make none. */
+let sandbox: typeof import('../sandbox/app').sandbox | undefined;
+
 /** Every request of a test is answered by the sandbox, in the same process. */
 globalThis.fetch = async (input, init) => {
+  sandbox ??= (require('../sandbox/app') as typeof import('../sandbox/app')).sandbox;
   const request = new Request(input, init);
   const abort = new Promise<never>((_, reject) => {
     request.signal.addEventListener('abort', () => reject(new DOMException('Aborted', 'AbortError')));

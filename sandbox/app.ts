@@ -7,6 +7,7 @@ import { settings } from '../settings/sandbox';
 import { control, record } from './control';
 import { withFaults } from './faults';
 import { inbox } from './inbox';
+import { appStore } from './services/appStore';
 import { chat } from './services/chat';
 import { commerce } from './services/commerce';
 import { categoryData } from './services/commerce/cms';
@@ -23,7 +24,9 @@ import { shopAt } from './shops';
 const nothingAt = (url: string) => new Response(`The sandbox plays nothing at ${url}`, { status: 404 });
 
 const recommendationHosts = Object.values(settings.recommendationHosts);
-const socialHost = new URL(settings.contacts.auralis.socialMediaLink.instagram).host;
+const { storePage, socialMediaLink } = settings.contacts.auralis;
+const storeHost = new URL(storePage).host;
+const socialHost = new URL(socialMediaLink.instagram).host;
 const pictureHosts = [new URL(settings.assetsUrl).host, ...settings.imageHosts];
 
 const shop = new Hono()
@@ -39,6 +42,7 @@ const services: readonly { plays: (host: string) => unknown; service: Pick<Hono,
   { plays: (host) => host === settings.chatHost, service: chat },
   { plays: (host) => recommendationHosts.includes(host), service: recommendations },
   { plays: (host) => host === settings.trackerHost, service: tracker },
+  { plays: (host) => host === storeHost, service: appStore },
   { plays: (host) => host === socialHost, service: socialMedia },
   { plays: (host) => pictureHosts.includes(host), service: pictures },
   { plays: shopAt, service: shop },

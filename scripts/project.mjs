@@ -39,12 +39,22 @@ function checkNode() {
   }
 }
 
+const packagesIn = (list) => JSON.parse(readFileSync(path.join(root, list), 'utf8')).packages;
+
+/** Looks at versions, for a change of branch gives the lock file a new date. Optional packages suit some machines only. */
+function isInstalled() {
+  const list = 'node_modules/.package-lock.json';
+  if (!existsSync(path.join(root, list))) return false;
+  const installed = packagesIn(list);
+  return Object.entries(packagesIn('package-lock.json')).every(
+    ([place, { version, optional }]) => !place || optional || installed[place]?.version === version,
+  );
+}
+
 /** Installs the packages when they are missing or no longer those of the lock file. */
 export function install() {
   checkNode();
-  const installed = path.join(root, 'node_modules/.package-lock.json');
-  const wanted = path.join(root, 'package-lock.json');
-  if (existsSync(installed) && statSync(installed).mtimeMs >= statSync(wanted).mtimeMs) return;
+  if (isInstalled()) return;
   console.log('Installing packages…');
   const { status, stdout, stderr } = spawnSync('npm', ['ci', '--no-audit', '--no-fund'], {
     cwd: root,

@@ -3,7 +3,7 @@ import { readFileSync, rmSync } from 'node:fs';
 import path from 'node:path';
 import { check } from './check.mjs';
 import { findChromium } from './chromium.mjs';
-import { bin, buildForBrowser, install, quietly, root, run } from './project.mjs';
+import { bin, buildForBrowser, CONCEPTS, install, quietly, root, run } from './project.mjs';
 
 install();
 const chromium = findChromium();
@@ -26,11 +26,15 @@ async function jest(project, env = {}) {
   }
 }
 
-const building = buildForBrowser('auralis');
+async function buildShops() {
+  for (const concept of CONCEPTS) await buildForBrowser(concept);
+}
+
+const building = buildShops();
 const results = [
   await check(),
   await jest('app'),
-  await jest('journeys', { APP: await building, CHROME_PATH: chromium }),
+  await building.then(() => jest('journeys', { CHROME_PATH: chromium })),
 ];
 const total = (what) => results.reduce((sum, counts) => sum + counts[what], 0);
 console.log(`${total('passed')} passed, ${total('failed')} failed`);

@@ -9,7 +9,7 @@ export const configuration = new Hono().get('/dist/:platform/:concept/:build/:fi
     configEnv: 'sandbox',
     config: true,
     lastSupportedBuild: world.lastSupportedBuild,
-    message: 'This version can no longer shop with us. The new one takes a minute.',
+    message: 'This version can no longer shop with us. The new one brings many improvements.',
     url: `https://apps.example/store/${concept}`,
     inlineFilters: { isInlineFilterEnable: world.inlineFilters, filterInjectionAfterRails: 10 },
   });

@@ -4,7 +4,7 @@ import path from 'node:path';
 import { Hono } from 'hono';
 import type { ConceptKey } from '@/config/settings';
 import { settings } from '../../settings/sandbox';
-import { COLOURS, type Colour, inkOn, isColour } from '../pictures/colours';
+import { COLOURS, type Colour, isColour } from '../pictures/colours';
 import { type Drawing, isDrawing } from '../pictures/drawings';
 import { painted } from '../pictures/paint';
 import {
@@ -75,8 +75,9 @@ const placeholder =
     return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}"><rect width="100%" height="100%" fill="${pale}"/><g opacity=".45">${mark}</g></svg>`;
   };
 
-const programmeBadge = ({ name, programme = name, main }: Shop) =>
-  `<svg xmlns="http://www.w3.org/2000/svg" width="200" height="46" viewBox="0 0 100 23"><rect width="100" height="23" rx="11.5" fill="${main}"/><text x="50" y="16" text-anchor="middle" font-family="Figtree,sans-serif" font-weight="800" font-size="12.5" letter-spacing="1.6" fill="${inkOn(main)}">${programme.toUpperCase()}</text></svg>`;
+/** Its ground stands out from the shop's own colour too. */
+const programmeBadge = ({ name, programme = name, deep }: Shop) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" width="140" height="46" viewBox="0 0 70 23"><rect width="70" height="23" rx="11.5" fill="${deep}"/><text x="35" y="15.5" text-anchor="middle" font-family="Figtree,sans-serif" font-weight="800" font-size="11" letter-spacing=".4" fill="#fff">${programme.toUpperCase()}</text></svg>`;
 
 const membershipBanner = ({ concept, name, programme = name }: Shop) =>
   banner({

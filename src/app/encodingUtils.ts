@@ -62,6 +62,7 @@ export const isSessionBasedUrl = holdsOneOf(
   '/webviewreviews',
 );
 
+/** Also true for the membership pages that the web view shows. */
 export const isMembershipPage = holdsOneOf('/enroll/membership');
 
 const isPlain = (value: unknown): value is string | number | boolean =>

@@ -120,6 +120,9 @@ export const cards = (
   ...more,
 });
 
+/** For a grid of two columns: the last one would leave a hole beside it. */
+export const inPairs = <One>(list: readonly One[]) => list.slice(0, list.length - (list.length % 2));
+
 export const tabs = (layoutType: string, title: string, lists: CmsComponent[]): CmsComponent => ({
   type: 'KVNCarouseListComponent',
   layoutType,

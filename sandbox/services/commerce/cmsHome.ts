@@ -12,6 +12,7 @@ import {
   groundAt,
   HERO,
   heroes,
+  inPairs,
   kindsOf,
   messages,
   posters,
@@ -60,7 +61,7 @@ const SERVICES = [
 /** What the money is well spent on. */
 function under(shop: Shop, budget: number) {
   const worth = catalogue[shop.concept].products.filter(({ price }) => price > budget / 2 && price <= budget);
-  const offers = kindsOf(worth)
+  const offers = inPairs(kindsOf(worth))
     .slice(0, 6)
     .map((kind, at) => ({
       ...ofCategory(shop.concept, kind, groundAt(at)),

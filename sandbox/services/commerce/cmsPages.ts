@@ -10,6 +10,7 @@ import {
   groundAt,
   HERO,
   heroes,
+  inPairs,
   kindsOf,
   medias,
   messages,
@@ -92,8 +93,8 @@ export function shopInShop(shop: Shop, brand: string): CmsPage {
       slot('TodaySlot', [stack(posters(shop, [today], WIDE).map(untilMidnight))]),
       slot('PricesSlot', [
         tabs('TAB_GRID', 'Pick a shelf', [
-          cards(posters(shop, kinds.slice(0, 4), UPRIGHT), 1.5, { title: 'Most loved' }),
-          cards(posters(shop, kinds.slice(4, 8), UPRIGHT), 1.5, { title: 'Also there' }),
+          cards(posters(shop, inPairs(kinds).slice(0, 4), UPRIGHT), 1.5, { title: 'Most loved' }),
+          cards(posters(shop, inPairs(kinds).slice(4, 8), UPRIGHT), 1.5, { title: 'Also there' }),
         ]),
       ]),
       slot('SaleSlot', rail('Now for less', reduced(products), everything.path).map(saleToday)),

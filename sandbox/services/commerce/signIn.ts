@@ -44,10 +44,12 @@ function signedIn(shopper: Shopper): VerifyMobileOtpResponse {
 /** Nobody has proved that the address is theirs, so one that belongs to an account opens nothing. */
 function register({ signInMobile, firstName, lastName, customerEmail, isKVZEnable }: RegistrationRequest) {
   const number = signInMobile.slice(-10);
+  // Reports carry these keys, so they tell nothing of the number.
+  const serial = String(world.shoppers.length).padStart(4, '0');
   const isFree = customerEmail && customerEmail !== UNLINKED_ADDRESS && !isKnownAddress(customerEmail);
   const shopper: Shopper = {
     uid: isFree ? customerEmail : `${number}@${settings.generatedMailDomain}`,
-    customerPK: `88${number}`,
+    customerPK: `879609315${serial}`,
     firstName,
     lastName,
     signInMobile,
@@ -55,7 +57,7 @@ function register({ signInMobile, firstName, lastName, customerEmail, isKVZEnabl
     birthday: { day: '', month: '' },
     isEmployee: false,
     memberOf: [],
-    loyalty: { cardNumber: isKVZEnable ? `600883${number}` : '', points: 0 },
+    loyalty: { cardNumber: isKVZEnable ? `600883001234${serial}` : '', points: 0 },
     credit: 0,
     addresses: [],
     orders: [],

@@ -46,9 +46,6 @@ const WHOLE_HOME_ADDRESS =
 export const isHomePath = (path: string | null) =>
   path === null || path === HOME_PATH || path === `${HOME_PATH}/` || WHOLE_HOME_ADDRESS.test(path);
 
-/** Also true for the membership pages that the web view shows. */
-export const isMembershipPath = (path = '') => path.includes('/enroll/membership');
-
 type Rules = readonly (readonly [route: RouteName, ...fragments: string[]])[];
 
 /** The first rule with a fragment anywhere in the path decides; paths that no rule knows open in the web view. */

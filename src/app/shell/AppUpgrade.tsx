@@ -9,6 +9,7 @@ import { sendClarityScreenName } from '@/features/analytics/api/clarity';
 import { reachable } from '@/platform/hosts';
 import { getConceptSplashLogo } from '@/ui/pictures';
 import { createStyles } from '@/ui/theme';
+import { signals } from '@/ui/theme/signals';
 import { AlertManager } from '../alerts/alertManager';
 import { splashGround } from './SplashScreen';
 
@@ -97,7 +98,7 @@ const styles = createStyles(({ palette, typography }) => ({
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: 4,
-    backgroundColor: palette.text.green2,
+    backgroundColor: signals.good,
   },
   label: { fontFamily: typography.fontFamilySemibold, fontSize: 14, color: palette.text.white },
   store: { position: 'absolute', bottom: 40, width: 200, height: 20 },

@@ -1,11 +1,12 @@
 /** Stands until the configuration has been judged; offers another try when it could not be had. */
 import { Image } from 'expo-image';
 import { useEffect } from 'react';
-import { ActivityIndicator, Pressable, Text, View } from 'react-native';
+import { Pressable, Text, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { sendClarityScreenName } from '@/features/analytics/api/clarity';
 import { getConceptSplashLogo } from '@/ui/pictures';
 import { createStyles, theme } from '@/ui/theme';
+import { Spinner } from '@/ui/views/Spinner';
 import type { RootState } from '../store/reducers';
 
 interface Props {
@@ -31,13 +32,7 @@ export function SplashScreen({ configState, ischeckversion, handleRetry }: Props
         contentFit="contain"
       />
       <View style={styles.below}>
-        {!ischeckversion && (
-          <ActivityIndicator
-            size="large"
-            color={isTorvo ? palette.background.white : palette.primary.main}
-            accessibilityLabel="Loading"
-          />
-        )}
+        {!ischeckversion && <Spinner color={isTorvo ? palette.background.white : palette.primary.main} />}
         {ischeckversion && configState.error && (
           <Pressable style={styles.button} onPress={handleRetry} accessibilityRole="button">
             <Text style={styles.label}> TRY AGAIN </Text>

@@ -73,7 +73,7 @@ function popScreen() {
 /** Reports the names of the screens shown, and lets the last link be opened again once the shopper has moved on. */
 function useRouteReports(setUrlRef: Props['setUrlRef']) {
   const reported = useRef('');
-  const onReady = () => {
+  const report = () => {
     const route = navigationRef.getCurrentRoute();
     screenShown(sitePathOf(route?.params?.path), popScreen);
     const name = route?.name ?? '';
@@ -82,9 +82,14 @@ function useRouteReports(setUrlRef: Props['setUrlRef']) {
     // Payment screens are left out of session recordings.
     if (name !== 'QuickCheckout') sendClarityScreenName(name);
   };
+  const onReady = () => {
+    // A navigator that comes back after the splash or the upgrade shows its first screen anew.
+    reported.current = '';
+    report();
+  };
   const onStateChange = () => {
     setTimeout(() => setUrlRef(HOME_PATH), 1000);
-    onReady();
+    report();
   };
   return { onReady, onStateChange };
 }
@@ -101,7 +106,7 @@ export function StackWrappedApp({ url, processing, handleDeepLink, linkTrigger, 
     if (url) void screens[getNavPage(url)]?.preload();
   }, [url]);
 
-  const isRunning = !processing && gate.isAppReady;
+  const isRunning = url !== '' && !processing && gate.isAppReady;
   useEffect(() => {
     if (!isRunning || linkTrigger === 0 || !exclueOtherDomains(handleDeepLink)) return;
     const shown = navigationRef.isReady() ? navigationRef.getCurrentRoute()?.params?.path : undefined;
@@ -109,7 +114,7 @@ export function StackWrappedApp({ url, processing, handleDeepLink, linkTrigger, 
   }, [isRunning, handleDeepLink, linkTrigger]);
 
   const content = () => {
-    if (isRunning && url) {
+    if (isRunning) {
       return (
         <NavigationContainer ref={navigationRef} documentTitle={KEEP_TITLE} {...reports}>
           <Index initialUrl={url} />

@@ -7,7 +7,7 @@ import { watchUserSegmentSaga } from './effects/userSegments';
 import { addressesReducer } from './state/addresses';
 import { deliveryLocationReducer, saveLocationReducer } from './state/areas';
 import { chosenLocationReducer } from './state/chosenLocation';
-import { modalReducer, processingReducer, stepReducer } from './state/drawer';
+import { modalReducer, stepReducer } from './state/drawer';
 import { geoSegmentReducer } from './state/geoSegment';
 import { pinDetailsReducer } from './state/pinDetails';
 import { userSegmentsReducer } from './state/userSegments';
@@ -21,7 +21,6 @@ export const slices = {
     geoSegmentData: geoSegmentReducer,
     geoUserSegmentData: userSegmentsReducer,
     addressesList: addressesReducer,
-    processing: processingReducer,
     userSelectedTypeAndData: chosenLocationReducer,
     userStepData: stepReducer,
   }),

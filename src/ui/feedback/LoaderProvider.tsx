@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { ActivityIndicator, useColorScheme, View } from 'react-native';
+import { useColorScheme, View } from 'react-native';
 import { loaderChannel } from '@/app/alerts/loader';
 import { useChannel } from '@/app/useChannel';
-import { createStyles, theme } from '../theme';
+import { createStyles } from '../theme';
+import { Spinner } from '../views/Spinner';
 
 /** Stands around the whole app, so that its overlay lies above every screen and message. */
 export function LoaderProvider({ children }: { children: ReactNode }) {
@@ -12,13 +13,8 @@ export function LoaderProvider({ children }: { children: ReactNode }) {
     <>
       {children}
       {isLoading && (
-        <View
-          style={[styles.overlay, isDark && styles.dark]}
-          accessibilityRole="progressbar"
-          accessibilityLabel="Loading"
-          accessibilityViewIsModal
-        >
-          <ActivityIndicator size="large" color={theme.palette.primary.main} />
+        <View style={[styles.overlay, isDark && styles.dark]} accessibilityViewIsModal>
+          <Spinner />
         </View>
       )}
     </>

@@ -1,20 +1,22 @@
 /** One toast: comes in from its edge, and leaves after its time or when the shopper closes it. */
 import { Image } from 'expo-image';
 import { useEffect, useState } from 'react';
-import { Animated, Platform, Pressable, Text } from 'react-native';
+import { Animated, Platform, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { FontWeight, Toast, ToastType } from '@/app/alerts/alertManager';
 import { Loader } from '@/app/alerts/loader';
 import { getConceptMark } from '../pictures';
 import { createStyles, theme } from '../theme';
+import { signals } from '../theme/signals';
+import { IconButton } from '../views/IconButton';
 
 const { palette, typography } = theme;
 const { white = '#FFFFFF' } = palette.background;
 
 const COLOURS: Readonly<Record<ToastType, { background?: string; text?: string }>> = {
-  success: { background: '#4CAF50', text: white },
-  error: { background: palette.error.main, text: white },
-  warning: { background: '#FF9800', text: white },
+  success: { background: signals.good, text: white },
+  error: { background: signals.bad, text: white },
+  warning: { background: signals.caution, text: white },
   grey_info: { background: palette.common.mediumGrey, text: white },
   info: { background: palette.background.default, text: palette.text.primary },
 };
@@ -89,14 +91,9 @@ export function ToastView({ toast }: { toast: Toast }) {
         {toast.message}
       </Text>
       {!autoClose && (
-        <Pressable
-          style={styles.close}
-          onPress={() => end(toast)}
-          accessibilityRole="button"
-          accessibilityLabel="Close"
-        >
-          <Text style={[styles.cross, { color: colours.text }]}>×</Text>
-        </Pressable>
+        <View style={styles.close}>
+          <IconButton icon="close" label="Close" color={colours.text} onPress={() => end(toast)} />
+        </View>
       )}
     </Animated.View>
   );
@@ -118,18 +115,17 @@ const styles = createStyles(() => ({
   },
   bordered: { borderWidth: 1, borderColor: palette.background.borderGrey },
   grey: { paddingVertical: 20 },
-  // Taller than one line of text, but not to make the strip any higher.
-  image: { width: 48, height: 48, marginVertical: -4, marginRight: 12 },
-  text: { flex: 1, fontSize: 14, lineHeight: 20 },
-  closable: { paddingRight: 44 },
-  close: {
-    position: 'absolute',
-    top: 0,
-    right: 0,
-    width: 44,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
+  image: {
+    width: 48,
+    height: 48,
+    // Taller than one line of text, but not to make the strip any higher.
+    marginVertical: -4,
+    marginLeft: -8,
+    marginRight: 12,
+    borderRadius: 6,
+    backgroundColor: white,
   },
-  cross: { fontFamily: typography.fontFamily, fontSize: 24, lineHeight: 24 },
+  text: { flex: 1, fontSize: 14, lineHeight: 20 },
+  closable: { paddingRight: 48 },
+  close: { position: 'absolute', top: 0, right: 4 },
 }));

@@ -94,7 +94,7 @@ export function Footer() {
             testID={`footer_bottom_navigation_${label}_button`}
             accessibilityRole="tab"
             accessibilityLabel={count > 0 ? `${label}, ${count}` : label}
-            accessibilityState={{ selected: isSelected }}
+            aria-selected={isSelected}
             onPress={() => open(tab)}
             style={[styles.tab, isSelected && styles.selectedTab]}
           >

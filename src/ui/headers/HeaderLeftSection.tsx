@@ -7,13 +7,8 @@ import { newGaEventTracker } from '@/app/analytics';
 import { getDepartmentTitle } from '@/app/commonUtils/concept';
 import { sisImageMapper } from '@/app/commonUtils/images';
 import { setSkipFetchFlag } from '@/app/commonUtils/pageState';
-import {
-  isMembershipPath,
-  type RouteName,
-  type RouteParams,
-  type Routes,
-  type ScreenNavigation,
-} from '@/app/navigation/routes';
+import { isMembershipPage } from '@/app/encodingUtils';
+import type { RouteName, RouteParams, Routes, ScreenNavigation } from '@/app/navigation/routes';
 import type { RootState } from '@/app/store/reducers';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getSisFetching, getSisLogo } from '@/features/home/state/sisPage';
@@ -44,7 +39,7 @@ function listingTitle(state: RootState, path: string) {
 
 /** Undefined where the shop's logo says enough. */
 function titleOf(state: RootState, route: RouteName, { path = '', did }: RouteParams) {
-  if (route === 'Membership' || isMembershipPath(path))
+  if (route === 'Membership' || isMembershipPage(path))
     return membershipProgrammeNames[BUILD_CONCEPT].fullName;
   switch (route) {
     case 'Department':

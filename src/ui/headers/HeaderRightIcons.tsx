@@ -8,24 +8,20 @@ import type { RouteName, Routes, ScreenNavigation } from '@/app/navigation/route
 import type { RootState } from '@/app/store/reducers';
 import { BUILD_CONCEPT } from '@/config/build';
 import { toggleSignUp } from '@/features/auth/state/signInOverlay';
-import { getUserInfo } from '@/features/auth/state/user';
 import { getHeaderCartResponse } from '@/features/basket/state/headerCart';
 import { basketShowShimmer } from '@/features/basket/state/page';
 import { showDepartmentModel } from '@/features/home/state/departments';
-import { membershipProgrammeNames } from '@/features/loyalty/state/programmeNames';
 import { createStyles } from '../theme';
 import { useSignedIn } from '../useSignedIn';
 import { CountBadge } from '../views/CountBadge';
 import { IconButton } from '../views/IconButton';
-import { MembershipBadge } from './MembershipBadge';
-import { useUnreadCount } from './useUnreadCount';
+import { useOpenedMessages } from './useOpenedMessages';
 
-type Part = 'settings' | 'membership' | 'search' | 'bell' | 'favourites' | 'department' | 'basket';
+type Part = 'settings' | 'search' | 'favourites' | 'department' | 'basket';
 
 function partsOf(route: RouteName, path: string): readonly Part[] {
   if (route === 'NotificationCentre') return ['settings'];
   if (route === 'Menu') return ['search'];
-  if (route === 'UberHome') return ['membership', 'search', 'bell'];
   if (route === 'Product' && BUILD_CONCEPT === 'nesterra') return ['search', 'department', 'basket'];
   const atFavourites = route === 'Favourites' || path.includes('/my-account/wishlist');
   return atFavourites ? ['search', 'basket'] : ['search', 'favourites', 'basket'];
@@ -40,8 +36,7 @@ export function HeaderRightIcons({ navigation, color }: Props) {
   const { name, params } = useRoute<RouteProp<Routes>>();
   const dispatch = useDispatch();
   const signedIn = useSignedIn();
-  const unread = useUnreadCount();
-  const { isLoyal = false } = useSelector(getUserInfo);
+  useOpenedMessages();
   const { totalUnitCount = 0 } = useSelector(getHeaderCartResponse).data;
   const productQuantity = useSelector((state: RootState) => state.basket.cartData.totalUnitCount);
 
@@ -78,9 +73,6 @@ export function HeaderRightIcons({ navigation, color }: Props) {
         onPress={() => navigate('/notificationPermission')}
       />
     ),
-    membership: isLoyal && (
-      <MembershipBadge navigation={navigation} programme={membershipProgrammeNames[BUILD_CONCEPT].name} />
-    ),
     search: (
       <IconButton
         icon="search"
@@ -90,20 +82,6 @@ export function HeaderRightIcons({ navigation, color }: Props) {
         color={color}
         onPress={openSearch}
       />
-    ),
-    bell: (
-      <IconButton
-        icon="bell"
-        label="Notifications"
-        testID="right_header_notification_centre_button"
-        iconTestID="right_header_notification_centre_icon"
-        color={color}
-        onPress={() => navigate('/notificationCentre')}
-      >
-        {unread > 0 && (
-          <View testID="right_header_notification_centre_unread_indicator" style={styles.unread} />
-        )}
-      </IconButton>
     ),
     favourites: (
       <IconButton
@@ -147,15 +125,6 @@ export function HeaderRightIcons({ navigation, color }: Props) {
   );
 }
 
-const styles = createStyles(({ palette }) => ({
+const styles = createStyles(() => ({
   row: { flexDirection: 'row', alignItems: 'center', minHeight: 44 },
-  unread: {
-    position: 'absolute',
-    top: 8,
-    right: 8,
-    width: 8,
-    height: 8,
-    borderRadius: 4,
-    backgroundColor: BUILD_CONCEPT === 'torvo' ? palette.background.white : palette.primary.main,
-  },
 }));

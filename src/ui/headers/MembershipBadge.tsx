@@ -4,17 +4,16 @@ import { newGaEventTracker } from '@/app/analytics';
 import { getConceptMembershipImageBadge } from '@/app/commonUtils/concept';
 import type { ScreenNavigation } from '@/app/navigation/routes';
 import { BUILD_CONCEPT } from '@/config/build';
+import { membershipProgrammeNames } from '@/features/loyalty/state/programmeNames';
 import { reachable } from '@/platform/hosts';
 import { createStyles } from '../theme';
 
-interface Props {
-  navigation: ScreenNavigation;
-  /** As the reports call it. */
-  programme: string;
-}
+const { name } = membershipProgrammeNames[BUILD_CONCEPT];
+/** As the reports call it. */
+const programme = name.slice(0, 1) + name.slice(1).toLowerCase();
 
 /** Shown to members: leads to what their membership gives them. */
-export function MembershipBadge({ navigation, programme }: Props) {
+export function MembershipBadge({ navigation }: { navigation: ScreenNavigation }) {
   const open = () => {
     void newGaEventTracker(
       {

@@ -4,9 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSelector } from 'react-redux';
 import { newGaEventTracker } from '@/app/analytics';
 import type { ScreenNavigation } from '@/app/navigation/routes';
-import { BUILD_CONCEPT } from '@/config/build';
 import { getLandingPageData } from '@/features/loyalty/state/landingPage';
-import { membershipProgrammeNames } from '@/features/loyalty/state/programmeNames';
 import { createStyles } from '../theme';
 import { IconButton } from '../views/IconButton';
 import { conceptBar, inkOn } from './colours';
@@ -14,8 +12,6 @@ import { HeaderWithMenu } from './HeaderWithMenu';
 import { MembershipBadge } from './MembershipBadge';
 
 const color = inkOn(conceptBar);
-const { name } = membershipProgrammeNames[BUILD_CONCEPT];
-const programme = name.slice(0, 1) + name.slice(1).toLowerCase();
 
 export function UberHomeHeader({ navigation }: { navigation: ScreenNavigation }) {
   const { top } = useSafeAreaInsets();
@@ -35,7 +31,7 @@ export function UberHomeHeader({ navigation }: { navigation: ScreenNavigation })
           <HeaderWithMenu navigation={navigation} />
         </View>
         <View testID="uber_home_header_right" style={styles.right}>
-          {isLoyal && <MembershipBadge navigation={navigation} programme={programme} />}
+          {isLoyal && <MembershipBadge navigation={navigation} />}
           <IconButton
             icon="search"
             label="Search"

@@ -9,6 +9,7 @@ import { reachable } from '@/platform/hosts';
 import { getCachedVideo } from '@/platform/videoCache';
 import { createStyles } from '../theme';
 import { getWhiteBackgroundColor } from '../theme/paletteColors';
+import { loadingPicture } from '../views/AutoSizeImage';
 import { Icon, type IconName } from '../views/Icon';
 import type { VideoElementHandle } from './port';
 import { VideoElement } from './VideoElement';
@@ -84,7 +85,7 @@ const RoundButton = ({ icon, label, place, onPress }: RoundButtonProps) => (
 function Player({
   uri,
   thumnailimag,
-  alt,
+  alt = '',
   style,
   resizeMode = 'contain',
   playFocus = false,
@@ -126,6 +127,8 @@ function Player({
           testID={testID}
           accessibilityLabel={alt}
           source={thumnailimag && reachable(thumnailimag)}
+          placeholder={loadingPicture}
+          placeholderContentFit="cover"
           contentFit={resizeMode}
           onLoad={({ source: { width, height } }) => setStillRatio(width / height || 1)}
           style={StyleSheet.absoluteFill}

@@ -7,7 +7,8 @@ import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { reachable } from '@/platform/hosts';
 
 const { country, lang } = runtimePageProps;
-const loadingPicture = reachable(
+/** The shop's own: stands wherever a picture is still on its way. */
+export const loadingPicture = reachable(
   `${imageUrlDomainName}website_images/static-pages/brand_exp/brand2images/loadingimages/${BUILD_CONCEPT}/${country}/${lang}/loading_150@2x.png`,
 );
 

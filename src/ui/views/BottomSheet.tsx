@@ -1,35 +1,45 @@
-import { ScrollView, View } from 'react-native';
+import type { ReactNode } from 'react';
+import { Pressable, ScrollView, type StyleProp, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { createStyles } from '../theme';
 import { Layer, type LayerProps } from './Layer';
 
-/** As high as what it holds, up to nearly the whole screen. */
-export function BottomSheet({ children, ...layer }: LayerProps) {
+interface SheetProps {
+  style: StyleProp<ViewStyle>;
+  /** For a tap on the grip. */
+  onClose?: () => void;
+  children: ReactNode;
+}
+
+/** The ground of whatever comes up from the lower edge. */
+export function Sheet({ style, onClose, children }: SheetProps) {
   const { bottom } = useSafeAreaInsets();
   return (
-    <Layer {...layer}>
-      <View style={[styles.sheet, { paddingBottom: bottom }]}>
+    <View style={[styles.sheet, { paddingBottom: bottom }, style]}>
+      <Pressable style={styles.grip} onPress={onClose} accessible={false} focusable={false}>
         <View style={styles.puller} />
-        <ScrollView keyboardShouldPersistTaps="handled">{children}</ScrollView>
-      </View>
-    </Layer>
+      </Pressable>
+      {children}
+    </View>
   );
 }
 
+/** As high as what it holds, up to nearly the whole screen. */
+export const BottomSheet = ({ children, ...layer }: LayerProps) => (
+  <Layer {...layer}>
+    <Sheet style={styles.fitting} onClose={layer.onClose}>
+      <ScrollView keyboardShouldPersistTaps="handled">{children}</ScrollView>
+    </Sheet>
+  </Layer>
+);
+
 const styles = createStyles(({ palette }) => ({
   sheet: {
-    maxHeight: '90%',
     borderTopLeftRadius: 24,
     borderTopRightRadius: 24,
     backgroundColor: palette.background.white,
   },
-  puller: {
-    alignSelf: 'center',
-    width: 60,
-    height: 4,
-    marginTop: 12,
-    marginBottom: 8,
-    borderRadius: 2,
-    backgroundColor: palette.common.lightSage,
-  },
+  fitting: { maxHeight: '90%' },
+  grip: { alignItems: 'center', paddingTop: 12, paddingBottom: 8 },
+  puller: { width: 60, height: 4, borderRadius: 2, backgroundColor: palette.common.lightSage },
 }));

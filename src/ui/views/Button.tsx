@@ -23,10 +23,10 @@ export function Button({ label, onPress, busy = false, outlined = false, testID 
       disabled={busy}
       accessibilityRole="button"
       accessibilityLabel={label}
-      accessibilityState={{ busy, disabled: busy }}
+      aria-busy={busy}
     >
       {busy ? (
-        <ActivityIndicator size="large" color={color} />
+        <ActivityIndicator size="large" color={color} aria-hidden />
       ) : (
         <Text style={[styles.label, { color }]} numberOfLines={1}>
           {label}

@@ -1,5 +1,6 @@
 import { Text, View } from 'react-native';
 import { createStyles } from '../theme';
+import { inkOnBrand } from '../theme/brand';
 
 /** How much is in the basket; nothing for an empty one. Lies over the upper right of an icon in the middle. */
 export function CountBadge({ count }: { count: number }) {
@@ -33,6 +34,6 @@ const styles = createStyles(({ palette, typography }) => ({
     fontFamily: typography.fontFamilyBold,
     fontSize: 10,
     lineHeight: 14,
-    color: palette.text.white,
+    color: inkOnBrand,
   },
 }));

@@ -37,7 +37,7 @@ export function CustomRadioButton({
       testID={testID}
       accessibilityRole="radio"
       accessibilityLabel={accessibilityLabel}
-      accessibilityState={{ checked: selected, disabled }}
+      aria-checked={selected}
       disabled={disabled}
       onPress={() => onSelect?.(!selected)}
       style={({ pressed }) => [{ padding: reach, margin: -reach }, pressed && styles.pressed]}

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
-import { ActivityIndicator, View } from 'react-native';
-import { createStyles, theme } from '@/ui/theme';
+import { View } from 'react-native';
+import { createStyles } from '@/ui/theme';
+import { Spinner } from '@/ui/views/Spinner';
 
 /** Stands while a screen's code is on its way, which is rarely long enough to say so. */
 export function ScreenLoading() {
@@ -9,13 +10,7 @@ export function ScreenLoading() {
     const timer = setTimeout(setSlow, 300, true);
     return () => clearTimeout(timer);
   }, []);
-  return (
-    <View style={styles.screen}>
-      {isSlow && (
-        <ActivityIndicator size="large" color={theme.palette.primary.main} accessibilityLabel="Loading" />
-      )}
-    </View>
-  );
+  return <View style={styles.screen}>{isSlow && <Spinner />}</View>;
 }
 
 const styles = createStyles(({ palette }) => ({

@@ -6,7 +6,8 @@ import { conceptBar } from '@/ui/headers/colours';
 import { StackHeader } from '@/ui/headers/StackHeader';
 import { UberHomeHeader } from '@/ui/headers/UberHomeHeader';
 import { theme } from '@/ui/theme';
-import { isMembershipPath, type Routes, type ScreenNavigation } from '../../navigation/routes';
+import { isMembershipPage } from '../../encodingUtils';
+import type { Routes, ScreenNavigation } from '../../navigation/routes';
 
 const { background, common } = theme.palette;
 
@@ -58,7 +59,7 @@ export const notifications: Header = ({ navigation }) => ({
 });
 
 export const webView: Header = ({ navigation, route }) =>
-  isMembershipPath(route.params?.path)
+  isMembershipPage(route.params?.path)
     ? { header: renderStackHeader(navigation, { fromWebView: true }) }
     : {
         ...conceptStatusBar,

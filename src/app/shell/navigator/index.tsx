@@ -6,7 +6,9 @@ import {
 import { type ReactNode, Suspense } from 'react';
 import { LoginModal } from '@/features/auth/screens/LoginModal';
 import { theme } from '@/ui/theme';
+import { Guard } from '@/ui/views/Guard';
 import { LayerHost } from '@/ui/views/Layer';
+import { ScreenFailure } from '@/ui/views/ScreenFailure';
 import { getDepartmentId, getSisId } from '../../commonUtils/links';
 import { lazyScreen } from '../../lazyScreen';
 import { getNavPage, type RouteName, type RouteParams, type Routes } from '../../navigation/routes';
@@ -65,7 +67,9 @@ const common: NativeStackNavigationOptions = {
 };
 
 const screenLayout = ({ children }: { children: ReactNode }) => (
-  <Suspense fallback={<ScreenLoading />}>{children}</Suspense>
+  <Guard fallback={(retry) => <ScreenFailure retry={retry} />}>
+    <Suspense fallback={<ScreenLoading />}>{children}</Suspense>
+  </Guard>
 );
 
 export function Index({ initialUrl = '' }: { initialUrl?: string }) {

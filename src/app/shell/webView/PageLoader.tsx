@@ -1,11 +1,12 @@
-import { ActivityIndicator, View } from 'react-native';
-import { createStyles, theme } from '@/ui/theme';
+import { View } from 'react-native';
+import { createStyles } from '@/ui/theme';
+import { Spinner } from '@/ui/views/Spinner';
 
 /** Covers a page of the web until it has begun to show. */
 export function PageLoader() {
   return (
     <View style={styles.loader}>
-      <ActivityIndicator size="large" color={theme.palette.primary.main} accessibilityLabel="Loading" />
+      <Spinner />
     </View>
   );
 }

@@ -63,7 +63,7 @@ export default function WebViewPage() {
     const request = judgeRequest(url, path);
     if (request.kind === 'page') return true;
     if (request.kind === 'accountDeleted') {
-      navigation.push('Menu', { isShouldShowPopUp: true });
+      navigation.popTo('Menu', { isShouldShowPopUp: true });
       return false;
     }
     if (url.includes('/cart')) dispatch(basketShowShimmer());
@@ -75,7 +75,7 @@ export default function WebViewPage() {
   const onMessage = (text: string, sender: string) => {
     if (!exclueOtherDomains(sender)) return;
     if (text === 'reviewSubmitted') {
-      navigation.goBack();
+      leaveScreen(navigation);
       AlertManager.showReviewSubmitMessage();
     }
     if (text === 'addedToCartFromFav') {

@@ -33,6 +33,7 @@ export function pageAddress(path: string): { address: string; needsSession: bool
     const target = withPrefix(sitePath).replaceAll('&', '%26').replaceAll('#', '%23');
     return { address: hybridPage(target), needsSession };
   }
-  if (ours && !path.startsWith('/')) return { address: path, needsSession };
+  // A link in the app's own scheme names a page that browsers know by the usual one.
+  if (ours && !path.startsWith('/')) return { address: path.replace(/^kv\w+:/, 'https:'), needsSession };
   return { address: flagged(below(sitePath), 'webview=true'), needsSession };
 }

@@ -18,6 +18,7 @@ test.each([
   ],
   ['/webviewreviews/123', `${SHOP}in/en/webviewreviews/123`, true],
   [`${SHOP}in/en/offers`, `${SHOP}in/en/offers`, false],
+  ['kvauralisin://www.auralis.example/in/en/offers', `${SHOP}in/en/offers`, false],
   ['https://evil.example/my-account/orders', 'https://evil.example/my-account/orders', false],
 ])('%s', (path, address, needsSession) => {
   expect(pageAddress(path)).toEqual({ address, needsSession });

@@ -50,7 +50,9 @@ export function Fav({ productCode, name, price = 0, imageSrc }: Props) {
       testID="plp_RemoveFav_button"
       accessibilityRole="button"
       accessibilityLabel="fav-btn"
+      // Phones know no pressed button; browsers hear nothing of this state.
       accessibilityState={{ selected: isFavourite }}
+      aria-pressed={isFavourite}
       onPress={change}
       style={styles.reach}
     >

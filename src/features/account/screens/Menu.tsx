@@ -1,15 +1,14 @@
 /** The shopper's account: signing in and out, and the account pages of the web shop. */
-import { type RouteProp, useRoute } from '@react-navigation/native';
-import { useEffect, useRef } from 'react';
+import { type RouteProp, useFocusEffect, useRoute } from '@react-navigation/native';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { ActivityIndicator, Pressable, ScrollView, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { getReactConfigStateSelector } from '@/app/configuration/configSelectors';
 import { navigate } from '@/app/navigation/navigation';
-import { HOME_PATH, type Routes } from '@/app/navigation/routes';
+import type { Routes } from '@/app/navigation/routes';
 import { AccountDeletionPopup } from '@/features/auth/screens/AccountDeletionPopup';
 import { getLogoutInProgress, logout, logoutInit } from '@/features/auth/state/logout';
 import { toggleSignUp } from '@/features/auth/state/signInOverlay';
-import { getUserInfo } from '@/features/auth/state/user';
+import { getUserDetails, getUserInfo } from '@/features/auth/state/user';
 import { Footer } from '@/ui/footer/Footer';
 import { createStyles, theme } from '@/ui/theme';
 import { useSignedIn } from '@/ui/useSignedIn';
@@ -19,20 +18,20 @@ import { Icon, type IconName } from '@/ui/views/Icon';
 
 const { palette } = theme;
 
-const SIGN_OUT = [logoutInit(), logout({})];
+const PROFILE = '/my-account/profile';
 
-/** By the title that the configuration gives a link. */
-const ICONS: Readonly<Record<string, IconName>> = {
-  favourites: 'heart',
-  history: 'parcel',
-  addBook: 'pin',
-  payment: 'card',
-  credit: 'wallet',
-  communication: 'mail',
-  review: 'star',
-  clickAndCollect: 'store',
-  loyalty: 'gift',
-};
+const PAGES: readonly (readonly [label: string, icon: IconName, path: string])[] = [
+  ['Profile', 'account', PROFILE],
+  ['Order History', 'parcel', '/my-account/orders'],
+  ['Favourites', 'heart', '/my-account/wishlist'],
+  ['Address Book', 'pin', '/my-account/address-book'],
+  ['Payment', 'card', '/my-account/payment-details'],
+  ['My Credit', 'wallet', '/my-account/my-credit'],
+  ['Communications', 'mail', '/my-account/getSubscriptions'],
+  ['Reviews', 'star', '/my-account/getReviews'],
+  ['Click & Collect', 'store', '/my-account/clickAndCollect'],
+  ['Kelvara Rewards', 'gift', '/my-account/loyalty'],
+];
 
 interface RowProps {
   icon: IconName;
@@ -49,14 +48,14 @@ const Row = ({ icon, label, busy, onPress, testID }: RowProps) => (
     onPress={onPress}
     disabled={busy}
     accessibilityRole="button"
-    accessibilityState={{ busy }}
+    aria-busy={busy}
   >
     <Icon name={icon} color={palette.text.primary} />
     <Text style={styles.label} numberOfLines={1}>
       {label}
     </Text>
     {busy ? (
-      <ActivityIndicator color={palette.primary.main} />
+      <ActivityIndicator color={palette.primary.main} aria-hidden />
     ) : (
       <Icon name="chevron" size={18} color={palette.text.secondary} />
     )}
@@ -69,16 +68,34 @@ export default function Menu() {
   const signedIn = useSignedIn();
   const isSigningOut = useSelector(getLogoutInProgress);
   const { firstName = '', lastName = '', signInMobile } = useSelector(getUserInfo);
-  const { myaccount } = useSelector(getReactConfigStateSelector);
   const column = useRef<ScrollView>(null);
+  const profileSeen = useRef(false);
+
+  const signIn = () => dispatch(toggleSignUp());
+  const signOut = () => {
+    dispatch(logoutInit());
+    dispatch(logout({}));
+    column.current?.scrollTo({ y: 0 });
+  };
+  const open = (path: string) => {
+    // A guest has no pages yet, and a login at the web shop would not be one here.
+    if (!signedIn) return signIn();
+    profileSeen.current = path === PROFILE;
+    navigate(path);
+  };
 
   // Opened after the shopper has had their account deleted on the web shop's profile page.
   const isShouldShowPopUp = params?.isShouldShowPopUp ?? false;
+  const onDeleted = useEffectEvent(signOut);
   useEffect(() => {
-    if (!isShouldShowPopUp) return;
-    SIGN_OUT.forEach(dispatch);
-    column.current?.scrollTo({ y: 0 });
-  }, [isShouldShowPopUp, dispatch]);
+    if (isShouldShowPopUp) onDeleted();
+  }, [isShouldShowPopUp]);
+
+  // The shopper may have changed their name there.
+  useFocusEffect(() => {
+    if (profileSeen.current && !isShouldShowPopUp) dispatch(getUserDetails({}));
+    profileSeen.current = false;
+  });
 
   return (
     <View style={styles.screen}>
@@ -93,28 +110,19 @@ export default function Menu() {
               <Text style={styles.text}>
                 Enjoy the convenience of a single account across all participating brands.
               </Text>
-              <Button
-                label="SIGN IN OR SIGN UP"
-                onPress={() => dispatch(toggleSignUp())}
-                testID="menu_myaccount_signup_cta"
-              />
+              <Button label="SIGN IN OR SIGN UP" onPress={signIn} testID="menu_myaccount_signup_cta" />
             </>
           )}
         </BrandGround>
-        {myaccount?.links?.map(({ title, href, text }) => (
-          <Row
-            key={title}
-            icon={ICONS[title] ?? 'account'}
-            label={text}
-            onPress={() => navigate(HOME_PATH + href)}
-          />
+        {PAGES.map(([label, icon, path]) => (
+          <Row key={path} icon={icon} label={label} onPress={() => open(path)} />
         ))}
         {signedIn && (
           <Row
             icon="sign-out"
             label="Sign Out"
             busy={isSigningOut}
-            onPress={() => SIGN_OUT.forEach(dispatch)}
+            onPress={signOut}
             testID="menu_myaccount_signout_cta"
           />
         )}

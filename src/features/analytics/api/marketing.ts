@@ -32,7 +32,9 @@ export function logMoengageEvent<Name extends EventName>(name: Name, payload: Pa
 }
 
 export const MoEtrackScreenView = (name: string) =>
-  moengage.trackEvent('Screen Viewed', { screen_name: name });
+  void quietly('Error logging Moengage MoEtrackScreenView:', () =>
+    moengage.trackEvent('Screen Viewed', { screen_name: name }),
+  );
 
 /** Tells a first start from the first start of a new version, and who is signed in. */
 export async function logMoengageAppInfo(mobile: string) {
@@ -59,5 +61,7 @@ export function logMoengageUserData(shopper: LandingPageData) {
     'KVZ ID': loyalty?.cardNumber,
     'KVZ Linked Account': ['LINKED', 'JUST_LINKED'].includes(loyalty?.memberLinkingStatus ?? ''),
   };
-  for (const [name, value] of Object.entries(attributes)) moengage.setAttribute(name, value ?? '');
+  void quietly('Error logging Moengage logMoengageUserData:', () => {
+    for (const [name, value] of Object.entries(attributes)) moengage.setAttribute(name, value ?? '');
+  });
 }

@@ -15,25 +15,25 @@ beforeEach(async () => {
 afterEach(() => jest.restoreAllMocks());
 
 const message = (campaignId: string, title: string) => ({ campaignId, text: { title } });
-const unread = () => screen.queryAllByLabelText('Unread');
+const unread = () => screen.queryAllByLabelText('Unread').length;
 
 test('an opened message stays read, whatever is opened after it', async () => {
   const messages = [message('sale', 'Sale'), message('news', 'News'), message('', 'Nameless')];
   await fault({ match: '/inbox/', times: 9, status: 200, body: { messages } });
   await openRoute('NotificationCentre', {}, NotificationCentre);
   fireEvent.press(await screen.findByText('Sale'));
-  await waitFor(() => expect(unread()).toHaveLength(2));
+  await waitFor(() => expect(unread()).toBe(2));
   expect(await sdkEvents('trackMessageClicked')).toMatchObject([{ data: { id: 'sale', heading: 'Sale' } }]);
 
   // Nothing can be remembered of a message without a name.
   fireEvent.press(screen.getByText('Nameless'));
   await act(readCampaignIds);
-  expect(unread()).toHaveLength(2);
+  expect(unread()).toBe(2);
 
   screen.unmount();
   await openRoute('NotificationCentre', {}, NotificationCentre);
   await screen.findByText('Sale');
-  await waitFor(() => expect(unread()).toHaveLength(2));
+  await waitFor(() => expect(unread()).toBe(2));
 });
 
 test('messages that are opened at the same time are all remembered, each once', async () => {

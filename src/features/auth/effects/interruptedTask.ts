@@ -40,7 +40,7 @@ export function* finishInterruptedTask(source: string, user: UserDetails): SagaG
   if (source === 'UberHome' || source === 'Cart') {
     const pincode = yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE);
     yield* put(personalisationGetGeoSegmentInit());
-    yield* put(personalisationGetGeoSegment({ pincode, page: source, kvnemail: user.uid, fromLogin: true }));
+    yield* put(personalisationGetGeoSegment({ pincode, page: source }));
   }
   if (source === 'Cart') {
     yield* put({

@@ -168,12 +168,20 @@ describe('a line that breaks', () => {
   const each = (...requests: string[]) =>
     requests.flatMap((match) => moments.map((drop) => ({ match, drop })));
 
+  /** From wherever the shopper stands: the code can be entered once its page is open. */
+  async function goOn(app: App) {
+    const isCodeSent = () => app.store.getState().mobileEmailVerifyReducer.openMobileEmailVerify;
+    if (!isCodeSent()) await askForCode(app, MEMBER);
+    if (isCodeSent()) await enterCode(app, MEMBER);
+  }
+
   /** What a guest had in the basket is still there, or waits in their account. */
   const nothingIsLost = () =>
     expect(world.carts.flatMap(({ entries }) => entries)).toEqual([{ code: '1', quantity: 2 }]);
 
   test.each(
     each(
+      'sendOTP',
       'verifyMobileOTP',
       'users/current/carts?',
       'users/current?',
@@ -185,15 +193,14 @@ describe('a line that breaks', () => {
   )('$drop the work of $match leaves a guest who can try again', async (cut) => {
     const cart = guestCart();
     const app = startApp();
-    await askForCode(app, MEMBER);
     await fault(cut);
-    await enterCode(app, MEMBER);
+    await goOn(app);
     expect(standing(app)).toBe('guest');
     nothingIsLost();
     const isKnownToBeMerged = cut.match !== 'toMergeCartGuid' && !world.carts.includes(cart);
     expect(key('_kvnub')).toBe(isKnownToBeMerged ? '' : cart.guid);
 
-    await enterCode(app, MEMBER);
+    await goOn(app);
     expect(standing(app)).toBe('signed in');
     expect(app.store.getState().headerCartReducer.data.totalUnitCount).toBe(2);
   });

@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import { newMobileLoginEventTracker } from '@/app/analytics';
 import { validateEmail } from '@/app/formValidators';
+import { useTimedClear } from '@/ui/useTimedClear';
 import { Button } from '@/ui/views/Button';
 import { TextField } from '@/ui/views/TextField';
 import { TextLink } from '@/ui/views/TextLink';
@@ -10,7 +11,6 @@ import { getMobileLoginReducerData } from '../state/mobileLogin';
 import { checkEmail, checkEmailclear, checkEmailInit, getCheckEmailReducerData } from '../state/registration';
 import { authTexts } from '../state/texts';
 import { SignInPane } from './SignInPane';
-import { useTimedClear } from './useTimedClear';
 
 const report = (eventAction: string) =>
   void newMobileLoginEventTracker({ eventAction, eventLabel: 'regular' });

@@ -17,6 +17,13 @@ interface Props {
 export function CodeBoxes({ code, onChange, isWrong }: Props) {
   const [focused, setFocused] = useState(false);
   const next = Math.min(code.length, CODE_LENGTH - 1);
+  const enter = (text: string) => {
+    const digits = text.replace(/\D/g, '');
+    if (digits === code) return;
+    // Whoever types on after a full code has begun another.
+    const isNext = code.length === CODE_LENGTH && digits.startsWith(code);
+    onChange((isNext ? digits.slice(CODE_LENGTH) : digits).slice(0, CODE_LENGTH));
+  };
   return (
     <View style={styles.boxes} testID="otp_input">
       {PLACES.map((place) => (
@@ -34,9 +41,7 @@ export function CodeBoxes({ code, onChange, isWrong }: Props) {
         aria-invalid={isWrong}
         style={styles.input}
         value={code}
-        onChangeText={(text) => onChange(text.replace(/\D/g, '').slice(0, CODE_LENGTH))}
-        // Whoever comes back to a code starts it anew.
-        selectTextOnFocus
+        onChangeText={enter}
         onFocus={() => setFocused(true)}
         onBlur={() => setFocused(false)}
         inputMode="numeric"

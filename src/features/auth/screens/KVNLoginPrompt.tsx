@@ -10,12 +10,12 @@ import { reachable } from '@/platform/hosts';
 import { createStyles } from '@/ui/theme';
 import { corner, inkOnBrand } from '@/ui/theme/brand';
 import { useSignedIn } from '@/ui/useSignedIn';
+import { useTimedClear } from '@/ui/useTimedClear';
 import { IconButton } from '@/ui/views/IconButton';
 import { hideWelcomePrompt, loginOrWelcomePromptSelector } from '../state/loginPrompt';
 import { setLoginSource, toggleSignUp } from '../state/signInOverlay';
 import { authTexts } from '../state/texts';
 import { getUserInfo } from '../state/user';
-import { useTimedClear } from './useTimedClear';
 
 const report = (eventLabel: 'signInclick' | 'close') =>
   void newGaEventTracker(

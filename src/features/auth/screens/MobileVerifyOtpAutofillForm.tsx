@@ -1,9 +1,11 @@
 /** The second step: the code that was sent to the shopper's number. Its last digit submits it. */
 import { useState } from 'react';
-import { ActivityIndicator, Keyboard, Text, View } from 'react-native';
+import { Keyboard, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { serviceErrorOf } from '@/app/http';
-import { createStyles, theme } from '@/ui/theme';
+import { createStyles } from '@/ui/theme';
+import { useTimedClear } from '@/ui/useTimedClear';
+import { Spinner } from '@/ui/views/Spinner';
 import { TextLink } from '@/ui/views/TextLink';
 import { useCountdown } from '@/ui/views/useCountdown';
 import {
@@ -24,7 +26,6 @@ import { getUserResponse } from '../state/user';
 import { CODE_LENGTH, CodeBoxes } from './CodeBoxes';
 import { closeOtpStep } from './closing';
 import { Cross, SignInPane } from './SignInPane';
-import { useTimedClear } from './useTimedClear';
 
 const { otpExpired, otpLimitExist, otpRequired, userDisabled, wrongOtp } = authTexts;
 
@@ -92,7 +93,7 @@ export function MobileVerifyOtpAutofillForm({ sentOtp }: { sentOtp: MobileLogin 
   const shown = isEdited ? [] : [...messages];
 
   const enter = (text: string) => {
-    if (busy || text === code) return;
+    if (busy) return;
     setCode(text);
     setEdited(text.length < CODE_LENGTH);
     if (text.length < CODE_LENGTH) return;
@@ -101,6 +102,7 @@ export function MobileVerifyOtpAutofillForm({ sentOtp }: { sentOtp: MobileLogin 
     dispatch(mobileEmailVerifyOtp({ signInMobile, mobileOTP: text }));
   };
   const resend = () => {
+    setCode('');
     setEdited(false);
     dispatch(clearMobileEmailVerifyOtp());
     dispatch(mobileLoginInit());
@@ -133,8 +135,8 @@ export function MobileVerifyOtpAutofillForm({ sentOtp }: { sentOtp: MobileLogin 
       ))}
       {!messages.has(otpLimitExist) && <Resend sentOtp={sentOtp} onResend={resend} />}
       {busy && (
-        <View style={styles.busy} accessibilityRole="progressbar" accessibilityLabel="Loading">
-          <ActivityIndicator size="large" color={theme.palette.primary.main} />
+        <View style={styles.busy}>
+          <Spinner />
         </View>
       )}
     </SignInPane>

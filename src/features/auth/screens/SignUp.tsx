@@ -4,6 +4,7 @@ import { useDispatch, useSelector } from 'react-redux';
 import { newMobileLoginEventTracker } from '@/app/analytics';
 import { normalizePhone, validateMobileNumber } from '@/app/formValidators';
 import { navigationRef } from '@/app/navigation/navigation';
+import { useTimedClear } from '@/ui/useTimedClear';
 import { Button } from '@/ui/views/Button';
 import { TextField } from '@/ui/views/TextField';
 import {
@@ -20,7 +21,6 @@ import { AccountDeletionPopup } from './AccountDeletionPopup';
 import { closeNumberStep } from './closing';
 import { Cross, SignInPane } from './SignInPane';
 import { TermsLine } from './TermsLine';
-import { useTimedClear } from './useTimedClear';
 
 const PASSING = ['MOBILE_LOGIN_RESEND_OTP_REQUEST_LIMIT_EXCEEDED', 'USER_ACCOUNT_DISABLED'];
 

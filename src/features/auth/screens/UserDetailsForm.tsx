@@ -6,6 +6,7 @@ import { newMobileLoginEventTracker } from '@/app/analytics';
 import { validateName } from '@/app/formValidators';
 import { createStyles } from '@/ui/theme';
 import { corner, inkOnBrand } from '@/ui/theme/brand';
+import { useTimedClear } from '@/ui/useTimedClear';
 import { Button } from '@/ui/views/Button';
 import { TextField } from '@/ui/views/TextField';
 import { getMobileLoginReducerData } from '../state/mobileLogin';
@@ -21,7 +22,6 @@ import { getUserResponse } from '../state/user';
 import { closeEmailStep } from './closing';
 import { Cross, SignInPane } from './SignInPane';
 import { TermsLine } from './TermsLine';
-import { useTimedClear } from './useTimedClear';
 
 const FIELDS = [
   ['firstName', 'given-name'],
@@ -112,7 +112,7 @@ export function UserDetailsForm({ goBack }: { goBack: () => void }) {
         style={styles.choice}
         onPress={() => setKVZEnable(!isKVZEnable)}
         accessibilityRole="checkbox"
-        accessibilityState={{ checked: isKVZEnable }}
+        aria-checked={isKVZEnable}
       >
         <View style={[styles.box, isKVZEnable && styles.ticked]}>
           {isKVZEnable && <Text style={styles.tick}>✓</Text>}

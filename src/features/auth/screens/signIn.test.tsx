@@ -58,8 +58,13 @@ test('a number that is sent twice in haste gets one code, which its fifth digit 
   await screen.findByText('Please enter the correct 5-digit verification code to continue');
   expect(await received('/verifyMobileOTP')).toHaveLength(1);
 
-  type('Verify with OTP', '1111');
+  // Typing on after a full code begins the next one.
+  type('Verify with OTP', '111112');
   expect(screen.queryByRole('alert')).toBeNull();
+  type('Verify with OTP', '22222');
+  await screen.findByRole('alert');
+  const codes = (await received('/verifyMobileOTP')).map(({ body }) => JSON.parse(body).mobileOTP);
+  expect(codes).toEqual(['11111', '22222']);
 });
 
 test('another code can be asked for once the countdown is over, and starts it anew', () => {

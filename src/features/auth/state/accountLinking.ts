@@ -1,6 +1,5 @@
 /** The web shop's ways to link a mobile number to an account. No phone screen starts them. */
 import { requestActions, requestSlice } from '@/app/requestState';
-import type { RootState } from '@/app/store/reducers';
 import {
   EMAILVERIFY_OTP,
   LINKUSER_API,
@@ -55,7 +54,6 @@ export const {
   openWith: openOtpVerify,
   close: closeMobileVerify,
 } = mobileStep.actions;
-export const clearOtpVerify = openMobileVerify;
 
 export interface LinkUserRequest {
   signInMobile: string;
@@ -97,8 +95,6 @@ export const sendEmailOtpclear = () => ({ type: SENDEMAILOTP_API.CLEAR });
 export const sendEmailOtpReducer = requestSlice<SendOtpAnswer>(SENDEMAILOTP_API, {
   keepDataOn: ['INIT', 'REJECTED'],
 });
-
-export const getSendEmailOtpReducerData = (state: RootState) => state.sendEmailOtpReducer;
 
 export interface EmailVerifyOtpRequest extends EmailOtpRequest {
   forgetPasswordOTP: string;

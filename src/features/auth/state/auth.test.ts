@@ -2,7 +2,6 @@ import { failureOf } from '@/app/http';
 import { stateAfter, type Transition } from '../../../../jest/state';
 import { logoutHideLoader, logoutInit, logoutSuccess } from './logout';
 import {
-  clearMobileEmailVerify,
   closeMobileEmailVerify,
   getMobileEmailVerifyReducerData,
   openMobileEmailOtpVerify,
@@ -46,12 +45,6 @@ test.each<Transition>([
     [toggleSignUp(favourite), closeSignUpSignIn(), openSignUpFun()],
     getSignInSignUpReducerData,
     {},
-  ],
-  [
-    'clearing the step for the password leaves it open',
-    [sentOtp, clearMobileEmailVerify()],
-    getMobileEmailVerifyReducerData,
-    { openMobileEmailVerify: true },
   ],
   [
     'a closed step forgets the number',

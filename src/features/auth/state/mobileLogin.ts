@@ -57,8 +57,6 @@ export const {
   openWith: openMobileEmailOtpVerify,
   close: closeMobileEmailVerify,
 } = otpStep.actions;
-/** Forgets what the step was opened with and leaves it open. */
-export const clearMobileEmailVerify = openMobileEmailVerify;
 
 export const getMobileEmailVerifyReducerData = (state: RootState) => state.mobileEmailVerifyReducer;
 

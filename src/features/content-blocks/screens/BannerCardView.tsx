@@ -98,6 +98,7 @@ export function BannerCardView({ block, card, width, isPictureOnly, onPress, tes
               style={[
                 styles.title,
                 isSmall && styles.smallTitle,
+                page === 'Category' && styles.categoryTitle,
                 isInner && component.titleStyleDesign ? { color: component.titleStyleDesign } : undefined,
               ]}
               numberOfLines={isTop ? 1 : 2}
@@ -139,4 +140,5 @@ const styles = createStyles(({ palette, typography }) => ({
     color: palette.text.primary,
   },
   smallTitle: { fontSize: 12, lineHeight: 18 },
+  categoryTitle: { fontSize: 16 },
 }));

@@ -25,12 +25,20 @@ interface CardsProps {
 }
 
 /** Part of the next card shows that the row goes on. */
-const CardRow = ({ cards, renderCard, gap, end }: CardsProps & { gap: number; end?: ReactElement }) => (
+const CardRow = ({
+  cards,
+  renderCard,
+  width,
+  gap,
+  end,
+}: CardsProps & { width: number; gap: number; end?: ReactElement }) => (
   <FlatList
     horizontal
     data={cards}
     keyExtractor={({ place }) => String(place)}
     renderItem={({ item }) => <View style={{ marginHorizontal: gap / 2 }}>{renderCard(item)}</View>}
+    // Spares the measuring of each card.
+    getItemLayout={(_, index) => ({ index, length: width + gap, offset: gap / 2 + index * (width + gap) })}
     ListFooterComponent={end}
     scrollEnabled={cards.length > 1}
     showsHorizontalScrollIndicator={false}
@@ -103,7 +111,9 @@ export function BannerCarouselV2(block: BlockProps & { cardLimit?: number }) {
         if (card.urlLinkList?.[0]) openCmsLink(card.urlLinkList[0]);
       }}
     >
-      {isSingle && <CtaComponent links={urlLinkDetails} onPress={() => reportCardTap(block, card)} />}
+      {isSingle && urlLinkDetails.length > 0 && (
+        <CtaComponent links={urlLinkDetails} onPress={() => reportCardTap(block, card)} />
+      )}
     </BannerCardView>
   );
   return isCategory ? (
@@ -112,6 +122,7 @@ export function BannerCarouselV2(block: BlockProps & { cardLimit?: number }) {
     <CardRow
       cards={cards.slice(0, cardLimit)}
       renderCard={renderCard}
+      width={width}
       gap={gap}
       end={cards.length >= cardLimit ? <ViewAllCard width={width} url={link?.url} /> : undefined}
     />
@@ -153,6 +164,7 @@ export function BannerCarouselV4(block: BlockProps) {
   return (
     <CardRow
       cards={cardsOf(block, block.component.trendingBanners)}
+      width={width}
       gap={GAP}
       renderCard={(card) => (
         <BannerCardView

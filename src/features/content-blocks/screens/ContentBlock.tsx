@@ -1,5 +1,6 @@
 /** One component of a content page. Its page chooses which kinds it takes, and draws what separates them. */
 import { type ComponentType, lazy, Suspense } from 'react';
+import { Guard } from '@/ui/views/Guard';
 import type { BlockProps } from './block';
 import { KVNBannerGrid } from './KVNBannerGrid';
 import { KVNCarouselList } from './KVNCarouselList';
@@ -24,9 +25,11 @@ export function ContentBlock(props: BlockProps) {
   const Block = BLOCKS.get(props.component.type ?? '');
   return (
     Block && (
-      <Suspense fallback={null}>
-        <Block {...props} />
-      </Suspense>
+      <Guard>
+        <Suspense fallback={null}>
+          <Block {...props} />
+        </Suspense>
+      </Guard>
     )
   );
 }

@@ -1,6 +1,6 @@
 /** The shop's messages: a strip that leads to an offer, one that tells of delivery, or a department's own words. */
 import { Image } from 'expo-image';
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { Pressable, Text, useWindowDimensions, View } from 'react-native';
 import { sisImageMapper } from '@/app/commonUtils/images';
 import { BUILD_CONCEPT } from '@/config/build';
@@ -24,6 +24,7 @@ function PromoMessagev1(block: BlockProps) {
   const { width } = useWindowDimensions();
   const { description, link, bgColour, stripLineColor } = component.messages?.[0] ?? {};
   const promotion = promotionOf(block, slot.slotId, 1);
+  const [isInView, setInView] = useState(false);
   const pattern = (
     <Image
       accessibilityLabel=""
@@ -44,14 +45,19 @@ function PromoMessagev1(block: BlockProps) {
   }
 
   return (
-    <VisibilitySensor onChange={(isVisible) => isVisible && reportPromotion(page, promotion, 'promoView')}>
+    <VisibilitySensor
+      onChange={(isVisible) => {
+        setInView(isVisible);
+        if (isVisible) reportPromotion(page, promotion, 'promoView');
+      }}
+    >
       <Pressable
         testID="promo_message_touchable_link"
         accessibilityRole="link"
         onPress={open}
         style={[styles.strip, isColourful && { backgroundColor: bgColour || '#4D4D4F' }]}
       >
-        <RunningBand>
+        <RunningBand isRunning={isInView}>
           {pattern}
           {pattern}
         </RunningBand>
@@ -88,7 +94,7 @@ function DeliveryShipingMessagev1(block: BlockProps) {
           />
           <Text style={styles.deliveryText}>
             <Text style={styles.deliveryTitle}>{title}</Text>
-            {` \u00A0-\u00A0 ${description}`}
+            {` \u00A0 - \u00A0 ${description}`}
           </Text>
         </View>
       )}

@@ -35,7 +35,7 @@ function TabGrid(block: BlockProps) {
             key={name}
             testID="tab_grid_title_list_item_text"
             accessibilityRole="tab"
-            accessibilityState={{ selected: tab === active }}
+            aria-selected={tab === active}
             hitSlop={4}
             onPress={() => {
               reportHomeTap('promowidget3', name, slotPosition);
@@ -125,7 +125,7 @@ const styles = createStyles((theme) => ({
     textTransform: 'capitalize',
   },
   activeTabName: { color: theme.palette.text.white },
-  cards: { flexDirection: 'row', flexWrap: 'wrap', gap: GAP, paddingLeft: GAP },
+  cards: { flexDirection: 'row', flexWrap: 'wrap', gap: GAP, paddingHorizontal: GAP },
   pressed: { opacity: 0.8 },
   picture: { borderRadius: 16 },
   divider: { height: 1, margin: GAP, backgroundColor: getBorderGrayColor(theme) },

@@ -104,7 +104,7 @@ const styles = createStyles(({ palette, typography }) => ({
     fontFamily: typography.fontFamilyBold,
     fontSize: 16,
     fontVariant: ['tabular-nums'],
-    color: palette.text.paleRed,
+    color: palette.common.errorIcon,
   },
   link: { minWidth: 150, marginTop: 20, alignSelf: 'center' },
 }));

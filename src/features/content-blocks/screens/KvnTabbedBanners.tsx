@@ -1,6 +1,6 @@
 /** The large banners at the top of a page, which turn by themselves. Every layout type is drawn the same way. */
 import { type RouteProp, useRoute } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Pressable, View } from 'react-native';
 import { newGaEventTracker } from '@/app/analytics';
 import { bannerImpressionAndClickEvent } from '@/app/analytics/shopping';
@@ -56,8 +56,7 @@ export function KvnTabbedBanners(block: BlockProps) {
     reported.current.add(index);
     bannerImpressionAndClickEvent(banner.promotion, 'promoView');
   };
-  const reportFirst = useEffectEvent(() => reportView(0));
-  useEffect(reportFirst, []);
+  useEffect(() => reportView(0));
 
   function open({ urlLinkList = [], linkUrlText = '', place, promotion }: BannerCard, zone: number) {
     openCmsLink(urlLinkList[zone]);

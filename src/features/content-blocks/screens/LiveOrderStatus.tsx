@@ -12,6 +12,7 @@ import {
 } from '@/features/home/state/homeWidgets';
 import { createStyles, theme } from '@/ui/theme';
 import { getDarkSeaFoamGreenColor, getGreyBackgroundColor } from '@/ui/theme/paletteColors';
+import { signals } from '@/ui/theme/signals';
 import { AutoSizeImage } from '@/ui/views/AutoSizeImage';
 import { Button } from '@/ui/views/Button';
 import { Icon } from '@/ui/views/Icon';
@@ -121,7 +122,7 @@ const styles = createStyles(({ palette, typography }) => ({
     textTransform: 'capitalize',
   },
   delivery: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-  message: { flex: 1, fontFamily: typography.fontFamilySemibold, fontSize: 14, color: palette.text.green2 },
+  message: { flex: 1, fontFamily: typography.fontFamilySemibold, fontSize: 14, color: signals.good },
   tracker: { flexDirection: 'row' },
   way: { flex: 1, height: 1, marginTop: 5, backgroundColor: palette.common.lightSage },
   step: { alignItems: 'center' },

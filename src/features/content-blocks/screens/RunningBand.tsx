@@ -4,10 +4,17 @@ import { createStyles } from '@/ui/theme';
 
 const { width } = Dimensions.get('window');
 
+export interface RunningBandProps {
+  /** A band that nobody sees costs as much as one in view. */
+  isRunning: boolean;
+  children: ReactNode;
+}
+
 /** Runs one window's width to the left, again and again. What it holds must look the same after each. */
-export function RunningBand({ children }: { children: ReactNode }) {
+export function RunningBand({ isRunning, children }: RunningBandProps) {
   const [translateX] = useState(() => new Animated.Value(0));
   useEffect(() => {
+    if (!isRunning) return;
     const run = Animated.loop(
       Animated.timing(translateX, {
         toValue: -width,
@@ -18,7 +25,7 @@ export function RunningBand({ children }: { children: ReactNode }) {
     );
     run.start();
     return () => run.stop();
-  }, [translateX]);
+  }, [isRunning, translateX]);
   return <Animated.View style={[styles.band, { transform: [{ translateX }] }]}>{children}</Animated.View>;
 }
 

@@ -1,10 +1,10 @@
-import type { ReactNode } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { createStyles } from '@/ui/theme';
+import type { RunningBandProps } from './RunningBand';
 
 /** Left to the browser, which needs no script for it. */
-export const RunningBand = ({ children }: { children: ReactNode }) => (
-  <View style={styles.band}>{children}</View>
+export const RunningBand = ({ isRunning, children }: RunningBandProps) => (
+  <View style={[styles.band, isRunning && styles.running]}>{children}</View>
 );
 
 const run = {
@@ -16,12 +16,6 @@ const run = {
 };
 
 const styles = createStyles(() => ({
-  band: {
-    position: 'absolute',
-    top: 0,
-    bottom: 0,
-    left: 0,
-    flexDirection: 'row',
-    ...(run as ViewStyle),
-  },
+  band: { position: 'absolute', top: 0, bottom: 0, left: 0, flexDirection: 'row' },
+  running: run as ViewStyle,
 }));

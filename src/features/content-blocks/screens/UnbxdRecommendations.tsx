@@ -13,12 +13,16 @@ export function UnbxdRecommendations({ component, page }: BlockProps) {
   const answer = page === 'UberHome' ? homeRecommendations : categoryRecommendations;
   const pageType = page === 'UberHome' ? 'UBER_HOME' : 'CATEGORY';
   const wanted = component.layoutName?.toLowerCase() ?? '';
-  const widgets = listOf(answer?.response?.widgets).filter(
+  const widgets = listOf(answer?.response?.widgets).map((widget, place) => ({
+    ...widget,
+    widgetId: widget.widgetId || widget.widgetTitle || `widget-${place}`,
+  }));
+  const shown = widgets.filter(
     ({ widgetTitle = '', recommendations }) =>
       widgetTitle.toLowerCase().includes(wanted) && recommendations?.length,
   );
-  return widgets.map(({ widgetTitle, widgetId = '', recommendations = [] }) => (
-    <View key={widgetId + widgetTitle} style={styles.block}>
+  return shown.map(({ widgetTitle, widgetId, recommendations = [] }) => (
+    <View key={widgetId} style={styles.block}>
       {widgetTitle && <BlockTitle>{widgetTitle}</BlockTitle>}
       <ProductRail
         type={pageType}

@@ -6,6 +6,7 @@ import { ContentBlock } from '@/features/content-blocks/screens/ContentBlock';
 import { Footer } from '@/ui/footer/Footer';
 import { createStyles } from '@/ui/theme';
 import { brandTint, corner } from '@/ui/theme/brand';
+import { ScreenFailure } from '@/ui/views/ScreenFailure';
 import { Skeleton } from '@/ui/views/Skeleton';
 import {
   getCategoryPageInit,
@@ -14,6 +15,7 @@ import {
   getCategoryTabs,
   getCmsCategoryPageInit,
   getCmsCategoryPageRequest,
+  getCmsCategoryPageResponse,
 } from '../state/categoryPages';
 import type { CmsSlot } from '../state/cmsPage';
 import { Divider } from './Divider';
@@ -50,11 +52,19 @@ const CategoryGridLoader = () => (
 function CategoryPage() {
   const dispatch = useDispatch();
   const tabs = useSelector(getCategoryTabs);
-  const { data, fetching } = useSelector(getCategoryPageResponse);
+  const tabList = useSelector(getCmsCategoryPageResponse);
+  const { data, fetching, error } = useSelector(getCategoryPageResponse);
   const [chosen, setChosen] = useState(0);
   // A new list may be shorter.
   const selected = chosen < tabs.length ? chosen : 0;
   const urlOf = (tab: number) => tabs[tab]?.url ?? '';
+
+  const fetchTabs = () => {
+    dispatch(getCmsCategoryPageInit());
+    dispatch(getCmsCategoryPageRequest());
+  };
+  const open = useEffectEvent(fetchTabs);
+  useEffect(() => open(), []);
 
   const fetchCategoryData = (tab: number) => {
     dispatch(getCategoryPageInit());
@@ -86,7 +96,7 @@ function CategoryPage() {
               key={url}
               onPress={() => handleDeptSelect(tab)}
               accessibilityRole="tab"
-              accessibilityState={{ selected: tab === selected }}
+              aria-selected={tab === selected}
               style={[styles.tab, tab === selected && styles.selectedTab]}
             >
               <Text style={styles.tabText} numberOfLines={1}>
@@ -96,8 +106,10 @@ function CategoryPage() {
           ))}
         </ScrollView>
       </View>
-      {fetching && !slots ? (
+      {!slots && (tabList.fetching || fetching) ? (
         <CategoryGridLoader />
+      ) : !slots && (tabList.error || error) ? (
+        <ScreenFailure retry={() => (tabs.length > 0 ? fetchCategoryData(selected) : fetchTabs())} />
       ) : (
         <FlatList
           data={slots}
@@ -112,12 +124,7 @@ function CategoryPage() {
 }
 
 export default function Category() {
-  const dispatch = useDispatch();
   usePageReports();
-  useEffect(() => {
-    dispatch(getCmsCategoryPageInit());
-    dispatch(getCmsCategoryPageRequest());
-  }, [dispatch]);
   return (
     <View style={styles.screen}>
       <SearchRow eventLabel="Homepage" />

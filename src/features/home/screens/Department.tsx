@@ -1,6 +1,6 @@
 /** The page of a department: women, kids, the bedroom. */
 import { type RouteProp, useIsFocused, useRoute } from '@react-navigation/native';
-import { Fragment, useEffect } from 'react';
+import { Fragment, useEffect, useEffectEvent } from 'react';
 import { FlatList } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSelector, useStore } from 'react-redux';
@@ -9,9 +9,9 @@ import type { RootState } from '@/app/store/reducers';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { ContentBlock } from '@/features/content-blocks/screens/ContentBlock';
 import { createStyles } from '@/ui/theme';
+import { ScreenFailure } from '@/ui/views/ScreenFailure';
 import type { CmsSlot } from '../state/cmsPage';
 import {
-  departmentPageDidUpdate,
   departmentPageInit,
   departmentPageResponse,
   departmentSlotResponse,
@@ -56,27 +56,31 @@ function DepartmentSlotList({ slot, slotPosition }: Shown) {
 function useDepartmentPage(did: string) {
   const { dispatch, getState } = useStore<RootState>();
   const isFocused = useIsFocused();
-  useEffect(() => {
-    if (!isFocused) return;
-    dispatch(departmentPageDidUpdate({ did }));
+  const ask = () => {
     const { fetched, error } = departmentPageResponse(getState(), did);
     if (fetched && !error) return;
     dispatch(departmentPageInit({ did }));
     dispatch(getDepartmentPage({ did }));
-  }, [isFocused, did, dispatch, getState]);
-  return useSelector((state: RootState) => departmentPageResponse(state, did));
+  };
+  const load = useEffectEvent(ask);
+  // Another department is another page.
+  useEffect(() => {
+    if (isFocused) load();
+  }, [isFocused, did]);
+  return { ...useSelector((state: RootState) => departmentPageResponse(state, did)), ask };
 }
 
 export default function Department() {
   const { params } = useRoute<RouteProp<Routes>>();
   const { bottom } = useSafeAreaInsets();
   const did = params?.did ?? '';
-  const { fetched, data } = useDepartmentPage(did);
+  const { fetched, error, data, ask } = useDepartmentPage(did);
   const slots = useSelector((state: RootState) => departmentSlotResponse(state, did));
   usePageReports();
   useRecommendations(data?.slots ?? [], { pageType: 'CATEGORY', type: 'CATEGORY', catlevel1Name: did });
 
   if (!fetched) return <Loader />;
+  if (error) return <ScreenFailure retry={ask} />;
 
   const ids = getDepartmentSlotIds(BUILD_CONCEPT, runtimePageProps.country, 'department', did);
   const shown = ids.flatMap((id, index): Shown[] => {

@@ -1,12 +1,12 @@
 /** A sheet of departments or categories, each with its picture. */
 import type { ReactNode } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDispatch, useSelector } from 'react-redux';
 import { setSkipFetchFlag } from '@/app/commonUtils/pageState';
 import { navigate } from '@/app/navigation/navigation';
 import { createStyles } from '@/ui/theme';
 import { AutoSizeImage } from '@/ui/views/AutoSizeImage';
+import { Sheet } from '@/ui/views/BottomSheet';
 import { IconButton } from '@/ui/views/IconButton';
 import { Layer } from '@/ui/views/Layer';
 import { Skeleton } from '@/ui/views/Skeleton';
@@ -44,7 +44,6 @@ interface Props {
 export function DepartmentSheet({ heading, entries, title, emptyText, children, ...on }: Props) {
   const dispatch = useDispatch();
   const { fetching } = useSelector(getDepartmentsDataResponse);
-  const { bottom } = useSafeAreaInsets();
   const hide = () => dispatch(hideDepartmentModel());
   const dismiss = () => {
     on.onDismiss?.();
@@ -80,8 +79,7 @@ export function DepartmentSheet({ heading, entries, title, emptyText, children, 
   return (
     <Layer label={heading} onClose={hide}>
       <Pressable style={styles.beside} onPress={dismiss} accessible={false} focusable={false} />
-      <View style={[styles.sheet, { paddingBottom: bottom }]}>
-        <View style={styles.puller} />
+      <Sheet style={styles.sheet}>
         <View style={styles.header}>
           {on.onReturn ? (
             <IconButton icon="back" label="Back" onPress={on.onReturn} />
@@ -99,30 +97,15 @@ export function DepartmentSheet({ heading, entries, title, emptyText, children, 
         <ScrollView key={title} contentContainerStyle={styles.list}>
           {list()}
         </ScrollView>
-      </View>
+      </Sheet>
     </Layer>
   );
 }
 
 const styles = createStyles(({ palette, typography }) => ({
   beside: { flex: 1 },
-  sheet: {
-    minHeight: 300,
-    maxHeight: 550,
-    flexShrink: 1,
-    borderTopLeftRadius: 24,
-    borderTopRightRadius: 24,
-    backgroundColor: palette.background.white,
-  },
-  puller: {
-    alignSelf: 'center',
-    width: 60,
-    height: 4,
-    marginTop: 12,
-    borderRadius: 2,
-    backgroundColor: palette.common.lightSage,
-  },
-  header: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 12, paddingVertical: 4 },
+  sheet: { minHeight: 300, maxHeight: 550, flexShrink: 1 },
+  header: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 12, paddingBottom: 4 },
   noReturn: { width: 40 },
   heading: {
     flex: 1,

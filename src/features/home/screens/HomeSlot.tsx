@@ -1,4 +1,4 @@
-import { memo, useState } from 'react';
+import { memo, startTransition, useState } from 'react';
 import { View } from 'react-native';
 import { ContentBlock } from '@/features/content-blocks/screens/ContentBlock';
 import { createStyles } from '@/ui/theme';
@@ -59,12 +59,12 @@ function SlotContent({ slot, slotPosition }: Props) {
 /** How many slots a first look can reach. */
 const FIRST_LOOK = 3;
 
-/** Drawn when the shopper comes near, and from then on. */
+/** Drawn when the shopper comes near, and from then on; bit by bit, for they may be scrolling. */
 export const HomeSlot = memo((props: Props) => {
   const [isNear, setNear] = useState(props.slotPosition <= FIRST_LOOK);
   if (isNear) return <SlotContent {...props} />;
   return (
-    <VisibilitySensor threshold={300} triggerOnce onChange={setNear}>
+    <VisibilitySensor threshold={300} triggerOnce onChange={() => startTransition(() => setNear(true))}>
       <View style={styles.place} />
     </VisibilitySensor>
   );

@@ -1,11 +1,12 @@
 import { type RouteProp, useIsFocused, useRoute } from '@react-navigation/native';
-import { useEffect } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { FlatList } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSelector, useStore } from 'react-redux';
 import type { Routes } from '@/app/navigation/routes';
 import type { RootState } from '@/app/store/reducers';
 import { createStyles } from '@/ui/theme';
+import { ScreenFailure } from '@/ui/views/ScreenFailure';
 import { getSisPage, getSisPageResponse, sisPageInit } from '../state/sisPage';
 import { Loader } from './Loader';
 import { SearchRow } from './SearchRow';
@@ -15,23 +16,30 @@ import { SisComponentsWithHandlerMobile } from './ShopInShopSlot';
 function useSisPage(sisid: string) {
   const { dispatch, getState } = useStore<RootState>();
   const isFocused = useIsFocused();
-  useEffect(() => {
-    if (!isFocused) return;
-    const { data, fetching } = getSisPageResponse(getState());
-    if (data.sisid === sisid && !fetching) return;
+  const asked = useRef<string>(undefined);
+  const ask = () => {
+    asked.current = sisid;
     dispatch(sisPageInit());
     dispatch(getSisPage({ sisid }));
-  }, [isFocused, sisid, dispatch, getState]);
-  return useSelector(getSisPageResponse);
+  };
+  const load = useEffectEvent(() => {
+    const { data, fetching } = getSisPageResponse(getState());
+    if (asked.current !== sisid || data.sisid !== sisid || fetching) ask();
+  });
+  // Another shop is another page.
+  useEffect(() => {
+    if (isFocused) load();
+  }, [isFocused, sisid]);
+  return { ...useSelector(getSisPageResponse), ask };
 }
 
 export default function ShopInShop() {
   const { params } = useRoute<RouteProp<Routes>>();
   const { bottom } = useSafeAreaInsets();
   const sisid = params?.sisid ?? '';
-  const { data, fetching } = useSisPage(sisid);
+  const { data, fetching, error, ask } = useSisPage(sisid);
   const slots = data.sisid === sisid ? data.slots : undefined;
-  if (!slots?.length) return fetching && <Loader />;
+  if (!slots?.length) return error ? <ScreenFailure retry={ask} /> : fetching && <Loader />;
   return (
     <FlatList
       data={slots}

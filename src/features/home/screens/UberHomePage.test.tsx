@@ -1,7 +1,8 @@
-import { useRoute } from '@react-navigation/native';
+import { type RouteProp, useRoute } from '@react-navigation/native';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { configRequestSuccess } from '@/app/configuration/configSelectors';
 import { navigate, navigationRef } from '@/app/navigation/navigation';
+import { HOME_PATH, type Routes } from '@/app/navigation/routes';
 import { LayerHost } from '@/ui/views/Layer';
 import { fault, freshStart, sdkEvents } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
@@ -12,10 +13,10 @@ beforeEach(freshStart);
 
 test('a home page that could not be had is asked for again when the shopper returns', async () => {
   const match = 'cmsPage/uberhomepage';
-  await fault({ match, status: 500, times: 2 });
+  await fault({ match, status: 500 });
   await fault({ match, status: 200, body: { slots: [{ slotId: 'hero' }] } });
-  const { until } = await openRoute('UberHome', {}, () =>
-    useRoute().name === 'UberHome' ? <UberHomePage /> : null,
+  const { until } = await openRoute('UberHome', { path: HOME_PATH }, () =>
+    useRoute<RouteProp<Routes>>().params?.path === HOME_PATH ? <UberHomePage /> : null,
   );
   await act(() => until(({ uberHomePageReducer }) => uberHomePageReducer.error));
   expect(screen.queryByText('What are you looking for?')).toBeNull();

@@ -1,14 +1,16 @@
 /** The shop window. The last page known stands until a newer one has come. */
 import { useIsFocused, useRoute } from '@react-navigation/native';
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { ScrollView, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
+import { listOf } from '@/app/commonUtils/records';
 import type { RootState } from '@/app/store/reducers';
 import { KVNLoginPrompt } from '@/features/auth/screens/KVNLoginPrompt';
 import { DeliveryLocation } from '@/features/location/screens/DeliveryLocation';
 import { getLandingPageData } from '@/features/loyalty/state/landingPage';
 import { Footer } from '@/ui/footer/Footer';
 import { createStyles } from '@/ui/theme';
+import { ScreenFailure } from '@/ui/views/ScreenFailure';
 import type { CmsSlot } from '../state/cmsPage';
 import {
   getUberHomePage,
@@ -31,18 +33,19 @@ function useHomePage() {
   const isFocused = useIsFocused();
   const isAppActive = useAppActive();
   const shouldReload = useSelector(shouldReloadHomePage);
-  const [ask] = useState(() => () => {
+  const ask = () => {
     dispatch(uberHomePageInit());
     dispatch(getUberHomePage());
-  });
-  useEffect(ask, [ask]);
+  };
+  const load = useEffectEvent(ask);
+  useEffect(() => load(), []);
   useEffect(() => {
-    if (shouldReload) ask();
-  }, [shouldReload, ask]);
+    if (shouldReload) load();
+  }, [shouldReload]);
   useEffect(() => {
-    if (isFocused && isAppActive && uberHomePageResponse(getState()).error) ask();
-  }, [isFocused, isAppActive, getState, ask]);
-  return useSelector(uberHomePageResponse);
+    if (isFocused && isAppActive && uberHomePageResponse(getState()).error) load();
+  }, [isFocused, isAppActive, getState]);
+  return { ...useSelector(uberHomePageResponse), ask };
 }
 
 const SlotList = ({ slots }: { slots: readonly CmsSlot[] }) => (
@@ -64,15 +67,21 @@ export default function UberHomePage() {
   const route = useRoute();
   const isFocused = useIsFocused();
   const { isLoyal = false } = useSelector(getLandingPageData);
-  const { data, fetched } = useHomePage();
-  const slots = data.slots ?? [];
+  const { data, fetched, error, ask } = useHomePage();
+  const slots = listOf(data.slots);
   usePageReports();
   useRecommendations(slots, { pageType: 'UBER_HOME', type: 'HOME' });
 
   return (
     <View style={styles.page} testID="uber_home_page_root_container">
       <View style={styles.content}>
-        {slots.length > 0 ? <SlotList slots={slots} /> : !fetched && <Loader />}
+        {slots.length > 0 ? (
+          <SlotList slots={slots} />
+        ) : error ? (
+          <ScreenFailure retry={ask} />
+        ) : (
+          !fetched && <Loader />
+        )}
       </View>
       <KVNLoginPrompt route={route} isSubscribedMember={isLoyal} />
       <Footer />

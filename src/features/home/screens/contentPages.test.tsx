@@ -6,6 +6,7 @@ import { getCmsCategoryPageRequest } from '../state/categoryPages';
 import Category from './Category';
 import Department from './Department';
 import ShopInShop from './ShopInShop';
+import UberHomePage from './UberHomePage';
 
 beforeEach(freshStart);
 
@@ -27,6 +28,21 @@ const saying = (description: string, slotId?: string) => ({
   },
 });
 
+test.each([
+  ['department', 'Department', { did: 'men' }, Department, 'pageId=men', 2],
+  ['shop in the shop', 'ShopInShop', { sisid: 'one' }, ShopInShop, 'sis/one', 1],
+  ['home page', 'UberHome', {}, UberHomePage, 'cmsPage/uberhomepage', 1],
+] as const)(
+  'a %s that could not be had comes when the shopper tries again',
+  async (_, route, params, Page, match, times) => {
+    await fault({ match, times, status: 500 });
+    await fault({ match, ...saying('Here', 'auralisin-DeptPage-men-v2-Section1ASlot') });
+    await openRoute(route, params, Page);
+    fireEvent.press(await screen.findByRole('button', { name: 'Try again' }));
+    await screen.findByText('Here');
+  },
+);
+
 test('a department that could not be had is asked for when it is opened again, one that was had is not', async () => {
   await fault({ match: 'pageId=women', ...saying('Sarees', 'auralisin-DeptPage-women-v2-Section1ASlot') });
   await fault({ match: 'pageId=men', times: 2, status: 500 });
@@ -45,8 +61,9 @@ test('a department that could not be had is asked for when it is opened again, o
   expect(await received('pageId=women')).toHaveLength(1);
 });
 
-test('a shop in the shop shows its own page again after another one', async () => {
+test('a shop in the shop shows its own page again after another one, and a new one when it is opened anew', async () => {
   await fault({ match: 'sis/one', times: 2, ...saying('One') });
+  await fault({ match: 'sis/one', ...saying('One, changed') });
   await fault({ match: 'sis/two', ...saying('Two') });
   await openRoute('ShopInShop', { sisid: 'one' }, ShopInShop);
   await screen.findByText('One');
@@ -55,6 +72,9 @@ test('a shop in the shop shows its own page again after another one', async () =
   expect(screen.queryByText('One')).toBeNull();
   await back();
   await screen.findByText('One');
+
+  await open('/in/en/sis/one');
+  await screen.findAllByText('One, changed');
 });
 
 test('under a tab of the category page stands its own department or nothing', async () => {

@@ -1,5 +1,6 @@
 import { configRequestSuccess } from '@/app/configuration/configSelectors';
 import { openMobileEmailVerify } from '@/features/auth/state/mobileLogin';
+import { openEmailVerify } from '@/features/auth/state/registration';
 import { toggleSignUp } from '@/features/auth/state/signInOverlay';
 import { headerCartSuccess } from '@/features/basket/state/headerCart';
 import { showPersonalisationDrawer } from '@/features/location/state/drawer';
@@ -19,6 +20,7 @@ test.each([
   [false, 'whoever has something in the basket', [headerCartSuccess({ totalUnitCount: 1 })]],
   [false, 'whoever signs in', [toggleSignUp()]],
   [false, 'whoever types the code', [openMobileEmailVerify()]],
+  [false, 'whoever types the e-mail address', [openEmailVerify()]],
   [false, 'whoever chooses a place', [showPersonalisationDrawer('', {})]],
   [false, 'whoever reads about the membership', [showMembershipInfoModal()]],
   [false, 'whoever has had the offer', [setShownUHPModel()]],

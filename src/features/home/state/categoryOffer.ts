@@ -2,6 +2,7 @@
 import { getReactConfigStateSelector } from '@/app/configuration/configSelectors';
 import type { RootState } from '@/app/store/reducers';
 import { getMobileEmailVerifyReducerData } from '@/features/auth/state/mobileLogin';
+import { getEmailVerifyReducerData } from '@/features/auth/state/registration';
 import { getSignInSignUpReducer } from '@/features/auth/state/signInOverlay';
 import { getHeaderCartResponse } from '@/features/basket/state/headerCart';
 import { getModalData } from '@/features/location/state/drawer';
@@ -24,5 +25,6 @@ export const mayOfferCategories = (state: RootState) =>
   !getHeaderCartResponse(state).data.totalUnitCount &&
   !getSignInSignUpReducer(state).openSignUp &&
   !getMobileEmailVerifyReducerData(state).openMobileEmailVerify &&
+  !getEmailVerifyReducerData(state).openEmailVerify &&
   !getModalData(state).show &&
   !getShouldShowMembershipInfoModal(state);

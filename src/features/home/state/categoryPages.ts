@@ -29,7 +29,6 @@ export const {
   success: getCategoryPageSuccess,
   failure: getCategoryPageFailure,
 } = requestActions<{ selectedDeptUrl: string }, CategoryPage>(GET_CATEGORY_PAGE_REQUEST);
-export const getCategoryPageReset = () => ({ type: GET_CATEGORY_PAGE_REQUEST.RESET });
 export const getCategoryPageReducer = requestSlice<CategoryPage>(GET_CATEGORY_PAGE_REQUEST, {
   keepDataOn: ['INIT', 'REJECTED'],
 });

@@ -21,7 +21,6 @@ interface Departments {
   error: null | false | ApiFailure;
   departments: TreeEntry[];
   categories: Category[];
-  subcategories: TreeEntry[];
 }
 
 const NO_DEPARTMENTS: Departments = {
@@ -30,7 +29,6 @@ const NO_DEPARTMENTS: Departments = {
   error: null,
   departments: [],
   categories: [],
-  subcategories: [],
 };
 
 export const departmentDataRequest = () => ({ type: DEPARTMENT.START });
@@ -47,11 +45,7 @@ const tree = actionSlice(NO_DEPARTMENTS, {
   ],
   categoryRequestSuccess: [
     DEPARTMENT.UPDATECATEGORIES,
-    (state, categories: Category[]) => ({ ...state, ...ANSWERED, categories, subcategories: [] }),
-  ],
-  subCategoryRequestSuccess: [
-    DEPARTMENT.UPDATESUBCATEGORIES,
-    (state, subcategories: TreeEntry[]) => ({ ...state, ...ANSWERED, subcategories }),
+    (state, categories: Category[]) => ({ ...state, ...ANSWERED, categories }),
   ],
   departmentRequestFailure: [
     DEPARTMENT.REJECTED,
@@ -63,7 +57,6 @@ export const {
   getDepartmentRequestInit,
   PDPcategoryRequestSuccess,
   categoryRequestSuccess,
-  subCategoryRequestSuccess,
   departmentRequestFailure,
 } = tree.actions;
 
@@ -76,32 +69,21 @@ interface DepartmentSheets {
   showUHPModel: boolean;
   /** The one on the home page opens only once until the app starts again. */
   isShownUhpModel: boolean;
-  isShownPDPModel: boolean;
-  data: object;
 }
 
-const set =
-  (flags: Partial<DepartmentSheets>) =>
-  (state: DepartmentSheets, data: object = {}): DepartmentSheets => ({ ...state, ...flags, data });
+const set = (flags: Partial<DepartmentSheets>) => (state: DepartmentSheets) => ({ ...state, ...flags });
 
 const sheets = actionSlice(
-  { showPDPModel: false, showUHPModel: false, isShownUhpModel: false, isShownPDPModel: false, data: {} },
+  { showPDPModel: false, showUHPModel: false, isShownUhpModel: false },
   {
     showDepartmentModel: [SHOW_DEPT_MODEL.SHOWPDPMODEL, set({ showPDPModel: true })],
     showUHPDepartmentModel: [SHOW_DEPT_MODEL.SHOWUHPMODEL, set({ showUHPModel: true })],
     hideDepartmentModel: [SHOW_DEPT_MODEL.HIDE, set({ showPDPModel: false, showUHPModel: false })],
-    showDeptCategories: [SHOW_DEPT_MODEL.DEPT, set({ showPDPModel: true })],
     setShownUHPModel: [SHOW_DEPT_MODEL.SETSHOWUHPMODEL, set({ isShownUhpModel: true })],
-    setShownPDPModel: [SHOW_DEPT_MODEL.SETSHOWPDPMODEL, set({ isShownPDPModel: true })],
   },
 );
 export const showDeptModelReducer = sheets.reducer;
-export const {
-  showDepartmentModel,
-  showUHPDepartmentModel,
-  hideDepartmentModel,
-  showDeptCategories,
-  setShownUHPModel,
-} = sheets.actions;
+export const { showDepartmentModel, showUHPDepartmentModel, hideDepartmentModel, setShownUHPModel } =
+  sheets.actions;
 
 export const getShowUHPDeptModel = (state: RootState) => state.showDeptModelReducer;

@@ -68,7 +68,6 @@ test.each<Transition>([
     {
       departments: [{ title: 'Beds' }],
       categories: [{ title: 'Living' }],
-      subcategories: [],
       fetching: false,
       fetched: true,
       error: false,
@@ -81,7 +80,6 @@ test.each<Transition>([
     {
       departments: [],
       categories: [],
-      subcategories: [],
       fetching: false,
       fetched: true,
       error: noConnection,

@@ -1,4 +1,4 @@
-/** What the home page asks for each shopper. It clears all three when another page covers it. */
+/** What the widgets of the home page ask for, anew at every visit. */
 import { ANSWERED, requestActions, requestSlice } from '@/app/requestState';
 import type { RootState } from '@/app/store/reducers';
 import {

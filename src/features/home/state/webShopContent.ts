@@ -1,5 +1,5 @@
 /** Content that only the web shop shows. Nothing on the phone asks for it, so these slices stay empty. */
-import { ANSWERED, requestActions, requestAndAnswerSlice, requestSlice } from '@/app/requestState';
+import { requestActions, requestAndAnswerSlice, requestSlice } from '@/app/requestState';
 import { APP_REQUEST, EMPTY_MESSAGE_SLOT_REQUEST, HOME_PAGE_REQUEST } from '@/config/actionTypes';
 import type { CmsPage } from './cmsPage';
 
@@ -19,11 +19,8 @@ export const {
   success: homePageSuccess,
   failure: homePageFailure,
 } = requestActions<void, CmsPage>(HOME_PAGE_REQUEST);
-export const homePageAmpSuccess = (payload: object) => ({ type: HOME_PAGE_REQUEST.AMPFULFILLED, payload });
-export const homePageReducer = requestSlice<CmsPage, { amp: object }>(HOME_PAGE_REQUEST, {
+export const homePageReducer = requestSlice<CmsPage>(HOME_PAGE_REQUEST, {
   keepDataOn: ['INIT', 'REJECTED'],
-  extra: { amp: {} },
-  cases: { [HOME_PAGE_REQUEST.AMPFULFILLED]: (state, amp: object) => ({ ...state, ...ANSWERED, amp }) },
 });
 
 export const {

@@ -15,12 +15,7 @@ import { getUberHomePage, uberHomePageInit } from '@/features/home/state/homePag
 import { getUserGeoLocationPersonalisation } from '../api/devicePosition';
 import { type Place, personalisationGetGeoSegmentApi } from '../api/geoSegment';
 import { resetUserSelectedData } from '../state/chosenLocation';
-import {
-  hidePersonalisationDrawer,
-  hidePersonalisationProcessing,
-  resetUserStepData,
-  showPersonalisationProcessing,
-} from '../state/drawer';
+import { hidePersonalisationDrawer, resetUserStepData } from '../state/drawer';
 import {
   type GeoSegmentRequest,
   type GeoSegmentResponse,
@@ -83,7 +78,6 @@ function* moveTo(
   const { pincode = '' } = location;
   yield* put(personalisationGetGeoSegmentSuccess(location));
   yield* put(hidePersonalisationDrawer());
-  yield* put(hidePersonalisationProcessing());
   // The drawer shows its step until it has gone.
   yield* delay(500);
   yield* put(resetUserStepData());
@@ -102,14 +96,12 @@ function* refuse(
   yield* put(personalisationGetGeoSegmentErrorForUi({ errorMessage }));
   if (page === 'Product' && fromPdp) yield* put(pinDetailsFailure({ message: messageInForm }));
   yield* put(hideBasketProcessing());
-  yield* put(hidePersonalisationProcessing());
 }
 
 export const watchPersonalisationGetGeoSegment = watch(
   START,
   'every',
   function* getGeoSegmentSaga({ payload }: StartAction<GeoSegmentRequest>) {
-    yield* put(showPersonalisationProcessing());
     try {
       const { found } = yield* race({ found: call(find, payload), newerChoice: take(START) });
       if (!found) {

@@ -57,6 +57,13 @@ test('the home page comes without segments rather than not at all', async () => 
   expect(await openHome().segments()).toBe('');
 });
 
+test('of two home pages wanted at once, only the newer is asked for', async () => {
+  const { store, segments } = openHome();
+  store.dispatch(getUberHomePage());
+  await segments();
+  expect(await received('uberhomepage')).toHaveLength(1);
+});
+
 test('a place chosen while the home page asks about the old one stands', async () => {
   remember({ _kvnupin: '411001' });
   await fault({ match: '/geosegment/', delayMs: 50 });

@@ -13,7 +13,6 @@ import { resetPinCodeServiceabilityState } from '@/features/basket/state/forms';
 import { personalisationGetGeoSegmentApi } from '../api/geoSegment';
 import { personalisationGetGeoUserSegmentApi } from '../api/userSegments';
 import { resetUserSelectedData } from '../state/chosenLocation';
-import { hidePersonalisationProcessing, showPersonalisationProcessing } from '../state/drawer';
 import {
   type GeoSegmentResponse,
   getGeoSegmentApiResponseData,
@@ -68,12 +67,9 @@ function* getSegmentDataSsr(): SagaGenerator<SegmentData> {
 }
 
 export function* watchGetSegmentDataSsr(): SagaGenerator<SegmentData> {
-  yield* put(showPersonalisationProcessing());
   try {
     return yield* getSegmentDataSsr();
   } catch {
     return {};
-  } finally {
-    yield* put(hidePersonalisationProcessing());
   }
 }

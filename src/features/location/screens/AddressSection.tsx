@@ -1,9 +1,10 @@
 import { useEffect, useEffectEvent } from 'react';
-import { ActivityIndicator, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { setLoginSource, toggleSignUp } from '@/features/auth/state/signInOverlay';
-import { createStyles, theme } from '@/ui/theme';
+import { createStyles } from '@/ui/theme';
 import { useSignedIn } from '@/ui/useSignedIn';
+import { Spinner } from '@/ui/views/Spinner';
 import { getUserAddresses, getUserAddressesData, userAddressesInit } from '../state/addresses';
 import { hidePersonalisationDrawer } from '../state/drawer';
 import { locationTexts } from '../state/texts';
@@ -41,8 +42,7 @@ export function AddressSection(host: HostPage) {
       />
     );
   }
-  if (fetching)
-    return <ActivityIndicator size="large" color={theme.palette.primary.main} style={styles.wait} />;
+  if (fetching) return <Spinner style={styles.wait} />;
   if (!signedIn || addresses.length === 0) return null;
   return (
     <View style={styles.section}>

@@ -1,8 +1,8 @@
 /** The ways to say where to deliver: a saved address, a pincode, or where the device is. */
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { useTimedClear } from '@/features/auth/screens/useTimedClear';
 import { createStyles } from '@/ui/theme';
+import { useTimedClear } from '@/ui/useTimedClear';
 import { getUserSelectedTypeAndData } from '../state/chosenLocation';
 import {
   getGeoSegmentApiErrorResponseDataForUi,

@@ -22,15 +22,13 @@ export const OptionRow = ({ icon, label, onPress, busy = false, testID }: Props)
     style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     onPress={onPress}
     accessibilityRole="button"
-    accessibilityState={{ busy }}
+    aria-busy={busy}
     testID={testID}
   >
     <RowIcon name={icon} />
-    <Text style={styles.label} numberOfLines={1}>
-      {label}
-    </Text>
+    <Text style={styles.label}>{label}</Text>
     {busy ? (
-      <ActivityIndicator color={theme.palette.text.primary} />
+      <ActivityIndicator color={theme.palette.text.primary} aria-hidden />
     ) : (
       <Icon name="chevron" size={20} color={theme.palette.text.link} />
     )}

@@ -25,7 +25,7 @@ export function SavedAddressCard({ address, onPress, isSelected, hasFailed }: Pr
       style={({ pressed }) => [styles.card, look, pressed && styles.pressed]}
       onPress={onPress}
       accessibilityRole="radio"
-      accessibilityState={{ checked: isSelected && !hasFailed }}
+      aria-checked={isSelected && !hasFailed}
       testID={`personalization_saved_address_${address.id}`}
     >
       <View style={styles.nameRow}>

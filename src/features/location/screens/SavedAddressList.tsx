@@ -5,7 +5,7 @@ import { getKey } from '@/app/keyValueStorage';
 import { COOKIE_NAME_FOR_ADDRESSID } from '@/config/appConstants';
 import { createStyles } from '@/ui/theme';
 import type { Address } from '../state/addresses';
-import { getUserSelectedAddresData, setUserSelectedAddressData } from '../state/chosenLocation';
+import { getUserSelectedTypeAndData, setUserSelectedAddressData } from '../state/chosenLocation';
 import { getGeoSegmentApiErrorResponseDataForUi } from '../state/geoSegment';
 import { locationTexts } from '../state/texts';
 import { choose } from './choice';
@@ -21,7 +21,7 @@ interface Props {
 
 export function SavedAddressList({ host, addresses }: Props) {
   const dispatch = useDispatch();
-  const { userSelectedAddressId } = useSelector(getUserSelectedAddresData).userSelectedAddressDetails;
+  const { userSelectedAddressId } = useSelector(getUserSelectedTypeAndData).userSelectedAddressDetails;
   const { errorMessage } = useSelector(getGeoSegmentApiErrorResponseDataForUi);
   const [storedId, setStoredId] = useState('');
   useEffect(() => {

@@ -1,12 +1,10 @@
 /** The drawer in which the shopper chooses where to deliver. */
-import { actionSlice, drawerSlice, flagSlice } from '@/app/plainState';
+import { actionSlice, drawerSlice } from '@/app/plainState';
 import type { RootState } from '@/app/store/reducers';
 import {
   PERSONALISATION_HIDE_MODAL,
-  PERSONALISATION_HIDE_PROCESSING_LOADER,
   PERSONALISATION_RESET_MODAL,
   PERSONALISATION_SHOW_MODAL,
-  PERSONALISATION_SHOW_PROCESSING_LOADER,
   PERSONALISATION_USER_SELECTED_LOCATION_AND_STEP,
 } from '@/config/actionTypes';
 import type { LocationType } from './chosenLocation';
@@ -18,18 +16,9 @@ const modal = drawerSlice<{ type: string; data?: object }>(
 );
 export const modalReducer = modal.reducer;
 export const showPersonalisationDrawer = (type: string, data: object) => modal.actions.show({ type, data });
-export const { hide: hidePersonalisationDrawer, reset: resetPersonalisationDrawer } = modal.actions;
+export const { hide: hidePersonalisationDrawer } = modal.actions;
 
 export const getModalData = (state: RootState) => state.personalisation.modal;
-
-export const processingReducer = flagSlice(
-  PERSONALISATION_SHOW_PROCESSING_LOADER,
-  PERSONALISATION_HIDE_PROCESSING_LOADER,
-);
-export const showPersonalisationProcessing = () => ({ type: PERSONALISATION_SHOW_PROCESSING_LOADER });
-export const hidePersonalisationProcessing = () => ({ type: PERSONALISATION_HIDE_PROCESSING_LOADER });
-
-export const getPersonalisationProcessingStatus = (state: RootState) => state.personalisation.processing;
 
 interface DrawerStep {
   userSelectedLocationType: LocationType | '';

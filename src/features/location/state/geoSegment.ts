@@ -13,10 +13,8 @@ export interface GeoSegmentRequest {
   /** The route's name, which decides what is fetched again for the new location. */
   page?: string;
   pid?: string;
-  kvnemail?: string;
   /** The product page's own form asks, and waits for an answer of its own. */
   fromPdp?: boolean;
-  fromLogin?: boolean;
 }
 
 export interface GeoSegmentResponse {

@@ -2,12 +2,6 @@ import { failureOf } from '@/app/http';
 import { stateAfter, type Transition } from '../../../../jest/state';
 import { getUserAddressesData, userAddressesInit, userAddressesSuccess } from './addresses';
 import { deliveryLocationRequestFailure, getDeliveryLocations } from './areas';
-import {
-  getUserSelectedTypeAndData,
-  resetUserLatLongData,
-  setLatLongErrorData,
-  setUserSelectedLocationType,
-} from './chosenLocation';
 import { getModalData, hidePersonalisationDrawer, showPersonalisationDrawer } from './drawer';
 import {
   getGeoSegmentApiErrorResponseDataForUi,
@@ -62,16 +56,6 @@ test.each<Transition>([
     [userAddressesSuccess({ addresses: [{ id: '1' }] }), userAddressesInit()],
     (state) => getUserAddressesData(state).data,
     {},
-  ],
-  [
-    'a position that could not be found leaves the way of choosing as it was',
-    [setUserSelectedLocationType('latlong'), setLatLongErrorData({ code: 1 }), resetUserLatLongData()],
-    getUserSelectedTypeAndData,
-    {
-      ...getUserSelectedTypeAndData(stateAfter()),
-      userSelectedLocationType: 'latlong',
-      userSelectedLatLongDetails: { userSelectedLatitude: '', userSelectedLongitude: '', error: {} },
-    },
   ],
   [
     'a closed drawer keeps nothing',

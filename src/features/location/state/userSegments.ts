@@ -25,6 +25,5 @@ export const userSegmentsReducer = requestSlice<UserSegmentResponse>(
 );
 
 const NONE: string[] = [];
-const getAnswer = (state: RootState) => state.personalisation.geoUserSegmentData.data;
-export const getGeoUserSegmentData = (state: RootState) => getAnswer(state).segmentData ?? NONE;
-export const getGeoUserSegmentPriority = (state: RootState) => getAnswer(state).promotionPriority ?? '';
+export const getGeoUserSegmentData = (state: RootState) =>
+  state.personalisation.geoUserSegmentData.data.segmentData ?? NONE;

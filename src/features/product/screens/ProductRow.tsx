@@ -22,7 +22,7 @@ export const ProductRow = ({ products, onSeen, testID }: Props) => (
     keyExtractor={({ id }, index) => `${id}_${index}`}
     renderItem={({ item, index }) => (
       <VisibilitySensor threshold={-WIDTH / 2} onChange={(isVisible) => isVisible && onSeen?.(index)}>
-        <ProductTile {...item} width={WIDTH} />
+        <ProductTile {...item} style={styles.tile} />
       </VisibilitySensor>
     )}
     showsHorizontalScrollIndicator={false}
@@ -32,4 +32,5 @@ export const ProductRow = ({ products, onSeen, testID }: Props) => (
 
 const styles = createStyles(() => ({
   row: { paddingHorizontal: 16, gap: 8 },
+  tile: { width: WIDTH },
 }));

@@ -1,7 +1,8 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { inkOnBrand } from '@/ui/theme/brand';
 import { Icon } from '@/ui/views/Icon';
+import { DialogRow } from './DialogRow';
 
 interface Props {
   label: string;
@@ -15,13 +16,7 @@ interface Props {
 }
 
 export const ChoiceRow = ({ label, count, isChosen, role, onPress, testID }: Props) => (
-  <Pressable
-    testID={testID}
-    style={({ pressed }) => [styles.row, pressed && styles.pressed]}
-    onPress={onPress}
-    accessibilityRole={role}
-    aria-checked={isChosen}
-  >
+  <DialogRow testID={testID} onPress={onPress} accessibilityRole={role} aria-checked={isChosen}>
     <Text style={[styles.label, isChosen && styles.chosen]} numberOfLines={4}>
       {label}
       {count !== undefined && <Text style={styles.count}>{` (${count})`}</Text>}
@@ -35,21 +30,10 @@ export const ChoiceRow = ({ label, count, isChosen, role, onPress, testID }: Pro
         {isChosen && <Icon name="tick" size={16} color={inkOnBrand} />}
       </View>
     )}
-  </Pressable>
+  </DialogRow>
 );
 
 const styles = createStyles(({ palette, typography }) => ({
-  row: {
-    minHeight: 52,
-    marginHorizontal: 16,
-    paddingVertical: 8,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 16,
-    borderBottomWidth: 1,
-    borderBottomColor: palette.common.dividerline,
-  },
-  pressed: { opacity: 0.7 },
   label: { flex: 1, fontFamily: typography.fontFamily, fontSize: 15, color: palette.text.primary },
   chosen: { fontFamily: typography.fontFamilySemibold },
   count: { fontFamily: typography.fontFamily, color: palette.text.link },

@@ -1,6 +1,6 @@
 /** Stands in place of a listing without products, and leads on from there. */
 import { ScrollView, Text, View } from 'react-native';
-import { useSelector } from 'react-redux';
+import { useDispatch, useSelector } from 'react-redux';
 import { formEncodedUrl, searchPath } from '@/app/commonUtils/links';
 import { getReactConfigStateSelector } from '@/app/configuration/configSelectors';
 import { HOME_PATH } from '@/app/navigation/routes';
@@ -12,61 +12,77 @@ import { Icon } from '@/ui/views/Icon';
 import { TextLink } from '@/ui/views/TextLink';
 import { unnarrowed } from '../state/choices';
 import { getFilterData } from '../state/filter';
-import { getUnbxdCategoryData } from '../state/listing';
+import {
+  getUnbxdCategoryData,
+  getUnbxdListingPageResponse,
+  unbxdListingPage,
+  unbxdListingPageInit,
+} from '../state/listing';
 import { applyListingPath, formAsPath } from '../state/listingPath';
 import { SmartSearchEntryPoint } from './SmartSearchEntryPoint';
+import { TopSearches } from './TopSearches';
 import { useRecentSearches } from './useRecentSearches';
 
 const shortened = (term: string) => (term.length > 20 ? `${term.slice(0, 17)}...` : term);
 
+const searchFor = (term: string) => applyListingPath(formEncodedUrl(searchPath(term), HOME_PATH));
+
 export function EmptySearch() {
+  const dispatch = useDispatch();
+  const { error } = useSelector(getUnbxdListingPageResponse);
   const filter = useSelector(getFilterData);
   const category = useSelector(getUnbxdCategoryData).data.name;
   const { smartSearch } = useSelector(getReactConfigStateSelector);
   const [recentSearches] = useRecentSearches();
-  const { searched, facets = {} } = filter.q;
-  const isNarrowed = [...filter.price, ...filter.discount, ...Object.keys(facets)].length > 0;
+  const whole = formAsPath(unnarrowed(filter));
+  const tryAgain = () => {
+    dispatch(unbxdListingPageInit());
+    dispatch(unbxdListingPage({ p: 0 }));
+  };
 
   return (
-    <ScrollView
-      testID="listing_emptySearch_main_scroll_view"
-      showsVerticalScrollIndicator={false}
-      contentContainerStyle={styles.column}
-    >
-      <BrandGround style={styles.card}>
-        <Icon name="search" size={56} color={theme.palette.text.primary} testID="listing_emptySearch_image" />
-        <Text testID="listing_emptySearch_no_match_text" style={styles.heading} accessibilityRole="header">
-          {`Sorry, there are no matches for “${searched || category || ''}”`}
-        </Text>
-        <Text testID="listing_emptySearch_check_spelling_text" style={styles.text}>
-          Check your spelling, use different keywords and try again
-        </Text>
-      </BrandGround>
-      {isNarrowed && (
-        <Button label="Clear All" onPress={() => applyListingPath(formAsPath(unnarrowed(filter)))} />
-      )}
-      {recentSearches.length > 0 && (
-        <View testID="listing_emptySearch_recent_search_container" style={styles.recent}>
-          <Text testID="listing_emptySearch_recent_search_text" style={styles.text}>
-            Recent searches:
+    <ScrollView testID="listing_emptySearch_main_scroll_view" showsVerticalScrollIndicator={false}>
+      <View style={styles.column}>
+        <BrandGround style={styles.card}>
+          <Icon
+            name="search"
+            size={56}
+            color={theme.palette.text.primary}
+            testID="listing_emptySearch_image"
+          />
+          <Text testID="listing_emptySearch_no_match_text" style={styles.heading} accessibilityRole="header">
+            {`Sorry, there are no matches for “${filter.q.searched || category || ''}”`}
           </Text>
-          {recentSearches.map((term) => (
-            <TextLink
-              key={term}
-              testID="listing_emptySearch_recent_searches"
-              label={shortened(term)}
-              onPress={() => applyListingPath(formEncodedUrl(searchPath(term), HOME_PATH))}
-            />
-          ))}
-        </View>
-      )}
-      {smartSearch?.enableEntryPoint && <SmartSearchEntryPoint />}
+          <Text testID="listing_emptySearch_check_spelling_text" style={styles.text}>
+            Check your spelling, use different keywords and try again
+          </Text>
+        </BrandGround>
+        {error && <Button label="Try again" onPress={tryAgain} />}
+        {whole !== formAsPath(filter) && <Button label="Clear All" onPress={() => applyListingPath(whole)} />}
+        {recentSearches.length > 0 && (
+          <View testID="listing_emptySearch_recent_search_container" style={styles.recent}>
+            <Text testID="listing_emptySearch_recent_search_text" style={styles.text}>
+              Recent searches:
+            </Text>
+            {recentSearches.map((term) => (
+              <TextLink
+                key={term}
+                testID="listing_emptySearch_recent_searches"
+                label={shortened(term)}
+                onPress={() => searchFor(term)}
+              />
+            ))}
+          </View>
+        )}
+        {smartSearch?.enableEntryPoint && <SmartSearchEntryPoint />}
+      </View>
+      <TopSearches onChoose={({ search }) => searchFor(search)} />
     </ScrollView>
   );
 }
 
 const styles = createStyles(({ palette, typography }) => ({
-  column: { padding: 16, gap: 24 },
+  column: { paddingTop: 16, paddingHorizontal: 16, gap: 24 },
   card: { alignItems: 'center', gap: 12, padding: 24, borderRadius: corner },
   heading: {
     fontFamily: typography.fontFamilySemibold,

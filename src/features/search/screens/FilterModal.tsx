@@ -1,5 +1,5 @@
 import { type ComponentType, useState } from 'react';
-import { Pressable, ScrollView, Text } from 'react-native';
+import { ScrollView, Text } from 'react-native';
 import { useSelector } from 'react-redux';
 import { createStyles, theme } from '@/ui/theme';
 import { FullScreenDialog } from '@/ui/views/FullScreenDialog';
@@ -9,6 +9,7 @@ import { getFormattedName, isOffered } from '../state/facetNames';
 import { getUnbxdFormattedFacetList } from '../state/facets';
 import { getFilterData } from '../state/filter';
 import { DialogHeader } from './DialogHeader';
+import { DialogRow } from './DialogRow';
 import { DiscountPriceFilter } from './DiscountPriceFilter';
 import type { FacetPageProps } from './FacetPage';
 import { narrow } from './narrow';
@@ -57,10 +58,9 @@ export function FilterModal({ selectedFacet = '', onClose }: Props) {
         {facets
           .filter(({ name }) => isOffered(name))
           .map(({ name, facetName }, index) => (
-            <Pressable
+            <DialogRow
               key={facetName}
               testID={`filter_facets_btn_valueList_${index}_click`}
-              style={({ pressed }) => [styles.row, pressed && styles.pressed]}
               onPress={() => setLevel(facetName)}
               accessibilityRole="button"
             >
@@ -68,7 +68,7 @@ export function FilterModal({ selectedFacet = '', onClose }: Props) {
                 {getFormattedName(name)}
               </Text>
               <Icon name="chevron" size={20} color={theme.palette.text.link} />
-            </Pressable>
+            </DialogRow>
           ))}
       </ScrollView>
     </FullScreenDialog>
@@ -76,15 +76,5 @@ export function FilterModal({ selectedFacet = '', onClose }: Props) {
 }
 
 const styles = createStyles(({ palette, typography }) => ({
-  row: {
-    minHeight: 56,
-    marginHorizontal: 16,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 16,
-    borderBottomWidth: 1,
-    borderBottomColor: palette.common.dividerline,
-  },
-  pressed: { opacity: 0.7 },
   name: { flex: 1, fontFamily: typography.fontFamily, fontSize: 16, color: palette.text.primary },
 }));

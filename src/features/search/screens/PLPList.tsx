@@ -1,13 +1,15 @@
 /** A listing's products, two in a row, with more to come as the shopper nears the end. */
 import { FlashList, type FlashListRef } from '@shopify/flash-list';
 import { useEffect, useRef, useState } from 'react';
-import { ActivityIndicator, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { imageTypeDecider } from '@/app/commonUtils/images';
 import { getReactConfigStateSelector } from '@/app/configuration/configSelectors';
 import { getQueryParamsFromRouterStateSelector } from '@/app/navigation/routerState';
-import { createStyles, theme } from '@/ui/theme';
+import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
+import { Spinner } from '@/ui/views/Spinner';
+import { getUnbxdFormattedInlineFacetList } from '../state/facets';
 import {
   getHasMore,
   getUnbxdCategoryData,
@@ -16,6 +18,8 @@ import {
   unbxdListingPage,
   unbxdListingPageLoadMore,
 } from '../state/listing';
+import { FilterModal } from './FilterModal';
+import { InlineFilters } from './InlineFilters';
 import { itemOf } from './listingReports';
 import { PLPListItem } from './PLPListItem';
 import { PlpHeaderSection } from './PlpHeaderSection';
@@ -44,9 +48,27 @@ function usePictures() {
   };
 }
 
+/** Stands among the products where filters are offered. */
+const FILTERS = 'filters';
+type Entry = UnbxdProduct | typeof FILTERS;
+
+/** A strip of filters follows every few rows. It is as wide as both columns, so it never splits one. */
+function useEntries(products: readonly UnbxdProduct[], total: number) {
+  const { inlineFilters } = useSelector(getReactConfigStateSelector);
+  const hasFilters = useSelector(getUnbxdFormattedInlineFacetList).length > 0;
+  const { isInlineFilterEnable = false, filterInjectionAfterRails = 10 } = inlineFilters ?? {};
+  const every = isInlineFilterEnable && hasFilters ? Math.ceil(filterInjectionAfterRails / 2) * 2 : total;
+  return {
+    entries: products.flatMap((product, place): Entry[] =>
+      (place + 1) % every === 0 && place + 1 < total ? [product, FILTERS] : [product],
+    ),
+    placeOf: (index: number) => index - Math.floor(index / (every + 1)),
+  };
+}
+
 export function PLPList() {
   const dispatch = useDispatch();
-  const list = useRef<FlashListRef<UnbxdProduct>>(null);
+  const list = useRef<FlashListRef<Entry>>(null);
   const idle = useRef<ReturnType<typeof setTimeout>>(undefined);
   const [isScrolling, setScrolling] = useState(false);
   const { data, fetchingMore, error } = useSelector(getUnbxdListingPageResponse);
@@ -56,6 +78,8 @@ export function PLPList() {
   const { products = [], numberOfProducts = 0 } = response ?? {};
   const addImpression = useImpressions(asPath);
   const pictures = usePictures();
+  const { entries, placeOf } = useEntries(products, numberOfProducts);
+  const [openFacet, setOpenFacet] = useState<string>();
 
   // Another listing is shown from its top.
   useEffect(() => {
@@ -77,21 +101,29 @@ export function PLPList() {
       <FlashList
         testID="plpList_main_container"
         ref={list}
-        data={products}
+        data={entries}
         numColumns={2}
-        keyExtractor={({ uniqueId }, index) => `${uniqueId}_${index}`}
-        renderItem={({ item, index }) => (
-          <PLPListItem
-            product={item}
-            place={index}
-            style={index % 2 ? styles.right : styles.left}
-            {...pictures}
-          />
-        )}
+        keyExtractor={(item, index) => `${item === FILTERS ? item : item.uniqueId}_${index}`}
+        getItemType={(item) => (item === FILTERS ? item : 'product')}
+        overrideItemLayout={(layout, item) => {
+          if (item === FILTERS) layout.span = 2;
+        }}
+        renderItem={({ item, index }) =>
+          item === FILTERS ? (
+            <InlineFilters openFilter={(facetName = '') => setOpenFacet(facetName)} />
+          ) : (
+            <PLPListItem
+              product={item}
+              place={placeOf(index)}
+              style={placeOf(index) % 2 ? styles.right : styles.left}
+              {...pictures}
+            />
+          )
+        }
         ListHeaderComponent={<PlpHeaderSection />}
         ListFooterComponent={
           <View style={styles.footer}>
-            {fetchingMore && <ActivityIndicator size="large" color={theme.palette.primary.main} />}
+            {fetchingMore && <Spinner />}
             {error && hasMore && !fetchingMore && (
               <>
                 <Text style={styles.text}>More products could not be loaded.</Text>
@@ -110,7 +142,7 @@ export function PLPList() {
         viewabilityConfig={{ itemVisiblePercentThreshold: 50, minimumViewTime: 200 }}
         onViewableItemsChanged={({ changed }) => {
           for (const { isViewable, item, index } of changed) {
-            if (isViewable) addImpression(itemOf(item, index ?? 0, page));
+            if (isViewable && item !== FILTERS) addImpression(itemOf(item, placeOf(index ?? 0), page));
           }
         }}
       />
@@ -120,6 +152,9 @@ export function PLPList() {
           totalItems={numberOfProducts}
           scrollToTop={() => list.current?.scrollToOffset({ offset: 0, animated: true })}
         />
+      )}
+      {openFacet !== undefined && (
+        <FilterModal selectedFacet={openFacet} onClose={() => setOpenFacet(undefined)} />
       )}
     </View>
   );

@@ -2,7 +2,7 @@ import { Text } from 'react-native';
 import { useSelector } from 'react-redux';
 import { formatCurrency } from '@/app/commonUtils/formatting';
 import { createStyles } from '@/ui/theme';
-import { getDarkSeaFoamGreenColor } from '@/ui/theme/paletteColors';
+import { signals } from '@/ui/theme/signals';
 import { getPriceGroups, type ProductPrices, pricesFor } from '../state/prices';
 
 /** The price for this shopper, the former price, and the best that an offer can make of it. */
@@ -48,7 +48,7 @@ const styles = createStyles((theme) => ({
     fontFamily: theme.typography.fontFamily,
     fontSize: 12,
     lineHeight: 18,
-    color: getDarkSeaFoamGreenColor(theme),
+    color: signals.good,
   },
   bestValue: { fontFamily: theme.typography.fontFamilyBold },
 }));

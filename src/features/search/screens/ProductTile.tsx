@@ -74,7 +74,7 @@ export function ProductTile({
             <View testID="plp_thumbnail_images_grid" style={styles.thumbnails}>
               {thumbnailImages.slice(0, MOST_THUMBNAILS).map((uri, place) => (
                 <TilePicture
-                  // biome-ignore lint/suspicious/noArrayIndexKey: a list that recycles its tiles keeps their parts too
+                  // A list that recycles its tiles keeps their parts too.
                   key={place}
                   testID={`plp_thumbnail_img_${place}_image`}
                   uri={uri}

@@ -1,6 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import { useRef } from 'react';
-import { ScrollView, TextInput, View } from 'react-native';
+import { Keyboard, ScrollView, TextInput, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSelector } from 'react-redux';
 import { getReactConfigStateSelector } from '@/app/configuration/configSelectors';
@@ -25,7 +25,7 @@ const MOST_SUGGESTIONS = 10;
 
 export default function Search() {
   const navigation = useNavigation<ScreenNavigation>();
-  const { top } = useSafeAreaInsets();
+  const { top, bottom } = useSafeAreaInsets();
   const { missingSizes, smartSearch } = useSelector(getReactConfigStateSelector);
   const suggestions = useSelector(getUnbxdAutoSuggestionsResponse);
   const isSignedIn = useSignedIn();
@@ -76,21 +76,30 @@ export default function Search() {
           )}
         </View>
       </View>
-      <ScrollView keyboardShouldPersistTaps="handled" keyboardDismissMode="on-drag">
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        // Only a drag may take the focus from the field. In a browser, "on-drag" means any scrolling.
+        onScrollBeginDrag={Keyboard.dismiss}
+        contentContainerStyle={{ paddingBottom: 24 + bottom }}
+      >
         {searchText === '' && missingSizes?.enabled && <MissingSizes />}
         {search.hasSuggestions &&
           suggestions
             .slice(0, MOST_SUGGESTIONS)
             .map(({ query }, index) => (
               <TermRow
-                key={query}
+                key={`${query}_${index}`}
                 testID="auto_suggestion_list_item"
                 term={query}
                 onPress={() => searchTermClicked({ search: query, from: 'fromsuggesion', index })}
                 onFill={() => fill(query, 'fromsuggesion')}
               />
             ))}
-        {smartSearch?.enableEntryPoint && <SmartSearchEntryPoint />}
+        {smartSearch?.enableEntryPoint && (
+          <View style={styles.smartSearch}>
+            <SmartSearchEntryPoint />
+          </View>
+        )}
         {recentSearches.length > 0 && (
           <SearchSection title="Recent searches" onClear={search.clearRecentSearches}>
             {recentSearches.map((term, index) => (
@@ -143,4 +152,5 @@ const styles = createStyles(({ palette, typography }) => ({
     outlineWidth: 0,
     outlineStyle: 'solid',
   },
+  smartSearch: { paddingTop: 8 },
 }));

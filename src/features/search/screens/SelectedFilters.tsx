@@ -1,6 +1,7 @@
 import { Pressable, ScrollView, Text } from 'react-native';
 import { useSelector } from 'react-redux';
 import { createStyles, theme } from '@/ui/theme';
+import { corner } from '@/ui/theme/brand';
 import { Icon } from '@/ui/views/Icon';
 import { TextLink } from '@/ui/views/TextLink';
 import { chipsOf, unnarrowed } from '../state/choices';
@@ -20,9 +21,9 @@ export function SelectedFilters() {
       showsHorizontalScrollIndicator={false}
       contentContainerStyle={styles.row}
     >
-      {chips.map(({ label, facet, without }) => (
+      {chips.map(({ label, without }, index) => (
         <Pressable
-          key={`${facet} ${label}`}
+          key={`${label}_${index}`}
           style={({ pressed }) => [styles.chip, pressed && styles.pressed]}
           onPress={() => applyListingPath(formAsPath(without))}
           accessibilityRole="button"
@@ -54,7 +55,7 @@ const styles = createStyles(({ palette, typography }) => ({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 6,
-    borderRadius: 22,
+    borderRadius: Math.min(corner, 22),
     backgroundColor: palette.common.gray95,
   },
   pressed: { opacity: 0.7 },

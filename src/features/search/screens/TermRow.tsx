@@ -26,14 +26,15 @@ export const TermRow = ({ term, onPress, onFill, children, testID }: Props) => (
         {term}
       </Text>
     </Pressable>
-    <IconButton icon="fill" label={`Edit ${term}`} color={theme.palette.text.link} onPress={onFill} />
+    <View style={styles.after}>
+      <IconButton icon="fill" label={`Edit ${term}`} color={theme.palette.text.link} onPress={onFill} />
+    </View>
   </View>
 );
 
 const styles = createStyles(({ palette, typography }) => ({
   row: {
-    marginLeft: 16,
-    marginRight: 8,
+    marginHorizontal: 16,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 4,
@@ -42,6 +43,7 @@ const styles = createStyles(({ palette, typography }) => ({
   },
   // The edge of an icon stands below the edge of the text above.
   before: { marginLeft: -8 },
+  after: { marginRight: -8 },
   term: { flex: 1, minHeight: 48, justifyContent: 'center' },
   pressed: { opacity: 0.7 },
   text: { fontFamily: typography.fontFamily, fontSize: 15, color: palette.text.primary },

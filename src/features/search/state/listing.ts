@@ -3,9 +3,10 @@ import { getReactConfigStateSelector } from '@/app/configuration/configSelectors
 import { requestActions, requestSlice } from '@/app/requestState';
 import type { RootState } from '@/app/store/reducers';
 import { UNBXD_CATEGORY_DATA_REQUEST, UNBXD_LISTING_REQUEST } from '@/config/actionTypes';
+import type { ProductPrices } from './prices';
 
 /** A product as the search service stores it, odd spellings included. */
-export interface UnbxdProduct {
+export interface UnbxdProduct extends ProductPrices {
   concept?: string;
   createDate?: string;
   isConceptDelivery?: boolean | string;
@@ -29,13 +30,6 @@ export interface UnbxdProduct {
   approvalStatus?: string;
   stats?: unknown;
   percentageDiscount?: number;
-  price?: number;
-  wasPrice?: number;
-  employeePrice?: number;
-  membershipPrice?: number;
-  bestPrice?: number;
-  employeeBestPrice?: number;
-  membershipBestPrice?: number;
 }
 
 /** Value, count, value, count, … */

@@ -1,0 +1,33 @@
+import { closeAll, fault, openApp, scenario } from './browser';
+
+beforeEach(() => scenario('default'));
+afterAll(closeAll);
+
+test('a listing stays when more of it does not come, and offers another try', async () => {
+  const page = await openApp('/in/en/c/women');
+  const first = page.getByTestId('plp_listItem_title_text').first();
+  const shown = page.getByText(await first.innerText()).first();
+  await fault({ match: 'products.search.example', status: 503 });
+
+  await first.hover();
+  const again = page.getByRole('button', { name: 'Try again' });
+  while (!(await again.isVisible())) await page.mouse.wheel(0, 500);
+  await Promise.all([page.waitForResponse(/category.*&page=2&/), again.click()]);
+  await again.waitFor({ state: 'detached' });
+
+  while (!(await shown.isVisible())) await page.mouse.wheel(0, -1000);
+});
+
+test('filters between the products narrow the listing together', async () => {
+  await scenario('all-blocks');
+  const page = await openApp('/in/en/c/women');
+  await page.getByTestId('plp_listItem_title_text').first().hover();
+  const strip = page.getByTestId('inline-filter-main-container').first();
+  while (!(await strip.isVisible())) await page.mouse.wheel(0, 500);
+  await strip.getByRole('checkbox', { name: 'M', exact: true }).click();
+  await strip.getByRole('tab', { name: 'Color' }).click();
+  await strip.getByRole('checkbox').first().click();
+  await strip.getByRole('button', { name: 'Apply Filters' }).click();
+  await page.getByRole('button', { name: 'Remove M' }).waitFor();
+  expect(await page.getByRole('button', { name: /^Remove / }).count()).toBe(2);
+});

@@ -1,0 +1,54 @@
+import type { Page } from 'playwright-core';
+import { closeAll, fault, newPhone, openApp, scenario } from './browser';
+
+beforeEach(() => scenario('default'));
+afterAll(closeAll);
+
+const bar = (page: Page) => page.getByTestId('personalization_deliver_to_title');
+const deliveringTo = (page: Page, place: string) => bar(page).getByText(place).waitFor();
+
+async function submit(page: Page, pincode: string) {
+  await page.getByLabel('Pincode').fill(pincode);
+  await page.getByRole('button', { name: 'SUBMIT' }).click();
+}
+async function choosePincode(page: Page, pincode: string) {
+  await bar(page).click();
+  await page.getByRole('button', { name: 'Enter your pincode' }).click();
+  await submit(page, pincode);
+}
+
+test('a refused pincode changes nothing; the home page follows one that is served', async () => {
+  const page = await openApp();
+  await choosePincode(page, '999999');
+  await page.getByText("We're sorry! This pincode is either invalid or not-serviceable").waitFor();
+  expect(await bar(page).textContent()).toBe('Enable location for a better experience');
+
+  const home = page.waitForRequest(/uberhomepage.*geosegment=WEST/);
+  await submit(page, '411001');
+  await deliveringTo(page, 'pune 411001');
+  await home;
+  await page.reload();
+  await deliveringTo(page, 'pune 411001');
+});
+
+test('the shop delivers to where the phone is', async () => {
+  const phone = await newPhone();
+  await phone.grantPermissions(['geolocation']);
+  await phone.setGeolocation({ latitude: 12.98, longitude: 77.6 });
+  const page = await openApp('/', phone);
+  await bar(page).click();
+  await page.getByRole('button', { name: 'Share your current location' }).click();
+  await deliveringTo(page, 'bengaluru 560001');
+});
+
+test('of two quick choices the newest stands, though the older is answered last', async () => {
+  const page = await openApp();
+  await fault({ match: 'pincode/411001', delayMs: 3000 });
+  const older = page.waitForResponse(/pincode\/411001/);
+  await choosePincode(page, '411001');
+  await page.keyboard.press('Escape');
+  await choosePincode(page, '600001');
+  await deliveringTo(page, 'chennai 600001');
+  await (await older).finished();
+  expect(await bar(page).textContent()).toBe('Delivering to chennai 600001');
+});

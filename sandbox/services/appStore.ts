@@ -1,0 +1,38 @@
+/** The phone's app store, as far as a shopper needs it: each shop's page, from which the app is updated. */
+import { Hono } from 'hono';
+import { html } from 'hono/html';
+import { settings } from '../../settings/sandbox';
+import { isConcept, type Shop, shops } from '../shops';
+import { world } from '../world';
+import { shopPicture } from './pictures';
+import { reach } from './webShop/address';
+
+const page = ({ name, concept, corner }: Shop) => html`<!doctype html>
+  <html lang="en">
+    <meta charset="utf-8" />
+    <meta name="viewport" content="width=device-width" />
+    <title>${name} in the app store</title>
+    <style>
+      body { font: 16px/1.5 system-ui, sans-serif; max-width: 30rem; margin: 0 auto; padding: 32px 20px; color: #222 }
+      header { display: flex; align-items: center; gap: 16px } h1, p { margin: 0 } h1 { font-size: 1.4rem }
+      img { width: 72px; padding: 8px; border: 1px solid #ddd; border-radius: ${corner}px }
+      button { width: 100%; min-height: 48px; margin: 24px 0; border: 0; border-radius: 24px; background: #1a5fb4; color: #fff; font: inherit; font-weight: 600 }
+    </style>
+    <header>
+      <img src="${reach(shopPicture(concept, 'mark'))}" alt="" />
+      <div><h1>${name}</h1><p>${settings.rightsHolder} · Shopping</p></div>
+    </header>
+    <form method="post"><button>Update and open</button></form>
+    <p>A new version is ready. It takes a minute, and your basket stays as it is.</p>
+  </html>`;
+
+export const appStore = new Hono()
+  .get('/:store/:concept', (c) => {
+    const { concept } = c.req.param();
+    return isConcept(concept) ? c.html(page(shops[concept])) : c.notFound();
+  })
+  // From now on every phone has the newest version.
+  .post('/:store/:concept', (c) => {
+    world.lastSupportedBuild = '1';
+    return c.redirect('/', 303);
+  });

@@ -1,0 +1,44 @@
+import { stateAfter } from '../../../../jest/state';
+import { getFilterData, initFilter } from './filter';
+import { formAsPath, parseListingPath, removeExcludedParams } from './listingPath';
+
+/** The path that stands for the same listing once the app has read it. */
+const rebuilt = (path: string) =>
+  formAsPath(getFilterData(stateAfter(initFilter({ ...parseListingPath(path), asPath: path }))));
+
+test.each<[path: string, query: object, again?: string]>([
+  ['/in/en/c/women-tops', { page: 'c', cid: 'women-tops', q: '', p: 0 }],
+  [
+    '/in/en/c/women-tops?q=%3Acolor_uFilter%3ARed&price=500,1500&range=0,4999&discount=20,100',
+    { cid: 'women-tops', q: ':color_uFilter:Red', price: '500,1500', range: '0,4999', discount: '20,100' },
+  ],
+  [
+    '/in/en/c/women-tops?price=0,499&discount=20,100',
+    { q: '', price: '0,499', range: undefined, discount: '20,100' },
+  ],
+  [
+    '/in/en/search?q=red%20shirt%3Acolor.en%3ARed%3Acolor.en%3ABlue%3Aindex%3Aprice',
+    { page: 'search', q: 'red shirt:color.en:Red:color.en:Blue:index:price' },
+    '/in/en/search?q=red%20shirt%3Acolor_uFilter%3ARed%3Acolor_uFilter%3ABlue%3Aindex%3Aprice',
+  ],
+  [
+    '/in/en/search?discount=20,100&q=a%26b%3D50%25%2B%3F',
+    { q: 'a&b=50%+?' },
+    '/in/en/search?q=a%26b%3D50%25%2B%3F&discount=20,100',
+  ],
+  ['/in/en/search?q=%E0%A4%B8%E0%A4%BE%E0%A4%A1%E0%A4%BC%E0%A5%80', { q: 'साड़ी' }],
+  ['/in/en/search?q=50%', { q: '50%' }, '/in/en/search?q=50%25'],
+  ['/in/en/s/red-shirts', { page: 's', sid: 'red-shirts', q: '' }],
+  ['/in/en/s/red-shirts?q=red-shirts%3Afit_uFilter%3ASlim', { page: 's', sid: 'red-shirts' }],
+  ['/in/en/search?q=shirt&p=2', { q: 'shirt', p: 2 }, '/in/en/search?q=shirt'],
+  ['/in/en/search?q=a/c/b', { page: 'search', q: 'a/c/b' }, '/in/en/search?q=a%2Fc%2Fb'],
+])('%s is read and made anew', (path, query, again = path) => {
+  expect(parseListingPath(path)).toMatchObject(query);
+  expect(rebuilt(path)).toBe(again);
+});
+
+test('what a link says of its campaign is no part of the listing', () => {
+  const clean = (path: string) => removeExcludedParams(path, ['discount']);
+  expect(clean('/in/en/c/tops?utm_source=push')).toBe('/in/en/c/tops');
+  expect(clean('/in/en/search?gclid=1&q=shirt&discount=0,10&p=1')).toBe('/in/en/search?q=shirt&p=1');
+});
