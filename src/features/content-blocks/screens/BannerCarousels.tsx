@@ -40,6 +40,9 @@ const CardRow = ({
     // Spares the measuring of each card.
     getItemLayout={(_, index) => ({ index, length: width + gap, offset: gap / 2 + index * (width + gap) })}
     ListFooterComponent={end}
+    // The others follow when the shopper scrolls towards them.
+    initialNumToRender={5}
+    windowSize={3}
     scrollEnabled={cards.length > 1}
     showsHorizontalScrollIndicator={false}
     contentContainerStyle={{ paddingHorizontal: gap / 2 }}

@@ -87,7 +87,9 @@ describe('a shop in the shop', () => {
     await fault({ match: 'sis/slow', delayMs: 30, ...page('late') });
     await fault({ match: 'sis/gone', delayMs: 60, status: 404, body: {} });
     const { store, until } = startApp();
-    for (const sisid of ['one', 'slow', 'gone']) {
+    store.dispatch(getSisPage({ sisid: 'one' }));
+    await until((state) => getSisPageResponse(state).fetched);
+    for (const sisid of ['slow', 'gone']) {
       store.dispatch(sisPageInit());
       store.dispatch(getSisPage({ sisid }));
       await isAsked(`sis/${sisid}`);

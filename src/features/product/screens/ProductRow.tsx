@@ -6,6 +6,9 @@ import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
 /** Part of the third tile shows that the row goes on. */
 const WIDTH = Math.floor(Dimensions.get('window').width / 2.4);
 
+const GAP = 8;
+const PADDING = 16;
+
 interface Props {
   products: readonly ProductTileProps[];
   /** Called with the place of a product, from 0, whenever half of it has come into view. */
@@ -25,12 +28,16 @@ export const ProductRow = ({ products, onSeen, testID }: Props) => (
         <ProductTile {...item} style={styles.tile} />
       </VisibilitySensor>
     )}
+    // The others follow when the shopper scrolls towards them.
+    initialNumToRender={3}
+    windowSize={3}
+    getItemLayout={(_, index) => ({ index, length: WIDTH, offset: PADDING + index * (WIDTH + GAP) })}
     showsHorizontalScrollIndicator={false}
     contentContainerStyle={styles.row}
   />
 );
 
 const styles = createStyles(() => ({
-  row: { paddingHorizontal: 16, gap: 8 },
+  row: { paddingHorizontal: PADDING, gap: GAP },
   tile: { width: WIDTH },
 }));
