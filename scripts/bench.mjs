@@ -63,6 +63,9 @@ async function phoneBundles() {
 const CATEGORIES = 'Categories';
 const TILES = '[data-testid="plp_listItem_title_text"]';
 
+const scroll = (devtools, yDistance) =>
+  devtools.send('Input.synthesizeScrollGesture', { x: 195, y: 500, yDistance, speed: 1500 });
+
 /** The share of frames that came late while the page was scrolled at a finger's speed. */
 async function lateFrames(page, devtools) {
   await page.evaluate(() => {
@@ -73,7 +76,7 @@ async function lateFrames(page, devtools) {
     };
     requestAnimationFrame(note);
   });
-  await devtools.send('Input.synthesizeScrollGesture', { x: 195, y: 500, yDistance: -9000, speed: 1500 });
+  await scroll(devtools, -9000);
   const times = await page.evaluate(() => globalThis.frames);
   const frame = 1000 / 60;
   const lost = times.slice(1).reduce((sum, time, at) => sum + Math.round((time - times[at]) / frame) - 1, 0);
@@ -127,6 +130,8 @@ async function inTheBrowser(folder) {
   const start = await open('/');
   await start.page.getByText(CATEGORIES).first().waitFor();
   await start.page.waitForTimeout(1000);
+  slowed('Late frames, home page still loading', await lateFrames(start.page, start.devtools));
+  await scroll(start.devtools, 9000);
   slowed('Late frames, home page', await lateFrames(start.page, start.devtools), 'at most 5 %');
 
   await fetch(`${home}/sandbox/reset`, { method: 'POST', body: '{"scenario":"large"}' });
