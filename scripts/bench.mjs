@@ -69,9 +69,10 @@ const scroll = (devtools, yDistance) =>
 /** The share of frames that came late while the page was scrolled at a finger's speed. */
 async function lateFrames(page, devtools) {
   await page.evaluate(() => {
-    globalThis.frames = [];
+    const frames = [];
+    globalThis.frames = frames;
     const note = (time) => {
-      globalThis.frames.push(time);
+      frames.push(time);
       requestAnimationFrame(note);
     };
     requestAnimationFrame(note);
