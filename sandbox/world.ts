@@ -35,6 +35,8 @@ export interface World {
   viewed: Map<string, string[]>;
   /** How often each product stands in a listing. */
   copies: number;
+  /** Products that a listing asks for at once, when it shall not be the app's own choice. */
+  hitsPerPage?: number;
   /** Listings offer filters between the products. */
   inlineFilters: boolean;
   /** Tokens from before these moments are refused. */
@@ -85,9 +87,10 @@ const scenarios = {
       makeCart(concept, world.shoppers[0]).entries = entries.map(({ code }) => ({ code, quantity: 1 }));
     }
   },
-  /** Listings are long enough to scroll for minutes. */
+  /** Listings are long enough to scroll for minutes, and there at once. */
   large: (world) => {
     world.copies = 6;
+    world.hitsPerPage = 1000;
   },
 } satisfies Record<string, (world: World) => void>;
 

@@ -66,22 +66,45 @@ const TILES = '[data-testid="plp_listItem_title_text"]';
 const scroll = (devtools, yDistance) =>
   devtools.send('Input.synthesizeScrollGesture', { x: 195, y: 500, yDistance, speed: 1500 });
 
-/** The share of frames that came late while the page was scrolled at a finger's speed. */
-async function lateFrames(page, devtools) {
-  await page.evaluate(() => {
-    const frames = [];
-    globalThis.frames = frames;
-    const note = (time) => {
-      frames.push(time);
+const percent = (share) => `${(100 * share).toFixed(1)} %`;
+
+/** The share of frames that are missing from an even sixty a second. */
+function late(times) {
+  const lost = times
+    .slice(1)
+    .reduce((sum, time, at) => sum + Math.round(((time - times[at]) * 60) / 1000) - 1, 0);
+  return percent(lost / (lost + times.length));
+}
+
+/**
+ * Scrolls at a finger's speed. What counts is the frames that the shopper saw. A browser scrolls what is drawn without
+ * the main thread, so how often that one came late tells how far the page is from stuttering.
+ */
+async function lateFrames({ page, devtools }, distance) {
+  const browser = page.context().browser();
+  await browser.startTracing(page, {
+    categories: ['devtools.timeline', 'disabled-by-default-devtools.timeline.frame'],
+  });
+  await scroll(devtools, -distance);
+  const { traceEvents } = JSON.parse(await browser.stopTracing());
+  const timesOf = (event) =>
+    traceEvents.flatMap(({ name, ts }) => (name === event ? ts / 1000 : [])).sort((a, b) => a - b);
+  return [late(timesOf('DrawFrame')), `at most 5 %; main thread ${late(timesOf('BeginMainThreadFrame'))}`];
+}
+
+/** How far below the screen the list was drawn at the worst moment of a scroll. */
+async function drawnAhead({ page, devtools }) {
+  await page.evaluate((tiles) => {
+    globalThis.ahead = Infinity;
+    const note = () => {
+      const ends = [...document.querySelectorAll(tiles)].map((tile) => tile.getBoundingClientRect().bottom);
+      globalThis.ahead = Math.min(globalThis.ahead, Math.max(...ends) - innerHeight);
       requestAnimationFrame(note);
     };
-    requestAnimationFrame(note);
-  });
+    note();
+  }, TILES);
   await scroll(devtools, -9000);
-  const times = await page.evaluate(() => globalThis.frames);
-  const frame = 1000 / 60;
-  const lost = times.slice(1).reduce((sum, time, at) => sum + Math.round((time - times[at]) / frame) - 1, 0);
-  return `${((100 * lost) / (lost + times.length)).toFixed(1)} %`;
+  return `${Math.round(await page.evaluate(() => globalThis.ahead))} points`;
 }
 
 /** What a shopper feels, on a phone of its own each time, with the CPU slowed four times. */
@@ -131,15 +154,17 @@ async function inTheBrowser(folder) {
   const start = await open('/');
   await start.page.getByText(CATEGORIES).first().waitFor();
   await start.page.waitForTimeout(1000);
-  slowed('Late frames, home page still loading', await lateFrames(start.page, start.devtools));
+  slowed('Late frames, home page still loading', ...(await lateFrames(start, 5000)));
   await scroll(start.devtools, 9000);
-  slowed('Late frames, home page', await lateFrames(start.page, start.devtools), 'at most 5 %');
+  slowed('Late frames, home page', ...(await lateFrames(start, 5000)));
+  await start.page.context().close();
 
   await fetch(`${home}/sandbox/reset`, { method: 'POST', body: '{"scenario":"large"}' });
   const listing = await open('/in/en/search?q=*');
   await listing.page.locator(TILES).first().waitFor();
   await listing.page.waitForTimeout(1000);
-  slowed('Late frames, 1,000 products', await lateFrames(listing.page, listing.devtools), 'at most 5 %');
+  slowed('Late frames, 1,000 products', ...(await lateFrames(listing, 9000)));
+  slowed('Products drawn below the screen', await drawnAhead(listing), 'none of them blank: more than 0');
 
   await browser.close();
   server.kill();

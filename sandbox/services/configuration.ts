@@ -11,6 +11,7 @@ export const configuration = new Hono().get('/dist/:platform/:concept/:build/:fi
     lastSupportedBuild: world.lastSupportedBuild,
     message: 'This version can no longer shop with us. The new one brings many improvements.',
     url: `https://apps.example/store/${concept}`,
+    ...(world.hitsPerPage && { unbxd: { hitsPerPage: { 'mobile ': world.hitsPerPage } } }),
     inlineFilters: { isInlineFilterEnable: world.inlineFilters, filterInjectionAfterRails: 10 },
   });
 });

@@ -9,6 +9,7 @@ import { BUILD_CONCEPT } from '@/config/build';
 import { Fav } from '@/features/account/screens/Fav';
 import { reachable } from '@/platform/hosts';
 import { createStyles } from '@/ui/theme';
+import { getConceptBackgroundColor } from '@/ui/theme/paletteColors';
 import { Picture, type PictureProps } from '@/ui/views/Picture';
 import type { ProductPrices } from '../state/prices';
 import { Badges, type TileBadge } from './Badges';
@@ -79,6 +80,7 @@ export function ProductTile({
                   testID={`plp_thumbnail_img_${place}_image`}
                   uri={uri}
                   style={styles.thumbnail}
+                  failedStyle={styles.failed}
                 />
               ))}
               {thumbnailImages.length > MOST_THUMBNAILS && (
@@ -97,37 +99,51 @@ export function ProductTile({
 
 const loadingPicture = reachable(getDummyImgUrl(BUILD_CONCEPT));
 
+interface TilePictureProps extends Omit<PictureProps, 'source'> {
+  uri: string;
+  /** Marks the stand-in. */
+  failedStyle?: PictureProps['style'];
+}
+
 /** The shop's own picture stands in for one that isn't there. */
-function TilePicture({ uri, ...picture }: { uri: string } & Omit<PictureProps, 'source'>) {
+function TilePicture({ uri, style, failedStyle, testID }: TilePictureProps) {
   const [failed, setFailed] = useState('');
+  const hasFailed = !uri || uri === failed;
   return (
     <Picture
-      source={uri && uri !== failed ? reachable(uri) : loadingPicture}
+      testID={testID}
+      source={hasFailed ? loadingPicture : reachable(uri)}
+      style={hasFailed ? [style, failedStyle] : style}
       onError={() => setFailed(uri)}
-      {...picture}
     />
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles((theme) => ({
   square: { aspectRatio: 1 },
   portrait: { aspectRatio: 0.675 },
-  picture: { position: 'absolute', width: '100%', height: '100%', backgroundColor: palette.background.grey1 },
+  picture: {
+    position: 'absolute',
+    width: '100%',
+    height: '100%',
+    backgroundColor: theme.palette.background.grey1,
+  },
   logo: { position: 'absolute', right: 8, bottom: 8, height: 24 },
   facts: { padding: 8 },
   name: {
-    fontFamily: typography.fontFamily,
+    fontFamily: theme.typography.fontFamily,
     fontSize: 12,
     lineHeight: 18,
-    color: palette.text.grey5,
+    color: theme.palette.text.grey5,
   },
   thumbnails: { flexDirection: 'row', alignItems: 'center', gap: 4, marginTop: 10 },
   thumbnail: { width: 30, height: 30, borderRadius: 4 },
+  failed: { borderWidth: 1, borderColor: getConceptBackgroundColor(theme) },
   more: {
     flex: 1,
-    fontFamily: typography.fontFamily,
+    fontFamily: theme.typography.fontFamily,
     fontSize: 10,
     lineHeight: 13,
-    color: palette.text.grey5,
+    color: theme.palette.text.grey5,
   },
 }));
