@@ -3,6 +3,9 @@ const { getDefaultConfig } = require('expo/metro-config');
 
 const { BUILD_CONCEPT = 'auralis', SETTINGS = 'sandbox' } = process.env;
 
+// On phones, Expo puts a fetch of its own in place of React Native's, whose requests the developers' log can't see.
+process.env.EXPO_PUBLIC_USE_RN_FETCH = '1';
+
 /** One build is one shop: what differs between builds is chosen here, so nothing of another shop is cached. */
 const builds = {
   'build:concept': path.join(__dirname, 'src/config/concept', `${BUILD_CONCEPT}.ts`),

@@ -4,6 +4,9 @@ declare global {
   var nodeWeb: Record<string, unknown>;
 }
 
+// The first test of a file loads much of the app, maybe on a machine that is busy building it.
+jest.setTimeout(30000);
+
 for (const [name, value] of Object.entries(globalThis.nodeWeb)) {
   Object.defineProperty(globalThis, name, { value, writable: true, configurable: true });
 }

@@ -1,10 +1,11 @@
 /**
  * Serves the app's browser version and the sandbox at one address, to this machine only.
- * `tsx sandbox/server.ts` reads PORT (0 for any free one) and one of APP (the folder of a finished build) and DEV_SERVER (the port of
- * the development server, whose pages it passes on).
+ * `tsx sandbox/server.ts` reads PORT (0 for any free one), and APP (the folder of a finished build) or DEV_SERVER
+ * (the port of the development server, whose pages it passes on).
  */
 import { createServer, type IncomingMessage, request as passOn, type ServerResponse } from 'node:http';
 import { connect } from 'node:net';
+import type { Duplex } from 'node:stream';
 import { getRequestListener } from '@hono/node-server';
 import { serveStatic } from '@hono/node-server/serve-static';
 import { Hono } from 'hono';
@@ -53,16 +54,18 @@ const server = createServer((incoming, outgoing) =>
 );
 
 // Fast refresh speaks over a socket of its own.
-server.on('upgrade', (incoming, socket, head) => {
+function toDevSocket({ method, url, rawHeaders }: IncomingMessage, socket: Duplex, head: Buffer) {
   const onward = connect(Number(DEV_SERVER), HOST, () => {
-    const headers = incoming.rawHeaders.flatMap((text, at, all) => (at % 2 ? [] : `${text}: ${all[at + 1]}`));
-    onward.write(`${incoming.method} ${incoming.url} HTTP/1.1\r\n${headers.join('\r\n')}\r\n\r\n`);
+    const headers = rawHeaders.flatMap((text, at, all) => (at % 2 ? [] : `${text}: ${all[at + 1]}`));
+    onward.write(`${method} ${url} HTTP/1.1\r\n${headers.join('\r\n')}\r\n\r\n`);
     onward.write(head);
     socket.pipe(onward).pipe(socket);
   });
   onward.on('error', () => socket.destroy());
   socket.on('error', () => onward.destroy());
-});
+}
+// Without a listener, whoever offers another protocol gets a usual answer.
+if (DEV_SERVER) server.on('upgrade', toDevSocket);
 
 server.on('error', (error: NodeJS.ErrnoException) => {
   console.error(

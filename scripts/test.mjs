@@ -1,5 +1,5 @@
 /** `npm test`: every check, every test, and a shopper's journeys in a real browser. */
-import { readFileSync, rmSync } from 'node:fs';
+import { mkdirSync, readFileSync, rmSync } from 'node:fs';
 import path from 'node:path';
 import { check } from './check.mjs';
 import { findChromium } from './chromium.mjs';
@@ -12,7 +12,8 @@ const chromium = findChromium();
 async function jest(project, env = {}) {
   const report = path.join(root, '.build', `${project}.json`);
   rmSync(report, { force: true });
-  const { code, output } = await run(
+  mkdirSync(path.dirname(report), { recursive: true });
+  const { output } = await run(
     bin('jest'),
     ['--selectProjects', project, '--json', `--outputFile=${report}`, '--silent'],
     { env: { ...quietly, ...env } },
@@ -22,7 +23,7 @@ async function jest(project, env = {}) {
     const { numPassedTests, numFailedTests, numRuntimeErrorTestSuites } = JSON.parse(readFileSync(report));
     return { passed: numPassedTests, failed: numFailedTests + numRuntimeErrorTestSuites };
   } catch {
-    return { passed: 0, failed: code === 0 ? 0 : 1 };
+    return { passed: 0, failed: 1 };
   }
 }
 

@@ -1,4 +1,4 @@
-/** For developers: the requests that the app has made since this screen was first shown. Nothing leads here. */
+/** For developers: the requests that the app has made on a phone since this screen was first shown. */
 import NetworkLogger, { startNetworkLogging } from 'react-native-network-logger';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { createStyles } from '@/ui/theme';

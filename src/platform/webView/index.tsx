@@ -24,7 +24,10 @@ export function WebView({ ref, address, headers, incognito, mayLoad, onMessage, 
       onNavigationStateChange={({ url, canGoBack }) =>
         events.onMove?.({ url: original(url ?? ''), canGoBack })
       }
-      onShouldStartLoadWithRequest={({ url }) => mayLoad?.(original(url ?? '')) ?? true}
+      // iPhones ask for the frames within a page too.
+      onShouldStartLoadWithRequest={({ url, isTopFrame }) =>
+        isTopFrame === false || (mayLoad?.(original(url ?? '')) ?? true)
+      }
       onMessage={({ nativeEvent }) => onMessage?.(nativeEvent.data, original(nativeEvent.url))}
     />
   );

@@ -3,7 +3,8 @@ import {
   createNativeStackNavigator,
   type NativeStackNavigationOptions,
 } from '@react-navigation/native-stack';
-import { type ReactNode, Suspense } from 'react';
+import { type ReactNode, Suspense, useEffect } from 'react';
+import { Platform } from 'react-native';
 import { LoginModal } from '@/features/auth/screens/LoginModal';
 import { theme } from '@/ui/theme';
 import { Guard } from '@/ui/views/Guard';
@@ -15,7 +16,7 @@ import { getNavPage, type RouteName, type RouteParams, type Routes } from '../..
 import { FloatingLoggerButton } from '../FloatingLoggerButton';
 import * as headers from './headers';
 import { ScreenLoading } from './ScreenLoading';
-import { screens } from './screens';
+import { preloadScreens, screens } from './screens';
 
 const Stack = createNativeStackNavigator<Routes>();
 
@@ -73,6 +74,9 @@ const screenLayout = ({ children }: { children: ReactNode }) => (
 );
 
 export function Index({ initialUrl = '' }: { initialUrl?: string }) {
+  useEffect(() => {
+    void preloadScreens();
+  }, []);
   return (
     <LayerHost>
       <Stack.Navigator
@@ -91,7 +95,7 @@ export function Index({ initialUrl = '' }: { initialUrl?: string }) {
         ))}
       </Stack.Navigator>
       <LoginModal />
-      {__DEV__ && <FloatingLoggerButton />}
+      {__DEV__ && Platform.OS !== 'web' && <FloatingLoggerButton />}
     </LayerHost>
   );
 }

@@ -15,3 +15,15 @@ export const screens: Screens = Object.assign(
   },
   ...brought.map((feature) => feature.screens),
 );
+
+const idle = () => new Promise((resolve) => globalThis.requestIdleCallback?.(resolve));
+
+/** Fetches the screens that a shopper may turn to next, one at a time while the app has nothing else to do. */
+export async function preloadScreens() {
+  const { NetworkLogs, ...forShoppers } = screens;
+  for (const screen of Object.values(forShoppers)) {
+    await idle();
+    // A screen that can't be had now is asked for again when it is opened.
+    await screen.preload().catch(() => undefined);
+  }
+}
