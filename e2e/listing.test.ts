@@ -31,3 +31,19 @@ test('filters between the products narrow the listing together', async () => {
   await page.getByRole('button', { name: 'Remove M' }).waitFor();
   expect(await page.getByRole('button', { name: /^Remove / }).count()).toBe(2);
 });
+
+test('a listing is found as it was left, even if another was opened over it', async () => {
+  const page = await openApp('/in/en/c/women');
+  await page.getByTestId('plp_listItem_title_text').first().hover();
+  const placeInList = () => page.getByTestId('plpList_main_container').evaluate(({ scrollTop }) => scrollTop);
+  while ((await placeInList()) < 3000) await page.mouse.wheel(0, 500);
+
+  await page.getByRole('button', { name: 'Search' }).click();
+  // By now the wheel has come to rest.
+  const place = await placeInList();
+  await page.getByRole('link', { name: 'sneakers' }).click();
+  await page.getByTestId('plp_nbhits').nth(1).waitFor();
+  await page.goBack();
+  await Promise.all([page.waitForResponse(/category\?rows/), page.goBack()]);
+  expect(await placeInList()).toBe(place);
+});

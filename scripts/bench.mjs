@@ -123,7 +123,7 @@ async function inTheBrowser(folder) {
   };
   const slowed = (name, value, limit) => line(`${name}, CPU slowed ${SLOWDOWN} times`, value, limit);
 
-  const times = { splash: [], screen: [], listing: [] };
+  const times = { splash: [], screen: [], category: [], filter: [] };
   for (let round = 0; round < 5; round++) {
     const { page } = await open('/');
     await page.getByText(CATEGORIES).first().waitFor();
@@ -131,25 +131,31 @@ async function inTheBrowser(folder) {
     times.splash.push(
       await page.evaluate(() => performance.getEntriesByName('first-contentful-paint')[0]?.startTime),
     );
+
+    await page.getByText(CATEGORIES).first().click();
+    const category = page.getByRole('link').filter({ visible: true }).first();
+    await category.waitFor();
+    await page.waitForTimeout(500);
+    const tapped = Date.now();
+    await category.click();
+    await page.locator(TILES).first().waitFor();
+    times.category.push(Date.now() - tapped);
     await page.context().close();
   }
   for (let round = 0; round < 5; round++) {
-    const { page } = await open('/in/en/search?q=blue');
-    const count = page.getByTestId('plp_nbhits');
-    const before = await count.innerText();
+    const { page } = await open('/in/en/search?q=*');
+    const count = await page.getByTestId('plp_nbhits').innerText();
     const tapped = Date.now();
-    await page.getByText('Women', { exact: true }).first().click();
-    await page.waitForFunction(
-      ([id, text]) => document.querySelector(id)?.textContent !== text,
-      ['[data-testid="plp_nbhits"]', before],
-    );
+    await page.getByTestId('subCategoryList_wrapper').getByRole('link').first().click();
+    await page.getByTestId('plp_nbhits').filter({ hasNotText: count }).waitFor();
     await page.locator(TILES).first().waitFor();
-    times.listing.push(Date.now() - tapped);
+    times.filter.push(Date.now() - tapped);
     await page.context().close();
   }
   slowed('Opening to splash', `${Math.round(median(times.splash))} ms`, 'at most 2500 ms');
   slowed('Opening to first screen', `${Math.round(median(times.screen))} ms`, 'of which 1000 ms are fixed');
-  slowed('Tap on a category to its products', `${median(times.listing)} ms`, 'at most 500 ms');
+  slowed('Tap on a category to its products', `${median(times.category)} ms`, 'at most 500 ms');
+  slowed('Tap on a filter to the new list', `${median(times.filter)} ms`, 'at most 500 ms');
 
   const start = await open('/');
   await start.page.getByText(CATEGORIES).first().waitFor();

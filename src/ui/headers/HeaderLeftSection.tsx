@@ -1,6 +1,7 @@
 /** The way back, and where the shopper is: a title, or the shop's logo on screens that need none. */
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { Image } from 'expo-image';
+import { useSyncExternalStore } from 'react';
 import { Pressable, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { newGaEventTracker } from '@/app/analytics';
@@ -16,6 +17,7 @@ import { membershipProgrammeNames } from '@/features/loyalty/state/programmeName
 import { getUnbxdCategoryData, getUnbxdListingPageResponse } from '@/features/search/state/listing';
 import { getConceptMark } from '../pictures';
 import { createStyles } from '../theme';
+import { useOwnStore } from '../useOwnStore';
 import { AutoSizeImage } from '../views/AutoSizeImage';
 import { IconButton } from '../views/IconButton';
 import { Skeleton } from '../views/Skeleton';
@@ -92,7 +94,8 @@ function ShopMark({ navigation }: Pick<Props, 'navigation'>) {
 
 function Place({ navigation }: Pick<Props, 'navigation'>) {
   const { name, params = {} } = useRoute<RouteProp<Routes>>();
-  const title = useSelector((state: RootState) => titleOf(state, name, params));
+  const { subscribe, getState } = useOwnStore();
+  const title = useSyncExternalStore(subscribe, () => titleOf(getState(), name, params));
   if (name === 'ShopInShop') return <ShopInShopLogo sisid={params.sisid} />;
   if (name === 'Product' && BUILD_CONCEPT === 'nesterra') return <ShopMark navigation={navigation} />;
   if (name === 'Favourites') return <HomeLink navigation={navigation} title="Favourites" />;

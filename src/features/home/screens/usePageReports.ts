@@ -5,19 +5,17 @@ import { MoEtrackScreenView } from '@/features/analytics/api/marketing';
 import { startTrace } from '@/platform/firebase';
 import { moengage } from '@/platform/moengage';
 
-/** Reports every look at the page and how long it took to stand, and lets marketing show what it has for it. */
-export function usePageReports() {
+/** Reports a look at a page, and lets marketing show what it has for it. */
+export function reportPageView(name: string) {
+  MoEtrackScreenView(name);
+  moengage.showInApp();
+  moengage.showNudge();
+  void trackScreenView(name);
+}
+
+/** Reports how long the page took to stand. */
+export function usePageTrace() {
   const { name } = useRoute();
-  const isFocused = useIsFocused();
-
-  useEffect(() => {
-    if (!isFocused) return;
-    MoEtrackScreenView(name);
-    moengage.showInApp();
-    moengage.showNudge();
-    void trackScreenView(name);
-  }, [isFocused, name]);
-
   useEffect(() => {
     const stop = startTrace(name, { screen: name });
     // Not every browser can tell when it is idle; those report no time.
@@ -26,4 +24,13 @@ export function usePageReports() {
       if (idle !== undefined) cancelIdleCallback(idle);
     };
   }, [name]);
+}
+
+export function usePageReports() {
+  const { name } = useRoute();
+  const isFocused = useIsFocused();
+  useEffect(() => {
+    if (isFocused) reportPageView(name);
+  }, [isFocused, name]);
+  usePageTrace();
 }

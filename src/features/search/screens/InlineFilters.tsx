@@ -73,13 +73,18 @@ export function InlineFilters({ openFilter }: Props) {
         <Text style={styles.title}>Quick filters</Text>
         <TextLink testID="inline-filter-all-filters-click" label="All Filters" onPress={() => openFilter()} />
       </View>
-      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.row}>
-        {facets.map(({ name, facetName }) => (
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        contentContainerStyle={[styles.row, facets.length > 4 && styles.wholeRow]}
+      >
+        {facets.map(({ name, facetName }, index) => (
           <Pressable
             key={facetName}
+            testID={`inline-filter-filter-${index}`}
             onPress={() => setTab(facetName)}
             accessibilityRole="tab"
-            accessibilityState={{ selected: facetName === current.facetName }}
+            aria-selected={facetName === current.facetName}
             style={[styles.tab, facetName === current.facetName && styles.currentTab]}
           >
             <Text style={facetName === current.facetName ? styles.currentName : styles.name}>
@@ -122,9 +127,12 @@ export function InlineFilters({ openFilter }: Props) {
           />
         )}
       </ScrollView>
-      {Object.keys(chosen).length > 0 && (
-        <Button testID="inline-filter-apply-filters-click" label="Apply Filters" onPress={apply} />
-      )}
+      <Button
+        testID="inline-filter-apply-filters-click"
+        label="Apply Filters"
+        disabled={Object.keys(chosen).length === 0}
+        onPress={apply}
+      />
     </View>
   );
 }
@@ -134,6 +142,7 @@ const styles = createStyles(({ palette, typography }) => ({
   header: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   title: { flex: 1, fontFamily: typography.fontFamilySemibold, fontSize: 16, color: palette.text.primary },
   row: { alignItems: 'center', gap: 8 },
+  wholeRow: { flexGrow: 1, justifyContent: 'space-between' },
   tab: {
     height: 44,
     paddingHorizontal: 8,

@@ -1,8 +1,11 @@
 /** The products of a category or a search. */
-import { ActivityIndicator, View } from 'react-native';
-import { useSelector } from 'react-redux';
-import { usePageReports } from '@/features/home/screens/usePageReports';
-import { createStyles, theme } from '@/ui/theme';
+import { useRoute } from '@react-navigation/native';
+import { Provider, useSelector } from 'react-redux';
+import { getRouterData } from '@/app/navigation/routerState';
+import type { RootState } from '@/app/store/reducers';
+import { usePageTrace } from '@/features/home/screens/usePageReports';
+import { createStyles } from '@/ui/theme';
+import { Spinner } from '@/ui/views/Spinner';
 import { getUnbxdListingPageResponse } from '../state/listing';
 import { EmptySearch } from './EmptySearch';
 import { FilterBtn } from './FilterBtn';
@@ -10,17 +13,20 @@ import { PLPList } from './PLPList';
 import { useListing } from './useListing';
 
 export default function Listing() {
-  usePageReports();
-  const isHeld = useListing();
+  usePageTrace();
+  return (
+    <Provider store={useListing()}>
+      <Products />
+    </Provider>
+  );
+}
+
+function Products() {
+  const { key } = useRoute();
+  const isHeld = useSelector((state: RootState) => getRouterData(state).screen === key);
   const { fetching, data } = useSelector(getUnbxdListingPageResponse);
 
-  if (!isHeld || fetching) {
-    return (
-      <View style={styles.loading}>
-        <ActivityIndicator size="large" color={theme.palette.primary.main} accessibilityLabel="Loading" />
-      </View>
-    );
-  }
+  if (!isHeld || fetching) return <Spinner style={styles.loading} />;
   if (!data.response?.numberOfProducts) return <EmptySearch />;
   return (
     <>
@@ -30,6 +36,4 @@ export default function Listing() {
   );
 }
 
-const styles = createStyles(() => ({
-  loading: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-}));
+const styles = createStyles(() => ({ loading: { flex: 1 } }));

@@ -43,7 +43,7 @@ export function useImpressions(listing?: string) {
       listener.remove();
       flush();
     };
-  }, [isFocused, impressions]);
+  }, [isFocused, listing, impressions]);
   // Another listing shows its products anew.
   useEffect(() => impressions.forget, [listing, impressions]);
   return impressions.add;

@@ -9,63 +9,82 @@ import type { RootState } from '@/app/store/reducers';
 import { logMoengageEvent } from '@/features/analytics/api/marketing';
 import { triggerUnbxdEvent } from '@/features/analytics/api/searchTracker';
 import { getUserInfo } from '@/features/auth/state/user';
+import { reportPageView } from '@/features/home/screens/usePageReports';
+import { useOwnStore } from '@/ui/useOwnStore';
 import { initFilter } from '../state/filter';
 import {
   getUnbxdCategoryData,
   getUnbxdListingPageResponse,
   unbxdCategoryDataInit,
   unbxdCategoryDataStart,
+  unbxdCategoryDataSuccess,
   unbxdListingPage,
   unbxdListingPageInit,
+  unbxdListingPageReset,
+  unbxdListingPageSuccess,
 } from '../state/listing';
 import { parseListingPath, removeExcludedParams } from '../state/listingPath';
 
 /**
- * Asks for what the route's path names: when the screen opens, when its path changes and at every return. All listings
- * share one place in the store. Whether this one still holds it tells whether its products stand or must come anew.
+ * Asks for what the route's path names: when the screen opens, when its path changes and at every return. Gives the
+ * store that the screen draws from.
  */
 export function useListing() {
   const { key, params } = useRoute<RouteProp<Routes>>();
-  const { dispatch, getState } = useStore<RootState>();
+  const store = useStore<RootState>();
+  const own = useOwnStore();
   const isFocused = useIsFocused();
   const { unbxd } = useSelector(getReactConfigStateSelector);
   const path = removeExcludedParams(params?.path ?? '', unbxd?.unbxd_excluded_facets);
 
   const reportCategory = (categoryId: string) => {
-    const { customerPK } = getUserInfo(getState());
+    const { customerPK } = getUserInfo(store.getState());
     const page = `categoryPath: ${formatCategoryPath(categoryId)}`;
     void triggerUnbxdEvent({ action: 'categoryPage', customerPK, data: { page, page_type: 'BOOLEAN' } });
     logMoengageEvent('EVENT_CATEGORY_CLICK', {
       mo_date: new Date().toISOString().slice(0, 10),
-      mo_category_name: getUnbxdCategoryData(getState()).data.name ?? '',
+      mo_category_name: getUnbxdCategoryData(store.getState()).data.name ?? '',
       mo_category_type: categoryId,
     });
   };
 
   const load = useEffectEvent(() => {
-    const { screen, asPath } = getRouterData(getState());
-    const { data, fetchingMore } = getUnbxdListingPageResponse(getState());
-    const isHeld = screen === key;
-    const isSame = isHeld && asPath === path;
-    if (isSame && fetchingMore) return;
+    const { dispatch, getState } = store;
+    const isHeld = getRouterData(getState()).screen === key;
+    const shown = own.getState();
+    const { screen, asPath } = getRouterData(shown);
+    const { data, fetchingMore } = getUnbxdListingPageResponse(shown);
+    const isLoaded = screen === key && data.asPath === path;
 
     const query = parseListingPath(path);
-    if (!isHeld || !data.response?.numberOfProducts) dispatch(unbxdListingPageInit());
-    if (!isHeld && query.cid) {
+    if (!isHeld || asPath !== path) {
+      // Comes first: from here on, the screen that had the place keeps what it shows.
+      dispatch(updateRouter({ asPath: path, query, screen: key }));
+      dispatch(initFilter({ ...query, asPath: path }));
+    }
+    if (!isHeld) {
+      dispatch(unbxdListingPageReset());
+      dispatch(unbxdListingPageSuccess(isLoaded ? data : {}));
+      dispatch(unbxdCategoryDataSuccess(isLoaded ? getUnbxdCategoryData(shown).data : {}));
+    }
+
+    if (!query.p) reportPageView('Listing');
+    if (query.cid) reportCategory(query.cid);
+
+    if (isHeld && isLoaded && fetchingMore) return;
+    if (!getUnbxdListingPageResponse(getState()).data.response?.numberOfProducts) {
+      dispatch(unbxdListingPageInit());
+    }
+    if (query.cid && !getUnbxdCategoryData(getState()).data.name) {
       dispatch(unbxdCategoryDataInit());
       dispatch(unbxdCategoryDataStart({ categoryId: query.cid }));
     }
-    if (!isSame) {
-      dispatch(initFilter({ ...query, asPath: path }));
-      dispatch(updateRouter({ asPath: path, query, screen: key }));
-    }
-    dispatch(unbxdListingPage({ p: (isSame && data.loadMorePage) || query.p }));
-    if (query.cid) reportCategory(query.cid);
+    dispatch(unbxdListingPage({ p: (isLoaded && data.loadMorePage) || query.p }));
   });
   // Another path is another listing.
   useEffect(() => {
     if (isFocused) load();
   }, [isFocused, path]);
 
-  return useSelector((state: RootState) => getRouterData(state).screen === key);
+  return own;
 }

@@ -1,0 +1,47 @@
+import { type RouteProp, useRoute } from '@react-navigation/native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Text } from 'react-native';
+import { resetApp } from '@/app/navigation/navigation';
+import type { Routes } from '@/app/navigation/routes';
+import { freshStart, sdkEvents } from '../../../../jest/app';
+import { openRoute } from '../../../../jest/route';
+import { applyListingPath } from '../state/listingPath';
+import { useImpressions } from './useImpressions';
+
+beforeEach(freshStart);
+
+const PRODUCTS = Array.from('abcdefghijkl');
+
+function Products() {
+  const { params } = useRoute<RouteProp<Routes>>();
+  const addImpression = useImpressions(params?.path);
+  return PRODUCTS.map((item_id) => (
+    <Text key={item_id} onPress={() => addImpression({ item_id })}>
+      {item_id}
+    </Text>
+  ));
+}
+
+const look = (products: string) => {
+  for (const product of products) fireEvent.press(screen.getByText(product));
+};
+
+/** One text for each report. */
+async function reported(count: number) {
+  await waitFor(async () => expect(await sdkEvents('view_item_list')).toHaveLength(count), { interval: 5 });
+  return (await sdkEvents('view_item_list')).map(({ data }) =>
+    (data.items as { item_id: string }[]).map(({ item_id }) => item_id).join(''),
+  );
+}
+
+test('a listing reports each product once, ten at a time, and the rest when it gives way', async () => {
+  await openRoute('Listing', { path: '/in/en/c/women' }, Products);
+  look('abcabcdefghij');
+  look('kl');
+  expect(await reported(1)).toEqual(['abcdefghij']);
+  act(() => applyListingPath('/in/en/c/women?discount=20,100'));
+  expect(await reported(2)).toEqual(['abcdefghij', 'kl']);
+  look('ab');
+  act(resetApp);
+  expect(await reported(3)).toEqual(['abcdefghij', 'kl', 'ab']);
+});
