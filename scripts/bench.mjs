@@ -6,10 +6,9 @@ import { findChromium } from './chromium.mjs';
 import {
   bin,
   buildForBrowser,
+  buildForPhones,
   chosenConcept,
   install,
-  quietly,
-  root,
   run,
   startServer,
   stop,
@@ -43,13 +42,7 @@ function firstLoad(folder) {
 }
 
 async function phoneBundles() {
-  const folder = path.join(root, '.build/phones', concept);
-  const { code, output } = await run(
-    bin('expo'),
-    ['export', '-p', 'android', '-p', 'ios', '--output-dir', folder],
-    { env: { ...quietly, BUILD_CONCEPT: concept } },
-  );
-  if (code !== 0) stop(output);
+  const folder = await buildForPhones(concept);
   for (const platform of ['android', 'ios']) {
     const files = path.join(folder, '_expo/static/js', platform);
     const size = readdirSync(files).reduce(

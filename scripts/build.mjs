@@ -1,7 +1,7 @@
 /** `npm run build`: every shop as browser version, Android and iOS bundle, and native projects, side by side. */
 import { copyFileSync, existsSync, mkdirSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
 import path from 'node:path';
-import { bin, buildForBrowser, CONCEPTS, install, quietly, root, run } from './project.mjs';
+import { bin, buildForBrowser, buildForPhones, CONCEPTS, install, quietly, root, run } from './project.mjs';
 
 install();
 
@@ -13,16 +13,6 @@ async function step(name, work) {
   console.log(
     `${problem ? '✗' : '✓'} ${name}, ${Math.round((Date.now() - start) / 1000)} s${problem ? `\n${problem}` : ''}`,
   );
-}
-
-async function bundles(concept) {
-  const folder = path.join(root, '.build/phones', concept);
-  const { code, output } = await run(
-    bin('expo'),
-    ['export', '-p', 'android', '-p', 'ios', '--output-dir', folder],
-    { env: { ...quietly, BUILD_CONCEPT: concept } },
-  );
-  return code === 0 ? '' : output;
 }
 
 /** What a store or another app relies on, and the file of the native project that says it. */
@@ -73,7 +63,7 @@ await Promise.all([
   ...lanes.map(async (concepts) => {
     for (const concept of concepts) {
       await step(`${concept}: browser version`, () => buildForBrowser(concept).then(() => ''));
-      await step(`${concept}: Android and iOS bundles`, () => bundles(concept));
+      await step(`${concept}: Android and iOS bundles`, () => buildForPhones(concept).then(() => ''));
     }
   }),
   ...CONCEPTS.map((concept) => step(`${concept}: native projects`, () => nativeProjects(concept))),

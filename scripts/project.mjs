@@ -125,18 +125,31 @@ function paintSplash(folder, concept) {
   writeFileSync(page, html.replace('</head>', `${splash}\n</head>`));
 }
 
+async function bundle(concept, platforms, folder) {
+  const { code, output } = await run(
+    bin('expo'),
+    ['export', ...platforms.flatMap((platform) => ['-p', platform]), '--output-dir', folder],
+    { env: { ...quietly, BUILD_CONCEPT: concept } },
+  );
+  if (code !== 0) stop(`${concept} could not be built for ${platforms.join(' and ')}.\n${output}`);
+}
+
 /** The folder of a shop's browser version, built anew only when something it is made of has changed. */
 export async function buildForBrowser(concept) {
   const folder = path.join(root, '.build/web', concept);
   const stamp = path.join(root, '.build/web', `${concept}.stamp`);
   const current = fingerprint();
   if (existsSync(stamp) && readFileSync(stamp, 'utf8') === current) return folder;
-  const { code, output } = await run(bin('expo'), ['export', '-p', 'web', '--output-dir', folder], {
-    env: { ...quietly, BUILD_CONCEPT: concept },
-  });
-  if (code !== 0) stop(`The browser version of ${concept} could not be built.\n${output}`);
+  await bundle(concept, ['web'], folder);
   paintSplash(folder, concept);
   writeFileSync(stamp, current);
+  return folder;
+}
+
+/** The folder of a shop's bundles for Android and iOS. */
+export async function buildForPhones(concept) {
+  const folder = path.join(root, '.build/phones', concept);
+  await bundle(concept, ['android', 'ios'], folder);
   return folder;
 }
 

@@ -1,12 +1,4 @@
-import { getAndResetSkipFetchFlag, getCache, hasCache, setCache, setSkipFetchFlag } from './pageState';
-
-test('a wish to skip loading holds once', () => {
-  setSkipFetchFlag(true);
-  expect([getAndResetSkipFetchFlag(), getAndResetSkipFetchFlag()]).toEqual([
-    { skipFetch: true },
-    { skipFetch: false },
-  ]);
-});
+import { getCache, hasCache, setCache } from './pageState';
 
 test('the cache of sizes takes 500 and keeps them', () => {
   const size = { width: 1, height: 1 };

@@ -1,19 +1,5 @@
 /** What screens tell each other outside the store. It lasts until the app ends. */
 
-let skipFetch = false;
-
-/** Asks the listing not to load anew when the shopper comes back to it. */
-export const setSkipFetchFlag = (skip: boolean) => {
-  skipFetch = skip;
-};
-
-/** The wish holds for one return only. */
-export function getAndResetSkipFetchFlag() {
-  const wish = { skipFetch };
-  skipFetch = false;
-  return wish;
-}
-
 let prodPosition: number | undefined;
 
 /** The place in a listing, from 1, of the product that was opened from it last. */

@@ -7,7 +7,6 @@ import { useSelector } from 'react-redux';
 import { newGaEventTracker } from '@/app/analytics';
 import { getDepartmentTitle } from '@/app/commonUtils/concept';
 import { sisImageMapper } from '@/app/commonUtils/images';
-import { setSkipFetchFlag } from '@/app/commonUtils/pageState';
 import { isMembershipPage } from '@/app/encodingUtils';
 import type { RouteName, RouteParams, Routes, ScreenNavigation } from '@/app/navigation/routes';
 import type { RootState } from '@/app/store/reducers';
@@ -70,7 +69,6 @@ function ShopInShopLogo({ sisid }: Pick<RouteParams, 'sisid'>) {
 function ShopMark({ navigation }: Pick<Props, 'navigation'>) {
   const leave = () => {
     void newGaEventTracker({ eventCategory: 'Logo click' }, 'PDP_header');
-    setSkipFetchFlag(false);
     goHome(navigation);
   };
   return (

@@ -2,7 +2,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { setSkipFetchFlag } from '@/app/commonUtils/pageState';
 import { navigate } from '@/app/navigation/navigation';
 import { createStyles } from '@/ui/theme';
 import { AutoSizeImage } from '@/ui/views/AutoSizeImage';
@@ -19,7 +18,6 @@ export const loadingFailed = (what: 'departments' | 'categories') =>
 export function useOpenEntry() {
   const dispatch = useDispatch();
   return ({ url }: TreeEntry) => {
-    setSkipFetchFlag(false);
     dispatch(hideDepartmentModel());
     if (url) navigate(url);
   };
