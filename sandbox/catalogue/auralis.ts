@@ -261,7 +261,7 @@ export const auralis: Range = {
         title: 'Make-Up & Care',
         brands: ['Velmorra', 'Haldika'],
         goods: {
-          lips: goods('Lips', 'lipstick', 'beauty', [349, 999], 'bright', 'Shea Butter', [
+          lips: goods('Lips', 'lipstick', 'beauty', [349, 999], 'lips', 'Shea Butter', [
             'Velvet Matte Lipstick',
             'Sheer Tinted Lip Colour',
           ]),

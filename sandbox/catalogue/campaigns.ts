@@ -103,7 +103,7 @@ export const campaigns: PerConcept<Week> = {
       { name: 'Northquay', line: 'Weekends by the water', ground: 'deep' },
       { name: 'Thailaa Studio', line: 'Carry on', ground: 'pale' },
     ],
-    strip: { text: 'Free delivery on everything this weekend', path: '/department/women' },
+    strip: { text: 'Wedding season starts here', path: '/department/women' },
     searches: [
       'kurta',
       'black jeans',

@@ -180,6 +180,7 @@ export const COLOURWAYS = {
   denim: ['blue', 'navy', 'light blue', 'black', 'grey'],
   leather: ['tan brown', 'brown', 'black', 'maroon', 'beige'],
   metal: ['gold', 'silver', 'copper'],
+  lips: ['red', 'coral', 'maroon', 'dusty pink', 'peach'],
   wood: ['walnut', 'tan brown', 'brown', 'beige'],
   home: ['teal', 'mustard', 'rust', 'sage green', 'grey', 'navy', 'beige'],
   kids: ['yellow', 'coral', 'light blue', 'mint', 'pink', 'orange', 'lavender'],

@@ -40,7 +40,7 @@ export const nesterra: Range = {
           rugs: goods('Rugs & Dhurries', 'rug', 'textile', [1499, 9999], 'home', 'Wool and Jute', [
             'Hand-Knotted Diamond Rug',
             'Reversible Cotton Dhurrie',
-            'Fringed Accent Rug',
+            'Fringed Hallway Rug',
           ]),
         },
       },
@@ -72,7 +72,7 @@ export const nesterra: Range = {
             'Jaipuri Razai Quilt',
             'Diamond Stitch Comforter',
           ]),
-          nightstand: goods('Nightstand', 'alarmClock', 'decor', [499, 1999], 'home', 'Metal', [
+          nightstand: goods('Clocks & Candles', 'alarmClock', 'decor', [499, 1999], 'home', 'Metal', [
             'Twin Bell Alarm Clock',
             ['Ribbed Pillar Candle', 'candle'],
           ]),
@@ -116,8 +116,8 @@ export const nesterra: Range = {
             'Pre-Seasoned Skillet',
             ['Two-Handle Casserole', 'pot'],
           ]),
-          knives: goods('Kitchen Tools', 'knife', 'kitchen', [299, 1499], 'home', 'Stainless Steel', [
-            "Chef's Knife",
+          knives: goods('Kitchen Tools', 'knife', 'kitchen', [299, 1499], 'metal', 'Stainless Steel', [
+            'Santoku Knife',
             ['Leak-Proof Tiffin Box', 'lunchbox'],
           ]),
         },

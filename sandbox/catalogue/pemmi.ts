@@ -14,7 +14,7 @@ export const pemmi: Range = {
             'Party Frock',
             'Garden Party Dress',
           ]),
-          tops: goods('Tops & T-Shirts', 'blouse', 'kidswear', [299, 799], 'kids', 'Cotton', [
+          tops: goods('Tops & Tees', 'blouse', 'kidswear', [299, 799], 'kids', 'Cotton', [
             'Flutter Sleeve Top',
             ['Striped T-Shirt', 'tee'],
           ]),

@@ -107,7 +107,7 @@ export const torvo: Range = {
             'Drawstring Shorts',
           ]),
           innerwear: goods('Innerwear & Socks', 'briefs', 'menswear', [99, 349], 'everyday', 'Cotton', [
-            'Pack of 3 Briefs',
+            'Ribbed Briefs, Pack of 3',
             ['Pack of 5 Ankle Socks', 'socks'],
           ]),
         },
@@ -140,7 +140,7 @@ export const torvo: Range = {
             'Twirl Party Dress',
             'Printed Sundress',
           ]),
-          tops: goods('Tops & T-Shirts', 'blouse', 'kidswear', [129, 349], 'kids', 'Cotton', [
+          tops: goods('Tops & Tees', 'blouse', 'kidswear', [129, 349], 'kids', 'Cotton', [
             'Ruffle Sleeve Top',
             ['Unicorn Print T-Shirt', 'tee'],
           ]),
@@ -212,7 +212,7 @@ export const torvo: Range = {
         title: 'Streetwear',
         brands: ['VEL_K'],
         goods: {
-          oversized: goods('Oversized T-Shirts', 'tee', 'menswear', [299, 699], 'everyday', 'Cotton', [
+          oversized: goods('Oversized Tees', 'tee', 'menswear', [299, 699], 'everyday', 'Cotton', [
             'Drop-Shoulder T-Shirt',
             'Back Print Oversized T-Shirt',
             'Acid Wash Boxy T-Shirt',

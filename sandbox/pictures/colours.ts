@@ -1,4 +1,4 @@
-/** The colours that products come in, as their pictures and swatches show them. */
+/** The colours that products come in, as their pictures show them. */
 export const COLOURS = {
   white: '#F6F4F1',
   'off white': '#EFE6D6',

@@ -128,6 +128,8 @@ const EMOJIS = {
   tent: '26fa',
   telescope: '1f52d',
   gift: '1f381',
+  camera: '1f4f7',
+  speech: '1f4ac',
 } as const;
 
 /** Our own, for what no emoji shows. */

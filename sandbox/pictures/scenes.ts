@@ -80,6 +80,8 @@ export interface Banner {
   title?: string;
   /** The smaller text under the title. */
   line?: string;
+  /** So much of the height stays free at the lower edge, for what the app lays over it. */
+  foot?: number;
 }
 
 /** Where one, two or three things stand in a square, in parts of its side. */
@@ -116,13 +118,14 @@ export function wordmark(name: string) {
 }
 
 /** The text stands beside the things where there is width for it, else above them. */
-export function banner({ concept, width, height, ground, items, title = '', line = '' }: Banner) {
+export function banner({ concept, width, ground, items, title = '', line = '', foot = 0, ...full }: Banner) {
   const colour = shops[concept][ground];
-  const wide = width > height * 1.25;
+  const height = full.height - foot;
+  const wide = title !== '' && width > height * 1.25;
   const margin = Math.min(width, height) * 0.09;
   const room = wide ? width * 0.47 : width - margin * 2;
 
-  const size = wide ? height * 0.16 : width * 0.115;
+  const size = wide ? Math.min(height * 0.16, width * 0.1) : width * 0.115;
   const small = Math.max(12, size * 0.44);
   const titleLines = linesOf(title, room, size);
   const textLines = [
@@ -137,10 +140,11 @@ export function banner({ concept, width, height, ground, items, title = '', line
   });
 
   const above = wide || !title ? 0 : y;
-  const side = wide ? height : Math.min(width, height - above) * 0.98;
+  // Without a text, the picture lies behind something else, and its edges may be cut.
+  const side = wide ? Math.min(height, width / 2) : Math.min(width, height - above) * (title ? 0.98 : 0.84);
   const left = wide ? width - side : (width - side) / 2;
   const middle = above + (height - above) / 2;
-  const rings = [0.47, 0.36].map(
+  const rings = (items.length ? [0.47, 0.36] : []).map(
     (radius) =>
       `<circle cx="${left + side / 2}" cy="${middle}" r="${side * radius}" fill="#fff" opacity=".16"/>`,
   );
@@ -151,7 +155,7 @@ export function banner({ concept, width, height, ground, items, title = '', line
   });
   return canvas(
     width,
-    height,
+    full.height,
     `<rect width="100%" height="100%" fill="${colour}"/>${rings.join('')}${things.join('')}<g font-weight="700" fill="${inkOn(colour)}">${texts.join('')}</g>`,
   );
 }

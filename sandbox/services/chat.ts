@@ -16,6 +16,8 @@ const IDEAS: readonly (readonly [RegExp, Readonly<Record<string, readonly string
   [/./, { Women: ['cotton kurta', 'denim jacket', 'sneakers'], Men: ['casual shirt', 'jeans', 'sneakers'] }],
 ];
 
+export const ideasFor = (wish: string) => IDEAS.find(([occasion]) => occasion.test(wish))?.[1] ?? {};
+
 interface Question {
   messages?: { content?: string }[];
 }
@@ -23,7 +25,7 @@ interface Question {
 export const chat = new Hono().post('/v1/chat/completions', async (c) => {
   const { messages = [] } = await c.req.json<Question>();
   const wish = messages.at(-1)?.content ?? '';
-  const [, groups = {}] = IDEAS.find(([occasion]) => occasion.test(wish)) ?? [];
+  const groups = ideasFor(wish);
   const named = Object.entries(groups).filter(([group]) => new RegExp(`\\b${group}\\b`, 'i').test(wish));
   const results = named.length ? Object.fromEntries(named) : groups;
   return c.json({ choices: [{ message: { role: 'assistant', content: JSON.stringify({ results }) } }] });

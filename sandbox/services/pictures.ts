@@ -4,7 +4,7 @@ import path from 'node:path';
 import { Hono } from 'hono';
 import type { ConceptKey } from '@/config/settings';
 import { settings } from '../../settings/sandbox';
-import { COLOURS, type Colour, isColour } from '../pictures/colours';
+import { type Colour, isColour } from '../pictures/colours';
 import { type Drawing, isDrawing } from '../pictures/drawings';
 import { painted } from '../pictures/paint';
 import {
@@ -26,7 +26,6 @@ const media = (...parts: string[]) => `https://${MEDIA_HOST}/${parts.map(encodeU
 /** With `/cdn-cgi/image/w=…,h=…/` behind its host, a picture comes in that size. */
 export const productPicture = ([drawing, colour]: Item, view: View) =>
   media('products', drawing, colour, `${view}.png`);
-export const swatchPicture = (colour: Colour) => media('swatches', `${colour}.svg`);
 /** A thing alone, for small places. */
 export const drawingPicture = ([drawing, colour]: Item) => media('drawings', drawing, `${colour}.png`);
 export const brandPicture = (name: string) => media('brands', `${name}.png`);
@@ -60,6 +59,7 @@ function bannerOf(query: URLSearchParams) {
       .filter(isItem),
     title: text('title'),
     line: text('line'),
+    foot: Number(text('foot')) || 0,
   });
 }
 
@@ -125,13 +125,6 @@ function draw(file: string, size: { width: number; height: number }, query: URLS
     return isItem(item) && illustration(item, 240);
   }
   if (folder === 'brands') return wordmark(names[0]?.replace('.png', '') ?? '');
-  if (folder === 'swatches') {
-    const colour = names[0]?.replace('.svg', '') ?? '';
-    return (
-      isColour(colour) &&
-      `<svg xmlns="http://www.w3.org/2000/svg" width="60" height="60"><rect width="60" height="60" fill="${COLOURS[colour]}"/></svg>`
-    );
-  }
   if (file.endsWith('/aiSearchEntry.png')) return SMART_SEARCH;
   const shop = Object.values(shops).find(({ concept }) => file.includes(concept));
   const ofShop = shop && SHOP_FILES.find(([pattern]) => pattern.test(file))?.[1](shop);

@@ -2,6 +2,8 @@ import { getDepartmentSlotIds } from '@/features/home/screens/departmentPageSlot
 import type { CmsPage } from '@/features/home/state/cmsPage';
 import { sandbox } from '../../app';
 import { catalogue } from '../../catalogue';
+import { campaigns } from '../../catalogue/campaigns';
+import { ofBrand } from '../../catalogue/showcase';
 import { shops } from '../../shops';
 import { issueTokens } from '../../tokens';
 
@@ -46,10 +48,16 @@ describe.each(concepts)('%s', (concept) => {
     }
   });
 
-  test('every link and picture of the home page leads somewhere', async () => {
-    const page = await home(concept);
-    const links = new Set([...membersOf(page, 'urlLink'), ...membersOf(page, 'url')]);
-    expect(links.size).toBeGreaterThan(50);
+  test('every link and picture leads somewhere', async () => {
+    const { departments } = catalogue[concept];
+    const pages = await Promise.all([
+      home(concept),
+      ...departments.map(({ id }) => ask(concept, `getCmsPage?pageId=${id}departmentpage-v2`)),
+      ...campaigns[concept].brands.map(({ name }) => ask(concept, ofBrand(concept, name).path.slice(1))),
+    ]);
+    // The app adds one of its own.
+    const links = new Set(['/storelocator', ...membersOf(pages, 'urlLink'), ...membersOf(pages, 'url')]);
+    expect(links.size).toBeGreaterThan(200);
     for (const link of links) {
       expect([link, await follow(concept, link)]).toEqual([link, { status: 200, isEmpty: false }]);
     }
@@ -58,7 +66,7 @@ describe.each(concepts)('%s', (concept) => {
 
 test.each([
   ['a member', 'sg=MEMBERSHIP', 'Your Lumex prices are in'],
-  ['someone in the south', 'geosegment=SOUTH', 'sent from our warehouse in Bengaluru'],
+  ['someone in the south', 'geosegment=SOUTH', 'ships from Bengaluru'],
 ])('%s has a home page of their own', async (_, segments, text) => {
   expect(JSON.stringify(await home('auralis'))).not.toContain(text);
   expect(JSON.stringify(await home('auralis', segments))).toContain(text);

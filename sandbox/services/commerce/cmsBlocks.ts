@@ -10,6 +10,7 @@ import type {
 import { emblemOf, onePerStyle } from '../../catalogue';
 import type { Campaign } from '../../catalogue/campaigns';
 import { type Category, type Product, productPath } from '../../catalogue/products';
+import { showcase } from '../../catalogue/showcase';
 import { GROUNDS, type Item } from '../../pictures/scenes';
 import type { Shop } from '../../shops';
 import { bannerPicture, drawingPicture, shopFilm } from '../pictures';
@@ -37,15 +38,17 @@ const card = (picture: string | undefined, name: string, path: string): CmsBanne
 });
 
 /** In points, on a phone of the usual width: texts in a picture are as large as the page's own. */
-type Size = readonly [width: number, height: number];
-export const HERO: Size = [390, 400];
+type Size = readonly [width: number, height: number, foot?: number];
+/** As the app keeps room for them while they load. */
+export const HERO: Size = [390, 332];
+export const SQUARE: Size = [390, 390];
 export const WIDE: Size = [390, 180];
 export const UPRIGHT: Size = [220, 280];
 
 /** Pictures that say it all themselves. */
-export const posters = ({ concept }: Shop, campaigns: readonly Campaign[], [width, height]: Size) =>
+export const posters = ({ concept }: Shop, campaigns: readonly Campaign[], [width, height, foot = 0]: Size) =>
   campaigns.map(({ path, ...art }) =>
-    card(bannerPicture({ ...art, concept, width, height }), art.title, path),
+    card(bannerPicture({ ...art, concept, width, height, foot }), art.title, path),
   );
 
 /** Pictures that move; until they do, the still one stands there. */
@@ -69,12 +72,13 @@ export const shelves = ({ concept }: Shop, categories: readonly Category[], quer
     return named(card(emblemOf(concept, category)?.pictures[0], title, path));
   });
 
-/** The lowest categories of the products, those with the most to choose from first. Of one name only one is taken. */
+/** The lowest categories of the products, those with the most to choose from first. Of kurtas, one kind is enough. */
 export function kindsOf(products: readonly Product[]) {
   const counts = new Map<Category, number>();
   for (const { categories } of products) counts.set(categories[2], (counts.get(categories[2]) ?? 0) + 1);
   const kinds = [...counts].sort(([, one], [, other]) => other - one).map(([kind]) => kind);
-  return kinds.filter(({ title }, at) => kinds.findIndex((one) => one.title === title) === at);
+  const nameOf = ({ title }: Category) => title.split(' ')[0];
+  return kinds.filter((kind, at) => kinds.findIndex((one) => nameOf(one) === nameOf(kind)) === at);
 }
 
 export const sign = (item: Item, title: string, path: string) =>
@@ -82,6 +86,13 @@ export const sign = (item: Item, title: string, path: string) =>
 
 /** The grounds take turns. */
 export const groundAt = (at: number) => GROUNDS[at % GROUNDS.length] ?? 'main';
+
+/** What there is most of among the products. The query narrows where it leads. */
+export const highlights = (products: readonly Product[], query: string) =>
+  kindsOf(products).map((kind, at) => {
+    const ofKind = products.filter(({ categories }) => categories.includes(kind));
+    return showcase(kind.title, ofKind, `/c/${kind.id}${query}`, groundAt(at));
+  });
 
 export const heroes = (banners: readonly CmsBanner[]): CmsComponent => ({
   type: 'KVNTabbedBannersComponent',
@@ -120,15 +131,23 @@ export const cards = (
   ...more,
 });
 
-/** For a grid of two columns: the last one would leave a hole beside it. */
-export const inPairs = <One>(list: readonly One[]) => list.slice(0, list.length - (list.length % 2));
+export const lists = (
+  layoutType: string,
+  title: string,
+  trendingBannerList: CmsComponent[],
+): CmsComponent => ({ type: 'KVNCarouseListComponent', layoutType, title, trendingBannerList });
 
-export const tabs = (layoutType: string, title: string, lists: CmsComponent[]): CmsComponent => ({
-  type: 'KVNCarouseListComponent',
-  layoutType,
-  title,
-  trendingBannerList: lists.filter(({ trendingBanners }) => trendingBanners?.length),
-});
+/** One or two rows of two below the name of each tab. A single card would leave a hole beside it. */
+export const tabs = (shop: Shop, title: string, shelves: readonly [name: string, Campaign[]][]) =>
+  lists(
+    'TAB_GRID',
+    title,
+    shelves
+      .filter(([, campaigns]) => campaigns.length > 1)
+      .map(([title, campaigns]) =>
+        cards(posters(shop, campaigns.slice(0, campaigns.length < 4 ? 2 : 4), UPRIGHT), 1.5, { title }),
+      ),
+  );
 
 export const messages = (layoutType: string, list: CmsMessage[]): CmsComponent => ({
   type: 'KVNCMSMessageCollectionComponent',
@@ -152,18 +171,23 @@ export function promises(region = '') {
   });
   const city = WAREHOUSES.get(region);
   return messages('DELIVERY_SHIPPING_MESSAGE_v1', [
-    ...(city ? [promise(['truck', 'green'], 'Near you', `sent from our warehouse in ${city}`)] : []),
+    ...(city ? [promise(['truck', 'green'], 'Near you', `ships from ${city}`)] : []),
     promise(['truck', 'multicolour'], 'Free delivery', 'on orders over ₹999'),
     promise(['gift', 'multicolour'], '15 days', 'to change your mind'),
     promise(['handbag', 'tan brown'], 'Collect in store', 'the same evening'),
   ]);
 }
 
+const upright = (picture = '') => picture.replace(/^https:\/\/[^/]+/, '$&/cdn-cgi/image/w=333,h=493');
+
 const productOf = (product: Product): CmsProduct => ({
   code: product.code,
   name: product.name,
   url: productPath(product),
-  images: medias(product.pictures[0], ['carouselAndroidLower', 'carouselIphone', 'carouselRect']),
+  images: [
+    ...medias(product.pictures[0], ['carouselAndroidLower', 'carouselIphone']),
+    ...medias(upright(product.pictures[0]), ['carouselRect']),
+  ],
   price: { value: product.price },
   basePrice: { value: product.wasPrice },
   badges: product.badge
@@ -181,6 +205,8 @@ export const rail = (title: string, products: readonly Product[], url: string): 
           type: 'KVNProductCarouselComponent',
           title,
           products: onePerStyle(products).slice(0, 10).map(productOf),
+          // As upright as what the app shows beside them.
+          showRectImg: products[0]?.concept === 'torvo',
           link: { linkName: 'See all', url },
         },
       ]

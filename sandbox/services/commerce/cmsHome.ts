@@ -4,21 +4,22 @@ import { settings } from '../../../settings/sandbox';
 import { catalogue } from '../../catalogue';
 import { type Campaign, campaigns } from '../../catalogue/campaigns';
 import type { Category } from '../../catalogue/products';
-import { ofBrand, ofCategory, productsBy, showcase } from '../../catalogue/showcase';
+import { ofBrand, productsBy, showcase } from '../../catalogue/showcase';
 import type { Shop } from '../../shops';
 import {
   cards,
   films,
-  groundAt,
   HERO,
   heroes,
-  inPairs,
+  highlights,
   kindsOf,
+  lists,
   messages,
   posters,
   promises,
   rail,
   recommended,
+  SQUARE,
   shelves,
   sign,
   slotsOf,
@@ -30,13 +31,16 @@ import {
   widget,
 } from './cmsBlocks';
 
+/** Two rows of buttons lie over the lower part. */
+const WITH_BUTTONS = [390, 400, 130] as const;
+
 /** Members see their own banner, and others what they are missing. */
 const membership = ({ programme }: Shop, isMember: boolean): Campaign[] =>
   programme
     ? [
         {
           title: isMember ? `Your ${programme} prices are in` : `Join ${programme}`,
-          line: isMember ? 'Lower on thousands of things' : 'A year of better prices',
+          line: isMember ? 'Lower than the tag, all year' : 'A year of better prices',
           ground: isMember ? 'deep' : 'pale',
           items: [['gift', 'multicolour']],
           path: '/enroll/membership',
@@ -49,7 +53,7 @@ const CARD_OFFER: Campaign = {
   line: '5% back in all four shops',
   ground: 'deep',
   items: [['purse', 'red']],
-  path: '/help',
+  path: '/kelvaracard',
 };
 
 const SERVICES = [
@@ -59,15 +63,9 @@ const SERVICES = [
 ];
 
 /** What the money is well spent on. */
-function under(shop: Shop, budget: number) {
-  const worth = catalogue[shop.concept].products.filter(({ price }) => price > budget / 2 && price <= budget);
-  const offers = inPairs(kindsOf(worth))
-    .slice(0, 6)
-    .map((kind, at) => ({
-      ...ofCategory(shop.concept, kind, groundAt(at)),
-      path: `/c/${kind.id}?price=0,${budget}`,
-    }));
-  return cards(posters(shop, offers, UPRIGHT), 1.5, { title: `Under ₹${budget.toLocaleString('en-IN')}` });
+function under({ concept }: Shop, budget: number): [name: string, Campaign[]] {
+  const worth = catalogue[concept].products.filter(({ price }) => price > budget * 0.4 && price <= budget);
+  return [`Under ₹${budget.toLocaleString('en-IN')}`, highlights(worth, `?price=0,${budget}`)];
 }
 
 function shelf(shop: Shop, { id, title, children }: Category) {
@@ -78,9 +76,21 @@ function shelf(shop: Shop, { id, title, children }: Category) {
 function social({ concept }: Shop): Campaign[] {
   const { socialMedia, socialMediaLink } = settings.contacts[concept];
   return [
-    { title: 'Instagram', line: `@${socialMedia.instagram}`, path: socialMediaLink.instagram },
-    { title: 'Facebook', line: `@${socialMedia.facebook}`, path: socialMediaLink.facebook },
-  ].map((network, at) => ({ ...network, ground: groundAt(at), items: [] }));
+    {
+      title: 'Instagram',
+      line: `@${socialMedia.instagram}`,
+      ground: 'main',
+      items: [['camera', 'multicolour']],
+      path: socialMediaLink.instagram,
+    },
+    {
+      title: 'Facebook',
+      line: `@${socialMedia.facebook}`,
+      ground: 'deep',
+      items: [['speech', 'multicolour']],
+      path: socialMediaLink.facebook,
+    },
+  ];
 }
 
 export function homePage(shop: Shop, segments: readonly string[], region?: string): CmsPage {
@@ -89,11 +99,12 @@ export function homePage(shop: Shop, segments: readonly string[], region?: strin
   const week = campaigns[concept];
   const programme = membership(shop, segments.includes('MEMBERSHIP'));
   const newest = products.toSorted((one, other) => one.age - other.age);
-  const latest = {
-    ...showcase('New this week', newest, `/c/${departments[0]?.id}?q=:index:recent-products`, 'pale'),
-    // The rest of the picture lies behind the buttons.
-    items: newest.slice(0, 1).map(({ item }) => item),
-  };
+  const latest = showcase(
+    'New this week',
+    newest,
+    `/c/${departments[0]?.id}?q=:index:recent-products`,
+    'pale',
+  );
   const corners = week.brands.map(({ name }) => ofBrand(concept, name));
   const slot = slotsOf(`${concept}in-HomePage-uberhome-mobile-v2-`);
   return {
@@ -109,51 +120,52 @@ export function homePage(shop: Shop, segments: readonly string[], region?: strin
       slot('Promises', [promises(region)]),
       slot('PromoStrip', [stack(posters(shop, [week.today], WIDE).map(untilMidnight))]),
       slot('SegmentBanner', [widget('SegmentBannerAPI')]),
-      slot('RecentSearches', [{ type: 'KVNTagsComponent', title: 'Look again' }]),
+      slot('RecentSearches', [{ type: 'KVNTagsComponent', title: 'Your Recent Searches' }]),
       slot('CategoriesCallout', [
         cards(shelves(shop, kindsOf(products).slice(0, 6)), 3, {
           responsiveRow: 2,
-          title: 'Everyone’s favourites',
+          title: 'Everyone’s Favourites',
         }),
       ]),
       slot('TopPicks', [recommended('Top picks')]),
       slot('PromoStrip2', [stack(posters(shop, [CARD_OFFER], WIDE))]),
       slot('PromoWidget1', [
-        cards(posters(shop, [latest], HERO), 1, {
+        cards(posters(shop, [latest], WITH_BUTTONS), 1, {
+          title: 'Shop By Department',
           isFullScreen: true,
           urlLinkDetails: departments
             .slice(0, 4)
             .map(({ id, title }) => ({ title, url: `/department/${id}` })),
         }),
       ]),
-      slot('PromoWidget2', [cards(films(shop, [week.film], HERO), 1)]),
+      slot('PromoWidget2', [cards(films(shop, [week.film], SQUARE), 1)]),
       slot('Coupons', [widget('SegmentPromotionsAPI')]),
       slot('PromoWidget3', [
         tabs(
-          'TAB_GRID',
-          'Good things on a budget',
+          shop,
+          'Small Prices, Big Finds',
           week.budgets.map((budget) => under(shop, budget)),
         ),
       ]),
-      slot('Offers', [stack(posters(shop, week.offers, WIDE), 'Offers of the week')]),
-      slot('PromoWidget4', [cards(posters(shop, corners, UPRIGHT), 1.5, { title: 'Corners worth a visit' })]),
-      ...corners.slice(0, 1).map(({ title, path }) =>
-        slot('Corner', rail(`Loved from ${title}`, productsBy(concept, title), path), {
-          type: 'KVNSisComponent',
-          bgColor: pale,
-        }),
-      ),
+      slot('Offers', [stack(posters(shop, week.offers, WIDE), 'This Week’s Offers')]),
+      slot('PromoWidget4', [cards(posters(shop, corners, UPRIGHT), 1.5, { title: 'Brands We Love' })]),
       slot('Shelves', [
-        tabs(
+        lists(
           'LIST_CAROUSEL',
-          'Every shelf',
+          'Browse Departments',
           departments.slice(0, 2).map((department) => shelf(shop, department)),
         ),
       ]),
       slot('BestSellers', [recommended('Best')]),
+      ...corners.slice(0, 1).map(({ title, path }) =>
+        slot('Corner', rail(`${title} Favourites`, productsBy(concept, title), path), {
+          type: 'KVNSisComponent',
+          bgColor: pale,
+        }),
+      ),
       slot('OurBenefits', [cards(SERVICES, 3)]),
       slot('SocialMediaLinks', [
-        cards(posters(shop, social(shop), [220, 130]), 2, { title: 'Come say hello' }),
+        cards(posters(shop, social(shop), [220, 130]), 2, { title: 'Come Say Hello' }),
       ]),
     ],
   };

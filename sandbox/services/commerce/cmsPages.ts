@@ -1,8 +1,9 @@
 /** The pages below the home page: departments, the corners of brands, and the tabs of the category page. */
 import type { CmsPage } from '@/features/home/state/cmsPage';
 import { catalogue, productsIn } from '../../catalogue';
+import type { Campaign } from '../../catalogue/campaigns';
 import type { Category, Product } from '../../catalogue/products';
-import { ofBrand, ofCategory, productsBy } from '../../catalogue/showcase';
+import { ofBrand, ofCategory, productsBy, showcase } from '../../catalogue/showcase';
 import type { Shop } from '../../shops';
 import { brandPicture } from '../pictures';
 import {
@@ -10,7 +11,7 @@ import {
   groundAt,
   HERO,
   heroes,
-  inPairs,
+  highlights,
   kindsOf,
   medias,
   messages,
@@ -18,6 +19,7 @@ import {
   promises,
   rail,
   recommended,
+  SQUARE,
   saleToday,
   shelves,
   slotsOf,
@@ -39,6 +41,8 @@ export function departmentPage(shop: Shop, department: Category): CmsPage {
   const products = productsIn(concept, department);
   const kinds = children.flatMap((category) => category.children);
   const campaigns = children.map((category, at) => ofCategory(concept, category, groundAt(at)));
+  const newest = products.toSorted((one, other) => one.age - other.age);
+  const latest = showcase(`New in ${title}`, newest, `/c/${id}?q=:index:recent-products`, 'accent');
   const brands = [...new Set(products.map(({ brand }) => brand))]
     .slice(0, 4)
     .map((brand, at) => ({ ...ofBrand(concept, brand), ground: groundAt(at) }));
@@ -46,27 +50,27 @@ export function departmentPage(shop: Shop, department: Category): CmsPage {
   return {
     pageId: `${id}departmentpage-v2`,
     slots: [
-      slot('Section0ASlot', [cards(shelves(shop, kinds), 4.5)]),
+      slot('Section0ASlot', [cards(shelves(shop, kinds), 3.5)]),
       slot('Section1ASlot', [
         messages('PAGE_INFO_v1', [
           { title, description: `${listOf(children.map((one) => one.title))}, all in one place.` },
         ]),
       ]),
-      slot('MainBannerSlot', [heroes(posters(shop, [ofCategory(concept, department), ...campaigns], HERO))]),
+      slot('MainBannerSlot', [heroes(posters(shop, [latest, ...campaigns], SQUARE))]),
       slot('Section2ASlot', [promises()]),
+      slot('Section3ASlot', [cards(posters(shop, brands, UPRIGHT), 1.5, { title: 'Top Brands' })]),
+      slot('Section3BSlot', [recommended('Top sellers')]),
       slot(
-        'Section3ASlot',
-        rail('Now for less', reduced(products), `/c/${id}?discount=10,100`).map(saleToday),
+        'Section3CSlot',
+        rail('Now For Less', reduced(products), `/c/${id}?discount=10,100`).map(saleToday),
       ),
-      slot('Section3BSlot', [cards(posters(shop, brands, UPRIGHT), 1.5, { title: `Brands in ${title}` })]),
-      slot('Section3CSlot', [recommended('Top sellers')]),
       ...children.map((category, at) =>
         slot(
           `Section3${'DEFGH'[at]}Slot`,
           rail(category.title, productsIn(concept, category), `/c/${category.id}`),
         ),
       ),
-      slot('Section3QSlot', [stack(posters(shop, campaigns, WIDE), 'Keep looking')]),
+      slot('Section3QSlot', [stack(posters(shop, campaigns, WIDE), 'Keep Exploring')]),
     ],
   };
 }
@@ -76,28 +80,31 @@ export function shopInShop(shop: Shop, brand: string): CmsPage {
   const { concept, pale } = shop;
   const products = productsBy(concept, brand);
   const onlyBrand = `?q=${encodeURIComponent(`:manufacturerName_uFilter:${brand}`)}`;
-  const kinds = kindsOf(products).map((kind, at) => ({
-    ...ofCategory(concept, kind, groundAt(at)),
-    path: `/c/${kind.id}${onlyBrand}`,
-  }));
+  const loved = highlights(products, onlyBrand);
   const campaign = ofBrand(concept, brand);
   const everything = { ...campaign, path: `/search?q=${encodeURIComponent(brand)}` };
-  const today = { ...everything, title: 'Only today', line: `${brand} for less`, items: [] };
+  const today: Campaign = {
+    title: 'Only today',
+    line: `${brand} for less`,
+    ground: campaign.ground === 'deep' ? 'main' : 'deep',
+    items: [],
+    path: everything.path,
+  };
   const slot = slotsOf(`${concept}in${campaign.path.replaceAll('/', '-')}-`);
   return {
     logo: medias(brandPicture(brand)),
     slots: [
       slot('Section0Slot', [cards(shelves(shop, kindsOf(products), onlyBrand), 3.5)]),
-      slot('HeroBannerSlot', [heroes(posters(shop, [everything, ...kinds.slice(0, 2)], HERO))]),
-      slot('FavouritesSlot', rail(`Loved from ${brand}`, products, everything.path), { bgColor: pale }),
+      slot('HeroBannerSlot', [heroes(posters(shop, [everything, ...loved.slice(0, 2)], HERO))]),
+      slot('FavouritesSlot', rail(`${brand} Favourites`, products, everything.path), { bgColor: pale }),
       slot('TodaySlot', [stack(posters(shop, [today], WIDE).map(untilMidnight))]),
       slot('PricesSlot', [
-        tabs('TAB_GRID', 'Pick a shelf', [
-          cards(posters(shop, inPairs(kinds).slice(0, 4), UPRIGHT), 1.5, { title: 'Most loved' }),
-          cards(posters(shop, inPairs(kinds).slice(4, 8), UPRIGHT), 1.5, { title: 'Also there' }),
+        tabs(shop, 'Shop By Category', [
+          ['Most loved', loved],
+          ['On sale', highlights(reduced(products), onlyBrand)],
         ]),
       ]),
-      slot('SaleSlot', rail('Now for less', reduced(products), everything.path).map(saleToday)),
+      slot('SaleSlot', rail('Now For Less', reduced(products), everything.path).map(saleToday)),
     ],
   };
 }

@@ -14,6 +14,8 @@ import { type Asked, onlyOwn, refusal } from './answers';
 import { cards, medias, posters } from './cmsBlocks';
 
 const DAY = 86400000;
+/** A panel covers the lower part. */
+const BEHIND_COUPONS = [390, 550, 260] as const;
 const dateIn = (days: number) =>
   new Date(Date.now() + days * DAY).toLocaleDateString('en-IN', {
     day: '2-digit',
@@ -63,15 +65,15 @@ export const homeWidgets = new Hono<Asked>()
     const city = capitalised(c.req.query('city')?.toLowerCase() ?? '');
     const greeting = {
       title: `For you, ${shopper?.firstName}`,
-      line: city ? `Free delivery in ${city} this week` : 'Free delivery this week',
-      ground: 'accent',
+      line: city ? `What ${city} loves this week` : 'Picked this week',
+      ground: 'main',
       items: [['gift', 'multicolour']],
       path: `/in/en${offer.path}`,
     } as const;
-    const background = { ...offer, title: 'Your next order could cost less', line: '' };
+    const background = { ...offer, title: '', line: '' };
     return c.json<SegmentationBanner>({
       trendingBannerList: [
-        cards([...posters(shop, [greeting], [420, 150]), ...posters(shop, [background], [390, 550])], 1),
+        cards([...posters(shop, [greeting], [420, 150]), ...posters(shop, [background], BEHIND_COUPONS)], 1),
       ],
     });
   })
@@ -86,7 +88,7 @@ export const homeWidgets = new Hono<Asked>()
               {
                 discount: COUPON.percent,
                 discountCode: COUPON.code,
-                message: `${COUPON.percent}% off full prices`,
+                message: `${COUPON.percent}% off full-price items`,
               },
               { discount: 200, discountCode: 'TREAT200', message: '₹200 off above ₹1,999', threshold: 1999 },
             ],

@@ -4,6 +4,7 @@ import { accounts } from './account';
 import { browse } from './browse';
 import { missing } from './parts';
 import { shopping } from './shopping';
+import { smartSearch } from './smartSearch';
 import { help, texts } from './texts';
 import { type Visit, visit } from './visit';
 
@@ -13,9 +14,12 @@ const pages = new Hono<Visit>({ strict: false })
   .route('/', shopping)
   .route('/', texts)
   .route('/', browse)
+  .get('/smartSearch', smartSearch)
   .all('*', missing);
 
 export const webShop = new Hono<Visit>()
   .route('/in/en', pages)
   // The help centre has a host of its own.
-  .get('/support/*', visit, help);
+  .get('/support/*', visit, help)
+  // A person finds the way back from any other address.
+  .get('*', visit, (c, next) => (c.req.header('Accept')?.includes('text/html') ? missing(c) : next()));

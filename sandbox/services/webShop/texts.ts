@@ -1,4 +1,4 @@
-/** Pages that are mostly text: membership, terms, privacy, help. And the review form. */
+/** Pages that are mostly text: membership, terms, privacy, help, stores. And the review form. */
 import { type Context, Hono } from 'hono';
 import { html } from 'hono/html';
 import { settings } from '../../../settings/sandbox';
@@ -50,6 +50,19 @@ const HELP: readonly Chapter[] = [
   ],
   ['Can I change my address?', 'Yes, until the parcel is packed. Call us and we will catch it.'],
   ['Do you deliver to my pincode?', 'Most likely: we reach more than 19,000 of them.'],
+];
+
+const STORES: readonly Chapter[] = [
+  ['Bengaluru', 'Lakeview Mall, Hebbal. Every day from 10 to 10.'],
+  ['Delhi', 'Banyan Square, Saket. Every day from 11 to 9.'],
+  ['Kolkata', 'River Arcade, Salt Lake. Every day from 11 to 9.'],
+  ['Mumbai', 'Monsoon Mills, Lower Parel. Every day from 10 to 10.'],
+];
+
+const CARD: readonly Chapter[] = [
+  ['5% back', 'On whatever you buy in our four shops, as points at the end of each month.'],
+  ['Nothing to pay', 'No joining fee, no yearly fee.'],
+  ['Yours in ten minutes', 'Ask at the till of any store, and bring an identity card.'],
 ];
 
 const NEWS: readonly Chapter[] = [
@@ -144,6 +157,8 @@ export const texts = new Hono<Visit>()
   .get('/termsandconditions', chapters('Terms & conditions', TERMS))
   .get('/privacypolicy', chapters('Privacy policy', PRIVACY))
   .get('/help', help)
+  .get('/storelocator', chapters('Our stores', STORES))
+  .get('/kelvaracard', chapters('The Kelvara card', CARD))
   .get('/notificationCentre', chapters('Notifications', NEWS))
   .get('/helpShipping', help)
   .post('/webviewreviews', takeReview)

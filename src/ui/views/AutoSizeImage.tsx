@@ -17,7 +17,6 @@ interface Props {
   style?: StyleProp<ImageStyle>;
   resizeMode?: ImageContentFit;
   testID?: string;
-  isCircular?: boolean;
   /** Left out where the control around it says what it shows. */
   alt?: string;
   /** Told the picture's own size once it has loaded. */
@@ -30,7 +29,6 @@ export function AutoSizeImage({
   style,
   resizeMode = 'cover',
   testID = '',
-  isCircular = false,
   alt = '',
   onSize,
 }: Props) {
@@ -56,11 +54,7 @@ export function AutoSizeImage({
         console.warn('failed to get image size', uri);
         setFailed(uri);
       }}
-      style={[
-        { aspectRatio: isSizeKnown ? width / height : 1.5 },
-        style,
-        isCircular && isSizeKnown && { borderRadius: Math.min(width, height) / 2, overflow: 'hidden' },
-      ]}
+      style={[{ aspectRatio: isSizeKnown ? width / height : 1.5 }, style]}
     />
   );
 }

@@ -94,17 +94,19 @@ export function BannerCardView({ block, card, width, isPictureOnly, onPress, tes
             </Text>
           )}
           {title && (
-            <Text
-              style={[
-                styles.title,
-                isSmall && styles.smallTitle,
-                page === 'Category' && styles.categoryTitle,
-                isInner && component.titleStyleDesign ? { color: component.titleStyleDesign } : undefined,
-              ]}
-              numberOfLines={isTop ? 1 : 2}
-            >
-              {title}
-            </Text>
+            <View style={(isSmall || page === 'Category') && styles.widened}>
+              <Text
+                style={[
+                  styles.title,
+                  isSmall && styles.smallTitle,
+                  page === 'Category' && styles.categoryTitle,
+                  isInner && component.titleStyleDesign ? { color: component.titleStyleDesign } : undefined,
+                ]}
+                numberOfLines={isTop ? 1 : 2}
+              >
+                {title}
+              </Text>
+            </View>
           )}
         </Pressable>
       )}
@@ -140,5 +142,7 @@ const styles = createStyles(({ palette, typography }) => ({
     color: palette.text.primary,
   },
   smallTitle: { fontSize: 12, lineHeight: 18 },
+  /** Long words need some of the gap between the cards. */
+  widened: { marginHorizontal: -7 },
   categoryTitle: { fontSize: 16 },
 }));

@@ -8,7 +8,7 @@ interface Props {
   testID?: string;
 }
 
-/** The heading of a block, underlined in the shop's colour. */
+/** The heading of a block, underlined in the shop's colour. Editors write them in many ways; here they look alike. */
 export const BlockTitle = ({ children, testID }: Props) => (
   <View style={styles.block}>
     <Text testID={testID} accessibilityRole="header" style={styles.title}>
@@ -29,6 +29,7 @@ const styles = createStyles(({ palette, typography }) => ({
     fontSize: 18,
     lineHeight: 26,
     color: palette.text.primary,
+    textTransform: 'capitalize',
   },
   bar: { width: 40, height: 2, marginTop: 4, backgroundColor: palette.primary.main },
 }));

@@ -74,7 +74,7 @@ function CouponRow({ coupons, onOpen }: { coupons: readonly Coupon[]; onOpen: (c
     <>
       <ScrollView
         ref={row}
-        testID="uhp_coupons_component_multiple_offer_section"
+        testID={`uhp_coupons_component_${count > 1 ? 'multiple' : 'single'}_offer_section`}
         horizontal
         showsHorizontalScrollIndicator={false}
         scrollEventThrottle={16}
@@ -165,7 +165,8 @@ const styles = createStyles(({ palette, typography }) => ({
     width: CARD_WIDTH,
     minHeight: 130,
     padding: 16,
-    paddingRight: 56,
+    // For the plus.
+    paddingBottom: 48,
     gap: 4,
     borderWidth: 1,
     borderStyle: 'dashed',

@@ -2,7 +2,8 @@
 import { useEffect, useState } from 'react';
 import { Text } from 'react-native';
 import { createStyles } from '@/ui/theme';
-import { getGreenBorderColor, getWhiteTextColor } from '@/ui/theme/paletteColors';
+import { getWhiteTextColor } from '@/ui/theme/paletteColors';
+import { signals } from '@/ui/theme/signals';
 import { clockOf } from './timeLeft';
 
 interface Props {
@@ -42,13 +43,13 @@ const styles = createStyles((theme) => ({
     fontFamily: theme.typography.fontFamilyBold,
     fontSize: 14,
     lineHeight: 20,
-    color: getGreenBorderColor(theme),
+    color: signals.good,
   },
   modal: {
     fontFamily: theme.typography.fontFamilySemibold,
     fontSize: 16,
     lineHeight: 24,
-    color: theme.palette.text.orange ?? '#FF7D49',
+    color: signals.caution,
   },
   card: {
     fontFamily: theme.typography.fontFamilyMedium,

@@ -1,9 +1,9 @@
 /** Wide banners one below the other. Every layout type is drawn the same way. */
 import { useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Pressable, Text, useWindowDimensions, View } from 'react-native';
 import { newGaEventTracker } from '@/app/analytics';
+import { Divider } from '@/features/home/screens/Divider';
 import { createStyles } from '@/ui/theme';
-import { getGreyBackgroundColor } from '@/ui/theme/paletteColors';
 import { Button } from '@/ui/views/Button';
 import { KVNSisTimer, KVNTimer } from './BannerTimer';
 import { BlockTitle } from './BlockTitle';
@@ -27,6 +27,8 @@ function homeTapOf(slotId = '', end: BannerCard['timerEndTime']): [action: strin
   return ['countdown', `${hours}HRS ${minutes}MINS ${seconds}SEC`];
 }
 
+const USUAL_WIDTH = 390;
+
 interface BannerProps {
   block: BlockProps;
   banner: BannerCard;
@@ -38,6 +40,7 @@ function Banner({ block, banner }: BannerProps) {
   const { picture, promotion, place, bannerLead, bannerTitle, bannerDescription, linkUrlText } = banner;
   const [button] = banner.buttons ?? [];
   const [isOver, setOver] = useState(false);
+  const window = useWindowDimensions();
   const isTimed = banner.showTimer === 'true';
   if (isTimed && (isOver || !isNowBetween(banner.timerStartTime, banner.timerEndTime))) return null;
 
@@ -76,7 +79,14 @@ function Banner({ block, banner }: BannerProps) {
             <CmsImage uri={picture} gaData={promotion} />
           </Pressable>
           {isTimed && (
-            <View style={[styles.timer, banner.appStyleClass === 'big' ? styles.left : styles.right]}>
+            <View
+              style={[
+                styles.timer,
+                banner.appStyleClass === 'big' ? styles.left : styles.right,
+                // On a small phone the picture and what it says are smaller too.
+                { transform: [{ scale: Math.min(1, window.width / USUAL_WIDTH) }] },
+              ]}
+            >
               <Timer
                 totalSeconds={secondsUntil(banner.timerEndTime)}
                 shortTitle={banner.shortTitle}
@@ -94,9 +104,7 @@ function Banner({ block, banner }: BannerProps) {
           {!isVideo && button?.text && <Button label={button.text} onPress={() => openCmsLink(button.url)} />}
         </View>
       )}
-      {place === gridBanners.length && page === 'UberHome' && !isOfInnerShop(block) && (
-        <View style={styles.divider} />
-      )}
+      {place === gridBanners.length && page === 'UberHome' && !isOfInnerShop(block) && <Divider />}
     </>
   );
 }
@@ -118,33 +126,32 @@ export function KVNBannerGrid(block: BlockProps) {
   );
 }
 
-const styles = createStyles((theme) => ({
+const styles = createStyles(({ palette, typography }) => ({
   heading: { paddingTop: 16 },
   pressed: { opacity: 0.9 },
   timer: { position: 'absolute', top: 0, bottom: 0, justifyContent: 'center', pointerEvents: 'none' },
-  left: { left: 0 },
-  right: { right: 0 },
+  left: { left: 0, transformOrigin: 'left' },
+  right: { right: 0, transformOrigin: 'right' },
   texts: { padding: 16, gap: 8 },
   lead: {
     textAlign: 'center',
-    fontFamily: theme.typography.fontFamily,
+    fontFamily: typography.fontFamily,
     fontSize: 12,
     lineHeight: 18,
-    color: theme.palette.text.link,
+    color: palette.text.link,
   },
   title: {
     textAlign: 'center',
-    fontFamily: theme.typography.fontFamilyBold,
+    fontFamily: typography.fontFamilyBold,
     fontSize: 20,
     lineHeight: 26,
-    color: theme.palette.text.primary,
+    color: palette.text.primary,
   },
   description: {
     textAlign: 'center',
-    fontFamily: theme.typography.fontFamily,
+    fontFamily: typography.fontFamily,
     fontSize: 14,
     lineHeight: 20,
-    color: theme.palette.text.primary,
+    color: palette.text.primary,
   },
-  divider: { height: 8, backgroundColor: getGreyBackgroundColor(theme) },
 }));

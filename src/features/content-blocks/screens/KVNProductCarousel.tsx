@@ -2,7 +2,9 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { productClick } from '@/app/analytics/shopping';
+import { isNesterraConcept } from '@/app/commonUtils/concept';
 import { getCartFavImageDetails } from '@/app/commonUtils/images';
+import { BUILD_CONCEPT } from '@/config/build';
 import type { CmsProduct } from '@/features/home/state/cmsPage';
 import { ProductRow } from '@/features/product/screens/ProductRow';
 import { badgePositions } from '@/features/search/screens/Badges';
@@ -101,6 +103,7 @@ const styles = createStyles(({ palette, typography }) => ({
   timer: {
     paddingHorizontal: 16,
     paddingBottom: 12,
+    textAlign: isNesterraConcept(BUILD_CONCEPT) ? 'center' : 'auto',
     fontFamily: typography.fontFamilyBold,
     fontSize: 16,
     fontVariant: ['tabular-nums'],

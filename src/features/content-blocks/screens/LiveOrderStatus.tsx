@@ -4,14 +4,16 @@ import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { getKey } from '@/app/keyValueStorage';
 import { navigate } from '@/app/navigation/navigation';
+import { Divider } from '@/features/home/screens/Divider';
 import {
+  type ActiveOrder,
   getLiveOrderStatusData,
   getliveOrderStatusResponse,
   liveOrderStatusInit,
   resetLiveOrderStatus,
 } from '@/features/home/state/homeWidgets';
 import { createStyles, theme } from '@/ui/theme';
-import { getDarkSeaFoamGreenColor, getGreyBackgroundColor } from '@/ui/theme/paletteColors';
+import { getDarkSeaFoamGreenColor } from '@/ui/theme/paletteColors';
 import { signals } from '@/ui/theme/signals';
 import { AutoSizeImage } from '@/ui/views/AutoSizeImage';
 import { Button } from '@/ui/views/Button';
@@ -39,7 +41,6 @@ export function LiveOrderStatus(block: BlockProps) {
   const { slot, page } = block;
   const dispatch = useDispatch();
   const { data, error } = useSelector(getliveOrderStatusResponse);
-  const isShown = !error && data.product;
 
   useVisit(async () => {
     if (!(await getKey('loggedIn_access_token'))) return dispatch(resetLiveOrderStatus());
@@ -48,12 +49,11 @@ export function LiveOrderStatus(block: BlockProps) {
   });
 
   const reportView = () => reportPromotion(page, promotionOf(block, slot.slotId, 1), 'promoView');
-  const reportAnswer = useEffectEvent(reportView);
-  useEffect(() => {
-    if (isShown) reportAnswer();
-  }, [isShown]);
+  const reportAnswer = useEffectEvent(({ product }: ActiveOrder) => product && reportView());
+  // Every visit brings a new answer.
+  useEffect(() => void reportAnswer(data), [data]);
 
-  if (!isShown) return null;
+  if (error || !data.product) return null;
   const { product, updatedDeliveryMsg, deliveryEstimate, orderPlacedDate, orderShippedDate, trackURL } = data;
   return (
     <>
@@ -96,7 +96,7 @@ export function LiveOrderStatus(block: BlockProps) {
           </View>
         </View>
       </View>
-      <View testID="uber_home_page_api_component_divider" style={styles.divider} />
+      <Divider testID="uber_home_page_api_component_divider" />
     </>
   );
 }
@@ -145,5 +145,4 @@ const styles = createStyles(({ palette, typography }) => ({
   date: { fontFamily: typography.fontFamily, fontSize: 10, lineHeight: 14, color: palette.text.link },
   buttons: { marginTop: 12, marginHorizontal: 16, flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
   button: { flexGrow: 1 },
-  divider: { height: 8, backgroundColor: getGreyBackgroundColor(theme) },
 }));

@@ -7,6 +7,7 @@ import { getKey } from '@/app/keyValueStorage';
 import { NavigationService } from '@/app/navigation/navigationService';
 import { basketShowShimmer } from '@/features/basket/state/page';
 import {
+  type BasketSummary,
   getOneClickCheckoutData,
   getOneClickCheckoutResponse,
   oneClickCheckoutInit,
@@ -34,10 +35,11 @@ export function OneClickCheckout(block: BlockProps) {
     dispatch(getOneClickCheckoutData({ user: uid }));
   });
 
-  const reportView = useEffectEvent(() => reportPromotion(page, promotion, 'promoView'));
-  useEffect(() => {
-    if (count > 0) reportView();
-  }, [count]);
+  const reportView = useEffectEvent(({ totalUnitCount = 0 }: BasketSummary) => {
+    if (totalUnitCount > 0) reportPromotion(page, promotion, 'promoView');
+  });
+  // Every visit brings a new answer.
+  useEffect(() => reportView(data), [data]);
 
   function openBasket() {
     reportHomeTap('cartwidget', 'viewbasket', slotPosition);
@@ -63,21 +65,23 @@ export function OneClickCheckout(block: BlockProps) {
         <View style={styles.rule} />
         <View style={styles.row}>
           <AutoSizeImage uri={product?.images?.[0]?.url} style={styles.picture} />
-          <Text style={styles.name} numberOfLines={4}>
-            {shortName(product?.name)}
-          </Text>
-          {deliveryEstimate && (
-            <View>
-              <Text style={styles.estimate}>Receive By: </Text>
-              <Text style={styles.estimate}>{`${deliveryEstimate} days`}</Text>
-            </View>
-          )}
+          <View style={styles.facts}>
+            <Text style={styles.name} numberOfLines={4}>
+              {shortName(product?.name)}
+            </Text>
+            {deliveryEstimate && (
+              <View>
+                <Text style={styles.estimate}>Receive By: </Text>
+                <Text style={styles.estimate}>{`${deliveryEstimate} days`}</Text>
+              </View>
+            )}
+          </View>
         </View>
         <View style={styles.separator} />
-        <View style={styles.row}>
+        <View style={styles.end}>
           <View style={styles.total}>
             <Text style={styles.small}>Total</Text>
-            <Text style={styles.amount} numberOfLines={1} adjustsFontSizeToFit>
+            <Text style={styles.amount} numberOfLines={1}>
               {`₹ ${formatCurrency(Number(totalPrice?.value ?? 0))}`}
             </Text>
             <Text style={styles.small}>Inclusive Of All Taxes</Text>
@@ -128,8 +132,13 @@ const styles = createStyles(({ palette, typography }) => ({
   count: { fontFamily: typography.fontFamily, fontSize: 12, color: palette.text.link },
   rule: { width: 24, height: 2, backgroundColor: palette.primary.main },
   picture: { width: 80, height: 100, borderRadius: 4 },
+  /** On a small phone, one below the other. */
+  facts: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  end: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
   name: {
-    flex: 1,
+    flexGrow: 1,
+    flexShrink: 1,
+    flexBasis: 90,
     fontFamily: typography.fontFamilySemibold,
     fontSize: 16,
     lineHeight: 22,
@@ -142,7 +151,7 @@ const styles = createStyles(({ palette, typography }) => ({
     color: palette.text.link,
   },
   separator: { height: 1, backgroundColor: palette.divider },
-  total: { flex: 1 },
+  total: { flexGrow: 1 },
   small: { fontFamily: typography.fontFamily, fontSize: 10, lineHeight: 14, color: palette.text.link },
   amount: {
     fontFamily: typography.fontFamilyBold,
@@ -150,5 +159,5 @@ const styles = createStyles(({ palette, typography }) => ({
     lineHeight: 30,
     color: palette.text.primary,
   },
-  button: { width: 150 },
+  button: { minWidth: 150, flexGrow: 1 },
 }));

@@ -11,6 +11,7 @@ import {
 } from '@/features/home/state/homeWidgets';
 import { getGeoSegmentDataFromCookie } from '@/features/location/state/storedLocation';
 import { createStyles } from '@/ui/theme';
+import { brandTint } from '@/ui/theme/brand';
 import { AutoSizeImage } from '@/ui/views/AutoSizeImage';
 import { useVisit } from './useVisit';
 
@@ -41,5 +42,10 @@ export function SegmentationBannerComponent() {
 }
 
 const styles = createStyles(() => ({
-  picture: { width: '100%', maxWidth: 420, alignSelf: 'center', aspectRatio: 420 / 150 },
+  picture: {
+    width: '100%',
+    aspectRatio: 420 / 150,
+    // Goes on beside the smaller loading picture.
+    backgroundColor: brandTint,
+  },
 }));

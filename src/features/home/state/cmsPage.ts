@@ -12,7 +12,7 @@ export interface CmsMedia {
 /** Milliseconds since 1970, also as text. */
 type Time = number | string;
 
-export interface CmsLink {
+interface CmsLink {
   linkName?: string;
   url?: string;
 }

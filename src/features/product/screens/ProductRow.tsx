@@ -37,7 +37,8 @@ export const ProductRow = ({ products, onSeen, testID }: Props) => (
   />
 );
 
-const styles = createStyles(() => ({
+const styles = createStyles(({ palette }) => ({
   row: { paddingHorizontal: PADDING, gap: GAP },
-  tile: { width: WIDTH },
+  /** All equally high: the row may stand on a coloured ground, where the tiles' grey letters would be too pale. */
+  tile: { width: WIDTH, flexGrow: 1, backgroundColor: palette.background.white },
 }));

@@ -41,7 +41,7 @@ const styles = createStyles((theme) => ({
   wasPrice: {
     fontFamily: theme.typography.fontFamily,
     fontSize: 14,
-    color: theme.palette.text.grey5,
+    color: theme.palette.text.link,
     textDecorationLine: 'line-through',
   },
   best: {

@@ -134,7 +134,7 @@ const styles = createStyles((theme) => ({
     fontFamily: theme.typography.fontFamily,
     fontSize: 12,
     lineHeight: 18,
-    color: theme.palette.text.grey5,
+    color: theme.palette.text.link,
   },
   thumbnails: { flexDirection: 'row', alignItems: 'center', gap: 4, marginTop: 10 },
   thumbnail: { width: 30, height: 30, borderRadius: 4 },
@@ -144,6 +144,6 @@ const styles = createStyles((theme) => ({
     fontFamily: theme.typography.fontFamily,
     fontSize: 10,
     lineHeight: 13,
-    color: theme.palette.text.grey5,
+    color: theme.palette.text.link,
   },
 }));
