@@ -17,7 +17,7 @@ const namesOf = (page: Page) => page.getByTestId('plp_listItem_title_text').allI
 test('a shopper searches, narrows and sorts, and finds the list again after a look at a product', async () => {
   const page = await openApp('/in/en');
   await (await openSearch(page)).pressSequentially('wome');
-  await tap(page, 'link', 'Women');
+  await page.getByRole('link', { name: 'Women', exact: true }).press('Enter');
 
   await tap(page, 'button', 'Filter');
   await tap(page, 'button', 'Size');

@@ -45,6 +45,8 @@ test('a new shopper registers, and neither the phone nor a report gives their se
   await page.getByRole('button', { name: 'Favourites' }).click();
   await enterNumber(page, '9000000001');
   await page.getByText('Verify with OTP').waitFor();
+  await page.keyboard.type('54321');
+  await page.getByRole('alert').waitFor();
   await page.keyboard.type('12345');
   await page.getByRole('button', { name: 'Skip' }).click();
   await page.getByLabel('First Name').fill('Tara');

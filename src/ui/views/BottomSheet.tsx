@@ -16,7 +16,7 @@ export function Sheet({ style, onClose, children }: SheetProps) {
   const { bottom } = useSafeAreaInsets();
   return (
     <View style={[styles.sheet, { paddingBottom: bottom }, style]}>
-      <Pressable style={styles.grip} onPress={onClose} accessible={false} focusable={false}>
+      <Pressable style={styles.grip} onPress={onClose} accessible={false} tabIndex={-1}>
         <View style={styles.puller} />
       </Pressable>
       {children}

@@ -7,20 +7,27 @@ interface Props {
   onPress: () => void;
   /** Shows a spinner in place of the label and takes no further tap. */
   busy?: boolean;
+  /** Something is missing before it can be pressed. */
+  disabled?: boolean;
   /** For the lesser of two choices. */
   outlined?: boolean;
   testID?: string;
 }
 
 /** As wide as its place. */
-export function Button({ label, onPress, busy = false, outlined = false, testID }: Props) {
+export function Button({ label, onPress, busy = false, disabled = false, outlined = false, testID }: Props) {
   const color = outlined ? theme.palette.text.primary : inkOnBrand;
   return (
     <Pressable
       testID={testID}
-      style={({ pressed }) => [styles.button, outlined && styles.outlined, pressed && styles.pressed]}
+      style={({ pressed }) => [
+        styles.button,
+        outlined && styles.outlined,
+        pressed && styles.pressed,
+        disabled && styles.disabled,
+      ]}
       onPress={onPress}
-      disabled={busy}
+      disabled={busy || disabled}
       accessibilityRole="button"
       accessibilityLabel={label}
       aria-busy={busy}
@@ -49,6 +56,7 @@ const styles = createStyles(({ palette, typography }) => ({
   },
   outlined: { backgroundColor: palette.background.white },
   pressed: { opacity: 0.8, transform: [{ scale: 0.985 }] },
+  disabled: { opacity: 0.4 },
   label: {
     fontFamily: typography.fontFamilyBold,
     fontSize: 15,

@@ -23,7 +23,6 @@ const icons = {
   fill: require('../../../assets/icons/fill.svg'),
   filter: require('../../../assets/icons/filter.svg'),
   gift: require('../../../assets/icons/gift.svg'),
-  'heart-filled': require('../../../assets/icons/heart-filled.svg'),
   heart: require('../../../assets/icons/heart.svg'),
   home: require('../../../assets/icons/home.svg'),
   mail: require('../../../assets/icons/mail.svg'),

@@ -75,6 +75,8 @@ function LayerView({ layer, isCovered, onGone }: ViewProps) {
   const { isOpen, label, onClose, children } = layer;
   const { height } = useWindowDimensions();
   const [progress] = useState(() => new Animated.Value(0));
+  // The second of two quick taps would close what the first has opened.
+  const [hasArrived, setHasArrived] = useState(false);
   const gone = useEffectEvent(onGone);
 
   useEffect(() => {
@@ -83,9 +85,7 @@ function LayerView({ layer, isCovered, onGone }: ViewProps) {
       duration: isOpen ? 280 : 200,
       easing: isOpen ? Easing.out(Easing.cubic) : Easing.in(Easing.quad),
       useNativeDriver: Platform.OS !== 'web',
-    }).start(() => {
-      if (!isOpen) gone();
-    });
+    }).start(() => (isOpen ? setHasArrived(true) : gone()));
   }, [isOpen, progress]);
 
   const translateY = progress.interpolate({ inputRange: [0, 1], outputRange: [height, 0] });
@@ -99,7 +99,12 @@ function LayerView({ layer, isCovered, onGone }: ViewProps) {
       {...hidden(!isOpen || isCovered)}
     >
       <Animated.View style={[StyleSheet.absoluteFill, styles.veil, { opacity: progress }]}>
-        <Pressable style={styles.fill} onPress={onClose} accessible={false} focusable={false} />
+        <Pressable
+          style={styles.fill}
+          onPress={hasArrived ? onClose : undefined}
+          accessible={false}
+          tabIndex={-1}
+        />
       </Animated.View>
       <Animated.View style={[styles.content, { transform: [{ translateY }] }]}>
         <KeyboardAvoidingView behavior="padding" style={styles.content}>

@@ -1,5 +1,5 @@
-import { useState } from 'react';
-import { Text, TextInput, type TextInputProps, View } from 'react-native';
+import { useRef, useState } from 'react';
+import { Pressable, Text, TextInput, type TextInputProps, View } from 'react-native';
 import { createStyles, theme } from '../theme';
 import { corner } from '../theme/brand';
 
@@ -14,10 +14,16 @@ interface Props extends Omit<TextInputProps, 'style' | 'onFocus' | 'onBlur'> {
 
 export function TextField({ label, prefix, error, ...input }: Props) {
   const [focused, setFocused] = useState(false);
+  const field = useRef<TextInput>(null);
   const labelAbove = !!(input.value || prefix);
   return (
     <View style={styles.field}>
-      <View style={[styles.box, focused && styles.focused, !!error && styles.wrong]}>
+      <Pressable
+        style={[styles.box, focused && styles.focused, !!error && styles.wrong]}
+        onPress={() => field.current?.focus()}
+        accessible={false}
+        tabIndex={-1}
+      >
         {labelAbove && (
           <Text style={styles.label} numberOfLines={1}>
             {label}
@@ -26,6 +32,7 @@ export function TextField({ label, prefix, error, ...input }: Props) {
         <View style={styles.line}>
           {prefix && <Text style={[styles.text, styles.prefix]}>{prefix}</Text>}
           <TextInput
+            ref={field}
             placeholder={label}
             placeholderTextColor={theme.palette.text.link}
             accessibilityLabel={label}
@@ -36,7 +43,7 @@ export function TextField({ label, prefix, error, ...input }: Props) {
             onBlur={() => setFocused(false)}
           />
         </View>
-      </View>
+      </Pressable>
       {typeof error === 'string' && (
         <Text style={styles.error} accessibilityRole="alert">
           {error}

@@ -8,7 +8,7 @@ interface Props {
   testID?: string;
 }
 
-/** A control among text: as easy to hit as a button, and no taller than its line. */
+/** A control among text: as easy to hit as a button, and no larger than its words for what stands around it. */
 export function TextLink({ label, onPress, disabled = false, testID }: Props) {
   return (
     <Pressable
@@ -24,7 +24,7 @@ export function TextLink({ label, onPress, disabled = false, testID }: Props) {
 }
 
 const styles = createStyles(({ palette, typography }) => ({
-  reach: { paddingVertical: 12, marginVertical: -12 },
+  reach: { paddingVertical: 12, marginVertical: -12, paddingHorizontal: 8, marginHorizontal: -8 },
   pressed: { opacity: 0.6 },
   label: {
     fontFamily: typography.fontFamilySemibold,

@@ -1,5 +1,5 @@
 /** Five boxes for five digits. One unseen field lies over them all, so that pasting and autofill work as usual. */
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Text, TextInput, View } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { corner } from '@/ui/theme/brand';
@@ -17,6 +17,11 @@ interface Props {
 export function CodeBoxes({ code, onChange, isWrong }: Props) {
   const [focused, setFocused] = useState(false);
   const next = Math.min(code.length, CODE_LENGTH - 1);
+  const field = useRef<TextInput>(null);
+  // The keyboard was put away with the last digit.
+  useEffect(() => {
+    if (isWrong) field.current?.focus();
+  }, [isWrong]);
   const enter = (text: string) => {
     const digits = text.replace(/\D/g, '');
     if (digits === code) return;
@@ -29,13 +34,14 @@ export function CodeBoxes({ code, onChange, isWrong }: Props) {
       {PLACES.map((place) => (
         <View
           key={place}
-          style={[styles.box, focused && place === next && styles.next, isWrong && styles.wrong]}
+          style={[styles.box, isWrong ? styles.wrong : focused && place === next && styles.next]}
           aria-hidden
         >
           <Text style={styles.digit}>{code[place]}</Text>
         </View>
       ))}
       <TextInput
+        ref={field}
         testID="otp_input_text_field"
         accessibilityLabel={authTexts.verifywithOtp}
         aria-invalid={isWrong}
@@ -54,7 +60,7 @@ export function CodeBoxes({ code, onChange, isWrong }: Props) {
 }
 
 const styles = createStyles(({ palette, typography }) => ({
-  boxes: { flexDirection: 'row', gap: 10, maxWidth: 320 },
+  boxes: { flexDirection: 'row', gap: 10 },
   box: {
     flex: 1,
     height: 60,

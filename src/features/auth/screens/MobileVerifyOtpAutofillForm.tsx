@@ -150,11 +150,13 @@ const styles = createStyles(({ palette, typography }) => ({
   text: { fontFamily: typography.fontFamily, fontSize: 14, lineHeight: 20, color: palette.text.link },
   strong: { fontFamily: typography.fontFamilyBold, color: palette.text.primary },
   error: { fontFamily: typography.fontFamily, fontSize: 14, lineHeight: 20, color: palette.common.errorIcon },
+  // The spinner turns below the last line.
   busy: {
     position: 'absolute',
     inset: 0,
+    bottom: -36,
     alignItems: 'center',
-    justifyContent: 'center',
+    justifyContent: 'flex-end',
     backgroundColor: palette.background.lightSage,
   },
 }));

@@ -18,13 +18,15 @@ interface Props {
 }
 
 export const Cross = ({ onPress }: { onPress: () => void }) => (
-  <IconButton
-    icon="close"
-    label="Close"
-    onPress={onPress}
-    testID="cross_icon_click"
-    iconTestID="cross_icon_image"
-  />
+  <View style={styles.cross}>
+    <IconButton
+      icon="close"
+      label="Close"
+      onPress={onPress}
+      testID="cross_icon_click"
+      iconTestID="cross_icon_image"
+    />
+  </View>
 );
 
 export function SignInPane({ title, lead, exit, children }: Props) {
@@ -57,11 +59,13 @@ export function SignInPane({ title, lead, exit, children }: Props) {
 const styles = createStyles(({ palette, typography }) => ({
   band: {
     minHeight: 64,
-    paddingHorizontal: 16,
+    paddingHorizontal: 24,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
   },
+  // Its lines end where the text does.
+  cross: { marginRight: -11 },
   logo: { width: 120, height: 30, marginVertical: 17 },
   content: { padding: 24, gap: 20 },
   heading: { gap: 8 },

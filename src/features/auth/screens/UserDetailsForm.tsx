@@ -5,10 +5,10 @@ import { useDispatch, useSelector } from 'react-redux';
 import { newMobileLoginEventTracker } from '@/app/analytics';
 import { validateName } from '@/app/formValidators';
 import { createStyles } from '@/ui/theme';
-import { corner, inkOnBrand } from '@/ui/theme/brand';
 import { useTimedClear } from '@/ui/useTimedClear';
 import { Button } from '@/ui/views/Button';
 import { TextField } from '@/ui/views/TextField';
+import { TickBox } from '@/ui/views/TickBox';
 import { getMobileLoginReducerData } from '../state/mobileLogin';
 import {
   getCheckEmailReducerData,
@@ -114,9 +114,7 @@ export function UserDetailsForm({ goBack }: { goBack: () => void }) {
         accessibilityRole="checkbox"
         aria-checked={isKVZEnable}
       >
-        <View style={[styles.box, isKVZEnable && styles.ticked]}>
-          {isKVZEnable && <Text style={styles.tick}>✓</Text>}
-        </View>
+        <TickBox isTicked={isKVZEnable} />
         <Text style={styles.text}>{authTexts.mobileLoginnewsletterSubscribtion}</Text>
       </Pressable>
       <TermsLine closing={closeEmailStep} />
@@ -137,16 +135,5 @@ const styles = createStyles(({ palette, typography }) => ({
   half: { flex: 1 },
   error: { fontFamily: typography.fontFamily, fontSize: 14, lineHeight: 20, color: palette.common.errorIcon },
   choice: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 12 },
-  box: {
-    width: 24,
-    height: 24,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: 1.5,
-    borderRadius: Math.min(corner, 6),
-    borderColor: palette.text.link,
-  },
-  ticked: { borderColor: palette.primary.main, backgroundColor: palette.primary.main },
-  tick: { fontFamily: typography.fontFamilyBold, fontSize: 15, lineHeight: 20, color: inkOnBrand },
   text: { flex: 1, fontFamily: typography.fontFamily, fontSize: 15, color: palette.text.primary },
 }));

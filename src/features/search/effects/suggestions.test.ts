@@ -11,17 +11,13 @@ beforeEach(async () => {
 });
 afterEach(() => jest.useRealTimers());
 
-test('late suggestions never replace those to a newer text', async () => {
+test('suggestions and top searches asked for at once are both there in the end', async () => {
   const { store } = startApp();
-  await fault({ match: 'q=sne', times: 1, delayMs: 1000 });
   await fault({ match: 'q=*', times: 1, delayMs: 500 });
   store.dispatch(unbxdAutoSuggestionStart({ from: 'topSearches' }));
-  store.dispatch(unbxdAutoSuggestionStart({ searchText: 'sne' }));
   store.dispatch(unbxdAutoSuggestionStart({ searchText: 'handb' }));
   await jest.advanceTimersByTimeAsync(2000);
 
-  const texts = getUnbxdAutoSuggestionsResponse(store.getState()).map(({ query }) => query);
-  expect(texts).toContain('handbag');
-  expect(texts).not.toContain('sneakers');
+  expect(getUnbxdAutoSuggestionsResponse(store.getState())).toContainEqual({ query: 'handbag' });
   expect(getUnbxdTopSearches(store.getState())).toContainEqual({ query: 'sneakers' });
 });

@@ -1,4 +1,4 @@
-import { call, put, race, select, take } from 'typed-redux-saga';
+import { call, put, select } from 'typed-redux-saga';
 import { getReactConfigStateSelector } from '@/app/configuration/configSelectors';
 import { failureOf } from '@/app/http';
 import { type StartAction, watch } from '@/app/workers';
@@ -12,7 +12,7 @@ import {
   unbxdTopSearchesSuccess,
 } from '../state/suggestions';
 
-function* unbxdAutoSuggestionSaga(request: SuggestionsRequest) {
+function* unbxdAutoSuggestionSaga({ payload: request }: StartAction<SuggestionsRequest>) {
   const { querySuggestionsCount, topSearchesCount } =
     (yield* select(getReactConfigStateSelector)).unbxd ?? {};
   const limits = {
@@ -29,13 +29,4 @@ function* unbxdAutoSuggestionSaga(request: SuggestionsRequest) {
   }
 }
 
-/** A late answer would replace that to the text typed since, so each request ends the last of its kind. */
-export const watchUnbxdAutoSuggestion = watch<SuggestionsRequest>(
-  UNBXD_AUTO_SUGGESTIONS.START,
-  'every',
-  function* ({ payload }) {
-    const isNext = (action: Partial<StartAction<SuggestionsRequest>>) =>
-      action.type === UNBXD_AUTO_SUGGESTIONS.START && action.payload?.from === payload.from;
-    yield* race({ answered: call(unbxdAutoSuggestionSaga, payload), overtaken: take(isNext) });
-  },
-);
+export const watchUnbxdAutoSuggestion = watch(UNBXD_AUTO_SUGGESTIONS.START, 'every', unbxdAutoSuggestionSaga);

@@ -1,7 +1,6 @@
 import { Text, View } from 'react-native';
 import { createStyles } from '@/ui/theme';
-import { inkOnBrand } from '@/ui/theme/brand';
-import { Icon } from '@/ui/views/Icon';
+import { TickBox } from '@/ui/views/TickBox';
 import { DialogRow } from './DialogRow';
 
 interface Props {
@@ -22,13 +21,9 @@ export const ChoiceRow = ({ label, count, isChosen, role, onPress, testID }: Pro
       {count !== undefined && <Text style={styles.count}>{` (${count})`}</Text>}
     </Text>
     {role === 'radio' ? (
-      <View style={[styles.mark, styles.round, isChosen && styles.marked]}>
-        {isChosen && <View style={styles.dot} />}
-      </View>
+      <View style={[styles.ring, isChosen && styles.marked]}>{isChosen && <View style={styles.dot} />}</View>
     ) : (
-      <View style={[styles.mark, isChosen && styles.marked, isChosen && styles.filled]}>
-        {isChosen && <Icon name="tick" size={16} color={inkOnBrand} />}
-      </View>
+      <TickBox isTicked={isChosen} />
     )}
   </DialogRow>
 );
@@ -37,17 +32,15 @@ const styles = createStyles(({ palette, typography }) => ({
   label: { flex: 1, fontFamily: typography.fontFamily, fontSize: 15, color: palette.text.primary },
   chosen: { fontFamily: typography.fontFamilySemibold },
   count: { fontFamily: typography.fontFamily, color: palette.text.link },
-  mark: {
+  ring: {
     width: 22,
     height: 22,
     alignItems: 'center',
     justifyContent: 'center',
     borderWidth: 1.5,
-    borderRadius: 4,
+    borderRadius: 11,
     borderColor: palette.common.greyLine,
   },
-  round: { borderRadius: 11 },
   dot: { width: 11, height: 11, borderRadius: 6, backgroundColor: palette.primary.main },
   marked: { borderColor: palette.primary.main },
-  filled: { backgroundColor: palette.primary.main },
 }));

@@ -19,6 +19,7 @@ import {
   unbxdListingPageInit,
 } from '../state/listing';
 import { applyListingPath, formAsPath } from '../state/listingPath';
+import { SearchSection } from './SearchSection';
 import { SmartSearchEntryPoint } from './SmartSearchEntryPoint';
 import { TopSearches } from './TopSearches';
 import { useRecentSearches } from './useRecentSearches';
@@ -34,6 +35,7 @@ export function EmptySearch() {
   const category = useSelector(getUnbxdCategoryData).data.name;
   const { smartSearch } = useSelector(getReactConfigStateSelector);
   const [recentSearches] = useRecentSearches();
+  const others = recentSearches.filter((term) => term !== filter.q.searched);
   const whole = formAsPath(unnarrowed(filter));
   const tryAgain = () => {
     dispatch(unbxdListingPageInit());
@@ -41,7 +43,11 @@ export function EmptySearch() {
   };
 
   return (
-    <ScrollView testID="listing_emptySearch_main_scroll_view" showsVerticalScrollIndicator={false}>
+    <ScrollView
+      testID="listing_emptySearch_main_scroll_view"
+      showsVerticalScrollIndicator={false}
+      contentContainerStyle={styles.page}
+    >
       <View style={styles.column}>
         <BrandGround style={styles.card}>
           <Icon
@@ -58,13 +64,14 @@ export function EmptySearch() {
           </Text>
         </BrandGround>
         {error && <Button label="Try again" onPress={tryAgain} />}
-        {whole !== formAsPath(filter) && <Button label="Clear All" onPress={() => applyListingPath(whole)} />}
-        {recentSearches.length > 0 && (
+        {whole !== formAsPath(filter) && (
+          <Button label="Clear filters" outlined={!!error} onPress={() => applyListingPath(whole)} />
+        )}
+      </View>
+      {others.length > 0 && (
+        <SearchSection title="Recent searches:">
           <View testID="listing_emptySearch_recent_search_container" style={styles.recent}>
-            <Text testID="listing_emptySearch_recent_search_text" style={styles.text}>
-              Recent searches:
-            </Text>
-            {recentSearches.map((term) => (
+            {others.map((term) => (
               <TextLink
                 key={term}
                 testID="listing_emptySearch_recent_searches"
@@ -73,18 +80,20 @@ export function EmptySearch() {
               />
             ))}
           </View>
-        )}
-        {smartSearch?.enableEntryPoint && <SmartSearchEntryPoint />}
-      </View>
+        </SearchSection>
+      )}
+      {smartSearch?.enableEntryPoint && <SmartSearchEntryPoint />}
       <TopSearches onChoose={({ search }) => searchFor(search)} />
     </ScrollView>
   );
 }
 
 const styles = createStyles(({ palette, typography }) => ({
-  column: { paddingTop: 16, paddingHorizontal: 16, gap: 24 },
+  page: { paddingBottom: 24 },
+  column: { paddingTop: 16, paddingHorizontal: 16, gap: 16 },
   card: { alignItems: 'center', gap: 12, padding: 24, borderRadius: corner },
   heading: {
+    maxWidth: '100%',
     fontFamily: typography.fontFamilySemibold,
     fontSize: 18,
     lineHeight: 26,
@@ -98,5 +107,5 @@ const styles = createStyles(({ palette, typography }) => ({
     textAlign: 'center',
     color: palette.text.primary,
   },
-  recent: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 16, rowGap: 24 },
+  recent: { paddingHorizontal: 16, flexDirection: 'row', flexWrap: 'wrap', columnGap: 16, rowGap: 24 },
 }));

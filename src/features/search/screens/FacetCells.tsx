@@ -1,7 +1,7 @@
 /** How facets offer their values: colours and sizes side by side, all others below each other. */
 import { Pressable, Text, View } from 'react-native';
 import { createStyles } from '@/ui/theme';
-import { inkOnBrand } from '@/ui/theme/brand';
+import { corner, inkOnBrand } from '@/ui/theme/brand';
 import { Icon } from '@/ui/views/Icon';
 import { Picture } from '@/ui/views/Picture';
 import { ChoiceRow } from './ChoiceRow';
@@ -61,11 +61,11 @@ export const ColorCell = ({ label, count, isChosen, onPress, testID }: CellProps
 const styles = createStyles(({ palette, typography }) => ({
   size: {
     minHeight: 56,
-    padding: 8,
+    padding: 2,
     alignItems: 'center',
     justifyContent: 'center',
     borderWidth: 2,
-    borderRadius: 4,
+    borderRadius: Math.min(corner, 8),
     borderColor: palette.common.offWhite,
   },
   sizeText: {
@@ -78,8 +78,14 @@ const styles = createStyles(({ palette, typography }) => ({
   chosen: { borderColor: palette.primary.main },
   chosenText: { fontFamily: typography.fontFamilySemibold },
   color: { gap: 6 },
-  frame: { height: 64, padding: 3, borderWidth: 2, borderRadius: 8, borderColor: palette.common.offWhite },
-  swatch: { width: '100%', height: '100%', borderRadius: 4 },
+  frame: {
+    height: 64,
+    padding: 3,
+    borderWidth: 2,
+    borderRadius: Math.min(corner, 8),
+    borderColor: palette.common.offWhite,
+  },
+  swatch: { width: '100%', height: '100%', borderRadius: Math.min(corner, 4) },
   tick: {
     position: 'absolute',
     right: 6,

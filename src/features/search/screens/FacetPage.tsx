@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
-import type { FacetRecord } from '../state/facets';
+import { type FacetRecord, getIsOutdated } from '../state/facets';
 import { getUnbxdListingPageResponse } from '../state/listing';
 import { DialogHeader } from './DialogHeader';
 
@@ -25,12 +25,13 @@ interface Props extends Omit<FacetPageProps, 'facet'> {
 /** What one facet offers. */
 export function FacetPage({ title, clearLabel, onClear, onBack, onClose, children }: Props) {
   const { response } = useSelector(getUnbxdListingPageResponse).data;
+  const count = useSelector(getIsOutdated) ? '…' : (response?.numberOfProducts ?? 0);
   return (
     <>
       <DialogHeader title={title} icon="back" onLeave={onBack} clearLabel={clearLabel} onClear={onClear} />
       <View style={styles.content}>{children}</View>
       <View style={styles.footer}>
-        <Button label={`See All ${response?.numberOfProducts ?? 0} Products`} onPress={onClose} />
+        <Button label={`See All ${count} Products`} onPress={onClose} />
       </View>
     </>
   );

@@ -1,11 +1,13 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSelector } from 'react-redux';
 import type { RootState } from '@/app/store/reducers';
 import { createStyles, theme } from '@/ui/theme';
 import { Icon, type IconName } from '@/ui/views/Icon';
+import { Spinner } from '@/ui/views/Spinner';
 import { isNarrowed } from '../state/choices';
+import { getIsOutdated } from '../state/facets';
 import { getFilterData } from '../state/filter';
 import { FilterModal } from './FilterModal';
 import { SortBy } from './SortBy';
@@ -33,10 +35,27 @@ const Entry = ({ icon, label, isMarked = false, onPress, testID }: EntryProps) =
   </Pressable>
 );
 
+/** Tells that a choice was heard when the products that it leaves are long in coming. */
+function Wait() {
+  const [isLong, setLong] = useState(false);
+  useEffect(() => {
+    const patience = setTimeout(() => setLong(true), 300);
+    return () => clearTimeout(patience);
+  }, []);
+  return (
+    isLong && (
+      <View style={styles.wait}>
+        <Spinner style={styles.disc} />
+      </View>
+    )
+  );
+}
+
 /** At the foot of a listing: how it is sorted, and what narrows it. */
 export function FilterBtn() {
   const { bottom } = useSafeAreaInsets();
   const isFiltered = useSelector((state: RootState) => isNarrowed(getFilterData(state)));
+  const isOutdated = useSelector(getIsOutdated);
   const [open, setOpen] = useState<'sort' | 'filter'>();
   const close = () => setOpen(undefined);
   return (
@@ -50,6 +69,7 @@ export function FilterBtn() {
         onPress={() => setOpen('filter')}
         testID="footer_filterIcon_click"
       />
+      {isOutdated && <Wait />}
       {open === 'sort' && <SortBy onClose={close} />}
       {open === 'filter' && <FilterModal onClose={close} />}
     </View>
@@ -80,5 +100,21 @@ const styles = createStyles(({ palette, typography }) => ({
     color: palette.text.primary,
   },
   dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: palette.primary.main },
+  // Leaves room for the count that floats over a moving list.
+  wait: {
+    position: 'absolute',
+    bottom: '100%',
+    left: 0,
+    right: 0,
+    paddingBottom: 76,
+    alignItems: 'center',
+    pointerEvents: 'none',
+  },
+  disc: {
+    padding: 10,
+    borderRadius: 28,
+    backgroundColor: palette.background.white,
+    boxShadow: '0 2px 10px rgba(0, 0, 0, 0.2)',
+  },
   divider: { width: 1, height: 24, backgroundColor: palette.common.lightSage },
 }));

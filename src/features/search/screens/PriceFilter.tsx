@@ -11,8 +11,10 @@ import { type Range, RangeSlider } from './RangeSlider';
 export function PriceFilter({ onBack, onClose }: FacetPageProps) {
   const filter = useSelector(getFilterData);
   const { min = 0, max = 1 } = useSelector(getUnbxdPriceFacet);
-  // A listing narrowed by price knows only the prices that are left. The path remembers how far they went.
-  const [least = 0, most = max] = filter.range.map(Number);
+  // A listing narrowed by price knows only the prices that are left. The path remembers how far they went, if it was
+  // known: 1 says that it wasn't.
+  const [first = 0, last = 1] = filter.range.map(Number);
+  const [least, most] = [first === 1 ? min : first, last === 1 ? max : last];
   const [range, setRange] = useState<Range>(() => {
     const [from = min, to = max] = filter.price.map(Number);
     return [from, to];
@@ -32,7 +34,9 @@ export function PriceFilter({ onBack, onClose }: FacetPageProps) {
     narrow({ ...filter, price: [] }, 'removed', 'price', 'clear');
   };
 
-  const [from, to] = range;
+  // The answer to an earlier choice may come while the shopper is here, and bring narrower limits.
+  const within = (price: number) => Math.min(Math.max(price, least), most);
+  const [from, to] = [within(range[0]), within(range[1])];
   return (
     <FacetPage title="Price" clearLabel="Clear" onClear={handleClear} onBack={onBack} onClose={onClose}>
       <View style={styles.texts}>
@@ -44,7 +48,7 @@ export function PriceFilter({ onBack, onClose }: FacetPageProps) {
       <View style={styles.slider}>
         <RangeSlider
           bounds={[least, most]}
-          range={range}
+          range={[from, to]}
           label="price"
           onMove={setRange}
           onRelease={handlePriceCommit}

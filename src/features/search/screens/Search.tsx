@@ -95,11 +95,7 @@ export default function Search() {
                 onFill={() => fill(query, 'fromsuggesion')}
               />
             ))}
-        {smartSearch?.enableEntryPoint && (
-          <View style={styles.smartSearch}>
-            <SmartSearchEntryPoint />
-          </View>
-        )}
+        {smartSearch?.enableEntryPoint && <SmartSearchEntryPoint />}
         {recentSearches.length > 0 && (
           <SearchSection title="Recent searches" onClear={search.clearRecentSearches}>
             {recentSearches.map((term, index) => (
@@ -152,5 +148,4 @@ const styles = createStyles(({ palette, typography }) => ({
     outlineWidth: 0,
     outlineStyle: 'solid',
   },
-  smartSearch: { paddingTop: 8 },
 }));

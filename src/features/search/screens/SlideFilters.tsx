@@ -1,14 +1,16 @@
 /** The pages of the facets whose values are plain texts. A tap adds a value or takes it back. */
 import { type ComponentType, useState } from 'react';
-import { FlatList, View } from 'react-native';
+import { FlatList, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { createStyles } from '@/ui/theme';
 import { chosenValues, toggled, withValues } from '../state/choices';
 import { getFormattedName } from '../state/facetNames';
+import type { FacetValue } from '../state/facets';
 import { getFilterData } from '../state/filter';
+import { applyListingPath, formAsPath } from '../state/listingPath';
 import { type CellProps, ColorCell, SizeCell, ValueRow } from './FacetCells';
 import { FacetPage, type FacetPageProps } from './FacetPage';
-import { narrow } from './narrow';
+import { narrow, reportFilter } from './narrow';
 import { SearchBox } from './SearchBox';
 
 interface Props extends FacetPageProps {
@@ -17,15 +19,30 @@ interface Props extends FacetPageProps {
   placeholder: string;
   columns: number;
   Cell: ComponentType<CellProps>;
+  /** What the search box looks through, if more than the value itself. */
+  textOf?: (value: FacetValue) => string;
   /** What reports call the facet and a value of it. */
   nameOf?: (value: string) => readonly [facet: string, value: string];
+  /** The facets that are cleared together, if not this one alone. */
+  kin?: string[];
   testID: string;
 }
 
 const MOST_WITHOUT_SEARCH = 10;
 
-function ValuesPage({ facet, title, placeholder, columns, Cell, nameOf, testID, onBack, onClose }: Props) {
-  const { facetName, value: values } = facet;
+function ValuesPage({
+  facet: { facetName, value: values },
+  title,
+  placeholder,
+  columns,
+  Cell,
+  textOf = ({ key }) => key,
+  nameOf,
+  kin = [facetName],
+  testID,
+  onBack,
+  onClose,
+}: Props) {
   const filter = useSelector(getFilterData);
   const [text, setText] = useState('');
   const chosen = chosenValues(filter, facetName);
@@ -35,21 +52,21 @@ function ValuesPage({ facet, title, placeholder, columns, Cell, nameOf, testID, 
     narrow(toggled(filter, facetName, value), chosen.includes(value) ? 'removed' : 'applied', name, told);
   };
 
+  const clear = () => {
+    for (const name of kin) reportFilter('removed', name, 'clear');
+    applyListingPath(formAsPath(kin.reduce((record, name) => withValues(record, name, []), filter)));
+  };
+
   return (
-    <FacetPage
-      title={title}
-      clearLabel="Clear All"
-      onClear={() => narrow(withValues(filter, facetName, []), 'removed', facetName, 'clear')}
-      onBack={onBack}
-      onClose={onClose}
-    >
+    <FacetPage title={title} clearLabel="Clear All" onClear={clear} onBack={onBack} onClose={onClose}>
       {values.length > MOST_WITHOUT_SEARCH && <SearchBox placeholder={placeholder} onSearch={setText} />}
       <FlatList
         testID={`${testID}_list`}
-        data={values.filter(({ key }) => key.toLowerCase().includes(text.toLowerCase()))}
+        data={values.filter((value) => textOf(value).toLowerCase().includes(text.toLowerCase()))}
         numColumns={columns}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={columns > 1 && styles.grid}
+        ListEmptyComponent={<Text style={styles.none}>No matches</Text>}
         renderItem={({ item: { key, count }, index }) => (
           <View style={columns > 1 ? [styles.cell, { width: `${100 / columns}%` }] : styles.row}>
             <Cell
@@ -77,17 +94,22 @@ export const ColorSlideFilter = (page: FacetPageProps) => (
   />
 );
 
-export const SizeSlideFilter = (page: FacetPageProps) => (
-  <ValuesPage
-    {...page}
-    title="Size"
-    placeholder="Search size"
-    columns={4}
-    Cell={SizeCell}
-    nameOf={(size) => ['size', `${page.facet.facetName} - ${size}`]}
-    testID="size_filter_modal_value"
-  />
-);
+export function SizeSlideFilter(page: FacetPageProps) {
+  const { facets = {} } = useSelector(getFilterData).q;
+  return (
+    <ValuesPage
+      {...page}
+      title="Size"
+      placeholder="Search size"
+      columns={4}
+      Cell={SizeCell}
+      textOf={({ key, count }) => `${key}\n${count}`}
+      nameOf={(size) => ['size', `${page.facet.facetName} - ${size}`]}
+      kin={Object.keys(facets).filter((name) => name.includes('size'))}
+      testID="size_filter_modal_value"
+    />
+  );
+}
 
 export function SecondarySlideFilter(page: FacetPageProps) {
   const title = getFormattedName(page.facet.name);
@@ -103,7 +125,14 @@ export function SecondarySlideFilter(page: FacetPageProps) {
   );
 }
 
-const styles = createStyles(() => ({
+const styles = createStyles(({ palette, typography }) => ({
+  none: {
+    padding: 24,
+    textAlign: 'center',
+    fontFamily: typography.fontFamily,
+    fontSize: 15,
+    color: palette.text.link,
+  },
   grid: { padding: 8 },
   cell: { padding: 8 },
   row: { width: '100%' },

@@ -14,6 +14,7 @@ const picture = reachable(
 export const SmartSearchEntryPoint = () => (
   <Pressable
     testID="smart_search_entry_touch"
+    style={styles.entry}
     accessibilityRole="link"
     accessibilityLabel="Smart search"
     onPress={() => navigate(`${HOME_PATH}/smartSearch`)}
@@ -28,4 +29,7 @@ export const SmartSearchEntryPoint = () => (
   </Pressable>
 );
 
-const styles = createStyles(() => ({ picture: { width: '100%', height: 84 } }));
+const styles = createStyles(() => ({
+  entry: { margin: 16, marginBottom: 0 },
+  picture: { width: '100%', aspectRatio: 358 / 84 },
+}));

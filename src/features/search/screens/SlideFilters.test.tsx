@@ -1,0 +1,44 @@
+import { useRoute } from '@react-navigation/native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { freshStart, sdkEvents } from '../../../../jest/app';
+import { openRoute } from '../../../../jest/route';
+import type { FacetRecord } from '../state/facets';
+import { getFilterData } from '../state/filter';
+import { SecondarySlideFilter, SizeSlideFilter } from './SlideFilters';
+import { useListing } from './useListing';
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  await freshStart();
+});
+afterEach(() => jest.useRealTimers());
+
+const facet = (facetName: string): FacetRecord => ({
+  name: facetName,
+  facetName,
+  value: [],
+  matchRate: 1,
+  position: 0,
+});
+
+test.each([
+  ['sizes of every kind', SizeSlideFilter, 'sizeAll_uFilter', ['sizeAll_uFilter', 'shoesize_uFilter']],
+  ['one facet', SecondarySlideFilter, 'fit_uFilter', ['fit_uFilter']],
+])('Clear All empties %s, and reports each', async (_, Page, facetName, cleared) => {
+  function Listing() {
+    useListing();
+    return <Page facet={facet(facetName)} onBack={jest.fn()} onClose={jest.fn()} />;
+  }
+  const Screen = () => useRoute().name === 'Listing' && <Listing />;
+  const chosen = ['sizeAll_uFilter', 'shoesize_uFilter', 'fit_uFilter'];
+  const q = `shirt${chosen.map((name) => `:${name}:M`).join('')}`;
+  const { store } = await openRoute('Listing', { path: `/in/en/search?q=${q}` }, Screen);
+  await act(async () => fireEvent.press(screen.getByText('Clear All')));
+
+  const left = chosen.filter((name) => !cleared.includes(name));
+  expect(Object.keys(getFilterData(store.getState()).q.facets ?? {})).toEqual(left);
+  const reports = await sdkEvents('productFilter');
+  expect(reports.map(({ data }) => data.event_action)).toEqual(
+    cleared.map((name) => `filter removed ${name}`),
+  );
+});

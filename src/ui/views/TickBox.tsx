@@ -1,0 +1,24 @@
+import { View } from 'react-native';
+import { createStyles } from '../theme';
+import { corner, inkOnBrand } from '../theme/brand';
+import { Icon } from './Icon';
+
+/** Only the looks of a checkbox: the control is the line that it stands in. */
+export const TickBox = ({ isTicked }: { isTicked: boolean }) => (
+  <View style={[styles.box, isTicked && styles.ticked]}>
+    {isTicked && <Icon name="tick" size={16} color={inkOnBrand} />}
+  </View>
+);
+
+const styles = createStyles(({ palette }) => ({
+  box: {
+    width: 22,
+    height: 22,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1.5,
+    borderRadius: Math.min(corner, 4),
+    borderColor: palette.common.greyLine,
+  },
+  ticked: { borderColor: palette.primary.main, backgroundColor: palette.primary.main },
+}));
