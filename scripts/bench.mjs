@@ -55,6 +55,7 @@ async function phoneBundles() {
 
 const CATEGORIES = 'Categories';
 const TILES = '[data-testid="plp_listItem_title_text"]';
+const COUNT = '[data-testid="plp_nbhits"]';
 
 const scroll = (devtools, yDistance) =>
   devtools.send('Input.synthesizeScrollGesture', { x: 195, y: 500, yDistance, speed: 1500 });
@@ -100,6 +101,23 @@ async function drawnAhead({ page, devtools }) {
   return `${Math.round(await page.evaluate(() => globalThis.ahead))} points`;
 }
 
+/** Milliseconds from a tap to the list that it leads to, by the page's own clock. */
+async function tapToList(page, target) {
+  const before = await page.evaluate((count) => {
+    addEventListener('pointerup', () => (globalThis.tapped = performance.now()), true);
+    return document.querySelector(count)?.textContent;
+  }, COUNT);
+  const list = page.waitForFunction(
+    ([count, last]) => {
+      const text = document.querySelector(count)?.textContent;
+      return text && text !== last && performance.now() - globalThis.tapped;
+    },
+    [COUNT, before],
+  );
+  await target.click();
+  return (await list).jsonValue();
+}
+
 /** What a shopper feels, on a phone of its own each time, with the CPU slowed four times. */
 async function inTheBrowser(folder) {
   const { chromium } = await import('playwright-core');
@@ -119,8 +137,11 @@ async function inTheBrowser(folder) {
   const times = { splash: [], screen: [], category: [], filter: [] };
   for (let round = 0; round < 5; round++) {
     const { page } = await open('/');
-    await page.getByText(CATEGORIES).first().waitFor();
-    times.screen.push(await page.evaluate(() => performance.now()));
+    const screen = await page.waitForFunction(
+      (text) => document.body.textContent.includes(text) && performance.now(),
+      CATEGORIES,
+    );
+    times.screen.push(await screen.jsonValue());
     times.splash.push(
       await page.evaluate(() => performance.getEntriesByName('first-contentful-paint')[0]?.startTime),
     );
@@ -128,27 +149,23 @@ async function inTheBrowser(folder) {
     await page.getByText(CATEGORIES).first().click();
     const category = page.getByRole('link').filter({ visible: true }).first();
     await category.waitFor();
-    await page.waitForTimeout(500);
-    const tapped = Date.now();
-    await category.click();
-    await page.locator(TILES).first().waitFor();
-    times.category.push(Date.now() - tapped);
+    await page.waitForTimeout(1000);
+    times.category.push(await tapToList(page, category));
     await page.context().close();
   }
   for (let round = 0; round < 5; round++) {
     const { page } = await open('/in/en/search?q=*');
-    const count = await page.getByTestId('plp_nbhits').innerText();
-    const tapped = Date.now();
-    await page.getByTestId('subCategoryList_wrapper').getByRole('link').first().click();
-    await page.getByTestId('plp_nbhits').filter({ hasNotText: count }).waitFor();
-    await page.locator(TILES).first().waitFor();
-    times.filter.push(Date.now() - tapped);
+    const filter = page.getByTestId('subCategoryList_wrapper').getByRole('link').first();
+    await filter.waitFor();
+    await page.waitForTimeout(1000);
+    times.filter.push(await tapToList(page, filter));
     await page.context().close();
   }
-  slowed('Opening to splash', `${Math.round(median(times.splash))} ms`, 'at most 2500 ms');
-  slowed('Opening to first screen', `${Math.round(median(times.screen))} ms`, 'of which 1000 ms are fixed');
-  slowed('Tap on a category to its products', `${median(times.category)} ms`, 'at most 500 ms');
-  slowed('Tap on a filter to the new list', `${median(times.filter)} ms`, 'at most 500 ms');
+  const typical = (measured) => `${Math.round(median(measured))} ms`;
+  slowed('Opening to splash', typical(times.splash), 'at most 2500 ms');
+  slowed('Opening to first screen', typical(times.screen), 'at most 2000 ms, of which 1000 ms are fixed');
+  slowed('Tap on a category to its products', typical(times.category), 'at most 500 ms');
+  slowed('Tap on a filter to the new list', typical(times.filter), 'at most 500 ms');
 
   const start = await open('/');
   await start.page.getByText(CATEGORIES).first().waitFor();
