@@ -53,6 +53,9 @@ function CardVideo({ card, label }: { card: BannerCard; label: string }) {
   );
 }
 
+/** Small phones have less room for a word than it needs. */
+const NARROW = 60;
+
 export function BannerCardView({ block, card, width, isPictureOnly, onPress, testID, children }: Props) {
   const { component, slot, page } = block;
   const { bannerTitle, bannerLead, linkUrlText, picture, promotion } = card;
@@ -94,7 +97,7 @@ export function BannerCardView({ block, card, width, isPictureOnly, onPress, tes
             </Text>
           )}
           {title && (
-            <View style={(isSmall || page === 'Category') && styles.widened}>
+            <View style={(width < NARROW || page === 'Category') && styles.widened}>
               <Text
                 style={[
                   styles.title,
