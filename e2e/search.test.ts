@@ -22,6 +22,8 @@ test('a shopper searches, narrows and sorts, and finds the list again after a lo
   await tap(page, 'button', 'Filter');
   await tap(page, 'button', 'Size');
   await tap(page, 'checkbox', 'M');
+  // The prices to choose from are those of what is left.
+  await page.getByText(/See All \d+ Products/).waitFor();
   await tap(page, 'button', 'Back');
   await tap(page, 'button', 'Price');
   const highest = page.getByRole('slider', { name: 'Highest price' });

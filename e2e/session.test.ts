@@ -35,7 +35,8 @@ test('with every service failing or hanging, the app still answers touches', asy
 
 test('content that nobody expects costs a block or a screen, not the app', async () => {
   const broken = { type: 'KVNTrendingCarouselComponent', responsiveColumn: 2, trendingBanners: 5 };
-  const slots = [{ slotId: 'broken', components: [broken] }];
+  const shop = { slotId: 'shop', type: 'KVNSisComponent', bgImage: [null] };
+  const slots = [{ slotId: 'broken', components: [broken] }, shop];
   await fault({ match: '/uberhome', times: 9, status: 200, body: { slots } });
   await fault({ match: '/getCmsPage', times: 9, status: 200, body: { slots: {} } });
   const page = await openApp('/in/en/department/women');

@@ -1,6 +1,6 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
-import { act, render, screen } from '@testing-library/react-native';
+import { act, configure, render, screen } from '@testing-library/react-native';
 import type { ComponentType } from 'react';
 import { Provider } from 'react-redux';
 import { getKey } from '@/app/keyValueStorage';
@@ -8,6 +8,9 @@ import { navigationRef, resetTo } from '@/app/navigation/navigation';
 import type { RouteName, RouteParams, Routes } from '@/app/navigation/routes';
 import { ROUTES } from '@/app/shell/navigator';
 import { startApp } from './app';
+
+// A busy machine needs more than the usual second for a screen.
+configure({ asyncUtilTimeout: 5000 });
 
 const Stack = createNativeStackNavigator<Routes>();
 

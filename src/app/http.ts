@@ -106,6 +106,14 @@ const parsedOrText = (text: string): unknown => {
   }
 };
 
+/** Services write null for what they leave out. Read as undefined, it gets the same defaults. */
+function withoutNulls(value: unknown) {
+  if (typeof value !== 'object' || value === null) return value;
+  const members = value as Record<string, unknown>;
+  for (const key of Object.keys(members)) members[key] = withoutNulls(members[key]) ?? undefined;
+  return value;
+}
+
 /** One request: the answer's body, or an `ApiError` when the service refuses. */
 export async function request<Answer>(url: string, call: Call = {}): Promise<Answer> {
   const { apiName, method = 'GET', json, form, signal, textAllowed } = call;
@@ -117,7 +125,7 @@ export async function request<Answer>(url: string, call: Call = {}): Promise<Ans
     body: json !== undefined ? JSON.stringify(json) : form && encodedPairs(form),
   });
   const text = await answer.text();
-  if (answer.ok) return (textAllowed ? parsedOrText(text) : JSON.parse(text)) as Answer;
+  if (answer.ok) return withoutNulls(textAllowed ? parsedOrText(text) : JSON.parse(text)) as Answer;
   throw refusal(apiName, answer, parsedOrText(text));
 }
 

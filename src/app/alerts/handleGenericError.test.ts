@@ -102,3 +102,8 @@ test('a shopper without a delivery slot is told and goes on; a sound cart says n
     buttons: [{ text: 'OK' }],
   });
 });
+
+test('a toast names the amount that came with its code', () => {
+  AlertManager.showErrorNotification({ statusCode: 'cod_threshold_exceed', globalErrorParams: [5000] });
+  expect(AlertManager.getAlertState().stripData?.message).toContain('below ₹5000');
+});

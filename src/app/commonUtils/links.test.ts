@@ -39,7 +39,10 @@ test('reports name the campaign of a link', () => {
 
 test.each([
   [getDepartmentId, '/in/en/department/torvomen?page=1', 'torvomen'],
+  [getDepartmentId, '/in/en/department/women#sale', 'women'],
+  [getDepartmentId, '/in/en/department/women/?utm_source=mail', 'women'],
   [getSisId, '/in/en/sis/brand/summer', 'brand/summer'],
+  [getSisId, '/in/en/sis/brand/summer/', 'brand/summer'],
   [getSisId, '/in/en/sis/caf%C3%A9?page=1', 'café'],
   [getDepartmentId, '/in/en/sis/brand', null],
 ])('%p of %s', (idOf, path, id) => {
@@ -70,6 +73,7 @@ test.each([
   ['kurta set', '/search?q=kurta set'],
   ['black & white', '/search?q=black%20%26%20white'],
   ['100% cotton', '/search?q=100%25%20cotton'],
+  ['c++', '/search?q=c%2B%2B'],
 ])('a search for "%s" looks for nothing else', (term, path) => {
   expect(searchPath(term)).toBe(path);
 });

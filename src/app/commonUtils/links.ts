@@ -27,11 +27,11 @@ export const exclueOtherDomains = (link: string) => {
 export const sitePathOf = (link = '') => link.replace(/^[a-z][a-z\d+.-]*:\/\/[^/]*/i, '') || HOME_PATH;
 
 const textBehind = (marker: string) => (path: string) => {
-  const text = path.split(marker)[1]?.split('?')[0];
+  const text = path.split(marker)[1]?.split(/\/?(?:[?#]|$)/)[0];
   return text === undefined ? null : decodedOrAsIs(text);
 };
 
-/** The id behind the marker, up to the query; null when the path holds no such marker. */
+/** The id behind the marker, up to the query or fragment; null when the path holds no such marker. */
 export const getDepartmentId = textBehind('/department/');
 export const getSisId = textBehind('/sis/');
 

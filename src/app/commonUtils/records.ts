@@ -5,3 +5,7 @@ export const isRecord = (value: unknown): value is Record<string, unknown> =>
 
 export const listOf = <Item>(value: readonly Item[] | null | undefined): readonly Item[] =>
   Array.isArray(value) ? value : [];
+
+/** The list without what is no record. */
+export const recordsOf = <Item extends object>(list: readonly Item[] | null | undefined) =>
+  listOf(list).filter((item) => isRecord(item));

@@ -51,6 +51,20 @@ test('a path opens its screen on top, with what the screen needs', () => {
   expect(stack()).toEqual(['UberHome', 'Department', 'Scan', 'Product']);
 });
 
+test('two quick taps open one screen; later the same path opens another', () => {
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(10000);
+  show('UberHome');
+  const tap = () => act(() => navigate('/in/en/p/1'));
+  tap();
+  clock.mockReturnValue(10300);
+  tap();
+  expect(stack()).toEqual(['UberHome', 'Product']);
+  clock.mockReturnValue(11000);
+  tap();
+  expect(stack()).toEqual(['UberHome', 'Product', 'Product']);
+  clock.mockRestore();
+});
+
 test('back from a screen opened alone goes home; back from home leaves the app, whatever lies below', () => {
   const exit = jest.spyOn(BackHandler, 'exitApp').mockImplementation();
   show('Product');

@@ -27,11 +27,18 @@ export const resetTo = (name: RouteName, params: RouteParams) =>
 
 const dispatch = (action: NavigationAction) => navigationRef.dispatch(action);
 
+const DOUBLE_TAP = 500;
+let lastPush = 0;
+
 /** Opens a path of the shop on top of what is shown. */
 export function navigate(path: string | null = HOME_PATH, extraParams: RouteParams = {}) {
   if (!navigationRef.isReady()) return;
   const route = getPushedPage(path);
-  if (route === 'UberHome' && navigationRef.getCurrentRoute()?.name === route) return;
+  const shown = navigationRef.getCurrentRoute();
+  if (route === 'UberHome' && shown?.name === route) return;
+  // A phone lets a second quick tap through to the screen below, which asks for the same again.
+  if (shown?.params?.path === path && Date.now() - lastPush < DOUBLE_TAP) return;
+  lastPush = Date.now();
   const params: RouteParams = {
     path: path ?? undefined,
     props: pageProps(route === 'Scan' ? 'Missingsize' : ''),

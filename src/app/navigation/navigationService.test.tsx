@@ -60,18 +60,27 @@ test.each<[keyof typeof NavigationService, RouteName[], string[]]>([
   expect(stack()).toEqual(to);
 });
 
-test('the button of a checkout error brings the checkout back to a known step and leads to the basket', () => {
-  const dialog = jest.spyOn(Alert, 'alert').mockImplementation();
-  const recovery = jest.fn();
-  setErrorRecovery(recovery);
-  open('UberHome', 'Cart', 'QuickCheckout');
-  handleGenericError({ errorCode: 'QS-VL-38', ctaComponent: 'GO_TO_CART' });
+test.each([
+  ['GO_TO_CART', 'Go to Cart', ['UberHome /0', 'Cart /1']],
+  ['GO_TO_HOME', 'Go to Home', ['UberHome /in/en']],
+] as const)(
+  'the button %s of a checkout error first brings the checkout back to a known step',
+  (way, text, to) => {
+    const dialog = jest.spyOn(Alert, 'alert').mockImplementation();
+    const recovery = jest.fn();
+    setErrorRecovery(recovery);
+    open('UberHome', 'Cart', 'QuickCheckout');
+    handleGenericError({ errorCode: 'QS-VL-38', ctaComponent: way });
 
-  const [title, message, buttons = []] = dialog.mock.lastCall ?? [];
-  expect([title, message]).toEqual(['Error', 'Something went wrong. Please try after sometime. (QS-VL-38)']);
-  expect(buttons.map(({ text }) => text)).toEqual(['Go to Cart']);
-  expect(recovery).not.toHaveBeenCalled();
-  act(() => buttons[0]?.onPress?.());
-  expect(recovery).toHaveBeenCalledTimes(1);
-  expect(stack()).toEqual(['UberHome /0', 'Cart /1']);
-});
+    const [title, message, buttons = []] = dialog.mock.lastCall ?? [];
+    expect([title, message]).toEqual([
+      'Error',
+      'Something went wrong. Please try after sometime. (QS-VL-38)',
+    ]);
+    expect(buttons.map((button) => button.text)).toEqual([text]);
+    expect(recovery).not.toHaveBeenCalled();
+    act(() => buttons[0]?.onPress?.());
+    expect(recovery).toHaveBeenCalledTimes(1);
+    expect(stack()).toEqual(to);
+  },
+);

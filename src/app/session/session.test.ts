@@ -1,12 +1,18 @@
+import { act, waitFor } from '@testing-library/react-native';
 import { AlertManager } from '@/app/alerts/alertManager';
 import { personalisationGetGeoUserSegment } from '@/features/location/state/userSegments';
-import { fault, freshStart, received, remember, startApp } from '../../../jest/app';
+import { landingPageRequest } from '@/features/loyalty/state/landingPage';
+import { fault, freshStart, received, remember, sdkEvents, startApp } from '../../../jest/app';
+import { openRoute } from '../../../jest/route';
 import { getKey } from '../keyValueStorage';
+import { navigationRef } from '../navigation/navigation';
+import type { RootState } from '../store/reducers';
 import { getAnonymousUserToken } from './tokenSlice';
 import { tokenApi, tokenSuccess } from './tokens';
 
 const TOKEN = 'oauth/token';
 const SEGMENTS = '/segments';
+const LANDING_PAGE = '/landingPage';
 const expired = { status: 401, body: { errors: [{ type: 'InvalidTokenError', message: 'expired' }] } };
 const KNOWN = {
   rnas: {
@@ -15,11 +21,15 @@ const KNOWN = {
   },
 };
 const segments = personalisationGetGeoUserSegment({});
+const landingPage = landingPageRequest({ concept: 'auralis', country: 'in', lang: 'en', userId: '1' });
+const areAnswered = ({ personalisation, landingPageReducer }: RootState) =>
+  personalisation.geoUserSegmentData.fetched && landingPageReducer.fetched;
 
 beforeEach(freshStart);
 
-test('a guest gets an anonymous token once and sends it with every request', async () => {
+test('a guest gets an anonymous token at the start and sends it with every request', async () => {
   const { store, until } = startApp();
+  await until(getAnonymousUserToken);
   store.dispatch(segments);
   await until((state) => state.personalisation.geoUserSegmentData.fetched);
   store.dispatch({ type: 'PERSONALISATION_GET_GEOUSERSEGMENT_REQUEST_INIT' });
@@ -35,28 +45,35 @@ test('a guest gets an anonymous token once and sends it with every request', asy
   expect((await received(SEGMENTS)).map(({ headers }) => headers.access_token)).toEqual([token, token]);
 });
 
-test('an expired anonymous token is replaced and the request repeated once', async () => {
-  await fault({ match: SEGMENTS, ...expired });
-  const { store, until } = startApp();
-  store.dispatch(segments);
-  await until((state) => state.personalisation.geoUserSegmentData.fetched);
+test.each(['InvalidTokenError', 'AccessDeniedError', 'InvalidGrantError', 'AccessDeniedException'])(
+  'an anonymous token refused with %s is replaced and the request repeated once',
+  async (type) => {
+    await fault({ match: SEGMENTS, status: 401, body: { errors: [{ type }] } });
+    const { store, until } = startApp();
+    store.dispatch(segments);
+    await until((state) => state.personalisation.geoUserSegmentData.fetched);
 
-  const sent = (await received(SEGMENTS)).map(({ headers }) => headers.access_token);
-  expect(sent).toHaveLength(2);
-  expect(sent[1]).not.toBe(sent[0]);
-  expect(store.getState().personalisation.geoUserSegmentData).toMatchObject({ error: false });
-});
+    const sent = (await received(SEGMENTS)).map(({ headers }) => headers.access_token);
+    expect(sent).toHaveLength(2);
+    expect(sent[1]).not.toBe(sent[0]);
+    expect(store.getState().personalisation.geoUserSegmentData).toMatchObject({ error: false });
+  },
+);
 
-test('a signed-in shopper goes on with a renewed token', async () => {
+test('a signed-in shopper goes on with a renewed token, one for all that was under way', async () => {
   remember({ ...KNOWN, loggedIn_access_token: 'old', loggedIn_refresh_token: 'good' });
   await fault({ match: SEGMENTS, ...expired });
+  await fault({ match: LANDING_PAGE, ...expired });
   const { store, until, restored } = startApp();
   await restored;
   await fault({ match: TOKEN, status: 200, body: { access_token: 'renewed' } });
   store.dispatch(segments);
-  await until((state) => state.personalisation.geoUserSegmentData.fetched);
+  store.dispatch(landingPage);
+  await until(areAnswered);
 
-  expect((await received(SEGMENTS)).map(({ headers }) => headers.access_token)).toEqual(['old', 'renewed']);
+  for (const request of [SEGMENTS, LANDING_PAGE]) {
+    expect((await received(request)).map(({ headers }) => headers.access_token)).toEqual(['old', 'renewed']);
+  }
   expect((await received(TOKEN)).map(({ body }) => body)).toEqual([
     expect.stringMatching(/&grant_type=refresh_token&refresh_token=good$/),
   ]);
@@ -67,16 +84,24 @@ test.each([
   ['is refused', { status: 401, body: { errors: [{ type: 'InvalidGrantError' }] } }],
   ['brings no token', { status: 200, body: {} }],
   ['never arrives', { drop: 'before' as const }],
-])('a session whose renewal %s is over, and the shopper is told', async (_, answer) => {
+])('a session whose renewal %s is over, and the shopper is told on the home screen', async (_, answer) => {
   remember({ ...KNOWN, loggedIn_access_token: 'old', loggedIn_refresh_token: 'dead' });
   await fault({ match: SEGMENTS, times: 2, ...expired });
-  const { store, until, restored } = startApp();
+  const { store, until, restored } = await openRoute('Cart');
   await restored;
+  await fault({ match: LANDING_PAGE, ...expired });
   await fault({ match: TOKEN, ...answer });
-  store.dispatch(segments);
-  await until((state) => state.personalisation.geoUserSegmentData.fetched);
+  await act(async () => {
+    store.dispatch(segments);
+    store.dispatch(landingPage);
+    await until(areAnswered);
+  });
 
   expect(AlertManager.getAlertState().stripData?.message).toBe('Session expired. Please login again.');
+  expect(navigationRef.getCurrentRoute()?.name).toBe('UberHome');
+  await waitFor(async () => expect(await sdkEvents('logout')).toHaveLength(1));
+  // The request is repeated for a guest.
+  expect((await received(SEGMENTS)).map(({ headers }) => headers.access_token)).toEqual(['old', 'anonymous']);
 });
 
 describe('the token service', () => {

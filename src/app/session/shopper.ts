@@ -1,5 +1,6 @@
 /** Requests in a shopper's name: the right token, and a new one when the services no longer take the old. */
-import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import type { Task } from 'redux-saga';
+import { call, join, put, type SagaGenerator, select, spawn, take } from 'typed-redux-saga';
 import { LOGOUT_API } from '@/config/actionTypes';
 import { GUEST_USER } from '@/config/appConstants';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
@@ -7,7 +8,7 @@ import { AlertManager } from '../alerts/alertManager';
 import { errorTypeOf, failureOf } from '../http';
 import { getKey, setKey } from '../keyValueStorage';
 import { resetApp } from '../navigation/navigation';
-import { getTokenResponse } from './tokenSlice';
+import { getTokenResponse, type TokenAnswer } from './tokenSlice';
 import { token, tokenApi, tokenSuccess } from './tokens';
 import { getUserStatusDetails, type UserStatus } from './userStatus';
 
@@ -25,15 +26,18 @@ const TOKEN_ERRORS = ['InvalidTokenError', 'AccessDeniedError', 'InvalidGrantErr
 
 export const isTokenError = (error: unknown) => TOKEN_ERRORS.includes(errorTypeOf(failureOf(error)));
 
-let underWay: ReturnType<typeof tokenApi> | undefined;
-
-/** Requests that need a token at the same time wait for the same one. */
-function newToken(payload: object) {
-  underWay ??= tokenApi(payload).finally(() => {
-    underWay = undefined;
-  });
-  return underWay;
+/** Requests that need a token at the same time wait for the same one: another might end the one before. */
+function shared<Query>(ask: (query: Query) => Promise<TokenAnswer>) {
+  let underWay: Promise<TokenAnswer> | undefined;
+  return (query: Query) => {
+    underWay ??= ask(query).finally(() => {
+      underWay = undefined;
+    });
+    return underWay;
+  };
 }
+const newToken = shared(tokenApi);
+const renewedToken = shared(token);
 
 /** The token held, or a new one on a first start. */
 export function* anonymousToken(payload?: object): SagaGenerator<string> {
@@ -52,6 +56,18 @@ export function* currentShopper(payload?: object): SagaGenerator<Shopper> {
     : { status, token: status.access_token, anonymousToken: anonymous, user: 'current' };
 }
 
+function* endSession(): SagaGenerator<void> {
+  const { country, lang } = runtimePageProps;
+  const logout = { concept: BUILD_CONCEPT, country, lang, from: 'tokenExpirySaga' };
+  yield* put({ type: LOGOUT_API.START, payload: logout });
+  // Before the shopper is forgotten, the home screen would find their address and keep it.
+  yield* take(LOGOUT_API.HIDELOADER);
+  yield* call(resetApp);
+  AlertManager.showSessionExpiredMessage();
+}
+
+let ending: Task | undefined;
+
 /**
  * Runs when a request was refused for its token. A guest gets a new anonymous one. A signed-in shopper's is
  * renewed, and where that fails the session is over. Returns normally in every case; the caller then repeats.
@@ -67,16 +83,14 @@ export function* tokenErrorSaga(payload: object = {}): SagaGenerator<void> {
   }
   try {
     const refreshToken = yield* call(getKey<string>, 'loggedIn_refresh_token');
-    const { access_token: renewed } = yield* call(token, { refreshToken });
+    const { access_token: renewed } = yield* call(renewedToken, { refreshToken });
     // Storing "" would leave a shopper neither signed in nor out.
     if (!renewed) throw new Error('No token in the answer');
     yield* call(setKey, 'loggedIn_access_token', renewed);
   } catch {
-    const { country, lang } = runtimePageProps;
-    const logout = { concept: BUILD_CONCEPT, country, lang, from: 'tokenExpirySaga' };
-    yield* put({ type: LOGOUT_API.START, payload: logout });
-    yield* call(resetApp);
-    AlertManager.showSessionExpiredMessage();
+    // In a task of its own, one for all: the logout ends workers that may be waiting here.
+    if (!ending?.isRunning()) ending = yield* spawn(endSession);
+    yield* join(ending);
   }
 }
 

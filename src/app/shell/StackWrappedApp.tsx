@@ -101,9 +101,9 @@ export function StackWrappedApp({ url, processing, handleDeepLink, linkTrigger, 
   useEffect(() => onBack(handleCanGoBack), []);
   const reports = useRouteReports(setUrlRef);
 
-  // The splash stands for a second at least: time enough to fetch the first screen's code.
+  // The splash stands for a second at least: time enough to fetch the first screen's code. What fails is asked again.
   useEffect(() => {
-    if (url) void screens[getNavPage(url)]?.preload();
+    if (url) screens[getNavPage(url)]?.preload().catch(() => undefined);
   }, [url]);
 
   const isRunning = url !== '' && !processing && gate.isAppReady;

@@ -91,7 +91,7 @@ describe('at launch', () => {
 });
 
 test('while the app runs, a new link is handed over once, and again after the shopper has moved on', () => {
-  const { links, setUrlRef } = startAs('auralis');
+  const { links, setUrlRef, takePush } = startAs('auralis');
   jest.advanceTimersByTime(2000);
   report(clicked(PRODUCT));
   report(clicked(PRODUCT));
@@ -99,6 +99,8 @@ test('while the app runs, a new link is handed over once, and again after the sh
   setUrlRef('/in/en');
   report(foreign(PRODUCT));
   expect(links.get().linkTrigger).toBe(2);
+  takePush({ platform: 'ios', data: { payload: { campaign_url: '/in/en/c/a' } } });
+  expect(links.get()).toMatchObject({ handleDeepLink: '/in/en/c/a', linkTrigger: 3 });
 });
 
 test.each<[string, PushClick, string]>([

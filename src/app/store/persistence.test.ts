@@ -35,17 +35,22 @@ test('a change of a kept slice reaches storage, and nothing else does', async ()
   store.dispatch(userRequestSuccess({ uid: 'a' }));
   store.dispatch(userRequestSuccess({ uid: 'b' }));
   jest.runAllTimers();
-  const record = JSON.parse(stored.get('rnas') ?? '{}');
-  expect(record.userReducer.data.uid).toBe('b');
-  expect(record).not.toHaveProperty('configReducer');
+  const record = () => JSON.parse(stored.get('rnas') ?? '{}');
+  expect(record().userReducer.data.uid).toBe('b');
+  expect(record()).not.toHaveProperty('configReducer');
+
+  store.dispatch(userRequestSuccess({ uid: 'c' }));
+  jest.runAllTimers();
+  expect(record().userReducer.data.uid).toBe('c');
 });
 
-test('an unreadable record leaves the app as on its first start', async () => {
-  jest.spyOn(console, 'error').mockImplementation();
-  stored.set('rnas', '{"userReducer":');
+test('an unreadable record leaves the app as on its first start, and is not quoted', async () => {
+  const logged = jest.spyOn(console, 'error').mockImplementation();
+  stored.set('rnas', 'token');
   const { store, restored } = startApp();
   await restored;
-  expect(store.getState().userReducer).toMatchObject({ data: {}, fetched: false, error: null });
+  expect(store.getState().userReducer).toEqual({ data: {}, fetching: false, fetched: false, error: null });
+  expect(logged.mock.calls).toEqual([['Error in fetching item', 'SyntaxError']]);
 });
 
 test('a storage that hangs lets the app start after five seconds, and overwrites nothing until it answers', async () => {

@@ -1,3 +1,4 @@
+import { useRoute } from '@react-navigation/native';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { navigate, navigationRef } from '@/app/navigation/navigation';
 import { freshStart, remember, sdkEvents } from '../../../jest/app';
@@ -14,7 +15,7 @@ test('the basket is counted anew whenever the screen comes into view', async () 
   const cart = makeCart('auralis');
   cart.entries.push({ code: 'a', quantity: 3 });
   remember({ _kvnub: cart.guid });
-  await openRoute('UberHome', {}, Footer);
+  await openRoute('UberHome', {}, () => useRoute().name === 'UberHome' && <Footer />);
   await tab('Basket, 3');
 
   act(() => navigate('/in/en/p/1'));
@@ -22,6 +23,21 @@ test('the basket is counted anew whenever the screen comes into view', async () 
   act(() => navigationRef.goBack());
   expect(screen.queryByText('3')).toBeNull();
   await tab('Basket, 120');
+});
+
+test.each([
+  ['Home', ['UberHome']],
+  ['Categories', ['UberHome', 'Menu', 'Category']],
+  ['Basket', ['UberHome', 'Menu', 'Cart']],
+  ['Account', ['UberHome', 'Menu']],
+])('from the account above the home screen, %s leads to %j', async (name, stack) => {
+  await openRoute('UberHome', {}, Footer);
+  await act(async () => navigationRef.navigate('Menu', undefined));
+  const tabs = await screen.findAllByRole('tab', { name });
+  await act(async () => fireEvent.press(tabs.at(-1)));
+  expect(navigationRef.getRootState()?.routes.map((route) => route.name)).toEqual(stack);
+  // An empty basket has no badge.
+  expect(screen.queryByText('0')).toBeNull();
 });
 
 test.each([

@@ -1,5 +1,5 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
-import { Dimensions, Text } from 'react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Dimensions, ScrollView, Text } from 'react-native';
 import { Carousel } from './Carousel';
 
 test('behind the last page comes the first, and before the first the last', () => {
@@ -21,4 +21,27 @@ test('behind the last page comes the first, and before the first the last', () =
     fireEvent.scroll(screen.getByTestId('pages'), { nativeEvent: { contentOffset: { x: place * width } } });
   }
   expect(turns).toEqual(['two', 'three', 'one', 'three']);
+});
+
+test('each page stays for its time, however often they have turned', async () => {
+  jest.useFakeTimers();
+  const pages = ['one', 'two', 'three'];
+  render(
+    <Carousel
+      testID="pages"
+      label="Numbers"
+      interval={5000}
+      pages={pages}
+      renderPage={(page) => <Text>{page}</Text>}
+    />,
+  );
+  const { scrollTo } = screen.UNSAFE_getByType(ScrollView).instance;
+  const { width } = Dimensions.get('window');
+  for (const place of [2, 3]) {
+    scrollTo.mockClear();
+    await act(() => jest.advanceTimersByTimeAsync(5000));
+    expect(scrollTo.mock.calls).toEqual([[{ x: place * width }]]);
+    fireEvent.scroll(screen.getByTestId('pages'), { nativeEvent: { contentOffset: { x: place * width } } });
+  }
+  jest.useRealTimers();
 });

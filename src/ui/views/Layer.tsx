@@ -89,14 +89,16 @@ function LayerView({ layer, isCovered, onGone }: ViewProps) {
   }, [isOpen, progress]);
 
   const translateY = progress.interpolate({ inputRange: [0, 1], outputRange: [height, 0] });
+  const isInFront = isOpen && !isCovered;
   return (
     <View
       style={StyleSheet.absoluteFill}
       role="dialog"
       aria-label={label}
-      aria-modal
-      accessibilityViewIsModal
-      {...hidden(!isOpen || isCovered)}
+      // One that is covered would silence the one above it.
+      aria-modal={isInFront}
+      accessibilityViewIsModal={isInFront}
+      {...hidden(!isInFront)}
     >
       <Animated.View style={[StyleSheet.absoluteFill, styles.veil, { opacity: progress }]}>
         <Pressable

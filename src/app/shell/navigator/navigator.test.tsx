@@ -1,13 +1,16 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { readCampaignIds } from '@/features/analytics/state/campaignIdStore';
+import { landingPageSuccess } from '@/features/loyalty/state/landingPage';
 import {
   unbxdCategoryDataSuccess,
   unbxdListingPageInit,
   unbxdListingPageSuccess,
 } from '@/features/search/state/listing';
 import { moengage } from '@/platform/moengage';
-import { freshStart } from '../../../../jest/app';
+import { freshStart, remember } from '../../../../jest/app';
 import { namesOf, openRoute } from '../../../../jest/route';
+import { issueTokens } from '../../../../sandbox/tokens';
+import { world } from '../../../../sandbox/world';
 import { navigate, navigationRef } from '../../navigation/navigation';
 
 beforeEach(freshStart);
@@ -34,6 +37,32 @@ test.each([
   await openRoute(name, { path, did: 'shoesandbags' });
   expect(namesOf('header')).toEqual(title ? [title] : []);
   expect(namesOf('button')).toEqual(buttons);
+});
+
+test.each([
+  ['UberHome', 'Membership', 'Membership'],
+  ['UberHome', 'Search', 'Search'],
+  ['UberHome', 'Notifications', 'NotificationCentre'],
+  ['Product', 'Search', 'Search'],
+  ['Product', 'Basket', 'Cart'],
+  ['NotificationCentre', 'Notification settings', 'NotificationPermission'],
+  ['ThankYou', LOGO, 'UberHome'],
+] as const)('above %s "%s" leads to %s', async (name, button, route) => {
+  const { store } = await openRoute(name);
+  act(() => void store.dispatch(landingPageSuccess({ isLoyal: true })));
+  await act(async () => fireEvent.press(screen.getByRole('button', { name: button })));
+  expect(navigationRef.getCurrentRoute()?.name).toBe(route);
+});
+
+test.each([
+  ['guest is asked to sign in', false, 'Product'],
+  ['signed-in shopper sees them', true, 'Favourites'],
+])('favourites: a %s', async (_who, signedIn, route) => {
+  if (signedIn) remember({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
+  const { store } = await openRoute('Product');
+  await act(async () => fireEvent.press(screen.getByRole('button', { name: 'Favourites' })));
+  expect(navigationRef.getCurrentRoute()?.name).toBe(route);
+  expect(store.getState().signInSignUpReducer.openSignUp).toBe(!signedIn);
 });
 
 test('a listing is called by its category, or by what was searched for, once that is known', async () => {

@@ -20,6 +20,11 @@ test.each([
   [`${SHOP}in/en/offers`, `${SHOP}in/en/offers`, false],
   ['kvauralisin://www.auralis.example/in/en/offers', `${SHOP}in/en/offers`, false],
   ['https://evil.example/my-account/orders', 'https://evil.example/my-account/orders', false],
+  [
+    'https://notwww.auralis.example/my-account/orders',
+    'https://notwww.auralis.example/my-account/orders',
+    false,
+  ],
 ])('%s', (path, address, needsSession) => {
   expect(pageAddress(path)).toEqual({ address, needsSession });
 });

@@ -1,9 +1,11 @@
-import { fault, freshStart, remember, startApp } from '../../../../jest/app';
+import { waitFor } from '@testing-library/react-native';
+import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
 import { issueTokens } from '../../../../sandbox/tokens';
 import { world } from '../../../../sandbox/world';
-import { favRequest, getUserFavResponse } from '../state/favouriteCodes';
+import { favRequest, getAllFavRequest, getUserFavResponse } from '../state/favouriteCodes';
 
 beforeEach(freshStart);
+afterEach(() => jest.useRealTimers());
 
 test.each([
   ['stays filled once the services have the product', true],
@@ -25,4 +27,21 @@ test.each([
   );
   expect(isFilled()).toBe(isFavourite);
   expect(world.shoppers[0]?.wishlist.includes('77')).toBe(isFavourite);
+});
+
+test('of two lists of favourites the newest stays, whichever comes last', async () => {
+  jest.useFakeTimers();
+  const { store } = startApp();
+  const list = (...productCode: string[]) => ({
+    match: 'getProductCodes',
+    status: 200,
+    body: { productCode, lastModifiedTime: productCode.length },
+  });
+  await fault({ ...list('77'), delayMs: 300 });
+  await fault(list('77', '88'));
+  store.dispatch(getAllFavRequest({}));
+  await waitFor(async () => expect(await received('getProductCodes')).toHaveLength(1), { interval: 1 });
+  store.dispatch(getAllFavRequest({}));
+  await jest.advanceTimersByTimeAsync(500);
+  expect(getUserFavResponse(store.getState())).toEqual({ 77: true, 88: true });
 });

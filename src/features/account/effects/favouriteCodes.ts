@@ -21,9 +21,10 @@ import {
 
 const always = () => true;
 
+/** The newest list only: an older one lacks the heart that was tapped meanwhile. */
 export const watchAllFav = watch(
   USER_FAV_REQUEST.START,
-  'every',
+  'latest',
   function* handleAllFav({ payload }: StartAction<{ ts?: FavouriteProductCodes['lastModifiedTime'] }>) {
     const held = yield* select(getUserFavTS);
     try {

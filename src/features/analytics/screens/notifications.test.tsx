@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { AppState, Linking, Platform } from 'react-native';
+import { navigationRef } from '@/app/navigation/navigation';
 import { writeDocument } from '@/platform/documents';
 import { notifications } from '@/platform/notifications';
 import { fault, freshStart, sdkEvents } from '../../../../jest/app';
@@ -34,6 +35,14 @@ test('an opened message stays read, whatever is opened after it', async () => {
   await openRoute('NotificationCentre', {}, NotificationCentre);
   await screen.findByText('Sale');
   await waitFor(() => expect(unread()).toBe(2));
+});
+
+test('a message leads where its campaign says', async () => {
+  await openRoute('NotificationCentre', {}, NotificationCentre);
+  const bags = await screen.findByText('Bags for every plan');
+  await act(async () => fireEvent.press(bags));
+  const path = 'https://www.auralis.example/in/en/c/shoesandbags-bags';
+  expect(navigationRef.getCurrentRoute()).toMatchObject({ name: 'Listing', params: { path } });
 });
 
 test('messages that are opened at the same time are all remembered, each once', async () => {

@@ -27,7 +27,8 @@ import { reportSignIn, reportStep, signInContext } from './reports';
 
 export const watchMobileLogin = watch(
   MOBILELOGIN_REQUEST.START,
-  'every',
+  // The code that is asked for belongs to the number given last.
+  'latest',
   function* handleMobileLogin({ payload }: StartAction<MobileLoginRequest>) {
     const signInMobile = DIALLING_CODE + payload.signInMobile;
     let isSent = false;

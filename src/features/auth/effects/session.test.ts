@@ -1,6 +1,14 @@
 import { waitFor } from '@testing-library/react-native';
 import { getKey } from '@/app/keyValueStorage';
-import { fault, freshStart, received, remember, scenario, startApp } from '../../../../jest/app';
+import { allFavRequestSuccess } from '@/features/account/state/favouriteCodes';
+import { cartRequestSuccess, headerCartSuccess } from '@/features/basket/state/headerCart';
+import { userAddressesSuccess } from '@/features/location/state/addresses';
+import { setUserSelectedPincodeData } from '@/features/location/state/chosenLocation';
+import { personalisationGetGeoSegmentSuccess } from '@/features/location/state/geoSegment';
+import { personalisationGetGeoUserSegmentSuccess } from '@/features/location/state/userSegments';
+import { landingPageSuccess } from '@/features/loyalty/state/landingPage';
+import { membershipProfileSuccess } from '@/features/loyalty/state/membership';
+import { fault, freshStart, received, remember, scenario, sdkEvents, startApp } from '../../../../jest/app';
 import { stored } from '../../../../jest/storage';
 import { issueTokens } from '../../../../sandbox/tokens';
 import { world } from '../../../../sandbox/world';
@@ -49,6 +57,30 @@ test.each([
   expect(getUserResponse(store.getState())).toMatchObject({ fetched: false, error: null });
 });
 
+test('whoever uses the phone next finds nothing of the last shopper', async () => {
+  const HERS = 'of Asha';
+  const keys = { _kvzid: HERS, _kvnuaddressid: HERS, latest_banner_clicked: { promotion_id: HERS } };
+  remember({ ...keys, USER_IS_MEMBER: 'true' });
+  const { store, until, endSession } = await startSignedIn();
+  const about = [
+    landingPageSuccess({ firstName: HERS }),
+    membershipProfileSuccess({ subscriptionName: HERS }),
+    userAddressesSuccess({ addresses: [{ id: HERS }] }),
+    setUserSelectedPincodeData({ userSelectedPincode: HERS }),
+    personalisationGetGeoSegmentSuccess({ city: HERS }),
+    personalisationGetGeoUserSegmentSuccess({ segmentData: [HERS] }),
+    cartRequestSuccess({ code: HERS }),
+    headerCartSuccess({ code: HERS }),
+    allFavRequestSuccess({ productCode: [HERS] }),
+  ];
+  about.forEach(store.dispatch);
+  await endSession();
+  await until(({ uberHomePageReducer }) => uberHomePageReducer.shouldReloadPage);
+  expect(JSON.stringify(store.getState())).not.toContain(HERS);
+  expect([...stored].filter(([key, text]) => text.includes(HERS) || key === 'USER_IS_MEMBER')).toEqual([]);
+  await waitFor(async () => expect(await sdkEvents('logout')).toHaveLength(1));
+});
+
 test.each([
   ['the services refuse', { status: 200, body: { success: false } }, 'Logout failed'],
   ['the line breaks', { drop: 'before' as const }, expect.stringContaining('Cannot connect')],
@@ -56,6 +88,7 @@ test.each([
   const { store, endSession, isSignedIn } = await startSignedIn();
   await fault({ match: LOGOUT, ...failure });
   await endSession();
+  expect(await received(LOGOUT)).toHaveLength(1);
   expect(isSignedIn()).toBe(true);
   expect(await getKey('loggedIn_access_token')).not.toBe('');
   expect(store.getState().logoutReducer.error).toMatchObject({ statusText });

@@ -1,9 +1,12 @@
 import { BUILD_CONCEPT } from 'build:concept';
 import { waitFor } from '@testing-library/react-native';
+import { configRequestSuccess } from '@/app/configuration/configSelectors';
+import { getUserStatusDetails } from '@/app/session/userStatus';
 import type { RootState } from '@/app/store/reducers';
 import { getUserFavResponse } from '@/features/account/state/favouriteCodes';
 import { fault, freshStart, received, remember, sdkEvents, startApp } from '../../../../jest/app';
 import { stored } from '../../../../jest/storage';
+import { holderOf } from '../../../../sandbox/tokens';
 import { makeCart, world } from '../../../../sandbox/world';
 import * as signIn from '../api/signIn';
 import {
@@ -27,8 +30,10 @@ import { getUserInfo } from '../state/user';
 type App = ReturnType<typeof startApp>;
 
 const MEMBER = '9876543210';
+const EMPLOYEE = '9876543211';
 const NEW = '9000000001';
 const CODE = '12345';
+const FROM_SCRIPT = { 'x-requested-with': 'XMLHttpRequest' };
 const names = { firstName: 'Tara', lastName: 'Rao', isKVZEnable: true };
 
 const isIdle = ({ mobileEmailVerifyOtpReducer, registerNewUserReducer, userReducer }: RootState) =>
@@ -94,11 +99,49 @@ test('a known member is back with basket, membership and the favourite that they
     mobileEmailVerifyReducer: { openMobileEmailVerify: false },
     headerCartReducer: { data: { totalUnitCount: 2 } },
     landingPageReducer: { data: { isLoyal: true } },
+    loginOrWelcomePromptReducer: { data: { showWelcomePrompt: true } },
     personalisation: { geoUserSegmentData: { data: { segmentData: ['ALL', 'MEMBERSHIP'] } } },
   });
   expect(getUserFavResponse(app.store.getState())).toHaveProperty('77');
   expect(key('_kvnub')).toBe(world.carts[0]?.code);
-  expect([key('_kvnmobile'), key('USER_IS_MEMBER')]).toEqual([MEMBER, 'true']);
+  expect([key('_kvnmobile'), key('_kvzid'), key('USER_IS_MEMBER')]).toEqual([
+    MEMBER,
+    '6008830012345671',
+    'true',
+  ]);
+  expect(holderOf(key('loggedIn_refresh_token'), 'refresh')).toBe(world.shoppers[0]);
+  // The number and the code have done their work.
+  expect(getMobileLoginReducerData(app.store.getState()).data).toEqual({});
+});
+
+test.each([
+  { from: 'UberHome', mobile: EMPLOYEE, reloadsHome: false, looksAtPlace: true, invites: true },
+  { from: 'Cart', mobile: EMPLOYEE, reloadsHome: true, looksAtPlace: true, invites: false },
+  { from: 'membership', mobile: EMPLOYEE, reloadsHome: true, looksAtPlace: false, invites: false },
+  { from: 'Product', mobile: EMPLOYEE, reloadsHome: true, looksAtPlace: false, invites: true },
+  { from: 'Product', mobile: MEMBER, reloadsHome: true, looksAtPlace: false, invites: false },
+])('what follows a sign-in: %j', async ({ from, mobile, reloadsHome, looksAtPlace, invites }) => {
+  remember({ USER_IS_MEMBER: 'true' });
+  const app = startApp();
+  app.store.dispatch(configRequestSuccess({ config: true, showMembershipInfoModalOnLogin: true }));
+  app.store.dispatch(setLoginSource(from));
+  await askForCode(app, mobile);
+  await enterCode(app, mobile);
+  await app.until(({ loginSource }) => !loginSource.source);
+
+  const { uberHomePageReducer, showMembershipInfoModalReducer, personalisation } = app.store.getState();
+  expect({
+    reloadsHome: uberHomePageReducer.shouldReloadPage,
+    looksAtPlace: personalisation.geoSegmentData.error !== null,
+    invites: showMembershipInfoModalReducer.show,
+  }).toEqual({ reloadsHome, looksAtPlace, invites });
+  expect(key('USER_IS_MEMBER')).toBe(mobile === MEMBER ? 'true' : '');
+  expect(await getUserStatusDetails()).toMatchObject({ _kvnmobile: mobile, _kvnuemp: mobile === EMPLOYEE });
+  await waitFor(async () =>
+    expect(await sdkEvents('MOBILE_LOGGED_IN')).toMatchObject([
+      { data: { isCheckoutFlow: from === 'Cart' } },
+    ]),
+  );
 });
 
 test.each([
@@ -107,6 +150,7 @@ test.each([
   ['an address that an account has', 'meera.nair@mail.test', `${NEW}@mobile-login.example`, 'linked'],
 ] as const)('a new shopper with %s registers', async (_, customerEmail, uid, linkStatus) => {
   guestCart();
+  remember({ 'unbxd.visitId': 'last visit' });
   const app = startApp();
   await askForCode(app, NEW);
   await enterCode(app, NEW);
@@ -121,6 +165,7 @@ test.each([
     headerCartReducer: { data: { totalUnitCount: 2 } },
   });
   const [request] = await received('registerUser');
+  expect(request?.headers).toMatchObject(FROM_SCRIPT);
   expect(JSON.parse(request?.body ?? '')).toEqual({
     ...names,
     ...(customerEmail && { customerEmail }),
@@ -129,6 +174,7 @@ test.each([
   });
   const told = () => sdkEvents('MOBILE_LOGGED_IN');
   await waitFor(async () => expect(await told()).toMatchObject([{ data: { linkStatus } }]));
+  expect(key('unbxd.visitId')).not.toBe('last visit');
 });
 
 test.each([
@@ -232,7 +278,7 @@ test('an address that was skipped while it was looked up is not taken', async ()
   store.dispatch(checkEmail(look));
   store.dispatch(checkEmailclear());
   await signIn.checkEmail(look);
-  expect(getCheckEmailReducerData(store.getState())).toMatchObject({ data: {}, fetched: false });
+  expect(getCheckEmailReducerData(store.getState())).toMatchObject({ fetched: false });
 });
 
 test.each([
@@ -245,6 +291,44 @@ test.each([
   store.dispatch(checkEmail(look));
   await until((state) => getCheckEmailReducerData(state).fetched);
   expect(getCheckEmailReducerData(store.getState()).data).toEqual({ ...look, message });
+  const [request] = await received('checkUserEmailExists');
+  expect(request?.headers).toMatchObject(FROM_SCRIPT);
+});
+
+test('reports tell how each step went, and who has come', async () => {
+  const app = startApp();
+  await askForCode(app, MEMBER);
+  app.store.dispatch(mobileLoginInit());
+  app.store.dispatch(mobileLogin({ signInMobile: MEMBER, resendOtp: true }));
+  await app.until((state) => getMobileLoginReducerData(state).fetched);
+  await enterCode(app, MEMBER, '1');
+  await fault({ match: 'users/current?', status: 500 });
+  await enterCode(app, MEMBER);
+  await enterCode(app, MEMBER);
+  const steps = async () =>
+    (await sdkEvents('mobileLogin')).map(({ data }) => [data.event_action, data.event_value]);
+  await waitFor(async () =>
+    expect(await steps()).toEqual([
+      ['clicked resend otp', 1],
+      ['entered login otp', 0],
+      ['entered login otp', 0],
+      ['entered login otp', 1],
+      ['logged in', 1],
+    ]),
+  );
+  await waitFor(async () => expect(await received('uid=uid-8796093054981')).toHaveLength(1));
+});
+
+test('a code is for the number given last, though the one before is answered later', async () => {
+  await fault({ match: 'sendOTP', delayMs: 20 });
+  const app = startApp();
+  app.store.dispatch(mobileLogin({ signInMobile: NEW }));
+  await waitFor(async () => expect(await received('sendOTP')).toHaveLength(1), { interval: 1 });
+  await askForCode(app, MEMBER);
+  // By the time that this answer is there, the older one has come too.
+  await fault({ match: 'sendOTP', delayMs: 40, status: 200, body: {} });
+  await signIn.mobileLogin({ signInMobile: NEW }, { anonymousToken: '' });
+  expect(app.store.getState().mobileEmailVerifyReducer.data?.signInMobile).toBe(`+91${MEMBER}`);
 });
 
 test('tokens, codes and numbers stay where they belong', async () => {

@@ -1,8 +1,10 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
+import { navigationRef } from '@/app/navigation/navigation';
 import { LayerHost } from '@/ui/views/Layer';
 import { freshStart, received, startApp } from '../../../../jest/app';
+import { openRoute } from '../../../../jest/route';
 import { mobileLoginFailure, openMobileEmailOtpVerify } from '../state/mobileLogin';
 import { toggleSignUp } from '../state/signInOverlay';
 import { LoginModal } from './LoginModal';
@@ -67,7 +69,44 @@ test('a number that is sent twice in haste gets one code, which its fifth digit 
   expect(codes).toEqual(['11111', '22222']);
 });
 
-test('another code can be asked for once the countdown is over, and starts it anew', () => {
+test.each([
+  ['the address of an account without a number', false],
+  ['an address that they skip after all', true],
+])('a new shopper registers with a name and %s', async (_, skips) => {
+  const { dispatch } = open();
+  const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+  dispatch(toggleSignUp());
+  type('Mobile Number', '9876543210');
+  press('Continue');
+  await screen.findByText('sent to +919876543210');
+  press('Change?');
+  type('Mobile Number', '9000000001');
+  press('Continue');
+  await screen.findByText('sent to +919000000001');
+  type('Verify with OTP', '12345');
+
+  await screen.findByLabelText('Your Email');
+  type('Your Email', 'meera.nair@mail.test');
+  press('Proceed');
+  await screen.findByLabelText('First Name');
+  if (skips) {
+    press('Go Back');
+    press('Skip');
+  }
+  type('First Name', 'Tara2');
+  type('Last Name', 'Rao');
+  press('Continue');
+  screen.getByText('Please enter alphabets only');
+  type('First Name', 'Tara');
+  press('Continue');
+  await waitFor(() => expect(screen.queryByLabelText(/./)).toBeNull());
+  const bodies = (await received('registerUser')).map(({ body }) => JSON.parse(body));
+  const shopper = { firstName: 'Tara', lastName: 'Rao', signInMobile: '+919000000001', mobileOTP: '12345' };
+  const address = !skips && { customerEmail: 'meera.nair@mail.test' };
+  expect(bodies).toEqual([{ ...shopper, ...address, isKVZEnable: true }]);
+});
+
+test('another code can be asked for once the countdown is over, and starts it anew', async () => {
   jest.useFakeTimers();
   const { dispatch } = open();
   dispatch(openMobileEmailOtpVerify({ ...sent, resendExpiryCounterInSeconds: 65 }));
@@ -76,10 +115,15 @@ test('another code can be asked for once the countdown is over, and starts it an
   expect(screen.getByText(/ 00:00$/)).toBeVisible();
   expect(resend()).toBeNull();
   act(() => jest.advanceTimersByTime(1000));
-  expect(resend()).toBeVisible();
+  fireEvent.press(resend());
+  await screen.findByText(/^We've re-sent your code. please try again in 00:/);
+  expect(resend()).toBeNull();
+  const [{ body = '' } = {}] = await received('/sendOTP');
+  expect(JSON.parse(body)).toEqual({ signInMobile: sent.signInMobile });
 
-  dispatch(openMobileEmailOtpVerify({ ...sent, resendOtp: true }));
-  expect(screen.getByText("We've re-sent your code. please try again in 00:30")).toBeVisible();
+  dispatch(refused());
+  act(() => jest.advanceTimersByTime(66000));
+  expect(screen.getByText(attemptsExceeded)).toBeVisible();
   expect(resend()).toBeNull();
 });
 
@@ -94,4 +138,25 @@ test('a message has its own full time, whatever came before it', () => {
   expect(screen.getByText(attemptsExceeded)).toBeVisible();
   act(() => jest.advanceTimersByTime(1000));
   expect(screen.queryByText(attemptsExceeded)).toBeNull();
+});
+
+test('whoever has asked for the deletion of their account learns why they get no code', async () => {
+  const { dispatch } = open();
+  dispatch(toggleSignUp());
+  type('Mobile Number', '9000000013');
+  fireEvent.press(screen.getByRole('button', { name: 'Continue' }));
+  await screen.findByText('Sorry, sign-up is not allowed right now.');
+});
+
+test('the terms take the place of the sign-in', async () => {
+  const { store } = await openRoute('Cart', {}, () => (
+    <LayerHost>
+      <LoginModal />
+    </LayerHost>
+  ));
+  act(() => void store.dispatch(toggleSignUp()));
+  await act(async () => fireEvent.press(screen.getByText('Terms and Conditions')));
+  const path = '/in/en/termsandconditions';
+  expect(navigationRef.getCurrentRoute()).toMatchObject({ name: 'WebView', params: { path } });
+  expect(store.getState().signInSignUpReducer.openSignUp).toBe(false);
 });

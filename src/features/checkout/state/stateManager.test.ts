@@ -1,7 +1,13 @@
 import { legacy_createStore as createStore, type UnknownAction } from '@reduxjs/toolkit';
 import { Reducers } from '@/app/store/reducers';
+import { headerCartSuccess } from '@/features/basket/state/headerCart';
+import { setAppliedBankOfferStateAction } from '@/features/payment/state/bankOffers';
+import { updatePaymentDetailsStateAction } from '@/features/payment/state/paymentDetails';
 import { remember } from '../../../../jest/app';
 import { stored } from '../../../../jest/storage';
+import { setSelectedAddress } from './addresses';
+import { updateDeliverySlotsFeatureStateFromApiResponse } from './deliverySlots';
+import { quickCheckoutSelectedShippingAddressAndId } from './shipping';
 import { createStateManager } from './stateManager';
 
 /** A manager over a store that notes every action, and refuses those of one type. */
@@ -14,7 +20,7 @@ function managed(refused = '') {
     dispatched.push(action.type + step);
     return store.dispatch(action);
   };
-  return { manager: createStateManager({ ...store, dispatch }), dispatched };
+  return { manager: createStateManager({ ...store, dispatch }), dispatched, dispatch };
 }
 
 const NO_STEP = ['CHECKOUT_RESET_USER_CHECKOUT_STATE', 'ONLY_GC_CHECKOUT_UPDATE_USER_CHECKOUT_STATE 0'];
@@ -100,6 +106,20 @@ test('after an order the cart is forgotten first', async () => {
     ...NO_STEP,
   ]);
   expect(manager.Checkout.getCurrentState()).toEqual({ userCheckoutState: 0, gcCheckoutState: 0 });
+});
+
+test('nothing of an order is left for the next', async () => {
+  const { manager, dispatch } = managed();
+  await manager.resetAll();
+  const before = manager.getGlobalState();
+  dispatch(updatePaymentDetailsStateAction({ encodedHtml: '<form>', signInNumber: '9876543210' }));
+  dispatch(setAppliedBankOfferStateAction({ offerKey: 'BANK10', discount: 100 }));
+  dispatch(quickCheckoutSelectedShippingAddressAndId({ id: 'home' }));
+  dispatch(setSelectedAddress('home'));
+  dispatch(updateDeliverySlotsFeatureStateFromApiResponse({ selectedDeliverySlotDate: 'Fri Mar 21 2025' }));
+  dispatch(headerCartSuccess({ totalUnitCount: 2 }));
+  await manager.resetAll();
+  expect(manager.getGlobalState()).toEqual(before);
 });
 
 test('a failure ends its own steps only, and is logged by its kind', () => {

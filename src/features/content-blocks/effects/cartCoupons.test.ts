@@ -1,7 +1,9 @@
-import { freshStart, received, remember, startApp } from '../../../../jest/app';
+import { waitFor } from '@testing-library/react-native';
+import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
 import { getCartCouponsData, getCartCouponsResponse } from '../state/cartCoupons';
 
 beforeEach(freshStart);
+afterEach(() => jest.useRealTimers());
 
 test('coupons are those of the shopper’s own segment', async () => {
   remember({ _kvnugeosegment: 'south & west' });
@@ -10,4 +12,23 @@ test('coupons are those of the shopper’s own segment', async () => {
   await until((state) => getCartCouponsResponse(state).data.promotions?.length);
   const [request] = await received('potentialOrderPromotions');
   expect(request?.url).toMatch(/\/users\/anonymous\/.*&geosegment=south%20%26%20west$/);
+});
+
+test('coupons that an earlier visit asked for are dropped', async () => {
+  jest.useFakeTimers();
+  const { store } = startApp();
+  const until = (endDate: string) => ({
+    match: 'potentialOrderPromotions',
+    status: 200,
+    body: { promotions: [{ promotion: { endDate } }] },
+  });
+  await fault({ ...until('2027-01-01'), delayMs: 300 });
+  store.dispatch(getCartCouponsData());
+  await waitFor(async () => expect(await received('potentialOrderPromotions')).toHaveLength(1), {
+    interval: 1,
+  });
+  await fault(until('2027-02-02'));
+  store.dispatch(getCartCouponsData());
+  await jest.advanceTimersByTimeAsync(500);
+  expect(getCartCouponsResponse(store.getState()).data).toEqual(until('2027-02-02').body);
 });

@@ -9,7 +9,7 @@ const ask = requestWorker(CART_COUPONS_REQUEST, segmentationCouponsApi);
 /** An answer that comes after the reset is dropped: the shopper it was for may have signed out. */
 export const watchSegmentationCoupon = watch(
   CART_COUPONS_REQUEST.START,
-  'every',
+  'latest',
   endedBy(CART_COUPONS_REQUEST.RESET, function* handleCartCouponSaga({ type }) {
     const { uid } = yield* select(getUserInfo);
     yield* call(ask, { type, payload: { uid } });

@@ -1,6 +1,6 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { Dimensions } from 'react-native';
-import { navigationRef } from '@/app/navigation/navigation';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Dimensions, Linking } from 'react-native';
+import { navigate, navigationRef } from '@/app/navigation/navigation';
 import type { CmsBanner, CmsComponent, CmsSlot } from '@/features/home/state/cmsPage';
 import { freshStart, sdkEvents } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
@@ -46,10 +46,12 @@ const LISTS = 'kvn_list_carousel_root_container';
 const TABS = 'tab_grid_title_list_scroll_view';
 const PROMOTION = 'promo_message_touchable_link';
 const DELIVERY = 'delivery_shipping_message_slider';
+const INFO = 'department_page_info_title';
 
 const social = { slotId: 'HomePage-uberhome-mobile-v2-SocialMediaLinks' };
 const innerShop = { type: 'KVNSisComponent' };
 const header = messages({ layoutType: 'HEADER_DELIVERY_SHIPPING_MESSAGE_v1' });
+const words = messages({ layoutType: 'PAGE_INFO_v1', messages: [{ title: 'Made by hand' }] });
 const listed = lists({ layoutType: 'LIST_CAROUSEL' });
 
 test.each<[what: string, CmsComponent, CmsSlot, Page, drawn: string]>([
@@ -70,10 +72,12 @@ test.each<[what: string, CmsComponent, CmsSlot, Page, drawn: string]>([
   ['a message with an unknown layout', messages({ layoutType: 'new' }), {}, 'UberHome', PROMOTION],
   ['a delivery message', header, {}, 'UberHome', DELIVERY],
   ['a delivery message among the categories', header, {}, 'Category', ''],
+  ['the words of a department', words, {}, 'Department', INFO],
+  ['such words elsewhere', words, {}, 'ShopInShop', ''],
   ['an unknown kind', ofKind('constructor')({}), {}, 'UberHome', ''],
 ])('the layout of %s', async (_, component, slot, page, drawn) => {
   await open(component, slot, page);
-  const all = [ROW, CARD_GRID, LINK_ROW, LISTS, TABS, PROMOTION, DELIVERY];
+  const all = [ROW, CARD_GRID, LINK_ROW, LISTS, TABS, PROMOTION, DELIVERY, INFO];
   expect(all.filter((name) => screen.queryAllByTestId(name).length > 0).join()).toBe(drawn);
 });
 
@@ -101,6 +105,13 @@ const row = cards({ title: 'New', trendingBanners, responsiveColumn: 2 });
 const wide = cards({ ...row, responsiveColumn: 1, urlLinkDetails: [{ title: 'Men', url: '/c/men' }] });
 const grids = grid({ gridBanners: trendingBanners });
 const tabs = lists({ trendingBannerList: [{ title: 'All', trendingBanners }] });
+const eight = Array.from({ length: 8 }, () => trendingBanners[0] ?? {});
+const longList = lists({
+  layoutType: 'LIST_CAROUSEL',
+  trendingBannerList: [
+    { title: 'Bags', trendingBanners: eight, responsiveColumn: 2, link: { url: '/c/all' } },
+  ],
+});
 const strip = messages({ messages: [{ description: 'Half price', link: { url: '/c/sale' } }] });
 const headerStrip = promotion('HeaderStrip-widget3', 1);
 
@@ -122,6 +133,14 @@ test.each<[tapped: string, slotId: string, Page, CmsComponent, path: string, eve
     { ...campaign('Hero banner', 'Both', 'women'), ...promotion('Both-widget3') },
   ],
   ['Shoes', 'PromoStrip2', 'UberHome', grids, '/c/shoes', { ...home('bankoffer', 'bankoffer', 3), ...shoes }],
+  [
+    'Shoes',
+    'PromoStrip1',
+    'UberHome',
+    grids,
+    '/c/shoes',
+    { ...home('countdown', '0HRS 0MINS 0SEC', 3), ...shoes },
+  ],
   ['Shoes', 'Offers', 'Department', grids, '/c/shoes', { ...campaign('info banner', 'Shoes', ''), ...shoes }],
   [
     'Shoes',
@@ -149,6 +168,7 @@ test.each<[tapped: string, slotId: string, Page, CmsComponent, path: string, eve
     '/c/men',
     { ...home('carouselclick', 'New', 1), ...promotion('Hats-widget3', 1) },
   ],
+  ['View All', 'Lists', 'UberHome', longList, '/c/all', {}],
   ['Shoes', 'Tabs', 'ShopInShop', tabs, '/c/shoes', promotion('Shoes-module3')],
   [
     'Half price',
@@ -179,6 +199,19 @@ test.each<[tapped: string, slotId: string, Page, CmsComponent, path: string, eve
   });
 });
 
+test('a link to another network opens outside the app', async () => {
+  const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+  const link = 'https://x.com/shop';
+  await open(
+    cards({ trendingBanners: [banner('Follow us', link)], responsiveColumn: 2 }),
+    social,
+    'UberHome',
+  );
+  fireEvent.press(screen.getByRole('link'));
+  expect(openURL).toHaveBeenCalledWith(link);
+  expect(navigationRef.getCurrentRoute()?.name).toBe('UberHome');
+});
+
 test('a large banner counts as seen once, however often it comes round', async () => {
   await open(heroes, {}, 'UberHome');
   const { width } = Dimensions.get('window');
@@ -193,4 +226,30 @@ test('a large banner counts as seen once, however often it comes round', async (
     const seen = (await sdkEvents('view_promotion')).map(({ data }) => data.promotion_name);
     expect(seen.slice(seen.indexOf('Both-widget3'))).toEqual(['Both-widget3', 'last']);
   });
+});
+
+test('a picture counts as seen only while its page is in front', async () => {
+  await open(tabs, {}, 'UberHome');
+  const [hats, shoes] = screen.getAllByTestId(/^tab_grid_banner_image_\d$/);
+  // Comes into view.
+  fireEvent(hats, 'change', true);
+  act(() => navigate('/in/en/cart'));
+  fireEvent(shoes, 'change', true);
+  reportPromotion('UberHome', { promotion_id: '', promotion_name: 'last', creative_slot: 9 }, 'promoView');
+  await waitFor(async () => {
+    const seen = (await sdkEvents('view_promotion')).map(({ data }) => data.creative_slot);
+    expect(seen).toEqual(['Slot1', 'Slot9']);
+  });
+});
+
+test('each tab shows its own cards', async () => {
+  const trendingBannerList = trendingBanners.map((card) => ({
+    title: card.bannerTitle,
+    trendingBanners: [card],
+  }));
+  await open(lists({ trendingBannerList }), {}, 'UberHome');
+  const cardNames = () => screen.getAllByRole('link').map(({ props }) => props.accessibilityLabel);
+  expect(cardNames()).toEqual(['Hats']);
+  fireEvent.press(screen.getByRole('tab', { name: 'Shoes' }));
+  expect(cardNames()).toEqual(['Shoes']);
 });

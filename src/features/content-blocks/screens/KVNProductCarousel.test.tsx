@@ -1,6 +1,7 @@
-import { screen } from '@testing-library/react-native';
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { trackScreenView } from '@/app/analytics';
 import type { CmsComponent } from '@/features/home/state/cmsPage';
-import { freshStart } from '../../../../jest/app';
+import { freshStart, sdkEvents } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
 import KVNProductCarousel from './KVNProductCarousel';
 
@@ -22,4 +23,31 @@ test.each<[what: string, CmsComponent, drawn: string]>([
   ));
   const texts = screen.queryAllByText(/^Beads|^Sale ends in 00h/).map(({ props }) => props.children);
   expect(texts.sort().join(' ').replace(/00h.*/, '')).toBe(drawn);
+});
+
+test.each([
+  ['Department', ['view_promotion', 'select_item', 'select_promotion']],
+  ['ShopInShop', []],
+] as const)('%s reports of its products %j', async (page, expected) => {
+  const badges = [
+    { badges: { title: 'New' }, visible: true, position: 'lefttop' },
+    { badges: { title: 'Sale' }, visible: false, position: 'righttop' },
+  ];
+  const beads = { ...products[0], basePrice: { value: 149 }, badges };
+  await openRoute(page, {}, () => (
+    <KVNProductCarousel component={{ products: [beads] }} slot={{}} slotPosition={1} page={page} />
+  ));
+  const tile = screen.getByRole('link');
+  expect(tile).toHaveTextContent('NewBeads₹99 ₹149');
+  // Comes into view.
+  fireEvent(tile, 'change', true);
+  fireEvent.press(tile);
+  void trackScreenView('last');
+  await waitFor(async () => {
+    const told = (await sdkEvents()).map(({ name }) => name);
+    expect(told.filter((name) => /promotion|item|screenView/.test(name))).toEqual([
+      ...expected,
+      'screenView',
+    ]);
+  });
 });

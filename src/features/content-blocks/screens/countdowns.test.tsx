@@ -1,6 +1,7 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { KVNSisTimer, KVNTimer } from './BannerTimer';
 import { CountdownTimer } from './CountdownTimer';
+import { KVNBannerGrid } from './KVNBannerGrid';
 
 const NOW = Date.parse('2026-01-01T12:00:00Z');
 beforeEach(() => jest.useFakeTimers({ now: NOW }));
@@ -32,6 +33,26 @@ test('a countdown ends once, right after its last second, also when the app slep
   expect(hideTimer).toHaveBeenCalledTimes(1);
 });
 
+test('a banner is there from the start to the end of its offer, if it has one', () => {
+  const banner = (linkUrlText: string, showTimer: string, start: number, end: number) => ({
+    linkUrlText,
+    showTimer,
+    timerStartTime: NOW + start * 1000,
+    timerEndTime: String(NOW + end * 1000),
+  });
+  const gridBanners = [
+    banner('now', 'true', -9, 3),
+    banner('soon', 'true', 9, 99),
+    banner('over', 'true', -9, -1),
+    banner('always', 'false', -9, -1),
+  ];
+  render(<KVNBannerGrid component={{ gridBanners }} slot={{}} slotPosition={1} page="Department" />);
+  const names = () => screen.getAllByRole('link').map(({ props }) => props.accessibilityLabel);
+  expect(names()).toEqual(['now', 'always']);
+  pass(4);
+  expect(names()).toEqual(['always']);
+});
+
 const HOUR = 3600;
 const endIn = (seconds: number) => new Date(NOW + seconds * 1000).toISOString();
 
@@ -51,4 +72,9 @@ test('a promotion shows its end from two days before', () => {
   render(<CountdownTimer endDate={endIn(49 * HOUR)} />);
   pass(HOUR);
   expect(screen.getByText('Expires in 48H : 0M : 0S! Avail now!')).toBeTruthy();
+});
+
+test.each(['', 'soon'])('a promotion that ends "%s" has not expired', (endDate) => {
+  render(<CountdownTimer endDate={endDate} />);
+  expect(screen.queryByTestId('countdown_timer')).toBeNull();
 });

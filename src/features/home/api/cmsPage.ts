@@ -1,3 +1,4 @@
+import { recordsOf } from '@/app/commonUtils/records';
 import { commerceRequest, type Query } from '@/app/http';
 import type { CmsPage } from '../state/cmsPage';
 
@@ -9,11 +10,16 @@ interface Asked {
   apiName?: string;
 }
 
-export const cmsPageRequest = ({ path, query, ...call }: Asked) =>
-  commerceRequest<CmsPage>({
+/** Screens rely on a page's frame, and some pages outlive a restart: what has none must not get into the store. */
+export async function cmsPageRequest({ path, query, ...call }: Asked): Promise<CmsPage> {
+  const page = await commerceRequest<CmsPage | null>({
     ...call,
     version: 'v3',
     cache: true,
     path: ['cmsPage', ...path],
     query: { fields: 'OPTIMIZED', ...query },
   });
+  if (!Array.isArray(page?.slots)) throw new TypeError('The answer is no page');
+  const slots = recordsOf(page.slots).map((slot) => ({ ...slot, components: recordsOf(slot.components) }));
+  return { ...page, slots };
+}

@@ -14,6 +14,7 @@ import { getSisLogo, getSisPage, getSisPageResponse, sisPageInit } from '../stat
 import { appDataRequest, getHomePage } from '../state/webShopContent';
 
 beforeEach(freshStart);
+afterEach(() => jest.useRealTimers());
 
 const page = (slotId: string) => ({ status: 200, body: { pageId: slotId, slots: [{ slotId }] } });
 const dead = { status: 401, body: { errors: [{ type: 'AccessDeniedException' }] } };
@@ -34,7 +35,7 @@ describe('a department', () => {
     store.dispatch(getDepartmentPage({ did: 'women' }));
     await until((state) => departmentPageResponse(state, 'kids').fetched);
 
-    expect(departmentSlotResponse(store.getState(), 'women')).toEqual({ dresses: { slotId: 'dresses' } });
+    expect(Object.keys(departmentSlotResponse(store.getState(), 'women'))).toEqual(['dresses']);
     expect(await sent(PAGE)).toEqual([
       `cmsPage/getCmsPage?appId=IPHONE&fields=OPTIMIZED&userGrouphash=&brandEx=true&pageId=${PAGE}&sg=MEMBERSHIP&sg=A%26B`,
     ]);
@@ -83,31 +84,34 @@ describe('a shop in the shop', () => {
 
   test('shows its own logo alone, whichever shop answers last', async () => {
     const logo = [{ format: 'iphone', url: 'one.png' }];
-    await fault({ match: 'sis/one', status: 200, body: { logo } });
-    await fault({ match: 'sis/slow', delayMs: 30, ...page('late') });
-    await fault({ match: 'sis/gone', delayMs: 60, status: 404, body: {} });
+    await fault({ match: 'sis/one', status: 200, body: { logo, slots: [] } });
+    await fault({ match: 'sis/slow', delayMs: 300, ...page('late') });
+    await fault({ match: 'sis/gone', delayMs: 600, status: 404, body: {} });
     const { store, until } = startApp();
     store.dispatch(getSisPage({ sisid: 'one' }));
     await until((state) => getSisPageResponse(state).fetched);
+    jest.useFakeTimers();
     for (const sisid of ['slow', 'gone']) {
       store.dispatch(sisPageInit());
       store.dispatch(getSisPage({ sisid }));
       await isAsked(`sis/${sisid}`);
     }
-    await until((state) => getSisPageResponse(state).error);
+    await jest.advanceTimersByTimeAsync(1000);
+    expect(getSisPageResponse(store.getState()).error).toMatchObject({ status: 404 });
     expect(['one', 'gone'].map((sisid) => getSisLogo(store.getState(), sisid))).toEqual([logo, []]);
   });
 });
 
 test('of two tabs of the category page the one tapped last stays', async () => {
-  await fault({ match: 'shop/women', delayMs: 30, ...page('dresses') });
-  await fault({ match: 'shop/kids', delayMs: 60, ...page('toys') });
-  const { store, until } = startApp();
+  await fault({ match: 'shop/women', delayMs: 300, ...page('dresses') });
+  await fault({ match: 'shop/kids', ...page('toys') });
+  const { store } = startApp();
+  jest.useFakeTimers();
   for (const selectedDeptUrl of ['/women', '/kids']) {
     store.dispatch(getCategoryPageRequest({ selectedDeptUrl }));
     await isAsked(`shop${selectedDeptUrl}`);
   }
-  await until((state) => getCategoryPageResponse(state).fetched);
+  await jest.advanceTimersByTimeAsync(1000);
   expect(getCategoryPageResponse(store.getState()).data).toMatchObject({
     selectedDeptUrl: '/kids',
     pageId: 'toys',

@@ -8,7 +8,7 @@ import { world } from '../../../../sandbox/world';
 import { getUberHomePage, uberHomePageInit, uberHomePageResponse } from '../state/homePage';
 
 const PAGE = 'cmsPage/uberhomepage/uberhome';
-const pageOf = (slotId: string) => ({ slots: [{ slotId }] });
+const pageOf = (slotId: string) => ({ slots: [{ slotId, components: [] }] });
 const answer = (slotId: string) => ({ match: PAGE, status: 200, body: pageOf(slotId) });
 
 /** A phone that showed a page before. */
@@ -29,6 +29,7 @@ const signedIn = () => ({
 });
 
 beforeEach(freshStart);
+afterEach(() => jest.useRealTimers());
 
 test.each([
   ['a guest of whom nothing is known', () => ({}), ''],
@@ -51,6 +52,7 @@ test.each([
   ['refuse', { status: 500, body: {} }],
   ['can not be reached', { drop: 'before' as const }],
   ['answer with something else', { status: 200, body: '<html>Sign in to the Wi-Fi</html>' }],
+  ['answer with an empty record', { status: 200, body: {} }],
 ])('the last page stays when the services %s', async (_, failure) => {
   await fault({ match: PAGE, ...failure });
   const { ask, answered, page } = await start();
@@ -59,14 +61,24 @@ test.each([
   expect(page()).toMatchObject({ data: pageOf('old'), fetching: false, error: { ok: false } });
 });
 
-test('a page asked for earlier is no longer wanted', async () => {
+test('of an answer only that stays which screens can draw, now and after a restart', async () => {
+  const slots = [null, 'slot', { slotId: 'new', components: '' }, { slotId: 'odd', components: [null, {}] }];
+  await fault({ match: PAGE, status: 200, body: { slots } });
   const { ask, answered, page } = await start();
-  await fault({ ...answer('earlier'), delayMs: 100 });
-  ask();
-  await waitFor(async () => expect(await received(PAGE)).toHaveLength(1), { interval: 1 });
-  await fault({ ...answer('new'), delayMs: 150 });
   ask();
   await answered();
+  expect(page().data.slots).toEqual([...pageOf('new').slots, { slotId: 'odd', components: [{}] }]);
+});
+
+test('a page asked for earlier is no longer wanted', async () => {
+  const { ask, page } = await start();
+  jest.useFakeTimers();
+  await fault({ ...answer('earlier'), delayMs: 300 });
+  ask();
+  await waitFor(async () => expect(await received(PAGE)).toHaveLength(1), { interval: 1 });
+  await fault(answer('new'));
+  ask();
+  await jest.advanceTimersByTimeAsync(500);
   expect(page().data).toEqual(pageOf('new'));
 });
 

@@ -15,6 +15,7 @@ const WIDGET = '/uberHome/';
 const user = 'asha.menon@mail.test';
 
 beforeEach(freshStart);
+afterEach(() => jest.useRealTimers());
 
 test.each([
   ['an own basket', getOneClickCheckoutData({ user }), '/asha.menon%40mail.test/uberHome/uberHomeCart', ''],
@@ -42,18 +43,22 @@ test.each([
   });
 });
 
-test('what a visit did not wait for is not there at the next', async () => {
-  const { store, until } = startApp();
+test.each([
+  ['the next visit has asked anew', true, 2],
+  ['the shopper has signed out', false, undefined],
+])('a basket that comes once %s is dropped', async (_, isNext, count) => {
+  jest.useFakeTimers();
+  const { store } = startApp();
   const ask = () => {
     store.dispatch(oneClickCheckoutInit());
     store.dispatch(getOneClickCheckoutData({ user: 'anonymous' }));
   };
-  await fault({ match: WIDGET, status: 200, body: { totalUnitCount: 1 }, delayMs: 100 });
+  await fault({ match: WIDGET, status: 200, body: { totalUnitCount: 1 }, delayMs: 300 });
   ask();
   await waitFor(async () => expect(await received(WIDGET)).toHaveLength(1), { interval: 1 });
-  store.dispatch(resetOneClickCheckoutData());
-  await fault({ match: WIDGET, status: 200, body: { totalUnitCount: 2 }, delayMs: 150 });
-  ask();
-  await until(({ oneClickCheckoutReducer }) => oneClickCheckoutReducer.fetched);
-  expect(getOneClickCheckoutResponse(store.getState()).data.totalUnitCount).toBe(2);
+  await fault({ match: WIDGET, status: 200, body: { totalUnitCount: 2 } });
+  if (isNext) ask();
+  else store.dispatch(resetOneClickCheckoutData());
+  await jest.advanceTimersByTimeAsync(500);
+  expect(getOneClickCheckoutResponse(store.getState()).data.totalUnitCount).toBe(count);
 });

@@ -8,11 +8,11 @@ import {
 } from '@/config/actionTypes';
 import { getLiveOrderStatusApi, getOneClickCheckoutApi, segmentationBannerApi } from '../api/homeWidgets';
 
-/** An answer that comes after the reset is dropped: it would keep the next visit from asking. */
+/** Every visit asks anew: an answer to an earlier one, or from before the reset, is no longer true. */
 const watchWidget = <Query, Data>(
   group: RequestGroup & { readonly RESET: string },
   ask: (query: Query, shopper: Shopper) => Promise<Data>,
-) => watch(group.START, 'every', endedBy(group.RESET, requestWorker(group, ask)));
+) => watch(group.START, 'latest', endedBy(group.RESET, requestWorker(group, ask)));
 
 export const watchOneClickCheckoutRequest = watchWidget(ONE_CLICK_CHECKOUT_REQUEST, getOneClickCheckoutApi);
 export const watchLiveOrderStatus = watchWidget(LIVE_ORDER_STATUS, getLiveOrderStatusApi);

@@ -2,6 +2,7 @@ import { memo, startTransition, useState } from 'react';
 import { View } from 'react-native';
 import { ContentBlock } from '@/features/content-blocks/screens/ContentBlock';
 import { createStyles } from '@/ui/theme';
+import { Guard } from '@/ui/views/Guard';
 import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
 import type { CmsSlot } from '../state/cmsPage';
 import { Divider } from './Divider';
@@ -62,7 +63,13 @@ const FIRST_LOOK = 3;
 /** Drawn when the shopper comes near, and from then on; bit by bit, for they may be scrolling. */
 export const HomeSlot = memo((props: Props) => {
   const [isNear, setNear] = useState(props.slotPosition <= FIRST_LOOK);
-  if (isNear) return <SlotContent {...props} />;
+  if (isNear) {
+    return (
+      <Guard>
+        <SlotContent {...props} />
+      </Guard>
+    );
+  }
   return (
     <VisibilitySensor threshold={300} triggerOnce onChange={() => startTransition(() => setNear(true))}>
       <View style={styles.place} />

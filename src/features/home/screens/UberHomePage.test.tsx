@@ -1,29 +1,92 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
+import type { UnknownAction } from '@reduxjs/toolkit';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { AppState } from 'react-native';
 import { configRequestSuccess } from '@/app/configuration/configSelectors';
 import { navigate, navigationRef } from '@/app/navigation/navigation';
-import { HOME_PATH, type Routes } from '@/app/navigation/routes';
+import { HOME_PATH, type RouteParams, type Routes } from '@/app/navigation/routes';
+import { headerCartSuccess } from '@/features/basket/state/headerCart';
+import { rememberSearch } from '@/features/search/api/recentSearches';
+import { parseListingPath } from '@/features/search/state/listingPath';
 import { LayerHost } from '@/ui/views/Layer';
-import { fault, freshStart, sdkEvents } from '../../../../jest/app';
+import { fault, freshStart, received, sdkEvents } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
+import { mayOfferCategories } from '../state/categoryOffer';
+import { categoryRequestSuccess } from '../state/departments';
+import { setHomePageReloadFlag, uberHomePageResponse } from '../state/homePage';
 import { DepartmentCommonDrawer } from './DepartmentCommonDrawer';
+import { HomeSlot } from './HomeSlot';
 import UberHomePage from './UberHomePage';
 
 beforeEach(freshStart);
+afterEach(() => jest.useRealTimers());
 
-test('a home page that could not be had is asked for again when the shopper returns', async () => {
-  const match = 'cmsPage/uberhomepage';
-  await fault({ match, status: 500 });
-  await fault({ match, status: 200, body: { slots: [{ slotId: 'hero' }] } });
-  const { until } = await openRoute('UberHome', { path: HOME_PATH }, () =>
+const PAGE = 'cmsPage/uberhomepage';
+const page = { status: 200, body: { slots: [{ slotId: 'hero' }] } };
+
+const openHome = () =>
+  openRoute('UberHome', { path: HOME_PATH }, () =>
     useRoute<RouteProp<Routes>>().params?.path === HOME_PATH ? <UberHomePage /> : null,
   );
-  await act(() => until(({ uberHomePageReducer }) => uberHomePageReducer.error));
-  expect(screen.queryByText('What are you looking for?')).toBeNull();
 
+function lookElsewhere() {
   act(() => navigate('/in/en/cart'));
   act(() => navigationRef.goBack());
+}
+
+/** As the phone says it to whoever listens. */
+function putAppAway() {
+  for (const state of ['background', 'active'] as const) {
+    act(() => {
+      for (const [, listener] of jest.mocked(AppState.addEventListener).mock.calls) listener(state);
+    });
+  }
+}
+
+test.each([
+  ['from another screen', lookElsewhere],
+  ['to the app', putAppAway],
+])('a home page that could not be had is asked for again when the shopper returns %s', async (_, leave) => {
+  await fault({ match: PAGE, status: 500 });
+  await fault({ match: PAGE, ...page });
+  const { until } = await openHome();
+  await act(() => until(({ uberHomePageReducer }) => uberHomePageReducer.error));
+  expect(screen.queryByText('What are you looking for?')).toBeNull();
+  leave();
   await screen.findByText('What are you looking for?');
+});
+
+test('a home page that is there counts as seen at each return, and makes room only for that of another shopper', async () => {
+  await fault({ match: PAGE, times: 2, ...page });
+  const { store } = await openHome();
+  await screen.findByText('What are you looking for?');
+  lookElsewhere();
+  expect(uberHomePageResponse(store.getState()).fetching).toBe(false);
+  act(() => {
+    store.dispatch(setHomePageReloadFlag(true));
+  });
+  await waitFor(async () => {
+    expect(await received(PAGE)).toHaveLength(2);
+    const looks = await sdkEvents('screenView');
+    expect(looks.map(({ data }) => data.event_category)).toEqual(['UberHome', 'UberHome']);
+  });
+});
+
+test('the last searches on the home page lead to exactly their term, and are reported once', async () => {
+  const term = 'shirt & tie?';
+  await rememberSearch(term);
+  const slot = { slotId: 'Tags', components: [{ type: 'KVNTagsComponent' }] };
+  await openRoute('UberHome', {}, () =>
+    useRoute().name === 'UberHome' ? <HomeSlot slot={slot} slotPosition={1} /> : null,
+  );
+  const tag = await screen.findByText(term);
+  await act(async () => fireEvent.press(tag));
+  const { path = '' }: RouteParams = navigationRef.getCurrentRoute()?.params ?? {};
+  expect(parseListingPath(path).q).toBe(term);
+  await waitFor(async () => {
+    const told = (await sdkEvents()).filter(({ name }) => /promotion|uberHome/.test(name));
+    expect(told.map(({ name }) => name)).toEqual(['view_promotion', 'uberHomepage']);
+  });
 });
 
 test('the categories come by themselves, and lead in two steps to a page', async () => {
@@ -33,13 +96,43 @@ test('the categories come by themselves, and lead in two steps to a page', async
   store.dispatch(configRequestSuccess({ enabledUHPDeptDialogue: true, uhpDeptTimerinSec: 1 }));
   act(() => navigate());
   fireEvent.press(await screen.findByRole('button', { name: 'Women' }));
+  fireEvent.press(screen.getByRole('button', { name: 'Back' }));
+  fireEvent.press(screen.getByRole('button', { name: 'Women' }));
   fireEvent.press(screen.getByRole('button', { name: 'Sarees' }));
   expect(navigationRef.getCurrentRoute()).toMatchObject({ name: 'Listing' });
+  expect(mayOfferCategories(store.getState())).toBe(false);
+  act(() => navigationRef.goBack());
+  expect(screen.queryByRole('button', { name: 'Sarees' })).toBeNull();
   await waitFor(async () =>
     expect((await sdkEvents('uberHomepage')).map(({ data }) => data.event_action)).toEqual([
       'Viewed',
       'Category1 Clicked',
+      'Category1 Clicked',
       'Category2 Clicked',
     ]),
   );
+});
+
+test('whatever gets in the way of the categories starts their wait anew', async () => {
+  jest.useFakeTimers();
+  const { store } = await openRoute('UberHome', {}, () => (
+    <LayerHost>
+      <DepartmentCommonDrawer page="UberHome" />
+    </LayerHost>
+  ));
+  const isOfferedAfter = async (time: number, ...actions: UnknownAction[]) => {
+    await act(async () => {
+      actions.map(store.dispatch);
+      await jest.advanceTimersByTimeAsync(time);
+    });
+    return screen.queryByText('Women') !== null;
+  };
+  const configuration = configRequestSuccess({ enabledUHPDeptDialogue: true, uhpDeptTimerinSec: 1000 });
+  const categories = categoryRequestSuccess([{ title: 'Women' }]);
+  expect([
+    await isOfferedAfter(900, configuration, categories),
+    await isOfferedAfter(900, headerCartSuccess({ totalUnitCount: 1 })),
+    await isOfferedAfter(900, headerCartSuccess({})),
+    await isOfferedAfter(200),
+  ]).toEqual([false, false, false, true]);
 });

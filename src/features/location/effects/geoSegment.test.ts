@@ -15,7 +15,7 @@ import {
   personalisationGetGeoSegmentInit,
   personalisationGetGeoSegmentSuccess,
 } from '../state/geoSegment';
-import { getPinDetailsReducerData, pinDetailsInit } from '../state/pinDetails';
+import { getPinDetailsReducerData, pinDetailsInit, pinDetailsSuccess } from '../state/pinDetails';
 
 const LOCATION_KEYS = ['_kvnupin', '_kvnucity', '_kvnugeosegment', '_kvnuaddressid', '_kvnupfe'];
 const kept = () => LOCATION_KEYS.map((key) => JSON.parse(stored.get(key) ?? 'null'));
@@ -49,6 +49,7 @@ afterEach(() => {
 
 test('the city shows and the drawer closes at once; the place is kept and the page follows when it has gone', async () => {
   const { store, choose, until } = openDrawer();
+  store.dispatch(pinDetailsSuccess({ pincode: '560001', deliveryEstimate: '2' }));
   choose({ pincode: '411001', page: 'UberHome' });
   await until((state) => !isDrawerOpen(state));
   expect(cityOnShow(store.getState())).toBe('PUNE');
@@ -61,6 +62,8 @@ test('the city shows and the drawer closes at once; the place is kept and the pa
   const [home] = await received('uberhomepage');
   expect(home?.url).toMatch(/&geosegment=WEST$/);
   expect(store.getState().basket.processing).toBe(false);
+  // A product's estimate was for the old place.
+  expect(getPinDetailsReducerData(store.getState()).data).toEqual({});
 });
 
 test('a product page asks when an order would arrive at the new place', async () => {
@@ -100,6 +103,8 @@ test.each<[string, GeoSegmentRequest, string, (string | null)[]]>([
   ],
 ])('a signed-in shopper chooses %s', async (_, request, lookUp, expected) => {
   const [asha] = world.shoppers;
+  // The default address need not come first.
+  asha?.addresses.reverse();
   remember({ loggedIn_access_token: issueTokens(asha).access_token, _kvnemail: asha?.uid });
   const { choose, until } = openDrawer();
   choose(request);

@@ -36,6 +36,19 @@ test("a pincode that is served becomes the basket's", async () => {
 });
 
 test.each([
+  ['Product', '7', '/cp/pincode/411001?appId=IPHONE&product=7'],
+  ['Cart', undefined, '/cp/pincode/411001?appId=IPHONE&cartId=cart'],
+  ['UberHome', undefined, '/pincode/411001?appId=IPHONE'],
+])('the page %s asks about what it shows', async (page, pid, address) => {
+  remember({ _kvnub: 'cart' });
+  const { store, answer } = startChecks();
+  store.dispatch(pinDetails({ pincode: '411001', page, pid }));
+  await answer();
+  const [request] = await received('/pincode/');
+  expect(request?.url.replace(/.*\/en/, '')).toBe(address);
+});
+
+test.each([
   ['194101', {}, "We're sorry! This pincode is either invalid or not-serviceable", 1],
   ['999999', {}, 'Invalid pincode, please try a valid pincode', 1],
   ['411001', { status: 500 }, '', 1],

@@ -6,6 +6,7 @@ import { issueTokens } from '../../../../sandbox/tokens';
 import { world } from '../../../../sandbox/world';
 import { convertUserSegmentArrayToQueryParam } from '../api/segmentQuery';
 import { getGeoSegmentApiResponseData, personalisationGetGeoSegmentSuccess } from '../state/geoSegment';
+import { personalisationGetGeoUserSegment } from '../state/userSegments';
 
 test.each([
   [undefined, undefined, ''],
@@ -49,6 +50,21 @@ test.each([
   remember(kept());
   expect(await openHome().segments()).toBe(expected);
   expect(stored.get('_kvnupin')).toBe(pincode && JSON.stringify(pincode));
+});
+
+test.each([
+  [
+    'guest',
+    () => ({ _kvnub: 'cart' }),
+    '/v2/auralisin/en/users/anonymous/segments?appId=IPHONE&fields=FULL&guid=cart',
+  ],
+  ['member', signedIn, '/v2/auralisin/en/users/asha.menon%40mail.test/segments?appId=IPHONE&fields=FULL'],
+])("a %s's segments are their own", async (_, kept, address) => {
+  remember(kept());
+  const { store, until } = startApp();
+  store.dispatch(personalisationGetGeoUserSegment({}));
+  await until(({ personalisation }) => personalisation.geoUserSegmentData.fetched);
+  expect((await received('/segments')).map(({ url }) => url.replace(/.*commercews/, ''))).toEqual([address]);
 });
 
 test('the home page comes without segments rather than not at all', async () => {

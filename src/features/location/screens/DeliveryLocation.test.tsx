@@ -100,6 +100,22 @@ test('a signed-in shopper sees which saved address is delivered to, and which ca
   await pass(300);
   await press('Enable location for a better experience');
   expect(screen.getByRole('radio', { checked: true })).toHaveTextContent(/^Asha Menon/);
+
+  fireEvent.press(screen.getByRole('radio', { name: /^Sudha Menon/ }));
+  await waitFor(() => expect(bar()).toHaveTextContent('Delivering to kochi 682036'));
+  await pass(500);
+  expect(await getKey('_kvnuaddressid')).toBe(asha?.addresses[1]?.id);
+});
+
+test('a guest who would rather choose an address signs in, and comes back to the page', async () => {
+  const { store } = await openHome();
+  await press('Enable location for a better experience');
+  await press('Login to select a saved address');
+  expect(store.getState()).toMatchObject({
+    loginSource: { source: 'UberHome' },
+    signInSignUpReducer: { openSignUp: true },
+    personalisation: { modal: { show: false } },
+  });
 });
 
 test('the drawer belongs to the screen in front', async () => {

@@ -1,8 +1,9 @@
-import { act } from '@testing-library/react-native';
+import { act, waitFor } from '@testing-library/react-native';
 import { navigationRef } from '@/app/navigation/navigation';
 import { updateRouter } from '@/app/navigation/routerState';
 import type { RootState } from '@/app/store/reducers';
-import { fault, freshStart, received, startApp } from '../../../../jest/app';
+import { userRequestSuccess } from '@/features/auth/state/user';
+import { fault, freshStart, received, sdkEvents, startApp } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
 import {
   getUnbxdCategoryData,
@@ -53,6 +54,41 @@ test('the service is asked for what the path says, and a link can add nothing to
 });
 
 test.each([
+  [
+    '/in/en/c/women?q=%3Aindex%3Aprice-revers',
+    'category',
+    { q: null, pagetype: 'boolean', p: 'allCategories_uFilter:women', sort: 'price desc' },
+  ],
+  ['/in/en/s/red-casual-shirts', 'search', { q: 'red casual shirts', p: null, sort: null }],
+  ['/in/en/search?discount=20,100', 'search', { q: '*', filter: 'percentageDiscount:[20 TO 100]' }],
+])('%s is a %s request with %j', async (path, resource, query) => {
+  const { store, until } = startApp();
+  store.dispatch(userRequestSuccess({ customerPK: '88' }));
+  store.dispatch(listing(path));
+  store.dispatch(unbxdListingPage({ p: 0 }));
+  await until((state) => slice(state).fetched);
+  const [request] = await received(SERVICE);
+  const { pathname, searchParams } = new URL(request?.url ?? '');
+  expect(pathname.split('/').at(-1)).toBe(resource);
+  expect(Object.fromEntries(Object.keys(query).map((name) => [name, searchParams.get(name)]))).toEqual(query);
+  expect(request?.headers['unbxd-user-id']).toBe('uid-88');
+});
+
+test.each([
+  ['shirt', 1],
+  ['zzzz', 0],
+])('a search for %s is reported with its success: %i', async (term, fb_success) => {
+  const { store } = startApp();
+  store.dispatch(listing(`/in/en/search?q=${term}`));
+  store.dispatch(unbxdListingPage({ p: 0 }));
+  await waitFor(async () =>
+    expect(await sdkEvents('fb_mobile_search')).toMatchObject([
+      { data: { parameters: { fb_search_string: term, fb_success } } },
+    ]),
+  );
+});
+
+test.each([
   ['the next page', SHIRTS, 1, 12],
   ['the same page again', SHIRTS, 0, 12],
   ['another listing', '/in/en/search?q=dress', 0, 0],
@@ -71,6 +107,14 @@ test.each([
   store.dispatch(unbxdListingPage({ p }));
   await until((state) => !slice(state).error);
   expect(codes(store.getState())).toHaveLength(p ? 24 : 12);
+});
+
+test('a link to a page that the listing no longer has leads to its first', async () => {
+  const { store, until } = startApp();
+  store.dispatch(listing(`${SHIRTS}&p=99`));
+  store.dispatch(unbxdListingPage({ p: 99 }));
+  await until((state) => slice(state).fetched);
+  expect(codes(store.getState())).toHaveLength(12);
 });
 
 test('an answer that comes after the shopper asked for something else is dropped', async () => {
@@ -93,19 +137,23 @@ test('an answer that comes after the shopper asked for something else is dropped
   await fault({ match: 'page=2', delayMs: 30 });
   store.dispatch(unbxdListingPage({ p: 1 }));
   await until((state) => slice(state).data.loadMorePage === 1);
-  expect(slice(store.getState()).data.searchMetaData?.queryParams?.q).toBe('dress');
+  const { searchMetaData, response } = slice(store.getState()).data;
+  expect(searchMetaData?.queryParams?.q).toBe('dress');
+  expect(response?.products).toHaveLength(response?.numberOfProducts ?? 0);
   expect(getUnbxdCategoryData(store.getState()).data.name).toBe('Quick');
 });
 
 test.each([
-  ['goes home', 'Listing'],
-  ['leaves a shopper who has gone on where they are', 'Product'],
-] as const)('a category that has nothing %s', async (_, route) => {
-  const { store, until } = await openRoute(route, { path: '/in/en/c/nothing' });
-  store.dispatch(listing('/in/en/c/nothing'));
+  ['goes home', 'Listing', '', 'UberHome'],
+  ['stays if its filters left none', 'Listing', '?discount=20,100', 'Listing'],
+  ['leaves a shopper who has gone on where they are', 'Product', '', 'Product'],
+] as const)('a category without products %s', async (_, route, filters, end) => {
+  const path = `/in/en/c/nothing${filters}`;
+  const { store, until } = await openRoute(route, { path });
+  store.dispatch(listing(path));
   await act(async () => {
     store.dispatch(unbxdListingPage({ p: 0 }));
     await until((state) => slice(state).fetched);
   });
-  expect(navigationRef.getCurrentRoute()?.name).toBe(route === 'Listing' ? 'UberHome' : route);
+  expect(navigationRef.getCurrentRoute()?.name).toBe(end);
 });

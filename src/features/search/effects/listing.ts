@@ -15,6 +15,7 @@ import {
   type ListingRequest,
   unbxdCategoryDataFailure,
   unbxdCategoryDataSuccess,
+  unbxdListingPage,
   unbxdListingPageFailure,
   unbxdListingPageReset,
   unbxdListingPageSuccess,
@@ -30,6 +31,12 @@ export const unbxdListingPageSaga = watch(
     const { customerPK } = yield* select(getUserInfo);
     try {
       const answer = yield* call(unbxdListingPageApi, { ...query, p }, rows, customerPK);
+      const { data } = yield* select(getUnbxdListingPageResponse);
+      if (p > 0 && data.asPath !== asPath && !answer.response?.products?.length) {
+        // The listing has become shorter since somebody shared a link to its later pages.
+        yield* put(unbxdListingPage({ p: 0 }));
+        return;
+      }
       yield* put(unbxdListingPageSuccess({ ...answer, asPath, loadMorePage: p }));
       if (query.page !== 'c') {
         const success = answer.response?.numberOfProducts ? 1 : 0;

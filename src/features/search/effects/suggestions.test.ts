@@ -21,3 +21,12 @@ test('suggestions and top searches asked for at once are both there in the end',
   expect(getUnbxdAutoSuggestionsResponse(store.getState())).toContainEqual({ query: 'handbag' });
   expect(getUnbxdTopSearches(store.getState())).toContainEqual({ query: 'sneakers' });
 });
+
+test('an odd entry among the suggestions costs no more than itself', async () => {
+  const { store } = startApp();
+  const products = [null, { doctype: 'KEYWORD_SUGGESTION', autosuggest: 'handbag' }];
+  await fault({ match: 'q=handb', status: 200, body: { response: { products } } });
+  store.dispatch(unbxdAutoSuggestionStart({ searchText: 'handb' }));
+  await jest.advanceTimersByTimeAsync(2000);
+  expect(getUnbxdAutoSuggestionsResponse(store.getState())).toEqual([{ query: 'handbag' }]);
+});

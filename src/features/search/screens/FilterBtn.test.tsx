@@ -25,6 +25,7 @@ test('a choice shows that it was heard until its products come, unless they come
   await openRoute('Listing', { path: '/in/en/search?q=shirt' }, Screen);
   await pass(1000);
   const seen = [isWaiting()];
+  screen.getByRole('button', { name: 'Filter' });
   await fault({ match: '/search?', times: 1, delayMs: 1000 });
   act(() => applyListingPath('/in/en/search?q=shirt&price=100,900'));
   for (const time of [200, 200, 1000]) {
@@ -32,4 +33,5 @@ test('a choice shows that it was heard until its products come, unless they come
     seen.push(isWaiting());
   }
   expect(seen).toEqual([false, false, true, false]);
+  screen.getByRole('button', { name: 'Filter, in use' });
 });

@@ -17,7 +17,7 @@ afterEach(() => jest.useRealTimers());
 const pass = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
 const facet = { name: 'Price', facetName: 'price', value: [], matchRate: 1, position: 0 };
 
-test('a handle moves from the end of the track, even if the list came after the page', async () => {
+test('a handle moves from the end of the track, even if the list came after the page, and as far as the other', async () => {
   let isOpen = false;
   function Listing() {
     useListing();
@@ -40,4 +40,11 @@ test('a handle moves from the end of the track, even if the list came after the 
   await pass(1000);
   const [, highest] = getFilterData(store.getState()).price;
   expect(Number(highest)).toBe(Math.round(max - max / 20));
+
+  // Dragged far beyond the other, a handle stops there.
+  const lower = screen.getByTestId('price_left_slider');
+  fireEvent(lower, 'responderGrant', { nativeEvent: { pageX: 0 } });
+  fireEvent(lower, 'responderRelease', { nativeEvent: { pageX: 9000 } });
+  await pass(1000);
+  expect(getFilterData(store.getState()).price).toEqual([highest, highest]);
 });

@@ -1,6 +1,9 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
+import { useState } from 'react';
+import { Text } from 'react-native';
 import { getKey } from '@/app/keyValueStorage';
 import { navigationRef } from '@/app/navigation/navigation';
+import { getSignInSignUpReducerData } from '@/features/auth/state/signInOverlay';
 import { freshStart } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
 import { ProductTile, type ProductTileProps } from './ProductTile';
@@ -49,10 +52,27 @@ test('a tap tells whoever shows it and opens the product', async () => {
   });
 });
 
-test('the shop’s own picture stands in for one that is not there', async () => {
-  await show({ imageSrc: 'https://x.example/gone.png' });
+test('its heart is for this product', async () => {
+  const { store } = await show({});
+  fireEvent.press(screen.getByRole('button', { name: 'fav-btn' }));
+  expect(getSignInSignUpReducerData(store.getState())).toMatchObject({ productcode: '1' });
+});
+
+test('the shop’s own picture stands in for one that is not there, but not for the next in the same tile', async () => {
+  function Recycled() {
+    const [picture, setPicture] = useState('gone');
+    return (
+      <>
+        <Text onPress={() => setPicture('next')}>Scroll</Text>
+        <ProductTile id="1" imageSrc={`https://x.example/${picture}.png`} />
+      </>
+    );
+  }
+  await openRoute('Listing', {}, Recycled);
   const addressOf = () => screen.getByTestId('plp_listItem_img').props.source[0].uri;
   expect(addressOf()).toContain('/x.example/gone.png');
   fireEvent(screen.getByTestId('plp_listItem_img'), 'error', { nativeEvent: { error: '' } });
   expect(addressOf()).toContain('loading');
+  fireEvent.press(screen.getByText('Scroll'));
+  expect(addressOf()).toContain('/x.example/next.png');
 });

@@ -1,7 +1,12 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { freshStart, received } from '../../../../jest/app';
+import { navigationRef } from '@/app/navigation/navigation';
+import type { RouteParams } from '@/app/navigation/routes';
+import { fault, freshStart, received, remember, sdkEvents } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
+import { issueTokens } from '../../../../sandbox/tokens';
+import { world } from '../../../../sandbox/world';
 import { getRecentSearches, rememberSearch } from '../api/recentSearches';
+import { parseListingPath } from '../state/listingPath';
 import Search from './Search';
 
 const field = () => screen.getByLabelText('What are you looking for?');
@@ -37,6 +42,32 @@ test('the field takes letters, digits and blanks, and suggests once the shopper 
   expect(screen.queryByText('Jeans & Trousers')).toBeNull();
 });
 
+test.each([
+  ['typed', 'kurta 50', () => fireEvent(field(), 'submitEditing'), ''],
+  ['searched before', 'a & b?', () => fireEvent.press(screen.getByText('a & b?')), 2],
+  ['popular', 'jackets & coats', () => fireEvent.press(screen.getByText('jackets & coats')), 4],
+])('a term that was %s is searched for, kept and reported once', async (_, term, choose, place) => {
+  await rememberSearch('a & b?');
+  await rememberSearch('shirt');
+  await openRoute('Search', {}, Search);
+  await pass(0);
+  type('kurta 50');
+  choose();
+  await pass(1000);
+
+  const { path = '' }: RouteParams = navigationRef.getCurrentRoute()?.params ?? {};
+  expect(parseListingPath(path)).toMatchObject({ page: 'search', q: term });
+  expect((await getRecentSearches())[0]).toBe(term);
+  const steps = await sdkEvents('searchQuerySuggestion');
+  expect(steps.map(({ data }) => [data.event_label, data.event_value ?? ''])).toEqual([[term, place]]);
+  const searches = await sdkEvents('EVENT_SEARCH');
+  expect(searches.map(({ data }) => data.mo_search_string)).toEqual([term]);
+  const pixels = await received('1p.jpg');
+  expect(pixels.map(({ url }) => JSON.parse(new URL(url).searchParams.get('data') ?? '').query)).toEqual([
+    term,
+  ]);
+});
+
 test('the last five searches are kept, each once', async () => {
   for (const term of ['jeans', 'shirt', 'dress', 'saree', 'shirt', 'to', 'kurta', 'Shirt']) {
     await rememberSearch(term);
@@ -48,4 +79,13 @@ test('the last five searches are kept, each once', async () => {
   expect(await getRecentSearches()).toEqual(['Shirt', 'kurta', 'shirt', 'dress']);
   fireEvent.press(screen.getByText('Clear all'));
   expect(screen.queryByText('Recent searches')).toBeNull();
+});
+
+test('a signed-in shopper finds what they looked at last', async () => {
+  remember({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
+  const widgets = [{ widgetTitle: 'Recently viewed', recommendations: [{ title: 'Kurta', price: 999 }] }];
+  await fault({ match: 'pageType=HOME', times: 9, status: 200, body: { response: { widgets } } });
+  await openRoute('Search', {}, Search);
+  await pass(1000);
+  screen.getByText('Kurta');
 });

@@ -13,10 +13,10 @@ beforeEach(async () => {
 });
 afterEach(() => jest.useRealTimers());
 
-const facet = (facetName: string): FacetRecord => ({
+const facet = (facetName: string, ...values: string[]): FacetRecord => ({
   name: facetName,
   facetName,
-  value: [],
+  value: values.map((key) => ({ key, count: 1 })),
   matchRate: 1,
   position: 0,
 });
@@ -41,4 +41,25 @@ test.each([
   expect(reports.map(({ data }) => data.event_action)).toEqual(
     cleared.map((name) => `filter removed ${name}`),
   );
+});
+
+test('a brand is found by a part of its name, and taken back like it was chosen', async () => {
+  const brands = facet('manufacturerName_uFilter', ...Array.from('abcdefghijk'), 'Mirellika');
+  function Listing() {
+    useListing();
+    return <SecondarySlideFilter facet={brands} onBack={jest.fn()} onClose={jest.fn()} />;
+  }
+  const Screen = () => useRoute().name === 'Listing' && <Listing />;
+  const { store } = await openRoute('Listing', { path: '/in/en/search?q=shirt' }, Screen);
+  fireEvent.changeText(screen.getByTestId('search-box-input'), 'ELLI');
+  expect(screen.getAllByRole('checkbox')).toHaveLength(1);
+  for (const chosen of [['Mirellika'], undefined]) {
+    await act(async () => fireEvent.press(screen.getByRole('checkbox')));
+    expect(getFilterData(store.getState()).q.facets?.manufacturerName_uFilter).toEqual(chosen);
+  }
+  const reports = await sdkEvents('productFilter');
+  expect(reports.map(({ data }) => data.event_action)).toEqual([
+    'filter applied manufacturerName_uFilter',
+    'filter removed manufacturerName_uFilter',
+  ]);
 });

@@ -1,9 +1,9 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { Text } from 'react-native';
+import { AppState, Text } from 'react-native';
 import { resetApp } from '@/app/navigation/navigation';
 import type { Routes } from '@/app/navigation/routes';
-import { freshStart, sdkEvents } from '../../../../jest/app';
+import { freshStart, remember, sdkEvents } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
 import { applyListingPath } from '../state/listingPath';
 import { useImpressions } from './useImpressions';
@@ -34,14 +34,24 @@ async function reported(count: number) {
   );
 }
 
+/** As the phone says it to whoever listens. */
+const putAway = () => {
+  for (const [, listener] of jest.mocked(AppState.addEventListener).mock.calls) listener('background');
+};
+
 test('a listing reports each product once, ten at a time, and the rest when it gives way', async () => {
+  remember({ _kvzid: 'card-5' });
   await openRoute('Listing', { path: '/in/en/c/women' }, Products);
   look('abcabcdefghij');
-  look('kl');
+  look('k');
   expect(await reported(1)).toEqual(['abcdefghij']);
+  putAway();
+  expect(await reported(2)).toEqual(['abcdefghij', 'k']);
+  expect((await sdkEvents('view_item_list'))[1]?.data.kvzID).toBe('card-5');
+  look('l');
   act(() => applyListingPath('/in/en/c/women?discount=20,100'));
-  expect(await reported(2)).toEqual(['abcdefghij', 'kl']);
+  expect(await reported(3)).toEqual(['abcdefghij', 'k', 'l']);
   look('ab');
   act(resetApp);
-  expect(await reported(3)).toEqual(['abcdefghij', 'kl', 'ab']);
+  expect(await reported(4)).toEqual(['abcdefghij', 'k', 'l', 'ab']);
 });

@@ -1,17 +1,28 @@
 import { useRoute } from '@react-navigation/native';
-import { act, waitFor } from '@testing-library/react-native';
+import { act, screen, waitFor } from '@testing-library/react-native';
+import { Text } from 'react-native';
+import { Provider, useSelector } from 'react-redux';
+import { navigate, navigationRef } from '@/app/navigation/navigation';
 import { freshStart, received, sdkEvents } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
-import { getUnbxdListingPageResponse } from '../state/listing';
+import { getUnbxdCategoryData, getUnbxdListingPageResponse, unbxdListingPage } from '../state/listing';
 import { applyListingPath } from '../state/listingPath';
 import { useListing } from './useListing';
 
 beforeEach(freshStart);
 
-function Listing() {
-  useListing();
-  return null;
+/** Says which category it is and how many products it has. */
+function Summary() {
+  const { name = '' } = useSelector(getUnbxdCategoryData).data;
+  const { products = [] } = useSelector(getUnbxdListingPageResponse).data.response ?? {};
+  return <Text>{`${name}: ${products.length}`}</Text>;
 }
+
+const Listing = () => (
+  <Provider store={useListing()}>
+    <Summary />
+  </Provider>
+);
 
 /** The test's navigator has this on every route, and starts at home. */
 const Screen = () => useRoute().name === 'Listing' && <Listing />;
@@ -36,4 +47,22 @@ test.each([
   act(() => applyListingPath(cheap));
   await loaded(cheap);
   await waitFor(async () => expect(await told()).toEqual(narrowed));
+});
+
+test('a category opened over another starts anew, and the one below comes back with all its pages', async () => {
+  const { store } = await openRoute('Listing', { path: '/in/en/c/women' }, Screen);
+  await screen.findByText('Women: 12');
+  act(() => {
+    store.dispatch(unbxdListingPage({ p: 1 }));
+  });
+  await screen.findByText('Women: 24');
+
+  act(() => navigate('/in/en/c/men'));
+  screen.getByText(': 0');
+  await screen.findByText('Men: 12');
+  act(() => navigationRef.goBack());
+  screen.getByText('Women: 24');
+  await waitFor(async () => expect((await told()).pages).toEqual(['1', '2', '1', '2']));
+  const visits = await sdkEvents('EVENT_CATEGORY_CLICK');
+  expect(visits.map(({ data }) => data.mo_category_type)).toEqual(['women', 'men', 'women']);
 });

@@ -41,4 +41,7 @@ test('what a link says of its campaign is no part of the listing', () => {
   const clean = (path: string) => removeExcludedParams(path, ['discount']);
   expect(clean('/in/en/c/tops?utm_source=push')).toBe('/in/en/c/tops');
   expect(clean('/in/en/search?gclid=1&q=shirt&discount=0,10&p=1')).toBe('/in/en/search?q=shirt&p=1');
+  // Mail programs and campaigns add a "/" or a fragment.
+  expect(clean('/in/en/c/tops/?utm_source=mail#top')).toBe('/in/en/c/tops');
+  expect(clean('/in/en/search?q=and/or/#top')).toBe('/in/en/search?q=and/or/');
 });

@@ -12,7 +12,9 @@ import type { FilterRecord } from './filter';
 const PARAMETERS = ['q', 'price', 'range', 'discount', 'p'];
 
 export function removeExcludedParams(path: string, excluded: readonly string[] = []) {
-  const [base = '', search = ''] = path.split('?');
+  const [address = ''] = path.split('#');
+  const [place = '', search = ''] = address.split('?');
+  const base = place.replace(/\/$/, '');
   const pairs = search.split('&').filter((pair) => {
     const [name = ''] = pair.split('=');
     return PARAMETERS.includes(name) && !excluded.includes(name);

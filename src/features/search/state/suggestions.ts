@@ -1,5 +1,6 @@
 /** What the search screen offers: completions of the typed text, and what others search for. */
 import { createSelector } from '@reduxjs/toolkit';
+import { recordsOf } from '@/app/commonUtils/records';
 import { plainSlice } from '@/app/plainState';
 import { requestActions, requestSlice } from '@/app/requestState';
 import type { RootState } from '@/app/store/reducers';
@@ -40,7 +41,7 @@ export const unbxdAutoSuggestionReducer = requestSlice<Suggestions>(UNBXD_AUTO_S
 });
 
 const searchesOf = (answer: SuggestionsAnswer | undefined, ...doctypes: string[]) =>
-  (answer?.response?.products ?? [])
+  recordsOf(answer?.response?.products)
     .filter(({ doctype = '' }) => doctypes.includes(doctype))
     .map(({ autosuggest = '' }) => ({ query: autosuggest }));
 

@@ -1,0 +1,14 @@
+import { LOGOUT_API } from '@/config/actionTypes';
+import { landingPageRequest } from '@/features/loyalty/state/landingPage';
+import { freshStart, startApp } from '../../jest/app';
+
+test('a worker that fails ends nothing but itself, and the log names no more than the kind of failure', async () => {
+  await freshStart();
+  const logged = jest.spyOn(console, 'error').mockImplementation();
+  const { store, until } = startApp();
+  store.dispatch({ type: LOGOUT_API.START, payload: null });
+  expect(logged.mock.calls).toEqual([['LOGOUT_API_START:', 'TypeError']]);
+  store.dispatch(landingPageRequest({ concept: 'auralis', country: 'in', lang: 'en', userId: '1' }));
+  await until(({ landingPageReducer }) => landingPageReducer.fetched);
+  logged.mockRestore();
+});

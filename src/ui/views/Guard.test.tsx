@@ -1,0 +1,28 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { Text } from 'react-native';
+import { Guard } from './Guard';
+
+test('what cannot be drawn leaves the rest alone, and may be tried again', () => {
+  const logged = jest.spyOn(console, 'error').mockImplementation();
+  let isBroken = true;
+  const Block = () => {
+    if (isBroken) throw new TypeError('slots.map is not a function');
+    return <Text>Offers</Text>;
+  };
+  render(
+    <>
+      <Guard>
+        <Block />
+      </Guard>
+      <Guard fallback={(retry) => <Text onPress={retry}>Try again</Text>}>
+        <Block />
+      </Guard>
+      <Text>The rest</Text>
+    </>,
+  );
+  screen.getByText('The rest');
+  isBroken = false;
+  fireEvent.press(screen.getByText('Try again'));
+  expect(screen.getAllByText('Offers')).toHaveLength(1);
+  logged.mockRestore();
+});
