@@ -64,12 +64,16 @@ export const films = (shop: Shop, campaigns: readonly Campaign[], size: Size) =>
 
 const named = (banner: CmsBanner): CmsBanner => ({ ...banner, bannerTitle: banner.linkUrlText });
 
+const inSize = (picture = '', width: number, height: number) =>
+  picture.replace(/^https:\/\/[^/]+/, `$&/cdn-cgi/image/w=${width},h=${height}`);
+
 /** Pictures of what the categories hold, with their names below. The query narrows each of them. */
 export const shelves = ({ concept }: Shop, categories: readonly Category[], query = '') =>
   categories.map((category) => {
     const { id, title } = category;
     const path = `/${id.includes('-') ? 'c' : 'department'}/${id}${query}`;
-    return named(card(emblemOf(concept, category)?.pictures[0], title, path));
+    // As wide as the place that the app keeps for a picture it doesn't know yet.
+    return named(card(inSize(emblemOf(concept, category)?.pictures[0], 360, 240), title, path));
   });
 
 /** The lowest categories of the products, those with the most to choose from first. Of kurtas, one kind is enough. */
@@ -178,15 +182,13 @@ export function promises(region = '') {
   ]);
 }
 
-const upright = (picture = '') => picture.replace(/^https:\/\/[^/]+/, '$&/cdn-cgi/image/w=333,h=493');
-
 const productOf = (product: Product): CmsProduct => ({
   code: product.code,
   name: product.name,
   url: productPath(product),
   images: [
     ...medias(product.pictures[0], ['carouselAndroidLower', 'carouselIphone']),
-    ...medias(upright(product.pictures[0]), ['carouselRect']),
+    ...medias(inSize(product.pictures[0], 333, 493), ['carouselRect']),
   ],
   price: { value: product.price },
   basePrice: { value: product.wasPrice },
