@@ -2,7 +2,10 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Dimensions, ScrollView, Text } from 'react-native';
 import { Carousel } from './Carousel';
 
-test('behind the last page comes the first, and before the first the last', () => {
+const { width } = Dimensions.get('window');
+
+/** Gives the pages turned to, in their order. */
+function show() {
   const turns: string[] = [];
   const pages = ['one', 'two', 'three'];
   render(
@@ -15,33 +18,28 @@ test('behind the last page comes the first, and before the first the last', () =
       onTurn={(index) => turns.push(pages[index] ?? 'none')}
     />,
   );
-  const { width } = Dimensions.get('window');
-  // A copy of the last page stands at 0, the first page at 1.
-  for (const place of [1, 1.3, 1.6, 2, 3, 4, 0]) {
-    fireEvent.scroll(screen.getByTestId('pages'), { nativeEvent: { contentOffset: { x: place * width } } });
-  }
+  return turns;
+}
+
+/** A copy of the last page stands at 0, the first page at 1. */
+const scrollToPlace = (place: number) =>
+  fireEvent.scroll(screen.getByTestId('pages'), { nativeEvent: { contentOffset: { x: place * width } } });
+
+test('behind the last page comes the first, and before the first the last', () => {
+  const turns = show();
+  for (const place of [1, 1.3, 1.6, 2, 3, 4, 0]) scrollToPlace(place);
   expect(turns).toEqual(['two', 'three', 'one', 'three']);
 });
 
 test('each page stays for its time, however often they have turned', async () => {
   jest.useFakeTimers();
-  const pages = ['one', 'two', 'three'];
-  render(
-    <Carousel
-      testID="pages"
-      label="Numbers"
-      interval={5000}
-      pages={pages}
-      renderPage={(page) => <Text>{page}</Text>}
-    />,
-  );
+  show();
   const { scrollTo } = screen.UNSAFE_getByType(ScrollView).instance;
-  const { width } = Dimensions.get('window');
   for (const place of [2, 3]) {
     scrollTo.mockClear();
     await act(() => jest.advanceTimersByTimeAsync(5000));
     expect(scrollTo.mock.calls).toEqual([[{ x: place * width }]]);
-    fireEvent.scroll(screen.getByTestId('pages'), { nativeEvent: { contentOffset: { x: place * width } } });
+    scrollToPlace(place);
   }
   jest.useRealTimers();
 });

@@ -1,3 +1,4 @@
+import { useEffect, useState } from 'react';
 import { ActivityIndicator, type ActivityIndicatorProps } from 'react-native';
 import { theme } from '../theme';
 
@@ -10,3 +11,13 @@ export const Spinner = (props: ActivityIndicatorProps) => (
     {...props}
   />
 );
+
+/** Leaves out waits that are too short to speak of. */
+export function PatientSpinner(props: ActivityIndicatorProps) {
+  const [isLong, setLong] = useState(false);
+  useEffect(() => {
+    const patience = setTimeout(setLong, 300, true);
+    return () => clearTimeout(patience);
+  }, []);
+  return isLong && <Spinner {...props} />;
+}

@@ -76,7 +76,7 @@ export function DepartmentSheet({ heading, entries, title, emptyText, children, 
 
   return (
     <Layer label={heading} onClose={hide}>
-      <Pressable style={styles.beside} onPress={dismiss} accessible={false} focusable={false} />
+      <Pressable style={styles.beside} onPress={dismiss} accessible={false} tabIndex={-1} />
       <Sheet style={styles.sheet}>
         <View style={styles.header}>
           {on.onReturn ? (

@@ -1,11 +1,11 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSelector } from 'react-redux';
 import type { RootState } from '@/app/store/reducers';
 import { createStyles, theme } from '@/ui/theme';
 import { Icon, type IconName } from '@/ui/views/Icon';
-import { Spinner } from '@/ui/views/Spinner';
+import { PatientSpinner } from '@/ui/views/Spinner';
 import { isNarrowed } from '../state/choices';
 import { getIsOutdated } from '../state/facets';
 import { getFilterData } from '../state/filter';
@@ -35,22 +35,6 @@ const Entry = ({ icon, label, isMarked = false, onPress, testID }: EntryProps) =
   </Pressable>
 );
 
-/** Tells that a choice was heard when the products that it leaves are long in coming. */
-function Wait() {
-  const [isLong, setLong] = useState(false);
-  useEffect(() => {
-    const patience = setTimeout(() => setLong(true), 300);
-    return () => clearTimeout(patience);
-  }, []);
-  return (
-    isLong && (
-      <View style={styles.wait}>
-        <Spinner style={styles.disc} />
-      </View>
-    )
-  );
-}
-
 /** At the foot of a listing: how it is sorted, and what narrows it. */
 export function FilterBtn() {
   const { bottom } = useSafeAreaInsets();
@@ -69,7 +53,12 @@ export function FilterBtn() {
         onPress={() => setOpen('filter')}
         testID="footer_filterIcon_click"
       />
-      {isOutdated && <Wait />}
+      {/* Tells that a choice was heard when the products that it leaves are long in coming. */}
+      {isOutdated && (
+        <View style={styles.wait}>
+          <PatientSpinner style={styles.disc} />
+        </View>
+      )}
       {open === 'sort' && <SortBy onClose={close} />}
       {open === 'filter' && <FilterModal onClose={close} />}
     </View>
