@@ -1,6 +1,6 @@
 /** What tests of the running app share: the real store and workers against the real sandbox, in one process. */
-import { createStore } from '@/app/store';
-import type { RootState } from '@/app/store/reducers';
+import { createStore } from '@/shell/store';
+import type { RootState } from '@/shell/store/reducers';
 import type { Fault } from '../sandbox/faults';
 import { stored } from './storage';
 

@@ -1,4 +1,4 @@
-import type { Device } from '@/platform/device/port';
+import type { Device } from '@/platform/device/types';
 
 /** The phone of a test; a test may change its build. */
 export const device: Device = {

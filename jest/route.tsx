@@ -3,10 +3,10 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, configure, render, screen } from '@testing-library/react-native';
 import type { ComponentType } from 'react';
 import { Provider } from 'react-redux';
-import { getKey } from '@/app/keyValueStorage';
-import { navigationRef, resetTo } from '@/app/navigation/navigation';
-import type { RouteName, RouteParams, Routes } from '@/app/navigation/routes';
-import { ROUTES } from '@/app/shell/navigator';
+import { navigationRef, resetTo } from '@/services/navigation/navigation';
+import type { RouteName, RouteParams, Routes } from '@/services/navigation/routes';
+import { getKey } from '@/services/storage';
+import { ROUTES } from '@/shell/navigator';
 import { startApp } from './app';
 
 // A busy machine needs more than the usual second for a screen.

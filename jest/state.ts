@@ -1,6 +1,6 @@
 /** What tests of slices share: the store's whole state, without workers. */
 import type { UnknownAction } from '@reduxjs/toolkit';
-import { Reducers, type RootState } from '@/app/store/reducers';
+import { Reducers, type RootState } from '@/shell/store/reducers';
 
 const reducer = Reducers();
 

@@ -1,4 +1,4 @@
-import type { TextStorage } from '@/platform/storage/port';
+import type { TextStorage } from '@/platform/storage/types';
 
 /** The phone's storage in a test: what is written here is what a restart would find. */
 export const stored = new Map<string, string>();

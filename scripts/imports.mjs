@@ -9,14 +9,14 @@ const src = path.join(root, 'src');
 const LAYERS = [
   ['configuration', /^config\//],
   ['platform', /^platform\//],
-  ['app services', /^app\/(?!shell\/|store\/)/],
-  ['feature state', /^features\/[^/]+\/state\//],
+  ['services', /^services\//],
   ['ui', /^ui\//],
+  ['feature state', /^features\/[^/]+\/state\//],
   ['feature api', /^features\/[^/]+\/api\//],
   ['feature effects', /^features\/[^/]+\/effects\//],
   ['feature screens', /^features\/[^/]+\/screens\//],
-  ['feature list', /^features\/[^/]+\/feature\.ts$/],
-  ['shell', /^(app\/(shell|store)\/|index\.ts)/],
+  ['feature list', /^features\/[^/]+\/(feature|watchers)\.ts$/],
+  ['shell', /^(shell\/|index\.ts)/],
 ];
 const layerOf = (file) => LAYERS.findIndex(([, pattern]) => pattern.test(file));
 
@@ -64,7 +64,7 @@ for (const [file, targets] of imports) {
         `src/${file} (${LAYERS[layer]?.[0]}) imports src/${target} (${LAYERS[layerOf(target)]?.[0]})`,
       );
     }
-    if (/\/feature\.ts$/.test(target) && !/^app\/(store|shell\/navigator)\//.test(file)) {
+    if (/\/feature\.ts$/.test(target) && !/^shell\/(store|navigator)\//.test(file)) {
       problems.push(`src/${file} imports src/${target}, which only the store and the navigator read`);
     }
   }

@@ -2,8 +2,8 @@ import { useRoute } from '@react-navigation/native';
 import type { Store } from '@reduxjs/toolkit';
 import { useState } from 'react';
 import { useStore } from 'react-redux';
-import { getRouterData } from '@/app/navigation/routerState';
-import type { RootState } from '@/app/store/reducers';
+import { getRouterData } from '@/services/navigation/routerState';
+import type { RootState } from '@/shell/store/reducers';
 
 function ownStore(store: Store<RootState>, screen: string): Store<RootState> {
   let own = store.getState();

@@ -1,5 +1,5 @@
+import type { CmsPage } from '@/features/content/state/cmsPage';
 import { getDepartmentSlotIds } from '@/features/home/screens/departmentPageSlots';
-import type { CmsPage } from '@/features/home/state/cmsPage';
 import { sandbox } from '../../app';
 import { catalogue } from '../../catalogue';
 import { campaigns } from '../../catalogue/campaigns';

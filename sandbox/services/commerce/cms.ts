@@ -1,6 +1,6 @@
 /** The content service. */
 import { type Context, Hono } from 'hono';
-import type { CmsPage } from '@/features/home/state/cmsPage';
+import type { CmsPage } from '@/features/content/state/cmsPage';
 import type { TreeEntry, Category as TreeOfCategory } from '@/features/home/state/departments';
 import type { ListingCategory } from '@/features/search/state/listing';
 import { catalogue, emblemOf, findCategory } from '../../catalogue';

@@ -6,7 +6,7 @@ import type {
   CmsMessage,
   CmsProduct,
   CmsSlot,
-} from '@/features/home/state/cmsPage';
+} from '@/features/content/state/cmsPage';
 import { emblemOf, onePerStyle } from '../../catalogue';
 import type { Campaign } from '../../catalogue/campaigns';
 import { type Category, type Product, productPath } from '../../catalogue/products';

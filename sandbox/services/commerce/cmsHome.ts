@@ -1,5 +1,5 @@
 /** The home page of each shop, from top to bottom. */
-import type { CmsPage } from '@/features/home/state/cmsPage';
+import type { CmsPage } from '@/features/content/state/cmsPage';
 import { settings } from '../../../settings/sandbox';
 import { catalogue } from '../../catalogue';
 import { type Campaign, campaigns } from '../../catalogue/campaigns';

@@ -1,5 +1,5 @@
 /** The pages below the home page: departments, the corners of brands, and the tabs of the category page. */
-import type { CmsPage } from '@/features/home/state/cmsPage';
+import type { CmsPage } from '@/features/content/state/cmsPage';
 import { catalogue, productsIn } from '../../catalogue';
 import type { Campaign } from '../../catalogue/campaigns';
 import type { Category, Product } from '../../catalogue/products';

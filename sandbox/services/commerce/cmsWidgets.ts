@@ -1,7 +1,7 @@
 /** What the home page tells a shopper of their own: basket, order on its way, banners, and what the next order could earn. */
 import { Hono } from 'hono';
-import type { CartCoupons } from '@/features/content-blocks/state/cartCoupons';
-import type { ActiveOrder, BasketSummary, SegmentationBanner } from '@/features/home/state/homeWidgets';
+import type { CartCoupons } from '@/features/content/state/cartCoupons';
+import type { ActiveOrder, BasketSummary, SegmentationBanner } from '@/features/content/state/homeWidgets';
 import { findProduct } from '../../catalogue';
 import { campaigns } from '../../catalogue/campaigns';
 import { COUPON } from '../../catalogue/prices';

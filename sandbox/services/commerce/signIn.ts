@@ -1,8 +1,8 @@
 /** Signs shoppers in by their mobile number. Nothing is sent: the code is always the same. */
 import { Hono } from 'hono';
-import type { LogoutAnswer } from '@/features/auth/state/logout';
 import type { SendOtpAnswer, VerifyMobileOtpResponse } from '@/features/auth/state/mobileLogin';
 import type { EmailCheck, EmailCheckRequest, RegistrationRequest } from '@/features/auth/state/registration';
+import type { LogoutAnswer } from '@/services/session/logout';
 import { settings } from '../../../settings/sandbox';
 import type { Shopper } from '../../shoppers';
 import { issueTokens } from '../../tokens';

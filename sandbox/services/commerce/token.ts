@@ -1,6 +1,6 @@
 /** The token service: anonymous tokens for anyone, new ones for signed-in shoppers. */
 import { Hono } from 'hono';
-import type { TokenAnswer } from '@/app/session/tokenSlice';
+import type { TokenAnswer } from '@/services/session/tokenSlice';
 import { settings } from '../../../settings/sandbox';
 import { holderOf, issueTokens } from '../../tokens';
 import { refusal } from './answers';

@@ -1,8 +1,8 @@
 /** What the services know of a shopper. */
 import { Hono } from 'hono';
-import type { UserDetails } from '@/features/auth/state/user';
 import type { UserSegmentResponse } from '@/features/location/state/userSegments';
 import type { LandingPageData } from '@/features/loyalty/state/landingPage';
+import type { UserDetails } from '@/services/session/user';
 import { settings } from '../../../settings/sandbox';
 import type { Shopper } from '../../shoppers';
 import { type Asked, refusal } from './answers';

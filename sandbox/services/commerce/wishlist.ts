@@ -1,7 +1,7 @@
 /** The codes of a shopper's favourites. */
 import { createHash } from 'node:crypto';
 import { Hono } from 'hono';
-import type { FavouriteProductCodes } from '@/features/account/state/favouriteCodes';
+import type { FavouriteProductCodes } from '@/features/catalogue/state/favouriteCodes';
 import type { Shopper } from '../../shoppers';
 import { type Asked, refusal } from './answers';
 

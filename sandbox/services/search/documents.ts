@@ -1,5 +1,5 @@
 /** Products as the search service stores them. */
-import type { RecommendedProduct } from '@/features/product/state/recommendations';
+import type { RecommendedProduct } from '@/features/catalogue/state/recommendations';
 import type { UnbxdProduct } from '@/features/search/state/listing';
 import { coloursOf } from '../../catalogue';
 import { campaigns } from '../../catalogue/campaigns';

@@ -1,6 +1,6 @@
 /** The search service's recommendations: for each kind of page some rails, which the app finds by their titles. */
 import { type Context, Hono } from 'hono';
-import type { RecommendationsAnswer } from '@/features/product/state/recommendations';
+import type { RecommendationsAnswer } from '@/features/catalogue/state/recommendations';
 import { catalogue, findCategory, findProduct, onePerStyle, productsIn } from '../../catalogue';
 import type { Product } from '../../catalogue/products';
 import { world } from '../../world';

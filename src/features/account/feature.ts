@@ -1,7 +1,7 @@
-import { lazyScreen } from '@/app/lazyScreen';
-import { combine } from '@/app/slice';
-import { watchAllFav, watchFav } from './effects/favouriteCodes';
-import { favReducer, userFavReducer } from './state/favouriteCodes';
+import { lazyScreen } from '@/services/lazyScreen';
+import { combine } from '@/services/slices/slice';
+import { watchAllFav, watchFav } from '../catalogue/effects/favouriteCodes';
+import { favReducer, userFavReducer } from '../catalogue/state/favouriteCodes';
 import { favouriteSizeSelectReducer, userFavouritesReducer } from './state/favouritesPage';
 import { giftCardBalanceCheckReducer } from './state/giftCardBalance';
 import { myAccountMenuReducer } from './state/menu';

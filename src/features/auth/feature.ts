@@ -1,3 +1,6 @@
+import { logoutReducer } from '@/services/session/logout';
+import { loginSourceReducer, signInSignUpReducer } from '@/services/session/signInOverlay';
+import { userReducer } from '@/services/session/user';
 import { watchLogout } from './effects/logout';
 import { watchMobileEmailVerifyOtp, watchMobileLogin } from './effects/mobileLogin';
 import { watchCheckEmail, watchRegisterNewUser } from './effects/registration';
@@ -12,7 +15,6 @@ import {
   verifyOtpReducer,
 } from './state/accountLinking';
 import { loginOrWelcomePromptReducer } from './state/loginPrompt';
-import { logoutReducer } from './state/logout';
 import {
   mobileEmailVerifyOtpReducer,
   mobileEmailVerifyReducer,
@@ -20,8 +22,6 @@ import {
 } from './state/mobileLogin';
 import { referralApplyReducer, referralReducer } from './state/referral';
 import { checkEmailReducer, emailVerifyReducer, registerNewUserReducer } from './state/registration';
-import { loginSourceReducer, signInSignUpReducer } from './state/signInOverlay';
-import { userReducer } from './state/user';
 import {
   facebookReducer,
   forgotPassReducer,

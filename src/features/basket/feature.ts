@@ -1,4 +1,4 @@
-import { combine } from '@/app/slice';
+import { combine } from '@/services/slices/slice';
 import { watchHeaderCart } from './effects/headerCart';
 import { addBasketReducer } from './state/addToBasket';
 import { basketDetailsReducer } from './state/cart';

@@ -1,8 +1,8 @@
-import { combine } from '@/app/slice';
 import { appliedBankOfferReducer } from '@/features/payment/state/bankOffers';
 import { paytmGatewayDetailsReducer } from '@/features/payment/state/gateways';
 import { quickCheckoutPaymentDetailsReducer } from '@/features/payment/state/paymentDetails';
 import { upiIntentTimerLoaderReducer } from '@/features/payment/state/upi';
+import { combine } from '@/services/slices/slice';
 import {
   changeDeliveryModeReducer,
   pincodeServiceabilityReducer,

@@ -1,24 +1,24 @@
-import { lazyScreen } from '@/app/lazyScreen';
-import { watchGetCategoryPage, watchGetCmsCategoryPage } from './effects/categoryPage';
-import { watchDepartmentPage } from './effects/departmentPage';
-import { watchGetDepartmentsPage } from './effects/departments';
-import { watchUberHomePage } from './effects/homePage';
+import { lazyScreen } from '@/services/lazyScreen';
 import {
   watchLiveOrderStatus,
   watchOneClickCheckoutRequest,
   watchSegmentationBanner,
-} from './effects/homeWidgets';
+} from '../content/effects/homeWidgets';
+import {
+  liveOrderStatusReducer,
+  oneClickCheckoutReducer,
+  segmentationBannerReducer,
+} from '../content/state/homeWidgets';
+import { watchGetCategoryPage, watchGetCmsCategoryPage } from './effects/categoryPage';
+import { watchDepartmentPage } from './effects/departmentPage';
+import { watchGetDepartmentsPage } from './effects/departments';
+import { watchUberHomePage } from './effects/homePage';
 import { watchSisPage } from './effects/shopInShop';
 import { watchAppRequest, watchHomePage, watchMetaData } from './effects/webShopContent';
 import { getCategoryPageReducer, getCmsCategoryPageReducer } from './state/categoryPages';
 import { departmentPagesReducer } from './state/departmentPages';
 import { getDepartmentsReducer, showDeptModelReducer } from './state/departments';
 import { uberHomePageReducer } from './state/homePage';
-import {
-  liveOrderStatusReducer,
-  oneClickCheckoutReducer,
-  segmentationBannerReducer,
-} from './state/homeWidgets';
 import { sisPageReducer } from './state/sisPage';
 import { appReducer, emptyMessageSlotReducer, homePageReducer } from './state/webShopContent';
 

@@ -1,4 +1,4 @@
-import { combine } from '@/app/slice';
+import { combine } from '@/services/slices/slice';
 import {
   entryCountDetailsReducer,
   extraCarryBagReducer,

@@ -1,4 +1,4 @@
-import { combine } from '@/app/slice';
+import { combine } from '@/services/slices/slice';
 import { watchUserAddressesList } from './effects/addresses';
 import { watchDeliveryLocations, watchSaveLocation } from './effects/areas';
 import { watchPersonalisationGetGeoSegment } from './effects/geoSegment';

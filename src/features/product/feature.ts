@@ -1,4 +1,10 @@
-import { watchUnbxdRecommendations } from './effects/recommendations';
+import { watchUnbxdRecommendations } from '../catalogue/effects/recommendations';
+import {
+  customersAlsoViewedReducer,
+  recentlyViewedReducer,
+  unbxdRecommendationReducer,
+  youMayAlsoLikeReducer,
+} from '../catalogue/state/recommendations';
 import {
   audioVideoAppointmentReducer,
   audioVideoFeatureReducer,
@@ -17,12 +23,6 @@ import {
 import { productFormReducer } from './state/productForm';
 import { productPageReducer, socialProofReducer } from './state/productPage';
 import { quickViewReducer, stlSizeReducer, variantDetailReducer } from './state/quickAdd';
-import {
-  customersAlsoViewedReducer,
-  recentlyViewedReducer,
-  unbxdRecommendationReducer,
-  youMayAlsoLikeReducer,
-} from './state/recommendations';
 import { reviewReducer, reviewUsefullReducer, writeReviewReducer } from './state/reviews';
 import { brandSizeInfo, sizeGuideReducer } from './state/sizes';
 

@@ -1,4 +1,4 @@
-import { lazyScreen } from '@/app/lazyScreen';
+import { lazyScreen } from '@/services/lazyScreen';
 import { watchEmptySearchPage } from './effects/emptySearchPage';
 import { unbxdListingPageSaga, watchUnbxdCategoryData } from './effects/listing';
 import { watchChatGptQuery, watchChatGptUnbxd, watchSmartSearchQuestionnaire } from './effects/smartSearch';
@@ -34,6 +34,6 @@ export const watchers = [
   watchSmartSearchQuestionnaire,
 ];
 export const screens = {
-  Listing: lazyScreen(() => import('./screens/Listing')),
-  Search: lazyScreen(() => import('./screens/Search')),
+  Listing: lazyScreen(() => import('./screens/listing/Listing')),
+  Search: lazyScreen(() => import('./screens/searching/Search')),
 };

@@ -1,6 +1,6 @@
 import * as Application from 'expo-application';
 import { Platform } from 'react-native';
-import type { Device } from './port';
+import type { Device } from './types';
 
 export const device: Device = {
   version: Application.nativeApplicationVersion ?? '',

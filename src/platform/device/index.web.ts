@@ -1,5 +1,5 @@
 import release from '@/config/release.json';
-import type { Device } from './port';
+import type { Device } from './types';
 
 const ID = 'device-id';
 

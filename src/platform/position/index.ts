@@ -4,7 +4,7 @@ import {
   getLastKnownPositionAsync,
   requestForegroundPermissionsAsync,
 } from 'expo-location';
-import type { PositionAnswer, PositionRequest } from './port';
+import type { PositionAnswer, PositionRequest } from './types';
 
 const failed = (code: number, message: string): PositionAnswer => ({
   location: null,

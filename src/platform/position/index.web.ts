@@ -1,4 +1,4 @@
-import type { PositionAnswer, PositionFailure, PositionRequest } from './port';
+import type { PositionAnswer, PositionFailure, PositionRequest } from './types';
 
 export const currentPosition = (request: PositionRequest) =>
   new Promise<PositionAnswer>((resolve) => {

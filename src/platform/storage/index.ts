@@ -2,7 +2,7 @@
 import { getRandomBytes } from 'expo-crypto';
 import * as SecureStore from 'expo-secure-store';
 import { createMMKV, type MMKV } from 'react-native-mmkv';
-import type { TextStorage } from './port';
+import type { TextStorage } from './types';
 
 const VAULT_ENTRY = 'storage_key';
 

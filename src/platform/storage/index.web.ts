@@ -3,7 +3,7 @@
  * neither a look at the stored data nor a script that copies it reveals a token.
  */
 import { BUILD_CONCEPT } from 'build:concept';
-import type { TextStorage } from './port';
+import type { TextStorage } from './types';
 
 interface Sealed {
   iv: Uint8Array<ArrayBuffer>;

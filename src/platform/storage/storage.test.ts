@@ -1,5 +1,5 @@
 import type { Configuration } from 'react-native-mmkv';
-import type { TextStorage } from './port';
+import type { TextStorage } from './types';
 
 /** The phone's vault and files. A start of the app loads the module anew. */
 const mockVault = { entries: new Map<string, string>(), isLocked: false };
@@ -30,7 +30,7 @@ jest.mock('react-native-mmkv', () => ({
 
 function start(): TextStorage {
   jest.resetModules();
-  return (require('./index') as typeof import('./index')).textStorage;
+  return (require('./index') as typeof import('./')).textStorage;
 }
 
 beforeEach(() => {

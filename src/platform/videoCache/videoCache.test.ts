@@ -2,7 +2,7 @@ import { Directory, File, Paths } from 'expo-file-system';
 import { Platform } from 'react-native';
 import { DEFAULT_ASSETS_URL } from '@/config/appConstants';
 import { fault, freshStart, received } from '../../../jest/app';
-import { getCachedVideo } from '.';
+import { getCachedVideo } from './';
 
 const DAYS_30 = 30 * 24 * 60 * 60 * 1000;
 const FILM = 'the whole film';

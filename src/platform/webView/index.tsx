@@ -1,7 +1,7 @@
 import { useImperativeHandle, useRef } from 'react';
 import { WebView as NativeWebView } from 'react-native-webview';
 import { original, reachable } from '../hosts';
-import type { WebViewProps } from './port';
+import type { WebViewProps } from './types';
 
 export function WebView({ ref, address, headers, incognito, mayLoad, onMessage, ...events }: WebViewProps) {
   const view = useRef<NativeWebView<object>>(null);

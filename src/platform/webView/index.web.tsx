@@ -4,7 +4,7 @@
  */
 import { useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { original, reachable } from '../hosts';
-import type { WebViewProps } from './port';
+import type { WebViewProps } from './types';
 
 interface PageWindow extends Window {
   ReactNativeWebView?: { postMessage(text: string): void };

@@ -2,7 +2,7 @@ import { render } from '@testing-library/react-native';
 import type { WebViewProps as NativeProps } from 'react-native-webview';
 import type { ShouldStartLoadRequest } from 'react-native-webview/lib/WebViewTypes';
 import { reachable } from '../hosts';
-import { WebView } from '.';
+import { WebView } from './';
 
 let mockProps: NativeProps = {};
 jest.mock('react-native-webview', () => ({

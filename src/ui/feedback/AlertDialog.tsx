@@ -1,8 +1,8 @@
 /** A dialog in the browser, which has none of its own for a page to use. */
 import { useEffect, useEffectEvent } from 'react';
 import { Modal, Text, View } from 'react-native';
-import { type Dialog, pressButton } from '@/app/alerts/alertManager';
 import { onDismiss } from '@/platform/back';
+import { type Dialog, pressButton } from '@/services/alerts/alertManager';
 import { createStyles } from '../theme';
 import { corner } from '../theme/brand';
 import { Button } from '../views/Button';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useColorScheme, View } from 'react-native';
-import { loaderChannel } from '@/app/alerts/loader';
-import { useChannel } from '@/app/useChannel';
+import { loaderChannel } from '@/services/alerts/loader';
+import { useChannel } from '@/services/useChannel';
 import { createStyles } from '../theme';
 import { Spinner } from '../views/Spinner';
 

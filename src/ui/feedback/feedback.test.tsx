@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { AlertManager } from '@/app/alerts/alertManager';
-import { Loader } from '@/app/alerts/loader';
+import { AlertManager } from '@/services/alerts/alertManager';
+import { Loader } from '@/services/alerts/loader';
 import { AlertProvider } from './AlertProvider';
 import { LoaderProvider } from './LoaderProvider';
 

@@ -1,5 +1,5 @@
-import { alertChannel } from '@/app/alerts/alertManager';
-import { useChannel } from '@/app/useChannel';
+import { alertChannel } from '@/services/alerts/alertManager';
+import { useChannel } from '@/services/useChannel';
 
 /** The dialog and the toast that are shown. */
 export const useAlert = () => useChannel(alertChannel);

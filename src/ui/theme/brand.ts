@@ -1,6 +1,6 @@
 /** What sets the shops apart besides their colours and letters. */
 import { BUILD_CONCEPT } from '@/config/build';
-import { theme } from './index';
+import { theme } from './';
 
 /** How round the buttons and fields are. */
 export const corner = { auralis: 26, torvo: 0, nesterra: 8, pemmi: 16 }[BUILD_CONCEPT];

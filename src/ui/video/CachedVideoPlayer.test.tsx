@@ -3,7 +3,7 @@ import { SharedObject } from 'expo';
 import type { VideoPlayerEvents } from 'expo-video';
 import type { ComponentProps } from 'react';
 import { Provider } from 'react-redux';
-import { configRequestSuccess } from '@/app/configuration/configSelectors';
+import { configRequestSuccess } from '@/services/configuration/configSelectors';
 import { startApp } from '../../../jest/app';
 import { CachedVideoPlayer } from './CachedVideoPlayer';
 

@@ -3,16 +3,16 @@ import { Image, type ImageContentFit } from 'expo-image';
 import { useEffect, useRef, useState } from 'react';
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSelector } from 'react-redux';
-import { getReactConfigStateSelector } from '@/app/configuration/configSelectors';
-import type { RootState } from '@/app/store/reducers';
 import { reachable } from '@/platform/hosts';
 import { getCachedVideo } from '@/platform/videoCache';
+import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import type { RootState } from '@/shell/store/reducers';
+import { loadingPicture } from '../pictures/AutoSizeImage';
 import { createStyles } from '../theme';
 import { getWhiteBackgroundColor } from '../theme/paletteColors';
-import { loadingPicture } from '../views/AutoSizeImage';
 import { Icon, type IconName } from '../views/Icon';
-import type { VideoElementHandle } from './port';
 import { VideoElement } from './VideoElement';
+import type { VideoElementHandle } from './videoElementProps';
 
 interface Props {
   /** Nothing is drawn unless it ends like a video's file. */

@@ -2,7 +2,7 @@ import { useEventListener } from 'expo';
 import type { VideoPlayer } from 'expo-video';
 import { useEffect, useImperativeHandle } from 'react';
 import { StyleSheet } from 'react-native';
-import type { VideoElementProps } from './port';
+import type { VideoElementProps } from './videoElementProps';
 
 function prepare(player: VideoPlayer) {
   // The shopper's own music plays on.

@@ -1,5 +1,5 @@
 import { useEffect, useImperativeHandle, useRef } from 'react';
-import type { VideoElementProps } from './port';
+import type { VideoElementProps } from './videoElementProps';
 
 export function VideoElement({ ref, source, paused, muted, ...events }: VideoElementProps) {
   const video = useRef<HTMLVideoElement>(null);

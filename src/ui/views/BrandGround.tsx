@@ -1,7 +1,7 @@
 import { Image } from 'expo-image';
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { getAnimImage } from '../pictures';
+import { getAnimImage } from '../pictures/shopPictures';
 import { createStyles, theme } from '../theme';
 import { brandTint } from '../theme/brand';
 

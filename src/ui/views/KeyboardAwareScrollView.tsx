@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { Keyboard, type KeyboardEvent, ScrollView, type ScrollViewProps } from 'react-native';
-import { isIOS } from '@/app/apiUtils';
+import { isIOS } from '@/services/apiUtils';
 
 /** The height of the keyboard while it shows and is to be heeded. */
 function useKeyboardHandler(enabled: boolean) {

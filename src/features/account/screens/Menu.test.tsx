@@ -1,6 +1,6 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { navigationRef } from '@/app/navigation/navigation';
-import { getSignInSignUpReducer } from '@/features/auth/state/signInOverlay';
+import { navigationRef } from '@/services/navigation/navigation';
+import { getSignInSignUpReducer } from '@/services/session/signInOverlay';
 import { freshStart } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
 import Menu from './Menu';

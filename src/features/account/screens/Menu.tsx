@@ -3,15 +3,14 @@ import { type RouteProp, useFocusEffect, useRoute } from '@react-navigation/nati
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { ActivityIndicator, Pressable, ScrollView, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { navigate } from '@/app/navigation/navigation';
-import type { Routes } from '@/app/navigation/routes';
 import { AccountDeletionPopup } from '@/features/auth/screens/AccountDeletionPopup';
-import { getLogoutInProgress, logout, logoutInit } from '@/features/auth/state/logout';
-import { toggleSignUp } from '@/features/auth/state/signInOverlay';
-import { getUserDetails, getUserInfo } from '@/features/auth/state/user';
-import { Footer } from '@/ui/footer/Footer';
+import { navigate } from '@/services/navigation/navigation';
+import type { Routes } from '@/services/navigation/routes';
+import { getLogoutInProgress, logout, logoutInit } from '@/services/session/logout';
+import { toggleSignUp } from '@/services/session/signInOverlay';
+import { getUserDetails, getUserInfo } from '@/services/session/user';
+import { useSignedIn } from '@/services/session/useSignedIn';
 import { createStyles, theme } from '@/ui/theme';
-import { useSignedIn } from '@/ui/useSignedIn';
 import { BrandGround } from '@/ui/views/BrandGround';
 import { Button } from '@/ui/views/Button';
 import { Icon, type IconName } from '@/ui/views/Icon';
@@ -127,7 +126,6 @@ export default function Menu() {
           />
         )}
       </ScrollView>
-      <Footer />
       <AccountDeletionPopup isVisible={isShouldShowPopUp} />
     </View>
   );

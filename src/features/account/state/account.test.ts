@@ -1,7 +1,11 @@
-import { failureOf } from '@/app/http';
 import { GIFT_CARD_RECEIVER_DETAILS_MODAL } from '@/config/actionTypes';
+import {
+  allFavRequestFailure,
+  allFavRequestSuccess,
+  getUserFavResponse,
+} from '@/features/catalogue/state/favouriteCodes';
+import { failureOf } from '@/services/http';
 import { stateAfter, type Transition } from '../../../../jest/state';
-import { allFavRequestFailure, allFavRequestSuccess, getUserFavResponse } from './favouriteCodes';
 import { resetRemoveFavouriteItem, setRemoveFavouriteItem, setUserFavouriteItems } from './favouritesPage';
 import { getMyAccountMenuData, myAccountMenuFailure, myAccountMenuInit, myAccountMenuSuccess } from './menu';
 import { hideResendSuccess, showResendSuccess } from './orders';

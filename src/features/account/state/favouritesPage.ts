@@ -1,7 +1,8 @@
 /** The favourites screen: one page of the shopper's favourites with their products, and the choices made on it. */
-import { actionSlice } from '@/app/plainState';
-import type { RootState } from '@/app/store/reducers';
+
 import { FAVOURITE_SELECT } from '@/config/actionTypes';
+import { actionSlice } from '@/services/slices/plainSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 type ApiStatus = '' | 'LOADING' | 'SUCCESS' | 'ERROR';
 

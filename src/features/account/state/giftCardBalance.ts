@@ -1,6 +1,6 @@
-import { requestActions, requestSlice } from '@/app/requestState';
-import type { RootState } from '@/app/store/reducers';
 import { GIFT_CARD_BALANCE_CHECK } from '@/config/actionTypes';
+import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 export interface GiftCardBalance {
   amount?: { formattedValue?: string };

@@ -1,7 +1,8 @@
 /** The links of the account menu, which the services maintain. */
-import { requestActions, requestSlice } from '@/app/requestState';
-import type { RootState } from '@/app/store/reducers';
+
 import { MY_ACCOUNT_MENU_REQUEST } from '@/config/actionTypes';
+import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 export interface NavigationNode {
   nodeId: string;

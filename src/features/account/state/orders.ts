@@ -1,6 +1,5 @@
 /** The web shop's order pages. A phone shows them in the web view, so none of its screens asks for these. */
-import { actionSlice, dialogSlice } from '@/app/plainState';
-import { requestActions, requestSlice } from '@/app/requestState';
+
 import {
   ADD_NEW_ADDRESS,
   CANCEL_RETURN_CHARGES_MODAL,
@@ -13,6 +12,8 @@ import {
   ORDER_DETAILS_PAGE_REQUEST,
   ORDERS_PAGE_REQUEST,
 } from '@/config/actionTypes';
+import { actionSlice, dialogSlice } from '@/services/slices/plainSlice';
+import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 
 /** The web session's cookies, by which the shop knows whose orders these are. */
 interface WebRequest {

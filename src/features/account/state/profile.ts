@@ -1,6 +1,6 @@
-import { requestActions, requestSlice } from '@/app/requestState';
-import type { RootState } from '@/app/store/reducers';
 import { GET_PROFILE, SUBSCRIBE_MAIL_REQUEST, UPDATE_PROFILE } from '@/config/actionTypes';
+import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 export interface Profile {
   /** The shopper should complete their profile. */

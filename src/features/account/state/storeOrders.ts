@@ -1,6 +1,5 @@
 /** What the shopper bought in a physical store, for a page that recommends more. No phone screen shows it. */
-import type { ApiFailure } from '@/app/http';
-import { actionSlice, flagSlice } from '@/app/plainState';
+
 import {
   OFFLINE_TO_ONLINE_CLEAR,
   OFFLINE_TO_ONLINE_CLEAR_USER_SELECTED_ORDER,
@@ -14,6 +13,8 @@ import {
   OFFLINE_TO_ONLINE_START,
   OFFLINE_TO_ONLINE_USER_SELECTED_ORDER,
 } from '@/config/actionTypes';
+import type { ApiFailure } from '@/services/http';
+import { actionSlice, flagSlice } from '@/services/slices/plainSlice';
 
 export interface StoreOrdersRequest {
   /** The shopper's mobile number. */

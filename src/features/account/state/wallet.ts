@@ -1,7 +1,8 @@
 /** The credit that the shopper holds with the shop. */
-import { requestActions, requestSlice } from '@/app/requestState';
-import type { RootState } from '@/app/store/reducers';
+
 import { GET_MY_CREDIT_WALLET_BALANCE_REQUEST } from '@/config/actionTypes';
+import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 export interface Wallet {
   walletBalance?: { key?: string; value?: number | string }[];

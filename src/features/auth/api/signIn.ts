@@ -1,13 +1,13 @@
 /** The services that sign shoppers in and out, and know who they are. */
-import { commerceRequest, getSessionClient } from '@/app/http';
-import type { LogoutAnswer, LogoutRequest } from '../state/logout';
+import { commerceRequest, getSessionClient } from '@/services/http';
+import type { LogoutAnswer, LogoutRequest } from '@/services/session/logout';
+import type { UserDetails } from '@/services/session/user';
 import type {
   MobileEmailVerifyOtpPayload,
   SendOtpAnswer,
   VerifyMobileOtpResponse,
 } from '../state/mobileLogin';
 import type { EmailCheck, EmailCheckRequest, RegistrationRequest } from '../state/registration';
-import type { UserDetails } from '../state/user';
 import { askWebShop, FROM_SCRIPT } from './webShop';
 
 interface Guest {

@@ -1,10 +1,11 @@
 /** The web shop's own ways to sign in, and its referral programme. No phone screen starts them. */
-import { stringifyCookie } from '@/app/cookieUtils';
-import { addressOf, commerceRequest, getSessionClient, request } from '@/app/http';
-import type { Shopper } from '@/app/session/shopper';
+
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { GUEST_USER } from '@/config/appConstants';
 import { BUILD_CONCEPT } from '@/config/build';
+import { addressOf, commerceRequest, getSessionClient, request } from '@/services/http';
+import { stringifyCookie } from '@/services/session/cookies';
+import type { Shopper } from '@/services/session/shopper';
 import type {
   EmailOtpRequest,
   EmailVerifyOtpRequest,

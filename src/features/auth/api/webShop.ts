@@ -1,6 +1,6 @@
-import { addressOf, type Query, request } from '@/app/http';
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
+import { addressOf, type Query, request } from '@/services/http';
 
 export const FROM_SCRIPT = { 'X-Requested-With': 'XMLHttpRequest' };
 

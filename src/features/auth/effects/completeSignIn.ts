@@ -1,7 +1,6 @@
 /** Turns a guest into a signed-in shopper once the services have accepted their code: completely, or not at all. */
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
-import { setKey } from '@/app/keyValueStorage';
 import { cart, cartApi } from '@/features/basket/api/cart';
 import { mergeGuestCart } from '@/features/basket/effects/guestCart';
 import { cartRequestSuccess, headerCartSuccessAfterCart } from '@/features/basket/state/headerCart';
@@ -9,6 +8,8 @@ import { personalisationGetGeoUserSegmentApi } from '@/features/location/api/use
 import { personalisationGetGeoUserSegmentSuccess } from '@/features/location/state/userSegments';
 import { landingPageApi } from '@/features/loyalty/api/landingPage';
 import { landingPageSuccess } from '@/features/loyalty/state/landingPage';
+import { type UserDetails, userRequestInit, userRequestSuccess } from '@/services/session/user';
+import { setKey } from '@/services/storage';
 import { getUserDetails } from '../api/signIn';
 import { showWelcomePrompt } from '../state/loginPrompt';
 import {
@@ -17,7 +18,6 @@ import {
   mobileLoginClear,
   type UserToken,
 } from '../state/mobileLogin';
-import { type UserDetails, userRequestInit, userRequestSuccess } from '../state/user';
 
 interface SignIn {
   userToken?: UserToken;

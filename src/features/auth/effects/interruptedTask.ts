@@ -1,15 +1,12 @@
 /** Brings a shopper who has signed in back to what they were doing. Other features' workers do the work. */
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
-import { isIOS } from '@/app/apiUtils';
-import { getReactConfigStateSelector } from '@/app/configuration/configSelectors';
-import { getKey, removeItem, setKey } from '@/app/keyValueStorage';
 import { CONCEPT_NESTERRA, COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
 import { BUILD_CONCEPT } from '@/config/build';
-import { favRequest, getAllFavRequest, getUserFavTS } from '@/features/account/state/favouriteCodes';
 import {
   WATCH_ADD_BASKET_ITEM_TO_FAVOURITE_LIST,
   WATCH_UPDATE_CART_AFTER_USER_LOGIN_IN_CART_PAGE,
 } from '@/features/basket/state/actionTypes';
+import { favRequest, getAllFavRequest, getUserFavTS } from '@/features/catalogue/state/favouriteCodes';
 import { setHomePageReloadFlag } from '@/features/home/state/homePage';
 import { INSTORE_GET_CART } from '@/features/instore/state/actionTypes';
 import {
@@ -19,8 +16,11 @@ import {
 import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
 import { showMembershipInfoModal } from '@/features/loyalty/state/membershipDrawer';
 import { openReviewDialog, showReviewModal } from '@/features/product/state/productDialogs';
-import { getSignInSignUpReducerData } from '../state/signInOverlay';
-import type { UserDetails } from '../state/user';
+import { isIOS } from '@/services/apiUtils';
+import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { getSignInSignUpReducerData } from '@/services/session/signInOverlay';
+import type { UserDetails } from '@/services/session/user';
+import { getKey, removeItem, setKey } from '@/services/storage';
 
 /** `source`: where the login was asked for. */
 export function* finishInterruptedTask(source: string, user: UserDetails): SagaGenerator<void> {

@@ -1,11 +1,6 @@
 /** Ends a session: the services are told, then the phone forgets the shopper. */
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
-import { kvzIdToGaEvent } from '@/app/analytics';
-import { ApiError, failureOf } from '@/app/http';
-import { removeItems } from '@/app/keyValueStorage';
-import { askAsShopper } from '@/app/session/shopper';
-import { type StartAction, watch } from '@/app/workers';
 import { LOGOUT_API } from '@/config/actionTypes';
 import {
   COOKIE_NAME_FOR_ADDRESSID,
@@ -13,14 +8,13 @@ import {
   COOKIE_NAME_FOR_GEOSEGMENT,
   COOKIE_NAME_FOR_PIN_CODE,
 } from '@/config/appConstants';
-import { allFavRequestInit } from '@/features/account/state/favouriteCodes';
-import { triggerUnbxdEvent } from '@/features/analytics/api/searchTracker';
 import { RESET_BASKET_PAGE_STATE } from '@/features/basket/state/actionTypes';
 import {
   createCartInit,
   resetCartDetailsState,
   resetCartInfoState,
 } from '@/features/basket/state/headerCart';
+import { allFavRequestInit } from '@/features/catalogue/state/favouriteCodes';
 import { setHomePageReloadFlag } from '@/features/home/state/homePage';
 import { resetUserAddresses } from '@/features/location/state/addresses';
 import { resetUserSelectedData } from '@/features/location/state/chosenLocation';
@@ -29,9 +23,20 @@ import { resetPersonalisationGetGeoUserSegmentState } from '@/features/location/
 import { landingPageReset } from '@/features/loyalty/state/landingPage';
 import { membershipProfileInit } from '@/features/loyalty/state/membership';
 import { moengage } from '@/platform/moengage';
+import { ApiError, failureOf } from '@/services/http';
+import { kvzIdToGaEvent } from '@/services/reports';
+import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
+import {
+  type LogoutRequest,
+  logoutFailure,
+  logoutHideLoader,
+  logoutSuccess,
+} from '@/services/session/logout';
+import { askAsShopper } from '@/services/session/shopper';
+import { userRequestInitState } from '@/services/session/user';
+import { removeItems } from '@/services/storage';
+import { type StartAction, watch } from '@/services/workers';
 import * as signIn from '../api/signIn';
-import { type LogoutRequest, logoutFailure, logoutHideLoader, logoutSuccess } from '../state/logout';
-import { userRequestInitState } from '../state/user';
 
 const SESSION_KEYS = [
   '_kvnub',

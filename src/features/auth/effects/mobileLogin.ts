@@ -1,11 +1,13 @@
 /** Signing in by mobile number: a one-time password is sent, then checked. */
 import { put, select } from 'typed-redux-saga';
-import { failureOf } from '@/app/http';
-import { askAsShopper } from '@/app/session/shopper';
-import { type StartAction, watch } from '@/app/workers';
 import { MOBILEEMAILVERIFY_OTP, MOBILELOGIN_REQUEST } from '@/config/actionTypes';
-import { logMoengageEvent } from '@/features/analytics/api/marketing';
 import { getLandingPageData } from '@/features/loyalty/state/landingPage';
+import { failureOf } from '@/services/http';
+import { logMoengageEvent } from '@/services/reports/marketing';
+import { askAsShopper } from '@/services/session/shopper';
+import { clearLoginSource, closeSignUpSignIn, getLoginSource } from '@/services/session/signInOverlay';
+import { type UserDetails, userRequestFailure } from '@/services/session/user';
+import { type StartAction, watch } from '@/services/workers';
 import * as signIn from '../api/signIn';
 import {
   closeMobileEmailVerify,
@@ -19,8 +21,6 @@ import {
   openMobileEmailOtpVerify,
 } from '../state/mobileLogin';
 import { openEmailVerify } from '../state/registration';
-import { clearLoginSource, closeSignUpSignIn, getLoginSource } from '../state/signInOverlay';
-import { type UserDetails, userRequestFailure } from '../state/user';
 import { completeSignIn } from './completeSignIn';
 import { finishInterruptedTask } from './interruptedTask';
 import { reportSignIn, reportStep, signInContext } from './reports';

@@ -1,12 +1,14 @@
 /** The steps for a number without an account: an e-mail address is looked up, and the shopper registered. */
 import { call, put, select } from 'typed-redux-saga';
-import { endUnbxdVisit } from '@/app/commonUtils/visitor';
-import { failureOf } from '@/app/http';
-import { askAsShopper } from '@/app/session/shopper';
-import { endedBy, type StartAction, watch } from '@/app/workers';
 import { CHECKEMAIL_API, REGISTERNEWUSER_API } from '@/config/actionTypes';
-import { logMoengageEvent } from '@/features/analytics/api/marketing';
 import { getLandingPageData } from '@/features/loyalty/state/landingPage';
+import { failureOf } from '@/services/http';
+import { logMoengageEvent } from '@/services/reports/marketing';
+import { endUnbxdVisit } from '@/services/reports/searchVisitor';
+import { askAsShopper } from '@/services/session/shopper';
+import { getLoginSource } from '@/services/session/signInOverlay';
+import { type UserDetails, userRequestFailure } from '@/services/session/user';
+import { endedBy, type StartAction, watch } from '@/services/workers';
 import * as signIn from '../api/signIn';
 import {
   checkEmailFailure,
@@ -18,8 +20,6 @@ import {
   registerNewUserFailure,
   registerNewUserSuccess,
 } from '../state/registration';
-import { getLoginSource } from '../state/signInOverlay';
-import { type UserDetails, userRequestFailure } from '../state/user';
 import { completeSignIn } from './completeSignIn';
 import { reportSignIn, reportStep, signInContext } from './reports';
 

@@ -1,14 +1,11 @@
 /** What analytics, marketing and the search service are told of a sign-in. Nobody waits for them. */
-import { newMobileLoginEventTracker } from '@/app/analytics';
-import {
-  logMoengageEvent,
-  logMoengageUserData,
-  type SignInContext,
-} from '@/features/analytics/api/marketing';
-import { triggerUnbxdEvent } from '@/features/analytics/api/searchTracker';
+
 import type { LandingPageData } from '@/features/loyalty/state/landingPage';
 import { moengage } from '@/platform/moengage';
-import type { UserDetails } from '../state/user';
+import { newMobileLoginEventTracker } from '@/services/reports';
+import { logMoengageEvent, logMoengageUserData, type SignInContext } from '@/services/reports/marketing';
+import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
+import type { UserDetails } from '@/services/session/user';
 
 export const reportStep = (eventAction: string, wentWell: boolean) =>
   void newMobileLoginEventTracker({ eventAction, eventLabel: 'regular', eventValue: wentWell ? 1 : 0 });

@@ -1,20 +1,20 @@
 import { waitFor } from '@testing-library/react-native';
-import { getKey } from '@/app/keyValueStorage';
-import { allFavRequestSuccess } from '@/features/account/state/favouriteCodes';
 import { cartRequestSuccess, headerCartSuccess } from '@/features/basket/state/headerCart';
+import { allFavRequestSuccess } from '@/features/catalogue/state/favouriteCodes';
 import { userAddressesSuccess } from '@/features/location/state/addresses';
 import { setUserSelectedPincodeData } from '@/features/location/state/chosenLocation';
 import { personalisationGetGeoSegmentSuccess } from '@/features/location/state/geoSegment';
 import { personalisationGetGeoUserSegmentSuccess } from '@/features/location/state/userSegments';
 import { landingPageSuccess } from '@/features/loyalty/state/landingPage';
 import { membershipProfileSuccess } from '@/features/loyalty/state/membership';
+import { logout, logoutInit } from '@/services/session/logout';
+import { getUserDetails, getUserInfo, getUserResponse } from '@/services/session/user';
+import { getKey } from '@/services/storage';
 import { fault, freshStart, received, remember, scenario, sdkEvents, startApp } from '../../../../jest/app';
 import { stored } from '../../../../jest/storage';
 import { issueTokens } from '../../../../sandbox/tokens';
 import { world } from '../../../../sandbox/world';
 import * as signIn from '../api/signIn';
-import { logout, logoutInit } from '../state/logout';
-import { getUserDetails, getUserInfo, getUserResponse } from '../state/user';
 
 const LOGOUT = 'mobilelogin/logout';
 const SHOPPER = { customerPK: '8796093054981', uid: 'asha.menon@mail.test' };

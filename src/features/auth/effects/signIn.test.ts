@@ -1,9 +1,11 @@
 import { BUILD_CONCEPT } from 'build:concept';
 import { waitFor } from '@testing-library/react-native';
-import { configRequestSuccess } from '@/app/configuration/configSelectors';
-import { getUserStatusDetails } from '@/app/session/userStatus';
-import type { RootState } from '@/app/store/reducers';
-import { getUserFavResponse } from '@/features/account/state/favouriteCodes';
+import { getUserFavResponse } from '@/features/catalogue/state/favouriteCodes';
+import { configRequestSuccess } from '@/services/configuration/configSelectors';
+import { setLoginSource, toggleSignUp } from '@/services/session/signInOverlay';
+import { getUserInfo } from '@/services/session/user';
+import { getUserStatusDetails } from '@/services/session/userStatus';
+import type { RootState } from '@/shell/store/reducers';
 import { fault, freshStart, received, remember, sdkEvents, startApp } from '../../../../jest/app';
 import { stored } from '../../../../jest/storage';
 import { holderOf } from '../../../../sandbox/tokens';
@@ -24,8 +26,6 @@ import {
   registerNewUser,
   registerNewUserInit,
 } from '../state/registration';
-import { setLoginSource, toggleSignUp } from '../state/signInOverlay';
-import { getUserInfo } from '../state/user';
 
 type App = ReturnType<typeof startApp>;
 

@@ -1,12 +1,8 @@
 /** The record of the signed-in shopper: asked for anew, and put right after a restart. */
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
-import { errorTypeOf, failureOf } from '@/app/http';
-import { getKey } from '@/app/keyValueStorage';
-import { askAsShopper } from '@/app/session/shopper';
-import { endedBy, type StartAction, watch } from '@/app/workers';
 import { USER_REQUEST } from '@/config/actionTypes';
-import * as signIn from '../api/signIn';
-import { referralApplyRequest } from '../state/referral';
+import { errorTypeOf, failureOf } from '@/services/http';
+import { askAsShopper } from '@/services/session/shopper';
 import {
   getUserDetails,
   getUserResponse,
@@ -14,7 +10,11 @@ import {
   userRequestFailure,
   userRequestInitState,
   userRequestSuccess,
-} from '../state/user';
+} from '@/services/session/user';
+import { getKey } from '@/services/storage';
+import { endedBy, type StartAction, watch } from '@/services/workers';
+import * as signIn from '../api/signIn';
+import { referralApplyRequest } from '../state/referral';
 
 const isServiceError = (error: unknown) => errorTypeOf(failureOf(error)) !== '';
 

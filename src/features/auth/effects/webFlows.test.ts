@@ -1,11 +1,11 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { waitFor } from '@testing-library/react-native';
+import { getUserInfo } from '@/services/session/user';
 import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
 import { issueTokens } from '../../../../sandbox/tokens';
 import { world } from '../../../../sandbox/world';
 import { emailVerifyOtp, linkUser, sendEmailOtp, sendOtp, verifyOtp } from '../state/accountLinking';
 import { referralApplyRequest, referralRequest } from '../state/referral';
-import { getUserInfo } from '../state/user';
 import { facebookLogin, login, postForgotPass, signUp, webviewAuthentication } from '../state/webSignIn';
 
 const number = { signInMobile: '+919000000001', customerEmail: 'a@b.in' };

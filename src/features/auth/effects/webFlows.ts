@@ -1,10 +1,6 @@
 /** The web shop's own ways to sign in, and its referral programme. No phone screen starts them. */
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { call, put } from 'typed-redux-saga';
-import { isRecord } from '@/app/commonUtils/records';
-import { failureOf } from '@/app/http';
-import { askAsShopper, type Shopper } from '@/app/session/shopper';
-import { requestWorker, type StartAction, type Task, watch } from '@/app/workers';
 import type { RequestGroup } from '@/config/actionGroup';
 import {
   EMAILVERIFY_OTP,
@@ -22,6 +18,17 @@ import {
 } from '@/config/actionTypes';
 import { cartApi } from '@/features/basket/api/cart';
 import { cartRequestSuccess } from '@/features/basket/state/headerCart';
+import { failureOf } from '@/services/http';
+import { isRecord } from '@/services/records';
+import { askAsShopper, type Shopper } from '@/services/session/shopper';
+import { closeSignUpSignIn, openSignUpFun } from '@/services/session/signInOverlay';
+import {
+  type UserDetails,
+  userRequestFailure,
+  userRequestInit,
+  userRequestSuccess,
+} from '@/services/session/user';
+import { requestWorker, type StartAction, type Task, watch } from '@/services/workers';
 import { getUserDetails } from '../api/signIn';
 import * as web from '../api/webFlows';
 import {
@@ -35,8 +42,6 @@ import {
 import { clearMobileEmailVerifyOtp, mobileLoginClear } from '../state/mobileLogin';
 import { referralRequestFailure, referralRequestSuccess } from '../state/referral';
 import { checkEmailclear, closeEmailVerify } from '../state/registration';
-import { closeSignUpSignIn, openSignUpFun } from '../state/signInOverlay';
-import { type UserDetails, userRequestFailure, userRequestInit, userRequestSuccess } from '../state/user';
 import {
   type SignUpRequest,
   type WebviewAuthenticationRequest,

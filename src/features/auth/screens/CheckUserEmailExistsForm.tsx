@@ -1,8 +1,8 @@
 /** Looks whether an account belongs to the shopper's e-mail address. */
 import { useEffect, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
-import { newMobileLoginEventTracker } from '@/app/analytics';
-import { validateEmail } from '@/app/formValidators';
+import { validateEmail } from '@/services/formValidators';
+import { newMobileLoginEventTracker } from '@/services/reports';
 import { useTimedClear } from '@/ui/useTimedClear';
 import { Button } from '@/ui/views/Button';
 import { TextField } from '@/ui/views/TextField';

@@ -1,10 +1,10 @@
 /** The last steps, for a number without an account: an e-mail address, which may be skipped, and a name. */
 import { useEffect, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
-import { newMobileLoginEventTracker } from '@/app/analytics';
-import { logMoengageEvent } from '@/features/analytics/api/marketing';
+import { newMobileLoginEventTracker } from '@/services/reports';
+import { logMoengageEvent } from '@/services/reports/marketing';
+import { getLoginSource } from '@/services/session/signInOverlay';
 import { checkEmailclear, getCheckEmailReducerData } from '../state/registration';
-import { getLoginSource } from '../state/signInOverlay';
 import { CheckUserEmailExistsForm } from './CheckUserEmailExistsForm';
 import { UserDetailsForm } from './UserDetailsForm';
 

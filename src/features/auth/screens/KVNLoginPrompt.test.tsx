@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
+import { userRequestSuccess } from '@/services/session/user';
 import { freshStart, remember, startApp } from '../../../../jest/app';
 import { showWelcomePrompt } from '../state/loginPrompt';
-import { userRequestSuccess } from '../state/user';
 import { KVNLoginPrompt } from './KVNLoginPrompt';
 
 function open(isMember = false) {

@@ -3,19 +3,19 @@ import { Image } from 'expo-image';
 import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { newGaEventTracker } from '@/app/analytics';
-import { getConceptImageBadge } from '@/app/commonUtils/concept';
 import { BUILD_CONCEPT } from '@/config/build';
+import { getConceptImageBadge } from '@/config/shops';
 import { reachable } from '@/platform/hosts';
+import { newGaEventTracker } from '@/services/reports';
+import { setLoginSource, toggleSignUp } from '@/services/session/signInOverlay';
+import { getUserInfo } from '@/services/session/user';
+import { useSignedIn } from '@/services/session/useSignedIn';
 import { createStyles } from '@/ui/theme';
 import { corner, inkOnBrand } from '@/ui/theme/brand';
-import { useSignedIn } from '@/ui/useSignedIn';
 import { useTimedClear } from '@/ui/useTimedClear';
 import { IconButton } from '@/ui/views/IconButton';
 import { hideWelcomePrompt, loginOrWelcomePromptSelector } from '../state/loginPrompt';
-import { setLoginSource, toggleSignUp } from '../state/signInOverlay';
 import { authTexts } from '../state/texts';
-import { getUserInfo } from '../state/user';
 
 const report = (eventLabel: 'signInclick' | 'close') =>
   void newGaEventTracker(

@@ -2,12 +2,12 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import type { ReactNode } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
+import { getSignInSignUpReducer } from '@/services/session/signInOverlay';
 import { FullScreenDialog } from '@/ui/views/FullScreenDialog';
 import { getMobileEmailVerifyReducerData } from '../state/mobileLogin';
 import { getEmailVerifyReducerData } from '../state/registration';
-import { getSignInSignUpReducer } from '../state/signInOverlay';
 import { authTexts } from '../state/texts';
-import { closeEmailStep, closeOtpStep } from './closing';
+import { closeEmailStep, closeOtpStep } from './closeSteps';
 import { EmailVerify } from './EmailVerify';
 import { MobileVerifyOtpAutofillForm } from './MobileVerifyOtpAutofillForm';
 import { SignUp } from './SignUp';

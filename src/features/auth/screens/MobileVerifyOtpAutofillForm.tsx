@@ -2,7 +2,9 @@
 import { useState } from 'react';
 import { Keyboard, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { serviceErrorOf } from '@/app/http';
+import { serviceErrorOf } from '@/services/http';
+import { openSignUpFun } from '@/services/session/signInOverlay';
+import { getUserResponse } from '@/services/session/user';
 import { createStyles } from '@/ui/theme';
 import { useTimedClear } from '@/ui/useTimedClear';
 import { Spinner } from '@/ui/views/Spinner';
@@ -20,11 +22,9 @@ import {
   mobileLogin,
   mobileLoginInit,
 } from '../state/mobileLogin';
-import { openSignUpFun } from '../state/signInOverlay';
 import { authTexts } from '../state/texts';
-import { getUserResponse } from '../state/user';
 import { CODE_LENGTH, CodeBoxes } from './CodeBoxes';
-import { closeOtpStep } from './closing';
+import { closeOtpStep } from './closeSteps';
 import { Cross, SignInPane } from './SignInPane';
 
 const { otpExpired, otpLimitExist, otpRequired, userDisabled, wrongOtp } = authTexts;

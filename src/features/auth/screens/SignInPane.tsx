@@ -4,7 +4,7 @@ import type { ReactNode } from 'react';
 import { ScrollView, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BUILD_CONCEPT } from '@/config/build';
-import { getConceptLogo } from '@/ui/pictures';
+import { getConceptLogo } from '@/ui/pictures/shopPictures';
 import { createStyles } from '@/ui/theme';
 import { BrandGround } from '@/ui/views/BrandGround';
 import { IconButton } from '@/ui/views/IconButton';

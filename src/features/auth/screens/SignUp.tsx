@@ -1,9 +1,11 @@
 /** The first step: the shopper's mobile number. */
 import { useEffect, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
-import { newMobileLoginEventTracker } from '@/app/analytics';
-import { normalizePhone, validateMobileNumber } from '@/app/formValidators';
-import { navigationRef } from '@/app/navigation/navigation';
+import { normalizePhone, validateMobileNumber } from '@/services/formValidators';
+import { navigationRef } from '@/services/navigation/navigation';
+import { newMobileLoginEventTracker } from '@/services/reports';
+import { toggleSignUp } from '@/services/session/signInOverlay';
+import { getUserResponse } from '@/services/session/user';
 import { useTimedClear } from '@/ui/useTimedClear';
 import { Button } from '@/ui/views/Button';
 import { TextField } from '@/ui/views/TextField';
@@ -14,11 +16,9 @@ import {
   mobileLoginClear,
   mobileLoginInit,
 } from '../state/mobileLogin';
-import { toggleSignUp } from '../state/signInOverlay';
 import { authTexts } from '../state/texts';
-import { getUserResponse } from '../state/user';
 import { AccountDeletionPopup } from './AccountDeletionPopup';
-import { closeNumberStep } from './closing';
+import { closeNumberStep } from './closeSteps';
 import { Cross, SignInPane } from './SignInPane';
 import { TermsLine } from './TermsLine';
 

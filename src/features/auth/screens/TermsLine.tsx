@@ -1,8 +1,8 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { Text, View } from 'react-native';
 import { useDispatch } from 'react-redux';
-import { navigate } from '@/app/navigation/navigation';
-import { HOME_PATH } from '@/app/navigation/routes';
+import { navigate } from '@/services/navigation/navigation';
+import { HOME_PATH } from '@/services/navigation/routes';
 import { createStyles } from '@/ui/theme';
 import { TextLink } from '@/ui/views/TextLink';
 import { authTexts } from '../state/texts';

@@ -2,8 +2,9 @@
 import { useEffect, useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { newMobileLoginEventTracker } from '@/app/analytics';
-import { validateName } from '@/app/formValidators';
+import { validateName } from '@/services/formValidators';
+import { newMobileLoginEventTracker } from '@/services/reports';
+import { getUserResponse } from '@/services/session/user';
 import { createStyles } from '@/ui/theme';
 import { useTimedClear } from '@/ui/useTimedClear';
 import { Button } from '@/ui/views/Button';
@@ -18,8 +19,7 @@ import {
   registerNewUserInit,
 } from '../state/registration';
 import { authTexts } from '../state/texts';
-import { getUserResponse } from '../state/user';
-import { closeEmailStep } from './closing';
+import { closeEmailStep } from './closeSteps';
 import { Cross, SignInPane } from './SignInPane';
 import { TermsLine } from './TermsLine';
 

@@ -1,12 +1,12 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
-import { navigationRef } from '@/app/navigation/navigation';
+import { navigationRef } from '@/services/navigation/navigation';
+import { toggleSignUp } from '@/services/session/signInOverlay';
 import { LayerHost } from '@/ui/views/Layer';
 import { freshStart, received, startApp } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
 import { mobileLoginFailure, openMobileEmailOtpVerify } from '../state/mobileLogin';
-import { toggleSignUp } from '../state/signInOverlay';
 import { LoginModal } from './LoginModal';
 
 const LIMIT = 'MOBILE_LOGIN_RESEND_OTP_REQUEST_LIMIT_EXCEEDED';

@@ -1,5 +1,5 @@
 /** The web shop's ways to link a mobile number to an account. No phone screen starts them. */
-import { requestActions, requestSlice } from '@/app/requestState';
+
 import {
   EMAILVERIFY_OTP,
   LINKUSER_API,
@@ -8,6 +8,7 @@ import {
   SENDEMAILOTP_API,
   VERIFY_OTP,
 } from '@/config/actionTypes';
+import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { SendOtpAnswer, VerifyMobileOtpResponse } from './mobileLogin';
 import { verificationStep } from './verificationStep';
 

@@ -1,6 +1,14 @@
-import { failureOf } from '@/app/http';
+import { failureOf } from '@/services/http';
+import { logoutHideLoader, logoutInit, logoutSuccess } from '@/services/session/logout';
+import {
+  closeSignUpSignIn,
+  getSignInSignUpReducer,
+  getSignInSignUpReducerData,
+  openSignUpFun,
+  toggleSignUp,
+} from '@/services/session/signInOverlay';
+import { getUserResponse, userRequestInitState, userRequestSuccess } from '@/services/session/user';
 import { stateAfter, type Transition } from '../../../../jest/state';
-import { logoutHideLoader, logoutInit, logoutSuccess } from './logout';
 import {
   closeMobileEmailVerify,
   getMobileEmailVerifyReducerData,
@@ -12,14 +20,6 @@ import {
   checkEmailSuccess,
   getCheckEmailReducerData,
 } from './registration';
-import {
-  closeSignUpSignIn,
-  getSignInSignUpReducer,
-  getSignInSignUpReducerData,
-  openSignUpFun,
-  toggleSignUp,
-} from './signInOverlay';
-import { getUserResponse, userRequestInitState, userRequestSuccess } from './user';
 import { forgotPassFailure, forgotPassInit, forgotPassSuccess, loginFailure, loginInit } from './webSignIn';
 
 const favourite = { action: 'fav', productcode: '7' } as const;

@@ -1,7 +1,8 @@
 /** The strip at the foot of the home page: an invitation to sign in, or a welcome after it. */
-import { actionSlice } from '@/app/plainState';
-import type { RootState } from '@/app/store/reducers';
+
 import { SHOW_LOGIN_PROMPT, SHOW_WELCOME_PROMPT } from '@/config/actionTypes';
+import { actionSlice } from '@/services/slices/plainSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 interface LoginPrompt {
   data: { showWelcomePrompt?: boolean; showLoginPrompt?: boolean };

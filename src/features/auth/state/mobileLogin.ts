@@ -1,8 +1,9 @@
 /** Signing in by mobile number: a one-time password is sent, entered on a page of its own, and checked. */
-import type { ApiFailure } from '@/app/http';
-import { requestActions, requestSlice } from '@/app/requestState';
-import type { RootState } from '@/app/store/reducers';
+
 import { MOBILEEMAIL_VERIFY, MOBILEEMAILVERIFY_OTP, MOBILELOGIN_REQUEST } from '@/config/actionTypes';
+import type { ApiFailure } from '@/services/http';
+import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
 import { verificationStep } from './verificationStep';
 
 /** India's. */

@@ -1,5 +1,5 @@
-import { requestActions, requestSlice } from '@/app/requestState';
 import { REFERRAL_APPLY_REQUEST, REFERRAL_REQUEST } from '@/config/actionTypes';
+import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 
 export interface ReferralDiscount {
   signUpMessage?: string;

@@ -1,7 +1,8 @@
 /** The steps for a number without an account: an e-mail address is looked up, or a new shopper registered. */
-import { requestActions, requestSlice } from '@/app/requestState';
-import type { RootState } from '@/app/store/reducers';
+
 import { CHECKEMAIL_API, EMAIL_VERIFY, REGISTERNEWUSER_API } from '@/config/actionTypes';
+import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
 import type { VerifyMobileOtpResponse } from './mobileLogin';
 import { verificationStep } from './verificationStep';
 

@@ -1,4 +1,4 @@
-import { actionSlice } from '@/app/plainState';
+import { actionSlice } from '@/services/slices/plainSlice';
 
 type Step<Flag extends string, Data> = Record<Flag, boolean> & { data?: Data };
 

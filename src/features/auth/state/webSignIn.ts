@@ -1,5 +1,5 @@
 /** The web shop's ways to sign in. No phone screen starts them. */
-import { requestActions, requestSlice } from '@/app/requestState';
+
 import {
   FACEBOOK_API,
   FORGOT_PASS_REQUEST,
@@ -7,6 +7,7 @@ import {
   SIGNUP_REQUEST,
   WEBVIEW_AUTHENTICATION,
 } from '@/config/actionTypes';
+import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 
 export interface PasswordLoginRequest {
   email: string;

@@ -1,7 +1,8 @@
 /** The cart at the services: a guest's goes by its guid, a signed-in shopper's by its code. */
-import { commerceRequest, failureOf, serviceErrorOf } from '@/app/http';
-import type { Shopper } from '@/app/session/shopper';
+
 import { CREATE_CART_API_METHOD_NAME } from '@/config/appConstants';
+import { commerceRequest, failureOf, serviceErrorOf } from '@/services/http';
+import type { Shopper } from '@/services/session/shopper';
 import type { CartInfo, CartSummary } from '../state/headerCart';
 
 type Owner = Pick<Shopper, 'user' | 'token'>;

@@ -1,5 +1,5 @@
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
-import { getKey, removeItem } from '@/app/keyValueStorage';
+import { getKey, removeItem } from '@/services/storage';
 import { cartMergeApi, isCartLost } from '../api/cart';
 import { type CartInfo, resetCartInfoState } from '../state/headerCart';
 

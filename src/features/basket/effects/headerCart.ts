@@ -1,10 +1,10 @@
 /** Keeps the count on the basket icons current. Without a cart there is nothing to count, and none is made for it. */
 import { call, put } from 'typed-redux-saga';
-import { failureOf } from '@/app/http';
-import { getKey, removeItem } from '@/app/keyValueStorage';
-import { askAsShopper, type Shopper } from '@/app/session/shopper';
-import { watch } from '@/app/workers';
 import { HEADER_CART_REQUEST } from '@/config/actionTypes';
+import { failureOf } from '@/services/http';
+import { askAsShopper, type Shopper } from '@/services/session/shopper';
+import { getKey, removeItem } from '@/services/storage';
+import { watch } from '@/services/workers';
 import { cart, isCartLost } from '../api/cart';
 import { type HeaderCartRequest, headerCartFailure, headerCartSuccess } from '../state/headerCart';
 

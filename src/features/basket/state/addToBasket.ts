@@ -1,7 +1,8 @@
 /** Adding one product, from any button in the app. */
-import { requestActions, requestSlice } from '@/app/requestState';
-import type { RootState } from '@/app/store/reducers';
+
 import { ADD_BASKET } from '@/config/actionTypes';
+import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 /** Where the button stands. It decides what follows the add. */
 export type AddToBasketPlace =

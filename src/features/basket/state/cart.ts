@@ -1,5 +1,5 @@
 /** The basket as every page shows it, formatted from the services' latest answer. */
-import { actionSlice } from '@/app/plainState';
+import { actionSlice } from '@/services/slices/plainSlice';
 import type { CartItemError, FormattedCartEntry } from './cartItems';
 
 export interface CartEntryError extends Partial<CartItemError> {

@@ -1,5 +1,5 @@
 /** The shopper's favourites as the basket offers them, and the sizes chosen there. */
-import { actionSlice } from '@/app/plainState';
+import { actionSlice } from '@/services/slices/plainSlice';
 
 export interface FavouriteRailEntry {
   /** "allfavcard" is the tile that leads to the other favourites; it has no product. */

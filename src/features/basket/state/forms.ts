@@ -1,5 +1,5 @@
 /** What the shopper types or picks in the basket: a pincode, a promo code, a refund voucher. */
-import { actionSlice, merge } from '@/app/plainState';
+import { actionSlice, merge } from '@/services/slices/plainSlice';
 
 interface PinCodeDetails {
   pinCode: string;

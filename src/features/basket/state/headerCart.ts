@@ -1,7 +1,8 @@
 /** The cart as the services last answered it: the count on every basket icon, and the codes that it goes by. */
-import { ANSWERED, requestActions, requestSlice } from '@/app/requestState';
-import type { RootState } from '@/app/store/reducers';
+
 import { CART, CREATE_CART_REQUEST, HEADER_CART_REQUEST } from '@/config/actionTypes';
+import { ANSWERED, requestActions, requestSlice } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 export interface CartInfo {
   /** What a signed-in shopper's cart goes by, and a guest's. */

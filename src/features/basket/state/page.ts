@@ -1,7 +1,8 @@
 /** What stands over the basket page: skeleton, loader, drawer, undo strip and toast. */
-import { actionSlice, drawerSlice } from '@/app/plainState';
-import { type FetchState, requestSlice } from '@/app/requestState';
+
 import { CART_ABANDON_ONCE_PER_SESSION, PREBASKET_PAGE_REQUEST } from '@/config/actionTypes';
+import { actionSlice, drawerSlice } from '@/services/slices/plainSlice';
+import { type FetchState, requestSlice } from '@/services/slices/requestSlice';
 import type { CartItem } from './cartItems';
 import type { FavouriteItemSelection, FavouriteRailEntry } from './favourites';
 

@@ -1,6 +1,6 @@
 /** Choosing an address, adding one, and asking whether the shop delivers there. */
-import { actionSlice } from '@/app/plainState';
-import { requestActions, requestSlice } from '@/app/requestState';
+import { actionSlice } from '@/services/slices/plainSlice';
+import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import { CHANGE_DELIVERY_MODE, CHECKOUT_ADD_NEW_ADDRESS, PINCODE_SERVICEABILITY } from './actionTypes';
 import type { SavedAddress } from './shipping';
 

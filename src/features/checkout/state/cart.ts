@@ -1,6 +1,7 @@
 /** The cart as the checkout reckons with it. Amounts in rupees; a charge that is null does not apply. */
-import { actionSlice, merge } from '@/app/plainState';
+
 import type { ConfirmedOrderEntry } from '@/features/payment/state/orderConfirmation';
+import { actionSlice, merge } from '@/services/slices/plainSlice';
 import type { FurnitureItem } from './deliverySlots';
 
 export interface CheckoutCartData {

@@ -1,5 +1,5 @@
 /** The date and hours at which furniture comes. Only Nesterra and Pemmi sell it. */
-import { actionSlice, merge } from '@/app/plainState';
+import { actionSlice, merge } from '@/services/slices/plainSlice';
 
 /** Goes back to the services as it came. */
 export interface DeliverySlot {

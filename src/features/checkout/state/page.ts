@@ -1,6 +1,7 @@
 /** What the steps of the checkout share: flags, notices, the order's summary and the one open drawer. */
-import { actionSlice, flagSlice, merge } from '@/app/plainState';
+
 import type { BasketNotification } from '@/features/basket/state/page';
+import { actionSlice, flagSlice, merge } from '@/services/slices/plainSlice';
 
 interface CommonStates {
   paymentPageType: string;

@@ -1,6 +1,7 @@
 /** The shipping step: home delivery to one of the shopper's addresses, or collection from a store. */
-import { actionSlice } from '@/app/plainState';
+
 import type { Address } from '@/features/location/state/addresses';
+import { actionSlice } from '@/services/slices/plainSlice';
 
 export const HOME_DELIVERY = 'HOME_DELIVERY';
 export const CLICK_AND_COLLECT = 'CLICK_AND_COLLECT';

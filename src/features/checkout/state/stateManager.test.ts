@@ -1,8 +1,8 @@
 import { legacy_createStore as createStore, type UnknownAction } from '@reduxjs/toolkit';
-import { Reducers } from '@/app/store/reducers';
 import { headerCartSuccess } from '@/features/basket/state/headerCart';
 import { setAppliedBankOfferStateAction } from '@/features/payment/state/bankOffers';
 import { updatePaymentDetailsStateAction } from '@/features/payment/state/paymentDetails';
+import { Reducers } from '@/shell/store/reducers';
 import { remember } from '../../../../jest/app';
 import { stored } from '../../../../jest/storage';
 import { setSelectedAddress } from './addresses';

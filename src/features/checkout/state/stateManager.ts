@@ -1,13 +1,13 @@
 /** Puts checkout and basket back to a known step, from code that stands outside every screen. */
 import type { Store, UnknownAction } from '@reduxjs/toolkit';
-import { removeItem } from '@/app/keyValueStorage';
-import type { RootState } from '@/app/store/reducers';
 import { resetCartDetailsState, resetCartInfoState } from '@/features/basket/state/headerCart';
 import { resetAppliedBankOfferStateAction } from '@/features/payment/state/bankOffers';
 import {
   resetEncodedHtmlAction,
   resetPaymentDetailsStateAction,
 } from '@/features/payment/state/paymentDetails';
+import { removeItem } from '@/services/storage';
+import type { RootState } from '@/shell/store/reducers';
 import {
   clearChangeDeliveryMode,
   quickCheckoutAddNewAddressClear,

@@ -1,5 +1,5 @@
 /** How far the shopper is: 1 basket, 2 shipping, 3 payment; 0 or an empty text is no step yet. */
-import { actionSlice } from '@/app/plainState';
+import { actionSlice } from '@/services/slices/plainSlice';
 
 export const DEFAULT_USER_CHECKOUT_STATE = 0;
 

@@ -1,7 +1,7 @@
-import type { Shopper } from '@/app/session/shopper';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
+import { cmsPageRequest } from '@/features/content/api/cmsPage';
+import type { Shopper } from '@/services/session/shopper';
 import type { CategoryPage } from '../state/categoryPages';
-import { cmsPageRequest } from './cmsPage';
 
 /** Names the tabs. */
 export const getCmsCategoryPageApi = (_query: unknown, { token }: Shopper) =>

@@ -1,6 +1,6 @@
-import type { Shopper } from '@/app/session/shopper';
+import { cmsPageRequest } from '@/features/content/api/cmsPage';
 import { convertUserSegmentArrayToQueryParam } from '@/features/location/api/segmentQuery';
-import { cmsPageRequest } from './cmsPage';
+import type { Shopper } from '@/services/session/shopper';
 
 interface Asked {
   did: string;

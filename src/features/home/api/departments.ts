@@ -1,4 +1,4 @@
-import { commerceRequest } from '@/app/http';
+import { commerceRequest } from '@/services/http';
 import type { Category, TreeEntry } from '../state/departments';
 
 export interface DepartmentTree {

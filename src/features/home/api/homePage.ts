@@ -1,5 +1,5 @@
-import type { Query } from '@/app/http';
-import { cmsPageRequest } from './cmsPage';
+import { cmsPageRequest } from '@/features/content/api/cmsPage';
+import type { Query } from '@/services/http';
 
 /** The segments decide what the editors' page shows to whom. */
 export const uberHomePageApi = (segments: Query, { token }: { token: string }) =>

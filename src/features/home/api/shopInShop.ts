@@ -1,7 +1,7 @@
-import type { Shopper } from '@/app/session/shopper';
 import { SHOP_IN_SHOP_API_METHOD_NAME } from '@/config/appConstants';
+import { cmsPageRequest } from '@/features/content/api/cmsPage';
+import type { Shopper } from '@/services/session/shopper';
 import type { SisPage } from '../state/sisPage';
-import { cmsPageRequest } from './cmsPage';
 
 /** A shop's id may have several parts: "brand/summer". */
 export const sisPageApi = async ({ sisid }: { sisid: string }, { token }: Shopper): Promise<SisPage> => ({

@@ -1,7 +1,7 @@
-import { commerceRequest } from '@/app/http';
-import type { MetaDataRequest } from '@/app/navigation/routerState';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
-import type { CmsPage } from '../state/cmsPage';
+import type { CmsPage } from '@/features/content/state/cmsPage';
+import { commerceRequest } from '@/services/http';
+import type { MetaDataRequest } from '@/services/navigation/routerState';
 
 const site = BUILD_CONCEPT + runtimePageProps.country;
 

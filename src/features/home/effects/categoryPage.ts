@@ -1,5 +1,5 @@
-import { requestWorker, watch } from '@/app/workers';
 import { GET_CATEGORY_PAGE_REQUEST, GET_CMS_CATEGORY_PAGE_REQUEST } from '@/config/actionTypes';
+import { requestWorker, watch } from '@/services/workers';
 import { getCategoryPageApi, getCmsCategoryPageApi } from '../api/categoryPage';
 
 export const watchGetCmsCategoryPage = watch(

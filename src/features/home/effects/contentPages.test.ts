@@ -1,7 +1,7 @@
 import { waitFor } from '@testing-library/react-native';
-import { getMetaData } from '@/app/navigation/routerState';
-import type { RootState } from '@/app/store/reducers';
 import { personalisationGetGeoUserSegmentSuccess } from '@/features/location/state/userSegments';
+import { getMetaData } from '@/services/navigation/routerState';
+import type { RootState } from '@/shell/store/reducers';
 import { fault, freshStart, received, startApp } from '../../../../jest/app';
 import { getCategoryPageRequest, getCategoryPageResponse } from '../state/categoryPages';
 import {

@@ -1,11 +1,11 @@
 import { put, type SagaGenerator, select } from 'typed-redux-saga';
-import { ensureConfiguration } from '@/app/configuration/fetchConfiguration';
-import { failureOf } from '@/app/http';
-import { askAsShopper } from '@/app/session/shopper';
-import { type StartAction, watch } from '@/app/workers';
 import { DEPARTMENT_PAGE_REQUEST } from '@/config/actionTypes';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
+import { ensureConfiguration } from '@/services/configuration/fetchConfiguration';
+import { failureOf } from '@/services/http';
+import { askAsShopper } from '@/services/session/shopper';
+import { type StartAction, watch } from '@/services/workers';
 import { departmentPageApi } from '../api/departmentPage';
 import { departmentPageFailure, departmentPageSuccess } from '../state/departmentPages';
 

@@ -1,8 +1,8 @@
 import { put, type SagaGenerator } from 'typed-redux-saga';
-import { failureOf } from '@/app/http';
-import { askAsShopper } from '@/app/session/shopper';
-import { watch } from '@/app/workers';
 import { DEPARTMENT } from '@/config/actionTypes';
+import { failureOf } from '@/services/http';
+import { askAsShopper } from '@/services/session/shopper';
+import { watch } from '@/services/workers';
 import { getDepartmentsApi } from '../api/departments';
 import {
   categoryRequestSuccess,

@@ -1,6 +1,6 @@
 import { waitFor } from '@testing-library/react-native';
-import { failureOf } from '@/app/http';
 import { landingPageFailure, landingPageSuccess } from '@/features/loyalty/state/landingPage';
+import { failureOf } from '@/services/http';
 import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
 import { stored } from '../../../../jest/storage';
 import { issueTokens } from '../../../../sandbox/tokens';

@@ -1,12 +1,12 @@
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
-import { failureOf } from '@/app/http';
-import { getKey, removeItem, setKey } from '@/app/keyValueStorage';
-import { askAsShopper } from '@/app/session/shopper';
-import type { RootState } from '@/app/store/reducers';
-import { watch } from '@/app/workers';
 import { UBER_HOME_PAGE_REQUEST } from '@/config/actionTypes';
 import { convertUserSegmentArrayToQueryParam } from '@/features/location/api/segmentQuery';
 import { watchGetSegmentDataSsr } from '@/features/location/effects/segmentData';
+import { failureOf } from '@/services/http';
+import { askAsShopper } from '@/services/session/shopper';
+import { getKey, removeItem, setKey } from '@/services/storage';
+import { watch } from '@/services/workers';
+import type { RootState } from '@/shell/store/reducers';
 import { uberHomePageApi } from '../api/homePage';
 import { uberHomePageFailure, uberHomePageSuccess } from '../state/homePage';
 

@@ -1,10 +1,10 @@
 import { put, type SagaGenerator } from 'typed-redux-saga';
-import { ensureConfiguration } from '@/app/configuration/fetchConfiguration';
-import { failureOf } from '@/app/http';
-import { askAsShopper } from '@/app/session/shopper';
-import { type StartAction, watch } from '@/app/workers';
 import { SIS_PAGE_REQUEST } from '@/config/actionTypes';
 import { BUILD_CONCEPT } from '@/config/build';
+import { ensureConfiguration } from '@/services/configuration/fetchConfiguration';
+import { failureOf } from '@/services/http';
+import { askAsShopper } from '@/services/session/shopper';
+import { type StartAction, watch } from '@/services/workers';
 import { sisPageApi } from '../api/shopInShop';
 import { sisPageFailure, sisPageSuccess } from '../state/sisPage';
 

@@ -1,13 +1,13 @@
 /** Requests that the app shares with the web shop. Nothing on the phone starts them. */
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
-import { ensureConfiguration } from '@/app/configuration/fetchConfiguration';
-import { errorTypeOf, failureOf } from '@/app/http';
-import type { MetaDataRequest } from '@/app/navigation/routerState';
-import { anonymousToken, tokenErrorSaga } from '@/app/session/shopper';
-import { watch } from '@/app/workers';
 import type { RequestGroup } from '@/config/actionGroup';
 import { APP_REQUEST, HOME_PAGE_REQUEST, META_DATA_REQUEST } from '@/config/actionTypes';
 import { BUILD_CONCEPT } from '@/config/build';
+import { ensureConfiguration } from '@/services/configuration/fetchConfiguration';
+import { errorTypeOf, failureOf } from '@/services/http';
+import type { MetaDataRequest } from '@/services/navigation/routerState';
+import { anonymousToken, tokenErrorSaga } from '@/services/session/shopper';
+import { watch } from '@/services/workers';
 import { appApi, homePageApi, metaApi } from '../api/webShopContent';
 
 const watchContent = <Query>(group: RequestGroup, ask: (query: Query) => SagaGenerator<object>) =>

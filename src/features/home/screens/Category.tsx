@@ -2,8 +2,10 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { FlatList, Pressable, ScrollView, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { ContentBlock } from '@/features/content-blocks/screens/ContentBlock';
-import { Footer } from '@/ui/footer/Footer';
+import { ContentBlock } from '@/features/content/screens/ContentBlock';
+import { Divider } from '@/features/content/screens/Divider';
+import type { CmsSlot } from '@/features/content/state/cmsPage';
+import { usePageReports } from '@/services/reports/usePageReports';
 import { createStyles } from '@/ui/theme';
 import { brandTint, corner } from '@/ui/theme/brand';
 import { ScreenFailure } from '@/ui/views/ScreenFailure';
@@ -17,10 +19,7 @@ import {
   getCmsCategoryPageRequest,
   getCmsCategoryPageResponse,
 } from '../state/categoryPages';
-import type { CmsSlot } from '../state/cmsPage';
-import { Divider } from './Divider';
 import { SearchRow } from './SearchRow';
-import { usePageReports } from './usePageReports';
 
 const BLOCKS = ['KVNCMSMessageCollectionComponent', 'KVNTrendingCarouselComponent'];
 /** Shown in the header of other pages; here it takes no room. */
@@ -129,7 +128,6 @@ export default function Category() {
     <View style={styles.screen}>
       <SearchRow eventLabel="Homepage" />
       <CategoryPage />
-      <Footer />
     </View>
   );
 }

@@ -2,11 +2,11 @@
 import { useEffect, useState } from 'react';
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector, useStore } from 'react-redux';
-import { newGaEventTracker } from '@/app/analytics';
-import { isNesterraConcept } from '@/app/commonUtils/concept';
-import { getReactConfigStateSelector } from '@/app/configuration/configSelectors';
-import type { RootState } from '@/app/store/reducers';
 import { BUILD_CONCEPT } from '@/config/build';
+import { isNesterraConcept } from '@/config/shops';
+import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { newGaEventTracker } from '@/services/reports';
+import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
 import { inkOnBrand } from '@/ui/theme/brand';
 import { areCategoriesMissing, mayOfferCategories } from '../state/categoryOffer';

@@ -4,23 +4,23 @@ import { Fragment, useEffect, useEffectEvent } from 'react';
 import { FlatList } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSelector, useStore } from 'react-redux';
-import type { Routes } from '@/app/navigation/routes';
-import type { RootState } from '@/app/store/reducers';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
-import { ContentBlock } from '@/features/content-blocks/screens/ContentBlock';
+import { ContentBlock } from '@/features/content/screens/ContentBlock';
+import { Divider } from '@/features/content/screens/Divider';
+import type { CmsSlot } from '@/features/content/state/cmsPage';
+import type { Routes } from '@/services/navigation/routes';
+import { usePageReports } from '@/services/reports/usePageReports';
+import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
 import { ScreenFailure } from '@/ui/views/ScreenFailure';
-import type { CmsSlot } from '../state/cmsPage';
 import {
   departmentPageInit,
   departmentPageResponse,
   departmentSlotResponse,
   getDepartmentPage,
 } from '../state/departmentPages';
-import { Divider } from './Divider';
 import { getDepartmentSlotIds } from './departmentPageSlots';
 import { Loader } from './Loader';
-import { usePageReports } from './usePageReports';
 import { useRecommendations } from './useRecommendations';
 
 /** What the page draws of a slot, and whether a divider follows. */

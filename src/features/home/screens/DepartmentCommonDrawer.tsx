@@ -1,6 +1,6 @@
 /** Offers the shop's departments in a sheet: on the product page when asked to, on the home page once by itself. */
 import { useSelector } from 'react-redux';
-import { newGaEventTracker } from '@/app/analytics';
+import { newGaEventTracker } from '@/services/reports';
 import { getDepartmentsDataResponse, getShowUHPDeptModel } from '../state/departments';
 import { CategoryOffer } from './CategoryOffer';
 import { DepartmentSheet, loadingFailed, useOpenEntry } from './DepartmentSheet';

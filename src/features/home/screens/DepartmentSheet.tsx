@@ -2,9 +2,9 @@
 import type { ReactNode } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { navigate } from '@/app/navigation/navigation';
+import { navigate } from '@/services/navigation/navigation';
+import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
 import { createStyles } from '@/ui/theme';
-import { AutoSizeImage } from '@/ui/views/AutoSizeImage';
 import { Sheet } from '@/ui/views/BottomSheet';
 import { IconButton } from '@/ui/views/IconButton';
 import { Layer } from '@/ui/views/Layer';

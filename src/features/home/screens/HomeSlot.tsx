@@ -1,11 +1,11 @@
 import { memo, startTransition, useState } from 'react';
 import { View } from 'react-native';
-import { ContentBlock } from '@/features/content-blocks/screens/ContentBlock';
+import { ContentBlock } from '@/features/content/screens/ContentBlock';
+import { Divider } from '@/features/content/screens/Divider';
+import type { CmsSlot } from '@/features/content/state/cmsPage';
 import { createStyles } from '@/ui/theme';
 import { Guard } from '@/ui/views/Guard';
 import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
-import type { CmsSlot } from '../state/cmsPage';
-import { Divider } from './Divider';
 import { KVNTagsComponent } from './KVNTagsComponent';
 import { SisComponentsWithHandlerMobile } from './ShopInShopSlot';
 

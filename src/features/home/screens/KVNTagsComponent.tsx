@@ -1,19 +1,19 @@
 /** The shopper's last searches, to run them again. */
 import { useEffect, useEffectEvent } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
-import { searchPath } from '@/app/commonUtils/links';
-import { BlockTitle } from '@/features/content-blocks/screens/BlockTitle';
+import { BlockTitle } from '@/features/content/screens/BlockTitle';
 import {
   type BlockProps,
   openCmsLink,
   promotionOf,
   reportHomeTap,
   reportPromotion,
-} from '@/features/content-blocks/screens/block';
-import { useRecentSearches } from '@/features/search/screens/useRecentSearches';
+} from '@/features/content/screens/contentBlock';
+import { Divider } from '@/features/content/screens/Divider';
+import { useRecentSearches } from '@/features/search/screens/searching/useRecentSearches';
+import { searchPath } from '@/services/navigation/links';
 import { createStyles } from '@/ui/theme';
 import { corner } from '@/ui/theme/brand';
-import { Divider } from './Divider';
 
 export function KVNTagsComponent({ component, ...place }: BlockProps) {
   const [terms] = useRecentSearches();

@@ -2,9 +2,9 @@
 import { useNavigation } from '@react-navigation/native';
 import { Pressable, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { querySuggestionTracker } from '@/app/analytics';
-import { getReactConfigStateSelector } from '@/app/configuration/configSelectors';
-import type { ScreenNavigation } from '@/app/navigation/routes';
+import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import type { ScreenNavigation } from '@/services/navigation/routes';
+import { querySuggestionTracker } from '@/services/reports';
 import { createStyles, theme } from '@/ui/theme';
 import { corner } from '@/ui/theme/brand';
 import { IconButton } from '@/ui/views/IconButton';

@@ -1,9 +1,9 @@
 /** A slot of a shop in the shop, on its own page or on the home page. */
 import { View } from 'react-native';
-import { sisImageMapper } from '@/app/commonUtils/images';
-import type { BlockProps } from '@/features/content-blocks/screens/block';
-import { CmsImage } from '@/features/content-blocks/screens/CmsImage';
-import { ContentBlock } from '@/features/content-blocks/screens/ContentBlock';
+import { CmsImage } from '@/features/content/screens/CmsImage';
+import { ContentBlock } from '@/features/content/screens/ContentBlock';
+import type { BlockProps } from '@/features/content/screens/contentBlock';
+import { sisImageMapper } from '@/ui/pictures/renditions';
 import { createStyles } from '@/ui/theme';
 
 const BLOCKS = [

@@ -3,15 +3,15 @@ import { useIsFocused, useRoute } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
 import { ScrollView, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
-import { listOf } from '@/app/commonUtils/records';
-import type { RootState } from '@/app/store/reducers';
 import { KVNLoginPrompt } from '@/features/auth/screens/KVNLoginPrompt';
+import type { CmsSlot } from '@/features/content/state/cmsPage';
 import { DeliveryLocation } from '@/features/location/screens/DeliveryLocation';
 import { getLandingPageData } from '@/features/loyalty/state/landingPage';
-import { Footer } from '@/ui/footer/Footer';
+import { listOf } from '@/services/records';
+import { usePageReports } from '@/services/reports/usePageReports';
+import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
 import { ScreenFailure } from '@/ui/views/ScreenFailure';
-import type { CmsSlot } from '../state/cmsPage';
 import {
   getUberHomePage,
   shouldReloadHomePage,
@@ -24,7 +24,6 @@ import { KVNStoreLocator } from './KVNStoreLocator';
 import { Loader } from './Loader';
 import { SearchRow } from './SearchRow';
 import { useAppActive } from './useAppActive';
-import { usePageReports } from './usePageReports';
 import { useRecommendations } from './useRecommendations';
 
 /** Asks at the start, when another shopper or place wants another page, and at each return after a failure. */
@@ -84,7 +83,6 @@ export default function UberHomePage() {
         )}
       </View>
       <KVNLoginPrompt route={route} isSubscribedMember={isLoyal} />
-      <Footer />
       {isFocused && <DepartmentCommonDrawer page="UberHome" />}
     </View>
   );

@@ -1,5 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { navigate, navigationRef } from '@/app/navigation/navigation';
+import { navigate, navigationRef } from '@/services/navigation/navigation';
 import { fault, freshStart, received } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
 import { getCmsCategoryPageRequest } from '../state/categoryPages';

@@ -1,13 +1,13 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
-import { getDeviceId } from '@/app/commonUtils/visitor';
-import { getUserInfo } from '@/features/auth/state/user';
 import {
   getUnbxdRecommendations,
   type RecommendationsRequest,
-} from '@/features/product/state/recommendations';
-import type { CmsSlot } from '../state/cmsPage';
+} from '@/features/catalogue/state/recommendations';
+import type { CmsSlot } from '@/features/content/state/cmsPage';
+import { getDeviceId } from '@/services/reports/searchVisitor';
+import { getUserInfo } from '@/services/session/user';
 
 const isWidget = ({ components }: CmsSlot) =>
   components?.some(({ type, layoutType }) => type === 'KVNAPIComponent' && layoutType === 'UnbxdRecs');

@@ -1,10 +1,10 @@
-import { configRequestSuccess } from '@/app/configuration/configSelectors';
 import { openMobileEmailVerify } from '@/features/auth/state/mobileLogin';
 import { openEmailVerify } from '@/features/auth/state/registration';
-import { toggleSignUp } from '@/features/auth/state/signInOverlay';
 import { headerCartSuccess } from '@/features/basket/state/headerCart';
 import { showPersonalisationDrawer } from '@/features/location/state/drawer';
 import { showMembershipInfoModal } from '@/features/loyalty/state/membershipDrawer';
+import { configRequestSuccess } from '@/services/configuration/configSelectors';
+import { toggleSignUp } from '@/services/session/signInOverlay';
 import { stateAfter } from '../../../../jest/state';
 import { mayOfferCategories } from './categoryOffer';
 import { categoryRequestSuccess, setShownUHPModel } from './departments';

@@ -1,12 +1,13 @@
 /** The home page offers its categories once, unasked, to a shopper who has nothing in the basket yet. */
-import { getReactConfigStateSelector } from '@/app/configuration/configSelectors';
-import type { RootState } from '@/app/store/reducers';
+
 import { getMobileEmailVerifyReducerData } from '@/features/auth/state/mobileLogin';
 import { getEmailVerifyReducerData } from '@/features/auth/state/registration';
-import { getSignInSignUpReducer } from '@/features/auth/state/signInOverlay';
 import { getHeaderCartResponse } from '@/features/basket/state/headerCart';
 import { getModalData } from '@/features/location/state/drawer';
 import { getShouldShowMembershipInfoModal } from '@/features/loyalty/state/membershipDrawer';
+import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { getSignInSignUpReducer } from '@/services/session/signInOverlay';
+import type { RootState } from '@/shell/store/reducers';
 import { getDepartmentsDataResponse, getShowUHPDeptModel } from './departments';
 
 const isStillToCome = (state: RootState) =>

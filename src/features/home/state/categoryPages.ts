@@ -1,8 +1,9 @@
 /** The category screen: the page that names its tabs, and the page of the chosen tab. Both survive a restart. */
-import { requestActions, requestSlice } from '@/app/requestState';
-import type { RootState } from '@/app/store/reducers';
+
 import { GET_CATEGORY_PAGE_REQUEST, GET_CMS_CATEGORY_PAGE_REQUEST } from '@/config/actionTypes';
-import type { CmsButton, CmsPage } from './cmsPage';
+import type { CmsButton, CmsPage } from '@/features/content/state/cmsPage';
+import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 export const {
   init: getCmsCategoryPageInit,

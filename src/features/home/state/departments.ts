@@ -1,9 +1,10 @@
 /** The shop's departments, and the two sheets that offer them: on the home page and on the product page. */
-import type { ApiFailure } from '@/app/http';
-import { actionSlice } from '@/app/plainState';
-import { ANSWERED } from '@/app/requestState';
-import type { RootState } from '@/app/store/reducers';
+
 import { DEPARTMENT, SHOW_DEPT_MODEL } from '@/config/actionTypes';
+import type { ApiFailure } from '@/services/http';
+import { actionSlice } from '@/services/slices/plainSlice';
+import { ANSWERED } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 export interface TreeEntry {
   title?: string;

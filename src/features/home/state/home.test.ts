@@ -1,4 +1,12 @@
-import { failureOf } from '@/app/http';
+import {
+  getLiveOrderStatusSuccess,
+  getliveOrderStatusResponse,
+  getSegmentationBannerResponse,
+  getSegmentationBannerSuccess,
+  resetLiveOrderStatus,
+  resetSegmentationBannerData,
+} from '@/features/content/state/homeWidgets';
+import { failureOf } from '@/services/http';
 import { stateAfter, type Transition } from '../../../../jest/state';
 import {
   departmentPageFailure,
@@ -22,14 +30,6 @@ import {
   uberHomePageResponse,
   uberHomePageSuccess,
 } from './homePage';
-import {
-  getLiveOrderStatusSuccess,
-  getliveOrderStatusResponse,
-  getSegmentationBannerResponse,
-  getSegmentationBannerSuccess,
-  resetLiveOrderStatus,
-  resetSegmentationBannerData,
-} from './homeWidgets';
 
 const noConnection = failureOf(new Error());
 const page = { slots: [{ slotId: 'hero' }] };

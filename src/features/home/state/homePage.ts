@@ -1,8 +1,9 @@
 /** The home page. The last one received survives a restart, a new request and its failure. */
-import { requestActions, requestSlice } from '@/app/requestState';
-import type { RootState } from '@/app/store/reducers';
+
 import { UBER_HOME_PAGE_RELOAD_FLAG, UBER_HOME_PAGE_REQUEST } from '@/config/actionTypes';
-import type { CmsPage } from './cmsPage';
+import type { CmsPage } from '@/features/content/state/cmsPage';
+import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 export const {
   init: uberHomePageInit,

@@ -1,8 +1,9 @@
 /** A shop in the shop. The slice holds the one that answered last; a screen or header shows only its own. */
-import { requestActions, requestSlice } from '@/app/requestState';
-import type { RootState } from '@/app/store/reducers';
+
 import { SIS_PAGE_REQUEST } from '@/config/actionTypes';
-import type { CmsMedia, CmsPage } from './cmsPage';
+import type { CmsMedia, CmsPage } from '@/features/content/state/cmsPage';
+import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 /** `sisid` says which shop it is; added by the app. */
 export type SisPage = CmsPage & { sisid?: string };

@@ -1,7 +1,8 @@
 /** Content that only the web shop shows. Nothing on the phone asks for it, so these slices stay empty. */
-import { requestActions, requestAndAnswerSlice, requestSlice } from '@/app/requestState';
+
 import { APP_REQUEST, EMPTY_MESSAGE_SLOT_REQUEST, HOME_PAGE_REQUEST } from '@/config/actionTypes';
-import type { CmsPage } from './cmsPage';
+import type { CmsPage } from '@/features/content/state/cmsPage';
+import { requestActions, requestAndAnswerSlice, requestSlice } from '@/services/slices/requestSlice';
 
 /** The site's header, navigation and footer. */
 export const {

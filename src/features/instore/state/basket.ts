@@ -1,6 +1,5 @@
 /** The basket that is filled by scanning in a store, and what stands over its page. */
-import { actionSlice, drawerSlice } from '@/app/plainState';
-import { requestSlice } from '@/app/requestState';
+
 import { EXTRA_CARRY_BAG } from '@/config/actionTypes';
 import type {
   CartPromotionVoucher,
@@ -9,6 +8,8 @@ import type {
 } from '@/features/basket/state/cart';
 import type { CartItem } from '@/features/basket/state/cartItems';
 import type { CartSummary } from '@/features/basket/state/headerCart';
+import { actionSlice, drawerSlice } from '@/services/slices/plainSlice';
+import { requestSlice } from '@/services/slices/requestSlice';
 import {
   APPLY_COUPON_CODE,
   GET_POTENTIAL_PROMOTION,

@@ -1,8 +1,8 @@
 /** Paying in a store without a till. */
 
-import { actionSlice, flagSlice, plainSlice } from '@/app/plainState';
-import { combine } from '@/app/slice';
 import { PAYMENT_DETAILS_INITIAL_REDUX_STATE } from '@/features/payment/state/paymentDetails';
+import { actionSlice, flagSlice, plainSlice } from '@/services/slices/plainSlice';
+import { combine } from '@/services/slices/slice';
 import {
   POLL_VERIFY_DETAGGING_APPROVAL_STATUS,
   VERIFY_DETAGGING_APPROVAL_STATUS,

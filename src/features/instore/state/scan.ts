@@ -1,7 +1,8 @@
 /** The product behind a scanned or typed barcode. */
-import { requestActions, requestSlice } from '@/app/requestState';
-import type { RootState } from '@/app/store/reducers';
+
 import { GET_PRODUCT_CODE } from '@/config/actionTypes';
+import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 export interface BarcodeLookupRequest {
   country: string;

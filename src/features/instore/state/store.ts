@@ -1,6 +1,6 @@
 /** The store that the shopper stands in, and whether it lets them pay by themselves. */
-import { actionSlice, drawerSlice } from '@/app/plainState';
-import { requestSlice } from '@/app/requestState';
+import { actionSlice, drawerSlice } from '@/services/slices/plainSlice';
+import { requestSlice } from '@/services/slices/requestSlice';
 import { FETCH_STORE_DETAILS, FETCH_STORE_DETAILS_BY_ID } from './actionTypes';
 
 /** Only the first store counts; none: no store is near. */

@@ -1,6 +1,6 @@
-import { commerceRequest } from '@/app/http';
-import type { Shopper } from '@/app/session/shopper';
 import { GUEST_USER } from '@/config/appConstants';
+import { commerceRequest } from '@/services/http';
+import type { Shopper } from '@/services/session/shopper';
 import type { AddressList } from '../state/addresses';
 
 /** A guest has none, and nobody is asked for them. */

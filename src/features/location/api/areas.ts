@@ -1,7 +1,8 @@
 /** These two belong to the web shop itself, not to the commerce services. */
-import { addressOf, type Query, request } from '@/app/http';
+
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
+import { addressOf, type Query, request } from '@/services/http';
 
 const addressPage = (resource: string, query: Query) => {
   const { country, lang } = runtimePageProps;

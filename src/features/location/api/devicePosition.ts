@@ -1,5 +1,5 @@
 import { currentPosition } from '@/platform/position';
-import type { PositionAnswer } from '@/platform/position/port';
+import type { PositionAnswer } from '@/platform/position/types';
 import { locationTexts } from '../state/texts';
 
 const REFUSED = 1;

@@ -1,5 +1,5 @@
-import { commerceRequest } from '@/app/http';
 import { GET_GEOSEGMENT_API_METHOD_NAME } from '@/config/appConstants';
+import { commerceRequest } from '@/services/http';
 import type { GeoSegmentResponse } from '../state/geoSegment';
 
 export type Place = { pincode: string } | { latitude: number; longitude: number };

@@ -1,6 +1,6 @@
-import { commerceRequest } from '@/app/http';
-import type { UserStatus } from '@/app/session/userStatus';
 import { PINCODE_DETAILS_API_METHOD_NAME } from '@/config/appConstants';
+import { commerceRequest } from '@/services/http';
+import type { UserStatus } from '@/services/session/userStatus';
 import type { PinDetails, PinDetailsRequest } from '../state/pinDetails';
 
 interface Asking {

@@ -1,6 +1,6 @@
-import { commerceRequest } from '@/app/http';
-import type { GuestStatus, SignedInStatus } from '@/app/session/userStatus';
 import { GET_GEOUSERSEGMENT_API_METHOD_NAME } from '@/config/appConstants';
+import { commerceRequest } from '@/services/http';
+import type { GuestStatus, SignedInStatus } from '@/services/session/userStatus';
 import type { UserSegmentResponse } from '../state/userSegments';
 
 interface Asking {

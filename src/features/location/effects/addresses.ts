@@ -1,7 +1,7 @@
 import { put, type SagaGenerator } from 'typed-redux-saga';
-import { askAsShopper } from '@/app/session/shopper';
-import { requestWorker, watch } from '@/app/workers';
 import { USERADDRESSES_LIST_DATA_REQUEST } from '@/config/actionTypes';
+import { askAsShopper } from '@/services/session/shopper';
+import { requestWorker, watch } from '@/services/workers';
 import { getUserAddressesApi } from '../api/addresses';
 import { type Address, userAddressesSuccess } from '../state/addresses';
 

@@ -1,8 +1,8 @@
 import { put, select } from 'typed-redux-saga';
-import { failureOf } from '@/app/http';
-import { askAsShopper } from '@/app/session/shopper';
-import { requestWorker, watch } from '@/app/workers';
 import { DELIVERY_LOCATION_REQUEST, SAVE_LOCATION_REQUEST } from '@/config/actionTypes';
+import { failureOf } from '@/services/http';
+import { askAsShopper } from '@/services/session/shopper';
+import { requestWorker, watch } from '@/services/workers';
 import { areaAndRegionApi, saveLocationApi } from '../api/areas';
 import {
   deliveryLocationRequestFailure,

@@ -1,6 +1,6 @@
 import { waitFor } from '@testing-library/react-native';
-import type { RootState } from '@/app/store/reducers';
 import { showBasketProcessing } from '@/features/basket/state/page';
+import type { RootState } from '@/shell/store/reducers';
 import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
 import { whereabouts } from '../../../../jest/location';
 import { stored } from '../../../../jest/storage';

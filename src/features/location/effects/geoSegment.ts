@@ -1,17 +1,17 @@
 /** Moves the delivery to the place that the shopper has chosen, and refreshes the page on which they chose it. */
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { call, delay, put, race, type SagaGenerator, take } from 'typed-redux-saga';
-import { ensureConfiguration } from '@/app/configuration/fetchConfiguration';
-import { ApiError } from '@/app/http';
-import { setKey } from '@/app/keyValueStorage';
-import { askAsShopper } from '@/app/session/shopper';
-import { type StartAction, watch } from '@/app/workers';
 import { PERSONALISATION_GET_GEOSEGMENT_REQUEST } from '@/config/actionTypes';
 import { COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, INTERNET_NOT_WORKING } from '@/config/appConstants';
 import { BUILD_CONCEPT } from '@/config/build';
 import { FETCH_PINCODE_SERVICEABILITY_DATA } from '@/features/basket/state/actionTypes';
 import { hideBasketProcessing } from '@/features/basket/state/page';
 import { getUberHomePage, uberHomePageInit } from '@/features/home/state/homePage';
+import { ensureConfiguration } from '@/services/configuration/fetchConfiguration';
+import { ApiError } from '@/services/http';
+import { askAsShopper } from '@/services/session/shopper';
+import { setKey } from '@/services/storage';
+import { type StartAction, watch } from '@/services/workers';
 import { getUserGeoLocationPersonalisation } from '../api/devicePosition';
 import { type Place, personalisationGetGeoSegmentApi } from '../api/geoSegment';
 import { resetUserSelectedData } from '../state/chosenLocation';

@@ -1,10 +1,5 @@
 /** Whether the shop delivers to a pincode, and when. A pincode that it delivers to is the basket's from then on. */
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
-import { checkPinCodeServiceabilityTracker } from '@/app/analytics';
-import { ApiError } from '@/app/http';
-import { setKey } from '@/app/keyValueStorage';
-import { askAsShopper } from '@/app/session/shopper';
-import { type StartAction, watch } from '@/app/workers';
 import { PIN_DETAILS } from '@/config/actionTypes';
 import { COOKIE_NAME_FOR_PIN_CODE, INTERNET_NOT_WORKING } from '@/config/appConstants';
 import {
@@ -12,6 +7,11 @@ import {
   fetchPinCodeServiceabilitySuccess,
 } from '@/features/basket/state/forms';
 import { pricePromotionRequest } from '@/features/product/state/offers';
+import { ApiError } from '@/services/http';
+import { checkPinCodeServiceabilityTracker } from '@/services/reports';
+import { askAsShopper } from '@/services/session/shopper';
+import { setKey } from '@/services/storage';
+import { type StartAction, watch } from '@/services/workers';
 import { pinCodeDetailsApi } from '../api/pinDetails';
 import { type PinDetailsRequest, pinDetailsFailure, pinDetailsSuccess } from '../state/pinDetails';
 import { locationTexts } from '../state/texts';

@@ -1,5 +1,5 @@
-import { encodedPairs } from '@/app/http';
 import { getUberHomePage, uberHomePageInit } from '@/features/home/state/homePage';
+import { encodedPairs } from '@/services/http';
 import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
 import { stored } from '../../../../jest/storage';
 import { issueTokens } from '../../../../sandbox/tokens';

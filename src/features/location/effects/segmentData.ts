@@ -1,8 +1,5 @@
 /** Whom the home page is for: its request runs this first, and goes on without segments where it fails. */
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
-import { ensureConfiguration } from '@/app/configuration/fetchConfiguration';
-import { getKey, setKey } from '@/app/keyValueStorage';
-import { askAsShopper } from '@/app/session/shopper';
 import {
   COOKIE_NAME_FOR_ADDRESSID,
   COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS,
@@ -10,6 +7,9 @@ import {
 } from '@/config/appConstants';
 import { BUILD_CONCEPT } from '@/config/build';
 import { resetPinCodeServiceabilityState } from '@/features/basket/state/forms';
+import { ensureConfiguration } from '@/services/configuration/fetchConfiguration';
+import { askAsShopper } from '@/services/session/shopper';
+import { getKey, setKey } from '@/services/storage';
 import { personalisationGetGeoSegmentApi } from '../api/geoSegment';
 import { personalisationGetGeoUserSegmentApi } from '../api/userSegments';
 import { resetUserSelectedData } from '../state/chosenLocation';

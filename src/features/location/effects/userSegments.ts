@@ -1,5 +1,5 @@
-import { requestWorker, watch } from '@/app/workers';
 import { PERSONALISATION_GET_GEOUSERSEGMENT_REQUEST } from '@/config/actionTypes';
+import { requestWorker, watch } from '@/services/workers';
 import { personalisationGetGeoUserSegmentApi } from '../api/userSegments';
 
 export const watchUserSegmentSaga = watch(

@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent } from 'react';
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { setLoginSource, toggleSignUp } from '@/features/auth/state/signInOverlay';
+import { setLoginSource, toggleSignUp } from '@/services/session/signInOverlay';
+import { useSignedIn } from '@/services/session/useSignedIn';
 import { createStyles } from '@/ui/theme';
-import { useSignedIn } from '@/ui/useSignedIn';
 import { Spinner } from '@/ui/views/Spinner';
 import { getUserAddresses, getUserAddressesData, userAddressesInit } from '../state/addresses';
 import { hidePersonalisationDrawer } from '../state/drawer';

@@ -3,7 +3,7 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
-import { getKey } from '@/app/keyValueStorage';
+import { getKey } from '@/services/storage';
 import { LayerHost } from '@/ui/views/Layer';
 import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
 import { issueTokens } from '../../../../sandbox/tokens';

@@ -10,7 +10,7 @@ import { getModalData } from '../state/drawer';
 import { getGeoSegmentApiResponseData } from '../state/geoSegment';
 import { getGeoSegmentDataFromCookie } from '../state/storedLocation';
 import { locationTexts } from '../state/texts';
-import { openDrawer } from './choice';
+import { openDrawer } from './drawerSteps';
 import { MobileLocationDrawer } from './MobileLocationDrawer';
 
 export interface HostPage {

@@ -11,8 +11,8 @@ import {
 } from '../state/geoSegment';
 import { locationTexts } from '../state/texts';
 import { AddressSection } from './AddressSection';
-import { choose, showPincodeForm } from './choice';
 import type { HostPage } from './DeliveryLocation';
+import { choose, showPincodeForm } from './drawerSteps';
 import { OptionRow } from './OptionRow';
 
 export function LocationTypeSelector(host: HostPage) {

@@ -6,8 +6,8 @@ import { BottomSheet } from '@/ui/views/BottomSheet';
 import { IconButton } from '@/ui/views/IconButton';
 import { getUserStepData } from '../state/drawer';
 import { locationTexts } from '../state/texts';
-import { closeDrawer, showWays } from './choice';
 import type { HostPage } from './DeliveryLocation';
+import { closeDrawer, showWays } from './drawerSteps';
 import { LocationTypeSelector } from './LocationTypeSelector';
 import { PincodeForm } from './PincodeForm';
 

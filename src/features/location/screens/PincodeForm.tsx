@@ -11,8 +11,8 @@ import {
   personalisationGetGeoSegmentUiErrorReset,
 } from '../state/geoSegment';
 import { locationTexts } from '../state/texts';
-import { choose } from './choice';
 import type { HostPage } from './DeliveryLocation';
+import { choose } from './drawerSteps';
 
 /** Keeps what was typed while the other ways are on show. */
 export function PincodeForm({ isShown, ...host }: HostPage & { isShown: boolean }) {

@@ -1,15 +1,15 @@
 import { useEffect, useRef, useState } from 'react';
 import { ScrollView } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { getKey } from '@/app/keyValueStorage';
 import { COOKIE_NAME_FOR_ADDRESSID } from '@/config/appConstants';
+import { getKey } from '@/services/storage';
 import { createStyles } from '@/ui/theme';
 import type { Address } from '../state/addresses';
 import { getUserSelectedTypeAndData, setUserSelectedAddressData } from '../state/chosenLocation';
 import { getGeoSegmentApiErrorResponseDataForUi } from '../state/geoSegment';
 import { locationTexts } from '../state/texts';
-import { choose } from './choice';
 import type { HostPage } from './DeliveryLocation';
+import { choose } from './drawerSteps';
 import { CARD_WIDTH, SavedAddressCard } from './SavedAddressCard';
 
 const GAP = 16;

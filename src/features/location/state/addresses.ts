@@ -1,7 +1,8 @@
 /** The signed-in shopper's saved addresses. */
-import { requestActions, requestSlice } from '@/app/requestState';
-import type { RootState } from '@/app/store/reducers';
+
 import { USERADDRESSES_LIST_DATA_REQUEST } from '@/config/actionTypes';
+import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 export interface Address {
   id: string;

@@ -1,7 +1,8 @@
 /** The web shop's choice of an area to deliver to. No phone screen asks for it. The list survives a restart. */
-import { requestActions, requestSlice } from '@/app/requestState';
-import type { RootState } from '@/app/store/reducers';
+
 import { DELIVERY_LOCATION_REQUEST, SAVE_LOCATION_REQUEST } from '@/config/actionTypes';
+import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 export const {
   init: deliveryLocationRequestInit,

@@ -1,7 +1,8 @@
 /** The place that the shopper chose last: a pincode, one of their addresses, or where the device is. */
-import { actionSlice } from '@/app/plainState';
-import type { RootState } from '@/app/store/reducers';
+
 import { PERSONALISATION_USER_SELECTED_DATA } from '@/config/actionTypes';
+import { actionSlice } from '@/services/slices/plainSlice';
+import type { RootState } from '@/shell/store/reducers';
 import type { Address } from './addresses';
 
 export type LocationType = 'pincode' | 'address' | 'latlong';

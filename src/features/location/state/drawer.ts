@@ -1,12 +1,13 @@
 /** The drawer in which the shopper chooses where to deliver. */
-import { actionSlice, drawerSlice } from '@/app/plainState';
-import type { RootState } from '@/app/store/reducers';
+
 import {
   PERSONALISATION_HIDE_MODAL,
   PERSONALISATION_RESET_MODAL,
   PERSONALISATION_SHOW_MODAL,
   PERSONALISATION_USER_SELECTED_LOCATION_AND_STEP,
 } from '@/config/actionTypes';
+import { actionSlice, drawerSlice } from '@/services/slices/plainSlice';
+import type { RootState } from '@/shell/store/reducers';
 import type { LocationType } from './chosenLocation';
 
 const modal = drawerSlice<{ type: string; data?: object }>(

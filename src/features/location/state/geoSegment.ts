@@ -1,7 +1,8 @@
 /** The city and the geo segment that the services found for the shopper's delivery location. */
-import { ANSWERED, requestActions, requestSlice } from '@/app/requestState';
-import type { RootState } from '@/app/store/reducers';
+
 import { PERSONALISATION_GET_GEOSEGMENT_REQUEST } from '@/config/actionTypes';
+import { ANSWERED, requestActions, requestSlice } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 /** Without a pincode, the shopper's default address counts. */
 export interface GeoSegmentRequest {

@@ -1,8 +1,9 @@
 /** Whether a pincode is served, and when an order would arrive there. */
-import { merge } from '@/app/plainState';
-import { requestActions, requestSlice } from '@/app/requestState';
-import type { RootState } from '@/app/store/reducers';
+
 import { PIN_DETAILS } from '@/config/actionTypes';
+import { merge } from '@/services/slices/plainSlice';
+import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 export interface PinDetailsRequest {
   pincode: string;

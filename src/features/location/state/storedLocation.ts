@@ -1,11 +1,12 @@
 /** The delivery location as the device keeps it over a restart. */
-import { getKey, setKey } from '@/app/keyValueStorage';
+
 import {
   COOKIE_NAME_FOR_ADDRESSID,
   COOKIE_NAME_FOR_CITY,
   COOKIE_NAME_FOR_GEOSEGMENT,
   COOKIE_NAME_FOR_PIN_CODE,
 } from '@/config/appConstants';
+import { getKey, setKey } from '@/services/storage';
 
 interface StoredLocation {
   pincode?: string;

@@ -1,4 +1,4 @@
-import { commerceRequest, getAppId } from '@/app/http';
+import { commerceRequest, getAppId } from '@/services/http';
 import type { LandingPageData } from '../state/landingPage';
 
 export const landingPageApi = ({ userId = '' }: { userId?: string }, { token }: { token: string }) =>

@@ -1,5 +1,5 @@
-import { requestWorker, watch } from '@/app/workers';
 import { LANDING_PAGE_REQUEST } from '@/config/actionTypes';
+import { requestWorker, watch } from '@/services/workers';
 import { landingPageApi } from '../api/landingPage';
 
 export const watchLandingPage = watch(

@@ -1,8 +1,8 @@
 /** The services' summary of a signed-in shopper. `isLoyal` says that they hold the shop's paid membership. */
 
-import { requestActions, requestSlice } from '@/app/requestState';
-import type { RootState } from '@/app/store/reducers';
 import { LANDING_PAGE_REQUEST } from '@/config/actionTypes';
+import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 export interface LandingPageRequest {
   concept: string;

@@ -1,4 +1,4 @@
-import { failureOf } from '@/app/http';
+import { failureOf } from '@/services/http';
 import { stateAfter, type Transition } from '../../../../jest/state';
 import {
   getLandingPageData,

@@ -1,6 +1,5 @@
 /** The shop's paid membership: whether the shopper holds it, their subscription, and what it costs. */
-import { requestActions, requestSlice } from '@/app/requestState';
-import type { RootState } from '@/app/store/reducers';
+
 import {
   CHECK_MEMBERSHIP_EXIST,
   GET_MEMBERSHIP_STATIC_TEXT,
@@ -9,6 +8,8 @@ import {
   MEMBERSHIP_PROFILE,
   OFFLINE_COUPONS,
 } from '@/config/actionTypes';
+import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 export interface MembershipCheckRecord {
   isSubscribedUser?: boolean;

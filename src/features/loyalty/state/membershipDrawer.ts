@@ -1,7 +1,8 @@
 /** The drawer that presents the membership, from wherever in the app. */
-import { plainSlice } from '@/app/plainState';
-import type { RootState } from '@/app/store/reducers';
+
 import { MEMBERSHIP_INFO_MODAL } from '@/config/actionTypes';
+import { plainSlice } from '@/services/slices/plainSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 /** Decides how the drawer behaves: the product page's banner, the basket's, or anything else. */
 export type MembershipSource = 'membership' | 'pdpmembership' | 'CartMembership';

@@ -1,7 +1,8 @@
 /** Discounts for the cards of certain banks: which there are, and which one the cart has. */
-import { actionSlice } from '@/app/plainState';
-import { requestActions, requestSlice } from '@/app/requestState';
+
 import { BANK_OFFER_TNC, FETCH_BIN_BASED_OFFER } from '@/config/actionTypes';
+import { actionSlice } from '@/services/slices/plainSlice';
+import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 
 export interface BankOfferRecord {
   offerKey?: string;

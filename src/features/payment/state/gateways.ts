@@ -1,5 +1,5 @@
 /** Who carries out a payment, and what the Paytm checkout needs for one. */
-import { actionSlice } from '@/app/plainState';
+import { actionSlice } from '@/services/slices/plainSlice';
 
 export const PAYU = 'PayU';
 export const PAYTM = 'paytm';

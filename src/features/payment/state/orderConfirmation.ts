@@ -1,6 +1,7 @@
 /** The order that the confirmation page shows: the services' answer, or built here when nothing was left to pay online. */
-import { requestActions, requestSlice } from '@/app/requestState';
+
 import type { CollectionStore, SavedAddress } from '@/features/checkout/state/shipping';
+import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import { THANKYOU_PAGE_REQUEST } from './actionTypes';
 
 interface Price {

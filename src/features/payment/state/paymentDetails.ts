@@ -1,6 +1,7 @@
 /** How the shopper can pay, and how they have chosen to. */
-import { actionSlice, merge } from '@/app/plainState';
+
 import type { SavedAddress } from '@/features/checkout/state/shipping';
+import { actionSlice, merge } from '@/services/slices/plainSlice';
 import {
   type AppliedBankOffer,
   type BankOfferRecord,

@@ -1,7 +1,8 @@
 /** Paying by UPI: the apps on this phone, the check of a typed id, and the wait for the app's answer. */
-import { flagSlice, plainSlice } from '@/app/plainState';
-import { requestActions, requestSlice } from '@/app/requestState';
+
 import { FETCH_UPI_INTENT_APPS_REQUEST, VALIDATE_VPA_REQUEST } from '@/config/actionTypes';
+import { flagSlice, plainSlice } from '@/services/slices/plainSlice';
+import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 
 export interface VpaAnswer {
   isVPAValid?: boolean;

@@ -1,6 +1,7 @@
 /** Advice by phone or video. No screen of the app offers it. */
-import { requestActions, requestSlice } from '@/app/requestState';
+
 import { AUDIO_VIDEO_APPOINTMENT, AUDIO_VIDEO_FEATURE, AUDIO_VIDEO_TIME_SLOT } from '@/config/actionTypes';
+import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 
 interface AppointmentType {
   /** "phone" unless given. */

@@ -1,7 +1,8 @@
 /** Where and when the shopper can get the product. */
-import { requestActions, requestSlice } from '@/app/requestState';
-import type { RootState } from '@/app/store/reducers';
+
 import { NEAR_BY_STORES, NOTIFY_ME_REQUEST, SHIPPING_RETURN_REQUEST } from '@/config/actionTypes';
+import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 export interface NearByStore {
   address?: string;

@@ -1,9 +1,10 @@
 /** The products that complete the look: named by the commerce services, described by the search service. */
-import { merge } from '@/app/plainState';
-import { ANSWERED, requestActions, requestSlice } from '@/app/requestState';
-import type { RootState } from '@/app/store/reducers';
+
 import { COMPLETE_COLLECTION_REQUEST } from '@/config/actionTypes';
 import type { UnbxdProduct } from '@/features/search/state/listing';
+import { merge } from '@/services/slices/plainSlice';
+import { ANSWERED, requestActions, requestSlice } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 export interface ProductReferences {
   productReferences?: {

@@ -1,8 +1,9 @@
 /** What a product costs this shopper, with the offers within reach. */
-import { merge } from '@/app/plainState';
-import { ANSWERED, requestActions, requestSlice } from '@/app/requestState';
-import type { RootState } from '@/app/store/reducers';
+
 import { EMI_PLAN_REQUEST, GET_PRICE_PROMOTION, PROMOTION_OFFER } from '@/config/actionTypes';
+import { merge } from '@/services/slices/plainSlice';
+import { ANSWERED, requestActions, requestSlice } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 export interface PotentialDiscount {
   title?: string;

@@ -1,4 +1,11 @@
-import { failureOf } from '@/app/http';
+import {
+  homeBestSellersResponse,
+  unbxdRecommendationsHomeSuccess,
+  unbxdRecommendationsInit,
+  unbxdRecommendationsSuccess,
+  youMayAlsoLikeResponse,
+} from '@/features/catalogue/state/recommendations';
+import { failureOf } from '@/services/http';
 import { stateAfter, type Transition } from '../../../../jest/state';
 import {
   completeCollectionInit,
@@ -24,13 +31,6 @@ import {
   productPageSuccess,
 } from './productPage';
 import { getVariantDetail, variantRequestFailure, variantRequestSuccess } from './quickAdd';
-import {
-  homeBestSellersResponse,
-  unbxdRecommendationsHomeSuccess,
-  unbxdRecommendationsInit,
-  unbxdRecommendationsSuccess,
-  youMayAlsoLikeResponse,
-} from './recommendations';
 import { getReviewData, reviewRequestInit, reviewRequestSuccess } from './reviews';
 import { brandSizeInfoResponse, getBrandSizeInfoInit, getBrandSizeInfoSuccess } from './sizes';
 

@@ -1,6 +1,5 @@
 /** What is open on the product page, besides the dialogs that belong to the shopper's choice. */
-import { actionSlice, dialogSlice } from '@/app/plainState';
-import type { RootState } from '@/app/store/reducers';
+
 import {
   COLOR_AUTO_SCROLL,
   GIFT_CARD_RECEIVER_DETAILS_MODAL,
@@ -8,6 +7,8 @@ import {
   PRODUCT_DETAIL,
   REVIEW_MODAL,
 } from '@/config/actionTypes';
+import { actionSlice, dialogSlice } from '@/services/slices/plainSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 interface ReviewOutcome {
   /** A review was sent. */

@@ -1,7 +1,8 @@
 /** What the shopper has chosen on the product page, and which of its dialogs that choice has opened. */
-import { actionSlice } from '@/app/plainState';
-import type { RootState } from '@/app/store/reducers';
+
 import { PRODUCT_FORM_SELECT } from '@/config/actionTypes';
+import { actionSlice } from '@/services/slices/plainSlice';
+import type { RootState } from '@/shell/store/reducers';
 import type { Stock } from './productData';
 
 /** Empty while nothing is chosen. */

@@ -1,8 +1,9 @@
 /** Putting a product into the basket from a rail: what is chosen for it, and the sizes it comes in. */
-import { actionSlice } from '@/app/plainState';
-import { requestActions, requestSlice } from '@/app/requestState';
-import type { RootState } from '@/app/store/reducers';
+
 import { GET_VARIANT, QUICK_VIEW, STL_SIZE_MODAL } from '@/config/actionTypes';
+import { actionSlice } from '@/services/slices/plainSlice';
+import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
 import type { GalleryRendition } from './productData';
 
 /** One entry for each product of a rail, by its code. */

@@ -1,7 +1,8 @@
 /** What shoppers say about a product. */
-import { requestActions, requestAndAnswerSlice, requestSlice } from '@/app/requestState';
-import type { RootState } from '@/app/store/reducers';
+
 import { REVIEW_REQUEST, REVIEW_USEFULL_REQUEST, WRITE_REVIEW_REQUEST } from '@/config/actionTypes';
+import { requestActions, requestAndAnswerSlice, requestSlice } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 export interface ReviewRecord {
   id?: string;

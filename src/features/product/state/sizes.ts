@@ -1,7 +1,8 @@
 /** Helps to choose a size: the brand's measurements and the size chart. */
-import { requestActions, requestAndAnswerSlice, requestSlice } from '@/app/requestState';
-import type { RootState } from '@/app/store/reducers';
+
 import { BRAND_SIZE_INFO_REQUEST, SIZE_GUIDE } from '@/config/actionTypes';
+import { requestActions, requestAndAnswerSlice, requestSlice } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 export interface BrandSizeInfo {
   /** The measurements by size. */

@@ -1,6 +1,6 @@
-import type { Shopper } from '@/app/session/shopper';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
-import { cmsPageRequest } from '@/features/home/api/cmsPage';
+import { cmsPageRequest } from '@/features/content/api/cmsPage';
+import type { Shopper } from '@/services/session/shopper';
 
 export const emptySearchPageApi = (_query: unknown, { token }: Shopper) =>
   cmsPageRequest({

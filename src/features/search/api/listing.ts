@@ -1,7 +1,7 @@
-import { addressOf, getAppId, request } from '@/app/http';
-import type { ListingRouteQuery } from '@/app/navigation/routerState';
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT } from '@/config/build';
+import { addressOf, getAppId, request } from '@/services/http';
+import type { ListingRouteQuery } from '@/services/navigation/routerState';
 import { readQuery } from '../state/filter';
 import type { ListingAnswer, ListingCategory, UnbxdProduct } from '../state/listing';
 import { searchRequest } from './searchService';

@@ -1,5 +1,5 @@
 /** The shopper's last searches, newest first, kept on the phone. */
-import { getKey, removeItem, setItem } from '@/app/keyValueStorage';
+import { getKey, removeItem, setItem } from '@/services/storage';
 
 const RECENT_SEARCHES = 'recentSearches';
 const MOST = 5;

@@ -1,10 +1,10 @@
 /** The hosted search service. It is told who asks, so that it can learn what they like. */
 import { settings } from 'build:settings';
-import { platFormTypeForUnbxd } from '@/app/commonUtils/searchResults';
-import { getUnbxdUserId } from '@/app/commonUtils/visitor';
-import { addressOf, type Query, request } from '@/app/http';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getUnbxdApiKey, getUnbxdSiteKey } from '@/config/serviceKeys';
+import { platFormTypeForUnbxd } from '@/features/catalogue/state/searchRecords';
+import { addressOf, type Query, request } from '@/services/http';
+import { getUnbxdUserId } from '@/services/reports/searchVisitor';
 
 const shop = `https://${settings.searchHost}/${getUnbxdApiKey(BUILD_CONCEPT)}/${getUnbxdSiteKey(BUILD_CONCEPT)}/`;
 const device = JSON.stringify({ type: 'mobile', os: platFormTypeForUnbxd(), source: 'app' });

@@ -1,10 +1,10 @@
 /** Words of the shopper's own are turned into keywords by a chat service, and keywords into products. */
 import { settings } from 'build:settings';
-import { newGaEventTracker } from '@/app/analytics';
-import { commerceRequest, request } from '@/app/http';
 import { BUILD_CONCEPT } from '@/config/build';
 import type { AppConfig } from '@/config/runtime/types';
 import { getChatGptKey } from '@/config/serviceKeys';
+import { commerceRequest, request } from '@/services/http';
+import { newGaEventTracker } from '@/services/reports';
 import type { ListingAnswer } from '../state/listing';
 import type { KeywordGroups, Questionnaire, SmartSearchResult } from '../state/smartSearch';
 import { searchRequest } from './searchService';

@@ -1,5 +1,5 @@
-import { requestWorker, watch } from '@/app/workers';
 import { EMPTY_SEARCH_PAGE_REQUEST } from '@/config/actionTypes';
+import { requestWorker, watch } from '@/services/workers';
 import { emptySearchPageApi } from '../api/emptySearchPage';
 
 export const watchEmptySearchPage = watch(

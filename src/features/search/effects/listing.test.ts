@@ -1,8 +1,8 @@
 import { act, waitFor } from '@testing-library/react-native';
-import { navigationRef } from '@/app/navigation/navigation';
-import { updateRouter } from '@/app/navigation/routerState';
-import type { RootState } from '@/app/store/reducers';
-import { userRequestSuccess } from '@/features/auth/state/user';
+import { navigationRef } from '@/services/navigation/navigation';
+import { updateRouter } from '@/services/navigation/routerState';
+import { userRequestSuccess } from '@/services/session/user';
+import type { RootState } from '@/shell/store/reducers';
 import { fault, freshStart, received, sdkEvents, startApp } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
 import {

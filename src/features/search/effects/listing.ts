@@ -1,13 +1,13 @@
 import { call, put, select } from 'typed-redux-saga';
-import { failureOf } from '@/app/http';
-import { navigate } from '@/app/navigation/navigation';
-import { NavigationService } from '@/app/navigation/navigationService';
-import { getRouterData } from '@/app/navigation/routerState';
-import { HOME_PATH } from '@/app/navigation/routes';
-import { type StartAction, watch } from '@/app/workers';
 import { UNBXD_CATEGORY_DATA_REQUEST, UNBXD_LISTING_REQUEST } from '@/config/actionTypes';
-import { logFacebookEvent } from '@/features/analytics/api/facebook';
-import { getUserInfo } from '@/features/auth/state/user';
+import { failureOf } from '@/services/http';
+import { navigate } from '@/services/navigation/navigation';
+import { NavigationService } from '@/services/navigation/navigationService';
+import { getRouterData } from '@/services/navigation/routerState';
+import { HOME_PATH } from '@/services/navigation/routes';
+import { logFacebookEvent } from '@/services/reports/facebook';
+import { getUserInfo } from '@/services/session/user';
+import { type StartAction, watch } from '@/services/workers';
 import { getFormattedQuery, unbxdCategoryDataApi, unbxdListingPageApi } from '../api/listing';
 import {
   getHitsPerPage,

@@ -1,13 +1,13 @@
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
-import { getReactConfigStateSelector } from '@/app/configuration/configSelectors';
-import { failureOf } from '@/app/http';
-import { getTokenResponse } from '@/app/session/tokenSlice';
-import { watch } from '@/app/workers';
 import {
   CHAT_GPT_QUERY_REQUEST,
   CHAT_GPT_UNBXD_REQUEST,
   SMART_SEARCH_QUESTIONNAIRE_REQUEST,
 } from '@/config/actionTypes';
+import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { failureOf } from '@/services/http';
+import { getTokenResponse } from '@/services/session/tokenSlice';
+import { watch } from '@/services/workers';
 import { chatGptApi, fetchChatGptUnbxdResults, smartSearchQuestionnaireApi } from '../api/smartSearch';
 import {
   chatGptGenderKeywords,

@@ -1,9 +1,9 @@
 import { call, put, select } from 'typed-redux-saga';
-import { getReactConfigStateSelector } from '@/app/configuration/configSelectors';
-import { failureOf } from '@/app/http';
-import { type StartAction, watch } from '@/app/workers';
 import { UNBXD_AUTO_SUGGESTIONS } from '@/config/actionTypes';
-import { getUserInfo } from '@/features/auth/state/user';
+import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { failureOf } from '@/services/http';
+import { getUserInfo } from '@/services/session/user';
+import { type StartAction, watch } from '@/services/workers';
 import { unbxdAutoSuggestApi } from '../api/suggestions';
 import {
   type SuggestionsRequest,

@@ -1,7 +1,8 @@
 /** A page of the content service for searches without a result. */
-import { requestActions, requestSlice } from '@/app/requestState';
+
 import { EMPTY_SEARCH_PAGE_REQUEST } from '@/config/actionTypes';
-import type { CmsPage } from '@/features/home/state/cmsPage';
+import type { CmsPage } from '@/features/content/state/cmsPage';
+import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 
 export const {
   init: emptySearchPageInit,

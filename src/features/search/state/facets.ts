@@ -1,8 +1,8 @@
 /** What a listing can be narrowed by, made from the search service's flat lists. */
 import { createSelector } from '@reduxjs/toolkit';
-import { getReactConfigStateSelector } from '@/app/configuration/configSelectors';
-import { getQueryParamsFromRouterStateSelector } from '@/app/navigation/routerState';
-import type { RootState } from '@/app/store/reducers';
+import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { getQueryParamsFromRouterStateSelector } from '@/services/navigation/routerState';
+import type { RootState } from '@/shell/store/reducers';
 import { getFilterData } from './filter';
 import { type FlatCounts, getUnbxdListingPageResponse, type PriceStats } from './listing';
 

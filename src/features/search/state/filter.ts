@@ -1,8 +1,9 @@
 /** What the shown listing is narrowed to, read from its path. */
-import type { ListingRouteQuery } from '@/app/navigation/routerState';
-import { plainSlice } from '@/app/plainState';
-import type { RootState } from '@/app/store/reducers';
+
 import { FILTER_REQUEST } from '@/config/actionTypes';
+import type { ListingRouteQuery } from '@/services/navigation/routerState';
+import { plainSlice } from '@/services/slices/plainSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 /** The chosen values of each facet. */
 export interface Facets {

@@ -1,9 +1,10 @@
 /** The products of a listing, with all pages loaded so far, and the category that they belong to. */
-import { getReactConfigStateSelector } from '@/app/configuration/configSelectors';
-import { requestActions, requestSlice } from '@/app/requestState';
-import type { RootState } from '@/app/store/reducers';
+
 import { UNBXD_CATEGORY_DATA_REQUEST, UNBXD_LISTING_REQUEST } from '@/config/actionTypes';
-import type { ProductPrices } from './prices';
+import type { ProductPrices } from '@/features/catalogue/state/prices';
+import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 /** A product as the search service stores it, odd spellings included. */
 export interface UnbxdProduct extends ProductPrices {

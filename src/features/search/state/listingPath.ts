@@ -3,9 +3,9 @@
  * listing makes a new path from the filter record and applies it; the listing screen does the rest.
  */
 import { CommonActions } from '@react-navigation/native';
-import { decodedOrAsIs } from '@/app/commonUtils/links';
-import { navigationRef } from '@/app/navigation/navigation';
-import type { ListingRouteQuery } from '@/app/navigation/routerState';
+import { decodedOrAsIs } from '@/services/navigation/links';
+import { navigationRef } from '@/services/navigation/navigation';
+import type { ListingRouteQuery } from '@/services/navigation/routerState';
 import type { FilterRecord } from './filter';
 
 /** Whatever else stands in a link, such as the campaign that it belongs to, says nothing about the listing. */

@@ -1,6 +1,6 @@
-import { failureOf } from '@/app/http';
-import { type ListingRouteQuery, updateRouter } from '@/app/navigation/routerState';
-import type { RootState } from '@/app/store/reducers';
+import { failureOf } from '@/services/http';
+import { type ListingRouteQuery, updateRouter } from '@/services/navigation/routerState';
+import type { RootState } from '@/shell/store/reducers';
 import { stateAfter, type Transition } from '../../../../jest/state';
 import {
   getUnbxdFormattedFacetList,

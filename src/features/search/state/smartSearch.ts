@@ -2,13 +2,14 @@
  * Searching in the shopper's own words: a chat service turns them into keywords, grouped by gender, for which a few
  * products each are looked up.
  */
-import { ANSWERED, requestActions, requestSlice } from '@/app/requestState';
-import type { RootState } from '@/app/store/reducers';
+
 import {
   CHAT_GPT_QUERY_REQUEST,
   CHAT_GPT_UNBXD_REQUEST,
   SMART_SEARCH_QUESTIONNAIRE_REQUEST,
 } from '@/config/actionTypes';
+import { ANSWERED, requestActions, requestSlice } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
 import type { UnbxdProduct } from './listing';
 
 export interface KeywordGroups {

@@ -1,10 +1,10 @@
 /** What the search screen offers: completions of the typed text, and what others search for. */
 import { createSelector } from '@reduxjs/toolkit';
-import { recordsOf } from '@/app/commonUtils/records';
-import { plainSlice } from '@/app/plainState';
-import { requestActions, requestSlice } from '@/app/requestState';
-import type { RootState } from '@/app/store/reducers';
 import { SEARCH_DIALOG, UNBXD_AUTO_SUGGESTIONS, UNBXD_TOP_SEARCHES } from '@/config/actionTypes';
+import { recordsOf } from '@/services/records';
+import { plainSlice } from '@/services/slices/plainSlice';
+import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 export interface SuggestionsAnswer {
   response?: { products?: { doctype?: string; autosuggest?: string; categoryL1_in?: string[] }[] };

@@ -1,7 +1,0 @@
-import { lazyScreen } from '@/app/lazyScreen';
-
-export const watchers = [];
-export const screens = {
-  NotificationCentre: lazyScreen(() => import('./screens/NotificationCentre')),
-  NotificationPermission: lazyScreen(() => import('./screens/NotificationPermission')),
-};

@@ -1,0 +1,29 @@
+import { GET_FAVOURITES_ITEM_CODES_API_METHOD_NAME } from '@/config/appConstants';
+import { commerceRequest } from '@/services/http';
+import type { FavouriteChange, FavouriteProductCodes } from '../state/favouriteCodes';
+
+const wishlist = (resource: string) => ['customer', 'wishlist', 'current', resource];
+
+export const userFavApi = (
+  { ts = '' }: { ts?: FavouriteProductCodes['lastModifiedTime'] },
+  { token }: { token: string },
+) =>
+  commerceRequest<FavouriteProductCodes>({
+    apiName: GET_FAVOURITES_ITEM_CODES_API_METHOD_NAME,
+    path: wishlist('getProductCodes'),
+    query: { modifiedTS: ts },
+    token,
+  });
+
+/** `geosegment`: where the shopper's orders go, if they have said so. */
+export const favApi = (
+  { productcode, type, geosegment }: FavouriteChange & { geosegment: string },
+  { token }: { token: string },
+) =>
+  commerceRequest<object>({
+    method: type === 'ADD' ? 'POST' : 'DELETE',
+    path: wishlist(type === 'ADD' ? 'addProduct' : 'removeProduct'),
+    query: { productcode, geosegment: geosegment || undefined },
+    token,
+    textAllowed: true,
+  });

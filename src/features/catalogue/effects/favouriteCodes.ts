@@ -1,0 +1,61 @@
+/** Keeps the codes behind every heart in the app, and changes one of them. */
+import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { FAV_REQUEST, USER_FAV_REQUEST } from '@/config/actionTypes';
+import { COOKIE_NAME_FOR_GEOSEGMENT } from '@/config/appConstants';
+import { failureOf } from '@/services/http';
+import { askAsShopper } from '@/services/session/shopper';
+import { getKey } from '@/services/storage';
+import { type StartAction, watch } from '@/services/workers';
+import { favApi, userFavApi } from '../api/favouriteCodes';
+import {
+  allFavRequestFailure,
+  allFavRequestSuccess,
+  type FavouriteChange,
+  type FavouriteProductCodes,
+  favRequestFailure,
+  favRequestSuccess,
+  getAllFavRequest,
+  getUserFavData,
+  getUserFavTS,
+} from '../state/favouriteCodes';
+
+const always = () => true;
+
+/** The newest list only: an older one lacks the heart that was tapped meanwhile. */
+export const watchAllFav = watch(
+  USER_FAV_REQUEST.START,
+  'latest',
+  function* handleAllFav({ payload }: StartAction<{ ts?: FavouriteProductCodes['lastModifiedTime'] }>) {
+    const held = yield* select(getUserFavTS);
+    try {
+      const answer = yield* askAsShopper(userFavApi, payload, always);
+      if (answer.lastModifiedTime !== held) yield* put(allFavRequestSuccess(answer));
+    } catch (error) {
+      yield* put(allFavRequestFailure(failureOf(error)));
+    }
+  },
+);
+
+function* setFavourite(code: string, isFavourite: boolean): SagaGenerator<void> {
+  const { data } = yield* select(getUserFavData);
+  const others = (data.productCode ?? []).filter((one) => one !== code);
+  yield* put(allFavRequestSuccess({ ...data, productCode: isFavourite ? [...others, code] : others }));
+}
+
+/** The heart changes at once, and back when the services don't take the change. */
+export const watchFav = watch(
+  FAV_REQUEST.START,
+  'every',
+  function* handleFav({ payload }: StartAction<FavouriteChange>) {
+    const { productcode, type } = payload;
+    yield* setFavourite(productcode, type === 'ADD');
+    try {
+      const geosegment = yield* call(getKey<string>, COOKIE_NAME_FOR_GEOSEGMENT);
+      yield* put(favRequestSuccess(yield* askAsShopper(favApi, { ...payload, geosegment }, always)));
+      yield* put(getAllFavRequest({}));
+    } catch (error) {
+      yield* setFavourite(productcode, type !== 'ADD');
+      yield* put(favRequestFailure(failureOf(error)));
+    }
+  },
+);

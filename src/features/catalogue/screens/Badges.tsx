@@ -1,0 +1,68 @@
+import { Text } from 'react-native';
+import { BUILD_CONCEPT } from '@/config/build';
+import { getBadgePosition } from '@/features/catalogue/state/searchRecords';
+import { createStyles } from '@/ui/theme';
+
+export interface TileBadge {
+  text?: string;
+  /** A corner of the picture: 1 to 6. */
+  position?: string | number;
+}
+
+/** The content service's names for the corners. */
+export const badgePositions: Readonly<Record<string, number>> = {
+  lefttop: 1,
+  righttop: 2,
+  leftbottom: 3,
+  rightbottom: 4,
+};
+
+const lowerLeft = { left: 8, bottom: 8 };
+const common = {
+  'left-top': { left: 8, top: 8 },
+  // The heart's place.
+  'right-top': { display: 'none' },
+  'left-bottom': lowerLeft,
+  'right-bottom': { right: 8, bottom: 8 },
+  'mobile-centre': { left: 65, bottom: 8 },
+  'desktop-centre': { left: 8, top: 45 },
+} as const;
+const corners: Readonly<Record<string, object>> =
+  BUILD_CONCEPT === 'nesterra'
+    ? {
+        ...common,
+        'left-top': { left: 0, bottom: 8 },
+        'right-top': { left: 8, bottom: 35 },
+        'right-bottom': lowerLeft,
+        'mobile-centre': { left: 12, top: 45 },
+      }
+    : common;
+
+/** Lies over a picture. */
+export const Badges = ({ badges }: { badges: readonly TileBadge[] }) =>
+  badges.map(({ text, position }) => (
+    <Text
+      key={text}
+      testID="plp_listItem_badge"
+      style={[styles.badge, corners[getBadgePosition(position) ?? '']]}
+      numberOfLines={1}
+    >
+      {text}
+    </Text>
+  ));
+
+const styles = createStyles(({ palette, typography }) => ({
+  badge: {
+    position: 'absolute',
+    maxWidth: '75%',
+    paddingHorizontal: 9,
+    paddingVertical: 5,
+    borderRadius: 2,
+    overflow: 'hidden',
+    fontFamily: typography.fontFamilyBold,
+    fontSize: 10,
+    textTransform: 'uppercase',
+    color: palette.text.primary,
+    backgroundColor: palette.background.white,
+  },
+}));

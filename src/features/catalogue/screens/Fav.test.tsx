@@ -1,0 +1,45 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { getSignInSignUpReducer } from '@/services/session/signInOverlay';
+import { userRequestSuccess } from '@/services/session/user';
+import { freshStart, received, remember } from '../../../../jest/app';
+import { openRoute } from '../../../../jest/route';
+import { issueTokens } from '../../../../sandbox/tokens';
+import { world } from '../../../../sandbox/world';
+import { allFavRequestSuccess, getUserFavResponse } from '../state/favouriteCodes';
+import { Fav } from './Fav';
+
+beforeEach(freshStart);
+
+test.each([
+  ['adds it', [], 'POST', 'addProduct'],
+  ['removes it', ['77'], 'DELETE', 'removeProduct'],
+])('a tap on the heart of a product %s', async (_, productCode, method, resource) => {
+  remember({
+    loggedIn_access_token: issueTokens(world.shoppers[0]).access_token,
+    _kvnugeosegment: 'south & west',
+  });
+  const { store } = await openRoute('Listing', {}, () => <Fav productCode="77" />);
+  act(() => {
+    store.dispatch(userRequestSuccess({ customerPK: '1' }));
+    store.dispatch(allFavRequestSuccess({ productCode }));
+  });
+  const heart = screen.getByRole('button', { name: 'fav-btn' });
+  const wasFilled = heart.props['aria-pressed'];
+  fireEvent.press(heart);
+  expect(heart.props['aria-pressed']).toBe(!wasFilled);
+  await waitFor(async () => {
+    const [request] = await received('wishlist/current');
+    expect(request?.method).toBe(method);
+    expect(request?.url).toMatch(new RegExp(`/${resource}\\?.*productcode=77&geosegment=south%20%26%20west`));
+  });
+});
+
+test('a guest signs in first, and the product is not forgotten', async () => {
+  const { store } = await openRoute('Listing', {}, () => <Fav productCode="77" />);
+  fireEvent.press(screen.getByRole('button', { name: 'fav-btn' }));
+  expect(getSignInSignUpReducer(store.getState())).toMatchObject({
+    openSignUp: true,
+    data: { action: 'fav', productcode: '77', type: 'ADD' },
+  });
+  expect(getUserFavResponse(store.getState())).toEqual({});
+});

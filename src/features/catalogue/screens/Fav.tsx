@@ -1,0 +1,89 @@
+import { Pressable, View } from 'react-native';
+import { useDispatch, useSelector, useStore } from 'react-redux';
+import { NavigationService } from '@/services/navigation/navigationService';
+import { newGaEventTracker } from '@/services/reports';
+import { toggleSignUp } from '@/services/session/signInOverlay';
+import { getUserInfo } from '@/services/session/user';
+import type { RootState } from '@/shell/store/reducers';
+import { Picture } from '@/ui/pictures/Picture';
+import { createStyles } from '@/ui/theme';
+import { favRequest, getUserFavResponse } from '../state/favouriteCodes';
+
+const outline: number = require('../../../../assets/icons/heart.svg');
+const filled: number = require('../../../../assets/icons/heart-filled.svg');
+
+interface Props {
+  productCode: string;
+  name?: string;
+  price?: number;
+  imageSrc?: string;
+}
+
+/** The heart in the corner of a product's picture. A guest signs in first, and the product is then added. */
+export function Fav({ productCode, name, price = 0, imageSrc }: Props) {
+  const dispatch = useDispatch();
+  const store = useStore<RootState>();
+  const isFavourite = useSelector((state: RootState) => getUserFavResponse(state)[productCode] === true);
+
+  function change() {
+    const type = isFavourite ? 'REMOVE' : 'ADD';
+    if (!getUserInfo(store.getState()).customerPK) {
+      dispatch(toggleSignUp({ action: 'fav', from: 'fav', productcode: productCode, type }));
+      return;
+    }
+    const pageName = NavigationService.getCurrentRouteName();
+    void newGaEventTracker({ eventAction: 'Favorites', eventLabel: `${type} fav`, pageName }, 'addRemoveFav');
+    dispatch(
+      favRequest({
+        productcode: productCode,
+        type,
+        price,
+        name,
+        baseProduct: productCode,
+        imageUrl: imageSrc,
+      }),
+    );
+  }
+
+  return (
+    <Pressable
+      testID="plp_RemoveFav_button"
+      accessibilityRole="button"
+      accessibilityLabel="fav-btn"
+      // Phones know no pressed button; browsers hear nothing of this state.
+      accessibilityState={{ selected: isFavourite }}
+      aria-pressed={isFavourite}
+      onPress={change}
+      style={styles.reach}
+    >
+      <View style={styles.circle}>
+        <Picture
+          source={isFavourite ? filled : outline}
+          style={styles.heart}
+          testID={isFavourite ? 'plp_RemoveFav_icon' : 'plp_AddFav_icon'}
+        />
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = createStyles(({ palette }) => ({
+  reach: {
+    position: 'absolute',
+    top: 0,
+    right: 0,
+    width: 44,
+    height: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  heart: { width: 24, height: 24 },
+  circle: {
+    width: 32,
+    height: 32,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 16,
+    backgroundColor: palette.background.white,
+  },
+}));

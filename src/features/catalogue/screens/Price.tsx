@@ -1,0 +1,54 @@
+import { Text } from 'react-native';
+import { useSelector } from 'react-redux';
+import { formatCurrency } from '@/services/amounts';
+import { createStyles } from '@/ui/theme';
+import { signals } from '@/ui/theme/signals';
+import { getPriceGroups, type ProductPrices, pricesFor } from '../state/prices';
+
+/** The price for this shopper, the former price, and the best that an offer can make of it. */
+export function Price({ product }: { product: ProductPrices }) {
+  const { priceToShow, wasPrice, best } = pricesFor(product, useSelector(getPriceGroups));
+  return (
+    <>
+      <Text testID="plp_listItem_price" style={styles.price} numberOfLines={1}>
+        <Text style={styles.sign}>₹</Text>
+        {formatCurrency(priceToShow)}
+        {wasPrice && '  '}
+        {wasPrice && (
+          <Text testID="plp_listItem_Wasprice" style={styles.wasPrice}>
+            {`₹${formatCurrency(wasPrice)}`}
+          </Text>
+        )}
+      </Text>
+      {best && (
+        <Text style={styles.best} numberOfLines={1}>
+          {`${best.bestPriceType} `}
+          <Text style={styles.bestValue}>{`₹${best.bestPriceValue}`}</Text>
+        </Text>
+      )}
+    </>
+  );
+}
+
+const styles = createStyles((theme) => ({
+  price: {
+    fontFamily: theme.typography.fontFamilyBold,
+    fontSize: 18,
+    lineHeight: 24,
+    color: theme.palette.text.primary,
+  },
+  sign: { fontSize: 12 },
+  wasPrice: {
+    fontFamily: theme.typography.fontFamily,
+    fontSize: 14,
+    color: theme.palette.text.link,
+    textDecorationLine: 'line-through',
+  },
+  best: {
+    fontFamily: theme.typography.fontFamily,
+    fontSize: 12,
+    lineHeight: 18,
+    color: signals.good,
+  },
+  bestValue: { fontFamily: theme.typography.fontFamilyBold },
+}));

@@ -1,0 +1,44 @@
+import { Dimensions, FlatList } from 'react-native';
+import { ProductTile, type ProductTileProps } from '@/features/catalogue/screens/ProductTile';
+import { createStyles } from '@/ui/theme';
+import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
+
+/** Part of the third tile shows that the row goes on. */
+const WIDTH = Math.floor(Dimensions.get('window').width / 2.4);
+
+const GAP = 8;
+const PADDING = 16;
+
+interface Props {
+  products: readonly ProductTileProps[];
+  /** Called with the place of a product, from 0, whenever half of it has come into view. */
+  onSeen?: (index: number) => void;
+  testID?: string;
+}
+
+/** Products side by side. */
+export const ProductRow = ({ products, onSeen, testID }: Props) => (
+  <FlatList
+    testID={testID}
+    horizontal
+    data={products}
+    keyExtractor={({ id }, index) => `${id}_${index}`}
+    renderItem={({ item, index }) => (
+      <VisibilitySensor threshold={-WIDTH / 2} onChange={(isVisible) => isVisible && onSeen?.(index)}>
+        <ProductTile {...item} style={styles.tile} />
+      </VisibilitySensor>
+    )}
+    // The others follow when the shopper scrolls towards them.
+    initialNumToRender={3}
+    windowSize={3}
+    getItemLayout={(_, index) => ({ index, length: WIDTH, offset: PADDING + index * (WIDTH + GAP) })}
+    showsHorizontalScrollIndicator={false}
+    contentContainerStyle={styles.row}
+  />
+);
+
+const styles = createStyles(({ palette }) => ({
+  row: { paddingHorizontal: PADDING, gap: GAP },
+  /** All equally high: the row may stand on a coloured ground, where the tiles' grey letters would be too pale. */
+  tile: { width: WIDTH, flexGrow: 1, backgroundColor: palette.background.white },
+}));

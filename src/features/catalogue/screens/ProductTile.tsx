@@ -1,0 +1,149 @@
+/** One product among others: in listings, carousels and rails. It stands many times on a screen, so it stays small. */
+import { useState } from 'react';
+import { Pressable, type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import { BUILD_CONCEPT } from '@/config/build';
+import { getDummyImgUrl } from '@/config/shops';
+import { Fav } from '@/features/catalogue/screens/Fav';
+import { reachable } from '@/platform/hosts';
+import { formEncodedUrl } from '@/services/navigation/links';
+import { navigate } from '@/services/navigation/navigation';
+import { HOME_PATH } from '@/services/navigation/routes';
+import { Picture, type PictureProps } from '@/ui/pictures/Picture';
+import { createStyles } from '@/ui/theme';
+import { getConceptBackgroundColor } from '@/ui/theme/paletteColors';
+import type { ProductPrices } from '../state/prices';
+import { Badges, type TileBadge } from './Badges';
+import { Price } from './Price';
+
+export interface ProductTileProps extends ProductPrices {
+  /** The product's code. */
+  id: string;
+  /** A path of the shop or a whole address. Without one, the tile leads to the home page. */
+  url?: string;
+  name?: string;
+  /** In the size that the list wants. */
+  imageSrc?: string;
+  /** Taller than wide. */
+  isRectImage?: boolean;
+  badgesData?: readonly TileBadge[];
+  /** The logo of the shop in the shop that sells it. */
+  sislogo?: string;
+  /** Pictures of its other colours. */
+  thumbnailImages?: readonly string[];
+  /** Rails say how wide it is; elsewhere it fills its place. */
+  style?: StyleProp<ViewStyle>;
+  /** Called before the product opens: whoever shows the tile knows what to report. */
+  onOpen?: () => void;
+}
+
+const MOST_THUMBNAILS = 3;
+
+export function ProductTile({
+  id,
+  url,
+  name = '',
+  imageSrc = '',
+  isRectImage = false,
+  badgesData = [],
+  sislogo,
+  thumbnailImages = [],
+  style,
+  onOpen,
+  ...prices
+}: ProductTileProps) {
+  const open = () => {
+    onOpen?.();
+    navigate(formEncodedUrl(url, HOME_PATH));
+  };
+  return (
+    <View style={style}>
+      <Pressable testID="plp_listItem_product_click" accessibilityRole="link" onPress={open}>
+        <View style={isRectImage ? styles.portrait : styles.square}>
+          <TilePicture testID="plp_listItem_img" uri={imageSrc} style={styles.picture} />
+          {/* A logo takes the lower right corner for itself. */}
+          <Badges
+            badges={sislogo ? badgesData.filter(({ position }) => Number(position) !== 4) : badgesData}
+          />
+          {sislogo && <Picture source={reachable(sislogo)} style={styles.logo} />}
+        </View>
+        <View style={styles.facts}>
+          <Text testID="plp_listItem_title_text" style={styles.name} numberOfLines={1}>
+            {name}
+          </Text>
+          <Price product={prices} />
+          {thumbnailImages.length > 0 && (
+            <View testID="plp_thumbnail_images_grid" style={styles.thumbnails}>
+              {thumbnailImages.slice(0, MOST_THUMBNAILS).map((uri, place) => (
+                <TilePicture
+                  // A list that recycles its tiles keeps their parts too.
+                  key={place}
+                  testID={`plp_thumbnail_img_${place}_image`}
+                  uri={uri}
+                  style={styles.thumbnail}
+                  failedStyle={styles.failed}
+                />
+              ))}
+              {thumbnailImages.length > MOST_THUMBNAILS && (
+                <Text testID="plp_thumbnail_more_text" style={styles.more} numberOfLines={2}>
+                  + more colours
+                </Text>
+              )}
+            </View>
+          )}
+        </View>
+      </Pressable>
+      <Fav productCode={id} name={name} price={prices.price} imageSrc={imageSrc} />
+    </View>
+  );
+}
+
+const loadingPicture = reachable(getDummyImgUrl(BUILD_CONCEPT));
+
+interface TilePictureProps extends Omit<PictureProps, 'source'> {
+  uri: string;
+  /** Marks the stand-in. */
+  failedStyle?: PictureProps['style'];
+}
+
+/** The shop's own picture stands in for one that isn't there. */
+function TilePicture({ uri, style, failedStyle, testID }: TilePictureProps) {
+  const [failed, setFailed] = useState('');
+  const hasFailed = !uri || uri === failed;
+  return (
+    <Picture
+      testID={testID}
+      source={hasFailed ? loadingPicture : reachable(uri)}
+      style={hasFailed ? [style, failedStyle] : style}
+      onError={() => setFailed(uri)}
+    />
+  );
+}
+
+const styles = createStyles((theme) => ({
+  square: { aspectRatio: 1 },
+  portrait: { aspectRatio: 0.675 },
+  picture: {
+    position: 'absolute',
+    width: '100%',
+    height: '100%',
+    backgroundColor: theme.palette.background.grey1,
+  },
+  logo: { position: 'absolute', right: 8, bottom: 8, height: 24 },
+  facts: { padding: 8 },
+  name: {
+    fontFamily: theme.typography.fontFamily,
+    fontSize: 12,
+    lineHeight: 18,
+    color: theme.palette.text.link,
+  },
+  thumbnails: { flexDirection: 'row', alignItems: 'center', gap: 4, marginTop: 10 },
+  thumbnail: { width: 30, height: 30, borderRadius: 4 },
+  failed: { borderWidth: 1, borderColor: getConceptBackgroundColor(theme) },
+  more: {
+    flex: 1,
+    fontFamily: theme.typography.fontFamily,
+    fontSize: 10,
+    lineHeight: 13,
+    color: theme.palette.text.link,
+  },
+}));

@@ -1,0 +1,59 @@
+import {
+  formatCategoryPath,
+  getBadgePosition,
+  getFormattedBadgesData,
+  getSubcategories,
+  getUnbxdSibilingData,
+  getUnbxdSizeVariants,
+} from './searchRecords';
+
+test('colour siblings', () => {
+  const [full, short, empty] = getUnbxdSibilingData(
+    ['1#Red#https://i.example/1.jpg#https://i.example/red.jpg', '2#Blue#https://i.example/2.jpg', ''],
+    '/small/',
+  );
+  expect(full).toEqual({
+    code: '1',
+    color: { en: 'Red' },
+    thumbnailImg: 'https://i.example/small/1.jpg',
+    shadeImageUrl: 'https://i.example/small/red.jpg',
+  });
+  expect(short).not.toHaveProperty('shadeImageUrl');
+  expect(empty).toEqual({ code: '', color: { en: '' }, thumbnailImg: '' });
+});
+
+test('sizes and badges', () => {
+  expect(getUnbxdSizeVariants(['x#XL#123#true'])).toEqual([{ XL: { code: '123', inStock: 'true' } }]);
+  expect(getFormattedBadgesData({ first: 'false,plp,dark,new,4', second: '' })).toEqual([
+    { invisible: 'false', visibility: 'plp', cssStyle: 'dark', code: 'new', position: '4' },
+    {},
+  ]);
+  expect([4, '1', 0, 7, undefined].map(getBadgePosition)).toEqual([
+    'right-bottom',
+    'left-top',
+    undefined,
+    undefined,
+    undefined,
+  ]);
+});
+
+const categories = {
+  'men#Men#false#men.jpg': 1,
+  'women#Women#true': 1,
+  'men-shoes#Shoes#false': 1,
+  'men-shoes-sport#Sport#false': 1,
+  'menswear-ties#Ties#false': 1,
+  'cpsale#Sale#false': 1,
+};
+test.each([
+  ['', 'search', ['men']],
+  ['', 'c', ['men', 'women']],
+  ['men', 'search', ['men-shoes']],
+])('below "%s" a page of type %s shows %j', (parent, page, keys) => {
+  expect(getSubcategories(categories, parent, page).map(({ key }) => key)).toEqual(keys);
+});
+
+test('a category has title and picture', () => {
+  expect(getSubcategories(categories)).toEqual([{ key: 'men', title: 'Men', img: 'men.jpg' }]);
+  expect(formatCategoryPath('men-shoes-sport')).toBe('Men>Shoes>Sport');
+});

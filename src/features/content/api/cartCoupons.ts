@@ -1,0 +1,17 @@
+import { getGeoSegmentDataFromCookie } from '@/features/location/state/storedLocation';
+import { commerceRequest } from '@/services/http';
+import type { Shopper } from '@/services/session/shopper';
+import type { CartCoupons } from '../state/cartCoupons';
+
+export async function segmentationCouponsApi(
+  { uid = 'current' }: { uid?: string },
+  { token, user }: Pick<Shopper, 'token' | 'user'>,
+) {
+  const { geoSegment } = await getGeoSegmentDataFromCookie();
+  return commerceRequest<CartCoupons>({
+    version: 'v3',
+    path: ['users', user === 'anonymous' ? user : uid, 'uberHome', 'potentialOrderPromotions'],
+    query: { geosegment: geoSegment || undefined },
+    token,
+  });
+}

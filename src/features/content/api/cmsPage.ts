@@ -1,0 +1,25 @@
+import { commerceRequest, type Query } from '@/services/http';
+import { recordsOf } from '@/services/records';
+import type { CmsPage } from '../state/cmsPage';
+
+interface Asked {
+  /** The page's place among the pages of the content service. */
+  path: readonly string[];
+  query?: Query;
+  token: string;
+  apiName?: string;
+}
+
+/** Screens rely on a page's frame, and some pages outlive a restart: what has none must not get into the store. */
+export async function cmsPageRequest({ path, query, ...call }: Asked): Promise<CmsPage> {
+  const page = await commerceRequest<CmsPage | null>({
+    ...call,
+    version: 'v3',
+    cache: true,
+    path: ['cmsPage', ...path],
+    query: { fields: 'OPTIMIZED', ...query },
+  });
+  if (!Array.isArray(page?.slots)) throw new TypeError('The answer is no page');
+  const slots = recordsOf(page.slots).map((slot) => ({ ...slot, components: recordsOf(slot.components) }));
+  return { ...page, slots };
+}

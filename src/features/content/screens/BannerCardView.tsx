@@ -1,0 +1,157 @@
+import { useIsFocused } from '@react-navigation/native';
+import { type ReactNode, useState } from 'react';
+import { Pressable, Text, useWindowDimensions, View } from 'react-native';
+import { BUILD_CONCEPT } from '@/config/build';
+import { isNesterraConcept } from '@/config/shops';
+import { createStyles } from '@/ui/theme';
+import { CachedVideoPlayer } from '@/ui/video/CachedVideoPlayer';
+import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
+import { CmsImage } from './CmsImage';
+import {
+  type BannerCard,
+  type BlockProps,
+  isOfInnerShop,
+  isTopCategories,
+  openCmsLink,
+} from './contentBlock';
+
+interface Props {
+  block: BlockProps;
+  card: BannerCard;
+  width: number;
+  isPictureOnly?: boolean;
+  onPress: () => void;
+  testID: string;
+  /** Lies over the card. */
+  children?: ReactNode;
+}
+
+/** Plays while the shopper can see it, from when they have first seen it. */
+function CardVideo({ card, label }: { card: BannerCard; label: string }) {
+  const isFocused = useIsFocused();
+  const [isVisible, setVisible] = useState(false);
+  const [isSeen, setSeen] = useState(false);
+  const link = card.urlLinkList?.[0];
+  return (
+    <VisibilitySensor
+      threshold={50}
+      onChange={(visible) => {
+        setVisible(visible);
+        if (visible) setSeen(true);
+      }}
+    >
+      <CachedVideoPlayer
+        uri={card.picture}
+        thumnailimag={card.thumbnail}
+        playFocus={isSeen && isFocused}
+        externalPause={!isVisible}
+        style={styles.video}
+      />
+      {link && (
+        <Pressable
+          accessibilityRole="link"
+          accessibilityLabel={label}
+          onPress={() => openCmsLink(link)}
+          style={styles.videoLink}
+        />
+      )}
+    </VisibilitySensor>
+  );
+}
+
+/** Small phones have less room for a word than it needs. */
+const NARROW = 60;
+
+export function BannerCardView({ block, card, width, isPictureOnly, onPress, testID, children }: Props) {
+  const { component, slot, page } = block;
+  const { bannerTitle, bannerLead, linkUrlText, picture, promotion } = card;
+  const window = useWindowDimensions();
+  const isInner = isOfInnerShop(block);
+  const isTop = isTopCategories(block);
+  const isSmall = isTop || slot.slotId?.includes('uberhome-mobile-v2-DepartmentCarousel');
+
+  const label = bannerTitle || linkUrlText || component.title || '';
+  const title = !isPictureOnly && bannerTitle;
+  const lead = !isPictureOnly && page !== 'Category' && bannerLead;
+  const isVideo = Boolean(card.video);
+  return (
+    <View style={{ width }}>
+      {isVideo && <CardVideo card={card} label={label} />}
+      {(!isVideo || title || lead) && (
+        <Pressable
+          testID={testID}
+          accessibilityRole="link"
+          accessibilityLabel={label}
+          onPress={onPress}
+          style={({ pressed }) => pressed && styles.pressed}
+        >
+          {!isVideo && (
+            <CmsImage
+              uri={picture}
+              gaData={promotion}
+              style={[
+                styles.picture,
+                (isInner || width === window.width) && styles.square,
+                isInner && isTop && { aspectRatio: 1, borderRadius: width / 2 },
+                page === 'Category' && styles.categoryPicture,
+              ]}
+            />
+          )}
+          {lead && (
+            <Text style={styles.lead} numberOfLines={2}>
+              {lead}
+            </Text>
+          )}
+          {title && (
+            <View style={(width < NARROW || page === 'Category') && styles.widened}>
+              <Text
+                style={[
+                  styles.title,
+                  isSmall && styles.smallTitle,
+                  page === 'Category' && styles.categoryTitle,
+                  isInner && component.titleStyleDesign ? { color: component.titleStyleDesign } : undefined,
+                ]}
+                numberOfLines={isTop ? 1 : 2}
+              >
+                {title}
+              </Text>
+            </View>
+          )}
+        </Pressable>
+      )}
+      {children}
+    </View>
+  );
+}
+
+const corner = isNesterraConcept(BUILD_CONCEPT) ? 0 : 16;
+
+const styles = createStyles(({ palette, typography }) => ({
+  pressed: { opacity: 0.8 },
+  picture: { minHeight: 70, borderRadius: corner },
+  square: { borderRadius: 0 },
+  categoryPicture: { height: 120 },
+  video: { borderRadius: corner, overflow: 'hidden' },
+  /** Leaves the player's own buttons free. */
+  videoLink: { position: 'absolute', top: 0, left: 0, right: 0, bottom: 64 },
+  lead: {
+    paddingTop: 8,
+    textAlign: 'center',
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 16,
+    lineHeight: 22,
+    color: palette.text.primary,
+  },
+  title: {
+    paddingTop: 8,
+    textAlign: 'center',
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 14,
+    lineHeight: 20,
+    color: palette.text.primary,
+  },
+  smallTitle: { fontSize: 12, lineHeight: 18 },
+  /** Long words need some of the gap between the cards. */
+  widened: { marginHorizontal: -7 },
+  categoryTitle: { fontSize: 16 },
+}));

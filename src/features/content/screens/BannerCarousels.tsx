@@ -1,0 +1,211 @@
+/** The three ways to lay out a block's cards: a row, a grid, and a row of pictures alone. */
+import type { ReactElement } from 'react';
+import { FlatList, Linking, Pressable, Text, View } from 'react-native';
+import { isIOS } from '@/services/apiUtils';
+import { getcalculatedDimension } from '@/ui/pictures/renditions';
+import { createStyles, theme } from '@/ui/theme';
+import { brandTint } from '@/ui/theme/brand';
+import { Icon } from '@/ui/views/Icon';
+import { BannerCardView } from './BannerCardView';
+import { CtaComponent } from './CtaComponent';
+import {
+  type BannerCard,
+  type BlockProps,
+  cardsOf,
+  openCmsLink,
+  reportHomeTap,
+  reportPromotion,
+} from './contentBlock';
+
+const GAP = 16;
+
+interface CardsProps {
+  cards: readonly BannerCard[];
+  renderCard: (card: BannerCard) => ReactElement;
+}
+
+/** Part of the next card shows that the row goes on. */
+const CardRow = ({
+  cards,
+  renderCard,
+  width,
+  gap,
+  end,
+}: CardsProps & { width: number; gap: number; end?: ReactElement }) => (
+  <FlatList
+    horizontal
+    data={cards}
+    keyExtractor={({ place }) => String(place)}
+    renderItem={({ item }) => <View style={{ marginHorizontal: gap / 2 }}>{renderCard(item)}</View>}
+    // Spares the measuring of each card.
+    getItemLayout={(_, index) => ({ index, length: width + gap, offset: gap / 2 + index * (width + gap) })}
+    ListFooterComponent={end}
+    // The others follow when the shopper scrolls towards them.
+    initialNumToRender={5}
+    windowSize={3}
+    scrollEnabled={cards.length > 1}
+    showsHorizontalScrollIndicator={false}
+    contentContainerStyle={{ paddingHorizontal: gap / 2 }}
+  />
+);
+
+const CardGrid = ({
+  cards,
+  renderCard,
+  columns,
+  width,
+  rowGap,
+}: CardsProps & { columns: number; width: number; rowGap: number }) => (
+  <View style={[styles.grid, { width: columns * (width + GAP) - GAP, rowGap }]}>{cards.map(renderCard)}</View>
+);
+
+/** Slots of the home page whose taps are counted by what the card shows, or by its place. */
+function reportCardTap(block: BlockProps, { bannerTitle = '', place, promotion }: BannerCard) {
+  const { component, slot, slotPosition, page } = block;
+  const { title = '' } = component;
+  const isIn = (...names: string[]) => names.some((name) => slot.slotId?.includes(name));
+  if (page === 'UberHome' && !isIn('OurBenefits')) {
+    if (isIn('DepartmentCarousel')) reportHomeTap('deptclick', bannerTitle, slotPosition);
+    else if (isIn('CategoriesCallout'))
+      reportHomeTap('categorycallL2', `${title} , ${bannerTitle}`, slotPosition);
+    else if (isIn('SocialMediaLinks', 'PromoWidget1', 'PromoWidget4'))
+      reportHomeTap('carouselclick', title, place);
+    else reportHomeTap('', '');
+  }
+  reportPromotion(page, promotion, 'promotionClick');
+}
+
+const ViewAllCard = ({ width, url }: { width: number; url?: string }) => (
+  <Pressable
+    testID="view_all_cta_wrapper"
+    accessibilityRole="link"
+    accessibilityLabel="View All"
+    onPress={() => openCmsLink(url)}
+    style={({ pressed }) => [styles.viewAll, { width }, pressed && styles.pressed]}
+  >
+    <View style={styles.viewAllTile}>
+      <Icon name="chevron" color={theme.palette.text.primary} />
+    </View>
+    <Text style={styles.viewAllText}>View All</Text>
+  </Pressable>
+);
+
+/** `cardLimit` cards and more end with one that leads to all of them. */
+export function BannerCarouselV2(block: BlockProps & { cardLimit?: number }) {
+  const { component, page, cardLimit = Number.POSITIVE_INFINITY } = block;
+  const { responsiveColumn, isFullScreen, urlLinkDetails = [], link, trendingBanners } = component;
+  const cards = cardsOf(block, trendingBanners);
+
+  const isCategory = page === 'Category';
+  const columns = isCategory ? 3 : Number(responsiveColumn);
+  const isSingle = Math.floor(columns) === 1;
+  const gap = isSingle && isFullScreen ? 0 : GAP;
+  const width = getcalculatedDimension(columns, gap, gap);
+
+  const renderCard = (card: BannerCard) => (
+    <BannerCardView
+      key={card.place}
+      testID="banner_carousel_v2_list_item_touchable"
+      block={block}
+      card={card}
+      width={width}
+      onPress={() => {
+        reportCardTap(block, card);
+        if (card.urlLinkList?.[0]) openCmsLink(card.urlLinkList[0]);
+      }}
+    >
+      {isSingle && urlLinkDetails.length > 0 && (
+        <CtaComponent links={urlLinkDetails} onPress={() => reportCardTap(block, card)} />
+      )}
+    </BannerCardView>
+  );
+  return isCategory ? (
+    <CardGrid cards={cards} renderCard={renderCard} columns={columns} width={width} rowGap={8} />
+  ) : (
+    <CardRow
+      cards={cards.slice(0, cardLimit)}
+      renderCard={renderCard}
+      width={width}
+      gap={gap}
+      end={cards.length >= cardLimit ? <ViewAllCard width={width} url={link?.url} /> : undefined}
+    />
+  );
+}
+
+export function BannerCarouselV3(block: BlockProps) {
+  const { component, page } = block;
+  const columns = Number(component.responsiveColumn);
+  const width = getcalculatedDimension(columns, 0, 12) - GAP;
+  return (
+    <CardGrid
+      cards={cardsOf(block, component.trendingBanners)}
+      columns={Math.max(1, Math.floor(columns))}
+      width={width}
+      rowGap={GAP}
+      renderCard={(card) => (
+        <BannerCardView
+          key={card.place}
+          testID="banner_carousel_v3_list_item_banner_touchable_container"
+          block={block}
+          card={card}
+          width={width}
+          onPress={() => {
+            reportPromotion(page, card.promotion, 'promotionClick');
+            openCmsLink(card.urlLinkList?.[0]);
+          }}
+        />
+      )}
+    />
+  );
+}
+
+/** Links to this network belong into its own app. Only an iPhone's still answers to the old name. */
+const isOutside = (link = '') => link.includes('x.com') || (isIOS() && link.includes('twitter.com'));
+
+export function BannerCarouselV4(block: BlockProps) {
+  const width = getcalculatedDimension(Number(block.component.responsiveColumn), GAP);
+  return (
+    <CardRow
+      cards={cardsOf(block, block.component.trendingBanners)}
+      width={width}
+      gap={GAP}
+      renderCard={(card) => (
+        <BannerCardView
+          testID="banner_carousel_v4_list_item_banner_touchable"
+          block={block}
+          card={card}
+          width={width}
+          isPictureOnly
+          onPress={() => {
+            const link = card.urlLinkList?.[0];
+            reportCardTap(block, card);
+            if (link && isOutside(link)) Linking.openURL(link).catch(() => {});
+            else openCmsLink(link);
+          }}
+        />
+      )}
+    />
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  grid: { marginLeft: 16, flexDirection: 'row', flexWrap: 'wrap', columnGap: GAP },
+  pressed: { opacity: 0.7 },
+  viewAll: { marginHorizontal: GAP / 2, gap: 8 },
+  viewAllTile: {
+    aspectRatio: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderRadius: 16,
+    borderColor: palette.primary.main,
+    backgroundColor: brandTint,
+  },
+  viewAllText: {
+    textAlign: 'center',
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 14,
+    lineHeight: 20,
+    color: palette.text.primary,
+  },
+}));

@@ -1,0 +1,35 @@
+import { Text, View } from 'react-native';
+import { BUILD_CONCEPT } from '@/config/build';
+import { isNesterraConcept } from '@/config/shops';
+import { createStyles } from '@/ui/theme';
+
+interface Props {
+  children: string;
+  testID?: string;
+}
+
+/** The heading of a block, underlined in the shop's colour. Editors write them in many ways; here they look alike. */
+export const BlockTitle = ({ children, testID }: Props) => (
+  <View style={styles.block}>
+    <Text testID={testID} accessibilityRole="header" style={styles.title}>
+      {children}
+    </Text>
+    <View style={styles.bar} />
+  </View>
+);
+
+const styles = createStyles(({ palette, typography }) => ({
+  block: {
+    paddingHorizontal: 16,
+    paddingBottom: 16,
+    alignItems: isNesterraConcept(BUILD_CONCEPT) ? 'center' : 'flex-start',
+  },
+  title: {
+    fontFamily: typography.fontFamilyBold,
+    fontSize: 18,
+    lineHeight: 26,
+    color: palette.text.primary,
+    textTransform: 'capitalize',
+  },
+  bar: { width: 40, height: 2, marginTop: 4, backgroundColor: palette.primary.main },
+}));

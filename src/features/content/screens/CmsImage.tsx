@@ -1,0 +1,41 @@
+import { type ComponentProps, useEffect, useState } from 'react';
+import { isIOS } from '@/services/apiUtils';
+import { bannerImpressionAndClickEvent, type PromotionEventData } from '@/services/reports/shopping';
+import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
+import { getCachedGif } from '@/ui/pictures/gifCache';
+import { hasCache } from '@/ui/pictures/knownSizes';
+import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
+import { isReportingPageInFront } from './contentBlock';
+
+/** An iPhone plays animations from a copy of its own, so they have no address until that is there. */
+function usePlayable(uri: string) {
+  const isCopied = isIOS() && uri.toLowerCase().endsWith('.gif');
+  const [copy, setCopy] = useState({ of: '', address: '' });
+  useEffect(() => {
+    if (isCopied) getCachedGif(uri).then((address) => setCopy({ of: uri, address }));
+  }, [isCopied, uri]);
+  if (!isCopied) return uri;
+  return copy.of === uri ? copy.address : '';
+}
+
+interface Props extends ComponentProps<typeof AutoSizeImage> {
+  /** The promotion that the picture shows, reported once when it comes into view. */
+  gaData?: PromotionEventData;
+}
+
+/** A picture of a content page. It loads when it comes near the window, and at once when it was seen before. */
+export function CmsImage({ uri = '', gaData, ...picture }: Props) {
+  const [isSeen, setSeen] = useState(() => hasCache(uri));
+  const playable = usePlayable(isSeen ? uri : '');
+
+  function show() {
+    setSeen(true);
+    if (gaData && isReportingPageInFront()) bannerImpressionAndClickEvent(gaData, 'promoView');
+  }
+
+  return (
+    <VisibilitySensor threshold={100} triggerOnce onChange={show}>
+      <AutoSizeImage uri={playable} {...picture} />
+    </VisibilitySensor>
+  );
+}

@@ -1,0 +1,255 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Dimensions, Linking } from 'react-native';
+import type { CmsBanner, CmsComponent, CmsSlot } from '@/features/content/state/cmsPage';
+import { navigate, navigationRef } from '@/services/navigation/navigation';
+import { freshStart, sdkEvents } from '../../../../jest/app';
+import { openRoute } from '../../../../jest/route';
+import { ContentBlock } from './ContentBlock';
+import { type BlockProps, reportPromotion } from './contentBlock';
+
+beforeEach(freshStart);
+
+type Page = BlockProps['page'];
+
+/** The third slot of a page, called "Sale". */
+const open = (component: CmsComponent, slot: CmsSlot, page: Page) =>
+  openRoute(page, { did: 'women' }, () => (
+    <ContentBlock
+      component={component}
+      slot={{ name: 'Sale', components: [component], ...slot }}
+      slotPosition={3}
+      page={page}
+    />
+  ));
+
+const ofKind = (type: string) => (fields: CmsComponent) => ({ type, ...fields });
+const grid = ofKind('KVNBannerGridComponent');
+const hero = ofKind('KVNTabbedBannersComponent');
+const cards = ofKind('KVNTrendingCarouselComponent');
+const lists = ofKind('KVNCarouseListComponent');
+const messages = ofKind('KVNCMSMessageCollectionComponent');
+
+const banner = (name: string, ...urlLinkList: string[]): CmsBanner => ({
+  linkUrlText: name,
+  bannerTitle: name,
+  urlLink: urlLinkList[0],
+  urlLinkList,
+  startTime: 0,
+  endTime: Number.MAX_SAFE_INTEGER,
+});
+const trendingBanners = [banner('Hats', '/c/hats'), banner('Shoes', '/c/shoes')];
+
+const ROW = 'banner_carousel_v2_list_item_touchable';
+const CARD_GRID = 'banner_carousel_v3_list_item_banner_touchable_container';
+const LINK_ROW = 'banner_carousel_v4_list_item_banner_touchable';
+const LISTS = 'kvn_list_carousel_root_container';
+const TABS = 'tab_grid_title_list_scroll_view';
+const PROMOTION = 'promo_message_touchable_link';
+const DELIVERY = 'delivery_shipping_message_slider';
+const INFO = 'department_page_info_title';
+
+const social = { slotId: 'HomePage-uberhome-mobile-v2-SocialMediaLinks' };
+const innerShop = { type: 'KVNSisComponent' };
+const header = messages({ layoutType: 'HEADER_DELIVERY_SHIPPING_MESSAGE_v1' });
+const words = messages({ layoutType: 'PAGE_INFO_v1', messages: [{ title: 'Made by hand' }] });
+const listed = lists({ layoutType: 'LIST_CAROUSEL' });
+
+test.each<[what: string, CmsComponent, CmsSlot, Page, drawn: string]>([
+  ['cards in one row', cards({ trendingBanners, responsiveColumn: '2.5' }), {}, 'UberHome', ROW],
+  ['links of the home page', cards({ trendingBanners, responsiveColumn: 2 }), social, 'UberHome', LINK_ROW],
+  ['such links elsewhere', cards({ trendingBanners, responsiveColumn: 2 }), social, 'Department', ROW],
+  [
+    'cards in two rows',
+    cards({ trendingBanners, responsiveColumn: 2, responsiveRow: 2 }),
+    social,
+    'UberHome',
+    CARD_GRID,
+  ],
+  ['cards of no width', cards({ trendingBanners }), {}, 'UberHome', ''],
+  ['lists', listed, {}, 'UberHome', LISTS],
+  ['lists of a shop in the shop', listed, innerShop, 'UberHome', TABS],
+  ['lists without a layout', lists({}), {}, 'UberHome', TABS],
+  ['a message with an unknown layout', messages({ layoutType: 'new' }), {}, 'UberHome', PROMOTION],
+  ['a delivery message', header, {}, 'UberHome', DELIVERY],
+  ['a delivery message among the categories', header, {}, 'Category', ''],
+  ['the words of a department', words, {}, 'Department', INFO],
+  ['such words elsewhere', words, {}, 'ShopInShop', ''],
+  ['an unknown kind', ofKind('constructor')({}), {}, 'UberHome', ''],
+])('the layout of %s', async (_, component, slot, page, drawn) => {
+  await open(component, slot, page);
+  const all = [ROW, CARD_GRID, LINK_ROW, LISTS, TABS, PROMOTION, DELIVERY, INFO];
+  expect(all.filter((name) => screen.queryAllByTestId(name).length > 0).join()).toBe(drawn);
+});
+
+/** What analytics are told of a tap, by the name of each event. */
+const home = (event_action: string, event_label: string | number, event_value: string | number) => ({
+  uberHomepage: { event_category: 'Uber Homepage', event_action, event_label, event_value },
+});
+const campaign = (name: string, event_label: string, departmentPage: string) => ({
+  internalCampaigns: {
+    event_action: name,
+    event_label,
+    bannerName: name,
+    bannerPosition: 2,
+    departmentPage,
+    bannerImpressionCount: 2,
+  },
+});
+const promotion = (promotion_name: string, place = 2) => ({
+  select_promotion: { promotion_id: 'Sale', promotion_name, creative_slot: `Slot${place}` },
+});
+const shoes = promotion('Shoes-widget3');
+
+const heroes = hero({ tabbedBanners: [banner('Hats', '/c/hats'), banner('Both', '/c/hats', '/p/7')] });
+const row = cards({ title: 'New', trendingBanners, responsiveColumn: 2 });
+const wide = cards({ ...row, responsiveColumn: 1, urlLinkDetails: [{ title: 'Men', url: '/c/men' }] });
+const grids = grid({ gridBanners: trendingBanners });
+const tabs = lists({ trendingBannerList: [{ title: 'All', trendingBanners }] });
+const eight = Array.from({ length: 8 }, () => trendingBanners[0] ?? {});
+const longList = lists({
+  layoutType: 'LIST_CAROUSEL',
+  trendingBannerList: [
+    { title: 'Bags', trendingBanners: eight, responsiveColumn: 2, link: { url: '/c/all' } },
+  ],
+});
+const strip = messages({ messages: [{ description: 'Half price', link: { url: '/c/sale' } }] });
+const headerStrip = promotion('HeaderStrip-widget3', 1);
+
+test.each<[tapped: string, slotId: string, Page, CmsComponent, path: string, events: object]>([
+  [
+    'Both 2',
+    'HeroBanner',
+    'UberHome',
+    heroes,
+    '/p/7',
+    { ...home('herobannerclick', 2, ''), ...promotion('Both-widget3') },
+  ],
+  [
+    'Both 1',
+    'HeroBanner',
+    'Department',
+    heroes,
+    '/c/hats',
+    { ...campaign('Hero banner', 'Both', 'women'), ...promotion('Both-widget3') },
+  ],
+  ['Shoes', 'PromoStrip2', 'UberHome', grids, '/c/shoes', { ...home('bankoffer', 'bankoffer', 3), ...shoes }],
+  [
+    'Shoes',
+    'PromoStrip1',
+    'UberHome',
+    grids,
+    '/c/shoes',
+    { ...home('countdown', '0HRS 0MINS 0SEC', 3), ...shoes },
+  ],
+  ['Shoes', 'Offers', 'Department', grids, '/c/shoes', { ...campaign('info banner', 'Shoes', ''), ...shoes }],
+  [
+    'Shoes',
+    'DepartmentCarousel',
+    'UberHome',
+    row,
+    '/c/shoes',
+    { ...home('deptclick', 'Shoes', 3), ...shoes },
+  ],
+  [
+    'Shoes',
+    'CategoriesCallout',
+    'UberHome',
+    row,
+    '/c/shoes',
+    { ...home('categorycallL2', 'New , Shoes', 3), ...shoes },
+  ],
+  ['Shoes', social.slotId, 'UberHome', row, '/c/shoes', { ...home('carouselclick', 'New', 2), ...shoes }],
+  ['Shoes', 'OurBenefits', 'UberHome', row, '/c/shoes', shoes],
+  [
+    'Men',
+    'PromoWidget1',
+    'UberHome',
+    wide,
+    '/c/men',
+    { ...home('carouselclick', 'New', 1), ...promotion('Hats-widget3', 1) },
+  ],
+  ['View All', 'Lists', 'UberHome', longList, '/c/all', {}],
+  ['Shoes', 'Tabs', 'ShopInShop', tabs, '/c/shoes', promotion('Shoes-module3')],
+  [
+    'Half price',
+    'HeaderStrip',
+    'UberHome',
+    strip,
+    '/c/sale',
+    { ...home('headerstrip', 'headerstrip', 3), ...headerStrip },
+  ],
+  ['Half price', 'HeaderStrip', 'Category', strip, '/c/sale', {}],
+])('a tap on "%s" in %s of %s', async (tapped, slotId, page, component, path, events) => {
+  await open(component, { slotId }, page);
+  fireEvent.press(screen.getAllByRole('link', { name: tapped })[0]);
+  expect(navigationRef.getCurrentRoute()?.params).toMatchObject({ path: `/in/en${path}` });
+  // By the time that this one has arrived, those of the tap have too.
+  reportPromotion(
+    'UberHome',
+    { promotion_id: 'last', promotion_name: '', creative_slot: 1 },
+    'promotionClick',
+  );
+  await waitFor(async () => {
+    const told = (await sdkEvents()).filter(({ name }) =>
+      /uberHomepage|internalCampaigns|select_/.test(name),
+    );
+    const byTap = told.filter(({ data }) => data.promotion_id !== 'last');
+    expect(told).toHaveLength(Object.keys(events).length + 1);
+    expect(Object.fromEntries(byTap.map(({ name, data }) => [name, data]))).toMatchObject(events);
+  });
+});
+
+test('a link to another network opens outside the app', async () => {
+  const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+  const link = 'https://x.com/shop';
+  await open(
+    cards({ trendingBanners: [banner('Follow us', link)], responsiveColumn: 2 }),
+    social,
+    'UberHome',
+  );
+  fireEvent.press(screen.getByRole('link'));
+  expect(openURL).toHaveBeenCalledWith(link);
+  expect(navigationRef.getCurrentRoute()?.name).toBe('UberHome');
+});
+
+test('a large banner counts as seen once, however often it comes round', async () => {
+  await open(heroes, {}, 'UberHome');
+  const { width } = Dimensions.get('window');
+  const turnTo = (page: number) =>
+    fireEvent.scroll(screen.getByTestId('tabbed_banner_slider_container'), {
+      nativeEvent: { contentOffset: { x: page * width } },
+    });
+  // The first page stands behind a copy of the last, the last before a copy of the first.
+  for (const page of [1, 2, 3, 1, 2]) turnTo(page);
+  reportPromotion('UberHome', { promotion_id: '', promotion_name: 'last', creative_slot: 9 }, 'promoView');
+  await waitFor(async () => {
+    const seen = (await sdkEvents('view_promotion')).map(({ data }) => data.promotion_name);
+    expect(seen.slice(seen.indexOf('Both-widget3'))).toEqual(['Both-widget3', 'last']);
+  });
+});
+
+test('a picture counts as seen only while its page is in front', async () => {
+  await open(tabs, {}, 'UberHome');
+  const [hats, shoes] = screen.getAllByTestId(/^tab_grid_banner_image_\d$/);
+  // Comes into view.
+  fireEvent(hats, 'change', true);
+  act(() => navigate('/in/en/cart'));
+  fireEvent(shoes, 'change', true);
+  reportPromotion('UberHome', { promotion_id: '', promotion_name: 'last', creative_slot: 9 }, 'promoView');
+  await waitFor(async () => {
+    const seen = (await sdkEvents('view_promotion')).map(({ data }) => data.creative_slot);
+    expect(seen).toEqual(['Slot1', 'Slot9']);
+  });
+});
+
+test('each tab shows its own cards', async () => {
+  const trendingBannerList = trendingBanners.map((card) => ({
+    title: card.bannerTitle,
+    trendingBanners: [card],
+  }));
+  await open(lists({ trendingBannerList }), {}, 'UberHome');
+  const cardNames = () => screen.getAllByRole('link').map(({ props }) => props.accessibilityLabel);
+  expect(cardNames()).toEqual(['Hats']);
+  fireEvent.press(screen.getByRole('tab', { name: 'Shoes' }));
+  expect(cardNames()).toEqual(['Shoes']);
+});

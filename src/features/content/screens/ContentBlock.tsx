@@ -1,0 +1,35 @@
+/** One component of a content page. Its page chooses which kinds it takes, and draws what separates them. */
+import { type ComponentType, lazy, Suspense } from 'react';
+import { Guard } from '@/ui/views/Guard';
+import type { BlockProps } from './contentBlock';
+import { KVNBannerGrid } from './KVNBannerGrid';
+import { KVNCarouselList } from './KVNCarouselList';
+import { KVNCMSMessageCollection } from './KVNCMSMessageCollection';
+import { KVNTrendingCarousel } from './KVNTrendingCarousel';
+import { KvnTabbedBanners } from './KvnTabbedBanners';
+
+const KVNAPIComponent = lazy(() => import('./KVNAPIComponent'));
+const KVNProductCarousel = lazy(() => import('./KVNProductCarousel'));
+
+const BLOCKS = new Map<string, ComponentType<BlockProps>>([
+  ['KVNAPIComponent', KVNAPIComponent],
+  ['KVNBannerGridComponent', KVNBannerGrid],
+  ['KVNCarouseListComponent', KVNCarouselList],
+  ['KVNCMSMessageCollectionComponent', KVNCMSMessageCollection],
+  ['KVNProductCarouselComponent', KVNProductCarousel],
+  ['KVNTabbedBannersComponent', KvnTabbedBanners],
+  ['KVNTrendingCarouselComponent', KVNTrendingCarousel],
+]);
+
+export function ContentBlock(props: BlockProps) {
+  const Block = BLOCKS.get(props.component.type ?? '');
+  return (
+    Block && (
+      <Guard>
+        <Suspense fallback={null}>
+          <Block {...props} />
+        </Suspense>
+      </Guard>
+    )
+  );
+}

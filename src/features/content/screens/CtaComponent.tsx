@@ -1,0 +1,56 @@
+import { Pressable, Text, View } from 'react-native';
+import type { CmsComponent } from '@/features/content/state/cmsPage';
+import { createStyles } from '@/ui/theme';
+import { corner, inkOnBrand } from '@/ui/theme/brand';
+import { openCmsLink } from './contentBlock';
+
+interface Props {
+  links: NonNullable<CmsComponent['urlLinkDetails']>;
+  /** Comes before the link is opened. */
+  onPress: () => void;
+}
+
+/** Buttons over the lower part of a card, two in a row. */
+export const CtaComponent = ({ links, onPress }: Props) => (
+  <View style={styles.buttons}>
+    {links.map(({ title, url }) => (
+      <Pressable
+        key={title}
+        accessibilityRole="link"
+        onPress={() => {
+          onPress();
+          openCmsLink(url);
+        }}
+        style={({ pressed }) => [styles.button, pressed && styles.pressed]}
+      >
+        <Text style={styles.label} numberOfLines={1}>
+          {title}
+        </Text>
+      </Pressable>
+    ))}
+  </View>
+);
+
+const styles = createStyles(({ palette, typography }) => ({
+  buttons: {
+    position: 'absolute',
+    left: '1%',
+    right: '1%',
+    bottom: 8,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'center',
+    gap: 12,
+  },
+  button: {
+    width: '45%',
+    height: 44,
+    paddingHorizontal: 8,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: corner,
+    backgroundColor: palette.primary.main,
+  },
+  pressed: { opacity: 0.8 },
+  label: { fontFamily: typography.fontFamilySemibold, fontSize: 14, color: inkOnBrand },
+}));

@@ -1,0 +1,76 @@
+import { useRoute } from '@react-navigation/native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { useSelector } from 'react-redux';
+import { navigationRef } from '@/services/navigation/navigation';
+import { getUserResponse, userRequestSuccess } from '@/services/session/user';
+import { freshStart, received, remember, scenario, sdkEvents } from '../../../../jest/app';
+import { openRoute } from '../../../../jest/route';
+import { issueTokens } from '../../../../sandbox/tokens';
+import { world } from '../../../../sandbox/world';
+import KVNAPIComponent from './KVNAPIComponent';
+
+beforeEach(freshStart);
+
+const NAMES = ['CartAPI', 'LiveOrderStatusAPI', 'SegmentBannerAPI', 'SegmentPromotionsAPI'];
+
+function Home() {
+  const { name } = useRoute();
+  const { fetched } = useSelector(getUserResponse);
+  if (name !== 'UberHome' || !fetched) return null;
+  return NAMES.map((apiName) => (
+    <KVNAPIComponent
+      key={apiName}
+      component={{ apiName }}
+      slot={{ slotId: apiName, components: [{ apiName }] }}
+      slotPosition={1}
+      page="UberHome"
+    />
+  ));
+}
+
+test('the widgets show a shopper what is theirs, anew at each visit', async () => {
+  jest.spyOn(console, 'log').mockImplementation();
+  await scenario('all-blocks');
+  const [shopper] = world.shoppers;
+  remember({ loggedIn_access_token: issueTokens(shopper).access_token, _kvnub: 'cart', _kvnucity: 'PUNE' });
+  const { store } = await openRoute('UberHome', {}, Home);
+  act(() => {
+    store.dispatch(userRequestSuccess({ uid: shopper?.uid }));
+  });
+  await screen.findByText('2 Items');
+  screen.getByText('₹ 1,444');
+  await screen.findByText('Arriving today');
+  const banner = await screen.findByTestId('uhp_segment_component_image');
+  expect((await received('segementComponents'))[0]?.url).toContain('city=PUNE');
+  await screen.findByText('FULLPRICE10');
+
+  const seen = async () => (await sdkEvents('view_promotion')).map(({ data }) => data.promotion_name).sort();
+  const both = ['CartAPI-widget1', 'LiveOrderStatusAPI-widget1'];
+  await waitFor(async () => expect(await seen()).toEqual(both));
+  fireEvent.press(screen.getByText('View basket'));
+  expect(navigationRef.getCurrentRoute()?.name).toBe('Cart');
+  act(() => navigationRef.goBack());
+  await waitFor(async () => expect(await seen()).toEqual([...both, ...both].sort()));
+  const taps = await sdkEvents('select_promotion');
+  expect(taps.map(({ data }) => data.promotion_name)).toEqual(['CartAPI-widget1']);
+
+  fireEvent.press(banner);
+  expect(navigationRef.getCurrentRoute()?.name).toBe('Listing');
+  act(() => navigationRef.goBack());
+
+  // Somebody else signs in meanwhile.
+  act(() => {
+    store.dispatch(userRequestSuccess({ uid: 'ravi' }));
+  });
+  await waitFor(async () => expect(await received('/users/ravi/uberHome/uberHomeCart')).not.toEqual([]));
+});
+
+test('a guest without a basket has none of them', async () => {
+  const { store, until } = await openRoute('UberHome', {}, Home);
+  act(() => {
+    store.dispatch(userRequestSuccess({}));
+  });
+  // The last of them has decided.
+  await act(() => until(({ cartCouponsReducer }) => cartCouponsReducer.fetched));
+  expect(await received('/uberHome/')).toEqual([]);
+});

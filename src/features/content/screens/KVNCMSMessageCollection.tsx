@@ -1,0 +1,187 @@
+/** The shop's messages: a strip that leads to an offer, one that tells of delivery, or a department's own words. */
+import { Image } from 'expo-image';
+import { useEffect, useState } from 'react';
+import { Pressable, Text, useWindowDimensions, View } from 'react-native';
+import { BUILD_CONCEPT } from '@/config/build';
+import { reachable } from '@/platform/hosts';
+import { sisImageMapper } from '@/ui/pictures/renditions';
+import { getAnimImage } from '@/ui/pictures/shopPictures';
+import { createStyles, theme } from '@/ui/theme';
+import { inkOnBrand } from '@/ui/theme/brand';
+import { Carousel } from '@/ui/views/Carousel';
+import { Icon } from '@/ui/views/Icon';
+import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
+import { type BlockProps, openCmsLink, promotionOf, reportHomeTap, reportPromotion } from './contentBlock';
+import { RunningBand } from './RunningBand';
+
+const { palette } = theme;
+/** One shop lets its editors choose the strip's colours. */
+const isColourful = BUILD_CONCEPT === 'torvo';
+const ink = isColourful ? palette.text.white : inkOnBrand;
+
+function PromoMessagev1(block: BlockProps) {
+  const { component, slot, slotPosition, page } = block;
+  const { width } = useWindowDimensions();
+  const { description, link, bgColour, stripLineColor } = component.messages?.[0] ?? {};
+  const promotion = promotionOf(block, slot.slotId, 1);
+  const [isInView, setInView] = useState(false);
+  const pattern = (
+    <Image
+      accessibilityLabel=""
+      source={getAnimImage()}
+      tintColor={isColourful ? stripLineColor || '#5A5A5A' : undefined}
+      contentFit="cover"
+      style={{ width }}
+    />
+  );
+
+  function open() {
+    if (page === 'UberHome') {
+      const name = slot.slotId?.includes('HeaderStrip') ? 'headerstrip' : '';
+      reportHomeTap(name, name, slotPosition);
+    }
+    reportPromotion(page, promotion, 'promotionClick');
+    openCmsLink(link?.url);
+  }
+
+  return (
+    <VisibilitySensor
+      onChange={(isVisible) => {
+        setInView(isVisible);
+        if (isVisible) reportPromotion(page, promotion, 'promoView');
+      }}
+    >
+      <Pressable
+        testID="promo_message_touchable_link"
+        accessibilityRole="link"
+        onPress={open}
+        style={[styles.strip, isColourful && { backgroundColor: bgColour || '#4D4D4F' }]}
+      >
+        <RunningBand isRunning={isInView}>
+          {pattern}
+          {pattern}
+        </RunningBand>
+        <Text testID="promo_message_description" style={styles.promotion}>
+          {description}
+        </Text>
+        <Icon name="chevron" size={16} color={ink} />
+      </Pressable>
+    </VisibilitySensor>
+  );
+}
+
+function DeliveryShipingMessagev1(block: BlockProps) {
+  const { component, slot, page } = block;
+  const { messages = [] } = component;
+  // Told anew each time that the page draws the strip.
+  useEffect(() => {
+    for (const place of messages.keys()) {
+      reportPromotion(page, promotionOf(block, slot.slotId, place + 1), 'promoView');
+    }
+  });
+  return (
+    <Carousel
+      testID="delivery_shipping_message_slider"
+      label="Delivery"
+      interval={2000}
+      pages={messages}
+      renderPage={({ title = '', description = '', images }) => (
+        <View style={styles.delivery}>
+          <Image
+            accessibilityLabel=""
+            source={reachable(sisImageMapper(images))}
+            style={styles.deliveryImage}
+          />
+          <Text style={styles.deliveryText}>
+            <Text style={styles.deliveryTitle}>{title}</Text>
+            {` \u00A0 - \u00A0 ${description}`}
+          </Text>
+        </View>
+      )}
+    />
+  );
+}
+
+/** Only a department has words of its own. They come with the first component of its slot. */
+function DeptPageInfo({ slot, page }: BlockProps) {
+  const { title, description } = (page === 'Department' && slot.components?.[0]?.messages?.[0]) || {};
+  return (
+    <View testID="department_page_info_container" style={styles.info}>
+      {title && (
+        <Text testID="department_page_info_title" accessibilityRole="header" style={styles.infoTitle}>
+          {title}
+        </Text>
+      )}
+      {description && (
+        <Text testID="department_page_info_description" style={styles.infoText}>
+          {description}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const LAYOUTS = new Map([
+  ['DELIVERY_SHIPPING_MESSAGE_v1', DeliveryShipingMessagev1],
+  ['HEADER_DELIVERY_SHIPPING_MESSAGE_v1', DeliveryShipingMessagev1],
+  ['PAGE_INFO_v1', DeptPageInfo],
+]);
+
+export function KVNCMSMessageCollection(block: BlockProps) {
+  const { layoutType = '' } = block.component;
+  if (layoutType === 'HEADER_DELIVERY_SHIPPING_MESSAGE_v1' && block.page === 'Category') return null;
+  const Layout = LAYOUTS.get(layoutType) ?? PromoMessagev1;
+  return <Layout {...block} />;
+}
+
+const styles = createStyles(({ typography }) => ({
+  strip: {
+    minHeight: 44,
+    paddingHorizontal: 16,
+    paddingVertical: 8,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 16,
+    overflow: 'hidden',
+    backgroundColor: palette.primary.main,
+  },
+  promotion: {
+    flex: 1,
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 12,
+    lineHeight: 18,
+    color: ink,
+  },
+  delivery: {
+    minHeight: 50,
+    paddingHorizontal: 16,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+  },
+  deliveryImage: { width: 24, height: 24 },
+  deliveryText: {
+    flexShrink: 1,
+    fontFamily: typography.fontFamily,
+    fontSize: 14,
+    lineHeight: 20,
+    color: palette.text.primary,
+  },
+  deliveryTitle: { fontFamily: typography.fontFamilySemibold },
+  info: { paddingHorizontal: 16 },
+  infoTitle: {
+    paddingTop: 16,
+    paddingBottom: 8,
+    fontFamily: typography.fontFamily,
+    fontSize: 28,
+    color: palette.text.primary,
+  },
+  infoText: {
+    paddingBottom: 12,
+    fontFamily: typography.fontFamily,
+    fontSize: 14,
+    lineHeight: 20,
+    color: palette.text.link,
+  },
+}));

@@ -1,0 +1,139 @@
+/** Several lists of cards under one title: a tab for each, or one below the other. */
+import { Fragment, useState } from 'react';
+import { Pressable, ScrollView, Text, View } from 'react-native';
+import { bannerImpressionAndClickEvent } from '@/services/reports/shopping';
+import { getcalculatedDimension } from '@/ui/pictures/renditions';
+import { createStyles } from '@/ui/theme';
+import { getBorderGrayColor } from '@/ui/theme/paletteColors';
+import { BlockTitle } from './BlockTitle';
+import { CmsImage } from './CmsImage';
+import {
+  type BlockProps,
+  cardsOf,
+  isOfInnerShop,
+  openCmsLink,
+  promotionOf,
+  reportHomeTap,
+} from './contentBlock';
+import { KVNTrendingCarousel } from './KVNTrendingCarousel';
+
+const GAP = 16;
+const CARD_LIMIT = 8;
+
+function TabGrid(block: BlockProps) {
+  const { component, slotPosition } = block;
+  const { title, trendingBannerList = [], linkUrlText } = component;
+  const [active, setActive] = useState(0);
+  const { responsiveColumn, trendingBanners } = trendingBannerList[active] ?? {};
+  const columns = Number(responsiveColumn) || 1.5;
+  const width = getcalculatedDimension(columns, GAP);
+  return (
+    <View style={styles.block}>
+      {title && <BlockTitle testID="tab_grid_title">{title}</BlockTitle>}
+      <ScrollView
+        testID="tab_grid_title_list_scroll_view"
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        contentContainerStyle={styles.tabs}
+        accessibilityRole="tablist"
+      >
+        {trendingBannerList.map(({ title: name = '' }, tab) => (
+          <Pressable
+            key={name}
+            testID="tab_grid_title_list_item_text"
+            accessibilityRole="tab"
+            aria-selected={tab === active}
+            hitSlop={4}
+            onPress={() => {
+              reportHomeTap('promowidget3', name, slotPosition);
+              setActive(tab);
+            }}
+            style={[styles.tab, tab === active && styles.activeTab]}
+          >
+            <Text style={[styles.tabName, tab === active && styles.activeTabName]} numberOfLines={1}>
+              {name}
+            </Text>
+          </Pressable>
+        ))}
+      </ScrollView>
+      <ScrollView horizontal showsHorizontalScrollIndicator={false}>
+        <View style={[styles.cards, { width: 2 * width + (Math.ceil(columns) + 1) * GAP }]}>
+          {cardsOf(block, trendingBanners).map((card) => (
+            <Pressable
+              key={card.place}
+              testID={`tab_grid_banner_image_touch_${card.place - 1}`}
+              accessibilityRole="link"
+              accessibilityLabel={card.bannerTitle || card.linkUrlText}
+              onPress={() => {
+                const clicked = promotionOf(block, card.linkUrlText, card.place, 'module');
+                bannerImpressionAndClickEvent(clicked, 'promotionClick');
+                openCmsLink(card.urlLinkList?.[0]);
+              }}
+              style={({ pressed }) => pressed && styles.pressed}
+            >
+              <CmsImage
+                testID={`tab_grid_banner_image_${card.place - 1}`}
+                uri={card.picture}
+                gaData={promotionOf(block, linkUrlText, card.place)}
+                style={[styles.picture, { width }]}
+              />
+            </Pressable>
+          ))}
+        </View>
+      </ScrollView>
+    </View>
+  );
+}
+
+const KVNListCarousel = (block: BlockProps) => {
+  const { title, trendingBannerList = [] } = block.component;
+  return (
+    <View testID="kvn_list_carousel_root_container" style={styles.block}>
+      {title && <BlockTitle testID="kvn_list_carousel_title">{title}</BlockTitle>}
+      {trendingBannerList.map((list, index) => (
+        <Fragment key={list.title}>
+          {index > 0 && (
+            <View testID={`kvn_list_carousel_title_divider_${index - 1}`} style={styles.divider} />
+          )}
+          <KVNTrendingCarousel
+            {...block}
+            component={{ ...block.component, ...list, title: list.title }}
+            cardLimit={CARD_LIMIT}
+          />
+        </Fragment>
+      ))}
+    </View>
+  );
+};
+
+/** A shop in the shop has tabs only. */
+export function KVNCarouselList(block: BlockProps) {
+  const Layout =
+    block.component.layoutType === 'LIST_CAROUSEL' && !isOfInnerShop(block) ? KVNListCarousel : TabGrid;
+  return <Layout {...block} />;
+}
+
+const styles = createStyles((theme) => ({
+  block: { paddingVertical: 16 },
+  tabs: { paddingHorizontal: GAP, gap: GAP, paddingBottom: GAP },
+  tab: {
+    minHeight: 40,
+    paddingHorizontal: 16,
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderRadius: 20,
+    borderColor: theme.palette.common.mediumGrey,
+  },
+  activeTab: { backgroundColor: theme.palette.common.mediumGrey },
+  tabName: {
+    fontFamily: theme.typography.fontFamilySemibold,
+    fontSize: 14,
+    color: theme.palette.common.mediumGrey,
+    textTransform: 'capitalize',
+  },
+  activeTabName: { color: theme.palette.text.white },
+  cards: { flexDirection: 'row', flexWrap: 'wrap', gap: GAP, paddingHorizontal: GAP },
+  pressed: { opacity: 0.8 },
+  picture: { borderRadius: 16 },
+  divider: { height: 1, margin: GAP, backgroundColor: getBorderGrayColor(theme) },
+}));

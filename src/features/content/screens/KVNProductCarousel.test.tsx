@@ -1,0 +1,53 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import type { CmsComponent } from '@/features/content/state/cmsPage';
+import { trackScreenView } from '@/services/reports';
+import { freshStart, sdkEvents } from '../../../../jest/app';
+import { openRoute } from '../../../../jest/route';
+import KVNProductCarousel from './KVNProductCarousel';
+
+beforeEach(freshStart);
+
+const products = [{ code: '1', name: 'Beads', price: { value: 99 } }];
+const [past, soon] = [Date.now() - 60000, String(Date.now() + 3600000)];
+
+test.each<[what: string, CmsComponent, drawn: string]>([
+  ['a running sale', { showTimer: 'true', timerStartTime: past, timerEndTime: soon }, 'Beads Sale ends in '],
+  ['a sale without an end', { showTimer: true, timerStartTime: past }, 'Beads'],
+  ['a sale to come', { showTimer: 'true', timerStartTime: soon }, ''],
+  ['a silent sale', { showTimer: 'false', timerStartTime: past, timerEndTime: soon }, 'Beads'],
+  ['a silent sale that is over', { showTimer: 'false', timerEndTime: past }, ''],
+  ['products for good', { timerEndTime: past }, 'Beads'],
+])('%s', async (_, times, drawn) => {
+  await openRoute('ShopInShop', {}, () => (
+    <KVNProductCarousel component={{ products, ...times }} slot={{}} slotPosition={1} page="ShopInShop" />
+  ));
+  const texts = screen.queryAllByText(/^Beads|^Sale ends in 00h/).map(({ props }) => props.children);
+  expect(texts.sort().join(' ').replace(/00h.*/, '')).toBe(drawn);
+});
+
+test.each([
+  ['Department', ['view_promotion', 'select_item', 'select_promotion']],
+  ['ShopInShop', []],
+] as const)('%s reports of its products %j', async (page, expected) => {
+  const badges = [
+    { badges: { title: 'New' }, visible: true, position: 'lefttop' },
+    { badges: { title: 'Sale' }, visible: false, position: 'righttop' },
+  ];
+  const beads = { ...products[0], basePrice: { value: 149 }, badges };
+  await openRoute(page, {}, () => (
+    <KVNProductCarousel component={{ products: [beads] }} slot={{}} slotPosition={1} page={page} />
+  ));
+  const tile = screen.getByRole('link');
+  expect(tile).toHaveTextContent('NewBeads₹99 ₹149');
+  // Comes into view.
+  fireEvent(tile, 'change', true);
+  fireEvent.press(tile);
+  void trackScreenView('last');
+  await waitFor(async () => {
+    const told = (await sdkEvents()).map(({ name }) => name);
+    expect(told.filter((name) => /promotion|item|screenView/.test(name))).toEqual([
+      ...expected,
+      'screenView',
+    ]);
+  });
+});

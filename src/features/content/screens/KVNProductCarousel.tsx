@@ -1,0 +1,113 @@
+/** Products that editors chose, for good or for the time of a sale. */
+import { useState } from 'react';
+import { Text, View } from 'react-native';
+import { BUILD_CONCEPT } from '@/config/build';
+import { isNesterraConcept } from '@/config/shops';
+import { badgePositions } from '@/features/catalogue/screens/Badges';
+import { ProductRow } from '@/features/catalogue/screens/ProductRow';
+import type { CmsProduct } from '@/features/content/state/cmsPage';
+import { productClick } from '@/services/reports/shopping';
+import { getCartFavImageDetails } from '@/ui/pictures/renditions';
+import { createStyles } from '@/ui/theme';
+import { Button } from '@/ui/views/Button';
+import { BlockTitle } from './BlockTitle';
+import { type BlockProps, openCmsLink, promotionOf, reportPromotion } from './contentBlock';
+import { type Countdown, isNowBetween, secondsUntil, useTimeLeft } from './timeLeft';
+
+function Timer(countdown: Countdown) {
+  const { parts } = useTimeLeft(countdown);
+  const [hours, minutes, seconds] = parts;
+  return (
+    <Text testID="kvn_timer_text" role="timer" style={styles.timer}>
+      {`Sale ends in ${hours}h:${minutes}m:${seconds}s`}
+    </Text>
+  );
+}
+
+const tileOf = (product: CmsProduct, isRectImage: boolean) => ({
+  id: product.code ?? '',
+  url: product.url,
+  name: product.name,
+  imageSrc: getCartFavImageDetails(product, isRectImage ? 'portrait' : 'square', true)?.url,
+  isRectImage,
+  price: product.price?.value,
+  wasPrice: product.basePrice?.value,
+  badgesData: product.badges?.flatMap(({ badges, visible, position = '' }) =>
+    visible ? { text: badges?.title || badges?.code, position: badgePositions[position] } : [],
+  ),
+});
+
+export default function KVNProductCarousel(block: BlockProps) {
+  const { component, page } = block;
+  const {
+    title,
+    products = [],
+    link,
+    showRectImg = false,
+    showTimer,
+    timerStartTime,
+    timerEndTime,
+  } = component;
+  // Any value, even "false", keeps the block to its time; only a true one tells the shopper of it.
+  const [isRemoved, setRemoved] = useState(
+    () => Boolean(showTimer) && (Number(timerStartTime) > Date.now() || Number(timerEndTime) < Date.now()),
+  );
+  const isSale = String(showTimer) === 'true';
+  if (isRemoved) return null;
+
+  const reportView = (index: number) =>
+    reportPromotion(page, promotionOf(block, products[index]?.code, index + 1), 'promoView');
+  const reportClick = ({ code, name, price, brand, categories }: CmsProduct, index: number) => {
+    void productClick({
+      item_list_name: '',
+      item_name: name,
+      item_id: code,
+      price: price?.value,
+      item_brand: brand?.name,
+      item_category: categories?.[0]?.code ?? '',
+      index: index + 1,
+    });
+    reportPromotion(page, promotionOf(block, code, index + 1), 'promotionClick');
+  };
+  // Other pages keep what is seen and tapped here to themselves.
+  const isReported = page === 'Department';
+
+  return (
+    <View testID="kvn_productcarousel_v2_main_container" style={[styles.block, isSale && styles.sale]}>
+      {title && <BlockTitle testID="kvn_productcarousel_v2_timer_title">{title}</BlockTitle>}
+      {isSale && isNowBetween(timerStartTime, timerEndTime) && (
+        <Timer totalSeconds={secondsUntil(timerEndTime)} hideTimer={() => setRemoved(true)} />
+      )}
+      {products.length > 0 && (
+        <ProductRow
+          testID="product_carousel_v2_list"
+          products={products.map((product, index) => ({
+            ...tileOf(product, showRectImg),
+            onOpen: isReported ? () => reportClick(product, index) : undefined,
+          }))}
+          onSeen={isReported ? reportView : undefined}
+        />
+      )}
+      {link?.linkName && (
+        <View testID="kvn_productcarousel_v2_link" style={styles.link}>
+          <Button label={link.linkName} outlined onPress={() => openCmsLink(link.url)} />
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  block: { paddingVertical: 16 },
+  sale: { backgroundColor: 'rgba(247,81,57,0.05)' },
+  timer: {
+    paddingHorizontal: 16,
+    paddingBottom: 12,
+    textAlign: isNesterraConcept(BUILD_CONCEPT) ? 'center' : 'auto',
+    fontFamily: typography.fontFamilyBold,
+    fontSize: 16,
+    fontVariant: ['tabular-nums'],
+    color: palette.common.errorIcon,
+  },
+  link: { minWidth: 150, marginTop: 20, alignSelf: 'center' },
+}));

@@ -1,0 +1,127 @@
+/** The large banners at the top of a page, which turn by themselves. Every layout type is drawn the same way. */
+import { type RouteProp, useRoute } from '@react-navigation/native';
+import { useEffect, useRef, useState } from 'react';
+import { Pressable, View } from 'react-native';
+import { BUILD_CONCEPT } from '@/config/build';
+import { isNesterraConcept } from '@/config/shops';
+import type { CmsBanner } from '@/features/content/state/cmsPage';
+import type { Routes } from '@/services/navigation/routes';
+import { newGaEventTracker } from '@/services/reports';
+import { logMoengageEvent } from '@/services/reports/marketing';
+import { bannerImpressionAndClickEvent } from '@/services/reports/shopping';
+import { getCache } from '@/ui/pictures/knownSizes';
+import { filterBannerImages } from '@/ui/pictures/renditions';
+import { createStyles, theme } from '@/ui/theme';
+import { Carousel } from '@/ui/views/Carousel';
+import { CmsImage } from './CmsImage';
+import {
+  type BannerCard,
+  type BlockProps,
+  cardsOf,
+  isReportingPageInFront,
+  openCmsLink,
+  reportHomeTap,
+} from './contentBlock';
+
+const { palette } = theme;
+
+/** The shape until the first picture has loaded, and the dots: on the home page they lie below the picture. */
+const home = { shape: { width: 1, height: 0.85 }, dots: { color: palette.primary.main, bottom: -13 } };
+const LOOKS: Readonly<Record<BlockProps['page'], typeof home>> = {
+  UberHome: home,
+  Category: home,
+  Department: { shape: { width: 1, height: 1 }, dots: { color: palette.primary.main, bottom: 3 } },
+  ShopInShop: { shape: { width: 1, height: 0.85 }, dots: { color: palette.common.black, bottom: 4 } },
+};
+
+/** A picture may lead to several places: its links share its width. */
+const zonesOf = ({ urlLinkList = [], linkUrlText = '' }: CmsBanner) =>
+  urlLinkList.map((_, zone, { length }) => ({
+    zone,
+    label: length > 1 ? `${linkUrlText} ${zone + 1}` : linkUrlText,
+  }));
+
+export function KvnTabbedBanners(block: BlockProps) {
+  const { component, slot, page } = block;
+  const { params } = useRoute<RouteProp<Routes>>();
+  const { shape: usualShape, dots } = LOOKS[page];
+  const { tabbedBanners = [] } = component;
+  const banners = cardsOf(block, filterBannerImages(tabbedBanners));
+  const [shape, setShape] = useState(() => getCache(banners[0]?.picture ?? '') ?? usualShape);
+
+  const reported = useRef(new Set<number>());
+  const reportView = (index: number) => {
+    const banner = banners[index];
+    if (!banner || reported.current.has(index)) return;
+    reported.current.add(index);
+    bannerImpressionAndClickEvent(banner.promotion, 'promoView');
+  };
+  useEffect(() => reportView(0));
+
+  function open({ urlLinkList = [], linkUrlText = '', place, promotion }: BannerCard, zone: number) {
+    openCmsLink(urlLinkList[zone]);
+    if (page === 'UberHome') {
+      const isHero = slot.slotId?.includes('HeroBanner');
+      reportHomeTap(isHero ? 'herobannerclick' : '', isHero ? zone + 1 : '');
+    } else {
+      newGaEventTracker(
+        {
+          eventAction: 'Hero banner',
+          eventLabel: linkUrlText,
+          bannerName: 'Hero banner',
+          bannerPosition: place,
+          departmentPage: params?.did ?? '',
+          bannerImpressionCount: tabbedBanners.length,
+        },
+        'modularBlockCampaigns',
+      );
+    }
+    logMoengageEvent('CLICK_BANNER', { title: linkUrlText });
+    bannerImpressionAndClickEvent(promotion, 'promotionClick');
+  }
+
+  const aspectRatio = shape.width / shape.height;
+  const renderBanner = (banner: BannerCard, index: number) =>
+    banner.bannerType !== 'VIDEO' && (
+      <>
+        <CmsImage
+          testID={`tabbed_banner_image_${index}`}
+          uri={banner.picture}
+          style={[styles.picture, { aspectRatio }]}
+          onSize={index === 0 ? setShape : undefined}
+        />
+        <View style={styles.zones}>
+          {zonesOf(banner).map(({ zone, label }) => (
+            <Pressable
+              key={zone}
+              testID={`tabbed_banner_touchable_link_${zone}`}
+              accessibilityRole="link"
+              accessibilityLabel={label}
+              style={styles.zone}
+              onPress={() => open(banner, zone)}
+            />
+          ))}
+        </View>
+      </>
+    );
+
+  return (
+    <View testID="tabbed_banner_wrapper" style={{ aspectRatio }}>
+      <Carousel
+        testID="tabbed_banner_slider_container"
+        label="Offers"
+        interval={5000}
+        dots={{ ...dots, testID: 'tabbed_banner_carousel_dots' }}
+        pages={banners}
+        renderPage={renderBanner}
+        onTurn={(index) => isReportingPageInFront() && reportView(index)}
+      />
+    </View>
+  );
+}
+
+const styles = createStyles(() => ({
+  picture: { borderRadius: isNesterraConcept(BUILD_CONCEPT) ? 0 : 2 },
+  zones: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, flexDirection: 'row' },
+  zone: { flex: 1 },
+}));

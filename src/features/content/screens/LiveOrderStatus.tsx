@@ -1,0 +1,148 @@
+/** The order that is on its way to a signed-in shopper. */
+import { useEffect, useEffectEvent } from 'react';
+import { Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { Divider } from '@/features/content/screens/Divider';
+import {
+  type ActiveOrder,
+  getLiveOrderStatusData,
+  getliveOrderStatusResponse,
+  liveOrderStatusInit,
+  resetLiveOrderStatus,
+} from '@/features/content/state/homeWidgets';
+import { navigate } from '@/services/navigation/navigation';
+import { getKey } from '@/services/storage';
+import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
+import { createStyles, theme } from '@/ui/theme';
+import { getDarkSeaFoamGreenColor } from '@/ui/theme/paletteColors';
+import { signals } from '@/ui/theme/signals';
+import { Button } from '@/ui/views/Button';
+import { Icon } from '@/ui/views/Icon';
+import { BlockTitle } from './BlockTitle';
+import { type BlockProps, promotionOf, reportPromotion } from './contentBlock';
+import { shortName } from './shortName';
+import { useVisit } from './useVisit';
+
+const TITLE = 'Live Order Status';
+const green = getDarkSeaFoamGreenColor(theme);
+
+type State = 'done' | 'now' | 'ahead';
+
+const Step = ({ label, date = '', state }: { label: string; date?: string; state: State }) => (
+  <View style={styles.step}>
+    <View style={[styles.marker, state !== 'ahead' && styles.reached, state === 'done' && styles.done]} />
+    <Text style={[styles.stepLabel, state === 'now' && styles.now]}>{label}</Text>
+    {/* The day and the month. */}
+    <Text style={styles.date}>{date.slice(0, 6)}</Text>
+  </View>
+);
+
+export function LiveOrderStatus(block: BlockProps) {
+  const { slot, page } = block;
+  const dispatch = useDispatch();
+  const { data, error } = useSelector(getliveOrderStatusResponse);
+
+  useVisit(async () => {
+    if (!(await getKey('loggedIn_access_token'))) return dispatch(resetLiveOrderStatus());
+    dispatch(liveOrderStatusInit());
+    dispatch(getLiveOrderStatusData());
+  });
+
+  const reportView = () => reportPromotion(page, promotionOf(block, slot.slotId, 1), 'promoView');
+  const reportAnswer = useEffectEvent(({ product }: ActiveOrder) => product && reportView());
+  // Every visit brings a new answer.
+  useEffect(() => void reportAnswer(data), [data]);
+
+  if (error || !data.product) return null;
+  const { product, updatedDeliveryMsg, deliveryEstimate, orderPlacedDate, orderShippedDate, trackURL } = data;
+  return (
+    <>
+      <View style={styles.block}>
+        <BlockTitle>{TITLE}</BlockTitle>
+        <View style={styles.card}>
+          <AutoSizeImage uri={product?.images?.[0]?.url} style={styles.picture} />
+          <View style={styles.facts}>
+            <Text style={styles.name} numberOfLines={2}>
+              {shortName(product?.name)}
+            </Text>
+            <View style={styles.delivery}>
+              <Icon name="parcel" size={18} color={green} />
+              <Text style={styles.message}>{updatedDeliveryMsg || `Arriving ${deliveryEstimate ?? ''}`}</Text>
+            </View>
+            <View style={styles.tracker}>
+              <Step label="Ordered" date={orderPlacedDate} state={orderShippedDate ? 'done' : 'now'} />
+              <View style={styles.way} />
+              <Step label="Shipped" date={orderShippedDate} state={orderShippedDate ? 'now' : 'ahead'} />
+              <View style={styles.way} />
+              <Step label="Delivery" state="ahead" />
+            </View>
+          </View>
+        </View>
+        <View style={styles.buttons}>
+          {trackURL && (
+            <View style={styles.button}>
+              <Button label="Track order" onPress={() => navigate(trackURL)} />
+            </View>
+          )}
+          <View style={styles.button}>
+            <Button
+              label="View all orders"
+              outlined
+              onPress={() => {
+                navigate('/my-account/orders');
+                reportView();
+              }}
+            />
+          </View>
+        </View>
+      </View>
+      <Divider testID="uber_home_page_api_component_divider" />
+    </>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  block: { paddingVertical: 16 },
+  card: {
+    marginHorizontal: 16,
+    padding: 12,
+    flexDirection: 'row',
+    gap: 12,
+    borderWidth: 1,
+    borderRadius: 16,
+    borderColor: palette.divider,
+  },
+  picture: { width: 80, height: 100, borderRadius: 4 },
+  facts: { flex: 1, gap: 8 },
+  name: {
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 14,
+    lineHeight: 20,
+    color: palette.text.primary,
+    textTransform: 'capitalize',
+  },
+  delivery: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  message: { flex: 1, fontFamily: typography.fontFamilySemibold, fontSize: 14, color: signals.good },
+  tracker: { flexDirection: 'row' },
+  way: { flex: 1, height: 1, marginTop: 5, backgroundColor: palette.common.lightSage },
+  step: { alignItems: 'center' },
+  marker: {
+    width: 10,
+    height: 10,
+    borderWidth: 2,
+    borderRadius: 5,
+    borderColor: palette.common.lightSage,
+  },
+  reached: { borderColor: green },
+  done: { backgroundColor: green },
+  stepLabel: {
+    fontFamily: typography.fontFamily,
+    fontSize: 12,
+    lineHeight: 18,
+    color: palette.text.link,
+  },
+  now: { fontFamily: typography.fontFamilySemibold, color: palette.text.primary },
+  date: { fontFamily: typography.fontFamily, fontSize: 10, lineHeight: 14, color: palette.text.link },
+  buttons: { marginTop: 12, marginHorizontal: 16, flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
+  button: { flexGrow: 1 },
+}));

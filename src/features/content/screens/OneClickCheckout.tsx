@@ -1,0 +1,163 @@
+/** What the shopper's basket holds, and the way to it. */
+import { useEffect, useEffectEvent } from 'react';
+import { Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { basketShowShimmer } from '@/features/basket/state/page';
+import {
+  type BasketSummary,
+  getOneClickCheckoutData,
+  getOneClickCheckoutResponse,
+  oneClickCheckoutInit,
+  resetOneClickCheckoutData,
+} from '@/features/content/state/homeWidgets';
+import { formatCurrency } from '@/services/amounts';
+import { NavigationService } from '@/services/navigation/navigationService';
+import { getKey } from '@/services/storage';
+import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
+import { createStyles, theme } from '@/ui/theme';
+import { Button } from '@/ui/views/Button';
+import { Icon } from '@/ui/views/Icon';
+import { type BlockProps, promotionOf, reportHomeTap, reportPromotion } from './contentBlock';
+import { shortName } from './shortName';
+import { useVisit } from './useVisit';
+
+export function OneClickCheckout(block: BlockProps) {
+  const { slot, slotPosition, page } = block;
+  const dispatch = useDispatch();
+  const { data, error } = useSelector(getOneClickCheckoutResponse);
+  const { totalUnitCount: count = 0, product, totalPrice, deliveryEstimate } = data;
+  const promotion = promotionOf(block, slot.slotId, 1);
+
+  useVisit(async (uid = 'anonymous') => {
+    const cart = await getKey('_kvnub');
+    if (!cart) return dispatch(resetOneClickCheckoutData());
+    dispatch(oneClickCheckoutInit());
+    dispatch(getOneClickCheckoutData({ user: uid }));
+  });
+
+  const reportView = useEffectEvent(({ totalUnitCount = 0 }: BasketSummary) => {
+    if (totalUnitCount > 0) reportPromotion(page, promotion, 'promoView');
+  });
+  // Every visit brings a new answer.
+  useEffect(() => reportView(data), [data]);
+
+  function openBasket() {
+    reportHomeTap('cartwidget', 'viewbasket', slotPosition);
+    reportPromotion(page, promotion, 'promotionClick');
+    dispatch(basketShowShimmer());
+    NavigationService.navigateToCart();
+  }
+
+  if (error || count === 0) return null;
+  return (
+    <View style={styles.card}>
+      <View style={styles.band}>
+        <Text style={styles.bandText}>ONE TAP AWAY</Text>
+      </View>
+      <View style={styles.panel}>
+        <View style={styles.row}>
+          <Icon name="basket" color={theme.palette.text.primary} />
+          <Text accessibilityRole="header" style={styles.title}>
+            Your Basket
+          </Text>
+          <Text style={styles.count}>{`${count} ${count === 1 ? 'Item' : 'Items'}`}</Text>
+        </View>
+        <View style={styles.rule} />
+        <View style={styles.row}>
+          <AutoSizeImage uri={product?.images?.[0]?.url} style={styles.picture} />
+          <View style={styles.facts}>
+            <Text style={styles.name} numberOfLines={4}>
+              {shortName(product?.name)}
+            </Text>
+            {deliveryEstimate && (
+              <View>
+                <Text style={styles.estimate}>Receive By: </Text>
+                <Text style={styles.estimate}>{`${deliveryEstimate} days`}</Text>
+              </View>
+            )}
+          </View>
+        </View>
+        <View style={styles.separator} />
+        <View style={styles.end}>
+          <View style={styles.total}>
+            <Text style={styles.small}>Total</Text>
+            <Text style={styles.amount} numberOfLines={1}>
+              {`₹ ${formatCurrency(Number(totalPrice?.value ?? 0))}`}
+            </Text>
+            <Text style={styles.small}>Inclusive Of All Taxes</Text>
+          </View>
+          <View style={styles.button}>
+            <Button label="View basket" onPress={openBasket} />
+          </View>
+        </View>
+      </View>
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  card: {
+    margin: 16,
+    flexDirection: 'row',
+    overflow: 'hidden',
+    borderRadius: 16,
+    borderWidth: 1,
+    borderColor: palette.divider,
+    backgroundColor: palette.background.white,
+  },
+  band: {
+    width: 28,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: palette.background.grey,
+  },
+  bandText: {
+    width: 240,
+    textAlign: 'center',
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 22,
+    lineHeight: 28,
+    letterSpacing: 1,
+    color: palette.common.mediumGrey,
+    transform: [{ rotate: '-90deg' }],
+  },
+  panel: { flex: 1, padding: 16, gap: 12 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  title: {
+    fontFamily: typography.fontFamilyBold,
+    fontSize: 18,
+    lineHeight: 24,
+    color: palette.text.primary,
+  },
+  count: { fontFamily: typography.fontFamily, fontSize: 12, color: palette.text.link },
+  rule: { width: 24, height: 2, backgroundColor: palette.primary.main },
+  picture: { width: 80, height: 100, borderRadius: 4 },
+  /** On a small phone, one below the other. */
+  facts: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  end: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  name: {
+    flexGrow: 1,
+    flexShrink: 1,
+    flexBasis: 90,
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 16,
+    lineHeight: 22,
+    color: palette.text.primary,
+  },
+  estimate: {
+    fontFamily: typography.fontFamily,
+    fontSize: 14,
+    lineHeight: 20,
+    color: palette.text.link,
+  },
+  separator: { height: 1, backgroundColor: palette.divider },
+  total: { flexGrow: 1 },
+  small: { fontFamily: typography.fontFamily, fontSize: 10, lineHeight: 14, color: palette.text.link },
+  amount: {
+    fontFamily: typography.fontFamilyBold,
+    fontSize: 24,
+    lineHeight: 30,
+    color: palette.text.primary,
+  },
+  button: { minWidth: 150, flexGrow: 1 },
+}));

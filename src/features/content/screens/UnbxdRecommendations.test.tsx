@@ -1,0 +1,65 @@
+import { useRoute } from '@react-navigation/native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { useSelector } from 'react-redux';
+import { useRecommendations } from '@/features/home/screens/useRecommendations';
+import { navigate, navigationRef } from '@/services/navigation/navigation';
+import { getUserInfo, userRequestSuccess } from '@/services/session/user';
+import { fault, freshStart, received } from '../../../../jest/app';
+import { openRoute } from '../../../../jest/route';
+import KVNAPIComponent from './KVNAPIComponent';
+
+beforeEach(freshStart);
+
+const component = { type: 'KVNAPIComponent', layoutType: 'UnbxdRecs', layoutName: 'BEST' };
+const slot = { components: [component] };
+const prices = { price: 999, wasPrice: 1499, employeePrice: 900 };
+const widgets = [
+  { widgetTitle: 'Recently viewed', recommendations: [{ ...prices, title: 'Scarf', uniqueId: '1' }] },
+  {
+    widgetTitle: 'Best sellers',
+    recommendations: [
+      { ...prices, title: 'Kurta', uniqueId: '2' },
+      { ...prices, title: 'Saree', uniqueId: '3' },
+    ],
+  },
+];
+const dataOf = ({ url }: { url: string }) => JSON.parse(new URL(url).searchParams.get('data') ?? '');
+
+test.each([
+  ['UberHome', { pageType: 'UBER_HOME', type: 'HOME' }, 'pageType=HOME'],
+  [
+    'Department',
+    { pageType: 'CATEGORY', type: 'CATEGORY', catlevel1Name: 'women' },
+    'pageType=CATEGORY&catlevel1Name=women',
+  ],
+] as const)('%s recommends what its editors named, at the shopper’s own price', async (page, wish, query) => {
+  function Page() {
+    useRecommendations([slot], wish);
+    return <KVNAPIComponent component={component} slot={slot} slotPosition={1} page={page} />;
+  }
+  await fault({ match: '/recommendation', times: 2, status: 200, body: { response: { widgets } } });
+  const { store } = await openRoute(page, {}, () => {
+    const { name } = useRoute();
+    const { customerPK } = useSelector(getUserInfo);
+    return name === page && customerPK && <Page />;
+  });
+  act(() => {
+    store.dispatch(userRequestSuccess({ customerPK: '88', isEmployee: true }));
+  });
+  const kurta = await screen.findByRole('link', { name: /Kurta/ });
+  expect(kurta).toHaveTextContent('Kurta₹900 ₹1,499');
+  expect(screen.queryByText('Scarf')).toBeNull();
+
+  // Comes into view.
+  for (const name of ['Kurta', 'Kurta', 'Saree']) fireEvent(screen.getByText(name), 'change', true);
+  await waitFor(async () =>
+    expect((await received('1p.jpg')).map(dataOf)).toMatchObject([{ pids_list: ['2', '3'] }]),
+  );
+
+  act(() => navigate('/in/en/cart'));
+  act(() => navigationRef.goBack());
+  await waitFor(async () => {
+    const asked = (await received('/recommendation')).map(({ url }) => url.split('?')[1]);
+    expect(asked).toEqual([`${query}&uid=uid-88`, `${query}&uid=uid-88`]);
+  });
+});

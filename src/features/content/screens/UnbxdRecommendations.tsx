@@ -1,0 +1,37 @@
+import { View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { ProductRail } from '@/features/catalogue/screens/ProductRail';
+import { itemOf, unbxdReducer } from '@/features/catalogue/state/recommendations';
+import { listOf } from '@/services/records';
+import { createStyles } from '@/ui/theme';
+import { BlockTitle } from './BlockTitle';
+import type { BlockProps } from './contentBlock';
+
+/** What the search service recommends to the shopper. The page has asked for it; the block names the widgets. */
+export function UnbxdRecommendations({ component, page }: BlockProps) {
+  const { homeRecommendations, categoryRecommendations } = useSelector(unbxdReducer).data;
+  const answer = page === 'UberHome' ? homeRecommendations : categoryRecommendations;
+  const pageType = page === 'UberHome' ? 'UBER_HOME' : 'CATEGORY';
+  const wanted = component.layoutName?.toLowerCase() ?? '';
+  const widgets = listOf(answer?.response?.widgets).map((widget, place) => ({
+    ...widget,
+    widgetId: widget.widgetId || widget.widgetTitle || `widget-${place}`,
+  }));
+  const shown = widgets.filter(
+    ({ widgetTitle = '', recommendations }) =>
+      widgetTitle.toLowerCase().includes(wanted) && recommendations?.length,
+  );
+  return shown.map(({ widgetTitle, widgetId, recommendations = [] }) => (
+    <View key={widgetId} style={styles.block}>
+      {widgetTitle && <BlockTitle>{widgetTitle}</BlockTitle>}
+      <ProductRail
+        type={pageType}
+        products={recommendations.map((product) => itemOf(product, pageType, widgetId))}
+      />
+    </View>
+  ));
+}
+
+const styles = createStyles(() => ({
+  block: { paddingVertical: 16 },
+}));

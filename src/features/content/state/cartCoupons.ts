@@ -1,0 +1,26 @@
+/** The promotions that a signed-in shopper's next order could earn. */
+
+import { CART_COUPONS_REQUEST } from '@/config/actionTypes';
+import type { PromotionEntry } from '@/features/catalogue/state/commerceRecords';
+import { ANSWERED, requestActions, requestSlice } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
+
+export interface CartCoupons {
+  promotions?: PromotionEntry[];
+}
+
+export const {
+  init: cartCouponsInit,
+  start: getCartCouponsData,
+  success: getCartCouponSuccess,
+  failure: getCartCouponsFailure,
+} = requestActions<void, CartCoupons>(CART_COUPONS_REQUEST);
+export const resetCartCouponData = () => ({ type: CART_COUPONS_REQUEST.RESET });
+
+export const cartCouponsReducer = requestSlice<CartCoupons>(CART_COUPONS_REQUEST, {
+  keepDataOn: ['INIT'],
+  cases: { [CART_COUPONS_REQUEST.RESET]: (state) => ({ ...state, ...ANSWERED }) },
+});
+
+export const getCartCouponsResponse = (state: RootState) => state.cartCouponsReducer;
+export const getCartCouponsFetching = (state: RootState) => state.cartCouponsReducer.fetching;

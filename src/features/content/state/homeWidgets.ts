@@ -1,0 +1,74 @@
+/** What the widgets of the home page ask for, anew at every visit. */
+
+import {
+  LIVE_ORDER_STATUS,
+  ONE_CLICK_CHECKOUT_REQUEST,
+  SEGMENTATION_BANNER_REQUEST,
+} from '@/config/actionTypes';
+import { ANSWERED, requestActions, requestSlice } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
+import type { CmsComponent, CmsMedia } from './cmsPage';
+
+interface ShownProduct {
+  name?: string;
+  images?: CmsMedia[];
+}
+
+export interface BasketSummary {
+  totalUnitCount?: number;
+  product?: ShownProduct;
+  totalPrice?: { value?: number };
+  /** In days. */
+  deliveryEstimate?: number | string;
+}
+
+export const {
+  init: oneClickCheckoutInit,
+  start: getOneClickCheckoutData,
+  success: getOneClickCheckoutSuccess,
+  failure: getOneClickCheckoutFailure,
+} = requestActions<{ user: string }, BasketSummary>(ONE_CLICK_CHECKOUT_REQUEST);
+export const resetOneClickCheckoutData = () => ({ type: ONE_CLICK_CHECKOUT_REQUEST.RESET });
+export const oneClickCheckoutReducer = requestSlice<BasketSummary>(ONE_CLICK_CHECKOUT_REQUEST, {
+  keepDataOn: ['INIT'],
+});
+export const getOneClickCheckoutResponse = (state: RootState) => state.oneClickCheckoutReducer;
+
+export interface ActiveOrder {
+  product?: ShownProduct;
+  /** Shown in place of the estimate. */
+  updatedDeliveryMsg?: string;
+  deliveryEstimate?: string;
+  orderPlacedDate?: string;
+  /** Present once the order is on its way. */
+  orderShippedDate?: string;
+  trackURL?: string;
+}
+
+export const {
+  init: liveOrderStatusInit,
+  start: getLiveOrderStatusData,
+  success: getLiveOrderStatusSuccess,
+  failure: getLiveOrderStatusFailure,
+} = requestActions<void, ActiveOrder>(LIVE_ORDER_STATUS);
+export const resetLiveOrderStatus = () => ({ type: LIVE_ORDER_STATUS.RESET });
+export const liveOrderStatusReducer = requestSlice<ActiveOrder>(LIVE_ORDER_STATUS, { keepDataOn: ['INIT'] });
+export const getliveOrderStatusResponse = (state: RootState) => state.liveOrderStatusReducer;
+
+export interface SegmentationBanner {
+  /** The first entry's banners: the one on the home page, then the background of the coupons. */
+  trendingBannerList?: CmsComponent[];
+}
+
+export const {
+  init: segmentationBannerInit,
+  start: getSegmentationBannerData,
+  success: getSegmentationBannerSuccess,
+  failure: getSegmentationBannerFailure,
+} = requestActions<{ user: string; city?: string }, SegmentationBanner>(SEGMENTATION_BANNER_REQUEST);
+export const resetSegmentationBannerData = () => ({ type: SEGMENTATION_BANNER_REQUEST.RESET });
+export const segmentationBannerReducer = requestSlice<SegmentationBanner>(SEGMENTATION_BANNER_REQUEST, {
+  keepDataOn: ['INIT'],
+  cases: { [SEGMENTATION_BANNER_REQUEST.RESET]: (state) => ({ ...state, ...ANSWERED }) },
+});
+export const getSegmentationBannerResponse = (state: RootState) => state.segmentationBannerReducer;

@@ -1,0 +1,74 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { AppState, Linking, Platform } from 'react-native';
+import { writeDocument } from '@/platform/documents';
+import { notifications } from '@/platform/notifications';
+import { navigationRef } from '@/services/navigation/navigation';
+import { fault, freshStart, sdkEvents } from '../../../../jest/app';
+import { openRoute } from '../../../../jest/route';
+import { addCampaignId, readCampaignIds } from '../state/campaignIdStore';
+import NotificationCentre from './NotificationCentre';
+import NotificationPermission from './NotificationPermission';
+
+beforeEach(async () => {
+  await freshStart();
+  await writeDocument('openedMessagesCampaignIds.json', '[]');
+});
+afterEach(() => jest.restoreAllMocks());
+
+const message = (campaignId: string, title: string) => ({ campaignId, text: { title } });
+const unread = () => screen.queryAllByLabelText('Unread').length;
+
+test('an opened message stays read, whatever is opened after it', async () => {
+  const messages = [message('sale', 'Sale'), message('news', 'News'), message('', 'Nameless')];
+  await fault({ match: '/inbox/', times: 9, status: 200, body: { messages } });
+  await openRoute('NotificationCentre', {}, NotificationCentre);
+  fireEvent.press(await screen.findByText('Sale'));
+  await waitFor(() => expect(unread()).toBe(2));
+  expect(await sdkEvents('trackMessageClicked')).toMatchObject([{ data: { id: 'sale', heading: 'Sale' } }]);
+
+  // Nothing can be remembered of a message without a name.
+  fireEvent.press(screen.getByText('Nameless'));
+  await act(readCampaignIds);
+  expect(unread()).toBe(2);
+
+  screen.unmount();
+  await openRoute('NotificationCentre', {}, NotificationCentre);
+  await screen.findByText('Sale');
+  await waitFor(() => expect(unread()).toBe(2));
+});
+
+test('a message leads where its campaign says', async () => {
+  await openRoute('NotificationCentre', {}, NotificationCentre);
+  const bags = await screen.findByText('Bags for every plan');
+  await act(async () => fireEvent.press(bags));
+  const path = 'https://www.auralis.example/in/en/c/shoesandbags-bags';
+  expect(navigationRef.getCurrentRoute()).toMatchObject({ name: 'Listing', params: { path } });
+});
+
+test('messages that are opened at the same time are all remembered, each once', async () => {
+  await Promise.all(['sale', 'news', 'sale'].map(addCampaignId));
+  expect(await readCampaignIds()).toEqual(['sale', 'news']);
+});
+
+test('the switch opens the settings, and follows them when the shopper is back', async () => {
+  const open = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+  await openRoute('NotificationPermission', {}, NotificationPermission);
+  const toggle = screen.getByRole('switch', { name: 'Allow Notifications', checked: false });
+  fireEvent(toggle, 'valueChange', true);
+  expect(open).toHaveBeenCalledWith('app-settings:');
+  expect(toggle).not.toBeChecked();
+
+  jest.spyOn(notifications, 'isGranted').mockResolvedValue(true);
+  await act(async () => {
+    for (const [, listener] of jest.mocked(AppState.addEventListener).mock.calls) listener('active');
+  });
+  expect(toggle).toBeChecked();
+});
+
+test('Android phones of today are told the way to the settings', async () => {
+  jest.replaceProperty(Platform, 'OS', 'android');
+  jest.spyOn(Platform, 'Version', 'get').mockReturnValue(33);
+  await openRoute('NotificationPermission', {}, NotificationPermission);
+  screen.getByText(/Select "Apps & notifications"/);
+  expect(screen.queryByRole('switch')).toBeNull();
+});

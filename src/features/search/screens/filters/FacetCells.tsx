@@ -1,0 +1,108 @@
+/** How facets offer their values: colours and sizes side by side, all others below each other. */
+import { Pressable, Text, View } from 'react-native';
+import { Picture } from '@/ui/pictures/Picture';
+import { createStyles } from '@/ui/theme';
+import { corner, inkOnBrand } from '@/ui/theme/brand';
+import { Icon } from '@/ui/views/Icon';
+import { ChoiceRow } from './ChoiceRow';
+import { swatchOf } from './colorSwatches';
+
+export interface CellProps {
+  label: string;
+  /** How many products have it. */
+  count: number;
+  isChosen: boolean;
+  onPress: () => void;
+  testID: string;
+}
+
+export const ValueRow = (value: CellProps) => <ChoiceRow role="checkbox" {...value} />;
+
+export const SizeCell = ({ label, isChosen, onPress, testID }: CellProps) => (
+  <Pressable
+    testID={testID}
+    style={[styles.size, isChosen && styles.chosen]}
+    onPress={onPress}
+    accessibilityRole="checkbox"
+    aria-checked={isChosen}
+  >
+    <Text style={[styles.sizeText, isChosen && styles.chosenText]} numberOfLines={2}>
+      {label}
+    </Text>
+  </Pressable>
+);
+
+export const ColorCell = ({ label, count, isChosen, onPress, testID }: CellProps) => (
+  <Pressable
+    testID={testID}
+    style={styles.color}
+    onPress={onPress}
+    accessibilityRole="checkbox"
+    aria-checked={isChosen}
+  >
+    <View style={[styles.frame, isChosen && styles.chosen]}>
+      {label.toLowerCase() === 'multicolour' ? (
+        <Picture source={require('../../../../../assets/multicolour.svg')} style={styles.swatch} />
+      ) : (
+        <View style={[styles.swatch, { backgroundColor: swatchOf(label) }]} />
+      )}
+      {isChosen && (
+        <View style={styles.tick}>
+          <Icon name="tick" size={16} color={inkOnBrand} />
+        </View>
+      )}
+    </View>
+    <Text style={styles.colorText} numberOfLines={2}>
+      {`${label} (${count})`}
+    </Text>
+  </Pressable>
+);
+
+const styles = createStyles(({ palette, typography }) => ({
+  size: {
+    minHeight: 56,
+    padding: 2,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 2,
+    borderRadius: Math.min(corner, 8),
+    borderColor: palette.common.offWhite,
+  },
+  sizeText: {
+    textAlign: 'center',
+    textTransform: 'uppercase',
+    fontFamily: typography.fontFamily,
+    fontSize: 14,
+    color: palette.text.primary,
+  },
+  chosen: { borderColor: palette.primary.main },
+  chosenText: { fontFamily: typography.fontFamilySemibold },
+  color: { gap: 6 },
+  frame: {
+    height: 64,
+    padding: 3,
+    borderWidth: 2,
+    borderRadius: Math.min(corner, 8),
+    borderColor: palette.common.offWhite,
+  },
+  swatch: { width: '100%', height: '100%', borderRadius: Math.min(corner, 4) },
+  tick: {
+    position: 'absolute',
+    right: 6,
+    bottom: 6,
+    width: 24,
+    height: 24,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 12,
+    backgroundColor: palette.primary.main,
+  },
+  colorText: {
+    textAlign: 'center',
+    textTransform: 'capitalize',
+    fontFamily: typography.fontFamily,
+    fontSize: 13,
+    lineHeight: 18,
+    color: palette.text.primary,
+  },
+}));

@@ -1,0 +1,109 @@
+import { useState } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useSelector } from 'react-redux';
+import { getIsOutdated } from '@/features/search/state/facets';
+import { getFilterData } from '@/features/search/state/filter';
+import { isNarrowed } from '@/features/search/state/filterChoices';
+import type { RootState } from '@/shell/store/reducers';
+import { createStyles, theme } from '@/ui/theme';
+import { Icon, type IconName } from '@/ui/views/Icon';
+import { PatientSpinner } from '@/ui/views/Spinner';
+import { FilterModal } from './FilterModal';
+import { SortBy } from './SortBy';
+
+interface EntryProps {
+  icon: IconName;
+  label: string;
+  /** A dot says that the listing is not whole. */
+  isMarked?: boolean;
+  onPress: () => void;
+  testID: string;
+}
+
+const Entry = ({ icon, label, isMarked = false, onPress, testID }: EntryProps) => (
+  <Pressable
+    testID={testID}
+    style={({ pressed }) => [styles.entry, pressed && styles.pressed]}
+    onPress={onPress}
+    accessibilityRole="button"
+    accessibilityLabel={isMarked ? `${label}, in use` : label}
+  >
+    <Icon name={icon} size={20} color={theme.palette.text.primary} />
+    <Text style={styles.label}>{label}</Text>
+    {isMarked && <View style={styles.dot} />}
+  </Pressable>
+);
+
+/** At the foot of a listing: how it is sorted, and what narrows it. */
+export function FilterBtn() {
+  const { bottom } = useSafeAreaInsets();
+  const isFiltered = useSelector((state: RootState) => isNarrowed(getFilterData(state)));
+  const isOutdated = useSelector(getIsOutdated);
+  const [open, setOpen] = useState<'sort' | 'filter'>();
+  const close = () => setOpen(undefined);
+  return (
+    <View style={[styles.bar, { paddingBottom: bottom }]} testID="filter-sortby-wrapper">
+      <Entry icon="sort" label="Sort" onPress={() => setOpen('sort')} testID="footer_sortIcon_click" />
+      <View style={styles.divider} />
+      <Entry
+        icon="filter"
+        label="Filter"
+        isMarked={isFiltered}
+        onPress={() => setOpen('filter')}
+        testID="footer_filterIcon_click"
+      />
+      {/* Tells that a choice was heard when the products that it leaves are long in coming. */}
+      {isOutdated && (
+        <View style={styles.wait}>
+          <PatientSpinner style={styles.disc} />
+        </View>
+      )}
+      {open === 'sort' && <SortBy onClose={close} />}
+      {open === 'filter' && <FilterModal onClose={close} />}
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    borderTopWidth: 1,
+    borderTopColor: palette.common.dividerline,
+    backgroundColor: palette.background.white,
+  },
+  entry: {
+    flex: 1,
+    height: 52,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+  },
+  pressed: { opacity: 0.7 },
+  label: {
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 14,
+    textTransform: 'uppercase',
+    color: palette.text.primary,
+  },
+  dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: palette.primary.main },
+  // Leaves room for the count that floats over a moving list.
+  wait: {
+    position: 'absolute',
+    bottom: '100%',
+    left: 0,
+    right: 0,
+    paddingBottom: 76,
+    alignItems: 'center',
+    pointerEvents: 'none',
+  },
+  disc: {
+    padding: 10,
+    borderRadius: 28,
+    backgroundColor: palette.background.white,
+    boxShadow: '0 2px 10px rgba(0, 0, 0, 0.2)',
+  },
+  divider: { width: 1, height: 24, backgroundColor: palette.common.lightSage },
+}));

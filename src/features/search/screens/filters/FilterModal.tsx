@@ -1,0 +1,80 @@
+import { type ComponentType, useState } from 'react';
+import { ScrollView, Text } from 'react-native';
+import { useSelector } from 'react-redux';
+import { getFormattedName, isOffered } from '@/features/search/state/facetNames';
+import { getUnbxdFormattedFacetList } from '@/features/search/state/facets';
+import { getFilterData } from '@/features/search/state/filter';
+import { unnarrowed } from '@/features/search/state/filterChoices';
+import { createStyles, theme } from '@/ui/theme';
+import { FullScreenDialog } from '@/ui/views/FullScreenDialog';
+import { Icon } from '@/ui/views/Icon';
+import { narrow } from './applyFilter';
+import { DialogHeader } from './DialogHeader';
+import { DialogRow } from './DialogRow';
+import { DiscountPriceFilter } from './DiscountPriceFilter';
+import type { FacetPageProps } from './FacetPage';
+import { PriceFilter } from './PriceFilter';
+import { ColorSlideFilter, SecondarySlideFilter, SizeSlideFilter } from './SlideFilters';
+
+const PAGES = new Map<string, ComponentType<FacetPageProps>>([
+  ['color_uFilter', ColorSlideFilter],
+  ['percentageDiscount', DiscountPriceFilter],
+  ['price', PriceFilter],
+  ['sizeAll_uFilter', SizeSlideFilter],
+]);
+
+interface Props {
+  /** Opens at this facet. From there, Back leads to the listing too. */
+  selectedFacet?: string;
+  onClose: () => void;
+}
+
+/** Every choice counts at once: the listing behind changes while the shopper goes on choosing. */
+export function FilterModal({ selectedFacet = '', onClose }: Props) {
+  const filter = useSelector(getFilterData);
+  const facets = useSelector(getUnbxdFormattedFacetList);
+  const [level, setLevel] = useState(selectedFacet);
+  const facet = facets.find(({ facetName }) => facetName === level);
+  const backButton = () => (selectedFacet ? onClose() : setLevel(''));
+
+  if (facet) {
+    const Page = PAGES.get(level) ?? SecondarySlideFilter;
+    return (
+      <FullScreenDialog label="Filter" onClose={backButton}>
+        <Page facet={facet} onBack={backButton} onClose={onClose} />
+      </FullScreenDialog>
+    );
+  }
+  return (
+    <FullScreenDialog label="Filter" onClose={onClose}>
+      <DialogHeader
+        title="Filter"
+        icon="close"
+        onLeave={onClose}
+        clearLabel="Clear All"
+        onClear={() => narrow(unnarrowed(filter), 'removed', 'clear all', 'clear all')}
+      />
+      <ScrollView testID="filter_by_content_block">
+        {facets
+          .filter(({ name }) => isOffered(name))
+          .map(({ name, facetName }, index) => (
+            <DialogRow
+              key={facetName}
+              testID={`filter_facets_btn_valueList_${index}_click`}
+              onPress={() => setLevel(facetName)}
+              accessibilityRole="button"
+            >
+              <Text style={styles.name} numberOfLines={1}>
+                {getFormattedName(name)}
+              </Text>
+              <Icon name="chevron" size={20} color={theme.palette.text.link} />
+            </DialogRow>
+          ))}
+      </ScrollView>
+    </FullScreenDialog>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  name: { flex: 1, fontFamily: typography.fontFamily, fontSize: 16, color: palette.text.primary },
+}));

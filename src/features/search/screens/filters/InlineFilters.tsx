@@ -1,0 +1,171 @@
+/** Filters between the products. What is chosen here waits until it is applied, and shows in every strip of the list. */
+import { useState } from 'react';
+import { Pressable, ScrollView, Text, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { getFormattedName } from '@/features/search/state/facetNames';
+import { type FacetRecord, getUnbxdFormattedInlineFacetList } from '@/features/search/state/facets';
+import { type Facets, getFilterData } from '@/features/search/state/filter';
+import { discountFrom, discountText, withValues } from '@/features/search/state/filterChoices';
+import { applyListingPath, formAsPath } from '@/features/search/state/listingPath';
+import { createChannel } from '@/services/channel';
+import { newGaEventTracker } from '@/services/reports';
+import { useChannel } from '@/services/useChannel';
+import { createStyles, theme } from '@/ui/theme';
+import { corner } from '@/ui/theme/brand';
+import { Button } from '@/ui/views/Button';
+import { Icon } from '@/ui/views/Icon';
+import { TextLink } from '@/ui/views/TextLink';
+
+const DISCOUNT = 'percentageDiscount';
+const MOST_VALUES = 10;
+
+/** Belongs to one listing: whatever changes that, here or in the filter dialog, leaves nothing waiting. */
+const waiting = createChannel<{ asPath: string; values: Facets }>({ asPath: '', values: {} });
+
+const textsOf = ({ facetName, value }: FacetRecord) => {
+  const keys = value.map(({ key }) => key);
+  return facetName === DISCOUNT ? keys.reverse() : keys.slice(0, MOST_VALUES);
+};
+
+interface Props {
+  /** Opens the filter dialog, at a facet's values if one is named. */
+  openFilter: (facetName?: string) => void;
+}
+
+export function InlineFilters({ openFilter }: Props) {
+  const filter = useSelector(getFilterData);
+  const facets = useSelector(getUnbxdFormattedInlineFacetList);
+  const [tab, setTab] = useState('');
+  const { asPath, values } = useChannel(waiting);
+  const chosen = asPath === filter.asPath ? values : {};
+  const current = facets.find(({ facetName }) => facetName === tab) ?? facets[0];
+  if (!current) return null;
+
+  function choose(facet: string, value: string) {
+    const { [facet]: before = [], ...others } = chosen;
+    const rest = before.filter((one) => one !== value);
+    const isNew = rest.length === before.length;
+    const after = isNew ? [...(facet === DISCOUNT ? [] : rest), value] : rest;
+    waiting.set({ asPath: filter.asPath, values: after.length ? { ...others, [facet]: after } : others });
+  }
+
+  function apply() {
+    for (const { name, facetName } of facets) {
+      if (!chosen[facetName]) continue;
+      const eventAction = `filter applied ${name}`;
+      void newGaEventTracker({ eventAction, eventLabel: chosen[facetName].join() }, 'applyInlineFilterClick');
+    }
+    const { [DISCOUNT]: [discount] = [], ...others } = chosen;
+    const narrowed = Object.entries(others).reduce(
+      (record, [facet, some]) => withValues(record, facet, some),
+      {
+        ...filter,
+        ...(discount && { discount: discountFrom(Math.floor(Number(discount))).map(String) }),
+      },
+    );
+    applyListingPath(formAsPath(narrowed));
+  }
+
+  return (
+    <View testID="inline-filter-main-container" style={styles.strip}>
+      <View style={styles.header}>
+        <Icon name="filter" color={theme.palette.text.primary} />
+        <Text style={styles.title}>Quick filters</Text>
+        <TextLink testID="inline-filter-all-filters-click" label="All Filters" onPress={() => openFilter()} />
+      </View>
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        contentContainerStyle={[styles.row, facets.length > 4 && styles.wholeRow]}
+      >
+        {facets.map(({ name, facetName }, index) => (
+          <Pressable
+            key={facetName}
+            testID={`inline-filter-filter-${index}`}
+            onPress={() => setTab(facetName)}
+            accessibilityRole="tab"
+            aria-selected={facetName === current.facetName}
+            style={[styles.tab, facetName === current.facetName && styles.currentTab]}
+          >
+            <Text style={facetName === current.facetName ? styles.currentName : styles.name}>
+              {getFormattedName(name)}
+            </Text>
+            {chosen[facetName] && <View style={styles.dot} />}
+          </Pressable>
+        ))}
+      </ScrollView>
+      {/* The values of another facet are shown from the first. */}
+      <ScrollView
+        key={current.facetName}
+        testID="inline-filter-values-list"
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        contentContainerStyle={styles.row}
+      >
+        {textsOf(current).map((value) => {
+          const isChosen = chosen[current.facetName]?.includes(value) ?? false;
+          return (
+            <Pressable
+              key={value}
+              testID="inline-filter-value-item-click"
+              onPress={() => choose(current.facetName, value)}
+              accessibilityRole="checkbox"
+              aria-checked={isChosen}
+              style={[styles.chip, isChosen && styles.chosen]}
+            >
+              <Text style={styles.name}>
+                {current.facetName === DISCOUNT ? discountText(Number(value)) : value}
+              </Text>
+            </Pressable>
+          );
+        })}
+        {current.facetName !== DISCOUNT && current.value.length > MOST_VALUES && (
+          <TextLink
+            testID="inline-filter-view-more-click"
+            label="View more"
+            onPress={() => openFilter(current.facetName)}
+          />
+        )}
+      </ScrollView>
+      <Button
+        testID="inline-filter-apply-filters-click"
+        label="Apply Filters"
+        disabled={Object.keys(chosen).length === 0}
+        onPress={apply}
+      />
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  strip: { gap: 12, padding: 16, marginBottom: 24, backgroundColor: palette.background.grey1 },
+  header: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  title: { flex: 1, fontFamily: typography.fontFamilySemibold, fontSize: 16, color: palette.text.primary },
+  row: { alignItems: 'center', gap: 8 },
+  wholeRow: { flexGrow: 1, justifyContent: 'space-between' },
+  tab: {
+    height: 44,
+    paddingHorizontal: 8,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    borderBottomWidth: 2,
+    borderBottomColor: 'transparent',
+  },
+  currentTab: { borderBottomColor: palette.primary.main },
+  name: { fontFamily: typography.fontFamily, fontSize: 14, color: palette.text.primary },
+  currentName: { fontFamily: typography.fontFamilyBold, fontSize: 14, color: palette.text.primary },
+  dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: palette.primary.main },
+  chip: {
+    height: 44,
+    minWidth: 44,
+    paddingHorizontal: 14,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderRadius: Math.min(corner, 22),
+    borderColor: palette.common.lightSage,
+    backgroundColor: palette.background.white,
+  },
+  chosen: { borderWidth: 2, borderColor: palette.primary.main },
+}));

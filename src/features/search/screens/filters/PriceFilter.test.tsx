@@ -1,0 +1,50 @@
+import { useRoute } from '@react-navigation/native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { getUnbxdPriceFacet } from '@/features/search/state/facets';
+import { getFilterData } from '@/features/search/state/filter';
+import { applyListingPath } from '@/features/search/state/listingPath';
+import { fault, freshStart } from '../../../../../jest/app';
+import { openRoute } from '../../../../../jest/route';
+import { useListing } from '../listing/useListing';
+import { PriceFilter } from './PriceFilter';
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  await freshStart();
+});
+afterEach(() => jest.useRealTimers());
+
+const pass = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
+const facet = { name: 'Price', facetName: 'price', value: [], matchRate: 1, position: 0 };
+
+test('a handle moves from the end of the track, even if the list came after the page, and as far as the other', async () => {
+  let isOpen = false;
+  function Listing() {
+    useListing();
+    return isOpen && <PriceFilter facet={facet} onBack={jest.fn()} onClose={jest.fn()} />;
+  }
+  const Screen = () => useRoute().name === 'Listing' && <Listing />;
+  const { store } = await openRoute('Listing', { path: '/in/en/search?q=*' }, Screen);
+  await pass(1000);
+  const before = getUnbxdPriceFacet(store.getState());
+
+  await fault({ match: '/search?', times: 1, delayMs: 1000 });
+  isOpen = true;
+  act(() => applyListingPath('/in/en/search?q=t-shirt'));
+  await pass(2000);
+  const { max = 0 } = getUnbxdPriceFacet(store.getState());
+  expect(max).toBeLessThan(before.max ?? 0);
+
+  const action = { nativeEvent: { actionName: 'decrement' } };
+  fireEvent(screen.getByTestId('price_right_slider'), 'accessibilityAction', action);
+  await pass(1000);
+  const [, highest] = getFilterData(store.getState()).price;
+  expect(Number(highest)).toBe(Math.round(max - max / 20));
+
+  // Dragged far beyond the other, a handle stops there.
+  const lower = screen.getByTestId('price_left_slider');
+  fireEvent(lower, 'responderGrant', { nativeEvent: { pageX: 0 } });
+  fireEvent(lower, 'responderRelease', { nativeEvent: { pageX: 9000 } });
+  await pass(1000);
+  expect(getFilterData(store.getState()).price).toEqual([highest, highest]);
+});

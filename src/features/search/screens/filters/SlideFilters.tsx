@@ -1,0 +1,139 @@
+/** The pages of the facets whose values are plain texts. A tap adds a value or takes it back. */
+import { type ComponentType, useState } from 'react';
+import { FlatList, Text, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { getFormattedName } from '@/features/search/state/facetNames';
+import type { FacetValue } from '@/features/search/state/facets';
+import { getFilterData } from '@/features/search/state/filter';
+import { chosenValues, toggled, withValues } from '@/features/search/state/filterChoices';
+import { applyListingPath, formAsPath } from '@/features/search/state/listingPath';
+import { createStyles } from '@/ui/theme';
+import { SearchBox } from '../searching/SearchBox';
+import { narrow, reportFilter } from './applyFilter';
+import { type CellProps, ColorCell, SizeCell, ValueRow } from './FacetCells';
+import { FacetPage, type FacetPageProps } from './FacetPage';
+
+interface Props extends FacetPageProps {
+  title: string;
+  /** What the search box says. Few values need none. */
+  placeholder: string;
+  columns: number;
+  Cell: ComponentType<CellProps>;
+  /** What the search box looks through, if more than the value itself. */
+  textOf?: (value: FacetValue) => string;
+  /** What reports call the facet and a value of it. */
+  nameOf?: (value: string) => readonly [facet: string, value: string];
+  /** The facets that are cleared together, if not this one alone. */
+  kin?: string[];
+  testID: string;
+}
+
+const MOST_WITHOUT_SEARCH = 10;
+
+function ValuesPage({
+  facet: { facetName, value: values },
+  title,
+  placeholder,
+  columns,
+  Cell,
+  textOf = ({ key }) => key,
+  nameOf,
+  kin = [facetName],
+  testID,
+  onBack,
+  onClose,
+}: Props) {
+  const filter = useSelector(getFilterData);
+  const [text, setText] = useState('');
+  const chosen = chosenValues(filter, facetName);
+
+  const handleFilter = (value: string) => {
+    const [name, told] = nameOf?.(value) ?? [facetName, value];
+    narrow(toggled(filter, facetName, value), chosen.includes(value) ? 'removed' : 'applied', name, told);
+  };
+
+  const clear = () => {
+    for (const name of kin) reportFilter('removed', name, 'clear');
+    applyListingPath(formAsPath(kin.reduce((record, name) => withValues(record, name, []), filter)));
+  };
+
+  return (
+    <FacetPage title={title} clearLabel="Clear All" onClear={clear} onBack={onBack} onClose={onClose}>
+      {values.length > MOST_WITHOUT_SEARCH && <SearchBox placeholder={placeholder} onSearch={setText} />}
+      <FlatList
+        testID={`${testID}_list`}
+        data={values.filter((value) => textOf(value).toLowerCase().includes(text.toLowerCase()))}
+        numColumns={columns}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={columns > 1 && styles.grid}
+        ListEmptyComponent={<Text style={styles.none}>No matches</Text>}
+        renderItem={({ item: { key, count }, index }) => (
+          <View style={columns > 1 ? [styles.cell, { width: `${100 / columns}%` }] : styles.row}>
+            <Cell
+              testID={`${testID}_${index}`}
+              label={key}
+              count={count}
+              isChosen={chosen.includes(key)}
+              onPress={() => handleFilter(key)}
+            />
+          </View>
+        )}
+      />
+    </FacetPage>
+  );
+}
+
+export const ColorSlideFilter = (page: FacetPageProps) => (
+  <ValuesPage
+    {...page}
+    title="Color"
+    placeholder="Search color"
+    columns={3}
+    Cell={ColorCell}
+    testID="color_slide_filter_value"
+  />
+);
+
+export function SizeSlideFilter(page: FacetPageProps) {
+  const { facets = {} } = useSelector(getFilterData).q;
+  return (
+    <ValuesPage
+      {...page}
+      title="Size"
+      placeholder="Search size"
+      columns={4}
+      Cell={SizeCell}
+      textOf={({ key, count }) => `${key}\n${count}`}
+      nameOf={(size) => ['size', `${page.facet.facetName} - ${size}`]}
+      kin={Object.keys(facets).filter((name) => name.includes('size'))}
+      testID="size_filter_modal_value"
+    />
+  );
+}
+
+export function SecondarySlideFilter(page: FacetPageProps) {
+  const title = getFormattedName(page.facet.name);
+  return (
+    <ValuesPage
+      {...page}
+      title={title}
+      placeholder={`Search ${title}`}
+      columns={1}
+      Cell={ValueRow}
+      testID="secondary_filter_modal_value"
+    />
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  none: {
+    padding: 24,
+    textAlign: 'center',
+    fontFamily: typography.fontFamily,
+    fontSize: 15,
+    color: palette.text.link,
+  },
+  grid: { padding: 8 },
+  cell: { padding: 8 },
+  row: { width: '100%' },
+}));

@@ -1,0 +1,51 @@
+import { ScrollView } from 'react-native';
+import { useSelector } from 'react-redux';
+import { getFilterData } from '@/features/search/state/filter';
+import { chosenValues, withValues } from '@/features/search/state/filterChoices';
+import { applyListingPath, formAsPath } from '@/features/search/state/listingPath';
+import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { newGaEventTracker } from '@/services/reports';
+import { FullScreenDialog } from '@/ui/views/FullScreenDialog';
+import { ChoiceRow } from './ChoiceRow';
+import { DialogHeader } from './DialogHeader';
+
+/** What reports call the orders that they have a name of their own for. */
+const SORT_NAMES = new Map([
+  ['recent-products', 'new arrivals'],
+  ['price', 'price - low to high'],
+  ['price-revers', 'price - high to low'],
+  ['name', 'alphabetical'],
+]);
+/** The service's own order, which needs no mention in the path. */
+const USUAL = 'relevance';
+
+export function SortBy({ onClose }: { onClose: () => void }) {
+  const filter = useSelector(getFilterData);
+  const { algolia } = useSelector(getReactConfigStateSelector);
+  const [order = USUAL] = chosenValues(filter, 'index');
+
+  const selectSortBy = (index: string) => {
+    onClose();
+    const sortName = SORT_NAMES.get(index) ?? index;
+    void newGaEventTracker({ eventAction: `sort applied ${sortName}`, sortName }, 'productSort');
+    applyListingPath(formAsPath(withValues(filter, 'index', index === USUAL ? [] : [index])));
+  };
+
+  return (
+    <FullScreenDialog label="Sort" onClose={onClose}>
+      <DialogHeader title="Sort" icon="close" onLeave={onClose} />
+      <ScrollView testID="sortBy_valueList">
+        {algolia?.sortBy?.map(({ index, text }) => (
+          <ChoiceRow
+            key={index}
+            testID={`sortBy_value_${index}`}
+            role="radio"
+            label={text}
+            isChosen={index === order}
+            onPress={() => selectSortBy(index)}
+          />
+        ))}
+      </ScrollView>
+    </FullScreenDialog>
+  );
+}

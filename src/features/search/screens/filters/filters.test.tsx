@@ -1,0 +1,66 @@
+import { useRoute } from '@react-navigation/native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import type { ReactElement } from 'react';
+import { getUnbxdListingPageResponse } from '@/features/search/state/listing';
+import { configRequestSuccess } from '@/services/configuration/configSelectors';
+import { navigationRef } from '@/services/navigation/navigation';
+import { LayerHost } from '@/ui/views/Layer';
+import { freshStart } from '../../../../../jest/app';
+import { openRoute } from '../../../../../jest/route';
+import { SubCategories } from '../listing/SubCategories';
+import { useListing } from '../listing/useListing';
+import { FilterModal } from './FilterModal';
+import { InlineFilters } from './InlineFilters';
+import { SelectedFilters } from './SelectedFilters';
+import { SortBy } from './SortBy';
+
+beforeEach(freshStart);
+
+const ignore = () => {};
+const filter = (facet?: string) => <FilterModal selectedFacet={facet} onClose={ignore} />;
+const inline = <InlineFilters openFilter={ignore} />;
+
+const SHIRTS = '/in/en/search?q=shirt';
+const PRICE = '&price=100,900&range=0,4999';
+const DISCOUNT = '&discount=20,100';
+
+/** A listing, what is tapped in which of its parts, and the listing that this makes. */
+test.each<[path: string, taps: (string | RegExp)[], made: string, part: ReactElement]>([
+  [`${SHIRTS}%3Aindex%3Aprice`, ['Relevance'], SHIRTS, <SortBy onClose={ignore} />],
+  [SHIRTS + PRICE + DISCOUNT, ['Clear'], SHIRTS + DISCOUNT, filter('price')],
+  [SHIRTS + PRICE + DISCOUNT, ['Clear'], SHIRTS + PRICE, filter('percentageDiscount')],
+  [SHIRTS, ['Discount', /^Less than 10%/], `${SHIRTS}&discount=0,10`, filter()],
+  [`${SHIRTS}%3Acolor_uFilter%3Ared${PRICE}`, ['Clear All'], SHIRTS, filter()],
+  [`${SHIRTS}%3Acolor_uFilter%3Awhite${PRICE}`, ['white'], SHIRTS + PRICE, <SelectedFilters />],
+  [
+    '/in/en/c/women?discount=20,100',
+    ['Ethnic Wear'],
+    '/in/en/c/women-ethnic?discount=20,100',
+    <SubCategories />,
+  ],
+  [SHIRTS + PRICE, ['Women'], `${SHIRTS}%3AallCategories%3Awomen${PRICE}`, <SubCategories />],
+  [
+    SHIRTS,
+    ['M', 'L', 'M', 'Discount', '10% and above', '20% and above', 'Apply Filters'],
+    `${SHIRTS}%3AsizeAll_uFilter%3AL${DISCOUNT}`,
+    inline,
+  ],
+  // What was chosen right before this was for another listing.
+  ['/in/en/search?q=dress', ['S', 'Apply Filters'], '/in/en/search?q=dress%3AsizeAll_uFilter%3AS', inline],
+])('%s: a tap on %j leads to %s', async (path, taps, made, part) => {
+  function Listing() {
+    useListing();
+    return part;
+  }
+  const { store, until } = await openRoute('Listing', { path }, () => (
+    <LayerHost>{useRoute().name === 'Listing' && <Listing />}</LayerHost>
+  ));
+  await act(() => until((state) => getUnbxdListingPageResponse(state).data.asPath === path));
+  act(() => {
+    store.dispatch(
+      configRequestSuccess({ algolia: { sortBy: [{ index: 'relevance', text: 'Relevance' }] } }),
+    );
+  });
+  for (const name of taps) await act(async () => fireEvent.press(screen.getByText(name)));
+  expect(navigationRef.getCurrentRoute()?.params).toMatchObject({ path: made });
+});

@@ -1,0 +1,169 @@
+/** A listing's products, two in a row, with more to come as the shopper nears the end. */
+import { FlashList, type FlashListRef } from '@shopify/flash-list';
+import { useEffect, useRef, useState } from 'react';
+import { Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { getUnbxdFormattedInlineFacetList } from '@/features/search/state/facets';
+import {
+  getHasMore,
+  getUnbxdCategoryData,
+  getUnbxdListingPageResponse,
+  type UnbxdProduct,
+  unbxdListingPage,
+  unbxdListingPageLoadMore,
+} from '@/features/search/state/listing';
+import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { getQueryParamsFromRouterStateSelector } from '@/services/navigation/routerState';
+import { imageTypeDecider } from '@/ui/pictures/renditions';
+import { createStyles } from '@/ui/theme';
+import { Button } from '@/ui/views/Button';
+import { Spinner } from '@/ui/views/Spinner';
+import { FilterModal } from '../filters/FilterModal';
+import { InlineFilters } from '../filters/InlineFilters';
+import { itemOf } from './listingReports';
+import { PLPListItem } from './PLPListItem';
+import { PlpHeaderSection } from './PlpHeaderSection';
+import { PlpItemsCount } from './PlpItemsCount';
+import { useImpressions } from './useImpressions';
+
+/** Pictures are asked for and framed in one shape for the whole list. */
+function usePictures() {
+  const { page } = useSelector(getQueryParamsFromRouterStateSelector);
+  const { imageFormat } = useSelector(getUnbxdCategoryData).data;
+  const { mediaConfig, unbxd } = useSelector(getReactConfigStateSelector);
+  const { enabled, imageConfig } = mediaConfig?.plpMediaConfig ?? {};
+  const isCategory = page === 'c';
+  const { appendUrl } = imageTypeDecider(
+    imageConfig?.imageType ?? 'square',
+    isCategory ? (imageFormat ?? 'PORTRAIT') : 'SQUARE',
+    enabled,
+    unbxd?.imagePrefix,
+    page,
+  );
+  return {
+    imagePrefix: appendUrl,
+    isRectImage: isCategory
+      ? (imageFormat ?? 'SQUARE') !== 'SQUARE'
+      : (mediaConfig?.railsMediaConfig?.enabled ?? false),
+  };
+}
+
+/** Stands among the products where filters are offered. */
+const FILTERS = 'filters';
+type Entry = UnbxdProduct | typeof FILTERS;
+
+/** A strip of filters follows every few rows. It is as wide as both columns, so it never splits one. */
+function useEntries(products: readonly UnbxdProduct[], total: number) {
+  const { inlineFilters } = useSelector(getReactConfigStateSelector);
+  const hasFilters = useSelector(getUnbxdFormattedInlineFacetList).length > 0;
+  const { isInlineFilterEnable = false, filterInjectionAfterRails = 10 } = inlineFilters ?? {};
+  const every = isInlineFilterEnable && hasFilters ? Math.ceil(filterInjectionAfterRails / 2) * 2 : total;
+  return {
+    entries: products.flatMap((product, place): Entry[] =>
+      (place + 1) % every === 0 && place + 1 < total ? [product, FILTERS] : [product],
+    ),
+    placeOf: (index: number) => index - Math.floor(index / (every + 1)),
+  };
+}
+
+export function PLPList() {
+  const dispatch = useDispatch();
+  const list = useRef<FlashListRef<Entry>>(null);
+  const idle = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const [isScrolling, setScrolling] = useState(false);
+  const { data, fetchingMore, error } = useSelector(getUnbxdListingPageResponse);
+  const hasMore = useSelector(getHasMore);
+  const { page } = useSelector(getQueryParamsFromRouterStateSelector);
+  const { asPath, loadMorePage = 0, response } = data;
+  const { products = [], numberOfProducts = 0 } = response ?? {};
+  const addImpression = useImpressions(asPath);
+  const pictures = usePictures();
+  const { entries, placeOf } = useEntries(products, numberOfProducts);
+  const [openFacet, setOpenFacet] = useState<string>();
+
+  // Another listing is shown from its top.
+  useEffect(() => {
+    list.current?.scrollToOffset({ offset: 0, animated: false });
+  }, [asPath]);
+
+  const loadMore = () => {
+    dispatch(unbxdListingPageLoadMore());
+    dispatch(unbxdListingPage({ p: loadMorePage + 1 }));
+  };
+  const follow = () => {
+    setScrolling(true);
+    clearTimeout(idle.current);
+    idle.current = setTimeout(() => setScrolling(false), 300);
+  };
+
+  return (
+    <View style={styles.list}>
+      <FlashList
+        testID="plpList_main_container"
+        ref={list}
+        data={entries}
+        numColumns={2}
+        keyExtractor={(item, index) => `${item === FILTERS ? item : item.uniqueId}_${index}`}
+        getItemType={(item) => (item === FILTERS ? item : 'product')}
+        overrideItemLayout={(layout, item) => {
+          if (item === FILTERS) layout.span = 2;
+        }}
+        renderItem={({ item, index }) =>
+          item === FILTERS ? (
+            <InlineFilters openFilter={(facetName = '') => setOpenFacet(facetName)} />
+          ) : (
+            <PLPListItem
+              product={item}
+              place={placeOf(index)}
+              style={placeOf(index) % 2 ? styles.right : styles.left}
+              {...pictures}
+            />
+          )
+        }
+        ListHeaderComponent={<PlpHeaderSection />}
+        ListFooterComponent={
+          <View style={styles.footer}>
+            {fetchingMore && <Spinner />}
+            {error && hasMore && !fetchingMore && (
+              <>
+                <Text style={styles.text}>More products could not be loaded.</Text>
+                <Button label="Try again" outlined onPress={loadMore} />
+              </>
+            )}
+          </View>
+        }
+        onEndReached={() => {
+          if (hasMore && !fetchingMore && !error) loadMore();
+        }}
+        onEndReachedThreshold={1}
+        onScroll={follow}
+        showsVerticalScrollIndicator={false}
+        maintainVisibleContentPosition={{ disabled: true }}
+        viewabilityConfig={{ itemVisiblePercentThreshold: 50, minimumViewTime: 200 }}
+        onViewableItemsChanged={({ changed }) => {
+          for (const { isViewable, item, index } of changed) {
+            if (isViewable && item !== FILTERS) addImpression(itemOf(item, placeOf(index ?? 0), page));
+          }
+        }}
+      />
+      {isScrolling && (
+        <PlpItemsCount
+          totalLoaded={products.length}
+          totalItems={numberOfProducts}
+          scrollToTop={() => list.current?.scrollToOffset({ offset: 0, animated: true })}
+        />
+      )}
+      {openFacet !== undefined && (
+        <FilterModal selectedFacet={openFacet} onClose={() => setOpenFacet(undefined)} />
+      )}
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  list: { flex: 1, backgroundColor: palette.background.white },
+  left: { paddingRight: 2, paddingBottom: 24 },
+  right: { paddingLeft: 2, paddingBottom: 24 },
+  footer: { minHeight: 200, alignItems: 'center', gap: 12, padding: 16 },
+  text: { fontFamily: typography.fontFamily, fontSize: 14, color: palette.text.primary },
+}));

@@ -1,0 +1,27 @@
+import { Text, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { getUnbxdListingPageResponse } from '@/features/search/state/listing';
+import { createStyles } from '@/ui/theme';
+import { SelectedFilters } from '../filters/SelectedFilters';
+import { SubCategories } from './SubCategories';
+
+/** Stands above the products and scrolls with them. */
+export function PlpHeaderSection() {
+  const { response } = useSelector(getUnbxdListingPageResponse).data;
+  return (
+    <View testID="plp_root_container">
+      <SubCategories />
+      <SelectedFilters />
+      <Text style={styles.count} testID="plp_nbhits">{`${response?.numberOfProducts ?? 0} Products`}</Text>
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  count: {
+    padding: 16,
+    fontFamily: typography.fontFamily,
+    fontSize: 14,
+    color: palette.text.link,
+  },
+}));

@@ -1,0 +1,86 @@
+/** The categories right below what the listing shows. */
+import { Pressable, ScrollView, Text } from 'react-native';
+import { useSelector } from 'react-redux';
+import { BUILD_CONCEPT } from '@/config/build';
+import { getSubcategories } from '@/features/catalogue/state/searchRecords';
+import { getUnbxdSubCategories } from '@/features/search/state/facets';
+import { getFilterData } from '@/features/search/state/filter';
+import { chosenValues, withValues } from '@/features/search/state/filterChoices';
+import { applyListingPath, formAsPath } from '@/features/search/state/listingPath';
+import { navigate } from '@/services/navigation/navigation';
+import { getQueryParamsFromRouterStateSelector } from '@/services/navigation/routerState';
+import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
+import { unbxdAppendImageUrl } from '@/ui/pictures/renditions';
+import { createStyles } from '@/ui/theme';
+import { corner } from '@/ui/theme/brand';
+
+/** Below a category most shops show pictures, in a search only one of them. */
+const WITH_PICTURES = { c: ['auralis', 'nesterra', 'pemmi'], s: ['nesterra'], search: ['nesterra'] };
+const isWide = BUILD_CONCEPT === 'nesterra';
+const PICTURE = isWide
+  ? '/cdn-cgi/image/h=56,w=120,q=85,fit=cover/'
+  : '/cdn-cgi/image/h=210,w=210,q=85,fit=cover/';
+
+export function SubCategories() {
+  const filter = useSelector(getFilterData);
+  const { page = 'search', cid } = useSelector(getQueryParamsFromRouterStateSelector);
+  const parent = page === 'c' ? cid : chosenValues(filter, 'allCategories')[0];
+  const categories = getSubcategories(useSelector(getUnbxdSubCategories), parent, page);
+  if (categories.length === 0) return null;
+
+  /** A category has a listing of its own, with the same filters. A search stays the same and is narrowed. */
+  const open = (key: string) => {
+    if (page === 'c') navigate(formAsPath(filter).replace(/\/c\/[^?]*/, () => `/c/${key}`));
+    else applyListingPath(formAsPath(withValues(filter, 'allCategories', [key])));
+  };
+  const hasPictures = WITH_PICTURES[page].includes(BUILD_CONCEPT);
+  return (
+    // Other categories are shown from the first.
+    <ScrollView
+      key={parent}
+      testID="subCategoryList_wrapper"
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      contentContainerStyle={styles.row}
+    >
+      {categories.map(({ key, title, img }) => (
+        <Pressable
+          key={key}
+          style={({ pressed }) => [hasPictures ? styles.tile : styles.chip, pressed && styles.pressed]}
+          onPress={() => open(key)}
+          accessibilityRole="link"
+        >
+          {hasPictures && (
+            <AutoSizeImage uri={unbxdAppendImageUrl(img, PICTURE)} style={styles.picture} alt="" />
+          )}
+          <Text style={hasPictures ? styles.caption : styles.title} numberOfLines={2}>
+            {title}
+          </Text>
+        </Pressable>
+      ))}
+    </ScrollView>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  row: { gap: 12, paddingHorizontal: 16, paddingTop: 16 },
+  tile: { width: isWide ? 120 : 80, gap: 6 },
+  picture: { width: isWide ? 120 : 80, height: isWide ? 56 : 80, borderRadius: Math.min(corner, 12) },
+  caption: {
+    textAlign: 'center',
+    fontFamily: typography.fontFamily,
+    fontSize: 12,
+    lineHeight: 16,
+    color: palette.text.primary,
+  },
+  chip: {
+    height: 44,
+    paddingHorizontal: 14,
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderRadius: Math.min(corner, 22),
+    borderColor: palette.common.lightSage,
+  },
+  title: { fontFamily: typography.fontFamilySemibold, fontSize: 14, color: palette.text.primary },
+  pressed: { opacity: 0.7 },
+}));

@@ -1,0 +1,49 @@
+/** What analytics learn of the products in a listing. */
+
+import { setProdPosition } from '@/features/catalogue/state/openedProduct';
+import { getUnbxdSizeVariants } from '@/features/catalogue/state/searchRecords';
+import type { UnbxdProduct } from '@/features/search/state/listing';
+import type { ListingRouteQuery } from '@/services/navigation/routerState';
+import { newGaEventTracker } from '@/services/reports';
+import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
+import { productClick } from '@/services/reports/shopping';
+
+/** `place` counts from 0. */
+export const itemOf = (product: UnbxdProduct, place: number, page?: ListingRouteQuery['page']) => ({
+  item_name: product.name,
+  item_id: product.productCode,
+  price: product.price,
+  // Products' addresses begin with their categories.
+  item_brand: product.productUrl?.split('/').filter(Boolean).slice(0, 2).join('/'),
+  item_variant: product.color?.[0] ?? 'NA',
+  item_list_name: page === 'c' ? 'Category Pages' : 'Search Page',
+  index: place + 1,
+});
+
+export function reportProductClick(
+  product: UnbxdProduct,
+  place: number,
+  page?: ListingRouteQuery['page'],
+  customerPK?: string,
+) {
+  const { name, price = 0, wasPrice } = product;
+  setProdPosition(place + 1);
+  void productClick({ ...itemOf(product, place, page), item_category: '' });
+  void newGaEventTracker(
+    {
+      eventAction: name,
+      productName: name,
+      productId: product.productCode,
+      productColor: product.color?.[0] ?? 'NA',
+      productSize: getUnbxdSizeVariants(product.childDetail).flatMap(Object.keys).join() || 'NA',
+      productBrand: product.manufacturerName,
+      productPosition: place + 1,
+      productPrice: price,
+      productCatogory: 'NA',
+      productDiscount: wasPrice ? wasPrice - price : 'NA',
+      zeroSearchResult: 'No',
+    },
+    'productClickPLP',
+  );
+  void triggerUnbxdEvent({ data: { pid: product.uniqueId }, customerPK, action: 'click' });
+}

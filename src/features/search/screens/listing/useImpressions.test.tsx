@@ -1,0 +1,57 @@
+import { type RouteProp, useRoute } from '@react-navigation/native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { AppState, Text } from 'react-native';
+import { applyListingPath } from '@/features/search/state/listingPath';
+import { resetApp } from '@/services/navigation/navigation';
+import type { Routes } from '@/services/navigation/routes';
+import { freshStart, remember, sdkEvents } from '../../../../../jest/app';
+import { openRoute } from '../../../../../jest/route';
+import { useImpressions } from './useImpressions';
+
+beforeEach(freshStart);
+
+const PRODUCTS = Array.from('abcdefghijkl');
+
+function Products() {
+  const { params } = useRoute<RouteProp<Routes>>();
+  const addImpression = useImpressions(params?.path);
+  return PRODUCTS.map((item_id) => (
+    <Text key={item_id} onPress={() => addImpression({ item_id })}>
+      {item_id}
+    </Text>
+  ));
+}
+
+const look = (products: string) => {
+  for (const product of products) fireEvent.press(screen.getByText(product));
+};
+
+/** One text for each report. */
+async function reported(count: number) {
+  await waitFor(async () => expect(await sdkEvents('view_item_list')).toHaveLength(count), { interval: 5 });
+  return (await sdkEvents('view_item_list')).map(({ data }) =>
+    (data.items as { item_id: string }[]).map(({ item_id }) => item_id).join(''),
+  );
+}
+
+/** As the phone says it to whoever listens. */
+const putAway = () => {
+  for (const [, listener] of jest.mocked(AppState.addEventListener).mock.calls) listener('background');
+};
+
+test('a listing reports each product once, ten at a time, and the rest when it gives way', async () => {
+  remember({ _kvzid: 'card-5' });
+  await openRoute('Listing', { path: '/in/en/c/women' }, Products);
+  look('abcabcdefghij');
+  look('k');
+  expect(await reported(1)).toEqual(['abcdefghij']);
+  putAway();
+  expect(await reported(2)).toEqual(['abcdefghij', 'k']);
+  expect((await sdkEvents('view_item_list'))[1]?.data.kvzID).toBe('card-5');
+  look('l');
+  act(() => applyListingPath('/in/en/c/women?discount=20,100'));
+  expect(await reported(3)).toEqual(['abcdefghij', 'k', 'l']);
+  look('ab');
+  act(resetApp);
+  expect(await reported(4)).toEqual(['abcdefghij', 'k', 'l', 'ab']);
+});

@@ -1,0 +1,90 @@
+import { type RouteProp, useIsFocused, useRoute } from '@react-navigation/native';
+import { useEffect, useEffectEvent } from 'react';
+import { useSelector, useStore } from 'react-redux';
+import { formatCategoryPath } from '@/features/catalogue/state/searchRecords';
+import { initFilter } from '@/features/search/state/filter';
+import {
+  getUnbxdCategoryData,
+  getUnbxdListingPageResponse,
+  unbxdCategoryDataInit,
+  unbxdCategoryDataStart,
+  unbxdCategoryDataSuccess,
+  unbxdListingPage,
+  unbxdListingPageInit,
+  unbxdListingPageReset,
+  unbxdListingPageSuccess,
+} from '@/features/search/state/listing';
+import { parseListingPath, removeExcludedParams } from '@/features/search/state/listingPath';
+import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { getRouterData, updateRouter } from '@/services/navigation/routerState';
+import type { Routes } from '@/services/navigation/routes';
+import { logMoengageEvent } from '@/services/reports/marketing';
+import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
+import { reportPageView } from '@/services/reports/usePageReports';
+import { getUserInfo } from '@/services/session/user';
+import type { RootState } from '@/shell/store/reducers';
+import { useOwnStore } from '@/ui/useOwnStore';
+
+/**
+ * Asks for what the route's path names: when the screen opens, when its path changes and at every return. Gives the
+ * store that the screen draws from.
+ */
+export function useListing() {
+  const { key, params } = useRoute<RouteProp<Routes>>();
+  const store = useStore<RootState>();
+  const own = useOwnStore();
+  const isFocused = useIsFocused();
+  const { unbxd } = useSelector(getReactConfigStateSelector);
+  const path = removeExcludedParams(params?.path ?? '', unbxd?.unbxd_excluded_facets);
+
+  const reportCategory = (categoryId: string) => {
+    const { customerPK } = getUserInfo(store.getState());
+    const page = `categoryPath: ${formatCategoryPath(categoryId)}`;
+    void triggerUnbxdEvent({ action: 'categoryPage', customerPK, data: { page, page_type: 'BOOLEAN' } });
+    logMoengageEvent('EVENT_CATEGORY_CLICK', {
+      mo_date: new Date().toISOString().slice(0, 10),
+      mo_category_name: getUnbxdCategoryData(store.getState()).data.name ?? '',
+      mo_category_type: categoryId,
+    });
+  };
+
+  const load = useEffectEvent(() => {
+    const { dispatch, getState } = store;
+    const isHeld = getRouterData(getState()).screen === key;
+    const shown = own.getState();
+    const { screen, asPath } = getRouterData(shown);
+    const { data, fetchingMore } = getUnbxdListingPageResponse(shown);
+    const isLoaded = screen === key && data.asPath === path;
+
+    const query = parseListingPath(path);
+    if (!isHeld || asPath !== path) {
+      // Comes first: from here on, the screen that had the place keeps what it shows.
+      dispatch(updateRouter({ asPath: path, query, screen: key }));
+      dispatch(initFilter({ ...query, asPath: path }));
+    }
+    if (!isHeld) {
+      dispatch(unbxdListingPageReset());
+      dispatch(unbxdListingPageSuccess(isLoaded ? data : {}));
+      dispatch(unbxdCategoryDataSuccess(isLoaded ? getUnbxdCategoryData(shown).data : {}));
+    }
+
+    if (!query.p) reportPageView('Listing');
+    if (query.cid) reportCategory(query.cid);
+
+    if (isHeld && isLoaded && fetchingMore) return;
+    if (!getUnbxdListingPageResponse(getState()).data.response?.numberOfProducts) {
+      dispatch(unbxdListingPageInit());
+    }
+    if (query.cid && !getUnbxdCategoryData(getState()).data.name) {
+      dispatch(unbxdCategoryDataInit());
+      dispatch(unbxdCategoryDataStart({ categoryId: query.cid }));
+    }
+    dispatch(unbxdListingPage({ p: (isLoaded && data.loadMorePage) || query.p }));
+  });
+  // Another path is another listing.
+  useEffect(() => {
+    if (isFocused) load();
+  }, [isFocused, path]);
+
+  return own;
+}

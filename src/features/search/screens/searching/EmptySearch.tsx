@@ -1,0 +1,111 @@
+/** Stands in place of a listing without products, and leads on from there. */
+import { ScrollView, Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { getFilterData } from '@/features/search/state/filter';
+import { unnarrowed } from '@/features/search/state/filterChoices';
+import {
+  getUnbxdCategoryData,
+  getUnbxdListingPageResponse,
+  unbxdListingPage,
+  unbxdListingPageInit,
+} from '@/features/search/state/listing';
+import { applyListingPath, formAsPath } from '@/features/search/state/listingPath';
+import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { formEncodedUrl, searchPath } from '@/services/navigation/links';
+import { HOME_PATH } from '@/services/navigation/routes';
+import { createStyles, theme } from '@/ui/theme';
+import { corner } from '@/ui/theme/brand';
+import { BrandGround } from '@/ui/views/BrandGround';
+import { Button } from '@/ui/views/Button';
+import { Icon } from '@/ui/views/Icon';
+import { TextLink } from '@/ui/views/TextLink';
+import { SearchSection } from './SearchSection';
+import { SmartSearchEntryPoint } from './SmartSearchEntryPoint';
+import { TopSearches } from './TopSearches';
+import { useRecentSearches } from './useRecentSearches';
+
+const shortened = (term: string) => (term.length > 20 ? `${term.slice(0, 17)}...` : term);
+
+const searchFor = (term: string) => applyListingPath(formEncodedUrl(searchPath(term), HOME_PATH));
+
+export function EmptySearch() {
+  const dispatch = useDispatch();
+  const { error } = useSelector(getUnbxdListingPageResponse);
+  const filter = useSelector(getFilterData);
+  const category = useSelector(getUnbxdCategoryData).data.name;
+  const { smartSearch } = useSelector(getReactConfigStateSelector);
+  const [recentSearches] = useRecentSearches();
+  const others = recentSearches.filter((term) => term !== filter.q.searched);
+  const whole = formAsPath(unnarrowed(filter));
+  const tryAgain = () => {
+    dispatch(unbxdListingPageInit());
+    dispatch(unbxdListingPage({ p: 0 }));
+  };
+
+  return (
+    <ScrollView
+      testID="listing_emptySearch_main_scroll_view"
+      showsVerticalScrollIndicator={false}
+      contentContainerStyle={styles.page}
+    >
+      <View style={styles.column}>
+        <BrandGround style={styles.card}>
+          <Icon
+            name="search"
+            size={56}
+            color={theme.palette.text.primary}
+            testID="listing_emptySearch_image"
+          />
+          <Text testID="listing_emptySearch_no_match_text" style={styles.heading} accessibilityRole="header">
+            {`Sorry, there are no matches for “${filter.q.searched || category || ''}”`}
+          </Text>
+          <Text testID="listing_emptySearch_check_spelling_text" style={styles.text}>
+            Check your spelling, use different keywords and try again
+          </Text>
+        </BrandGround>
+        {error && <Button label="Try again" onPress={tryAgain} />}
+        {whole !== formAsPath(filter) && (
+          <Button label="Clear filters" outlined={!!error} onPress={() => applyListingPath(whole)} />
+        )}
+      </View>
+      {others.length > 0 && (
+        <SearchSection title="Recent searches:">
+          <View testID="listing_emptySearch_recent_search_container" style={styles.recent}>
+            {others.map((term) => (
+              <TextLink
+                key={term}
+                testID="listing_emptySearch_recent_searches"
+                label={shortened(term)}
+                onPress={() => searchFor(term)}
+              />
+            ))}
+          </View>
+        </SearchSection>
+      )}
+      {smartSearch?.enableEntryPoint && <SmartSearchEntryPoint />}
+      <TopSearches onChoose={({ search }) => searchFor(search)} />
+    </ScrollView>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  page: { paddingBottom: 24 },
+  column: { paddingTop: 16, paddingHorizontal: 16, gap: 16 },
+  card: { alignItems: 'center', gap: 12, padding: 24, borderRadius: corner },
+  heading: {
+    maxWidth: '100%',
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 18,
+    lineHeight: 26,
+    textAlign: 'center',
+    color: palette.text.primary,
+  },
+  text: {
+    fontFamily: typography.fontFamily,
+    fontSize: 14,
+    lineHeight: 20,
+    textAlign: 'center',
+    color: palette.text.primary,
+  },
+  recent: { paddingHorizontal: 16, flexDirection: 'row', flexWrap: 'wrap', columnGap: 16, rowGap: 24 },
+}));

@@ -1,0 +1,91 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { getRecentSearches, rememberSearch } from '@/features/search/api/recentSearches';
+import { parseListingPath } from '@/features/search/state/listingPath';
+import { navigationRef } from '@/services/navigation/navigation';
+import type { RouteParams } from '@/services/navigation/routes';
+import { fault, freshStart, received, remember, sdkEvents } from '../../../../../jest/app';
+import { openRoute } from '../../../../../jest/route';
+import { issueTokens } from '../../../../../sandbox/tokens';
+import { world } from '../../../../../sandbox/world';
+import Search from './Search';
+
+const field = () => screen.getByLabelText('What are you looking for?');
+const type = (text: string) => fireEvent.changeText(field(), text);
+const pass = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  await freshStart();
+});
+afterEach(() => jest.useRealTimers());
+
+test('the field takes letters, digits and blanks, and suggests once the shopper pauses', async () => {
+  await openRoute('Search', {}, Search);
+  for (const [typed, shown] of [
+    ['t-', 't'],
+    [' ', 't'],
+    ['a-b-c', 'ab-c'],
+    ['<script>x</script>top=', 'top'],
+    ['jean', 'jean'],
+    ['jeans', 'jeans'],
+  ] as const) {
+    type(typed);
+    expect(field().props.value).toBe(shown);
+    await pass(200);
+  }
+  await pass(100);
+  const asked = (await received('version=V2')).map(({ url }) => new URL(url).searchParams.get('q'));
+  expect(asked).toEqual(['jeans']);
+  screen.getByText('Jeans & Trousers');
+
+  type('je');
+  expect(screen.queryByText('Jeans & Trousers')).toBeNull();
+});
+
+test.each([
+  ['typed', 'kurta 50', () => fireEvent(field(), 'submitEditing'), ''],
+  ['searched before', 'a & b?', () => fireEvent.press(screen.getByText('a & b?')), 2],
+  ['popular', 'jackets & coats', () => fireEvent.press(screen.getByText('jackets & coats')), 4],
+])('a term that was %s is searched for, kept and reported once', async (_, term, choose, place) => {
+  await rememberSearch('a & b?');
+  await rememberSearch('shirt');
+  await openRoute('Search', {}, Search);
+  await pass(0);
+  type('kurta 50');
+  choose();
+  await pass(1000);
+
+  const { path = '' }: RouteParams = navigationRef.getCurrentRoute()?.params ?? {};
+  expect(parseListingPath(path)).toMatchObject({ page: 'search', q: term });
+  expect((await getRecentSearches())[0]).toBe(term);
+  const steps = await sdkEvents('searchQuerySuggestion');
+  expect(steps.map(({ data }) => [data.event_label, data.event_value ?? ''])).toEqual([[term, place]]);
+  const searches = await sdkEvents('EVENT_SEARCH');
+  expect(searches.map(({ data }) => data.mo_search_string)).toEqual([term]);
+  const pixels = await received('1p.jpg');
+  expect(pixels.map(({ url }) => JSON.parse(new URL(url).searchParams.get('data') ?? '').query)).toEqual([
+    term,
+  ]);
+});
+
+test('the last five searches are kept, each once', async () => {
+  for (const term of ['jeans', 'shirt', 'dress', 'saree', 'shirt', 'to', 'kurta', 'Shirt']) {
+    await rememberSearch(term);
+  }
+  expect(await getRecentSearches()).toEqual(['Shirt', 'kurta', 'shirt', 'saree', 'dress']);
+  await openRoute('Search', {}, Search);
+  fireEvent.press(await screen.findByLabelText('Forget saree'));
+  await pass(0);
+  expect(await getRecentSearches()).toEqual(['Shirt', 'kurta', 'shirt', 'dress']);
+  fireEvent.press(screen.getByText('Clear all'));
+  expect(screen.queryByText('Recent searches')).toBeNull();
+});
+
+test('a signed-in shopper finds what they looked at last', async () => {
+  remember({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
+  const widgets = [{ widgetTitle: 'Recently viewed', recommendations: [{ title: 'Kurta', price: 999 }] }];
+  await fault({ match: 'pageType=HOME', times: 9, status: 200, body: { response: { widgets } } });
+  await openRoute('Search', {}, Search);
+  await pass(1000);
+  screen.getByText('Kurta');
+});

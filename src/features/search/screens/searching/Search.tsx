@@ -1,0 +1,151 @@
+import { useNavigation } from '@react-navigation/native';
+import { useRef } from 'react';
+import { Keyboard, ScrollView, TextInput, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useSelector } from 'react-redux';
+import { getUnbxdAutoSuggestionsResponse } from '@/features/search/state/suggestions';
+import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { leaveScreen } from '@/services/navigation/leaveScreen';
+import type { ScreenNavigation } from '@/services/navigation/routes';
+import { useSignedIn } from '@/services/session/useSignedIn';
+import { createStyles, theme } from '@/ui/theme';
+import { corner } from '@/ui/theme/brand';
+import { IconButton } from '@/ui/views/IconButton';
+import { MissingSizes } from '../listing/MissingSizes';
+import { RecentlyViewedProducts } from './RecentlyViewedProducts';
+import { SearchSection } from './SearchSection';
+import { SmartSearchEntryPoint } from './SmartSearchEntryPoint';
+import type { ChosenTerm } from './searchReports';
+import { TermRow } from './TermRow';
+import { TopSearches } from './TopSearches';
+import { useSearch } from './useSearch';
+
+const PLACEHOLDER = 'What are you looking for?';
+const MOST_SUGGESTIONS = 10;
+
+export default function Search() {
+  const navigation = useNavigation<ScreenNavigation>();
+  const { top, bottom } = useSafeAreaInsets();
+  const { missingSizes, smartSearch } = useSelector(getReactConfigStateSelector);
+  const suggestions = useSelector(getUnbxdAutoSuggestionsResponse);
+  const isSignedIn = useSignedIn();
+  const search = useSearch();
+  const { searchText, recentSearches, searchTermClicked } = search;
+  const field = useRef<TextInput>(null);
+
+  const clear = () => {
+    search.clear();
+    field.current?.focus();
+  };
+  const fill = (term: string, from: ChosenTerm['from']) => {
+    search.addToSearch(term, from);
+    field.current?.focus();
+  };
+
+  return (
+    <View style={[styles.page, { paddingTop: top }]}>
+      <View style={styles.header}>
+        <IconButton
+          testID="mobile_search_back_button"
+          icon="back"
+          label="Back"
+          onPress={() => leaveScreen(navigation)}
+        />
+        <View style={styles.field}>
+          <TextInput
+            ref={field}
+            testID="mobile_search_input_box"
+            style={styles.input}
+            value={searchText}
+            onChangeText={search.startAlgoliaSearch}
+            onSubmitEditing={search.submitSearch}
+            placeholder={PLACEHOLDER}
+            placeholderTextColor={theme.palette.text.link}
+            accessibilityLabel={PLACEHOLDER}
+            autoCapitalize="none"
+            autoFocus
+            returnKeyType="search"
+          />
+          {searchText !== '' && (
+            <IconButton
+              testID="mobile_search_clear_icon"
+              icon="close"
+              label="Clear the field"
+              onPress={clear}
+            />
+          )}
+        </View>
+      </View>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        // Only a drag may take the focus from the field. In a browser, "on-drag" means any scrolling.
+        onScrollBeginDrag={Keyboard.dismiss}
+        contentContainerStyle={{ paddingBottom: 24 + bottom }}
+      >
+        {searchText === '' && missingSizes?.enabled && <MissingSizes />}
+        {search.hasSuggestions &&
+          suggestions
+            .slice(0, MOST_SUGGESTIONS)
+            .map(({ query }, index) => (
+              <TermRow
+                key={`${query}_${index}`}
+                testID="auto_suggestion_list_item"
+                term={query}
+                onPress={() => searchTermClicked({ search: query, from: 'fromsuggesion', index })}
+                onFill={() => fill(query, 'fromsuggesion')}
+              />
+            ))}
+        {smartSearch?.enableEntryPoint && <SmartSearchEntryPoint />}
+        {recentSearches.length > 0 && (
+          <SearchSection title="Recent searches" onClear={search.clearRecentSearches}>
+            {recentSearches.map((term, index) => (
+              <TermRow
+                key={term}
+                testID="recent_search_list_item"
+                term={term}
+                onPress={() => searchTermClicked({ search: term, from: 'fromRecent', index })}
+                onFill={() => fill(term, 'fromRecent')}
+              >
+                <IconButton
+                  icon="close"
+                  label={`Forget ${term}`}
+                  color={theme.palette.text.link}
+                  onPress={() => search.removeFromRecentSearch(term)}
+                />
+              </TermRow>
+            ))}
+          </SearchSection>
+        )}
+        {isSignedIn && <RecentlyViewedProducts />}
+        <TopSearches onChoose={searchTermClicked} />
+      </ScrollView>
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  page: { flex: 1, backgroundColor: palette.background.white },
+  header: { flexDirection: 'row', alignItems: 'center', gap: 4, padding: 8, paddingRight: 16 },
+  field: {
+    flex: 1,
+    height: 48,
+    paddingLeft: 16,
+    flexDirection: 'row',
+    alignItems: 'center',
+    borderWidth: 1.5,
+    borderRadius: Math.min(corner, 24),
+    borderColor: palette.primary.main,
+  },
+  // The field shows the focus.
+  input: {
+    flex: 1,
+    minWidth: 0,
+    height: 44,
+    padding: 0,
+    fontFamily: typography.fontFamily,
+    fontSize: 16,
+    color: palette.text.primary,
+    outlineWidth: 0,
+    outlineStyle: 'solid',
+  },
+}));

@@ -1,0 +1,53 @@
+import { useEffect } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { getUnbxdTopSearches, unbxdAutoSuggestionStart } from '@/features/search/state/suggestions';
+import { createStyles } from '@/ui/theme';
+import { corner } from '@/ui/theme/brand';
+import { SearchSection } from './SearchSection';
+import type { ChosenTerm } from './searchReports';
+
+/** What other shoppers search for. */
+export function TopSearches({ onChoose }: { onChoose: (chosen: ChosenTerm) => void }) {
+  const dispatch = useDispatch();
+  const searches = useSelector(getUnbxdTopSearches);
+  useEffect(() => {
+    dispatch(unbxdAutoSuggestionStart({ from: 'topSearches' }));
+  }, [dispatch]);
+
+  if (searches.length === 0) return null;
+  return (
+    <SearchSection title="Popular searches">
+      <View style={styles.chips}>
+        {searches.map(({ query }, index) => (
+          <Pressable
+            key={query}
+            testID="popular_searches_list_item"
+            style={({ pressed }) => [styles.chip, pressed && styles.pressed]}
+            onPress={() => onChoose({ search: query, from: 'topSearches', index })}
+            accessibilityRole="link"
+          >
+            <Text style={styles.text} numberOfLines={1}>
+              {query}
+            </Text>
+          </Pressable>
+        ))}
+      </View>
+    </SearchSection>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  chips: { paddingHorizontal: 16, flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  chip: {
+    height: 44,
+    maxWidth: '100%',
+    paddingHorizontal: 16,
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderRadius: Math.min(corner, 22),
+    borderColor: palette.common.lightSage,
+  },
+  pressed: { opacity: 0.7 },
+  text: { fontFamily: typography.fontFamily, fontSize: 14, color: palette.text.primary },
+}));

@@ -1,0 +1,45 @@
+/** What analytics, marketing and the search service learn of a search. */
+
+import { BUILD_CONCEPT } from '@/config/build';
+import { querySuggestionTracker } from '@/services/reports';
+import { logMoengageEvent } from '@/services/reports/marketing';
+import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
+
+/** The lists that terms are taken from, each with its names in the reports. */
+const SOURCES = {
+  fromsuggesion: { kind: 'addTosearchFromsuggesion', type: 'KEYWORD_SUGGESTION' },
+  topSearches: { kind: 'topSearchClick', type: 'TRENDING_QUERIES' },
+  fromRecent: { kind: 'addTosearchFromRecent', type: undefined },
+} as const;
+
+export interface ChosenTerm {
+  search: string;
+  from: keyof typeof SOURCES;
+  /** Its place in the list, from 0. */
+  index: number;
+}
+
+const reportToMarketing = (term: string) =>
+  logMoengageEvent('EVENT_SEARCH', { mo_search_string: term, mo_concept: BUILD_CONCEPT, mo_success: true });
+
+export function reportChosenTerm({ search, from, index }: ChosenTerm, typed: string, customerPK?: string) {
+  const { kind, type } = SOURCES[from];
+  const autosuggest_data = type && {
+    autosuggest_type: type,
+    autosuggest_suggestion: search,
+    field_name: 'autosuggest',
+    field_value: search,
+    src_field: '',
+    internal_query: typed,
+  };
+  void triggerUnbxdEvent({ action: 'search', customerPK, data: { query: search, autosuggest_data } });
+  void querySuggestionTracker({ eventLabel: search, eventValue: index + 1 }, kind);
+  reportToMarketing(search);
+}
+
+export function reportTypedTerm(term: string, customerPK?: string) {
+  void querySuggestionTracker({ eventLabel: term }, 'searchSubmit');
+  if (!term) return;
+  void triggerUnbxdEvent({ action: 'search', customerPK, data: { query: term } });
+  reportToMarketing(term);
+}

@@ -1,0 +1,93 @@
+import {
+  base64EncodeUrl,
+  convertObjectToArrayObjects,
+  convertObjectToBase64String,
+  convertObjectToFormData,
+  convertObjectToFormIterableObject,
+  decodeEncodedHtmlString,
+  getCategoryInfoFromPDPUrl,
+  getProductDiscountInPercentage,
+  isAppRedirectionUrl,
+  isSessionBasedUrl,
+  sortByArrayObjectsPropWithAlphaNumericValue,
+  textTransformCapitalize,
+} from './encoding';
+
+test('records travel as Base64 that an address may carry', () => {
+  const record = { name: 'Zoë ???>>>', city: 'दिल्ली' };
+  const text = convertObjectToBase64String(record);
+  expect(text).toMatch(/^[\w-]+$/);
+  expect(JSON.parse(Buffer.from(text, 'base64url').toString())).toEqual(record);
+  expect(base64EncodeUrl('a+b/c+d/==')).toBe('a-b_c-d_');
+});
+
+test.each([['text'], [7], [null], [['list']]])('%j is no record', (value) => {
+  expect(convertObjectToBase64String(value)).toBe('');
+  expect(convertObjectToFormData(value)).toBe('');
+});
+
+test('HTML from a bank is decoded, anything but a text is not', () => {
+  expect(decodeEncodedHtmlString('%3Cform%3E')).toBe('<form>');
+  expect(decodeEncodedHtmlString(7)).toBeNull();
+});
+
+const whole = { path: 'men/shoes/sport', segment: 'men', vertical: 'shoes', brick: 'sport' };
+test.each([
+  ['/in/en/men/shoes/sport/p/123', whole],
+  ['IN/EN/men/shoes/sport/p/123', whole],
+  ['men/shoes/sport', whole],
+  ['/in/en/men', { path: 'men', segment: 'men', vertical: '', brick: '' }],
+  [undefined, { path: '', segment: '', vertical: '', brick: '' }],
+])('the categories of %s', (url, categories) => {
+  expect(getCategoryInfoFromPDPUrl(url)).toEqual(categories);
+});
+
+test('payment methods sort by number and by text, those without a place first', () => {
+  const sorted = (...priorities: (string | number | undefined)[]) =>
+    priorities
+      .map((priority) => ({ priority }))
+      .sort((a, b) => sortByArrayObjectsPropWithAlphaNumericValue(a, b, 'priority'))
+      .map(({ priority }) => priority);
+  expect(sorted(10, 9, 2)).toEqual([2, 9, 10]);
+  expect(sorted('b', 'a', '', 'B')).toEqual(['', 'B', 'a', 'b']);
+});
+
+test('a map becomes a list in its order', () => {
+  expect(convertObjectToArrayObjects({ b: 1, a: 2 })).toEqual([
+    { key: 'b', value: 1 },
+    { key: 'a', value: 2 },
+  ]);
+  expect(convertObjectToArrayObjects(null)).toEqual([]);
+});
+
+test('only first letters change', () => {
+  expect(textTransformCapitalize('renew  your cLUB-card')).toBe('Renew  Your CLUB-card');
+});
+
+test.each([
+  ['/in/en/shoes/p/123', true, false],
+  ['/in/en/my-account/order/77', false, true],
+  ['/in/en/my-account', false, false],
+  [undefined, false, false],
+])('%s: shown by the app %s, for signed-in shoppers %s', (url, inApp, session) => {
+  expect([isAppRedirectionUrl(url), isSessionBasedUrl(url)]).toEqual([inApp, session]);
+});
+
+test('form fields name the record that holds them', () => {
+  const record = { 'a b': 'c&d', address: { city: 'Agra', geo: { lat: 0 } }, tags: ['x'] };
+  expect(convertObjectToFormData(record)).toBe('a%20b=c%26d&address.city=Agra&geo.lat=0&tags=');
+  expect(convertObjectToFormIterableObject(record)).toEqual({
+    'a b': 'c&d',
+    'address.city': 'Agra',
+    'geo.lat': 0,
+    tags: '',
+  });
+});
+
+test.each([
+  [200, '150', 25],
+  [100, 120, 0],
+  [0, 0, 0],
+])('from %s to %s is %s percent off', (former, current, discount) => {
+  expect(getProductDiscountInPercentage(former, current)).toBe(discount);
+});

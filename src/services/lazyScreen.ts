@@ -1,0 +1,25 @@
+import { type ComponentType, lazy } from 'react';
+import { wait } from '@/services/wait';
+
+/**
+ * A screen whose code comes with its first showing, or before: the splash has time to fetch the start screen's.
+ * Code that is there by then is drawn at once, for React holds back what it has once waited for.
+ */
+export function lazyScreen(load: () => Promise<{ default: ComponentType }>) {
+  let screen: ComponentType | undefined;
+  /** React asks only once, so a lost connection would keep the screen away until the app's next start. */
+  const persist = (): ReturnType<typeof load> => load().catch(() => wait(1000).then(persist));
+  return {
+    preload: async () => {
+      const module = await load();
+      screen ??= module.default;
+    },
+    /** The same component ever after: another one would lose what the shopper has done on the screen. */
+    get() {
+      screen ??= lazy(persist);
+      return screen;
+    },
+  };
+}
+
+export type LazyScreen = ReturnType<typeof lazyScreen>;

@@ -1,0 +1,107 @@
+/** Reading and building the web shop's links. */
+import { settings } from 'build:settings';
+import { getApiBaseUrl } from '@/config/apiConfig';
+import { BUILD_CONCEPT } from '@/config/build';
+import { addressOf } from '../http';
+import { getCookie } from '../session/cookies';
+import { HOME_PATH } from './routes';
+
+/** The host of a link with any scheme, or with none; empty for a bare path. */
+function hostOf(link: string) {
+  const authority = /^(?:[a-z][a-z\d+.-]*:)?(?:\/\/)?([^/?#\\]*)/i.exec(link)?.[1] ?? '';
+  return authority
+    .slice(authority.lastIndexOf('@') + 1)
+    .replace(/:\d*$/, '')
+    .toLowerCase();
+}
+
+const ownHosts = [...Object.values(settings.webShopHosts), hostOf(getApiBaseUrl(BUILD_CONCEPT))];
+
+/** Whether a link leads to one of the four shops. Its host decides, not a name that stands somewhere in it. */
+export const exclueOtherDomains = (link: string) => {
+  const host = hostOf(link);
+  return ownHosts.some((own) => host === own || host.endsWith(`.${own}`));
+};
+
+/** The site path of a link, with its query; a path stays as it is. */
+export const sitePathOf = (link = '') => link.replace(/^[a-z][a-z\d+.-]*:\/\/[^/]*/i, '') || HOME_PATH;
+
+const textBehind = (marker: string) => (path: string) => {
+  const text = path.split(marker)[1]?.split(/\/?(?:[?#]|$)/)[0];
+  return text === undefined ? null : decodedOrAsIs(text);
+};
+
+/** The id behind the marker, up to the query or fragment; null when the path holds no such marker. */
+export const getDepartmentId = textBehind('/department/');
+export const getSisId = textBehind('/sis/');
+
+export function decodedOrAsIs(text: string) {
+  try {
+    return decodeURIComponent(text);
+  } catch {
+    return text;
+  }
+}
+
+/**
+ * The query of a link. Campaign links are often encoded as a whole, so the link is decoded before it is split; push
+ * messages write `utm_source-push` for `utm_source=push`.
+ */
+export function getParamsFromURL(link = ''): Readonly<Record<string, string>> {
+  let decoded: string;
+  try {
+    decoded = decodeURIComponent(link);
+  } catch {
+    console.warn('Failed to parse string: it holds a malformed escape');
+    return {};
+  }
+  const [start = '', behind = start] = decoded.split('?');
+  const [query = ''] = behind.split('#');
+  const pairs = query.split('&').map((pair) => {
+    const [name = '', value = ''] = pair.split(pair.includes('=') ? '=' : '-').map(decodedOrAsIs);
+    return [name, value] as const;
+  });
+  return Object.fromEntries(pairs.filter(([name]) => name));
+}
+
+/** Which campaign brought the shopper, for reports. */
+export const prepareReferralEventData = ({
+  utm_source = '',
+  utm_medium = '',
+  utm_campaign = '',
+}: Readonly<Record<string, string>>) => ({
+  screenName: 'SplashScreen',
+  utm_source,
+  utm_medium,
+  utm_campaign,
+});
+
+interface Router {
+  query?: { vse?: string; contentId?: string };
+}
+
+/** The site path that a link of the shops' content leads to. */
+export function formEncodedUrl(path = '', prefix = '', { query }: Router = {}) {
+  if (!path) return prefix;
+  if (path.startsWith('http') || path === 'javascript:void(0)') return path;
+  const sitePath = prefix + path;
+  try {
+    decodeURIComponent(sitePath);
+  } catch {
+    console.log('Wrong url: ', sitePath);
+    return encodeURI(sitePath);
+  }
+  return query?.vse
+    ? addressOf(sitePath, '', { vse: query.vse, contentId: query.contentId || undefined })
+    : sitePath;
+}
+
+/** The listing of a search. It reads a plain term as it stands, so that links of the web shop stay the same. */
+export const searchPath = (term: string) =>
+  `/search?q=${/[&?#%=+]/.test(term) ? encodeURIComponent(term) : term}`;
+
+/** Whether the web shop runs on a store's own screen. */
+export const isKioskBasedOnCookie = () => getCookie('isKiosk') === 'true';
+
+/** The system that a browser names. A phone's runtime names none, which decides how payment apps are opened. */
+export const getOSInfo = (): 'Android' | 'iOS' | '' => '';

@@ -1,0 +1,203 @@
+import { waitFor } from '@testing-library/react-native';
+import { device } from '@/platform/device';
+import { freshStart, remember, sdkEvents } from '../../../jest/app';
+import {
+  bottomBarNavTracker,
+  checkPinCodeServiceabilityTracker,
+  newGaEventTracker,
+  newMobileLoginEventTracker,
+  pushGaEvent,
+  querySuggestionTracker,
+  trackScreenView,
+} from './';
+import {
+  addToCartClick,
+  bannerImpressionAndClickEvent,
+  beginCheckoutClick,
+  newCheckoutEventTracker,
+  productClick,
+  productImpressionTracker,
+  productImpressionTrackerBackground,
+} from './shopping';
+
+const PHONE = '0123456789abcdef01234567';
+
+beforeEach(freshStart);
+afterEach(() => jest.restoreAllMocks());
+
+/** What has arrived, once there is as much of it as expected. */
+async function arrived(count: number) {
+  await waitFor(async () => expect(await sdkEvents()).toHaveLength(count), { interval: 5 });
+  return (await sdkEvents()).map(({ name, data }) => [name, data]);
+}
+
+test.each<[name: string, parameters: object, report: () => unknown]>([
+  [
+    'productFilter',
+    {
+      event_category: 'PLP Filter',
+      event_action: 'apply',
+      event_label: 'Size',
+      filterName: '',
+      filterValue: '',
+      id: PHONE,
+    },
+    () =>
+      newGaEventTracker(
+        { eventAction: 'apply', eventLabel: 'Size', eventCategory: 'ignored' },
+        'productFilter',
+      ),
+  ],
+  [
+    'basketClicked',
+    { clientID: PHONE, event_category: 'View', productQuantity: 0, signinStatus: 'Guest', id: PHONE },
+    () =>
+      newGaEventTracker(
+        { eventCategory: 'View', productQuantity: 0, signinStatus: 'Guest' },
+        'basketClicked',
+      ),
+  ],
+  [
+    'missingSizes',
+    { event: 'scan', event_category: 'Store', event_action: '', event_label: '', id: PHONE },
+    () => newGaEventTracker({ eventName: 'scan', eventCategory: 'Store' }, 'selfCheckoutEvent'),
+  ],
+  [
+    'LoginPopUp',
+    { event_category: 'Membership', event_action: 'viewed', id: PHONE },
+    () =>
+      newGaEventTracker(
+        {
+          eventName: 'LoginPopUp',
+          eventCategory: 'Membership',
+          eventAction: 'viewed',
+          eventLabel: 'ignored',
+        },
+        'MembershipLoginPopup',
+      ),
+  ],
+  [
+    'searchQuerySuggestion',
+    { event_action: 'Popular searches', event_label: 'kurta', event_value: 2, id: PHONE },
+    () => querySuggestionTracker({ eventLabel: 'kurta', eventValue: 2 }, 'topSearchClick'),
+  ],
+  [
+    'searchQuerySuggestion',
+    { event_action: 'Search page opened', event_label: 'sis', id: PHONE },
+    () => querySuggestionTracker({ eventLabel: 'sis', eventValue: 2 }, 'searchIconClick'),
+  ],
+  [
+    'mobileLogin',
+    { event_action: 'viewed login', event_label: 'regular', event_value: '', id: PHONE },
+    () => newMobileLoginEventTracker({ eventAction: 'viewed login', eventLabel: 'regular' }),
+  ],
+  [
+    'bottom_navigation',
+    { event_category: 'Bottom Navigation', event_action: 'Cart', signinStatus: 'Guest', id: PHONE },
+    () => bottomBarNavTracker({ eventAction: 'Cart', signinStatus: 'Guest' }),
+  ],
+  ['screenView', { event_category: 'Listing', id: PHONE }, () => trackScreenView('Listing')],
+  [
+    'CartPage',
+    { eventAction: 'undo', event_category: 'Cart', id: PHONE },
+    () => pushGaEvent({ eventAction: 'undo' }),
+  ],
+  [
+    'PincodeServicability',
+    {
+      eventName: 'PincodeServicability',
+      eventCategory: 'Pincode Servicability',
+      event_category: 'Pincode Servicability',
+      eventAction: 'servicable',
+      eventLabel: '560001',
+      id: PHONE,
+    },
+    () => checkPinCodeServiceabilityTracker({ eventAction: 'servicable', eventLabel: '560001' }),
+  ],
+  [
+    'view_promotion',
+    { promotion_id: 'hero', promotion_name: 'sale', creative_slot: 'Slot2' },
+    () =>
+      bannerImpressionAndClickEvent(
+        { promotion_id: 'hero', promotion_name: 'sale', creative_slot: 2 },
+        'promoView',
+      ),
+  ],
+  [
+    'view_item_list',
+    { currencyCode: 'INR', items: [{ item_id: 'a' }] },
+    () => productImpressionTracker([{ item_id: 'a' }]),
+  ],
+  [
+    'view_item_list',
+    { currencyCode: 'INR', items: [{ item_id: 'a' }] },
+    () => productImpressionTrackerBackground([{ item_id: 'a' }], ''),
+  ],
+  ['select_item', { items: [{ item_id: 'a' }] }, () => productClick({ item_id: 'a' })],
+  ['begin_checkout', { step: 1, value: 499, currency: 'INR' }, () => beginCheckoutClick({ step: 1 }, 499)],
+  ['view_cart', { value: 499 }, () => newCheckoutEventTracker({ event: 'view_cart', value: 499 })],
+  [
+    'shippingPage',
+    { eventAction: 'Home Delivery', id: PHONE },
+    () => newCheckoutEventTracker({ event: 'shippingPage', eventAction: 'Home Delivery' }),
+  ],
+])('%s (%#)', async (name, parameters, report) => {
+  report();
+  expect(await arrived(1)).toEqual([[name, { ...parameters, kvzID: '' }]]);
+});
+
+test.each([
+  ['a guest', {}, ''],
+  ['a shopper without a loyalty card', { loggedIn_access_token: 'token' }, 'Non-KVZ customer'],
+  ['a member', { loggedIn_access_token: 'token', _kvzid: '7001' }, '7001'],
+])('%s is reported as such', async (_, session, kvzID) => {
+  remember(session);
+  await trackScreenView('Cart');
+  expect(await arrived(1)).toEqual([['screenView', { event_category: 'Cart', id: PHONE, kvzID }]]);
+});
+
+test('events stay with the phone when it gives itself another id', async () => {
+  await trackScreenView('Cart');
+  jest.spyOn(device, 'uniqueId').mockResolvedValue('another');
+  await trackScreenView('Listing');
+  expect(await arrived(2)).toMatchObject([
+    ['screenView', { id: PHONE }],
+    ['screenView', { id: PHONE }],
+  ]);
+});
+
+test('a report that fails is lost, and its caller goes on', async () => {
+  const logged = jest.spyOn(console, 'error').mockImplementation();
+  jest.spyOn(device, 'uniqueId').mockRejectedValue(new Error('secret'));
+  await trackScreenView('Cart');
+  expect(logged.mock.calls).toEqual([["Couldn't push GA Event due to:", 'Error']]);
+});
+
+describe('the promotion that was tapped last', () => {
+  const banner = { promotion_id: 'hero', promotion_name: 'sale', creative_slot: 'Slot1' };
+  const tap = () => bannerImpressionAndClickEvent({ ...banner, creative_slot: 1 }, 'promotionClick');
+  const buy = () => newCheckoutEventTracker({ event: 'purchase', transaction_id: '1' });
+
+  test('is named with what is added after it and with one order', async () => {
+    await tap();
+    await bannerImpressionAndClickEvent({ ...banner, promotion_id: 'only seen' }, 'promoView');
+    await addToCartClick({ item_id: 'a' }, 499);
+    await buy();
+    await buy();
+    const order = { transaction_id: '1', kvzID: '' };
+    expect(await arrived(5)).toEqual([
+      ['select_promotion', { ...banner, kvzID: '' }],
+      ['view_promotion', expect.anything()],
+      ['add_to_cart', { currency: 'INR', value: 499, items: [{ item_id: 'a' }], ...banner, kvzID: '' }],
+      ['purchase', { ...order, ...banner }],
+      ['purchase', order],
+    ]);
+  });
+
+  test('is forgotten by whoever turns to the search', async () => {
+    await tap();
+    await querySuggestionTracker({}, 'searchIconClick');
+    await buy();
+    expect((await arrived(3)).at(-1)).toEqual(['purchase', { transaction_id: '1', kvzID: '' }]);
+  });
+});

@@ -1,0 +1,64 @@
+/** What the deep-link service is told of shopping: it reckons which links sell. */
+
+import { BUILD_CONCEPT } from '@/config/build';
+import { getBranchKey } from '@/config/serviceKeys';
+import { logEvent } from '@/platform/branch';
+import { listOf } from '@/services/records';
+import { quietly } from '@/services/reports/report';
+
+type Amount = number | string;
+
+interface Item {
+  name: string;
+  imageUrl?: string;
+  quantity: Amount;
+}
+interface Product extends Item {
+  productCode: string;
+  currentPrice?: Amount;
+  currencyType: string;
+}
+interface Order {
+  orderId?: string;
+  productsList: readonly (Item & { id: string; item_price?: Amount })[];
+  currencyType: string;
+  totalPrice?: Amount;
+}
+
+interface Events {
+  AddedToCart: Product;
+  AddedToWishlist: Product;
+  Purchased: Order;
+}
+
+const itemOf = ({ name, imageUrl = '', quantity }: Item, sku: string, price: number, currency: string) => ({
+  canonicalIdentifier: sku,
+  title: name,
+  contentImageUrl: imageUrl,
+  contentMetadata: { price, currency, quantity, sku },
+});
+
+const logProduct = (event: string) => (product: Product) => {
+  const { productCode, currentPrice, currencyType: currency } = product;
+  const revenue = Number(currentPrice ?? 0);
+  logEvent(event, { items: [itemOf(product, productCode, revenue, currency)], revenue, currency });
+};
+
+const SENDERS: { readonly [Name in keyof Events]?: (record: Events[Name]) => void } = {
+  AddedToCart: logProduct('ADD_TO_CART'),
+  ...(BUILD_CONCEPT === 'nesterra' && { AddedToWishlist: logProduct('ADD_TO_WISHLIST') }),
+  Purchased: ({ orderId = '', productsList, currencyType: currency, totalPrice }) =>
+    logEvent('PURCHASE', {
+      items: listOf(productsList).map((item) =>
+        itemOf(item, item.id, Number(item.item_price ?? 0), currency),
+      ),
+      revenue: Number(totalPrice ?? 0),
+      currency,
+      transactionId: orderId,
+    }),
+};
+
+export async function logBranchEvent<Name extends keyof Events>(name: Name, record: Events[Name]) {
+  if (!getBranchKey(BUILD_CONCEPT)) return;
+  await quietly('Error logging Branch event:', () => SENDERS[name]?.(record));
+}

@@ -1,0 +1,194 @@
+/** What the app-analytics service is told of the way from the basket to the order. */
+
+import type { CartItem } from '@/features/basket/state/cartItems';
+import type { ConfirmedOrderRecord } from '@/features/payment/state/orderConfirmation';
+import { listOf } from '@/services/records';
+import { type CheckoutRecord, newCheckoutEventTracker } from '@/services/reports/shopping';
+
+interface StepFields {
+  eventCategory?: string;
+  eventAction?: string;
+  eventLabel?: string;
+  eventName?: string;
+}
+
+/** What each step always says. The rest comes from its caller. */
+export const CheckoutEventType = {
+  CHANGE_DELIVERY_MODE: {},
+  ADD_NEW_ADDRESS: { eventAction: 'Home Delivery', eventLabel: 'Added Adress' },
+  CLICK_AND_COLLECT_SELECT_STORE: { eventAction: 'Click and Collect' },
+  ORDER_DETAILS_CLICK: { eventAction: 'Order Summary', eventLabel: 'Details clicked' },
+
+  CHANGE_PAYMENT_MODE: { eventAction: 'Payment Mode Switch' },
+  UPI_OPTION_SELECTION: { eventAction: 'Payment Mode Switch' },
+  ADD_NEW_CARD: { eventAction: 'Add new card', eventLabel: 'Add a new card' },
+  SELECT_MY_CREDITS: { eventAction: 'My Credits', eventLabel: 'Checked' },
+  APPLY_GIFT_CARD: { eventAction: 'Gift Card', eventLabel: 'Apply Gift Card' },
+  APPLY_KVZ_POINTS: { eventAction: 'KVZ Points', eventLabel: 'Apply KVZ' },
+  VERIFY_VPA_CLICK: {
+    eventCategory: 'Validate UPI',
+    eventAction: 'verify VPA',
+    eventLabel: 'verify VPA',
+    eventName: 'validateVPA',
+  },
+  VERIFY_VPA_PROPS: { eventCategory: 'Validate UPI', eventName: 'validateVPA' },
+  PAYNOW_CLICK: { eventAction: 'Pay Now Clicked' },
+  PAYMENT_SUCCESS: { eventAction: 'Payment Successful' },
+
+  SAVED_CARD_WITH_BANK_OFFER: { eventAction: 'Saved cards clicked', eventLabel: 'with offer' },
+  SAVED_CARD_WITHOUT_BANK_OFFER: { eventAction: 'Saved cards clicked', eventLabel: 'without offer' },
+  NEW_CARD_WITH_BANK_OFFER: { eventAction: 'New cards clicked', eventLabel: 'with offer' },
+  NEW_CARD_WITHOUT_BANK_OFFER: { eventAction: 'New cards clicked', eventLabel: 'without offer' },
+  FRESH_CARD_WITH_BANK_OFFER: { eventAction: 'Fresh cards clicked', eventLabel: 'with offer' },
+  FRESH_CARD_WITHOUT_BANK_OFFER: { eventAction: 'Fresh cards clicked', eventLabel: 'without offer' },
+  PAYNOW_WITH_BANK_OFFER: { eventAction: 'Paynow clicked', eventLabel: 'with offer' },
+  PAYNOW_WITHOUT_BANK_OFFER: { eventAction: 'Paynow clicked', eventLabel: 'without offer' },
+} as const satisfies Readonly<Record<string, StepFields>>;
+
+interface Step {
+  eventType: StepFields;
+  data?: StepFields & { selectedPaymentMode?: string; quantityBought?: number; totalPrice?: number };
+}
+
+const stepAt =
+  (event: string, eventCategory: string) =>
+  ({ eventType, data }: Step): CheckoutRecord => ({ event, eventCategory, ...eventType, ...data });
+
+export const getShippingEventData = stepAt('shippingPage', 'Shipping Page');
+export const getPaymentEventData = stepAt('paymentPage', 'Payment Page');
+const getBankOfferEventData = stepAt('bankInstantDiscount', 'Payment Page');
+
+export const pushBinBasedOfferEvent = (step: Step) => newCheckoutEventTracker(getBankOfferEventData(step));
+
+export const pushBnplEventData = ({ data }: { data: { event: string; eventAction: string } }) =>
+  newCheckoutEventTracker({ eventCategory: 'BNPL', ...data });
+
+type BasketEntry = Partial<
+  Pick<CartItem, 'name' | 'code' | 'colorVariantCode' | 'brand' | 'categories' | 'allCategories' | 'price'>
+>;
+
+export const getCartPageEventData = ({
+  data: { cartItems, totalPrice = 0 },
+}: {
+  data: { cartItems: readonly BasketEntry[]; totalPrice?: number };
+}): CheckoutRecord => ({
+  event: 'view_cart',
+  currency: 'INR',
+  value: totalPrice,
+  items: cartItems.map(({ categories, allCategories, ...entry }) => ({
+    item_name: entry.name ?? '',
+    item_id: entry.code ?? '',
+    item_variant: entry.colorVariantCode ?? '',
+    item_brand: entry.brand ?? '',
+    item_category: categories?.[0]?.code ?? '',
+    item_category1: allCategories?.[0]?.value ?? '',
+    item_category2: allCategories?.[1]?.value ?? '',
+    item_category3: allCategories?.[2]?.value ?? '',
+    price: entry.price ?? 0,
+  })),
+});
+
+/** An entry of the cart as the services give it. One with entries of its own is a combo. */
+interface CartEntry {
+  product?: {
+    name?: string;
+    code?: string;
+    price?: { value?: number };
+    brand?: { name?: string };
+    categories?: readonly { name?: string }[];
+    colorVariantCode?: string;
+    baseProduct?: string;
+  };
+  entries?: readonly CartEntry[];
+}
+
+/** A combo's products stand in its place. */
+function extractProductsList(entries?: readonly CartEntry[]): readonly NonNullable<CartEntry['product']>[] {
+  if (!listOf(entries).length) console.error('Incorrect cartItems value received');
+  return listOf(entries).flatMap((entry) =>
+    entry.entries ? extractProductsList(entry.entries) : [entry.product ?? {}],
+  );
+}
+
+const itemsOf = (entries: readonly CartEntry[] | undefined, item_list_name: string) =>
+  extractProductsList(entries).map((product) => ({
+    item_name: product.name ?? '',
+    item_id: product.code ?? '',
+    item_variant: product.colorVariantCode || product.baseProduct || '',
+    item_brand: product.brand?.name ?? '',
+    item_category: product.categories?.[0]?.name ?? '',
+    item_list_name,
+    item_list_id: 'L001',
+    price: product.price?.value ?? '',
+  }));
+
+interface Cart {
+  cartItems?: readonly CartEntry[];
+  totalPrice?: number;
+}
+
+export const getShippingInfoEventData = ({
+  data: { cartItems, shippingMethod, totalPrice = 0 },
+}: {
+  data: Cart & { shippingMethod: 'HomeDelivery' | 'ClickCollect' };
+}): CheckoutRecord => ({
+  event: 'add_shipping_info',
+  currency: 'INR',
+  value: totalPrice,
+  shipping_tier: shippingMethod,
+  items: itemsOf(cartItems, 'CheckoutPage'),
+});
+
+export const getPaymentInfoEventData = ({
+  data: { cartItems, paymentMethod, totalPrice = 0 },
+}: {
+  data: Cart & { paymentMethod: string };
+}): CheckoutRecord => ({
+  event: 'add_payment_info',
+  currency: 'INR',
+  value: totalPrice,
+  payment_type: paymentMethod,
+  items: itemsOf(cartItems, 'PaymentCheckoutPage'),
+});
+
+type Order = NonNullable<ConfirmedOrderRecord['order']>;
+type OrderedProduct = NonNullable<NonNullable<Order['entries']>[number]['product']>;
+
+/** `item_category`, `item_category2` and so on. Where both lists name one, the second counts. */
+function categoriesOf({ categories, allCategories }: OrderedProduct) {
+  const names = listOf(categories).map(({ name }) => name);
+  for (const [index, { value }] of listOf(allCategories).entries()) names[index] = value || names[index];
+  return Object.fromEntries(
+    names.flatMap((name, index) => (name ? [[`item_category${index ? index + 1 : ''}`, name]] : [])),
+  );
+}
+
+export const getThankYouPageEventData = (order: Order): CheckoutRecord => ({
+  event: 'purchase',
+  transaction_id: order.code ?? '',
+  value: order.totalPrice?.value ?? 0,
+  tax: order.totalTax?.value ?? 0,
+  shipping: order.deliveryCost?.value ?? 0,
+  currency: order.totalPrice?.currencyIso ?? 'INR',
+  coupon: order.appliedVouchers?.[0]?.voucherCode ?? '',
+  items: listOf(order.entries).map((entry, index) => {
+    const product = entry.product ?? {};
+    const [voucher] = listOf(entry.appliedVoucherData);
+    const price = entry.basePrice?.value ?? 0;
+    return {
+      item_id: product.code ?? '',
+      item_name: product.name ?? '',
+      affiliation: order.store ?? '',
+      coupon: (voucher?.isVoucherApplicable && voucher.voucherCode) || '',
+      discount: (entry.totalPrice?.value ?? 0) - price,
+      index,
+      item_brand: product.brand?.name ?? '',
+      item_list_id: 'checkout_page',
+      item_list_name: 'Checkout Page',
+      item_variant: product.colorVariantCode ?? '',
+      price,
+      quantity: entry.quantity ?? 1,
+      ...categoriesOf(product),
+    };
+  }),
+});

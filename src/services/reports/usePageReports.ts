@@ -1,0 +1,36 @@
+import { useIsFocused, useRoute } from '@react-navigation/native';
+import { useEffect } from 'react';
+import { startTrace } from '@/platform/firebase';
+import { moengage } from '@/platform/moengage';
+import { trackScreenView } from '@/services/reports';
+import { MoEtrackScreenView } from '@/services/reports/marketing';
+
+/** Reports a look at a page, and lets marketing show what it has for it. */
+export function reportPageView(name: string) {
+  MoEtrackScreenView(name);
+  moengage.showInApp();
+  moengage.showNudge();
+  void trackScreenView(name);
+}
+
+/** Reports how long the page took to stand. */
+export function usePageTrace() {
+  const { name } = useRoute();
+  useEffect(() => {
+    const stop = startTrace(name, { screen: name });
+    // Not every browser can tell when it is idle; those report no time.
+    const idle = globalThis.requestIdleCallback?.(stop);
+    return () => {
+      if (idle !== undefined) cancelIdleCallback(idle);
+    };
+  }, [name]);
+}
+
+export function usePageReports() {
+  const { name } = useRoute();
+  const isFocused = useIsFocused();
+  useEffect(() => {
+    if (isFocused) reportPageView(name);
+  }, [isFocused, name]);
+  usePageTrace();
+}

@@ -1,0 +1,48 @@
+/** The web shop's cookies. A phone has none: what the shop needs of them stands in the key-value storage. */
+import {
+  COOKIE_NAME_FOR_ADDRESSID,
+  COOKIE_NAME_FOR_CITY,
+  COOKIE_NAME_FOR_GEOSEGMENT,
+  COOKIE_NAME_FOR_PIN_CODE,
+} from '@/config/appConstants';
+import { removeItems } from '../storage';
+
+interface Cookie {
+  cname: string;
+  cvalue: string;
+  exdays: number;
+  secure: boolean;
+  pdomain: boolean;
+  path?: string;
+}
+
+export const getCookie = (_name: string): string | undefined => undefined;
+export const setCookie = (_cookie: Cookie) => undefined;
+
+/** The text of a `Cookie` header. A value that can't be encoded ends it. */
+export function stringifyCookie(cookies: Readonly<Record<string, string>> = {}) {
+  const pairs: string[] = [];
+  try {
+    for (const [name, value] of Object.entries(cookies)) pairs.push(`${name}=${encodeURIComponent(value)}`);
+  } catch (error) {
+    console.error('Error in building cookies', error instanceof Error ? error.name : 'failed');
+  }
+  return pairs.join('; ');
+}
+
+export const getCookieFromResponse = <Value>(answer: Readonly<Record<string, Value>>, name: string) =>
+  answer[name];
+
+export const removeUserCookie = () =>
+  removeItems([
+    '_kvnuh',
+    '_kvnemail',
+    '_kvnuemp',
+    COOKIE_NAME_FOR_PIN_CODE,
+    COOKIE_NAME_FOR_CITY,
+    'loggedIn_access_token',
+    '_kvnub',
+  ]);
+export const removeGuestUserCookies = () => removeItems(['_kvnub']);
+export const removeAddressIdFromCookies = () => removeItems([COOKIE_NAME_FOR_ADDRESSID]);
+export const removeGeoSegmentFromCookies = () => removeItems([COOKIE_NAME_FOR_GEOSEGMENT]);

@@ -1,0 +1,29 @@
+import { LOGOUT_API } from '@/config/actionTypes';
+import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
+
+export interface LogoutRequest {
+  /** "tokenExpirySaga": the session is over already, so the services need not be told. */
+  from?: string;
+}
+
+export interface LogoutAnswer {
+  success?: boolean;
+}
+
+export const {
+  init: logoutInit,
+  start: logout,
+  success: logoutSuccess,
+  failure: logoutFailure,
+} = requestActions<LogoutRequest, LogoutAnswer>(LOGOUT_API);
+export const logoutHideLoader = () => ({ type: LOGOUT_API.HIDELOADER });
+
+export const logoutReducer = requestSlice<LogoutAnswer>(LOGOUT_API, {
+  keepDataOn: ['INIT', 'REJECTED'],
+  cases: {
+    [LOGOUT_API.HIDELOADER]: (state) => ({ ...state, fetching: false, fetched: true, error: false }),
+  },
+});
+
+export const getLogoutInProgress = (state: RootState) => state.logoutReducer.fetching;

@@ -1,0 +1,133 @@
+import { act, waitFor } from '@testing-library/react-native';
+import { personalisationGetGeoUserSegment } from '@/features/location/state/userSegments';
+import { landingPageRequest } from '@/features/loyalty/state/landingPage';
+import { AlertManager } from '@/services/alerts/alertManager';
+import type { RootState } from '@/shell/store/reducers';
+import { fault, freshStart, received, remember, sdkEvents, startApp } from '../../../jest/app';
+import { openRoute } from '../../../jest/route';
+import { navigationRef } from '../navigation/navigation';
+import { getKey } from '../storage';
+import { getAnonymousUserToken } from './tokenSlice';
+import { tokenApi, tokenSuccess } from './tokens';
+
+const TOKEN = 'oauth/token';
+const SEGMENTS = '/segments';
+const LANDING_PAGE = '/landingPage';
+const expired = { status: 401, body: { errors: [{ type: 'InvalidTokenError', message: 'expired' }] } };
+const KNOWN = {
+  rnas: {
+    tokenReducer: { data: { access_token: 'anonymous' }, fetched: true },
+    userReducer: { data: { customerPK: '1' }, fetched: true },
+  },
+};
+const segments = personalisationGetGeoUserSegment({});
+const landingPage = landingPageRequest({ concept: 'auralis', country: 'in', lang: 'en', userId: '1' });
+const areAnswered = ({ personalisation, landingPageReducer }: RootState) =>
+  personalisation.geoUserSegmentData.fetched && landingPageReducer.fetched;
+
+beforeEach(freshStart);
+
+test('a guest gets an anonymous token at the start and sends it with every request', async () => {
+  const { store, until } = startApp();
+  await until(getAnonymousUserToken);
+  store.dispatch(segments);
+  await until((state) => state.personalisation.geoUserSegmentData.fetched);
+  store.dispatch({ type: 'PERSONALISATION_GET_GEOUSERSEGMENT_REQUEST_INIT' });
+  store.dispatch(segments);
+  await until((state) => state.personalisation.geoUserSegmentData.fetched);
+
+  const [request, ...others] = await received(TOKEN);
+  expect(others).toEqual([]);
+  expect(request?.body).toMatch(
+    /^appId=IPHONE&client_id=mobile_iphone&client_secret=\w{21}&grant_type=client_credentials$/,
+  );
+  const token = getAnonymousUserToken(store.getState());
+  expect((await received(SEGMENTS)).map(({ headers }) => headers.access_token)).toEqual([token, token]);
+});
+
+test.each(['InvalidTokenError', 'AccessDeniedError', 'InvalidGrantError', 'AccessDeniedException'])(
+  'an anonymous token refused with %s is replaced and the request repeated once',
+  async (type) => {
+    await fault({ match: SEGMENTS, status: 401, body: { errors: [{ type }] } });
+    const { store, until } = startApp();
+    store.dispatch(segments);
+    await until((state) => state.personalisation.geoUserSegmentData.fetched);
+
+    const sent = (await received(SEGMENTS)).map(({ headers }) => headers.access_token);
+    expect(sent).toHaveLength(2);
+    expect(sent[1]).not.toBe(sent[0]);
+    expect(store.getState().personalisation.geoUserSegmentData).toMatchObject({ error: false });
+  },
+);
+
+test('a signed-in shopper goes on with a renewed token, one for all that was under way', async () => {
+  remember({ ...KNOWN, loggedIn_access_token: 'old', loggedIn_refresh_token: 'good' });
+  await fault({ match: SEGMENTS, ...expired });
+  await fault({ match: LANDING_PAGE, ...expired });
+  const { store, until, restored } = startApp();
+  await restored;
+  await fault({ match: TOKEN, status: 200, body: { access_token: 'renewed' } });
+  store.dispatch(segments);
+  store.dispatch(landingPage);
+  await until(areAnswered);
+
+  for (const request of [SEGMENTS, LANDING_PAGE]) {
+    expect((await received(request)).map(({ headers }) => headers.access_token)).toEqual(['old', 'renewed']);
+  }
+  expect((await received(TOKEN)).map(({ body }) => body)).toEqual([
+    expect.stringMatching(/&grant_type=refresh_token&refresh_token=good$/),
+  ]);
+  expect(await getKey('loggedIn_refresh_token')).toBe('good');
+});
+
+test.each([
+  ['is refused', { status: 401, body: { errors: [{ type: 'InvalidGrantError' }] } }],
+  ['brings no token', { status: 200, body: {} }],
+  ['never arrives', { drop: 'before' as const }],
+])('a session whose renewal %s is over, and the shopper is told on the home screen', async (_, answer) => {
+  remember({ ...KNOWN, loggedIn_access_token: 'old', loggedIn_refresh_token: 'dead' });
+  await fault({ match: SEGMENTS, times: 2, ...expired });
+  const { store, until, restored } = await openRoute('Cart');
+  await restored;
+  await fault({ match: LANDING_PAGE, ...expired });
+  await fault({ match: TOKEN, ...answer });
+  await act(async () => {
+    store.dispatch(segments);
+    store.dispatch(landingPage);
+    await until(areAnswered);
+  });
+
+  expect(AlertManager.getAlertState().stripData?.message).toBe('Session expired. Please login again.');
+  expect(navigationRef.getCurrentRoute()?.name).toBe('UberHome');
+  await waitFor(async () => expect(await sdkEvents('logout')).toHaveLength(1));
+  // The request is repeated for a guest.
+  expect((await received(SEGMENTS)).map(({ headers }) => headers.access_token)).toEqual(['old', 'anonymous']);
+});
+
+describe('the token service', () => {
+  test.each([
+    [1, 4],
+    [3, 2],
+    [4, 1],
+  ])('refusing a caller at its attempt %i is asked %i times in all', async (retryApi, times) => {
+    await fault({ match: TOKEN, times: 9, status: 401, body: { errors: [] } });
+    await expect(tokenApi({ retryApi })).rejects.toMatchObject({
+      record: { apiName: 'tokenApi', status: 401, ok: false },
+    });
+    expect(await received(TOKEN)).toHaveLength(times);
+  });
+
+  test('gives its answer as soon as it has one', async () => {
+    await fault({ match: TOKEN, times: 2, status: 503, body: {} });
+    expect(await tokenApi()).toMatchObject({ access_token: expect.any(String) });
+  });
+});
+
+test('the stored token carries a keyed hash beside everything that the service sent', () => {
+  const { payload } = tokenSuccess({ access_token: 'a', scope: 'basic' });
+  expect(payload).toEqual({
+    access_token: 'a',
+    scope: 'basic',
+    hash: expect.stringMatching(/^[\w+/]{43}=$/),
+  });
+});

@@ -1,0 +1,114 @@
+/** Requests in a shopper's name: the right token, and a new one when the services no longer take the old. */
+import type { Task } from 'redux-saga';
+import { call, join, put, type SagaGenerator, select, spawn, take } from 'typed-redux-saga';
+import { LOGOUT_API } from '@/config/actionTypes';
+import { GUEST_USER } from '@/config/appConstants';
+import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
+import { AlertManager } from '../alerts/alertManager';
+import { errorTypeOf, failureOf } from '../http';
+import { resetApp } from '../navigation/navigation';
+import { getKey, setKey } from '../storage';
+import { getTokenResponse, type TokenAnswer } from './tokenSlice';
+import { token, tokenApi, tokenSuccess } from './tokens';
+import { getUserStatusDetails, type UserStatus } from './userStatus';
+
+export interface Shopper {
+  status: UserStatus;
+  /** What the shopper's own requests carry: the login's token, or the anonymous one for a guest. */
+  token: string;
+  /** For requests about no shopper in particular. */
+  anonymousToken: string;
+  /** The user part of an address. */
+  user: 'anonymous' | 'current';
+}
+
+const TOKEN_ERRORS = ['InvalidTokenError', 'AccessDeniedError', 'InvalidGrantError', 'AccessDeniedException'];
+
+export const isTokenError = (error: unknown) => TOKEN_ERRORS.includes(errorTypeOf(failureOf(error)));
+
+/** Requests that need a token at the same time wait for the same one: another might end the one before. */
+function shared<Query>(ask: (query: Query) => Promise<TokenAnswer>) {
+  let underWay: Promise<TokenAnswer> | undefined;
+  return (query: Query) => {
+    underWay ??= ask(query).finally(() => {
+      underWay = undefined;
+    });
+    return underWay;
+  };
+}
+const newToken = shared(tokenApi);
+const renewedToken = shared(token);
+
+/** The token held, or a new one on a first start. */
+export function* anonymousToken(payload?: object): SagaGenerator<string> {
+  const { data } = yield* select(getTokenResponse);
+  if (data.access_token) return data.access_token;
+  const answer = yield* call(newToken, { ...payload });
+  yield* put(tokenSuccess(answer));
+  return answer.access_token ?? '';
+}
+
+export function* currentShopper(payload?: object): SagaGenerator<Shopper> {
+  const anonymous = yield* anonymousToken(payload);
+  const status = yield* call(getUserStatusDetails);
+  return status.userType === GUEST_USER
+    ? { status, token: anonymous, anonymousToken: anonymous, user: 'anonymous' }
+    : { status, token: status.access_token, anonymousToken: anonymous, user: 'current' };
+}
+
+function* endSession(): SagaGenerator<void> {
+  const { country, lang } = runtimePageProps;
+  const logout = { concept: BUILD_CONCEPT, country, lang, from: 'tokenExpirySaga' };
+  yield* put({ type: LOGOUT_API.START, payload: logout });
+  // Before the shopper is forgotten, the home screen would find their address and keep it.
+  yield* take(LOGOUT_API.HIDELOADER);
+  yield* call(resetApp);
+  AlertManager.showSessionExpiredMessage();
+}
+
+let ending: Task | undefined;
+
+/**
+ * Runs when a request was refused for its token. A guest gets a new anonymous one. A signed-in shopper's is
+ * renewed, and where that fails the session is over. Returns normally in every case; the caller then repeats.
+ */
+export function* tokenErrorSaga(payload: object = {}): SagaGenerator<void> {
+  if (!(yield* call(getKey<string>, 'loggedIn_access_token'))) {
+    try {
+      yield* put(tokenSuccess(yield* call(newToken, { ...payload })));
+    } catch (error) {
+      console.error('Token API error :', failureOf(error).status);
+    }
+    return;
+  }
+  try {
+    const refreshToken = yield* call(getKey<string>, 'loggedIn_refresh_token');
+    const { access_token: renewed } = yield* call(renewedToken, { refreshToken });
+    // Storing "" would leave a shopper neither signed in nor out.
+    if (!renewed) throw new Error('No token in the answer');
+    yield* call(setKey, 'loggedIn_access_token', renewed);
+  } catch {
+    // In a task of its own, one for all: the logout ends workers that may be waiting here.
+    if (!ending?.isRunning()) ending = yield* spawn(endSession);
+    yield* join(ending);
+  }
+}
+
+/**
+ * Asks in the shopper's name; refused for its token, renews it and asks once more. `isWorthRepeating` names other
+ * failures that a second attempt may mend.
+ */
+export function* askAsShopper<Query, Answer>(
+  ask: (query: Query, shopper: Shopper) => Promise<Answer>,
+  query: Query,
+  isWorthRepeating: (error: unknown) => boolean = () => false,
+): SagaGenerator<Answer> {
+  const payload = { ...query } as object;
+  try {
+    return yield* call(ask, query, yield* currentShopper(payload));
+  } catch (error) {
+    if (isTokenError(error)) yield* tokenErrorSaga(payload);
+    else if (!isWorthRepeating(error)) throw error;
+  }
+  return yield* call(ask, query, yield* currentShopper(payload));
+}

@@ -1,0 +1,15 @@
+import { useEffect, useState } from 'react';
+import { useSelector } from 'react-redux';
+import { getUserInfo } from '@/services/session/user';
+import { getKey } from '@/services/storage';
+
+/** Whether the shopper is signed in; undefined until storage has answered. */
+export function useSignedIn() {
+  const { customerPK } = useSelector(getUserInfo);
+  const [signedIn, setSignedIn] = useState<boolean>();
+  // Another customer has another token.
+  useEffect(() => {
+    void getKey('loggedIn_access_token').then((token) => setSignedIn(Boolean(token)));
+  }, [customerPK]);
+  return signedIn;
+}

@@ -1,0 +1,115 @@
+/** One request of the app in the store: its slice and its creators, made from its action types. */
+import type { RequestGroup } from '@/config/actionGroup';
+import type { ApiFailure } from '../http';
+import { type Slice, slice, type Transitions } from './slice';
+
+export interface FetchState<Data, Failure = ApiFailure> {
+  data: Data;
+  fetching: boolean;
+  fetched: boolean;
+  /** null: never asked. false: no failure. */
+  error: null | false | Failure;
+}
+
+type State<Data, Extra, Failure = ApiFailure> = FetchState<Data, Failure> & Extra;
+
+/** How an answer leaves a slice, wherever the answer itself goes. */
+export const ANSWERED = { fetching: false, fetched: true, error: false } as const;
+
+interface Options<Data, Extra, Failure> {
+  /** What `data` is while there is no answer. */
+  empty?: Data;
+  /** The members that leave `data` as it is instead of emptying it. */
+  keepDataOn?: readonly ('INIT' | 'REJECTED')[];
+  /** Actions that bring an answer, and what it makes of `data`. Without an entry, `FULFILLED` replaces `data`. */
+  answers?: { [type: string]: (data: Data, answer: never) => Data };
+  /** Further fields, which the usual transitions leave alone. */
+  extra?: Extra;
+  /** What this slice does beyond or instead of the usual; `state` is the state after the usual. */
+  cases?: {
+    [type: string]: (
+      state: State<Data, Extra, Failure>,
+      payload: never,
+      initial: State<Data, Extra, Failure>,
+    ) => State<Data, Extra, Failure>;
+  };
+}
+
+interface SliceGroup {
+  readonly FULFILLED: string;
+  readonly REJECTED: string;
+  readonly INIT?: string;
+  readonly RESET?: string;
+  readonly CLEAR?: string;
+}
+
+export function requestSlice<Data, Extra extends object = Record<never, never>, Failure = ApiFailure>(
+  group: SliceGroup,
+  {
+    empty = {} as Data,
+    keepDataOn = [],
+    answers = {},
+    extra = {} as Extra,
+    cases = {},
+  }: Options<Data, Extra, Failure> = {},
+): Slice<State<Data, Extra, Failure>> {
+  const initial: State<Data, Extra, Failure> = {
+    data: empty,
+    fetching: false,
+    fetched: false,
+    error: null,
+    ...extra,
+  };
+  const kept = (on: 'INIT' | 'REJECTED') => (keepDataOn.includes(on) ? {} : { data: empty });
+  const [onInit, onRejected] = [kept('INIT'), kept('REJECTED')];
+
+  const transitions: Transitions<typeof initial> = new Map();
+  const on = (
+    type: string | undefined,
+    change: (state: typeof initial, payload: never) => typeof initial,
+  ) => {
+    if (type !== undefined) transitions.set(type, change);
+  };
+  on(group.RESET, () => initial);
+  on(group.CLEAR, () => initial);
+  on(group.INIT, (state) => ({ ...state, ...onInit, fetching: true, fetched: false, error: false }));
+  on(group.FULFILLED, (state, payload: Data) => ({ ...state, ...ANSWERED, data: payload ?? empty }));
+  on(group.REJECTED, (state, error: Failure) => ({
+    ...state,
+    ...onRejected,
+    fetching: false,
+    fetched: true,
+    error,
+  }));
+  for (const [type, join] of Object.entries(answers)) {
+    on(type, (state, answer) => ({ ...state, ...ANSWERED, data: join(state.data, answer) }));
+  }
+  for (const [type, change] of Object.entries(cases)) {
+    const usual = transitions.get(type);
+    on(type, (state, payload) => change(usual ? usual(state, payload) : state, payload, initial));
+  }
+  return slice(initial, transitions);
+}
+
+/** Typed creators; a feature exports them under its own names. */
+export const requestActions = <Query, Data, Failure = ApiFailure>(group: RequestGroup) => ({
+  init: () => ({ type: group.INIT }),
+  start: (payload: Query) => ({ type: group.START, payload }),
+  success: (payload: Data) => ({ type: group.FULFILLED, payload }),
+  failure: (payload: Failure) => ({ type: group.REJECTED, payload }),
+});
+
+/** A slice that keeps the last request beside its answer. `FULFILLED` brings both. */
+export function requestAndAnswerSlice<Query extends object, Data>(group: RequestGroup, empty: Data) {
+  const forget = (state: State<Data, { req: Partial<Query> }>) => ({ ...state, req: {} });
+  return requestSlice<Data, { req: Partial<Query> }>(group, {
+    empty,
+    extra: { req: {} },
+    answers: { [group.FULFILLED]: (_data, { res }: { res: Data }) => res },
+    cases: {
+      [group.INIT]: forget,
+      [group.REJECTED]: forget,
+      [group.FULFILLED]: (state, { req }: { req: Query }) => ({ ...state, req }),
+    },
+  });
+}

@@ -1,0 +1,45 @@
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { Linking } from 'react-native';
+import { reachable } from '@/platform/hosts';
+import { AlertManager } from '../services/alerts/alertManager';
+import { AppUpgrade } from './AppUpgrade';
+
+const url = 'https://apps.example/store/auralis';
+
+function pressUpdate() {
+  render(<AppUpgrade configData={{ message: 'Time for a new version.', url }} />);
+  fireEvent.press(screen.getByRole('button', { name: 'UPDATE' }));
+}
+
+afterEach(() => {
+  jest.restoreAllMocks();
+  AlertManager.hide();
+});
+
+test('UPDATE opens the store page', async () => {
+  jest.spyOn(Linking, 'canOpenURL').mockResolvedValue(true);
+  const open = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+  pressUpdate();
+  await waitFor(() => expect(open).toHaveBeenCalledWith(reachable(url)));
+});
+
+test.each([
+  ['the phone has nothing that opens it', () => Promise.resolve(false), 'Cannot open this URL'],
+  [
+    'the phone does not answer',
+    () => Promise.reject(new Error()),
+    'Cannot open this URL, please go and update your app',
+  ],
+])('UPDATE says so when %s', async (_, answer, text) => {
+  jest.spyOn(Linking, 'canOpenURL').mockImplementation(answer);
+  pressUpdate();
+  await waitFor(() =>
+    expect(AlertManager.getAlertState().currentAlert).toMatchObject({ title: 'Error', message: text }),
+  );
+});
+
+test('without a store page there is nothing to press', () => {
+  render(<AppUpgrade configData={{ message: 'Back soon.', url: '' }} />);
+  screen.getByText('Back soon.');
+  expect(screen.queryByRole('button')).toBeNull();
+});

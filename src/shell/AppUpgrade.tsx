@@ -1,0 +1,105 @@
+/** Stands in the way of a build that the configuration no longer supports. */
+import { Image } from 'expo-image';
+import { useEffect } from 'react';
+import { Linking, Platform, Pressable, Text } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
+import { BUILD_CONCEPT } from '@/config/build';
+import type { AppConfig } from '@/config/runtime/types';
+import { reachable } from '@/platform/hosts';
+import { sendClarityScreenName } from '@/services/reports/clarity';
+import { getConceptSplashLogo } from '@/ui/pictures/shopPictures';
+import { createStyles } from '@/ui/theme';
+import { signals } from '@/ui/theme/signals';
+import { AlertManager } from '../services/alerts/alertManager';
+import { splashGround } from './SplashScreen';
+
+async function handleRedirection(url: string) {
+  const storePage = reachable(url);
+  try {
+    if (await Linking.canOpenURL(storePage)) await Linking.openURL(storePage);
+    else AlertManager.showAlert({ title: 'Error', message: 'Cannot open this URL' });
+  } catch {
+    AlertManager.showAlert({
+      title: 'Error',
+      message: 'Cannot open this URL, please go and update your app',
+    });
+  }
+}
+
+export function AppUpgrade({ configData }: { configData: Partial<AppConfig> }) {
+  const { message, url } = configData;
+  useEffect(() => sendClarityScreenName('AppUpgrade'));
+  return (
+    <SafeAreaView style={styles.screen}>
+      <Image
+        source={getConceptSplashLogo()}
+        accessibilityLabel={BUILD_CONCEPT}
+        style={styles.logo}
+        contentFit="contain"
+      />
+      <Text style={styles.message}>{message}</Text>
+      {!!url && (
+        <>
+          <Text style={styles.invitation}>Update your app today to enjoy them.</Text>
+          <Pressable
+            style={styles.button}
+            hitSlop={2}
+            onPress={() => handleRedirection(url)}
+            accessibilityRole="button"
+          >
+            <Text style={styles.label}>UPDATE</Text>
+          </Pressable>
+          {Platform.OS === 'android' && (
+            <Image
+              source={require('../../../assets/app-store.svg')}
+              accessibilityLabel="From the app store"
+              style={styles.store}
+            />
+          )}
+        </>
+      )}
+    </SafeAreaView>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  screen: {
+    flex: 1,
+    alignItems: 'center',
+    paddingHorizontal: 20,
+    backgroundColor: palette.background.white,
+  },
+  logo: {
+    width: 100,
+    height: 100,
+    marginTop: 150,
+    marginBottom: 40,
+    borderRadius: 22,
+    backgroundColor: splashGround,
+  },
+  message: {
+    fontFamily: typography.fontFamily,
+    fontSize: 18,
+    lineHeight: 26,
+    textAlign: 'center',
+    color: palette.text.primary,
+  },
+  invitation: {
+    marginTop: 16,
+    marginBottom: 24,
+    fontFamily: typography.fontFamilyBold,
+    fontSize: 14,
+    textAlign: 'center',
+    color: palette.text.primary,
+  },
+  button: {
+    width: '80%',
+    height: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 4,
+    backgroundColor: signals.good,
+  },
+  label: { fontFamily: typography.fontFamilySemibold, fontSize: 14, color: palette.text.white },
+  store: { position: 'absolute', bottom: 40, width: 200, height: 20 },
+}));

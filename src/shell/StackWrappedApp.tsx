@@ -1,0 +1,143 @@
+/** The start-up gate: the splash until the configuration has been judged, then the screens, or the upgrade. */
+import { NavigationContainer } from '@react-navigation/native';
+import { useEffect, useRef } from 'react';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { useDispatch, useSelector, useStore } from 'react-redux';
+import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
+import {
+  personalisationGetGeoUserSegment,
+  personalisationGetGeoUserSegmentInit,
+} from '@/features/location/state/userSegments';
+import {
+  getLandingPageData,
+  getLandingPageDataFetched,
+  landingPageInit,
+  landingPageRequest,
+} from '@/features/loyalty/state/landingPage';
+import { onBack, screenShown } from '@/platform/back';
+import { sendClarityScreenName } from '@/services/reports/clarity';
+import { logMoengageAppInfo, logMoengageUserData } from '@/services/reports/marketing';
+import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
+import { getUserResponse } from '@/services/session/user';
+import { AlertProvider } from '@/ui/feedback/AlertProvider';
+import { createStyles } from '@/ui/theme';
+import { exclueOtherDomains, sitePathOf } from '../services/navigation/links';
+import { handleCanGoBack, navigate, navigationRef } from '../services/navigation/navigation';
+import { getNavPage, HOME_PATH } from '../services/navigation/routes';
+import { AppUpgrade } from './AppUpgrade';
+import type { Links } from './linkIntake';
+import { Index } from './navigator';
+import { screens } from './navigator/screens';
+import { SplashScreen } from './SplashScreen';
+import type { RootState } from './store/reducers';
+import { triggerConfigApi, useConfigurationGate } from './useConfigurationGate';
+
+/** The browser's tab goes on naming the shop. */
+const KEEP_TITLE = { enabled: false };
+
+interface Props extends Links {
+  setUrlRef: (link: string) => void;
+}
+
+/** What the app asks and reports at every start, without a screen that needs it. */
+function useStartUpRequests() {
+  const dispatch = useDispatch();
+  const store = useStore<RootState>();
+  const landingPageFetched = useSelector(getLandingPageDataFetched);
+
+  useEffect(() => {
+    const { data: user } = getUserResponse(store.getState());
+    dispatch(personalisationGetGeoUserSegmentInit());
+    dispatch(personalisationGetGeoUserSegment({ ...runtimePageProps, concept: BUILD_CONCEPT }));
+    triggerConfigApi(dispatch);
+    void logMoengageAppInfo(user.signInMobile ?? '');
+    if (user.customerPK) {
+      const { country, lang } = runtimePageProps;
+      dispatch(landingPageInit());
+      dispatch(landingPageRequest({ concept: BUILD_CONCEPT, country, lang, userId: user.uid ?? '' }));
+    }
+    void triggerUnbxdEvent({ data: {}, action: 'visitor', customerPK: user.customerPK });
+  }, [dispatch, store]);
+
+  useEffect(() => {
+    if (landingPageFetched) logMoengageUserData(getLandingPageData(store.getState()));
+  }, [landingPageFetched, store]);
+}
+
+function popScreen() {
+  if (!navigationRef.canGoBack()) return false;
+  navigationRef.goBack();
+  return true;
+}
+
+/** Reports the names of the screens shown, and lets the last link be opened again once the shopper has moved on. */
+function useRouteReports(setUrlRef: Props['setUrlRef']) {
+  const reported = useRef('');
+  const report = () => {
+    const route = navigationRef.getCurrentRoute();
+    screenShown(sitePathOf(route?.params?.path), popScreen);
+    const name = route?.name ?? '';
+    if (name === reported.current) return;
+    reported.current = name;
+    // Payment screens are left out of session recordings.
+    if (name !== 'QuickCheckout') sendClarityScreenName(name);
+  };
+  const onReady = () => {
+    // A navigator that comes back after the splash or the upgrade shows its first screen anew.
+    reported.current = '';
+    report();
+  };
+  const onStateChange = () => {
+    setTimeout(() => setUrlRef(HOME_PATH), 1000);
+    report();
+  };
+  return { onReady, onStateChange };
+}
+
+export function StackWrappedApp({ url, processing, handleDeepLink, linkTrigger, setUrlRef }: Props) {
+  const dispatch = useDispatch();
+  const gate = useConfigurationGate();
+  useStartUpRequests();
+  useEffect(() => onBack(handleCanGoBack), []);
+  const reports = useRouteReports(setUrlRef);
+
+  // The splash stands for a second at least: time enough to fetch the first screen's code. What fails is asked again.
+  useEffect(() => {
+    if (url) screens[getNavPage(url)]?.preload().catch(() => undefined);
+  }, [url]);
+
+  const isRunning = url !== '' && !processing && gate.isAppReady;
+  useEffect(() => {
+    if (!isRunning || linkTrigger === 0 || !exclueOtherDomains(handleDeepLink)) return;
+    const shown = navigationRef.isReady() ? navigationRef.getCurrentRoute()?.params?.path : undefined;
+    if (handleDeepLink !== (shown ?? HOME_PATH)) navigate(handleDeepLink);
+  }, [isRunning, handleDeepLink, linkTrigger]);
+
+  const content = () => {
+    if (isRunning) {
+      return (
+        <NavigationContainer ref={navigationRef} documentTitle={KEEP_TITLE} {...reports}>
+          <Index initialUrl={url} />
+        </NavigationContainer>
+      );
+    }
+    if (gate.isUpgradeRequired) return <AppUpgrade configData={gate.configState.data} />;
+    return (
+      <SplashScreen
+        configState={gate.configState}
+        ischeckversion={gate.ischeckversion}
+        handleRetry={() => triggerConfigApi(dispatch)}
+      />
+    );
+  };
+
+  return (
+    <SafeAreaProvider style={styles.app}>
+      <AlertProvider>{content()}</AlertProvider>
+    </SafeAreaProvider>
+  );
+}
+
+const styles = createStyles(({ palette }) => ({
+  app: { flex: 1, backgroundColor: palette.background.white },
+}));

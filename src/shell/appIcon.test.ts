@@ -1,0 +1,47 @@
+import { waitFor } from '@testing-library/react-native';
+import { AppState, Platform } from 'react-native';
+import { stored } from '../../jest/storage';
+import { reconcileAppIcon } from './appIcon';
+
+/** The phone's launcher. */
+const mockPhone = { icon: null as string | null };
+jest.mock('expo-alternate-app-icons', () => ({
+  supportsAlternateIcons: true,
+  getAppIconName: () => mockPhone.icon,
+  setAlternateAppIcon: async (name: string | null) => {
+    mockPhone.icon = name;
+  },
+}));
+
+const MEMBER = 'MemberAppIcon';
+const lastSet = (name?: string) => {
+  stored.clear();
+  if (name) stored.set('alternate_icon', JSON.stringify(name));
+};
+
+test.each<
+  [what: string, isMember: boolean, icon: string | null, last: string | undefined, after: string | null]
+>([
+  ['a new member gets the icon', true, null, undefined, MEMBER],
+  ['whoever is no member any more loses it', false, MEMBER, MEMBER, null],
+  ['a member who went back to the usual one keeps that', true, null, MEMBER, null],
+])('%s', async (_what, isMember, icon, last, after) => {
+  mockPhone.icon = icon;
+  lastSet(last);
+  await reconcileAppIcon(isMember);
+  expect(mockPhone.icon).toBe(after);
+  expect(stored.get('alternate_icon')).toBe(JSON.stringify(isMember ? MEMBER : 'Default'));
+});
+
+test('Android changes it only once the shopper has left the app', async () => {
+  jest.replaceProperty(Platform, 'OS', 'android');
+  const listening = jest.spyOn(AppState, 'addEventListener');
+  mockPhone.icon = null;
+  lastSet();
+  const done = reconcileAppIcon(true);
+  await waitFor(() => expect(listening).toHaveBeenCalled());
+  expect(mockPhone.icon).toBeNull();
+  listening.mock.lastCall?.[1]('background');
+  await done;
+  expect(mockPhone.icon).toBe(MEMBER);
+});

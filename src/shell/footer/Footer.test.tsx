@@ -1,0 +1,55 @@
+import { useRoute } from '@react-navigation/native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { navigate, navigationRef } from '@/services/navigation/navigation';
+import { freshStart, remember, sdkEvents } from '../../../jest/app';
+import { openRoute } from '../../../jest/route';
+import { issueTokens } from '../../../sandbox/tokens';
+import { makeCart, world } from '../../../sandbox/world';
+import { Footer } from './Footer';
+
+beforeEach(freshStart);
+
+const tab = (name: string) => screen.findByRole('tab', { name });
+
+test('the basket is counted anew whenever the screen comes into view', async () => {
+  const cart = makeCart('auralis');
+  cart.entries.push({ code: 'a', quantity: 3 });
+  remember({ _kvnub: cart.guid });
+  await openRoute('UberHome', {}, () => useRoute().name === 'UberHome' && <Footer />);
+  await tab('Basket, 3');
+
+  act(() => navigate('/in/en/p/1'));
+  cart.entries.push({ code: 'b', quantity: 117 });
+  act(() => navigationRef.goBack());
+  expect(screen.queryByText('3')).toBeNull();
+  await tab('Basket, 120');
+});
+
+test.each([
+  ['Home', ['UberHome']],
+  ['Categories', ['UberHome', 'Menu', 'Category']],
+  ['Basket', ['UberHome', 'Menu', 'Cart']],
+  ['Account', ['UberHome', 'Menu']],
+])('from the account above the home screen, %s leads to %j', async (name, stack) => {
+  await openRoute('UberHome', {}, Footer);
+  await act(async () => navigationRef.navigate('Menu', undefined));
+  const tabs = await screen.findAllByRole('tab', { name });
+  await act(async () => fireEvent.press(tabs.at(-1)));
+  expect(navigationRef.getRootState()?.routes.map((route) => route.name)).toEqual(stack);
+  // An empty basket has no badge.
+  expect(screen.queryByText('0')).toBeNull();
+});
+
+test.each([
+  ['guest is asked to sign in', false, 'UberHome', 'Guest'],
+  ['signed-in shopper sees them', true, 'Favourites', 'Logged in'],
+])('favourites: a %s', async (_who, signedIn, route, signinStatus) => {
+  if (signedIn) remember({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
+  const { store } = await openRoute('UberHome', {}, Footer);
+  fireEvent.press(await tab('Favourites'));
+  expect(navigationRef.getCurrentRoute()?.name).toBe(route);
+  expect(store.getState().signInSignUpReducer.openSignUp).toBe(!signedIn);
+  await waitFor(async () => {
+    expect(await sdkEvents('favIconClicked')).toMatchObject([{ data: { signinStatus } }]);
+  });
+});

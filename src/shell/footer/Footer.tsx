@@ -1,0 +1,147 @@
+/** The bar of five tabs below the home, category and account screens. Stands at the end of their column. */
+import { type RouteProp, useIsFocused, useNavigation, useRoute } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useDispatch, useSelector } from 'react-redux';
+import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
+import { getHeaderCart, getHeaderCartResponse, headerCartInit } from '@/features/basket/state/headerCart';
+import { basketShowShimmer } from '@/features/basket/state/page';
+import { navigate } from '@/services/navigation/navigation';
+import type { RouteName, Routes, ScreenNavigation } from '@/services/navigation/routes';
+import { bottomBarNavTracker, newGaEventTracker } from '@/services/reports';
+import { toggleSignUp } from '@/services/session/signInOverlay';
+import { useSignedIn } from '@/services/session/useSignedIn';
+import { createStyles, theme } from '@/ui/theme';
+import { CountBadge } from '@/ui/views/CountBadge';
+import { Icon, type IconName } from '@/ui/views/Icon';
+
+interface Tab {
+  label: string;
+  id: RouteName;
+  icon: IconName;
+  /** As the reports call it. */
+  action: string;
+}
+
+const TABS: readonly Tab[] = [
+  { label: 'Home', id: 'UberHome', icon: 'home', action: 'Homepage' },
+  { label: 'Categories', id: 'Category', icon: 'categories', action: 'Categories' },
+  { label: 'Basket', id: 'Cart', icon: 'basket', action: 'Cart' },
+  { label: 'Favourites', id: 'Favourites', icon: 'heart', action: 'Wishlist' },
+  { label: 'Account', id: 'Menu', icon: 'account', action: 'Account' },
+];
+
+const { sapphire: selectedColor = '#FAA619', secondary: iconColor = '#929391' } = theme.palette.text;
+
+export function Footer() {
+  const navigation = useNavigation<ScreenNavigation>();
+  const { name } = useRoute<RouteProp<Routes>>();
+  const isFocused = useIsFocused();
+  const { bottom } = useSafeAreaInsets();
+  const dispatch = useDispatch();
+  const signedIn = useSignedIn();
+  const { totalUnitCount = 0 } = useSelector(getHeaderCartResponse).data;
+  const [selected, setSelected] = useState(name);
+
+  useEffect(() => {
+    if (!isFocused) return;
+    setSelected(name);
+    const { country, lang } = runtimePageProps;
+    dispatch(headerCartInit());
+    dispatch(getHeaderCart({ country, lang, concept: BUILD_CONCEPT }));
+  }, [isFocused, name, dispatch]);
+
+  const signinStatus = signedIn ? 'Logged in' : 'Guest';
+
+  const handleFavClick = () => {
+    if (signedIn) {
+      navigate('/my-account/wishlist');
+      setSelected('Favourites');
+    } else {
+      dispatch(toggleSignUp());
+    }
+    void newGaEventTracker(
+      { eventAction: 'Favorites', eventCategory: 'Navigation Bar', signinStatus },
+      'favIconClicked',
+    );
+  };
+
+  const open = ({ id, action }: Tab) => {
+    if (id === 'Favourites') {
+      handleFavClick();
+    } else {
+      setSelected(id);
+      if (id === 'Cart') dispatch(basketShowShimmer());
+      navigation.navigate(id, undefined, { pop: true });
+    }
+    void bottomBarNavTracker({ eventAction: action, signinStatus });
+  };
+
+  return (
+    <View
+      testID="footer_bottom_navigation_list"
+      accessibilityRole="tablist"
+      style={[styles.bar, { paddingBottom: bottom }]}
+    >
+      {TABS.map((tab) => {
+        const { id, label, icon } = tab;
+        const isSelected = id === selected;
+        const count = id === 'Cart' ? totalUnitCount : 0;
+        return (
+          <Pressable
+            key={label}
+            testID={`footer_bottom_navigation_${label}_button`}
+            accessibilityRole="tab"
+            accessibilityLabel={count > 0 ? `${label}, ${count}` : label}
+            aria-selected={isSelected}
+            onPress={() => open(tab)}
+            style={[styles.tab, isSelected && styles.selectedTab]}
+          >
+            <Icon
+              name={icon}
+              color={isSelected ? selectedColor : iconColor}
+              testID={`footer_bottom_navigation_${label}_icon_image`}
+            />
+            <Text
+              testID={`footer_bottom_navigation_${label}_text`}
+              style={[styles.label, isSelected && styles.selectedLabel]}
+              numberOfLines={1}
+            >
+              {label}
+            </Text>
+            <CountBadge count={count} />
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  bar: {
+    flexDirection: 'row',
+    backgroundColor: palette.background.white,
+    boxShadow: '0 -1px 4px #0000001a',
+  },
+  tab: {
+    flex: 1,
+    height: 56,
+    paddingTop: 4,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderTopWidth: 3,
+    borderTopColor: palette.background.white ?? '#ffffff',
+  },
+  selectedTab: { borderTopColor: selectedColor },
+  label: {
+    fontFamily: typography.fontFamily,
+    fontSize: 12,
+    lineHeight: 18,
+    color: palette.common.mediumGrey ?? '#5d5e5c',
+  },
+  selectedLabel: {
+    fontFamily: typography.fontFamilySemibold,
+    color: palette.text.primary ?? '#000000',
+  },
+}));

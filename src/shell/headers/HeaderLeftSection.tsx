@@ -1,0 +1,128 @@
+/** The way back, and where the shopper is: a title, or the shop's logo on screens that need none. */
+import { type RouteProp, useRoute } from '@react-navigation/native';
+import { Image } from 'expo-image';
+import { useSyncExternalStore } from 'react';
+import { Pressable, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { BUILD_CONCEPT } from '@/config/build';
+import { getDepartmentTitle } from '@/config/shops';
+import { getSisFetching, getSisLogo } from '@/features/home/state/sisPage';
+import { membershipProgrammeNames } from '@/features/loyalty/state/programmeNames';
+import { getUnbxdCategoryData, getUnbxdListingPageResponse } from '@/features/search/state/listing';
+import { isMembershipPage } from '@/services/encoding';
+import { goHome, leaveScreen } from '@/services/navigation/leaveScreen';
+import type { RouteName, RouteParams, Routes, ScreenNavigation } from '@/services/navigation/routes';
+import { newGaEventTracker } from '@/services/reports';
+import type { RootState } from '@/shell/store/reducers';
+import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
+import { sisImageMapper } from '@/ui/pictures/renditions';
+import { getConceptMark } from '@/ui/pictures/shopPictures';
+import { createStyles } from '@/ui/theme';
+import { useOwnStore } from '@/ui/useOwnStore';
+import { IconButton } from '@/ui/views/IconButton';
+import { Skeleton } from '@/ui/views/Skeleton';
+import { HeaderTitle } from './HeaderTitle';
+import { HomeLink } from './HomeLink';
+
+interface Props {
+  navigation: ScreenNavigation;
+  /** The colour of the arrow. */
+  color?: string;
+  fromWebView?: boolean;
+}
+
+function listingTitle(state: RootState, path: string) {
+  const { fetching, data } = getUnbxdListingPageResponse(state);
+  if (fetching) return '';
+  if (path.includes('/c/')) return getUnbxdCategoryData(state).data.name ?? '';
+  return data.searchMetaData?.queryParams?.q ?? '*';
+}
+
+/** Undefined where the shop's logo says enough. */
+function titleOf(state: RootState, route: RouteName, { path = '', did }: RouteParams) {
+  if (route === 'Membership' || isMembershipPage(path))
+    return membershipProgrammeNames[BUILD_CONCEPT].fullName;
+  switch (route) {
+    case 'Department':
+      return getDepartmentTitle(BUILD_CONCEPT, did ?? '');
+    case 'Menu':
+      return 'Accounts';
+    case 'Category':
+      return 'Shop by Categories';
+    case 'Listing':
+      return listingTitle(state, path);
+    case 'Product':
+      return 'Product Details';
+    default:
+      return undefined;
+  }
+}
+
+function ShopInShopLogo({ sisid }: Pick<RouteParams, 'sisid'>) {
+  const fetching = useSelector(getSisFetching);
+  const logo = sisImageMapper(useSelector((state: RootState) => getSisLogo(state, sisid ?? '')));
+  if (!logo) return fetching && <Skeleton width={60} height={30} />;
+  return <AutoSizeImage testID="sis_header_logo" uri={logo} style={styles.shopLogo} resizeMode="contain" />;
+}
+
+/** Leaves the title's room to the department icon. */
+function ShopMark({ navigation }: Pick<Props, 'navigation'>) {
+  const leave = () => {
+    void newGaEventTracker({ eventCategory: 'Logo click' }, 'PDP_header');
+    goHome(navigation);
+  };
+  return (
+    <Pressable
+      testID="left_header_logo"
+      accessibilityRole="button"
+      accessibilityLabel="left header logo"
+      onPress={leave}
+      style={styles.mark}
+    >
+      <Image
+        accessibilityLabel=""
+        testID="pdp_header_logo"
+        source={getConceptMark()}
+        style={styles.markImage}
+        contentFit="contain"
+      />
+    </Pressable>
+  );
+}
+
+function Place({ navigation }: Pick<Props, 'navigation'>) {
+  const { name, params = {} } = useRoute<RouteProp<Routes>>();
+  const { subscribe, getState } = useOwnStore();
+  const title = useSyncExternalStore(subscribe, () => titleOf(getState(), name, params));
+  if (name === 'ShopInShop') return <ShopInShopLogo sisid={params.sisid} />;
+  if (name === 'Product' && BUILD_CONCEPT === 'nesterra') return <ShopMark navigation={navigation} />;
+  if (name === 'Favourites') return <HomeLink navigation={navigation} title="Favourites" />;
+  return title === undefined ? <HomeLink navigation={navigation} /> : <HeaderTitle>{title}</HeaderTitle>;
+}
+
+export function HeaderLeftSection({ navigation, color, fromWebView = false }: Props) {
+  const { params } = useRoute<RouteProp<Routes>>();
+  const goBack = () => {
+    if (fromWebView && params?.handleWebViewBack) params.handleWebViewBack();
+    else leaveScreen(navigation);
+  };
+  return (
+    <View testID="header_back_btn_click" style={styles.row}>
+      <IconButton
+        icon="back"
+        label="header back btn icon"
+        iconTestID="header_back_btn_icon"
+        color={color}
+        onPress={goBack}
+      />
+      <Place navigation={navigation} />
+    </View>
+  );
+}
+
+const styles = createStyles(() => ({
+  row: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 4 },
+  shopLogo: { height: 30, flexShrink: 1 },
+  mark: { width: 44, height: 44, justifyContent: 'center' },
+  markImage: { width: 35, height: 35 },
+}));

@@ -1,0 +1,130 @@
+import { type RouteProp, useRoute } from '@react-navigation/native';
+import { Fragment, type ReactNode } from 'react';
+import { View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { BUILD_CONCEPT } from '@/config/build';
+import { getHeaderCartResponse } from '@/features/basket/state/headerCart';
+import { basketShowShimmer } from '@/features/basket/state/page';
+import { showDepartmentModel } from '@/features/home/state/departments';
+import { navigate } from '@/services/navigation/navigation';
+import type { RouteName, Routes, ScreenNavigation } from '@/services/navigation/routes';
+import { newGaEventTracker, querySuggestionTracker } from '@/services/reports';
+import { toggleSignUp } from '@/services/session/signInOverlay';
+import { useSignedIn } from '@/services/session/useSignedIn';
+import type { RootState } from '@/shell/store/reducers';
+import { createStyles } from '@/ui/theme';
+import { CountBadge } from '@/ui/views/CountBadge';
+import { IconButton } from '@/ui/views/IconButton';
+import { useOpenedMessages } from './useOpenedMessages';
+
+type Part = 'settings' | 'search' | 'favourites' | 'department' | 'basket';
+
+function partsOf(route: RouteName, path: string): readonly Part[] {
+  if (route === 'NotificationCentre') return ['settings'];
+  if (route === 'Menu') return ['search'];
+  if (route === 'Product' && BUILD_CONCEPT === 'nesterra') return ['search', 'department', 'basket'];
+  const atFavourites = route === 'Favourites' || path.includes('/my-account/wishlist');
+  return atFavourites ? ['search', 'basket'] : ['search', 'favourites', 'basket'];
+}
+
+interface Props {
+  navigation: ScreenNavigation;
+  color?: string;
+}
+
+export function HeaderRightIcons({ navigation, color }: Props) {
+  const { name, params } = useRoute<RouteProp<Routes>>();
+  const dispatch = useDispatch();
+  const signedIn = useSignedIn();
+  useOpenedMessages();
+  const { totalUnitCount = 0 } = useSelector(getHeaderCartResponse).data;
+  const productQuantity = useSelector((state: RootState) => state.basket.cartData.totalUnitCount);
+
+  const openSearch = () => {
+    void querySuggestionTracker({ eventLabel: name }, 'searchIconClick');
+    navigation.navigate('Search');
+  };
+  const openFavourites = () => {
+    if (signedIn) navigate('/my-account/wishlist');
+    else dispatch(toggleSignUp());
+  };
+  const openDepartments = () => {
+    void newGaEventTracker({ eventCategory: 'Category icon click' }, 'PDP_header');
+    dispatch(showDepartmentModel());
+  };
+  const openBasket = () => {
+    const signinStatus = signedIn ? 'Logged in' : 'Guest';
+    void newGaEventTracker(
+      { eventCategory: 'View basket clicked', productQuantity, signinStatus },
+      'basketClicked',
+    );
+    dispatch(basketShowShimmer());
+    navigate('/in/en/cart');
+  };
+
+  const parts: Readonly<Record<Part, ReactNode>> = {
+    settings: (
+      <IconButton
+        icon="settings"
+        label="Notification settings"
+        testID="right_header_notification_permission_button"
+        iconTestID="right_header_notification_permission_icon"
+        color={color}
+        onPress={() => navigate('/notificationPermission')}
+      />
+    ),
+    search: (
+      <IconButton
+        icon="search"
+        label="Search"
+        testID="right_header_search_icon_button"
+        iconTestID="right_header_search_icon_image"
+        color={color}
+        onPress={openSearch}
+      />
+    ),
+    favourites: (
+      <IconButton
+        icon="heart"
+        label="Favourites"
+        testID="right_header_favourite_cta"
+        iconTestID="right_header_favourite_icon"
+        color={color}
+        onPress={openFavourites}
+      />
+    ),
+    department: (
+      <IconButton
+        icon="department"
+        label="right header department cta"
+        testID="right_header_department_cta"
+        iconTestID="right_header_department_icon"
+        onPress={openDepartments}
+      />
+    ),
+    basket: (
+      <IconButton
+        icon="basket"
+        label={totalUnitCount > 0 ? `Basket, ${totalUnitCount}` : 'Basket'}
+        testID="right_header_cart_icon_container"
+        iconTestID="right_header_cart_icon"
+        color={color}
+        onPress={openBasket}
+      >
+        <CountBadge count={totalUnitCount} />
+      </IconButton>
+    ),
+  };
+
+  return (
+    <View testID="right_side_header_container" style={styles.row}>
+      {partsOf(name, params?.path ?? '').map((part) => (
+        <Fragment key={part}>{parts[part]}</Fragment>
+      ))}
+    </View>
+  );
+}
+
+const styles = createStyles(() => ({
+  row: { flexDirection: 'row', alignItems: 'center', minHeight: 44 },
+}));

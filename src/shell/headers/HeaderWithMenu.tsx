@@ -1,0 +1,14 @@
+import { View } from 'react-native';
+import type { ScreenNavigation } from '@/services/navigation/routes';
+import { createStyles } from '@/ui/theme';
+import { HomeLink } from './HomeLink';
+
+export const HeaderWithMenu = ({ navigation }: { navigation: ScreenNavigation }) => (
+  <View testID="header_sub_container" style={styles.row}>
+    <HomeLink navigation={navigation} />
+  </View>
+);
+
+const styles = createStyles(() => ({
+  row: { flexDirection: 'row', alignItems: 'center' },
+}));

@@ -1,0 +1,52 @@
+import { Image } from 'expo-image';
+import { Pressable } from 'react-native';
+import { BUILD_CONCEPT } from '@/config/build';
+import type { PerConcept } from '@/config/settings';
+import { goHome } from '@/services/navigation/leaveScreen';
+import type { ScreenNavigation } from '@/services/navigation/routes';
+import { getConceptLogo } from '@/ui/pictures/shopPictures';
+import { createStyles } from '@/ui/theme';
+import { HeaderTitle } from './HeaderTitle';
+
+const LOGO_SIZES: PerConcept<{ width: number; height: number }> = {
+  torvo: { width: 90, height: 22 },
+  auralis: { width: 88, height: 28 },
+  pemmi: { width: 110, height: 24 },
+  nesterra: { width: 180, height: 28 },
+};
+
+interface Props {
+  navigation: ScreenNavigation;
+  /** Stands in the place of the shop's logo. */
+  title?: string;
+}
+
+export function HomeLink({ navigation, title }: Props) {
+  return (
+    <Pressable
+      testID="header_logo_click"
+      accessibilityRole="button"
+      accessibilityLabel={title ?? 'Home page'}
+      onPress={() => goHome(navigation)}
+      style={styles.link}
+    >
+      {title ? (
+        <HeaderTitle testID="header_favourites">{title}</HeaderTitle>
+      ) : (
+        <Image
+          accessibilityLabel=""
+          testID="header_logo_icon"
+          source={getConceptLogo()}
+          style={[styles.logo, LOGO_SIZES[BUILD_CONCEPT]]}
+          contentFit="contain"
+          contentPosition="left"
+        />
+      )}
+    </Pressable>
+  );
+}
+
+const styles = createStyles(() => ({
+  link: { flexShrink: 1, minWidth: 44, minHeight: 44, justifyContent: 'center' },
+  logo: { maxWidth: '100%' },
+}));

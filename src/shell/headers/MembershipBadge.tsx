@@ -1,0 +1,50 @@
+import { Image } from 'expo-image';
+import { Pressable } from 'react-native';
+import { BUILD_CONCEPT } from '@/config/build';
+import { getConceptMembershipImageBadge } from '@/config/shops';
+import { membershipProgrammeNames } from '@/features/loyalty/state/programmeNames';
+import { reachable } from '@/platform/hosts';
+import type { ScreenNavigation } from '@/services/navigation/routes';
+import { newGaEventTracker } from '@/services/reports';
+import { createStyles } from '@/ui/theme';
+
+const { name } = membershipProgrammeNames[BUILD_CONCEPT];
+/** As the reports call it. */
+const programme = name.slice(0, 1) + name.slice(1).toLowerCase();
+
+/** Shown to members: leads to what their membership gives them. */
+export function MembershipBadge({ navigation }: { navigation: ScreenNavigation }) {
+  const open = () => {
+    void newGaEventTracker(
+      {
+        eventName: 'uberHomepage',
+        eventCategory: 'Uber Homepage',
+        eventAction: `${programme}logo clicked`,
+      },
+      'SubscriptionItemAddedToBasket',
+    );
+    navigation.navigate('Membership');
+  };
+  return (
+    <Pressable
+      testID="subscribe_icon_button"
+      accessibilityRole="button"
+      accessibilityLabel="Membership"
+      onPress={open}
+      style={styles.button}
+    >
+      <Image
+        accessibilityLabel=""
+        testID="right_header_subscribe_icon_image"
+        source={reachable(getConceptMembershipImageBadge(BUILD_CONCEPT))}
+        style={styles.badge}
+        contentFit="contain"
+      />
+    </Pressable>
+  );
+}
+
+const styles = createStyles(() => ({
+  button: { height: 44, justifyContent: 'center', marginRight: 8 },
+  badge: { width: 56, height: 29, borderRadius: 3 },
+}));

@@ -1,0 +1,71 @@
+/** The bar above the home screen. */
+import { View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useSelector } from 'react-redux';
+import { getLandingPageData } from '@/features/loyalty/state/landingPage';
+import type { ScreenNavigation } from '@/services/navigation/routes';
+import { newGaEventTracker } from '@/services/reports';
+import { createStyles } from '@/ui/theme';
+import { IconButton } from '@/ui/views/IconButton';
+import { conceptBar, inkOn } from './colours';
+import { HeaderWithMenu } from './HeaderWithMenu';
+import { MembershipBadge } from './MembershipBadge';
+
+const color = inkOn(conceptBar);
+
+export function UberHomeHeader({ navigation }: { navigation: ScreenNavigation }) {
+  const { top } = useSafeAreaInsets();
+  const { isLoyal = false } = useSelector(getLandingPageData);
+  const openNotifications = () => {
+    const eventName = 'notification_icon_clicked';
+    void newGaEventTracker(
+      { eventName, eventCategory: 'Notification', eventAction: 'notification icon clicked' },
+      eventName,
+    );
+    navigation.navigate('NotificationCentre');
+  };
+  return (
+    <View testID="uber_home_header_root" style={[styles.bar, { paddingTop: top }]}>
+      <View testID="uber_home_header_container_row" style={styles.row}>
+        <View testID="uber_home_header_left" style={styles.left}>
+          <HeaderWithMenu navigation={navigation} />
+        </View>
+        <View testID="uber_home_header_right" style={styles.right}>
+          {isLoyal && <MembershipBadge navigation={navigation} />}
+          <IconButton
+            icon="search"
+            label="Search"
+            testID="uber_home_header_search_button"
+            iconTestID="uber_home_header_search_icon"
+            color={color}
+            onPress={() => navigation.navigate('Search')}
+          />
+          <IconButton
+            icon="bell"
+            label="Notifications"
+            testID="uber_home_header_notification_button"
+            iconTestID="uber_home_header_notification_icon"
+            color={color}
+            onPress={openNotifications}
+          />
+        </View>
+      </View>
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette }) => ({
+  bar: { backgroundColor: conceptBar },
+  row: {
+    minHeight: 48,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    paddingLeft: 16,
+    paddingRight: 8,
+    borderBottomWidth: 0.5,
+    borderBottomColor: palette.common.borderline ?? '#CCCCCC',
+  },
+  left: { flex: 1 },
+  right: { flexDirection: 'row', alignItems: 'center' },
+}));

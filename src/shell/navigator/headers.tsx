@@ -1,0 +1,71 @@
+/** The kinds of header that the routes have, each with the status bar that suits it. */
+import type { RouteProp } from '@react-navigation/native';
+import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
+import { BUILD_CONCEPT } from '@/config/build';
+import { isMembershipPage } from '@/services/encoding';
+import type { Routes, ScreenNavigation } from '@/services/navigation/routes';
+import { conceptBar } from '@/shell/headers/colours';
+import { StackHeader } from '@/shell/headers/StackHeader';
+import { UberHomeHeader } from '@/shell/headers/UberHomeHeader';
+import { theme } from '@/ui/theme';
+
+const { background, common } = theme.palette;
+
+interface Screen {
+  navigation: ScreenNavigation;
+  route: RouteProp<Routes>;
+}
+export type Header = (screen: Screen) => NativeStackNavigationOptions;
+
+interface StackHeaderOptions {
+  backgroundColor?: string;
+  fromWebView?: boolean;
+  showRight?: boolean;
+}
+
+const renderStackHeader =
+  (
+    navigation: ScreenNavigation,
+    { backgroundColor = background.white, fromWebView, showRight }: StackHeaderOptions = {},
+  ) =>
+  () => (
+    <StackHeader
+      navigation={navigation}
+      backgroundColor={backgroundColor}
+      fromWebView={fromWebView}
+      showRight={showRight}
+      showBottomBorder
+      bottomBorderColor={common.borderline ?? '#CCCCCC'}
+    />
+  );
+
+/** For headers in the shop's own colour. */
+const conceptStatusBar = { statusBarStyle: BUILD_CONCEPT === 'torvo' ? 'light' : 'dark' } as const;
+
+export const standard: Header = ({ navigation }) => ({ header: renderStackHeader(navigation) });
+
+export const withoutIcons: Header = ({ navigation }) => ({
+  header: renderStackHeader(navigation, { showRight: false }),
+});
+
+export const home: Header = ({ navigation }) => ({
+  ...conceptStatusBar,
+  header: () => <UberHomeHeader navigation={navigation} />,
+});
+
+export const notifications: Header = ({ navigation }) => ({
+  ...conceptStatusBar,
+  header: () => <StackHeader navigation={navigation} backgroundColor={conceptBar} />,
+});
+
+export const webView: Header = ({ navigation, route }) =>
+  isMembershipPage(route.params?.path)
+    ? { header: renderStackHeader(navigation, { fromWebView: true }) }
+    : {
+        ...conceptStatusBar,
+        header: renderStackHeader(navigation, { fromWebView: true, backgroundColor: conceptBar }),
+      };
+
+export const none: Header = () => ({ headerShown: false });
+
+export const networkLogs: Header = () => ({ title: 'Network Logs' });

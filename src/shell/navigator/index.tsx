@@ -1,0 +1,117 @@
+/** Every screen of the app is a route of one native stack. */
+import {
+  createNativeStackNavigator,
+  type NativeStackNavigationOptions,
+} from '@react-navigation/native-stack';
+import { type ReactNode, Suspense, useEffect } from 'react';
+import { Platform, StyleSheet, View } from 'react-native';
+import { LoginModal } from '@/features/auth/screens/LoginModal';
+import { lazyScreen } from '@/services/lazyScreen';
+import { getDepartmentId, getSisId } from '@/services/navigation/links';
+import { getNavPage, type RouteName, type RouteParams, type Routes } from '@/services/navigation/routes';
+import { theme } from '@/ui/theme';
+import { Guard } from '@/ui/views/Guard';
+import { LayerHost } from '@/ui/views/Layer';
+import { ScreenFailure } from '@/ui/views/ScreenFailure';
+import { FloatingLoggerButton } from '../FloatingLoggerButton';
+import { Footer } from '../footer/Footer';
+import * as headers from './headers';
+import { ScreenLoading } from './ScreenLoading';
+import { preloadScreens, screens } from './screens';
+
+const Stack = createNativeStackNavigator<Routes>();
+
+const SitePage = lazyScreen(() => import('./SitePage'));
+
+interface Route {
+  name: RouteName;
+  header: headers.Header;
+  /** What a call doesn't say is taken from the path that the app was started with. */
+  fromStartPath?: (path: string) => RouteParams;
+  /** Whether the bar of tabs stands below the screen. */
+  hasFooter?: boolean;
+}
+
+const startPath = (path: string) => ({ path });
+
+export const ROUTES: readonly Route[] = [
+  { name: 'UberHome', header: headers.home, hasFooter: true },
+  {
+    name: 'Department',
+    header: headers.standard,
+    fromStartPath: (path) => ({ path, did: getDepartmentId(path) }),
+  },
+  {
+    name: 'ShopInShop',
+    header: headers.standard,
+    fromStartPath: (path) => ({ path, sisid: getSisId(path) }),
+  },
+  { name: 'Listing', header: headers.standard, fromStartPath: startPath },
+  { name: 'Product', header: headers.standard, fromStartPath: startPath },
+  { name: 'Cart', header: headers.standard },
+  { name: 'Search', header: headers.none },
+  { name: 'Menu', header: headers.standard, hasFooter: true },
+  { name: 'Favourites', header: headers.standard },
+  { name: 'Category', header: headers.withoutIcons, hasFooter: true },
+  { name: 'QuickCheckout', header: headers.standard },
+  { name: 'ThankYou', header: headers.withoutIcons },
+  { name: 'Membership', header: headers.standard, fromStartPath: startPath },
+  { name: 'WebView', header: headers.webView, fromStartPath: startPath },
+  { name: 'NotificationCentre', header: headers.notifications },
+  { name: 'NotificationPermission', header: headers.notifications },
+  { name: 'NetworkLogs', header: headers.networkLogs },
+  { name: 'Scan', header: headers.none },
+];
+
+const common: NativeStackNavigationOptions = {
+  animation: 'slide_from_right',
+  title: '',
+  statusBarStyle: 'dark',
+  contentStyle: { backgroundColor: theme.palette.background.white },
+};
+
+const screenLayout = ({ children }: { children: ReactNode }) => (
+  <Guard fallback={(retry) => <ScreenFailure retry={retry} />}>
+    <Suspense fallback={<ScreenLoading />}>{children}</Suspense>
+  </Guard>
+);
+
+const aboveFooter = ({ children }: { children: ReactNode }) => (
+  <View style={styles.aboveFooter}>
+    <View style={styles.screen}>{screenLayout({ children })}</View>
+    <Footer />
+  </View>
+);
+
+export function Index({ initialUrl = '' }: { initialUrl?: string }) {
+  useEffect(() => {
+    void preloadScreens();
+  }, []);
+  return (
+    <LayerHost>
+      <Stack.Navigator
+        initialRouteName={getNavPage(initialUrl)}
+        screenOptions={common}
+        screenLayout={screenLayout}
+      >
+        {ROUTES.map(({ name, header, fromStartPath, hasFooter }) => (
+          <Stack.Screen
+            key={name}
+            name={name}
+            getComponent={(screens[name] ?? SitePage).get}
+            options={header}
+            layout={hasFooter ? aboveFooter : undefined}
+            initialParams={fromStartPath?.(initialUrl)}
+          />
+        ))}
+      </Stack.Navigator>
+      <LoginModal />
+      {__DEV__ && Platform.OS !== 'web' && <FloatingLoggerButton />}
+    </LayerHost>
+  );
+}
+
+const styles = StyleSheet.create({
+  aboveFooter: { flex: 1 },
+  screen: { flex: 1 },
+});

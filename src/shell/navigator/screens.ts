@@ -1,0 +1,29 @@
+/** The screens of the routes, each loaded when it is first shown. */
+import { type LazyScreen, lazyScreen } from '@/services/lazyScreen';
+import type { RouteName } from '@/services/navigation/routes';
+import { features } from '../store/features';
+
+type Screens = Partial<Record<RouteName, LazyScreen>>;
+
+/** A feature brings its own in `feature.ts`. */
+const brought: readonly { watchers: readonly unknown[]; screens?: Screens }[] = features;
+
+export const screens: Screens = Object.assign(
+  {
+    WebView: lazyScreen(() => import('../webView/WebViewPage')),
+    NetworkLogs: lazyScreen(() => import('../NetworkLogsScreen')),
+  },
+  ...brought.map((feature) => feature.screens),
+);
+
+const idle = () => new Promise((resolve) => globalThis.requestIdleCallback?.(resolve));
+
+/** Fetches the screens that a shopper may turn to next, one at a time while the app has nothing else to do. */
+export async function preloadScreens() {
+  const { NetworkLogs, ...forShoppers } = screens;
+  for (const screen of Object.values(forShoppers)) {
+    await idle();
+    // A screen that can't be had now is asked for again when it is opened.
+    await screen.preload().catch(() => undefined);
+  }
+}

@@ -1,0 +1,78 @@
+import { getUserResponse, userRequestSuccess } from '@/services/session/user';
+import { freshStart, remember, startApp } from '../../../jest/app';
+import { stored, textStorage } from '../../../jest/storage';
+
+const slice = (uid: string) => ({
+  userReducer: { data: { uid }, fetching: false, fetched: true, error: false },
+});
+const uidOf = ({ store }: ReturnType<typeof startApp>) => getUserResponse(store.getState()).data.uid;
+
+beforeEach(freshStart);
+afterEach(() => {
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
+test('a stored slice is back before the app is drawn, even over a newer one', async () => {
+  remember({ rnas: { ...slice('stored'), unknownReducer: 1 } });
+  const app = startApp();
+  const { store, persistor, restored } = app;
+  store.dispatch(userRequestSuccess({ uid: 'newer' }));
+  expect(persistor.isReady()).toBe(false);
+  await restored;
+  expect(uidOf(app)).toBe('stored');
+  expect(store.getState()).not.toHaveProperty('unknownReducer');
+});
+
+test('a change of a kept slice reaches storage, and nothing else does', async () => {
+  const { store, restored } = startApp();
+  await restored;
+  jest.useFakeTimers();
+  store.dispatch({ type: 'GET_CONFIG_DATA_INIT' });
+  jest.runAllTimers();
+  expect(stored.has('rnas')).toBe(false);
+
+  store.dispatch(userRequestSuccess({ uid: 'a' }));
+  store.dispatch(userRequestSuccess({ uid: 'b' }));
+  jest.runAllTimers();
+  const record = () => JSON.parse(stored.get('rnas') ?? '{}');
+  expect(record().userReducer.data.uid).toBe('b');
+  expect(record()).not.toHaveProperty('configReducer');
+
+  store.dispatch(userRequestSuccess({ uid: 'c' }));
+  jest.runAllTimers();
+  expect(record().userReducer.data.uid).toBe('c');
+});
+
+test('an unreadable record leaves the app as on its first start, and is not quoted', async () => {
+  const logged = jest.spyOn(console, 'error').mockImplementation();
+  stored.set('rnas', 'token');
+  const { store, restored } = startApp();
+  await restored;
+  expect(store.getState().userReducer).toEqual({ data: {}, fetching: false, fetched: false, error: null });
+  expect(logged.mock.calls).toEqual([['Error in fetching item', 'SyntaxError']]);
+});
+
+test('a storage that hangs lets the app start after five seconds, and overwrites nothing until it answers', async () => {
+  jest.useFakeTimers();
+  let answer = (_text: string) => {};
+  jest.spyOn(textStorage, 'read').mockImplementation(
+    (key) =>
+      new Promise((resolve) => {
+        if (key === 'rnas') answer = resolve;
+      }),
+  );
+  const app = startApp();
+  const { store, persistor, restored } = app;
+  jest.advanceTimersByTime(5000);
+  await restored;
+  expect(persistor.isReady()).toBe(true);
+
+  store.dispatch(userRequestSuccess({ uid: 'meanwhile' }));
+  jest.runAllTimers();
+  expect(stored.has('rnas')).toBe(false);
+
+  answer(JSON.stringify(slice('stored')));
+  await jest.advanceTimersByTimeAsync(0);
+  expect(uidOf(app)).toBe('stored');
+});

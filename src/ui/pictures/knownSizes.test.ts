@@ -1,0 +1,9 @@
+import { getCache, hasCache, setCache } from './knownSizes';
+
+test('the cache of sizes takes 500 and keeps them', () => {
+  const size = { width: 1, height: 1 };
+  for (let index = 0; index <= 500; index++) setCache(`${index}`, size);
+  expect([hasCache('499'), hasCache('500')]).toEqual([true, false]);
+  setCache('0', { width: 2, height: 2 });
+  expect(getCache('0')).toEqual(size);
+});

@@ -1,0 +1,83 @@
+import { Platform } from 'react-native';
+import {
+  filterBannerImages,
+  findFavouritesImage,
+  getCartFavImageDetails,
+  getcalculatedDimension,
+  imageTypeDecider,
+  sisImageMapper,
+  unbxdAppendImageUrl,
+} from './renditions';
+
+const PREFIX = '/cdn-cgi/image/h=550,w=550,q=85,fit=cover/';
+const RECTANGLE = { rectangular_image_prefix: '/cdn-cgi/image/h=9/' };
+
+type Decision = [
+  Parameters<typeof imageTypeDecider>,
+  imageFormat: string,
+  imageKey: string,
+  appendUrl: string,
+];
+const decisions: Decision[] = [
+  [['square', 'PORTRAIT', false, RECTANGLE], 'portrait', '333WX493H', '/cdn-cgi/image/h=9/'],
+  [['', 'LANDSCAPE'], 'landscape', '505WX316H', ''],
+  [['Portrait', 'SQUARE', true, {}, 'search'], 'Portrait', '333WX493H', expect.stringContaining('h=739')],
+  [['portrait', 'SQUARE', true, RECTANGLE, 'c'], 'square', '345WX345H', PREFIX],
+  [[], '', '345WX345H', PREFIX],
+];
+test.each(decisions)('%j', (page, imageFormat, imageKey, appendUrl) => {
+  expect(imageTypeDecider(...page)).toMatchObject({ imageFormat, imageKey, appendUrl });
+});
+
+test.each([
+  ['https://i.example/a/b.jpg', `https://i.example${PREFIX}a/b.jpg`],
+  ['https://i.example/cdn-cgi/image/w=1/b.jpg', 'https://i.example/cdn-cgi/image/w=1/b.jpg'],
+  ['http://i.example/b.jpg', 'http://i.example/b.jpg'],
+  ['', ''],
+])('the size of %s', (address, sized) => {
+  expect(unbxdAppendImageUrl(address, PREFIX)).toBe(sized);
+});
+
+const images = ['carouselAndroidLower', 'carouselIphone', 'carouselRect', 'android', 'iphone'].map(
+  (format) => ({
+    format,
+    url: `${format}.jpg`,
+  }),
+);
+test.each([
+  ['ios', 'carouselIphone', 'iphone'],
+  ['android', 'carouselAndroidLower', 'android'],
+] as const)('%s has pictures of its own', (system, carousel, shop) => {
+  const platform = jest.replaceProperty(Platform, 'OS', system);
+  expect(findFavouritesImage(images)).toEqual({ format: carousel, imageUrl: `${carousel}.jpg` });
+  expect(sisImageMapper(images)).toBe(`${shop}.jpg`);
+  expect(getCartFavImageDetails({ images }, 'Portrait', false)?.format).toBe(carousel);
+  expect(getCartFavImageDetails({ images }, 'Portrait', true)?.format).toBe('carouselRect');
+  platform.restore();
+});
+
+test('products without pictures', () => {
+  expect([findFavouritesImage(null), sisImageMapper(), getCartFavImageDetails({}, '', true)]).toEqual([
+    {},
+    '',
+    undefined,
+  ]);
+});
+
+test('a fraction of a column lets the next tile show', () => {
+  // The window of a test is 750 wide.
+  expect(getcalculatedDimension(2.5, 10)).toBe(285);
+});
+
+test('banners show from their start to their end', () => {
+  const now = jest.spyOn(Date, 'now').mockReturnValue(100);
+  const banners = [
+    { id: 'now', startTime: 100, endTime: 100 },
+    { id: 'past', startTime: 1, endTime: 99 },
+    { id: 'future', startTime: 101, endTime: 200 },
+    { id: 'no start', startTime: null, endTime: 200 },
+    { id: 'no end', startTime: 1 },
+  ];
+  expect(filterBannerImages(banners).map(({ id }) => id)).toEqual(['now']);
+  now.mockRestore();
+});
