@@ -51,7 +51,7 @@ export function AppUpgrade({ configData }: { configData: Partial<AppConfig> }) {
           </Pressable>
           {Platform.OS === 'android' && (
             <Image
-              source={require('../../../assets/app-store.svg')}
+              source={require('../../assets/app-store.svg')}
               accessibilityLabel="From the app store"
               style={styles.store}
             />
