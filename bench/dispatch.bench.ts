@@ -1,5 +1,5 @@
 /** What a dispatch costs through the app's store, beside a bare store with as many slices. */
-import { combineReducers, legacy_createStore, type UnknownAction } from '@reduxjs/toolkit';
+import { combineReducers, legacy_createStore, type UnknownAction } from 'redux';
 import { startApp } from '../jest/app';
 
 const ROUNDS = 20000;

@@ -1,5 +1,5 @@
 /** What tests of slices share: the store's whole state, without workers. */
-import type { UnknownAction } from '@reduxjs/toolkit';
+import type { UnknownAction } from 'redux';
 import { Reducers, type RootState } from '@/shell/store/reducers';
 
 const reducer = Reducers();

@@ -1,7 +1,8 @@
 /** Lets the screens in once the configuration says that this build may run, and takes them away when it no longer may. */
-import type { Dispatch } from '@reduxjs/toolkit';
+
 import { useEffect, useRef, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
+import type { Dispatch } from 'redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import { device } from '@/platform/device';
 import {

@@ -1,7 +1,7 @@
 import { useRoute } from '@react-navigation/native';
-import type { Store } from '@reduxjs/toolkit';
 import { useState } from 'react';
 import { useStore } from 'react-redux';
+import type { Store } from 'redux';
 import { getRouterData } from '@/services/navigation/routerState';
 import type { RootState } from '@/shell/store/reducers';
 

@@ -2,7 +2,7 @@
  * The live runtime configuration. A reader takes one key by its path, with a fallback of its own: a key that is
  * present counts even when it is false, 0 or empty.
  */
-import { createSelector } from '@reduxjs/toolkit';
+import { createSelector } from 'reselect';
 import { GET_CONFIG_DATA } from '@/config/actionTypes';
 import { DEFAULT_ASSETS_URL } from '@/config/appConstants';
 import type { AppConfig } from '@/config/runtime/types';

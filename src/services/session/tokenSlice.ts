@@ -1,5 +1,5 @@
 /** The anonymous token that a guest's requests carry. It survives a restart. */
-import { createSelector } from '@reduxjs/toolkit';
+import { createSelector } from 'reselect';
 import { GET_TOKEN_DATA } from '@/config/actionTypes';
 import type { RootState } from '@/shell/store/reducers';
 import { requestSlice } from '../slices/requestSlice';

@@ -1,5 +1,5 @@
 /** Slices that no request feeds: a table of what each action type makes of the state. */
-import type { UnknownAction } from '@reduxjs/toolkit';
+import type { UnknownAction } from 'redux';
 import { slice } from './slice';
 
 export const plainSlice = <State>(

@@ -1,5 +1,5 @@
 /** Reducers that say which actions concern them: an action costs only the slices that it is for. */
-import type { UnknownAction } from '@reduxjs/toolkit';
+import type { UnknownAction } from 'redux';
 
 export interface Slice<State> {
   (state: State | undefined, action: UnknownAction): State;

@@ -1,5 +1,5 @@
 /** The one store of the app. Its watchers run before the stored slices are back. */
-import { configureStore, Tuple } from '@reduxjs/toolkit';
+import { applyMiddleware, legacy_createStore } from 'redux';
 import createSagaMiddleware from 'redux-saga';
 import { reconcileUser } from '@/features/auth/effects/user';
 import { createStateManager } from '@/features/checkout/state/stateManager';
@@ -21,10 +21,7 @@ const PERSISTED = [
 
 export function createStore() {
   const effects = createSagaMiddleware();
-  const store = configureStore({
-    reducer: restorable(Reducers()),
-    middleware: () => new Tuple(effects),
-  });
+  const store = legacy_createStore(restorable(Reducers()), applyMiddleware(effects));
   effects.run(rootSaga);
   const persistor = persist(store, 'rnas', PERSISTED);
   // Where no token was stored, a guest's first request need not wait for one.

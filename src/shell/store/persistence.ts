@@ -1,5 +1,5 @@
 /** Keeps chosen slices over a restart, in one stored record. */
-import type { Reducer, Store, UnknownAction } from '@reduxjs/toolkit';
+import type { Reducer, Store, UnknownAction } from 'redux';
 import { getItem, setItem } from '@/services/storage';
 
 const RESTORE = 'persistence/RESTORE';

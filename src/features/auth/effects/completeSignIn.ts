@@ -1,5 +1,5 @@
 /** Turns a guest into a signed-in shopper once the services have accepted their code: completely, or not at all. */
-import type { UnknownAction } from '@reduxjs/toolkit';
+import type { UnknownAction } from 'redux';
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
 import { cart, cartApi } from '@/features/basket/api/cart';
 import { mergeGuestCart } from '@/features/basket/effects/guestCart';

@@ -1,5 +1,5 @@
 /** Ends a session: the services are told, then the phone forgets the shopper. */
-import type { UnknownAction } from '@reduxjs/toolkit';
+import type { UnknownAction } from 'redux';
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
 import { LOGOUT_API } from '@/config/actionTypes';
 import {

@@ -1,5 +1,5 @@
-import type { UnknownAction } from '@reduxjs/toolkit';
 import { waitFor } from '@testing-library/react-native';
+import type { UnknownAction } from 'redux';
 import { getUserInfo } from '@/services/session/user';
 import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
 import { issueTokens } from '../../../../sandbox/tokens';

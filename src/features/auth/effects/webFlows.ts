@@ -1,5 +1,5 @@
 /** The web shop's own ways to sign in, and its referral programme. No phone screen starts them. */
-import type { UnknownAction } from '@reduxjs/toolkit';
+import type { UnknownAction } from 'redux';
 import { call, put } from 'typed-redux-saga';
 import type { RequestGroup } from '@/config/actionGroup';
 import {

@@ -1,7 +1,8 @@
 /** Signing in, above whatever the shopper was doing: its steps take each other's place in one dialog. */
-import type { UnknownAction } from '@reduxjs/toolkit';
+
 import type { ReactNode } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
+import type { UnknownAction } from 'redux';
 import { getSignInSignUpReducer } from '@/services/session/signInOverlay';
 import { FullScreenDialog } from '@/ui/views/FullScreenDialog';
 import { getMobileEmailVerifyReducerData } from '../state/mobileLogin';

@@ -1,5 +1,5 @@
 /** The codes of the shopper's favourite products, which every heart in the app reads, and the change of one. */
-import { createSelector } from '@reduxjs/toolkit';
+import { createSelector } from 'reselect';
 import { FAV_REQUEST, USER_FAV_REQUEST } from '@/config/actionTypes';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';

@@ -1,5 +1,5 @@
 /** What this shopper pays for a product, and for how little they could have it with the best offer open to them. */
-import { createSelector } from '@reduxjs/toolkit';
+import { createSelector } from 'reselect';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
 import { getLandingPageData } from '@/features/loyalty/state/landingPage';

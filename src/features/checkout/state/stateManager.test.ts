@@ -1,4 +1,4 @@
-import { legacy_createStore as createStore, type UnknownAction } from '@reduxjs/toolkit';
+import { legacy_createStore as createStore, type UnknownAction } from 'redux';
 import { headerCartSuccess } from '@/features/basket/state/headerCart';
 import { setAppliedBankOfferStateAction } from '@/features/payment/state/bankOffers';
 import { updatePaymentDetailsStateAction } from '@/features/payment/state/paymentDetails';

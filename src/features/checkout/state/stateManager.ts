@@ -1,5 +1,5 @@
 /** Puts checkout and basket back to a known step, from code that stands outside every screen. */
-import type { Store, UnknownAction } from '@reduxjs/toolkit';
+import type { Store, UnknownAction } from 'redux';
 import { resetCartDetailsState, resetCartInfoState } from '@/features/basket/state/headerCart';
 import { resetAppliedBankOfferStateAction } from '@/features/payment/state/bankOffers';
 import {

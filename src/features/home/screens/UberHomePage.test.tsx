@@ -1,7 +1,7 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
-import type { UnknownAction } from '@reduxjs/toolkit';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
+import type { UnknownAction } from 'redux';
 import { headerCartSuccess } from '@/features/basket/state/headerCart';
 import { rememberSearch } from '@/features/search/api/recentSearches';
 import { parseListingPath } from '@/features/search/state/listingPath';

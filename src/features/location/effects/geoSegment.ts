@@ -1,5 +1,5 @@
 /** Moves the delivery to the place that the shopper has chosen, and refreshes the page on which they chose it. */
-import type { UnknownAction } from '@reduxjs/toolkit';
+import type { UnknownAction } from 'redux';
 import { call, delay, put, race, type SagaGenerator, take } from 'typed-redux-saga';
 import { PERSONALISATION_GET_GEOSEGMENT_REQUEST } from '@/config/actionTypes';
 import { COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, INTERNET_NOT_WORKING } from '@/config/appConstants';

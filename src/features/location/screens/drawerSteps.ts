@@ -1,5 +1,5 @@
 /** What the drawer tells the store and the workers. */
-import type { UnknownAction } from '@reduxjs/toolkit';
+import type { UnknownAction } from 'redux';
 import { hideBasketProcessing, showBasketProcessing } from '@/features/basket/state/page';
 import {
   type LocationType,

@@ -1,5 +1,5 @@
 /** What a listing can be narrowed by, made from the search service's flat lists. */
-import { createSelector } from '@reduxjs/toolkit';
+import { createSelector } from 'reselect';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { getQueryParamsFromRouterStateSelector } from '@/services/navigation/routerState';
 import type { RootState } from '@/shell/store/reducers';

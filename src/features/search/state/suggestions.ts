@@ -1,5 +1,5 @@
 /** What the search screen offers: completions of the typed text, and what others search for. */
-import { createSelector } from '@reduxjs/toolkit';
+import { createSelector } from 'reselect';
 import { SEARCH_DIALOG, UNBXD_AUTO_SUGGESTIONS, UNBXD_TOP_SEARCHES } from '@/config/actionTypes';
 import { recordsOf } from '@/services/records';
 import { plainSlice } from '@/services/slices/plainSlice';
