@@ -2,18 +2,15 @@
  * The session, the cart id, the delivery location and a few preferences, kept as JSON text. Nothing here ever
  * fails towards its caller: a value that can't be read is an empty one.
  */
+import { logFailure } from '@/platform/log';
 import { textStorage } from '@/platform/storage';
-
-// Only the failure's name is logged: its message may quote the stored text.
-const logged = (what: string, error: unknown) =>
-  console.error(what, error instanceof Error ? error.name : 'failed');
 
 async function read<Value, Empty>(key: string, empty: Empty, what: string): Promise<Value | Empty> {
   try {
     const text = await textStorage.read(key);
     return text === undefined ? empty : (JSON.parse(text) as Value);
   } catch (error) {
-    logged(`Error in fetching ${what}`, error);
+    logFailure(`Error in fetching ${what}`, error);
     return empty;
   }
 }
@@ -22,7 +19,7 @@ async function write(key: string, value: unknown, what: string) {
   try {
     await textStorage.write(key, JSON.stringify(value));
   } catch (error) {
-    logged(`Error in storing ${what}`, error);
+    logFailure(`Error in storing ${what}`, error);
   }
 }
 
@@ -40,7 +37,7 @@ export async function removeItem(key: string) {
     await textStorage.remove(key);
     return true;
   } catch (error) {
-    logged('Error in Removing data', error);
+    logFailure('Error in Removing data', error);
     return false;
   }
 }

@@ -1,6 +1,7 @@
 /** The long-lived watchers and the worker that nearly every request uses. */
 import { call, put, race, type SagaGenerator, take, takeEvery, takeLatest } from 'typed-redux-saga';
 import type { RequestGroup } from '@/config/actionGroup';
+import { logFailure } from '@/platform/log';
 import { failureOf } from './http';
 import { askAsShopper, type Shopper } from './session/shopper';
 
@@ -20,7 +21,7 @@ export const guarded = <Args extends unknown[]>(
     try {
       yield* worker(...args);
     } catch (error) {
-      console.error(`${name}:`, error instanceof Error ? error.name : 'failed');
+      logFailure(`${name}:`, error);
     }
   };
 

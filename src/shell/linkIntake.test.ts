@@ -53,7 +53,7 @@ describe('at launch', () => {
     ['a link of the shop', foreign(PRODUCT), PRODUCT, 1000],
     ['a marketing push link', foreign(`${PRODUCT}?moe_app_id=1`), '/in/en', 2000],
     ['a clicked link that leads nowhere', clicked(''), '/in/en', 2000],
-    ['an error', { error: 'offline', uri: PRODUCT }, '/in/en', 2000],
+    ['an error', { error: 'offline' }, '/in/en', 2000],
   ])('%s', (_, opening, url, wait) => {
     const { links } = startAs('auralis');
     const mayStart = () => links.get().url !== '' && !links.get().processing;

@@ -5,6 +5,7 @@
 import { BUILD_CONCEPT } from '@/config/build';
 import { type LinkOpening, subscribe } from '@/platform/branch';
 import { launchLink, onLink } from '@/platform/links';
+import { logFailure, logNote } from '@/platform/log';
 import type { PushClick } from '@/platform/moengage';
 import { createChannel } from '../services/channel';
 import { exclueOtherDomains } from '../services/navigation/links';
@@ -59,9 +60,9 @@ export function createLinkIntake() {
     open(link);
   };
 
-  function takeOpening({ error, params, uri }: LinkOpening) {
+  function takeOpening({ error, params }: LinkOpening) {
     if (error) {
-      console.error(`Branch subscribe onOpenComplete, Error from opening uri: ${uri} error: ${error}`);
+      logFailure('Branch subscribe onOpenComplete, Error from opening uri:', error);
       return;
     }
     if (!params) return;
@@ -109,7 +110,7 @@ export function createLinkIntake() {
       if (!click.data) return;
       const link = pushLink(click);
       if (!link) {
-        console.log('No deep link or navigation URL found in payload');
+        logNote('No deep link or navigation URL found in payload');
       } else if (!lastLink) {
         startOn(link);
         endSoon();

@@ -4,6 +4,7 @@ import { BUILD_CONCEPT } from '@/config/build';
 import { getMoengageKey, getMsClarityKey } from '@/config/serviceKeys';
 import { startClarity } from '@/platform/clarity';
 import { launchNotification, onNotificationOpened, startFirebase } from '@/platform/firebase';
+import { logNote } from '@/platform/log';
 import { moengage } from '@/platform/moengage';
 import { MoEtrackScreenView } from '@/services/reports/marketing';
 import { getKey } from '../services/storage';
@@ -31,7 +32,7 @@ export function startServices(intake: ReturnType<typeof createLinkIntake>, initi
 
   // The message itself is not logged: it may name the shopper.
   const openedBy = (state: string) => {
-    console.log(`Push tapped (${state} state)`);
+    logNote(`Push tapped (${state} state)`);
     MoEtrackScreenView('APP_OPEN_AFTER_PUSH');
   };
   const stopNotifications = onNotificationOpened(() => openedBy('background'));

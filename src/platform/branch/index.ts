@@ -13,7 +13,6 @@ export interface LinkParams {
 export interface LinkOpening {
   error?: string | null;
   params?: LinkParams;
-  uri?: string;
 }
 
 /** Reports the opening of the app, with or without a link, and every link after that. */
@@ -21,7 +20,6 @@ export function subscribe(onOpenComplete: (opening: LinkOpening) => void) {
   const report = (link: string) =>
     onOpenComplete({
       params: { '+clicked_branch_link': false, ...(link && { '+non_branch_link': link }) },
-      uri: link,
     });
   void launchLink().then(report);
   return onLink(report);

@@ -1,6 +1,7 @@
 /** Videos that a shopper has looked at are kept on the phone. All players share one queue of downloads. */
 import { Directory, File, Paths } from 'expo-file-system';
 import { Platform } from 'react-native';
+import { logFailure } from '@/platform/log';
 import { download, freshCopy } from '../files';
 
 const LIFE = 30 * 24 * 60 * 60 * 1000;
@@ -11,7 +12,6 @@ const ATTEMPTS = 3;
 const videos = new Directory(Paths.document, 'videos');
 
 const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
-const kindOf = (error: unknown) => (error instanceof Error ? error.name : 'failed');
 
 function hashOf(address: string) {
   const hash = address.split('').reduce((sum, unit) => (sum * 31 + unit.charCodeAt(0)) | 0, 0);
@@ -45,7 +45,7 @@ function cleanupCache() {
       file.delete();
     }
   } catch (error) {
-    console.warn('Cache cleanup failed:', kindOf(error));
+    logFailure('Cache cleanup failed:', error);
   }
 }
 
@@ -60,7 +60,7 @@ async function downloadVideo(address: string) {
       cleanupCache();
       return loaded;
     } catch (error) {
-      console.warn(`Download attempt ${attempt} failed for ${address}:`, kindOf(error));
+      logFailure(`Download attempt ${attempt} failed for ${address}:`, error);
       if (attempt === ATTEMPTS) throw error;
       await pause(1000 * attempt);
     }
@@ -106,7 +106,7 @@ export async function getCachedVideo(address: string, leaving: AbortSignal) {
     videos.create({ idempotent: true });
     return freshCopy(copyOf(address), LIFE) ?? (await queued(address, leaving));
   } catch (error) {
-    console.warn('Video loading failed, falling back to direct URL:', kindOf(error));
+    logFailure('Video loading failed, falling back to direct URL:', error);
     return address;
   }
 }

@@ -43,7 +43,7 @@ async function pass(time: number) {
 beforeEach(async () => {
   jest.useFakeTimers({ now: 0, doNotFake: ['setImmediate', 'nextTick'] });
   jest.spyOn(File, 'downloadFileAsync').mockImplementation(download);
-  jest.spyOn(console, 'warn').mockImplementation();
+  jest.spyOn(console, 'error').mockImplementation();
   if (videos.exists) videos.delete();
   await freshStart();
 });

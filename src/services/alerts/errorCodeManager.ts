@@ -1,4 +1,5 @@
 /** Puts an error's code behind its message, and takes codes apart for diagnostics. No code has details of its own. */
+import { logNote } from '@/platform/log';
 import { ERROR_CATEGORIES, PAGE_INFO, PAGE_PREFIXES, type PageInfo } from './errorCodes';
 
 const CODE = /^[A-Z]{1,3}-[A-Z]{2}-\d{2}$/;
@@ -53,9 +54,9 @@ export const ErrorCodeManager = {
   setCurrentPage(prefix: string) {
     if (prefixes.includes(prefix)) {
       currentPage = prefix;
-      console.log('[ErrorCodeManager] Current page set to:', prefix);
+      logNote('[ErrorCodeManager] Current page set to:', prefix);
     } else {
-      console.warn('[ErrorCodeManager] Invalid page prefix:', prefix);
+      logNote('[ErrorCodeManager] Invalid page prefix:', prefix);
     }
   },
 
@@ -74,16 +75,15 @@ export const ErrorCodeManager = {
   /** Codes are constants: registering one only checks its form. */
   registerErrorCode(code: unknown) {
     const isValid = isValidErrorCode(code);
-    if (isValid) console.log('[ErrorCodeManager] Error code registration requested:', code);
-    else console.warn('[ErrorCodeManager] Invalid error code format:', code);
+    if (isValid) logNote('[ErrorCodeManager] Error code registration requested:', code);
+    else logNote('[ErrorCodeManager] Invalid error code format:', code);
     return isValid;
   },
   getErrorCodesForPage: (_prefix: string): string[] => [],
   getErrorStatistics: () => statistics,
   logAllErrorCodes() {
-    console.group('[ErrorCodeManager] All Registered Error Codes:');
-    console.log('Statistics:', statistics);
-    console.log('Error codes are now managed statically through constants');
-    console.groupEnd();
+    logNote('[ErrorCodeManager] All Registered Error Codes:');
+    logNote('Statistics:', statistics);
+    logNote('Error codes are now managed statically through constants');
   },
 };

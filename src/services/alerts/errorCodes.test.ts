@@ -69,10 +69,8 @@ test('a code is taken apart; a page is known only by its listed prefix', () => {
   expect(ErrorCodeManager.parseErrorCode('AG-SY-01')).toMatchObject({ isValid: true, pageInfo: undefined });
   expect(ErrorCodeManager.getErrorCategory('oops')).toBe('SY');
 
-  const warn = jest.spyOn(console, 'warn').mockImplementation();
   jest.spyOn(console, 'log').mockImplementation();
   ErrorCodeManager.setCurrentPage('QC');
   ErrorCodeManager.setCurrentPage('QUICK_CHECKOUT_CART');
   expect(ErrorCodeManager.getCurrentPage()).toBe('QC');
-  expect(warn).toHaveBeenCalledTimes(1);
 });

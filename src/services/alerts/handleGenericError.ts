@@ -1,4 +1,5 @@
 /** How basket, checkout and payment report a failure: a dialog with its code and one way on. */
+import { logFailure, logNote } from '@/platform/log';
 import { ApiError } from '../http';
 import { AlertManager, CTA_COMPONENT, type CtaComponent } from './alertManager';
 import { errors, getErrorMessageFromStatusCode } from './errorTexts';
@@ -44,7 +45,7 @@ function textFor({ error, message, isStatusCode, useApiMessage }: GenericErrorOp
 
 export function handleGenericError(options: GenericErrorOptions = {}) {
   const { errorCode, errorType = ERROR_TYPES.GENERIC, ctaComponent = CTA_COMPONENT.GO_TO_HOME } = options;
-  console.log(`[ErrorHandling] ${errorType} error with code:`, errorCode);
+  logNote(`[ErrorHandling] ${errorType} error with code:`, errorCode);
   if (ctaComponent !== CTA_COMPONENT.OK) AlertManager.dismissDeliveryInfoOnNavigation();
   Loader.hide();
   AlertManager.showErrorNotification({
@@ -105,7 +106,7 @@ export function handleApiResponseValidationErrors(
     });
     return !mayGoOn;
   } catch (error) {
-    console.error('Error in handleApiResponseValidationErrors:', error instanceof Error && error.name);
+    logFailure('Error in handleApiResponseValidationErrors:', error);
     return false;
   }
 }

@@ -1,5 +1,6 @@
 /** The short vibration that comes with every message. */
 import { Platform, Vibration } from 'react-native';
+import { logFailure } from '@/platform/log';
 
 /** In milliseconds; a list is pause, vibration, pause and so on. */
 const VIBRATIONS: Readonly<Record<string, number | number[]>> = {
@@ -18,7 +19,7 @@ export const haptics = {
     try {
       Vibration.vibrate(VIBRATIONS[type] ?? USUAL);
     } catch (error) {
-      console.log('Haptic feedback not supported on this device:', error instanceof Error && error.name);
+      logFailure('Haptic feedback not supported on this device:', error);
     }
   },
   isHapticFeedbackEnabled: () => enabled,

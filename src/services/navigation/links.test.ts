@@ -20,7 +20,7 @@ test.each([
 });
 
 test('a link that cannot be decoded has no query', () => {
-  const warn = jest.spyOn(console, 'warn').mockImplementation();
+  const warn = jest.spyOn(console, 'error').mockImplementation();
   expect(getParamsFromURL('/in/en?a=1&b=%')).toEqual({});
   expect(warn).toHaveBeenCalledTimes(1);
   warn.mockRestore();

@@ -2,6 +2,7 @@
 import { settings } from 'build:settings';
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT } from '@/config/build';
+import { logFailure, logNote } from '@/platform/log';
 import { addressOf } from '../http';
 import { getCookie } from '../session/cookies';
 import { HOME_PATH } from './routes';
@@ -51,8 +52,8 @@ export function getParamsFromURL(link = ''): Readonly<Record<string, string>> {
   let decoded: string;
   try {
     decoded = decodeURIComponent(link);
-  } catch {
-    console.warn('Failed to parse string: it holds a malformed escape');
+  } catch (error) {
+    logFailure('Failed to parse string:', error);
     return {};
   }
   const [start = '', behind = start] = decoded.split('?');
@@ -88,7 +89,7 @@ export function formEncodedUrl(path = '', prefix = '', { query }: Router = {}) {
   try {
     decodeURIComponent(sitePath);
   } catch {
-    console.log('Wrong url: ', sitePath);
+    logNote('Wrong url: ', sitePath);
     return encodeURI(sitePath);
   }
   return query?.vse

@@ -1,6 +1,7 @@
 /** Moves the stack to the basket or the home screen for code outside the screens, and tells the console about it. */
 import { StackActions } from '@react-navigation/native';
 import { CHECKOUT_BASKET_PAGE_URL } from '@/config/appConstants';
+import { logFailure, logNote } from '@/platform/log';
 import { navigationRef, pageProps, resetTo } from './navigation';
 import { HOME_PATH, type RouteParams } from './routes';
 
@@ -12,21 +13,21 @@ const home = (): RouteParams => ({ path: HOME_PATH, props: pageProps() });
 function logNavigationStack() {
   const stack = navigationRef.isReady() ? navigationRef.getRootState() : undefined;
   if (!stack) return;
-  console.log(`${TAG} Current navigation stack:`);
+  logNote(`${TAG} Current navigation stack:`);
   stack.routes.forEach(({ name, params }, index) => {
     const { path = 'no path' }: RouteParams = params ?? {};
-    console.log(`${index === stack.index ? ' -> ' : '    '}${index}: ${name} (${path})`);
+    logNote(`${index === stack.index ? ' -> ' : '    '}${index}: ${name} (${path})`);
   });
-  console.log(`${TAG} Stack depth: ${stack.routes.length}, Current index: ${stack.index}`);
+  logNote(`${TAG} Stack depth: ${stack.routes.length}, Current index: ${stack.index}`);
 }
 
 /** Does nothing before there is a navigator, and never fails its caller. */
 function move(intent: string, go: () => void) {
-  console.log(`${TAG} ${intent}`);
+  logNote(`${TAG} ${intent}`);
   try {
     if (navigationRef.isReady()) go();
   } catch (error) {
-    console.error(`${TAG} Failed to move:`, error instanceof Error && error.name);
+    logFailure(`${TAG} Failed to move:`, error);
   }
 }
 

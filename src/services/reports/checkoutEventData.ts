@@ -2,6 +2,7 @@
 
 import type { CartItem } from '@/features/basket/state/cartItems';
 import type { ConfirmedOrderRecord } from '@/features/payment/state/orderConfirmation';
+import { logFailure } from '@/platform/log';
 import { listOf } from '@/services/records';
 import { type CheckoutRecord, newCheckoutEventTracker } from '@/services/reports/shopping';
 
@@ -104,7 +105,7 @@ interface CartEntry {
 
 /** A combo's products stand in its place. */
 function extractProductsList(entries?: readonly CartEntry[]): readonly NonNullable<CartEntry['product']>[] {
-  if (!listOf(entries).length) console.error('Incorrect cartItems value received');
+  if (!listOf(entries).length) logFailure('Incorrect cartItems value received');
   return listOf(entries).flatMap((entry) =>
     entry.entries ? extractProductsList(entry.entries) : [entry.product ?? {}],
   );

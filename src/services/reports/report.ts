@@ -1,5 +1,6 @@
 /** How a report leaves the app. Nobody waits for one, and a lost one is nobody's concern. */
 import { logEvent } from '@/platform/firebase';
+import { logFailure } from '@/platform/log';
 import { getLoyaltyMemberId } from '../session/loyaltyMember';
 import { getKey, setKey } from '../storage';
 import { getDeviceId } from './searchVisitor';
@@ -10,7 +11,7 @@ export async function quietly(failureText: string, report: () => unknown) {
     await report();
     return true;
   } catch (error) {
-    console.error(failureText, error instanceof Error ? error.name : 'failed');
+    logFailure(failureText, error);
     return false;
   }
 }

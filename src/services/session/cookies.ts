@@ -5,6 +5,7 @@ import {
   COOKIE_NAME_FOR_GEOSEGMENT,
   COOKIE_NAME_FOR_PIN_CODE,
 } from '@/config/appConstants';
+import { logFailure } from '@/platform/log';
 import { removeItems } from '../storage';
 
 interface Cookie {
@@ -25,7 +26,7 @@ export function stringifyCookie(cookies: Readonly<Record<string, string>> = {}) 
   try {
     for (const [name, value] of Object.entries(cookies)) pairs.push(`${name}=${encodeURIComponent(value)}`);
   } catch (error) {
-    console.error('Error in building cookies', error instanceof Error ? error.name : 'failed');
+    logFailure('Error in building cookies', error);
   }
   return pairs.join('; ');
 }

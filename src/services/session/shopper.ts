@@ -4,6 +4,7 @@ import { call, join, put, type SagaGenerator, select, spawn, take } from 'typed-
 import { LOGOUT_API } from '@/config/actionTypes';
 import { GUEST_USER } from '@/config/appConstants';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
+import { logFailure } from '@/platform/log';
 import { AlertManager } from '../alerts/alertManager';
 import { errorTypeOf, failureOf } from '../http';
 import { resetApp } from '../navigation/navigation';
@@ -77,7 +78,7 @@ export function* tokenErrorSaga(payload: object = {}): SagaGenerator<void> {
     try {
       yield* put(tokenSuccess(yield* call(newToken, { ...payload })));
     } catch (error) {
-      console.error('Token API error :', failureOf(error).status);
+      logFailure('Token API error :', error);
     }
     return;
   }

@@ -10,7 +10,7 @@ test('a picture has its own shape; the loading picture stands in for a broken on
   fireEvent(screen.getByTestId('picture'), 'load', { nativeEvent: { source: { width: 200, height: 400 } } });
   expect(screen.getByTestId('picture')).toHaveStyle({ aspectRatio: 0.5 });
 
-  jest.spyOn(console, 'warn').mockImplementation();
+  jest.spyOn(console, 'error').mockImplementation();
   fireEvent(screen.getByTestId('picture'), 'error', { nativeEvent: { error: 'gone' } });
   expect(shown()).toContain('loading_150');
   rerender(<AutoSizeImage testID="picture" uri={picture('two')} />);

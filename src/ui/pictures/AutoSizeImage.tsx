@@ -4,6 +4,7 @@ import type { ImageStyle, StyleProp } from 'react-native';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { imageUrlDomainName } from '@/config/shops';
 import { reachable } from '@/platform/hosts';
+import { logFailure } from '@/platform/log';
 import { getCache, setCache } from '@/ui/pictures/knownSizes';
 
 const { country, lang } = runtimePageProps;
@@ -51,7 +52,7 @@ export function AutoSizeImage({
         onSize?.({ width, height });
       }}
       onError={() => {
-        console.warn('failed to get image size', uri);
+        logFailure('failed to get image size');
         setFailed(uri);
       }}
       style={[{ aspectRatio: isSizeKnown ? width / height : 1.5 }, style]}

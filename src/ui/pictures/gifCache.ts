@@ -2,6 +2,7 @@
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import { cachedCopy } from '@/platform/files';
+import { logFailure } from '@/platform/log';
 
 const LIFE = 15 * 24 * 60 * 60 * 1000;
 
@@ -9,7 +10,7 @@ async function copyOf(address: string) {
   try {
     return await cachedCopy(address, `${bytesToHex(sha256(utf8ToBytes(address)))}.gif`, LIFE);
   } catch (error) {
-    console.error('GIF cache error:', error instanceof Error ? error.name : 'failed');
+    logFailure('GIF cache error:', error);
     return address;
   }
 }

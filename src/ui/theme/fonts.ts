@@ -1,6 +1,7 @@
 /** The files behind the font names of this shop's theme. */
 import { FontDisplay, loadAsync } from 'expo-font';
 import { BUILD_CONCEPT } from '@/config/build';
+import { logFailure } from '@/platform/log';
 
 const figtree: Record<string, number> = {
   'Figtree-Regular': require('@expo-google-fonts/figtree/400Regular/Figtree_400Regular.ttf'),
@@ -19,7 +20,7 @@ const inter: Record<string, number> = {
 export function loadFonts() {
   for (const [name, uri] of Object.entries(BUILD_CONCEPT === 'nesterra' ? inter : figtree)) {
     loadAsync({ [name]: { uri, display: FontDisplay.SWAP } }).catch(() =>
-      console.warn(`The font ${name} could not be loaded`),
+      logFailure(`The font ${name} could not be loaded`),
     );
   }
 }

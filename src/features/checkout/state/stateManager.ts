@@ -6,6 +6,7 @@ import {
   resetEncodedHtmlAction,
   resetPaymentDetailsStateAction,
 } from '@/features/payment/state/paymentDetails';
+import { logFailure, logNote } from '@/platform/log';
 import { removeItem } from '@/services/storage';
 import type { RootState } from '@/shell/store/reducers';
 import {
@@ -71,8 +72,6 @@ const AFTER_AN_ORDER = [
 
 const TAG = '[StateManager]';
 const CHECKOUT = '[StateManager.Checkout]';
-const logFailure = (text: string, error: unknown) =>
-  console.error(text, error instanceof Error ? error.name : 'failed');
 
 export function createStateManager(store: Pick<Store<RootState>, 'dispatch' | 'getState'>) {
   /** A step that fails ends its own list only: a list within a list reports for itself. */
@@ -129,7 +128,7 @@ export function createStateManager(store: Pick<Store<RootState>, 'dispatch' | 'g
     /** Names only: the slices hold tokens, addresses and card numbers. */
     logGlobalState() {
       const state = store.getState();
-      console.log(`${TAG} Global state:`, Object.keys(state));
+      logNote(`${TAG} Global state:`, Object.keys(state));
       return state;
     },
     resetAll: reporting(`${TAG} Failed to reset all states:`, resetForOrderCompletion),
@@ -166,7 +165,7 @@ export function createStateManager(store: Pick<Store<RootState>, 'dispatch' | 'g
       getCurrentState,
       logCurrentState() {
         const state = getCurrentState();
-        console.log(`${CHECKOUT} Current state:`, state);
+        logNote(`${CHECKOUT} Current state:`, state);
         return state;
       },
     },

@@ -2,6 +2,7 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { AppState, Platform, Switch, Text, View } from 'react-native';
+import { logFailure } from '@/platform/log';
 import { notifications } from '@/platform/notifications';
 import { createStyles, theme } from '@/ui/theme';
 import { corner } from '@/ui/theme/brand';
@@ -21,7 +22,7 @@ async function checkNotificationStatus(setGranted: (isGranted: boolean) => void)
     notifications.request(['alert', 'sound', 'badge']);
     setGranted(await notifications.isGranted());
   } catch (error) {
-    console.error('Error checking notification status:', error instanceof Error ? error.name : 'failed');
+    logFailure('Error checking notification status:', error);
   }
 }
 
@@ -42,7 +43,8 @@ function useNotificationStatus() {
 }
 
 /** Changes nothing itself: the shopper does, in the settings. */
-const handleToggle = () => notifications.openSettings().catch(() => console.warn('cannot open settings'));
+const handleToggle = () =>
+  notifications.openSettings().catch((error) => logFailure('cannot open settings', error));
 
 export default function NotificationPermission() {
   const isGranted = useNotificationStatus();

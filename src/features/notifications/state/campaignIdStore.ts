@@ -1,17 +1,15 @@
 /** The campaigns whose messages the shopper has opened in the app, the last one first. */
 import { readDocument, writeDocument } from '@/platform/documents';
+import { logFailure } from '@/platform/log';
 
 const FILE = 'openedMessagesCampaignIds.json';
-
-const logged = (what: string, error: unknown) =>
-  console.error(what, error instanceof Error ? error.name : 'failed');
 
 export async function readCampaignIds(): Promise<string[]> {
   try {
     const ids: unknown = JSON.parse((await readDocument(FILE)) ?? '[]');
     return Array.isArray(ids) ? ids : [];
   } catch (error) {
-    logged('Error reading campaign IDs:', error);
+    logFailure('Error reading campaign IDs:', error);
     return [];
   }
 }
@@ -21,7 +19,7 @@ async function add(id: string) {
   try {
     await writeDocument(FILE, JSON.stringify(ids));
   } catch (error) {
-    logged('Error writing campaign IDs:', error);
+    logFailure('Error writing campaign IDs:', error);
   }
   return ids;
 }

@@ -3,6 +3,7 @@ import { settings } from 'build:settings';
 import { BUILD_CONCEPT } from '@/config/build';
 import type { AppConfig } from '@/config/runtime/types';
 import { getChatGptKey } from '@/config/serviceKeys';
+import { logFailure } from '@/platform/log';
 import { commerceRequest, request } from '@/services/http';
 import { newGaEventTracker } from '@/services/reports';
 import type { ListingAnswer } from '../state/listing';
@@ -73,7 +74,7 @@ export async function fetchChatGptUnbxdResults(keywords: readonly string[], cate
       if (results.length === MOST_RESULTS) break;
     }
   } catch (error) {
-    console.error('Error occured during API calls:', error instanceof Error ? error.name : 'failed');
+    logFailure('Error occured during API calls:', error);
   }
   return results;
 }
