@@ -6,8 +6,9 @@
 import { createServer, type IncomingMessage, request as passOn, type ServerResponse } from 'node:http';
 import { connect } from 'node:net';
 import type { Duplex } from 'node:stream';
-import { getRequestListener } from '@hono/node-server';
+import { getRequestListener, type HttpBindings } from '@hono/node-server';
 import { serveStatic } from '@hono/node-server/serve-static';
+import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
 import { Hono } from 'hono';
 import { sandbox } from './app';
 import { LOST } from './faults';
@@ -43,10 +44,18 @@ function toDevServer(incoming: IncomingMessage, outgoing: ServerResponse) {
   incoming.pipe(onward);
 }
 
+/**
+ * A line that closes without a word is no loss yet: where it had served before, the client asks again by itself, and
+ * the app never learns of it. Nobody repeats what was answered by something unreadable.
+ */
+function loseLine({ socket }: IncomingMessage) {
+  socket.end('The line was lost\r\n\r\n', () => socket.destroy());
+  return RESPONSE_ALREADY_SENT;
+}
+
 const answer = getRequestListener(async (request, env) => {
   const response = await app.fetch(request, env);
-  if (response.headers.has(LOST)) (env as { incoming: IncomingMessage }).incoming.socket.destroy();
-  return response;
+  return response.headers.has(LOST) ? loseLine((env as HttpBindings).incoming) : response;
 });
 
 const server = createServer((incoming, outgoing) =>

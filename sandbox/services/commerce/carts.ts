@@ -1,6 +1,7 @@
 /** The carts of guests and signed-in shoppers. */
 import { type Context, Hono } from 'hono';
 import type { CartInfo, CartSummary } from '@/features/basket/state/headerCart';
+import { unitsIn } from '../../business/basket';
 import { findCart, makeCart, mergeCarts } from '../../world';
 import { type Asked, onlyOwn } from './answers';
 
@@ -23,6 +24,5 @@ export const carts = new Hono<Asked>()
     const id = c.req.param('id');
     const cart = findCart(concept, { guid: id, owner: shopper });
     if (!cart || (shopper && cart.code !== id)) return lost(c);
-    const totalUnitCount = cart.entries.reduce((sum, { quantity }) => sum + quantity, 0);
-    return c.json<CartSummary>({ code: cart.code, guid: cart.guid, totalUnitCount });
+    return c.json<CartSummary>({ code: cart.code, guid: cart.guid, totalUnitCount: unitsIn(cart.entries) });
   });

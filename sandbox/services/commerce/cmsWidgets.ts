@@ -2,14 +2,14 @@
 import { Hono } from 'hono';
 import type { CartCoupons } from '@/features/content/state/cartCoupons';
 import type { ActiveOrder, BasketSummary, SegmentationBanner } from '@/features/content/state/homeWidgets';
+import { sumsOf, unitsIn } from '../../business/basket';
+import { COUPON } from '../../business/prices';
 import { findProduct } from '../../catalogue';
 import { campaigns } from '../../catalogue/campaigns';
-import { COUPON } from '../../catalogue/prices';
 import { capitalised } from '../../catalogue/products';
 import type { Entry } from '../../shoppers';
 import { shops } from '../../shops';
 import { findCart } from '../../world';
-import { totalsOf } from '../webShop/shopping';
 import { type Asked, onlyOwn, refusal } from './answers';
 import { cards, medias, posters } from './cmsBlocks';
 
@@ -36,9 +36,9 @@ export const homeWidgets = new Hono<Asked>()
     const { concept, shopper } = c.var;
     const { entries = [] } = findCart(concept, { guid: c.req.query('guid'), owner: shopper }) ?? {};
     return c.json<BasketSummary>({
-      totalUnitCount: entries.reduce((sum, { quantity }) => sum + quantity, 0),
+      totalUnitCount: unitsIn(entries),
       product: shownOf(entries),
-      totalPrice: { value: totalsOf(entries, shopper).total },
+      totalPrice: { value: sumsOf(entries, shopper).total },
       deliveryEstimate: 3,
     });
   })

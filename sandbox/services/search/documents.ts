@@ -1,9 +1,9 @@
 /** Products as the search service stores them. */
 import type { RecommendedProduct } from '@/features/catalogue/state/recommendations';
 import type { UnbxdProduct } from '@/features/search/state/listing';
+import { employeePrice, takesCoupon, withCoupon } from '../../business/prices';
 import { coloursOf } from '../../catalogue';
 import { campaigns } from '../../catalogue/campaigns';
-import { employeePrice, takesCoupon, withCoupon } from '../../catalogue/prices';
 import { discountOf, type Product, productPath } from '../../catalogue/products';
 import { brandPicture } from '../pictures';
 

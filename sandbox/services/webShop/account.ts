@@ -1,6 +1,7 @@
 /** Signing in to the web shop, the hand-over of the app's session, and the pages of a shopper's account. */
 import { type Context, Hono } from 'hono';
 import { html } from 'hono/html';
+import { sumsOf } from '../../business/basket';
 import { findProduct } from '../../catalogue';
 import type { Shopper } from '../../shoppers';
 import type { Shop } from '../../shops';
@@ -9,7 +10,7 @@ import { findCart, makeCart, mergeCarts, world } from '../../world';
 import { site, sitePath } from './address';
 import { type Html, page } from './layout';
 import { empty, missing, rupees, tile } from './parts';
-import { orderLines, totalsOf } from './shopping';
+import { orderLines } from './shopping';
 import { signIn, signOut, type Visit } from './visit';
 
 const dateOf = (daysAgo: number) =>
@@ -46,7 +47,7 @@ const PAGES: Readonly<
               entries,
             }) => html`<article class="card"><div class="row" style="justify-content:space-between">
               <b>${status}</b><span class="quiet-text">${dateOf(daysAgo)}</span></div>
-              ${orderLines(c, entries)}<p class="quiet-text" style="padding-top:12px">Order ${code}, ${rupees(totalsOf(entries, shopper).total)}</p></article>`,
+              ${orderLines(c, entries)}<p class="quiet-text" style="padding-top:12px">Order ${code}, ${rupees(sumsOf(entries, shopper).total)}</p></article>`,
           )}`
         : html`<p>No orders yet. Your first one will show up here.</p>`;
     },

@@ -1,0 +1,27 @@
+/** What a product costs, and whom. */
+import type { Product } from '../catalogue/products';
+import type { Shopper } from '../shoppers';
+
+export const employeePrice = ({ price }: Product) => Math.round(price * 0.85);
+
+export interface Price {
+  /** On the label, before any discount. */
+  mrp: number;
+  /** What this shopper pays. */
+  value: number;
+  /** How much of the difference only members get; the rest is everyone's, or the staff's. */
+  membership: number;
+}
+
+/** Discounts don't add up: the best one counts. */
+export function priceFor(product: Product, shopper?: Shopper): Price {
+  const { price, wasPrice: mrp, memberPrice, concept } = product;
+  const usual = shopper?.isEmployee ? employeePrice(product) : price;
+  const value = shopper?.memberOf.includes(concept) ? Math.min(usual, memberPrice ?? usual) : usual;
+  return { mrp, value, membership: usual - value };
+}
+
+/** Works on everything that isn't reduced yet. */
+export const COUPON = { code: 'FULLPRICE10', percent: 10 } as const;
+export const withCoupon = (price: number) => Math.round(price * (1 - COUPON.percent / 100));
+export const takesCoupon = ({ price, wasPrice }: Product) => price === wasPrice;
