@@ -8,6 +8,7 @@ export const textStorage: TextStorage = {
   write: async (key, text) => {
     stored.set(key, text);
   },
+  keys: async () => [...stored.keys()],
   remove: async (key) => {
     stored.delete(key);
   },

@@ -25,6 +25,8 @@ export const NAV = actionMap('NAV', [
 
 // Sign-in
 export const LOGIN_API = actionGroup('LOGIN_API', ['SESSION']);
+/** Another shopper uses the phone from now on: `STARTED` by somebody who has signed in, `ENDED` back to a guest. */
+export const SESSION = actionMap('SESSION', ['STARTED', 'ENDED']);
 export const LOGOUT_API = actionGroup('LOGOUT_API', ['HIDELOADER'], { HIDELOADER: 'HIDE_LOADER' });
 export const USER_REQUEST = actionGroup('USER_REQUEST', ['INITSTATE']);
 export const SIGNUP_REQUEST = actionGroup('SIGNUP_REQUEST', ['CLEAR']);

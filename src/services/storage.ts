@@ -18,13 +18,16 @@ async function read<Value, Empty>(key: string, empty: Empty, what: string): Prom
 async function write(key: string, value: unknown, what: string) {
   try {
     await textStorage.write(key, JSON.stringify(value));
+    return true;
   } catch (error) {
     logFailure(`Error in storing ${what}`, error);
+    return false;
   }
 }
 
 /** Single values: tokens, ids, flags. Absent or unreadable: an empty text. */
 export const getKey = <Value = string>(key: string) => read<Value, ''>(key, '', 'key');
+/** Gives whether the value is kept: a phone may be full. */
 export const setKey = (key: string, value: unknown) => write(key, value, 'key');
 
 /** Records and lists. Absent or unreadable: an empty record. */
@@ -45,4 +48,13 @@ export async function removeItem(key: string) {
 /** One after the other, so that a session is never taken apart in an unknown order. */
 export async function removeItems(keys: readonly string[]) {
   for (const key of keys) await removeItem(key);
+}
+
+/** Removes everything that the keys don't name. */
+export async function keepOnly(kept: readonly string[]) {
+  try {
+    await removeItems((await textStorage.keys()).filter((key) => !kept.includes(key)));
+  } catch (error) {
+    logFailure('Error in Removing data', error);
+  }
 }

@@ -1,9 +1,11 @@
 /** The long-lived watchers and the worker that nearly every request uses. */
 import { call, put, race, type SagaGenerator, take, takeEvery, takeLatest } from 'typed-redux-saga';
 import type { RequestGroup } from '@/config/actionGroup';
+import { SESSION } from '@/config/actionTypes';
 import { logFailure } from '@/platform/log';
 import { failureOf } from './http';
 import { askAsShopper, type Shopper } from './session/shopper';
+import { droppedBy } from './slices/requestSlice';
 
 export interface StartAction<Payload> {
   type: string;
@@ -25,17 +27,28 @@ export const guarded = <Args extends unknown[]>(
     }
   };
 
+/** Ends the worker when one of the actions comes. The request it worked for is then as if never made. */
+export const endedBy = <Payload>(types: string | string[], worker: Worker<Payload>): Worker<Payload> =>
+  function* endable(action) {
+    const { ended } = yield* race({ done: call(worker, action), ended: take(types) });
+    if (ended) yield* put({ type: droppedBy(action.type) });
+  };
+
 /** Waits for one action type: `latest` cancels a run that is still under way, `every` lets them overlap. */
-export const watch = <Payload>(type: string, take: 'every' | 'latest', worker: Worker<Payload>): Task =>
+type Watch = <Payload>(type: string, take: 'every' | 'latest', worker: Worker<Payload>) => Task;
+
+/** For work that concerns no shopper: public pages and lists, the configuration, the session itself. */
+export const watchForAnyone: Watch = (type, take, worker) =>
   function* watcher() {
     yield* (take === 'every' ? takeEvery : takeLatest)(type, guarded(type, worker));
   };
 
-/** Ends the worker when the action comes: whatever it was waiting for is no longer wanted. */
-export const endedBy = <Payload>(type: string, worker: Worker<Payload>): Worker<Payload> =>
-  function* endable(action) {
-    yield* race({ done: call(worker, action), ended: take(type) });
-  };
+/**
+ * The usual watcher. Its workers belong to the shopper who is there when they start, and end when that changes:
+ * what they have yet to ask, store or report would be taken for the next shopper's.
+ */
+export const watch: Watch = (type, take, worker) =>
+  watchForAnyone(type, take, endedBy(Object.values(SESSION), worker));
 
 /** The usual worker: ask in the shopper's name, then store the answer or the failure. */
 export const requestWorker = <Query, Data>(

@@ -29,6 +29,7 @@ function opened() {
 export const textStorage: TextStorage = {
   read: async (key) => (await opened()).getString(key),
   write: async (key, text) => (await opened()).set(key, text),
+  keys: async () => (await opened()).getAllKeys(),
   remove: async (key) => {
     (await opened()).remove(key);
   },

@@ -74,6 +74,10 @@ export const textStorage: TextStorage = {
       };
       await settled(table(TEXTS, 'readwrite').put(sealed, key));
     }),
+  async keys() {
+    const { table } = await opened();
+    return (await settled(table(TEXTS, 'readonly').getAllKeys())) as string[];
+  },
   remove: (key) =>
     inTurn(async () => {
       const { table } = await opened();

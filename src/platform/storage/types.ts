@@ -2,5 +2,6 @@
 export interface TextStorage {
   read(key: string): Promise<string | undefined>;
   write(key: string, text: string): Promise<void>;
+  keys(): Promise<string[]>;
   remove(key: string): Promise<void>;
 }

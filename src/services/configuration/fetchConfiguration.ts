@@ -9,7 +9,7 @@ import { getConceptLocalConfig } from '@/config/runtime';
 import type { AppConfig } from '@/config/runtime/types';
 import { device } from '@/platform/device';
 import { failureOf, refusal, send } from '../http';
-import { watch } from '../workers';
+import { watchForAnyone } from '../workers';
 import { type ConfigRequest, configRequestSuccess, getConfigResponse } from './configSelectors';
 
 const PRODUCTION_BUILDS = ['www', 'alpha', 'beta'];
@@ -71,6 +71,6 @@ function* getEmptyMessageSlot({ payload }: { payload: ConfigRequest }): SagaGene
 }
 
 export const configurationWatchers = [
-  watch(GET_CONFIG_DATA.START, 'every', handleConfig),
-  watch(EMPTY_MESSAGE_SLOT_REQUEST.START, 'every', getEmptyMessageSlot),
+  watchForAnyone(GET_CONFIG_DATA.START, 'every', handleConfig),
+  watchForAnyone(EMPTY_MESSAGE_SLOT_REQUEST.START, 'every', getEmptyMessageSlot),
 ];

@@ -94,14 +94,15 @@ test.each([
   await act(async () => {
     store.dispatch(segments);
     store.dispatch(landingPage);
-    await until(areAnswered);
+    await until(({ logoutReducer }) => logoutReducer.fetched);
   });
 
   expect(AlertManager.getAlertState().stripData?.message).toBe('Session expired. Please login again.');
   expect(navigationRef.getCurrentRoute()?.name).toBe('UberHome');
   await waitFor(async () => expect(await sdkEvents('logout')).toHaveLength(1));
-  // The request is repeated for a guest.
-  expect((await received(SEGMENTS)).map(({ headers }) => headers.access_token)).toEqual(['old', 'anonymous']);
+  // What was asked in the shopper's name is not repeated in a guest's.
+  expect((await received(SEGMENTS)).map(({ headers }) => headers.access_token)).toEqual(['old']);
+  expect(store.getState().personalisation.geoUserSegmentData.fetching).toBe(false);
 });
 
 describe('the token service', () => {

@@ -40,13 +40,16 @@ function shared<Query>(ask: (query: Query) => Promise<TokenAnswer>) {
 const newToken = shared(tokenApi);
 const renewedToken = shared(token);
 
-/** The token held, or a new one on a first start. */
-export function* anonymousToken(payload?: object): SagaGenerator<string> {
-  const { data } = yield* select(getTokenResponse);
-  if (data.access_token) return data.access_token;
+function* newAnonymousToken(payload: object): SagaGenerator<string> {
   const answer = yield* call(newToken, { ...payload });
   yield* put(tokenSuccess(answer));
   return answer.access_token ?? '';
+}
+
+/** The token held, or a new one on a first start. An answer without one is asked for once more. */
+export function* anonymousToken(payload: object = {}): SagaGenerator<string> {
+  const { data } = yield* select(getTokenResponse);
+  return data.access_token || (yield* newAnonymousToken(payload)) || (yield* newAnonymousToken(payload));
 }
 
 export function* currentShopper(payload?: object): SagaGenerator<Shopper> {
@@ -76,7 +79,7 @@ let ending: Task | undefined;
 export function* tokenErrorSaga(payload: object = {}): SagaGenerator<void> {
   if (!(yield* call(getKey<string>, 'loggedIn_access_token'))) {
     try {
-      yield* put(tokenSuccess(yield* call(newToken, { ...payload })));
+      yield* newAnonymousToken(payload);
     } catch (error) {
       logFailure('Token API error :', error);
     }
@@ -112,4 +115,17 @@ export function* askAsShopper<Query, Answer>(
     else if (!isWorthRepeating(error)) throw error;
   }
   return yield* call(ask, query, yield* currentShopper(payload));
+}
+
+/** For the few requests that never say who asks. */
+export function* askAnonymously<Query, Answer>(
+  ask: (query: Query, shopper: { token: string }) => Promise<Answer>,
+  query: Query,
+): SagaGenerator<Answer> {
+  try {
+    return yield* call(ask, query, { token: yield* anonymousToken() });
+  } catch (error) {
+    if (!isTokenError(error)) throw error;
+  }
+  return yield* call(ask, query, { token: yield* newAnonymousToken({}) });
 }

@@ -2,10 +2,10 @@
 import { call, put } from 'typed-redux-saga';
 import { GET_TOKEN_DATA } from '@/config/actionTypes';
 import { failureOf } from '../http';
-import { watch } from '../workers';
+import { watchForAnyone } from '../workers';
 import { tokenApi, tokenFailure, tokenSuccess } from './tokens';
 
-export const watchToken = watch(
+export const watchToken = watchForAnyone(
   GET_TOKEN_DATA.START,
   'every',
   function* handleToken({ payload }: { payload: { retryApi?: number } }) {

@@ -35,7 +35,11 @@ interface Options<Data, Extra, Failure> {
   };
 }
 
+/** Says that a request was given up: its slice is as if it had never been made, and whoever needs it asks again. */
+export const droppedBy = (start: string) => `${start}/DROPPED`;
+
 interface SliceGroup {
+  readonly START?: string;
   readonly FULFILLED: string;
   readonly REJECTED: string;
   readonly INIT?: string;
@@ -80,6 +84,12 @@ export function requestSlice<Data, Extra extends object = Record<never, never>, 
     fetching: false,
     fetched: true,
     error,
+  }));
+  on(group.START && droppedBy(group.START), (state) => ({
+    ...state,
+    fetching: false,
+    fetched: false,
+    error: null,
   }));
   for (const [type, join] of Object.entries(answers)) {
     on(type, (state, answer) => ({ ...state, ...ANSWERED, data: join(state.data, answer) }));

@@ -1,6 +1,7 @@
 /** The services that sign shoppers in and out, and know who they are. */
 import { commerceRequest, getSessionClient } from '@/services/http';
 import type { LogoutAnswer, LogoutRequest } from '@/services/session/logout';
+import type { Shopper } from '@/services/session/shopper';
 import type { UserDetails } from '@/services/session/user';
 import type {
   MobileEmailVerifyOtpPayload,
@@ -51,12 +52,13 @@ export const registerNewUser = (
 export const checkEmail = ({ customerEmail, signInMobile }: EmailCheckRequest) =>
   askWebShop<EmailCheck>(['mobilelogin', 'checkUserEmailExists'], { json: { customerEmail, signInMobile } });
 
-export const getUserDetails = (_: object, { token }: SignedIn) =>
+/** A guest is nobody: the anonymous token would be taken for a shopper's. */
+export const getUserDetails = (_: object, { user, token }: Pick<Shopper, 'user' | 'token'>) =>
   commerceRequest<UserDetails>({
     version: 'v3',
     path: ['users', 'current'],
     query: { fields: 'OPTIMIZED' },
-    token,
+    token: user === 'current' ? token : '',
   });
 
 export const logout = (_: LogoutRequest, { token }: SignedIn) =>

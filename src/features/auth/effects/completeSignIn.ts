@@ -1,15 +1,32 @@
 /** Turns a guest into a signed-in shopper once the services have accepted their code: completely, or not at all. */
 import type { UnknownAction } from 'redux';
-import { call, put, type SagaGenerator } from 'typed-redux-saga';
+import { call, put, type SagaGenerator, spawn } from 'typed-redux-saga';
+import { SESSION } from '@/config/actionTypes';
+import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { cart, cartApi } from '@/features/basket/api/cart';
 import { mergeGuestCart } from '@/features/basket/effects/guestCart';
-import { cartRequestSuccess, headerCartSuccessAfterCart } from '@/features/basket/state/headerCart';
+import {
+  type CartInfo,
+  cartRequestSuccess,
+  getHeaderCart,
+  headerCartSuccessAfterCart,
+} from '@/features/basket/state/headerCart';
 import { personalisationGetGeoUserSegmentApi } from '@/features/location/api/userSegments';
-import { personalisationGetGeoUserSegmentSuccess } from '@/features/location/state/userSegments';
+import {
+  personalisationGetGeoUserSegmentSuccess,
+  type UserSegmentResponse,
+} from '@/features/location/state/userSegments';
 import { landingPageApi } from '@/features/loyalty/api/landingPage';
-import { landingPageSuccess } from '@/features/loyalty/state/landingPage';
-import { type UserDetails, userRequestInit, userRequestSuccess } from '@/services/session/user';
-import { setKey } from '@/services/storage';
+import { type LandingPageData, landingPageSuccess } from '@/features/loyalty/state/landingPage';
+import { type ApiFailure, failureOf } from '@/services/http';
+import {
+  type UserDetails,
+  userRequestFailure,
+  userRequestInit,
+  userRequestSuccess,
+} from '@/services/session/user';
+import { removeItems, setKey } from '@/services/storage';
+import { guarded } from '@/services/workers';
 import { getUserDetails } from '../api/signIn';
 import { showWelcomePrompt } from '../state/loginPrompt';
 import {
@@ -18,35 +35,52 @@ import {
   mobileLoginClear,
   type UserToken,
 } from '../state/mobileLogin';
+import { checkEmailclear } from '../state/registration';
 
 interface SignIn {
   userToken?: UserToken;
+  /** Where the login was asked for. */
+  source: string;
   /** A shopper who has just registered has none yet. */
   hasSegments: boolean;
   /** What closes the pages that the shopper signed in with. */
   closing: readonly UnknownAction[];
+  onFailure: (failure: ApiFailure) => SagaGenerator<void>;
+  /** Goes on in the shopper's name. */
+  onSignedIn: (user: UserDetails, landingPage: LandingPageData) => SagaGenerator<void>;
 }
 
-export function* completeSignIn({ userToken, hasSegments, closing }: SignIn): SagaGenerator<UserDetails> {
-  const { accessToken = '', refreshToken = '' } = userToken ?? {};
-  yield* put(userRequestInit());
+/** All that the services know of the shopper. Nothing has changed by then, on the phone or elsewhere. */
+interface Arrival {
+  user: UserDetails & { uid: string; signInMobile: string };
+  ownCart: CartInfo;
+  segments?: UserSegmentResponse;
+  landingPage: LandingPageData;
+}
 
-  // Nothing is kept until the last answer is in, so a line that breaks leaves a guest who can try again.
-  const shopper = { user: 'current', token: accessToken } as const;
+function* ask(token: string, hasSegments: boolean): SagaGenerator<Arrival> {
+  const shopper = { user: 'current', token } as const;
   const ownCart = yield* call(cartApi, shopper);
   const user = yield* call(getUserDetails, {}, shopper);
   const { uid, customerPK, signInMobile } = user;
   if (!uid || !customerPK || !signInMobile) throw new Error('The record names no shopper');
-  const mergedCart = yield* mergeGuestCart(ownCart, { uid, token: accessToken });
-  const { code = '' } = mergedCart;
-  const count = yield* call(cart, { cartId: code }, shopper);
   const segments = hasSegments
-    ? yield* call(personalisationGetGeoUserSegmentApi, {}, { status: { userEmail: uid }, token: accessToken })
+    ? yield* call(personalisationGetGeoUserSegmentApi, {}, { status: { userEmail: uid }, token })
     : undefined;
   const landingPage = yield* call(landingPageApi, { userId: uid }, shopper);
+  return { user: { ...user, uid, signInMobile }, ownCart, segments, landingPage };
+}
 
-  const session = {
-    _kvnub: code,
+function* keep(values: Readonly<Record<string, string>>): SagaGenerator<void> {
+  for (const [key, value] of Object.entries(values)) {
+    if (!(yield* call(setKey, key, value))) throw new Error('The phone keeps no session');
+  }
+}
+
+/** The access token comes last: with it, requests go out in the shopper's name. */
+function* storeSession({ user, ownCart }: Arrival, token: string, refreshToken: string) {
+  const { uid, signInMobile } = user;
+  const record = {
     _kvnemail: uid,
     _kvnmobile: signInMobile.replace(DIALLING_CODE, ''),
     _kvnuemp: String(Boolean(user.isEmployee)),
@@ -54,19 +88,70 @@ export function* completeSignIn({ userToken, hasSegments, closing }: SignIn): Sa
     _kvnuh: user.userGroupsHash ?? '',
     _kvzid: user.loyaltyCardNumber ?? '',
     loggedIn_refresh_token: refreshToken,
-    // From here on requests go out in the shopper's name.
-    loggedIn_access_token: accessToken,
   };
-  for (const [key, value] of Object.entries(session)) yield* call(setKey, key, value);
+  try {
+    yield* keep(record);
+    // A guest's basket goes into the account only when nothing but this phone can fail any more.
+    const mergedCart = yield* mergeGuestCart(ownCart, { uid, token });
+    yield* keep({ _kvnub: mergedCart.code ?? '', loggedIn_access_token: token });
+    return mergedCart;
+  } catch (error) {
+    yield* call(removeItems, Object.keys(record));
+    throw error;
+  }
+}
 
-  yield* put(cartRequestSuccess(mergedCart));
-  yield* put(headerCartSuccessAfterCart(count));
-  if (segments) yield* put(personalisationGetGeoUserSegmentSuccess(segments));
-  yield* put(landingPageSuccess(landingPage));
-  for (const action of closing) yield* put(action);
-  yield* put(clearMobileEmailVerifyOtp());
-  yield* put(mobileLoginClear());
-  yield* put(userRequestSuccess(user));
-  yield* put(showWelcomePrompt({ showWelcomePrompt: true }));
-  return user;
+/** A count that can't be had is asked for again like any other: it doesn't undo a sign-in. */
+function* countCart({ code: cartId = '' }: CartInfo, token: string): SagaGenerator<UnknownAction> {
+  try {
+    return headerCartSuccessAfterCart(yield* call(cart, { cartId }, { user: 'current', token } as const));
+  } catch {
+    const { country, lang } = runtimePageProps;
+    return getHeaderCart({ country, lang, concept: BUILD_CONCEPT });
+  }
+}
+
+/** A newer attempt, or another shopper, may end this while it asks. From the first stored key on, nothing does. */
+export function* completeSignIn(signIn: SignIn): SagaGenerator<void> {
+  const { source, hasSegments, closing, onFailure, onSignedIn } = signIn;
+  const { accessToken = '', refreshToken = '' } = signIn.userToken ?? {};
+  function* fail(error: unknown): SagaGenerator<void> {
+    const failure = failureOf(error);
+    yield* onFailure(failure);
+    yield* put(userRequestFailure(failure));
+  }
+
+  let arrival: Arrival;
+  try {
+    arrival = yield* ask(accessToken, hasSegments);
+  } catch (error) {
+    yield* fail(error);
+    return;
+  }
+
+  function* settle(): SagaGenerator<void> {
+    const { user, segments, landingPage } = arrival;
+    yield* put(userRequestInit());
+    let mergedCart: CartInfo;
+    try {
+      mergedCart = yield* storeSession(arrival, accessToken, refreshToken);
+    } catch (error) {
+      yield* fail(error);
+      return;
+    }
+    const count = yield* countCart(mergedCart, accessToken);
+    yield* put({ type: SESSION.STARTED, payload: { source } });
+    yield* put(cartRequestSuccess(mergedCart));
+    yield* put(count);
+    if (segments) yield* put(personalisationGetGeoUserSegmentSuccess(segments));
+    yield* put(landingPageSuccess(landingPage));
+    for (const action of closing) yield* put(action);
+    yield* put(clearMobileEmailVerifyOtp());
+    yield* put(checkEmailclear());
+    yield* put(mobileLoginClear());
+    yield* put(userRequestSuccess(user));
+    yield* put(showWelcomePrompt({ showWelcomePrompt: true }));
+    yield* onSignedIn(user, landingPage);
+  }
+  yield* spawn(guarded('Sign-in', settle));
 }

@@ -7,7 +7,6 @@ import {
   WATCH_UPDATE_CART_AFTER_USER_LOGIN_IN_CART_PAGE,
 } from '@/features/basket/state/actionTypes';
 import { favRequest, getAllFavRequest, getUserFavTS } from '@/features/catalogue/state/favouriteCodes';
-import { setHomePageReloadFlag } from '@/features/home/state/homePage';
 import { INSTORE_GET_CART } from '@/features/instore/state/actionTypes';
 import {
   personalisationGetGeoSegment,
@@ -36,7 +35,6 @@ export function* finishInterruptedTask(source: string, user: UserDetails): SagaG
     yield* put(getAllFavRequest({ ts: yield* select(getUserFavTS) }));
   }
 
-  if (source !== 'UberHome') yield* put(setHomePageReloadFlag(true));
   if (source === 'UberHome' || source === 'Cart') {
     const pincode = yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE);
     yield* put(personalisationGetGeoSegmentInit());

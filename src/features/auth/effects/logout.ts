@@ -1,27 +1,6 @@
 /** Ends a session: the services are told, then the phone forgets the shopper. */
-import type { UnknownAction } from 'redux';
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
-import { LOGOUT_API } from '@/config/actionTypes';
-import {
-  COOKIE_NAME_FOR_ADDRESSID,
-  COOKIE_NAME_FOR_CITY,
-  COOKIE_NAME_FOR_GEOSEGMENT,
-  COOKIE_NAME_FOR_PIN_CODE,
-} from '@/config/appConstants';
-import { RESET_BASKET_PAGE_STATE } from '@/features/basket/state/actionTypes';
-import {
-  createCartInit,
-  resetCartDetailsState,
-  resetCartInfoState,
-} from '@/features/basket/state/headerCart';
-import { allFavRequestInit } from '@/features/catalogue/state/favouriteCodes';
-import { setHomePageReloadFlag } from '@/features/home/state/homePage';
-import { resetUserAddresses } from '@/features/location/state/addresses';
-import { resetUserSelectedData } from '@/features/location/state/chosenLocation';
-import { resetPersonalisationGetGeoSegmentState } from '@/features/location/state/geoSegment';
-import { resetPersonalisationGetGeoUserSegmentState } from '@/features/location/state/userSegments';
-import { landingPageReset } from '@/features/loyalty/state/landingPage';
-import { membershipProfileInit } from '@/features/loyalty/state/membership';
+import { LOGOUT_API, SESSION } from '@/config/actionTypes';
 import { moengage } from '@/platform/moengage';
 import { ApiError, failureOf } from '@/services/http';
 import { kvzIdToGaEvent } from '@/services/reports';
@@ -33,55 +12,33 @@ import {
   logoutSuccess,
 } from '@/services/session/logout';
 import { askAsShopper } from '@/services/session/shopper';
-import { userRequestInitState } from '@/services/session/user';
-import { removeItems } from '@/services/storage';
-import { type StartAction, watch } from '@/services/workers';
+import { keepOnly } from '@/services/storage';
+import { type StartAction, watchForAnyone } from '@/services/workers';
 import * as signIn from '../api/signIn';
 
-const SESSION_KEYS = [
-  '_kvnub',
-  'loggedIn_access_token',
-  '_kvnuh',
-  '_kvnmobile',
-  '_kvnemail',
-  '_kvnuemp',
-  'loginType',
-  'loggedIn_refresh_token',
-  COOKIE_NAME_FOR_PIN_CODE,
-  COOKIE_NAME_FOR_CITY,
-  COOKIE_NAME_FOR_GEOSEGMENT,
-  COOKIE_NAME_FOR_ADDRESSID,
-  '_kvzid',
-  'latest_banner_clicked',
-  'USER_IS_MEMBER',
+/** Stored keys that outlive a sign-out: they are about the phone, not its shopper. */
+const ABOUT_THE_PHONE = [
+  'rnas',
+  'device_uniqueId',
+  'version_key',
+  'alternate_icon',
+  'unbxd.visitId',
+  'recentSearches',
 ];
 
-const RESETS: readonly UnknownAction[] = [
-  resetPersonalisationGetGeoSegmentState(),
-  resetPersonalisationGetGeoUserSegmentState(),
-  membershipProfileInit(),
-  resetUserSelectedData(),
-  resetUserAddresses(),
-  userRequestInitState(),
-  landingPageReset(),
-  resetCartInfoState(),
-  createCartInit(),
-  resetCartDetailsState(),
-  { type: RESET_BASKET_PAGE_STATE },
-  allFavRequestInit(),
-  logoutHideLoader(),
-  setHomePageReloadFlag(true),
-];
-
+/** Screens look for the session when the shopper's record goes, so the keys go first. */
 function* forgetShopper(): SagaGenerator<void> {
-  yield* call(removeItems, SESSION_KEYS);
-  for (const reset of RESETS) yield* put(reset);
+  yield* call(keepOnly, ABOUT_THE_PHONE);
+  yield* put({ type: SESSION.ENDED });
+  // Workers that have ended just now may have stored something meanwhile.
+  yield* call(keepOnly, ABOUT_THE_PHONE);
+  yield* put(logoutHideLoader());
   yield* call(moengage.logout);
   void kvzIdToGaEvent({ loyaltyCardNumber: 'undefined' });
   void triggerUnbxdEvent({ data: {}, action: 'visitor' });
 }
 
-export const watchLogout = watch(
+export const watchLogout = watchForAnyone(
   LOGOUT_API.START,
   'every',
   function* handleLogout({ payload }: StartAction<LogoutRequest>) {

@@ -27,7 +27,7 @@ const tokens = () => {
 };
 
 async function startSignedIn() {
-  remember({ ...record(SHOPPER), ...tokens(), _kvnub: '1', _kvnupin: '560038', recent: ['kurta'] });
+  remember({ ...record(SHOPPER), ...tokens(), _kvnub: '1', _kvnupin: '560038', recentSearches: ['kurta'] });
   const app = startApp();
   await app.restored;
   const isSignedIn = () => Boolean(getUserInfo(app.store.getState()).customerPK);
@@ -53,7 +53,7 @@ test.each([
   expect(await received(LOGOUT)).toHaveLength(requests);
   await until(({ uberHomePageReducer }) => uberHomePageReducer.shouldReloadPage);
   expect([...stored.keys()].filter((key) => /^(_kvn|log)/.test(key))).toEqual([]);
-  expect(stored.has('recent')).toBe(true);
+  expect(stored.has('recentSearches')).toBe(true);
   expect(getUserResponse(store.getState())).toMatchObject({ fetched: false, error: null });
 });
 
@@ -120,6 +120,6 @@ test('a record that arrives after the end of the session is dropped', async () =
   await waitFor(async () => expect(await received('users/current?')).toHaveLength(1));
   await endSession('tokenExpirySaga');
   const { loggedIn_access_token: token = '' } = tokens();
-  await signIn.getUserDetails({}, { token });
+  await signIn.getUserDetails({}, { user: 'current', token });
   expect(isSignedIn()).toBe(false);
 });

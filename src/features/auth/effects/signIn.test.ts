@@ -7,7 +7,7 @@ import { getUserInfo } from '@/services/session/user';
 import { getUserStatusDetails } from '@/services/session/userStatus';
 import type { RootState } from '@/shell/store/reducers';
 import { fault, freshStart, received, remember, sdkEvents, startApp } from '../../../../jest/app';
-import { stored } from '../../../../jest/storage';
+import { stored, textStorage } from '../../../../jest/storage';
 import { holderOf } from '../../../../sandbox/tokens';
 import { makeCart, world } from '../../../../sandbox/world';
 import * as signIn from '../api/signIn';
@@ -232,7 +232,6 @@ describe('a line that breaks', () => {
       'users/current/carts?',
       'users/current?',
       'toMergeCartGuid',
-      'entry-count',
       '/segments',
       'landingPage',
     ),
@@ -243,12 +242,21 @@ describe('a line that breaks', () => {
     await goOn(app);
     expect(standing(app)).toBe('guest');
     nothingIsLost();
-    const isKnownToBeMerged = cut.match !== 'toMergeCartGuid' && !world.carts.includes(cart);
-    expect(key('_kvnub')).toBe(isKnownToBeMerged ? '' : cart.guid);
+    expect(key('_kvnub')).toBe(cart.guid);
 
     await goOn(app);
     expect(standing(app)).toBe('signed in');
     expect(app.store.getState().headerCartReducer.data.totalUnitCount).toBe(2);
+  });
+
+  test('a count that gets lost does not undo the sign-in', async () => {
+    guestCart();
+    const app = startApp();
+    await askForCode(app, MEMBER);
+    await fault({ match: 'entry-count', drop: 'after' });
+    await enterCode(app, MEMBER);
+    expect(standing(app)).toBe('signed in');
+    await app.until(({ headerCartReducer }) => headerCartReducer.data.totalUnitCount === 2);
   });
 
   test.each(each('registerUser', 'landingPage'))(
@@ -268,6 +276,36 @@ describe('a line that breaks', () => {
       expect(world.shoppers.filter(({ signInMobile }) => signInMobile === `+91${NEW}`)).toHaveLength(1);
     },
   );
+});
+
+test.each([
+  ['signs in', { delayMs: 60 }],
+  ['fails', { delayMs: 60, status: 500 }],
+])('an older attempt that %s later changes nothing', async (_, late) => {
+  const app = startApp();
+  await fault({ match: 'verifyMobileOTP', ...late });
+  const { store, until } = app;
+  store.dispatch(mobileEmailVerifyOtp({ signInMobile: `+91${MEMBER}`, mobileOTP: CODE }));
+  await waitFor(async () => expect(await received('verifyMobileOTP')).toHaveLength(1), { interval: 1 });
+  await askForCode(app, EMPLOYEE);
+  await enterCode(app, EMPLOYEE);
+  await fault({ match: 'mobilelogin', delayMs: 80 });
+  store.dispatch(mobileLogin({ signInMobile: NEW }));
+  await until(({ mobileLoginReducer }) => mobileLoginReducer.fetched);
+  expect(standing(app)).toBe('signed in');
+  expect(getUserInfo(store.getState()).signInMobile).toBe(`+91${EMPLOYEE}`);
+});
+
+test('a phone that keeps no session leaves a guest with their basket', async () => {
+  const cart = guestCart();
+  const app = startApp();
+  await askForCode(app, MEMBER);
+  const full = jest.spyOn(textStorage, 'write').mockRejectedValue(new Error('Full'));
+  await enterCode(app, MEMBER);
+  full.mockRestore();
+  expect(standing(app)).toBe('guest');
+  expect(key('_kvnub')).toBe(cart.guid);
+  expect(world.carts).toContain(cart);
 });
 
 test('an address that was skipped while it was looked up is not taken', async () => {

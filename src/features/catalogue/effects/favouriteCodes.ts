@@ -52,10 +52,11 @@ export const watchFav = watch(
     try {
       const geosegment = yield* call(getKey<string>, COOKIE_NAME_FOR_GEOSEGMENT);
       yield* put(favRequestSuccess(yield* askAsShopper(favApi, { ...payload, geosegment }, always)));
-      yield* put(getAllFavRequest({}));
     } catch (error) {
       yield* setFavourite(productcode, type !== 'ADD');
       yield* put(favRequestFailure(failureOf(error)));
     }
+    // After a sign-in from a heart, this is what brings the shopper's other hearts too.
+    yield* put(getAllFavRequest({}));
   },
 );

@@ -2,7 +2,7 @@ import { put, type SagaGenerator } from 'typed-redux-saga';
 import { DEPARTMENT } from '@/config/actionTypes';
 import { failureOf } from '@/services/http';
 import { askAsShopper } from '@/services/session/shopper';
-import { watch } from '@/services/workers';
+import { watchForAnyone } from '@/services/workers';
 import { getDepartmentsApi } from '../api/departments';
 import {
   categoryRequestSuccess,
@@ -22,4 +22,4 @@ function* handleGetDepartmentsPage(): SagaGenerator<void> {
   }
 }
 
-export const watchGetDepartmentsPage = watch(DEPARTMENT.START, 'every', handleGetDepartmentsPage);
+export const watchGetDepartmentsPage = watchForAnyone(DEPARTMENT.START, 'every', handleGetDepartmentsPage);

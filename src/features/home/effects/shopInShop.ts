@@ -4,7 +4,7 @@ import { BUILD_CONCEPT } from '@/config/build';
 import { ensureConfiguration } from '@/services/configuration/fetchConfiguration';
 import { failureOf } from '@/services/http';
 import { askAsShopper } from '@/services/session/shopper';
-import { type StartAction, watch } from '@/services/workers';
+import { type StartAction, watchForAnyone } from '@/services/workers';
 import { sisPageApi } from '../api/shopInShop';
 import { sisPageFailure, sisPageSuccess } from '../state/sisPage';
 
@@ -17,4 +17,4 @@ function* handleSisPage({ payload }: StartAction<{ sisid: string }>): SagaGenera
   }
 }
 
-export const watchSisPage = watch(SIS_PAGE_REQUEST.START, 'latest', handleSisPage);
+export const watchSisPage = watchForAnyone(SIS_PAGE_REQUEST.START, 'latest', handleSisPage);

@@ -7,11 +7,11 @@ import { ensureConfiguration } from '@/services/configuration/fetchConfiguration
 import { errorTypeOf, failureOf } from '@/services/http';
 import type { MetaDataRequest } from '@/services/navigation/routerState';
 import { anonymousToken, tokenErrorSaga } from '@/services/session/shopper';
-import { watch } from '@/services/workers';
+import { watchForAnyone } from '@/services/workers';
 import { appApi, homePageApi, metaApi } from '../api/webShopContent';
 
 const watchContent = <Query>(group: RequestGroup, ask: (query: Query) => SagaGenerator<object>) =>
-  watch(group.START, 'every', function* handleContent({ payload }: { payload: Query }) {
+  watchForAnyone(group.START, 'every', function* handleContent({ payload }: { payload: Query }) {
     try {
       yield* put({ type: group.FULFILLED, payload: yield* ask(payload) });
     } catch (error) {

@@ -1,6 +1,6 @@
 /** The home page. The last one received survives a restart, a new request and its failure. */
 
-import { UBER_HOME_PAGE_RELOAD_FLAG, UBER_HOME_PAGE_REQUEST } from '@/config/actionTypes';
+import { SESSION, UBER_HOME_PAGE_RELOAD_FLAG, UBER_HOME_PAGE_REQUEST } from '@/config/actionTypes';
 import type { CmsPage } from '@/features/content/state/cmsPage';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
@@ -19,6 +19,9 @@ export const setHomePageReloadFlag = (payload: boolean) => ({
 /** Every step of a request answers the wish for a new page. */
 const reloaded = <State>(state: State) => ({ ...state, shouldReloadPage: false });
 
+/** Another shopper sees other offers. */
+const outdated = <State>(state: State) => ({ ...state, shouldReloadPage: true });
+
 export const uberHomePageReducer = requestSlice<CmsPage, { shouldReloadPage: boolean }>(
   UBER_HOME_PAGE_REQUEST,
   {
@@ -28,6 +31,10 @@ export const uberHomePageReducer = requestSlice<CmsPage, { shouldReloadPage: boo
       [UBER_HOME_PAGE_REQUEST.INIT]: reloaded,
       [UBER_HOME_PAGE_REQUEST.FULFILLED]: reloaded,
       [UBER_HOME_PAGE_REQUEST.REJECTED]: reloaded,
+      // From here, the sign-in moves on to the shopper's place, which brings a new page too.
+      [SESSION.STARTED]: (state, { source }: { source?: string }) =>
+        source === 'UberHome' ? state : outdated(state),
+      [SESSION.ENDED]: outdated,
       [UBER_HOME_PAGE_RELOAD_FLAG.SET]: (state, shouldReloadPage: boolean) => ({
         ...state,
         shouldReloadPage,

@@ -2,7 +2,7 @@ import { put, select } from 'typed-redux-saga';
 import { DELIVERY_LOCATION_REQUEST, SAVE_LOCATION_REQUEST } from '@/config/actionTypes';
 import { failureOf } from '@/services/http';
 import { askAsShopper } from '@/services/session/shopper';
-import { requestWorker, watch } from '@/services/workers';
+import { requestWorker, watch, watchForAnyone } from '@/services/workers';
 import { areaAndRegionApi, saveLocationApi } from '../api/areas';
 import {
   deliveryLocationRequestFailure,
@@ -13,14 +13,18 @@ import {
 const always = () => true;
 
 /** The list is kept over a restart, so an installation asks for it once. */
-export const watchDeliveryLocations = watch(DELIVERY_LOCATION_REQUEST.START, 'every', function* getAreas() {
-  if ((yield* select(getDeliveryLocations)).fetched) return;
-  try {
-    yield* put(deliveryLocationRequestSuccess(yield* askAsShopper(areaAndRegionApi, {}, always)));
-  } catch (error) {
-    yield* put(deliveryLocationRequestFailure(failureOf(error)));
-  }
-});
+export const watchDeliveryLocations = watchForAnyone(
+  DELIVERY_LOCATION_REQUEST.START,
+  'every',
+  function* getAreas() {
+    if ((yield* select(getDeliveryLocations)).fetched) return;
+    try {
+      yield* put(deliveryLocationRequestSuccess(yield* askAsShopper(areaAndRegionApi, {}, always)));
+    } catch (error) {
+      yield* put(deliveryLocationRequestFailure(failureOf(error)));
+    }
+  },
+);
 
 export const watchSaveLocation = watch(
   SAVE_LOCATION_REQUEST.START,

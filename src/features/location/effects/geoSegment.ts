@@ -9,7 +9,7 @@ import { hideBasketProcessing } from '@/features/basket/state/page';
 import { getUberHomePage, uberHomePageInit } from '@/features/home/state/homePage';
 import { ensureConfiguration } from '@/services/configuration/fetchConfiguration';
 import { ApiError } from '@/services/http';
-import { askAsShopper } from '@/services/session/shopper';
+import { askAnonymously, askAsShopper } from '@/services/session/shopper';
 import { setKey } from '@/services/storage';
 import { type StartAction, watch } from '@/services/workers';
 import { getUserGeoLocationPersonalisation } from '../api/devicePosition';
@@ -56,7 +56,9 @@ type Found = { location: GeoSegmentResponse; addressId?: string } | { refusal: s
 const NOT_SERVED: Found = { refusal: locationTexts.NON_SERVICEABLE_PINCODE_MESSAGE };
 
 function* lookUp(place: Place, addressId?: string): SagaGenerator<Found> {
-  const location = yield* askAsShopper(personalisationGetGeoSegmentApi, place);
+  // A pincode's area is the same for everybody.
+  const ask = 'pincode' in place ? askAnonymously : askAsShopper;
+  const location = yield* ask(personalisationGetGeoSegmentApi, place);
   return isServed(location) ? { location, addressId } : NOT_SERVED;
 }
 

@@ -7,7 +7,7 @@ import { getRouterData } from '@/services/navigation/routerState';
 import { HOME_PATH } from '@/services/navigation/routes';
 import { logFacebookEvent } from '@/services/reports/facebook';
 import { getUserInfo } from '@/services/session/user';
-import { type StartAction, watch } from '@/services/workers';
+import { type StartAction, watchForAnyone } from '@/services/workers';
 import { getFormattedQuery, unbxdCategoryDataApi, unbxdListingPageApi } from '../api/listing';
 import {
   getHitsPerPage,
@@ -21,7 +21,7 @@ import {
   unbxdListingPageSuccess,
 } from '../state/listing';
 
-export const unbxdListingPageSaga = watch(
+export const unbxdListingPageSaga = watchForAnyone(
   UNBXD_LISTING_REQUEST.START,
   'latest',
   function* unbxdListingPageRequest({ payload: { p } }: StartAction<ListingRequest>) {
@@ -59,7 +59,7 @@ export const unbxdListingPageSaga = watch(
 );
 
 /** The latest only: the name of a category left behind would stand above the next. */
-export const watchUnbxdCategoryData = watch(
+export const watchUnbxdCategoryData = watchForAnyone(
   UNBXD_CATEGORY_DATA_REQUEST.START,
   'latest',
   function* unbxdCategoryDataSaga({ payload }: StartAction<{ categoryId: string }>) {

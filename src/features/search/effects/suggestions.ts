@@ -3,7 +3,7 @@ import { UNBXD_AUTO_SUGGESTIONS } from '@/config/actionTypes';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { failureOf } from '@/services/http';
 import { getUserInfo } from '@/services/session/user';
-import { type StartAction, watch } from '@/services/workers';
+import { type StartAction, watchForAnyone } from '@/services/workers';
 import { unbxdAutoSuggestApi } from '../api/suggestions';
 import {
   type SuggestionsRequest,
@@ -29,4 +29,8 @@ function* unbxdAutoSuggestionSaga({ payload: request }: StartAction<SuggestionsR
   }
 }
 
-export const watchUnbxdAutoSuggestion = watch(UNBXD_AUTO_SUGGESTIONS.START, 'every', unbxdAutoSuggestionSaga);
+export const watchUnbxdAutoSuggestion = watchForAnyone(
+  UNBXD_AUTO_SUGGESTIONS.START,
+  'every',
+  unbxdAutoSuggestionSaga,
+);
