@@ -1,4 +1,5 @@
 import { combine } from '@/services/slices/slice';
+import { watchAddToBasket } from './effects/addToBasket';
 import { watchHeaderCart } from './effects/headerCart';
 import { addBasketReducer } from './state/addToBasket';
 import { basketDetailsReducer } from './state/cart';
@@ -44,4 +45,4 @@ export const slices = {
     showMembershipToast: membershipToastReducer,
   }),
 };
-export const watchers = [watchHeaderCart];
+export const watchers = [watchHeaderCart, watchAddToBasket];

@@ -1,3 +1,4 @@
+import { lazyScreen } from '@/services/lazyScreen';
 import { watchUnbxdRecommendations } from '../catalogue/effects/recommendations';
 import {
   customersAlsoViewedReducer,
@@ -5,6 +6,8 @@ import {
   unbxdRecommendationReducer,
   youMayAlsoLikeReducer,
 } from '../catalogue/state/recommendations';
+import { watchPricePromotion } from './effects/pricePromotion';
+import { watchProductPage } from './effects/productPage';
 import {
   audioVideoAppointmentReducer,
   audioVideoFeatureReducer,
@@ -58,4 +61,5 @@ export const slices = {
   socialProofReducer,
   colorAutoScrollReducer,
 };
-export const watchers = [watchUnbxdRecommendations];
+export const screens = { Product: lazyScreen(() => import('./screens/page/Product')) };
+export const watchers = [watchUnbxdRecommendations, watchProductPage, watchPricePromotion];

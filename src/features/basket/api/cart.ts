@@ -1,8 +1,9 @@
 /** The cart at the services: a guest's goes by its guid, a signed-in shopper's by its code. */
 
-import { CREATE_CART_API_METHOD_NAME } from '@/config/appConstants';
+import { CREATE_CART_API_METHOD_NAME, GET_CART_DETAILS_API_METHOD_NAME } from '@/config/appConstants';
 import { commerceRequest, failureOf, serviceErrorOf } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
+import type { CartAnswer } from '../state/cartAnswer';
 import type { CartInfo, CartSummary } from '../state/headerCart';
 
 type Owner = Pick<Shopper, 'user' | 'token'>;
@@ -14,13 +15,13 @@ export const isCartLost = (error: unknown) => {
 };
 
 /** Makes the owner's cart, or finds the one that they have. */
-export const cartApi = ({ user, token }: Owner) =>
+export const cartApi = ({ user, token }: { user: string; token: string }, pincode?: string) =>
   commerceRequest<CartInfo>({
     apiName: CREATE_CART_API_METHOD_NAME,
     method: 'POST',
     version: 'v3',
     path: ['users', user, 'carts'],
-    query: {},
+    query: { pincode: pincode || undefined },
     token,
   });
 
@@ -30,6 +31,24 @@ export const cart = ({ cartId }: { cartId: string }, { user, token }: Owner) =>
     path: ['users', user, 'carts', cartId, 'entry-count'],
     query: { fields: 'BASIC' },
     token,
+  });
+
+interface WholeCart {
+  cartId: string;
+  pincode?: string;
+}
+
+/** All that is in the cart. One that the services no longer know is an empty one. */
+export const cartDetailsApi = ({ cartId, pincode }: WholeCart, { user, token }: Owner) =>
+  commerceRequest<CartAnswer>({
+    apiName: GET_CART_DETAILS_API_METHOD_NAME,
+    path: ['users', user, 'carts', cartId],
+    query: { pincode: pincode || undefined },
+    headers: { 'Content-Type': 'application/json' },
+    token,
+  }).catch((error): CartAnswer => {
+    if (isCartLost(error)) return {};
+    throw error;
   });
 
 interface Merge {

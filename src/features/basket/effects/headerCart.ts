@@ -6,9 +6,11 @@ import { askAsShopper, type Shopper } from '@/services/session/shopper';
 import { getKey, removeItem } from '@/services/storage';
 import { watch } from '@/services/workers';
 import { cart, isCartLost } from '../api/cart';
+import { updateCartDetailsFromHeaderCartSaga } from '../state/cart';
 import { type HeaderCartRequest, headerCartFailure, headerCartSuccess } from '../state/headerCart';
 
-const ownCart = (_: HeaderCartRequest, shopper: Shopper) => cart({ cartId: shopper.status._kvnub }, shopper);
+const countCart = (_: HeaderCartRequest, shopper: Shopper) =>
+  cart({ cartId: shopper.status._kvnub }, shopper);
 
 export const watchHeaderCart = watch(
   HEADER_CART_REQUEST.START,
@@ -16,7 +18,9 @@ export const watchHeaderCart = watch(
   function* handleCart({ payload }: { payload: HeaderCartRequest }) {
     if (!(yield* call(getKey, '_kvnub'))) return;
     try {
-      yield* put(headerCartSuccess(yield* askAsShopper(ownCart, payload)));
+      const summary = yield* askAsShopper(countCart, payload);
+      yield* put(headerCartSuccess(summary));
+      yield* put(updateCartDetailsFromHeaderCartSaga(summary));
     } catch (error) {
       if (isCartLost(error)) yield* call(removeItem, '_kvnub');
       else yield* put(headerCartFailure(failureOf(error)));

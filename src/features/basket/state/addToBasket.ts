@@ -1,6 +1,7 @@
 /** Adding one product, from any button in the app. */
 
 import { ADD_BASKET } from '@/config/actionTypes';
+import type { ApiFailure } from '@/services/http';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
@@ -38,22 +39,34 @@ export interface AddToBasketPayload {
 /** By this the sender recognises the answer as its own. */
 export type AddToBasketStart = Partial<Pick<AddToBasketPayload, 'objectID' | 'from'>>;
 
+/** What the basket holds after an add. */
+export interface ProductsQuantity {
+  entries?: { productCode?: string; quantity?: number }[];
+}
+
 export interface AddToBasketAnswer extends Partial<Pick<AddToBasketPayload, 'code' | 'name' | 'from'>> {
   /** "success" for a completed add. */
   statusCode?: string;
   membershipBenefit?: unknown;
-  productsQuantity?: { entries?: unknown[] };
+  productsQuantity?: ProductsQuantity;
 }
+
+/** Says which add has failed. */
+export type AddToBasketFailure = ApiFailure & Partial<Pick<AddToBasketPayload, 'objectID' | 'code' | 'name'>>;
 
 export const {
   start: addToBasket,
   success: addToBasketSuccess,
   failure: addToBasketFailure,
-} = requestActions<AddToBasketPayload, AddToBasketAnswer>(ADD_BASKET);
+} = requestActions<AddToBasketPayload, AddToBasketAnswer, AddToBasketFailure>(ADD_BASKET);
 export const addToBasketInit = (payload: AddToBasketStart) => ({ type: ADD_BASKET.INIT, payload });
 export const addToBasketInitState = () => ({ type: ADD_BASKET.INITSTATE });
 
-export const addBasketReducer = requestSlice<AddToBasketAnswer, { init: AddToBasketStart }>(ADD_BASKET, {
+export const addBasketReducer = requestSlice<
+  AddToBasketAnswer,
+  { init: AddToBasketStart },
+  AddToBasketFailure
+>(ADD_BASKET, {
   extra: { init: {} },
   cases: {
     [ADD_BASKET.INIT]: (state, init: AddToBasketStart) => ({ ...state, init }),

@@ -1,6 +1,10 @@
 import { stateAfter, type Transition } from '../../../../jest/state';
 import { addToBasketInit, addToBasketInitState, addToBasketSuccess } from './addToBasket';
-import { CART_INITIAL_STATE, updateCartDetailsFromAddToBasketSaga } from './cart';
+import {
+  CART_INITIAL_STATE,
+  updateCartDetailsFromAddToBasketSaga,
+  updateCartDetailsPostMergeCart,
+} from './cart';
 import { userFaviourateItemsFailure, userFaviourateItemsSuccess } from './favourites';
 import {
   applyPromoVoucherAPIError,
@@ -68,11 +72,25 @@ test.each<Transition>([
   [
     'a basket that needs shipping again says so',
     [
-      updateCartDetailsFromAddToBasketSaga({ ...CART_INITIAL_STATE, skipShipping: true }),
-      updateCartDetailsFromAddToBasketSaga({ ...CART_INITIAL_STATE, code: '7' }),
+      updateCartDetailsPostMergeCart({ ...CART_INITIAL_STATE, skipShipping: true }),
+      updateCartDetailsPostMergeCart({ ...CART_INITIAL_STATE, code: '7' }),
     ],
     (state) => state.basket.cartData,
     { ...CART_INITIAL_STATE, code: '7' },
+  ],
+  [
+    'a new count leaves rows and amounts as they are',
+    [
+      updateCartDetailsPostMergeCart({
+        ...CART_INITIAL_STATE,
+        code: '7',
+        totalPrice: 499,
+        totalUnitCount: 1,
+      }),
+      updateCartDetailsFromAddToBasketSaga({ code: '7', guid: 'g', totalUnitCount: 2 }),
+    ],
+    (state) => state.basket.cartData,
+    { ...CART_INITIAL_STATE, code: '7', guid: 'g', totalPrice: 499, totalUnitCount: 2 },
   ],
   [
     'only the last removal can be undone',

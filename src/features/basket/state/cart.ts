@@ -1,6 +1,7 @@
 /** The basket as every page shows it, formatted from the services' latest answer. */
 import { actionSlice } from '@/services/slices/plainSlice';
 import type { CartItemError, FormattedCartEntry } from './cartItems';
+import type { CartSummary } from './headerCart';
 
 export interface CartEntryError extends Partial<CartItemError> {
   id: string;
@@ -130,6 +131,14 @@ export const CART_INITIAL_STATE: FormattedCart = {
 /** What the new answer leaves out must not live on from an earlier basket. */
 const replace = (_old: FormattedCart, cart: FormattedCart) => ({ ...CART_INITIAL_STATE, ...cart });
 
+/** A count says nothing of rows and amounts: those stay until the whole basket is asked for. */
+const recount = (cart: FormattedCart, { code = '', guid = '', totalUnitCount = 0 }: CartSummary) => ({
+  ...cart,
+  code,
+  guid,
+  totalUnitCount,
+});
+
 export const {
   reducer: basketDetailsReducer,
   actions: {
@@ -139,8 +148,8 @@ export const {
     resetBasketDetailsState,
   },
 } = actionSlice(CART_INITIAL_STATE, {
-  updateCartDetailsFromAddToBasketSaga: ['UPDATE_CART_DETAILS_FROM_ADD_TO_BASKET_SAGA', replace],
-  updateCartDetailsFromHeaderCartSaga: ['UPDATE_CART_DETAILS_FROM_HEADER_CART_SAGA', replace],
+  updateCartDetailsFromAddToBasketSaga: ['UPDATE_CART_DETAILS_FROM_ADD_TO_BASKET_SAGA', recount],
+  updateCartDetailsFromHeaderCartSaga: ['UPDATE_CART_DETAILS_FROM_HEADER_CART_SAGA', recount],
   updateCartDetailsPostMergeCart: ['UPDATE_CART_DETAILS_POST_MERGE_CART', replace],
   resetBasketDetailsState: ['RESET_BASKET_DETAILS', () => CART_INITIAL_STATE],
 });

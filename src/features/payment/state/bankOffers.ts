@@ -3,6 +3,7 @@
 import { BANK_OFFER_TNC, FETCH_BIN_BASED_OFFER } from '@/config/actionTypes';
 import { actionSlice } from '@/services/slices/plainSlice';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 export interface BankOfferRecord {
   offerKey?: string;
@@ -22,6 +23,8 @@ export const {
   success: fetchBinBasedOfferSuccess,
   failure: fetchBinBasedOfferFailure,
 } = requestActions<{ concept: string }, BankOfferRecord[]>(FETCH_BIN_BASED_OFFER);
+
+export const getFetchBinBasedOfferData = (state: RootState) => state.fetchBinBasedOfferReducer.data;
 
 export const bankOfferTnCReducer = requestSlice<object>(BANK_OFFER_TNC);
 export const {

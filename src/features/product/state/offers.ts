@@ -64,12 +64,18 @@ interface ShownOffers {
   previousCustomerPk: string;
 }
 
+export interface PriceRequest {
+  /** Of a product, a colour or a size. */
+  code: string;
+  objectID?: string;
+}
+
 export const {
   init: pricePromotionInit,
   start: pricePromotionRequest,
   success: pricePromotionSuccess,
   failure: pricePromotionFailure,
-} = requestActions<{ code: string; objectID?: string }, PricePromotionData>(GET_PRICE_PROMOTION);
+} = requestActions<PriceRequest, PricePromotionData>(GET_PRICE_PROMOTION);
 export const setPreviousPidAndUserForPricePromotionOfferData = (payload: ShownOffers) => ({
   type: GET_PRICE_PROMOTION.SET_PREVIOUS_PID_AND_USER,
   payload,

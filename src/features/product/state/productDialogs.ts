@@ -7,6 +7,7 @@ import {
   PRODUCT_DETAIL,
   REVIEW_MODAL,
 } from '@/config/actionTypes';
+import type { AddToBasketAnswer } from '@/features/basket/state/addToBasket';
 import { actionSlice, dialogSlice } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 
@@ -81,7 +82,7 @@ export const giftCardModalReducer = (state: RootState) => state.giftCardReceiver
 
 /** The button leads to the basket. What the basket holds decides that for each colour and size anew. */
 export interface GoToBasket {
-  basketResponse?: { productsQuantity?: { entries?: { productCode?: string; quantity?: number }[] } };
+  basketResponse?: Pick<AddToBasketAnswer, 'productsQuantity'>;
 }
 const ADD_TO_BASKET: { show: boolean; data: GoToBasket } = { show: false, data: {} };
 

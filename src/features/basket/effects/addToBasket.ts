@@ -1,0 +1,168 @@
+/** Puts a product into the basket, once, and tells the place that asked for it. */
+import type { UnknownAction } from 'redux';
+import { call, put, type SagaGenerator } from 'typed-redux-saga';
+import { ADD_BASKET } from '@/config/actionTypes';
+import { CHECKOUT_BASKET_PAGE_URL, COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
+import { hideFavouritesProcessing, showFavouritesProcessing } from '@/features/account/state/favouritesPage';
+import { hideGiftCardForm, showGoToBasketText } from '@/features/product/state/productDialogs';
+import { closeSizeDialog } from '@/features/product/state/productForm';
+import { hideStlSizeModal, submittedProd } from '@/features/product/state/quickAdd';
+import { AlertManager } from '@/services/alerts/alertManager';
+import { errorTypeOf, failureOf } from '@/services/http';
+import { navigate } from '@/services/navigation/navigation';
+import { listOf } from '@/services/records';
+import { logBranchEvent } from '@/services/reports/branch';
+import { logFacebookEvent } from '@/services/reports/facebook';
+import { currentShopper, isTokenError, tokenErrorSaga } from '@/services/session/shopper';
+import { getKey, removeItem } from '@/services/storage';
+import { type StartAction, watch } from '@/services/workers';
+import { addBasketApi, addGiftCardToBasketApi } from '../api/addToBasket';
+import { cart, cartDetailsApi } from '../api/cart';
+import {
+  type AddToBasketAnswer,
+  type AddToBasketPayload,
+  addToBasketFailure,
+  addToBasketSuccess,
+} from '../state/addToBasket';
+import { updateCartDetailsFromAddToBasketSaga } from '../state/cart';
+import { headerCartSuccessAfterCart } from '../state/headerCart';
+import { basketShowShimmer, hideBasketProcessing, showBasketProcessing } from '../state/page';
+import { ownCart } from './ownCart';
+
+interface Added {
+  answer: AddToBasketAnswer;
+  countId: string;
+}
+
+function* addOnce(request: AddToBasketPayload): SagaGenerator<Added> {
+  const shopper = yield* currentShopper(request);
+  const { id: cartId, countId } = yield* ownCart(shopper, request.user);
+  const pincode = yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE);
+  const add = request.isGiftCard ? addGiftCardToBasketApi : addBasketApi;
+  return { answer: yield* call(add, { ...request, cartId, pincode }, shopper), countId };
+}
+
+/** A token that has run out, or a cart that the services have given up: both are mended by another one. */
+function* addItem(request: AddToBasketPayload): SagaGenerator<Added> {
+  try {
+    return yield* addOnce(request);
+  } catch (error) {
+    if (isTokenError(error)) yield* tokenErrorSaga(request);
+    else if (['CartError', 'ForbiddenError'].includes(errorTypeOf(failureOf(error)))) {
+      yield* call(removeItem, '_kvnub');
+    } else throw error;
+  }
+  return yield* addOnce(request);
+}
+
+/**
+ * Where no answer came, the basket tells whether the product went in after all. It is never sent again by itself:
+ * the shopper would have it twice.
+ */
+function* foundInCart(request: AddToBasketPayload): SagaGenerator<Added | undefined> {
+  const countId = yield* call(getKey<string>, '_kvnub');
+  if (!countId) return undefined;
+  try {
+    const found = yield* call(cartDetailsApi, { cartId: countId }, yield* currentShopper());
+    const entries = listOf(found.entries).map(({ product, quantity }) => ({
+      productCode: product?.code,
+      quantity,
+    }));
+    if (!entries.some(({ productCode }) => productCode === request.code)) return undefined;
+    return { answer: { statusCode: 'success', productsQuantity: { entries } }, countId };
+  } catch {
+    return undefined;
+  }
+}
+
+/** The product is in the basket by now, whatever becomes of the count. */
+function* recount(countId: string, isBasketOnShow: boolean): SagaGenerator<void> {
+  try {
+    const summary = yield* call(cart, { cartId: countId }, yield* currentShopper());
+    yield* put(headerCartSuccessAfterCart(summary));
+    if (isBasketOnShow) yield* put(updateCartDetailsFromAddToBasketSaga(summary));
+  } catch {
+    // The next screen with a basket icon asks again.
+  }
+}
+
+function report(request: AddToBasketPayload) {
+  const {
+    colorVariantCode = '',
+    currentPrice,
+    qty: quantity,
+    name = '',
+    imageUrl = '',
+    productCode = '',
+  } = request;
+  const event = { colorVariantCode, currencyType: 'INR', currentPrice, quantity };
+  void logFacebookEvent('AddedToCart', event);
+  void logBranchEvent('AddedToCart', { ...event, name, imageUrl, productCode });
+}
+
+function* goOn(request: AddToBasketPayload, { answer, countId }: Added): SagaGenerator<void> {
+  const { from, isGiftCard, enableGoToBasket } = request;
+  if (from === 'pdp-main' || from === 'membership') {
+    if (isGiftCard || from === 'membership' || !enableGoToBasket) {
+      yield* put(basketShowShimmer());
+      yield* call(navigate, CHECKOUT_BASKET_PAGE_URL);
+    } else {
+      yield* put(showGoToBasketText({ basketResponse: answer }));
+      yield* recount(countId, false);
+    }
+    return;
+  }
+  if (from === 'favouritesPage') AlertManager.showFavouriteAddBasketMessage();
+  yield* recount(countId, true);
+  if (from === 'from-stl') yield* put(hideStlSizeModal());
+}
+
+type Loader = readonly [show: () => UnknownAction, hide: () => UnknownAction];
+
+const LOADERS: { readonly [from in AddToBasketPayload['from']]?: Loader } = {
+  cartPage: [showBasketProcessing, hideBasketProcessing],
+  pdpmembership: [showBasketProcessing, hideBasketProcessing],
+  favouritesPage: [showFavouritesProcessing, hideFavouritesProcessing],
+};
+
+function* addAndTell(request: AddToBasketPayload): SagaGenerator<void> {
+  const { from, objectID, code, name } = request;
+  let added: Added;
+  try {
+    added = yield* addItem(request);
+  } catch (error) {
+    const failure = failureOf(error);
+    const found = failure.status === 0 ? yield* foundInCart(request) : undefined;
+    if (!found) {
+      if (from === 'favouritesPage') AlertManager.showFavouriteAddBasketFailureMessage();
+      yield* put(addToBasketFailure({ ...failure, objectID, code, name }));
+      return;
+    }
+    added = found;
+  }
+  // A refusal may come as a good answer with another code.
+  const isAdded = added.answer.statusCode === 'success';
+  if (request.isGiftCard) yield* put(hideGiftCardForm());
+  if (from !== 'cartPage') {
+    if (isAdded && objectID) yield* put(submittedProd({ objectID }));
+    yield* put(addToBasketSuccess({ ...added.answer, code, name, from }));
+    yield* put(closeSizeDialog());
+  }
+  if (!isAdded) return;
+  report(request);
+  yield* goOn(request, added);
+}
+
+export const watchAddToBasket = watch(
+  ADD_BASKET.START,
+  'every',
+  function* addBasket({ payload: request }: StartAction<AddToBasketPayload>) {
+    const [show, hide] = LOADERS[request.from] ?? [];
+    if (show) yield* put(show());
+    try {
+      yield* addAndTell(request);
+    } finally {
+      if (hide) yield* put(hide());
+    }
+  },
+);

@@ -1,0 +1,44 @@
+/** Finds the shopper's cart, or makes one. */
+import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
+import type { Shopper } from '@/services/session/shopper';
+import { getKey, setKey } from '@/services/storage';
+import { cartApi } from '../api/cart';
+import { type CartInfo, cartRequestSuccess, getHeaderCartResponse } from '../state/headerCart';
+
+/** Two adds that find no cart must not make one each: the first thing would be lost. */
+const beingMade = new Map<string, Promise<CartInfo>>();
+
+function makeCart(owner: { user: string; token: string }, pincode?: string) {
+  const key = `${owner.user} ${owner.token}`;
+  const cart = beingMade.get(key) ?? cartApi(owner, pincode).finally(() => beingMade.delete(key));
+  beingMade.set(key, cart);
+  return cart;
+}
+
+export interface OwnCart {
+  /** What the cart goes by where things are put into it. */
+  id: string;
+  /** What it goes by where they are counted. */
+  countId: string;
+}
+
+const idsOf = ({ user }: Pick<Shopper, 'user'>, { code = '', guid = '' }: CartInfo): OwnCart =>
+  user === 'anonymous' ? { id: guid, countId: guid } : { id: code, countId: guid };
+
+/** `owner`: who the cart is for, as the services' addresses name them. */
+export function* ownCart({ user, token }: Shopper, owner: string): SagaGenerator<OwnCart> {
+  const stored = yield* call(getKey<string>, '_kvnub');
+  if (stored && user === 'anonymous') return { id: stored, countId: stored };
+  const { data: known } = yield* select(getHeaderCartResponse);
+  if (stored && known.code) {
+    yield* call(setKey, '_kvnub', known.code);
+    return idsOf({ user }, known);
+  }
+  const pincode = user === 'anonymous' ? yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE) : '';
+  const made = yield* call(makeCart, { user: owner, token }, pincode);
+  const ids = idsOf({ user }, made);
+  yield* call(setKey, '_kvnub', ids.id);
+  yield* put(cartRequestSuccess(made));
+  return ids;
+}

@@ -1,0 +1,56 @@
+import { BRAND_SIZE_INFO_API_METHOD_NAME } from '@/config/appConstants';
+import { commerceRequest, type Query } from '@/services/http';
+import { inTime } from '@/services/inTime';
+import type { Shopper } from '@/services/session/shopper';
+import type { ProductData } from '../state/productData';
+import { joinProducts, type SocialProof } from '../state/productPage';
+import type { BrandSizeInfo } from '../state/sizes';
+
+type Asking = Pick<Shopper, 'token'>;
+
+const record = (pid: string, { token }: Asking, options: string, query: Query = {}) =>
+  commerceRequest<ProductData>({
+    version: 'v3',
+    path: ['v4', 'products', pid],
+    query: { fields: 'FULL', options, ...query },
+    token,
+  });
+
+export interface ProductQuery {
+  pid: string;
+  /** What price and stock depend on. */
+  dynamic: Query;
+}
+
+/** What the product is, and what it costs and how many there are for this shopper: two answers, one record. */
+export async function productPageApi({ pid, dynamic }: ProductQuery, shopper: Asking) {
+  const [lasting, current] = await Promise.all([
+    record(pid, shopper, 'STATIC_FULL,EXTENDED_PRODUCTS_REFERENCES'),
+    record(pid, shopper, 'DYNAMIC_OPTIMIZED', dynamic),
+  ]);
+  return joinProducts(lasting, current);
+}
+
+const PATIENCE = 7000;
+
+export const socialProofApi = ({ pid }: { pid: string }, { token }: Asking) =>
+  inTime(
+    (signal) =>
+      commerceRequest<SocialProof>({
+        path: ['social-proof', pid],
+        query: { fields: 'OPTIMIZED', brandEx: true },
+        token,
+        signal,
+      }),
+    PATIENCE,
+  );
+
+export const brandSizeInfoApi = ({ pid }: { pid: string }, { token }: Asking) =>
+  commerceRequest<BrandSizeInfo>({
+    apiName: BRAND_SIZE_INFO_API_METHOD_NAME,
+    version: 'v3',
+    path: ['size-guide', 'garment-measurement-info', pid],
+    query: {},
+    headers: { 'Content-Type': 'application/json' },
+    token,
+  });

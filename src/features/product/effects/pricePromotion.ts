@@ -1,0 +1,26 @@
+import { call, put, select } from 'typed-redux-saga';
+import { GET_PRICE_PROMOTION } from '@/config/actionTypes';
+import { COOKIE_NAME_FOR_GEOSEGMENT } from '@/config/appConstants';
+import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
+import { failureOf } from '@/services/http';
+import { askAsShopper } from '@/services/session/shopper';
+import { getKey } from '@/services/storage';
+import { type StartAction, watch } from '@/services/workers';
+import { pricePromotion } from '../api/pricePromotion';
+import { type PriceRequest, pricePromotionFailure, pricePromotionSuccess } from '../state/offers';
+
+/** The newest request only: the price on show is that of what was chosen last. */
+export const watchPricePromotion = watch(
+  GET_PRICE_PROMOTION.START,
+  'latest',
+  function* handlePricePromotion({ payload: { code, objectID } }: StartAction<PriceRequest>) {
+    const geosegment = yield* call(getKey<string>, COOKIE_NAME_FOR_GEOSEGMENT);
+    const segments = yield* select(getGeoUserSegmentData);
+    try {
+      const answer = yield* askAsShopper(pricePromotion, { code, geosegment, segments });
+      yield* put(pricePromotionSuccess({ ...answer, objectID }));
+    } catch (error) {
+      yield* put(pricePromotionFailure(failureOf(error)));
+    }
+  },
+);

@@ -1,0 +1,27 @@
+/** What the product on show comes down to, with the colour and the size that the shopper has chosen. */
+import { addbasketResponse } from '@/features/basket/state/addToBasket';
+import { errorTypeOf } from '@/services/http';
+import type { RootState } from '@/shell/store/reducers';
+import { productFormResponse } from './productForm';
+import { getSizeVariants, productPageResponse } from './productPage';
+
+/** Why the last add from this page was refused; empty where it wasn't, or the services gave no reason. */
+export function getAddError(state: RootState) {
+  const { init, error } = addbasketResponse(state);
+  return init.from === 'pdp-main' && error ? errorTypeOf(error) : '';
+}
+
+/** How many can be had. What the basket said last counts more than what the page was told. */
+export function getEffectiveStock(state: RootState) {
+  if (getAddError(state) === 'InsufficientStockError') return 0;
+  const { size } = productFormResponse(state);
+  const { stock } = productPageResponse(state).data;
+  const [colour] = getSizeVariants(state);
+  return size.stock?.stockLevel ?? stock?.stockLevel ?? colour?.stock?.stockLevel ?? 0;
+}
+
+/** The most exact code there is: of the size, else of the colour, else of the product. */
+export function getChosenCode(state: RootState) {
+  const { size, color } = productFormResponse(state);
+  return size.code || color.code || productPageResponse(state).data.code || '';
+}
