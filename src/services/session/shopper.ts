@@ -121,11 +121,13 @@ export function* askAsShopper<Query, Answer>(
 export function* askAnonymously<Query, Answer>(
   ask: (query: Query, shopper: { token: string }) => Promise<Answer>,
   query: Query,
+  isWorthRepeating: (error: unknown) => boolean = () => false,
 ): SagaGenerator<Answer> {
   try {
     return yield* call(ask, query, { token: yield* anonymousToken() });
   } catch (error) {
-    if (!isTokenError(error)) throw error;
+    if (isTokenError(error)) yield* newAnonymousToken({});
+    else if (!isWorthRepeating(error)) throw error;
   }
-  return yield* call(ask, query, { token: yield* newAnonymousToken({}) });
+  return yield* call(ask, query, { token: yield* anonymousToken() });
 }

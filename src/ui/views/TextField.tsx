@@ -10,9 +10,10 @@ interface Props extends Omit<TextInputProps, 'style' | 'onFocus' | 'onBlur'> {
   prefix?: string;
   /** What is wrong, shown below the field; `true` where another place tells it. */
   error?: string | boolean;
+  errorTestID?: string;
 }
 
-export function TextField({ label, prefix, error, ...input }: Props) {
+export function TextField({ label, prefix, error, errorTestID, ...input }: Props) {
   const [focused, setFocused] = useState(false);
   const field = useRef<TextInput>(null);
   const labelAbove = !!(input.value || prefix);
@@ -45,7 +46,7 @@ export function TextField({ label, prefix, error, ...input }: Props) {
         </View>
       </Pressable>
       {typeof error === 'string' && (
-        <Text style={styles.error} accessibilityRole="alert">
+        <Text testID={errorTestID} style={styles.error} accessibilityRole="alert">
           {error}
         </Text>
       )}

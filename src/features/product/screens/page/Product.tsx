@@ -1,37 +1,152 @@
 /** The page of a product. */
 import { type RouteProp, useIsFocused, useRoute } from '@react-navigation/native';
-import { ScrollView, View } from 'react-native';
-import { Provider, useSelector } from 'react-redux';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { ScrollView, Text, View } from 'react-native';
+import { Provider, useDispatch, useSelector } from 'react-redux';
+import { BUILD_CONCEPT } from '@/config/build';
+import { addbasketResponse } from '@/features/basket/state/addToBasket';
 import { DepartmentCommonDrawer } from '@/features/home/screens/DepartmentCommonDrawer';
+import {
+  departmentDataRequest,
+  getDepartmentRequestInit,
+  getDepartmentsDataResponse,
+} from '@/features/home/state/departments';
 import { DeliveryLocation } from '@/features/location/screens/DeliveryLocation';
+import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { errorTypeOf } from '@/services/http';
 import type { Routes } from '@/services/navigation/routes';
+import { listOf } from '@/services/records';
 import { usePageReports } from '@/services/reports/usePageReports';
 import { createStyles } from '@/ui/theme';
 import { useStandingStore } from '@/ui/useStandingStore';
+import { completeCollectionResponse } from '../../state/completeLook';
+import { productZoomPageClose } from '../../state/productForm';
 import { productPageResponse } from '../../state/productPage';
+import { Footer } from '../buying/Footer';
+import { AddToCartToast } from './AddToCartToast';
+import { DepartmentTip } from './DepartmentTip';
+import { LookButton } from './LookButton';
 import { ProductBody } from './ProductBody';
 import { ProductFailure } from './ProductFailure';
 import { ProductLoader } from './ProductLoader';
 import { useProduct } from './useProduct';
 
+const isNesterra = BUILD_CONCEPT === 'nesterra';
+
 /** What stands between the first "/p/" and the query. */
 export const productIdOf = (path = '') => path.split('/p/')[1]?.split('?')[0] ?? '';
+
+/** Errors that the button or the choice of sizes explains. */
+const EXPLAINED = ['InsufficientStockError', 'CommerceCartModificationError'];
+const explains = ({ error }: ReturnType<typeof addbasketResponse>) =>
+  !!error && EXPLAINED.includes(errorTypeOf(error));
+
+const FAILURE_TIME = 3000;
+
+/** What became of the last add from this page, for as long as it is worth saying. */
+function useAddOutcome() {
+  const response = useSelector(addbasketResponse);
+  const { enableGoToBasket = false } = useSelector(getReactConfigStateSelector);
+  const { data, fetched, error, init } = response;
+  const isAdded = data.statusCode === 'success' && !error;
+  const hasFailed = fetched && init.from === 'pdp-main' && !isAdded && !explains(response);
+  const [isFailureShown, setFailureShown] = useState(false);
+  useEffect(() => {
+    setFailureShown(hasFailed);
+    if (!hasFailed) return;
+    const timer = setTimeout(() => setFailureShown(false), FAILURE_TIME);
+    return () => clearTimeout(timer);
+  }, [hasFailed]);
+  return { isAdded: isAdded && enableGoToBasket && data.from === 'pdp-main', isFailureShown };
+}
+
+/** The header of this shop's product pages offers all departments. */
+function useDepartments() {
+  const dispatch = useDispatch();
+  const { departments } = useSelector(getDepartmentsDataResponse);
+  const areThere = listOf(departments).length > 0;
+  const ask = useEffectEvent(() => {
+    if (!isNesterra || areThere) return;
+    dispatch(getDepartmentRequestInit());
+    dispatch(departmentDataRequest());
+  });
+  useEffect(() => ask(), []);
+  return isNesterra && areThere;
+}
 
 function Page() {
   const { params } = useRoute<RouteProp<Routes>>();
   const isFocused = useIsFocused();
+  const dispatch = useDispatch();
   const pid = productIdOf(params?.path);
   const { fetching, error } = useSelector(productPageResponse);
+  const { unbxd } = useSelector(completeCollectionResponse);
+  const { isAdded, isFailureShown } = useAddOutcome();
+  const hasDepartments = useDepartments();
+  const [areRecsVisible, setRecsVisible] = useState(false);
+  const [isLookOpen, setLookOpen] = useState(false);
+  const [isAtTop, setAtTop] = useState(true);
+  const column = useRef<ScrollView>(null);
+  const offset = useRef(0);
+  const recommendations = useRef<View>(null);
   usePageReports();
   useProduct(pid);
 
+  const showRecommendations = useEffectEvent(() => {
+    if (isNesterra) dispatch(productZoomPageClose());
+    const { current: view } = column;
+    const scrollTo = (place: number) =>
+      view?.measureInWindow((_x, top) => view.scrollTo({ y: offset.current + place - top, animated: true }));
+    recommendations.current?.measureInWindow((_x, place) => scrollTo(place));
+  });
+  useEffect(() => {
+    if (isAdded) showRecommendations();
+  }, [isAdded]);
+  // Each visit asks anew for what stands there, once the shopper gets to it.
+  const visit = `${pid} ${isFocused}`;
+  const [lastVisit, setLastVisit] = useState(visit);
+  if (visit !== lastVisit) {
+    setLastVisit(visit);
+    setRecsVisible(false);
+  }
+
   if (fetching) return <ProductLoader />;
+  const hasLook = listOf(unbxd.response?.products).length > 0;
   return (
     <View style={styles.page}>
-      <ScrollView keyboardShouldPersistTaps="handled">
-        <DeliveryLocation page="Product" pid={pid} />
-        {error ? <ProductFailure /> : <ProductBody />}
-      </ScrollView>
+      {isAdded && <AddToCartToast showAddtoBasketToast />}
+      {hasDepartments && !error && <DepartmentTip />}
+      <View style={styles.content}>
+        <ScrollView
+          ref={column}
+          keyboardShouldPersistTaps="handled"
+          scrollEventThrottle={16}
+          onScroll={({ nativeEvent }) => {
+            offset.current = nativeEvent.contentOffset.y;
+            setAtTop(offset.current === 0);
+          }}
+        >
+          <DeliveryLocation page="Product" pid={pid} />
+          {error ? (
+            <ProductFailure />
+          ) : (
+            <ProductBody
+              recommendationRef={recommendations}
+              recsVisible={areRecsVisible}
+              setRecsVisible={setRecsVisible}
+              showStlModal={isLookOpen}
+              setShowStlModal={setLookOpen}
+            />
+          )}
+        </ScrollView>
+        {hasLook && <LookButton isAtTop={isAtTop} onOpen={() => setLookOpen(true)} />}
+      </View>
+      {isFailureShown && (
+        <Text style={styles.failure} accessibilityRole="alert">
+          Something went wrong! Please try again later
+        </Text>
+      )}
+      {!error && <Footer onAdd={() => setRecsVisible(true)} />}
       {isFocused && <DepartmentCommonDrawer page="Product" />}
     </View>
   );
@@ -45,6 +160,14 @@ export default function Product() {
   );
 }
 
-const styles = createStyles(({ palette }) => ({
+const styles = createStyles(({ palette, typography }) => ({
   page: { flex: 1, backgroundColor: palette.background.white },
+  content: { flex: 1 },
+  failure: {
+    padding: 12,
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 14,
+    textAlign: 'center',
+    color: palette.common.errorIcon,
+  },
 }));

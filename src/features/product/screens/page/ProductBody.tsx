@@ -1,20 +1,76 @@
 /** Everything that a product page says of its product, in the order that holds in every shop. */
+import { useIsFocused } from '@react-navigation/native';
+import { type RefObject, useEffect, useEffectEvent } from 'react';
 import { Text, View } from 'react-native';
-import { useSelector } from 'react-redux';
+import { useDispatch, useSelector, useStore } from 'react-redux';
+import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { logFacebookEvent } from '@/services/reports/facebook';
+import { logMoengageEvent } from '@/services/reports/marketing';
+import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
+import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
+import { getPricePromotion } from '../../state/offers';
+import { hideGoToBasketText } from '../../state/productDialogs';
 import { productPageResponse } from '../../state/productPage';
+import { GiftCardDrawer } from '../buying/GiftCardDrawer';
+import { productAttributes, shownCode } from '../productReports';
 
-export function ProductBody() {
-  const { name } = useSelector(productPageResponse).data;
+interface Props {
+  /** Where the page scrolls to once something has been added. */
+  recommendationRef: RefObject<View | null>;
+  recsVisible: boolean;
+  setRecsVisible: (visible: boolean) => void;
+  showStlModal: boolean;
+  setShowStlModal: (show: boolean) => void;
+}
+
+/** Each showing of a product counts as a look at it. */
+function useViewReports() {
+  const { getState } = useStore<RootState>();
+  const report = useEffectEvent(() => {
+    const state = getState();
+    const { price } = getPricePromotion(state).data;
+    void logFacebookEvent('ViewedContentPDP', {
+      colorVariantCode: shownCode(productPageResponse(state).data),
+      currencyType: price?.currencyIso ?? 'INR',
+      currentPrice: price?.value ?? 0,
+    });
+    logMoengageEvent('EVENT_CONTENT_VIEW', productAttributes(state));
+  });
+  useEffect(() => report(), []);
+}
+
+export function ProductBody({ recommendationRef, recsVisible, setRecsVisible }: Props) {
+  const dispatch = useDispatch();
+  const isFocused = useIsFocused();
+  const { code, name } = useSelector(productPageResponse).data;
+  const { enableGoToBasket = false } = useSelector(getReactConfigStateSelector);
+  useViewReports();
+  useEffect(() => {
+    if (isFocused && enableGoToBasket) dispatch(hideGoToBasketText({}));
+  }, [isFocused, enableGoToBasket, dispatch]);
+
   return (
-    <View testID="pdp_root_container">
+    <View testID="pdp_root_container" style={styles.body}>
       <View testID="pdp_main_container">
         <Text style={styles.name}>{name}</Text>
+        <View testID="pdp_details_other_info_section" />
       </View>
+      {code && (
+        <View testID="product_page_recommendations_and_stl_container">
+          <View ref={recommendationRef} collapsable={false} testID="product_page_recommendations_container">
+            <VisibilitySensor threshold={300} triggerOnce onChange={setRecsVisible}>
+              {recsVisible && null}
+            </VisibilitySensor>
+          </View>
+        </View>
+      )}
+      <GiftCardDrawer />
     </View>
   );
 }
 
 const styles = createStyles(({ typography, palette }) => ({
+  body: { paddingBottom: 24 },
   name: { ...typography.h4, padding: 16, color: palette.text.primary },
 }));

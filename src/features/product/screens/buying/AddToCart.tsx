@@ -1,0 +1,60 @@
+/** The button that puts the chosen product into the basket, leads there, or offers to tell when it is back. */
+import { useEffect } from 'react';
+import { useDispatch, useSelector } from 'react-redux';
+import { addbasketResponse } from '@/features/basket/state/addToBasket';
+import { Button } from '@/ui/views/Button';
+import { getAddError, getEffectiveStock } from '../../state/chosenProduct';
+import { showGoToBasketTextReducer } from '../../state/productDialogs';
+import { closeSizeDialog, productNotifyMeOpen, productZoomPageClose } from '../../state/productForm';
+import { productLabels } from '../../state/productLabels';
+import { notifyMeLabels } from './NotifyMe';
+import { useAddToBasket } from './useAddToBasket';
+
+interface Props {
+  /** Whether the button stands in the dialog that asks for a size. */
+  isInDialog?: boolean;
+  isFromZoomPage?: boolean;
+  /** What follows below the page's content comes into view. */
+  onAdd?: () => void;
+}
+
+export function AddToCart({ isInDialog, isFromZoomPage, onAdd }: Props) {
+  const dispatch = useDispatch();
+  const { fetching, init } = useSelector(addbasketResponse);
+  const stock = useSelector(getEffectiveStock);
+  const leadsToBasket = useSelector(showGoToBasketTextReducer);
+  const addError = useSelector(getAddError);
+  const addToBasket = useAddToBasket({ isInDialog, onAdd });
+
+  useEffect(() => {
+    if (addError) dispatch(closeSizeDialog());
+  }, [addError, dispatch]);
+
+  const closeZoom = () => {
+    if (isFromZoomPage) dispatch(productZoomPageClose());
+  };
+  if (stock <= 0) {
+    return (
+      <Button
+        label={notifyMeLabels.notifyMe}
+        testID="pdp_details_notify_me_btn"
+        onPress={() => {
+          closeZoom();
+          dispatch(closeSizeDialog());
+          dispatch(productNotifyMeOpen());
+        }}
+      />
+    );
+  }
+  return (
+    <Button
+      label={leadsToBasket ? productLabels.goToBasket : productLabels.addToBasket}
+      busy={fetching && init.from === 'pdp-main'}
+      testID="pdp_details_add_to_basket_btn"
+      onPress={() => {
+        if (leadsToBasket) closeZoom();
+        addToBasket();
+      }}
+    />
+  );
+}

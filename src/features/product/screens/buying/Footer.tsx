@@ -1,0 +1,144 @@
+/** The bar below the product page: what the product costs, and the button that buys it. */
+import { Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useSelector } from 'react-redux';
+import { DEFAULT_ASSETS_URL } from '@/config/appConstants';
+import { BUILD_CONCEPT } from '@/config/build';
+import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { listOf } from '@/services/records';
+import { Picture } from '@/ui/pictures/Picture';
+import { createStyles } from '@/ui/theme';
+import { signals } from '@/ui/theme/signals';
+import { getEffectiveStock } from '../../state/chosenProduct';
+import { getPricePromotion, type PotentialPromotion } from '../../state/offers';
+import { productFormResponse } from '../../state/productForm';
+import { productLabels } from '../../state/productLabels';
+import { AddToCart } from './AddToCart';
+
+/** Already part of the price; any other promotion is still to be earned. */
+const PRICE_PROMOTIONS = [
+  'Percentage discount',
+  'Fixed price',
+  'Staff Discount Promotion',
+  'Membership Discount Promotion',
+];
+
+const reductions = (promotions?: readonly PotentialPromotion[]) =>
+  listOf(promotions).filter(
+    ({ promotionType = '', percentageDiscount = 0 }) =>
+      PRICE_PROMOTIONS.includes(promotionType) && percentageDiscount > 0,
+  );
+
+const textOf = ({ discountedPrice, percentageDiscount = 0, description }: PotentialPromotion) =>
+  discountedPrice ? `${Math.round(percentageDiscount)}% OFF` : description;
+
+const membershipBadge = `${DEFAULT_ASSETS_URL}website_images/static-pages/brand_exp/images/${BUILD_CONCEPT}/membershipPriceIcon.png`;
+
+function Prices() {
+  const { data, fetched } = useSelector(getPricePromotion);
+  const { pdp } = useSelector(getReactConfigStateSelector);
+  const stock = useSelector(getEffectiveStock);
+  const { price, basePrice, isMembershipDiscount, potentialPromotions } = data;
+  const wasPrice = basePrice?.value;
+  return (
+    <>
+      {wasPrice ? (
+        <View style={styles.line}>
+          <Text testID="mrp-tag" style={styles.small}>
+            {'MRP '}
+            <Text testID="was-price" style={styles.wasPrice}>{`₹${wasPrice}`}</Text>
+          </Text>
+          {!pdp?.hidePromotion && (
+            <Text testID="details-promotion" style={styles.promotion} numberOfLines={1}>
+              {reductions(potentialPromotions).map(textOf).join(' ')}
+            </Text>
+          )}
+        </View>
+      ) : (
+        fetched &&
+        stock <= 0 && (
+          <Text testID="out_of_stock_text" style={styles.soldOut}>
+            {productLabels.outOfStock}
+          </Text>
+        )
+      )}
+      {/* Until the price is known, its place stays free. */}
+      {price?.value !== undefined && (
+        <>
+          <View style={styles.line}>
+            <Text style={styles.small} numberOfLines={1}>
+              {!wasPrice && 'MRP '}
+              <Text testID="price" style={styles.price}>{`₹${price.value}`}</Text>
+            </Text>
+            {isMembershipDiscount && (
+              <Picture source={membershipBadge} style={styles.badge} testID="membership-discount-badge" />
+            )}
+          </View>
+          <Text testID="tax_text" style={styles.small}>
+            {productLabels.tax}
+          </Text>
+        </>
+      )}
+    </>
+  );
+}
+
+interface Props {
+  isFromZoomPage?: boolean;
+  onAdd?: () => void;
+}
+
+export function Footer({ isFromZoomPage, onAdd }: Props) {
+  const { bottom } = useSafeAreaInsets();
+  const { notify } = useSelector(productFormResponse);
+  // The form that takes an address for news of the product has a button of its own.
+  if (notify) return null;
+  return (
+    <View testID="details-bottom-btn" style={[styles.bar, { paddingBottom: bottom + 8 }]}>
+      <View testID="details-price" style={styles.prices}>
+        <Prices />
+      </View>
+      <View testID="details-addtocart" style={styles.button}>
+        <AddToCart isFromZoomPage={isFromZoomPage} onAdd={onAdd} />
+      </View>
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 76,
+    paddingTop: 8,
+    paddingHorizontal: 16,
+    backgroundColor: palette.background.white,
+    boxShadow: '0 -1px 4px #0000001a',
+  },
+  prices: { flex: 1, minWidth: 0 },
+  button: { width: 180, flexShrink: 1 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  small: { fontFamily: typography.fontFamily, fontSize: 12, lineHeight: 16, color: palette.text.link },
+  wasPrice: { textDecorationLine: 'line-through' },
+  promotion: {
+    flexShrink: 1,
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 12,
+    lineHeight: 16,
+    color: signals.good,
+  },
+  price: {
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 24,
+    lineHeight: 30,
+    color: palette.text.primary,
+  },
+  badge: { width: 60, height: 14 },
+  soldOut: {
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 14,
+    lineHeight: 20,
+    color: palette.common.errorIcon,
+  },
+}));

@@ -1,0 +1,219 @@
+/** Asks whom a gift card is for. */
+import { settings } from 'build:settings';
+import { useState } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { useSelector, useStore } from 'react-redux';
+import { BUILD_CONCEPT } from '@/config/build';
+import { addbasketResponse, addToBasket, addToBasketInit } from '@/features/basket/state/addToBasket';
+import { textTransformCapitalize } from '@/services/encoding';
+import { required, validateEmail, validateFullName1, validateMobileNumber } from '@/services/formValidators';
+import { addToCartClick } from '@/services/reports/shopping';
+import { getUserInfo } from '@/services/session/user';
+import type { RootState } from '@/shell/store/reducers';
+import { createStyles } from '@/ui/theme';
+import { BottomSheet } from '@/ui/views/BottomSheet';
+import { Button } from '@/ui/views/Button';
+import { TextField } from '@/ui/views/TextField';
+import { TickBox } from '@/ui/views/TickBox';
+import { getPricePromotion } from '../../state/offers';
+import { giftCardModalReducer, hideGiftCardForm } from '../../state/productDialogs';
+import { productFormResponse } from '../../state/productForm';
+import { productPageResponse } from '../../state/productPage';
+import { cartItem } from '../productReports';
+import { addRequest } from './addRequest';
+import { removeEmojisFromField } from './giftMessage';
+
+const EMPTY = { receiverName: '', receiverEmail: '', receiverMobile: '', receiverMessage: '' };
+type Values = typeof EMPTY;
+type Checked = 'receiverName' | 'receiverEmail' | 'receiverMobile';
+type Messages = Partial<Record<Checked, string>>;
+
+const CHECKS: Record<
+  Checked,
+  { broken: (value: string) => string | undefined; texts: Record<string, string> }
+> = {
+  receiverName: {
+    broken: (value) => required(value) || validateFullName1(value),
+    texts: {
+      required: 'Please enter receiver name',
+      invalidFullName: 'Please enter a valid receiver name',
+    },
+  },
+  receiverEmail: {
+    broken: (value) => required(value) || validateEmail(value),
+    texts: { required: 'Please enter receiver email', email: 'Please enter a valid receiver email' },
+  },
+  receiverMobile: {
+    broken: (value) => required(value) || validateMobileNumber(value),
+    texts: {
+      required: 'Please enter receiver mobile number',
+      invalidMobileNumber: 'Please enter a valid 10-digit mobile number',
+    },
+  },
+};
+const CHECKED = Object.keys(CHECKS) as Checked[];
+
+const messageFor = (field: Checked, value: string) => {
+  const { broken, texts } = CHECKS[field];
+  return texts[broken(value) ?? ''];
+};
+
+const LONGEST_MESSAGE = 120;
+
+function GiftCardForm({ onSubmit, onCancel }: { onSubmit: (values: Values) => void; onCancel: () => void }) {
+  const [values, setValues] = useState(EMPTY);
+  const [messages, setMessages] = useState<Messages>({});
+  const [isForMyself, setForMyself] = useState(false);
+  const shopper = useSelector(getUserInfo);
+  const { price, basePrice } = useSelector(getPricePromotion).data;
+  const { fetching, init } = useSelector(addbasketResponse);
+
+  const handleChange = (field: keyof Values) => (text: string) => {
+    if (field === 'receiverMessage') {
+      setValues({ ...values, receiverMessage: removeEmojisFromField(text) });
+      return;
+    }
+    setValues({ ...values, [field]: text });
+    setMessages({ ...messages, [field]: messageFor(field, text) });
+  };
+
+  const handleByForMyself = () => {
+    setForMyself(!isForMyself);
+    const { firstName = '', lastName = '', signInMobile = '', email = '' } = shopper;
+    const filled = isForMyself
+      ? { receiverName: '', receiverEmail: '', receiverMobile: '' }
+      : {
+          receiverName: `${firstName} ${lastName}`,
+          receiverMobile: signInMobile.replace('+91', ''),
+          receiverEmail: email.includes(settings.generatedMailDomain) ? values.receiverEmail : email,
+        };
+    setValues({ ...values, ...filled });
+    const stillWrong = CHECKED.filter((field) => filled[field]).map((field) => [
+      field,
+      messageFor(field, filled[field]),
+    ]);
+    setMessages(Object.fromEntries(stillWrong));
+  };
+
+  const isComplete = CHECKED.every((field) => values[field] && !messageFor(field, values[field]));
+  const field = (name: Checked, label: string, testID: string) => ({
+    label,
+    testID: `${testID}_input`,
+    errorTestID: `${testID}_error_msg`,
+    value: values[name],
+    error: messages[name],
+    onChangeText: handleChange(name),
+  });
+  return (
+    <View testID="giftcard_form_container" style={styles.form}>
+      <Text testID="giftcard_form_heading" style={styles.heading} accessibilityRole="header">
+        {`${textTransformCapitalize(BUILD_CONCEPT)} gift card details ( `}
+        {!!basePrice?.value && (
+          <Text testID="giftcard_form_was_price" style={styles.wasPrice}>{`₹${basePrice.value}`}</Text>
+        )}
+        <Text testID="giftcard_form_price">{` ₹${price?.value ?? ''}`}</Text>
+        {' )'}
+      </Text>
+      {shopper.customerPK && (
+        <Pressable
+          testID="giftcard_form_by_for_myself_checkbox"
+          accessibilityRole="checkbox"
+          aria-checked={isForMyself}
+          onPress={handleByForMyself}
+          style={styles.tick}
+        >
+          <TickBox isTicked={isForMyself} />
+          <Text testID="giftcard_form_by_for_myself_checkbox_label" style={styles.text}>
+            Buy for myself
+          </Text>
+        </Pressable>
+      )}
+      <TextField {...field('receiverName', 'Receiver name*', 'giftcard_form_receiver_name')} maxLength={70} />
+      <TextField
+        {...field('receiverEmail', 'Receiver email*', 'giftcard_form_receiver_email')}
+        keyboardType="email-address"
+        autoCapitalize="none"
+      />
+      <TextField
+        {...field('receiverMobile', 'Receiver mobile*', 'giftcard_form_receiver_mobile')}
+        keyboardType="number-pad"
+        maxLength={10}
+      />
+      <View>
+        <TextField
+          label="Message for receiver"
+          testID="giftcard_form_receiver_message_input"
+          value={values.receiverMessage}
+          onChangeText={handleChange('receiverMessage')}
+          maxLength={LONGEST_MESSAGE}
+          submitBehavior="blurAndSubmit"
+        />
+        <Text testID="giftcard_form_receiver_message_count" style={styles.count}>
+          {values.receiverMessage.length > 0
+            ? `${values.receiverMessage.length}/${LONGEST_MESSAGE}`
+            : LONGEST_MESSAGE}
+        </Text>
+      </View>
+      <View testID="giftcard_form_cta_container" style={styles.buttons}>
+        <View style={styles.button}>
+          <Button outlined label="Cancel" onPress={onCancel} testID="giftcard_form_cancel_cta" />
+        </View>
+        <View style={styles.button}>
+          <Button
+            label="Proceed"
+            disabled={!isComplete}
+            busy={fetching && init.from === 'pdp-main'}
+            onPress={() => onSubmit(values)}
+            testID="giftcard_form_proceed_cta"
+          />
+        </View>
+      </View>
+    </View>
+  );
+}
+
+export function GiftCardDrawer() {
+  const { dispatch, getState } = useStore<RootState>();
+  const { show } = useSelector(giftCardModalReducer);
+  const hideForm = () => dispatch(hideGiftCardForm());
+
+  const giftCardFormSubmit = ({ receiverMobile, ...receiver }: Values) => {
+    const state = getState();
+    const { data: product } = productPageResponse(state);
+    const { color } = productFormResponse(state);
+    const code = color.code || product.code || '';
+    const currentPrice = product.price?.value ?? 0;
+    void addToCartClick(cartItem(state, product), currentPrice);
+    dispatch(addToBasketInit({ objectID: code, from: 'pdp-main' }));
+    const card = { isGiftCard: product.isGiftCard ?? false, colorVariantCode: code, currentPrice };
+    dispatch(
+      addToBasket(
+        addRequest(state, code, { ...card, ...receiver, receiverMobileNo: `+91${receiverMobile}` }),
+      ),
+    );
+  };
+
+  if (!show) return null;
+  return (
+    <BottomSheet label="Gift card details" onClose={hideForm}>
+      <GiftCardForm onSubmit={giftCardFormSubmit} onCancel={hideForm} />
+    </BottomSheet>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  form: { padding: 16, gap: 16 },
+  heading: { fontFamily: typography.fontFamilySemibold, fontSize: 16, color: palette.text.primary },
+  wasPrice: { fontFamily: typography.fontFamily, textDecorationLine: 'line-through' },
+  tick: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 44 },
+  text: { fontFamily: typography.fontFamily, fontSize: 15, color: palette.text.primary },
+  count: {
+    marginTop: 4,
+    fontFamily: typography.fontFamily,
+    fontSize: 12,
+    textAlign: 'right',
+    color: palette.text.link,
+  },
+  buttons: { flexDirection: 'row', gap: 12 },
+  button: { flex: 1 },
+}));

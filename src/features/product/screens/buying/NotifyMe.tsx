@@ -1,0 +1,101 @@
+/** Takes an address for news of a product that is sold out. */
+import { useState } from 'react';
+import { Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { validateEmail } from '@/services/formValidators';
+import { createStyles } from '@/ui/theme';
+import { corner } from '@/ui/theme/brand';
+import { signals } from '@/ui/theme/signals';
+import { Button } from '@/ui/views/Button';
+import { Icon } from '@/ui/views/Icon';
+import { TextField } from '@/ui/views/TextField';
+import { notifyMeInit, notifyMeReducer, notifyMeStart } from '../../state/availability';
+import { productFormResponse } from '../../state/productForm';
+
+export const notifyMeLabels = {
+  getNotified: "Get notified when it's back in stock",
+  afterNotified: "We'll let you know when its back in stock",
+  writeEmail: 'Write your email here',
+  notifyMe: 'Notify Me',
+} as const;
+
+const MESSAGES = { required: 'Enter your email address', email: 'Please enter a valid email address' };
+type Problem = keyof typeof MESSAGES;
+
+interface FormProps {
+  onSubmit: (form: { email: string }) => void;
+  isFetching: boolean;
+}
+
+function NotifyMeForm({ onSubmit, isFetching }: FormProps) {
+  const [email, setEmail] = useState('');
+  const [problem, setProblem] = useState<Problem>();
+  const problemIn = (text: string) => validateEmail(text) as Problem | undefined;
+  const submit = () => {
+    const found = email ? problemIn(email) : 'required';
+    setProblem(found);
+    if (!found) onSubmit({ email });
+  };
+  return (
+    <View style={styles.form}>
+      <TextField
+        label={notifyMeLabels.writeEmail}
+        value={email}
+        onChangeText={(text) => {
+          setEmail(text);
+          setProblem(problemIn(text));
+        }}
+        onSubmitEditing={submit}
+        keyboardType="email-address"
+        autoComplete="email"
+        autoCapitalize="none"
+        error={problem && MESSAGES[problem]}
+        errorTestID="checkemail_error"
+      />
+      <Button label={notifyMeLabels.notifyMe} busy={isFetching} onPress={submit} />
+    </View>
+  );
+}
+
+export function NotifyMe() {
+  const dispatch = useDispatch();
+  const { data, error, fetching } = useSelector(notifyMeReducer);
+  const { size, color } = useSelector(productFormResponse);
+  const isDone = !error && data?.code === 'pdp.notify.subscribed';
+  const notifyByEmail = ({ email }: { email: string }) => {
+    dispatch(notifyMeInit());
+    dispatch(notifyMeStart({ email, pid: size.code || color.code || '' }));
+  };
+  return (
+    <View style={styles.section}>
+      <Text style={styles.heading}>{notifyMeLabels[isDone ? 'afterNotified' : 'getNotified']}</Text>
+      {isDone ? (
+        <View nativeID="notify-me-success" testID="notify-me-success" style={styles.done}>
+          <Icon name="tick" size={16} color={signals.good} />
+          <Text style={styles.email} numberOfLines={1}>
+            {data?.email}
+          </Text>
+        </View>
+      ) : (
+        <NotifyMeForm onSubmit={notifyByEmail} isFetching={fetching} />
+      )}
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  section: { gap: 12, paddingVertical: 16 },
+  heading: { fontFamily: typography.fontFamilySemibold, fontSize: 14, color: palette.text.primary },
+  form: { gap: 12 },
+  done: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    height: 48,
+    paddingHorizontal: 12,
+    borderWidth: 1,
+    borderRadius: Math.min(corner, 8),
+    borderColor: palette.divider,
+  },
+  email: { flex: 1, fontFamily: typography.fontFamily, fontSize: 16, color: palette.text.primary },
+}));

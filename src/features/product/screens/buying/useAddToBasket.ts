@@ -1,0 +1,84 @@
+import { useStore } from 'react-redux';
+import { CHECKOUT_BASKET_PAGE_URL } from '@/config/appConstants';
+import { addbasketResponse, addToBasket, addToBasketInit } from '@/features/basket/state/addToBasket';
+import { basketShowShimmer } from '@/features/basket/state/page';
+import { getUnbxdUniqueId } from '@/features/catalogue/state/searchRecords';
+import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { navigate } from '@/services/navigation/navigation';
+import { newGaEventTracker } from '@/services/reports';
+import { logMoengageEvent } from '@/services/reports/marketing';
+import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
+import { addToCartClick } from '@/services/reports/shopping';
+import { getUserInfo } from '@/services/session/user';
+import type { RootState } from '@/shell/store/reducers';
+import { getPricePromotion } from '../../state/offers';
+import { showGiftCardForm, showGoToBasketTextReducer } from '../../state/productDialogs';
+import { openSizeDialog, productAddToCartTap, productFormResponse } from '../../state/productForm';
+import { getSizeVariants, productPageResponse } from '../../state/productPage';
+import { cartItem, categoryLevels, productAttributes, shownCode } from '../productReports';
+import { addRequest } from './addRequest';
+
+function reportAdd(state: RootState) {
+  const { data: product } = productPageResponse(state);
+  const { size } = productFormResponse(state);
+  logMoengageEvent('EVENT_ADD_TO_CART', productAttributes(state));
+  void triggerUnbxdEvent({
+    action: 'cart',
+    customerPK: getUserInfo(state).customerPK,
+    data: { pid: getUnbxdUniqueId(shownCode(product)), qty: '1', variantId: size.code ?? '' },
+  });
+}
+
+function reportCartItem(state: RootState) {
+  const { data: prices } = getPricePromotion(state);
+  const item = { ...cartItem(state, prices), ...categoryLevels(productPageResponse(state).data) };
+  void addToCartClick(item, prices.price?.value ?? 0);
+}
+
+/** What a tap on the page's one big button does, in the bar or in the size dialog. */
+export function useAddToBasket({ isInDialog = false, onAdd }: { isInDialog?: boolean; onAdd?: () => void }) {
+  const { dispatch, getState } = useStore<RootState>();
+
+  const openBasket = () => {
+    void newGaEventTracker({ eventAction: 'GoToBasket', pageName: 'PDP' }, 'goToBasketClick');
+    dispatch(basketShowShimmer());
+    navigate(CHECKOUT_BASKET_PAGE_URL);
+  };
+
+  const add = (code: string, isGiftCard?: boolean) => {
+    const state = getState();
+    const { enableGoToBasket = false } = getReactConfigStateSelector(state);
+    const { data: product } = productPageResponse(state);
+    const chosen = {
+      enableGoToBasket,
+      isGiftCard,
+      colorVariantCode: shownCode(product),
+      currentPrice: getPricePromotion(state).data.price?.value ?? 0,
+    };
+    dispatch(addToBasketInit({ objectID: code, from: 'pdp-main' }));
+    dispatch(addToBasket(addRequest(state, code, chosen)));
+    onAdd?.();
+    reportAdd(state);
+  };
+
+  return () => {
+    const state = getState();
+    const { fetching, init } = addbasketResponse(state);
+    // The second of two quick taps comes before the button has become a spinner.
+    if (fetching && init.from === 'pdp-main') return;
+    if (showGoToBasketTextReducer(state)) return openBasket();
+    if (isInDialog) dispatch(productAddToCartTap());
+
+    const { data: product } = productPageResponse(state);
+    const { size, color } = productFormResponse(state);
+    if (getSizeVariants(state)[0]?.variants?.length) {
+      if (size.code) add(size.code, product.isGiftCard ?? false);
+      else dispatch(openSizeDialog());
+      if (size.size?.trim()) reportCartItem(state);
+    } else if (product.isGiftCard) dispatch(showGiftCardForm());
+    else {
+      add(color.code || product.code || '');
+      reportCartItem(state);
+    }
+  };
+}

@@ -1,0 +1,82 @@
+/** How the services that count views and sales are told of the product on show. */
+import type { Payload } from '@/services/reports/marketingEvents';
+import type { RootState } from '@/shell/store/reducers';
+import { getPricePromotion } from '../state/offers';
+import type { ProductData } from '../state/productData';
+import { productFormResponse } from '../state/productForm';
+import { productPageResponse } from '../state/productPage';
+
+/** The colour on show; a product without colours goes by its own code. */
+export const shownCode = ({ colorVariantCode, code }: ProductData) => colorVariantCode || code || '';
+
+function stockStatus({ stock, threshold = 10 }: ProductData) {
+  const level = stock?.stockLevel ?? 0;
+  if (level <= 0) return 'OutOfStock';
+  return level <= threshold ? `only ${level} left` : 'in stock';
+}
+
+/** For marketing: the same facts for a look at the product and for a sale. */
+export function productAttributes(state: RootState): Payload<'EVENT_CONTENT_VIEW'> {
+  const { data: product } = productPageResponse(state);
+  const { price, basePrice } = getPricePromotion(state).data;
+  const { size, color } = productFormResponse(state);
+  const [now = 0, before = 0] = [price?.value, basePrice?.value];
+  const [category] = product.categories ?? [];
+  return {
+    mo_date: new Date().toISOString().slice(0, 10),
+    mo_prod_id: shownCode(product),
+    mo_price: now,
+    mo_currency: price?.currencyIso ?? 'INR',
+    mo_prod_name: product.name ?? '',
+    mo_quantity: 1,
+    image: product.galleryImages?.[0]?.images?.[0]?.url ?? '',
+    'Stock status': stockStatus(product),
+    'Price status': now < before ? `Original price ${before} / Discounted price ${now}` : '',
+    Size: size.size ?? '',
+    color: color.color ?? '',
+    'brand/concept': `${product.manufacturer ?? product.brand?.name ?? ''}/${product.concept?.name ?? ''}`,
+    ...(category && { category_name: category.name ?? '', mo_category_type: category.code ?? '' }),
+  };
+}
+
+interface Prices {
+  price?: { value?: number };
+  basePrice?: { value?: number };
+}
+
+/** As the app-analytics service takes it: halves are rounded up, and the sign is left out. */
+function discountText({ price, basePrice }: Prices) {
+  const [now = 0, before = 0] = [price?.value, basePrice?.value];
+  if (!before || now === before) return 'No Discount';
+  return `${Math.abs(Math.round(((now - before) / before) * 100))}%`;
+}
+
+/** The product as one line of a basket, at the prices that its sender knows. */
+export function cartItem(state: RootState, prices: Prices) {
+  const { data: product } = productPageResponse(state);
+  const { size, color, qty } = productFormResponse(state);
+  const [category] = product.categories ?? [];
+  return {
+    item_name: product.name ?? '',
+    item_id: color.colorVariantCode ?? '',
+    price: prices.price?.value ?? 0,
+    item_brand: product.manufacturer || product.brand?.name || '',
+    item_variant: color.color ?? '',
+    quantity: qty,
+    dimension9: product.code,
+    dimension12: 'PDP',
+    dimension13: category?.code,
+    dimension14: category?.name,
+    dimension16: size.size || 'Not applicable',
+    dimension17: color.stock?.stockLevelStatus === 'inStock' ? 'In stock' : 'Out of stock',
+    dimension18: color.color ?? '',
+    dimension19: discountText(prices),
+  };
+}
+
+/** The levels of the shop that lead to the product, from the top. */
+export const categoryLevels = ({ allCategories = [] }: ProductData) => ({
+  item_category: allCategories[0]?.value,
+  item_category2: allCategories[1]?.value,
+  item_category3: allCategories[2]?.value,
+});
