@@ -88,16 +88,18 @@ function Page() {
   const [isAtTop, setAtTop] = useState(true);
   const column = useRef<ScrollView>(null);
   const offset = useRef(0);
+  const frame = useRef<View>(null);
   const recommendations = useRef<View>(null);
   usePageReports();
   useProduct(pid);
 
   const showRecommendations = useEffectEvent(() => {
     if (isNesterra) dispatch(productZoomPageClose());
-    const { current: view } = column;
-    const scrollTo = (place: number) =>
-      view?.measureInWindow((_x, top) => view.scrollTo({ y: offset.current + place - top, animated: true }));
-    recommendations.current?.measureInWindow((_x, place) => scrollTo(place));
+    frame.current?.measureInWindow((_x, top) =>
+      recommendations.current?.measureInWindow((_left, place) =>
+        column.current?.scrollTo({ y: offset.current + place - top, animated: true }),
+      ),
+    );
   });
   useEffect(() => {
     if (isAdded) showRecommendations();
@@ -116,7 +118,7 @@ function Page() {
     <View style={styles.page}>
       {isAdded && <AddToCartToast showAddtoBasketToast />}
       {hasDepartments && !error && <DepartmentTip />}
-      <View style={styles.content}>
+      <View ref={frame} collapsable={false} style={styles.content}>
         <ScrollView
           ref={column}
           keyboardShouldPersistTaps="handled"
