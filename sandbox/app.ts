@@ -12,6 +12,7 @@ import { chat } from './services/chat';
 import { commerce } from './services/commerce';
 import { categoryData } from './services/commerce/cms';
 import { emailCheck } from './services/commerce/signIn';
+import { siteData } from './services/commerce/siteData';
 import { configuration } from './services/configuration';
 import { pictures } from './services/pictures';
 import { search } from './services/search';
@@ -32,6 +33,7 @@ const pictureHosts = [new URL(settings.assetsUrl).host, ...settings.imageHosts];
 const shop = new Hono()
   .route('/', commerce)
   .route('/', emailCheck)
+  .route('/', siteData)
   .get('/unbxd/category', categoryData)
   .route('/', webShop)
   .notFound((c) => nothingAt(c.req.url));

@@ -16,11 +16,14 @@ export interface Cart {
 }
 
 export interface Review {
+  id: string;
   /** The product's style; its colours share their reviews. */
   style: string;
   stars: number;
   author: string;
+  title: string;
   text: string;
+  date: Date;
 }
 
 export interface World {
@@ -29,8 +32,14 @@ export interface World {
   cartsMade: number;
   /** How often a wrong code was tried since one was last sent, by mobile number. */
   wrongCodes: Map<string, number>;
-  /** Newest first. */
+  /** What shoppers wrote since the start, newest first. */
   reviews: Review[];
+  /** Whether a shopper, by their key, found a review useful. */
+  votes: Map<Review['id'], Map<string, boolean>>;
+  /** Codes of sizes whose last piece somebody else has just bought. */
+  soldOut: Set<string>;
+  /** Mail addresses that wait for a product, by its code. */
+  waiting: Map<string, Set<string>>;
   /** Codes of products that somebody looked at, newest first, by the search service's name for the visitor. */
   viewed: Map<string, string[]>;
   /** How often each product stands in a listing. */
@@ -50,6 +59,9 @@ const fresh = (): World => ({
   cartsMade: 0,
   wrongCodes: new Map(),
   reviews: [],
+  votes: new Map(),
+  soldOut: new Set(),
+  waiting: new Map(),
   viewed: new Map(),
   copies: 1,
   inlineFilters: false,

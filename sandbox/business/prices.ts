@@ -2,7 +2,9 @@
 import type { Product } from '../catalogue/products';
 import type { Shopper } from '../shoppers';
 
-export const employeePrice = ({ price }: Product) => Math.round(price * 0.85);
+/** Gift cards are worth what they cost. */
+export const employeePrice = ({ price, special }: Product) =>
+  special.isGiftCard ? price : Math.round(price * 0.85);
 
 export interface Price {
   /** On the label, before any discount. */
@@ -24,4 +26,12 @@ export function priceFor(product: Product, shopper?: Shopper): Price {
 /** Works on everything that isn't reduced yet. */
 export const COUPON = { code: 'FULLPRICE10', percent: 10 } as const;
 export const withCoupon = (price: number) => Math.round(price * (1 - COUPON.percent / 100));
-export const takesCoupon = ({ price, wasPrice }: Product) => price === wasPrice;
+export const takesCoupon = ({ price, wasPrice, special }: Product) =>
+  price === wasPrice && !special.isGiftCard;
+
+/** Saved on so many pieces of a product whose second piece costs half. */
+export const comboSaving = ({ special }: Product, price: number, quantity: number) =>
+  special.isCombo ? Math.floor(quantity / 2) * Math.round(price / 2) : 0;
+
+/** A point for every full ₹100. */
+export const pointsFor = (price: number) => Math.floor(price / 100);

@@ -7,6 +7,7 @@ import { productPicture } from '../services/pictures';
 import { shops } from '../shops';
 import { COLOURWAYS, KINDS } from './kinds';
 import type { Goods, Range } from './range';
+import { type Special, samplesIn } from './samples';
 
 export interface Category {
   /** As in addresses: the parents' and the own part, joined by "-". */
@@ -30,6 +31,7 @@ export interface Product {
   brand: string;
   /** From the department down. */
   categories: readonly [department: Category, category: Category, subCategory: Category];
+  kind: Goods['kind'];
   item: Item;
   colour: string;
   price: number;
@@ -49,6 +51,7 @@ export interface Product {
   /** Bestsellers have the lowest. */
   rank: number;
   pictures: readonly string[];
+  special: Special;
 }
 
 /** Numbers from 0 to 1 that depend on nothing but the text. */
@@ -80,36 +83,42 @@ interface Style extends Pick<Product, 'style' | 'name' | 'concept' | 'categories
   drawing: Drawing;
   goods: Goods;
   brands: readonly string[];
+  /** Some of those that suit the goods, unless it has its own. */
+  colours?: readonly Colour[];
 }
 
-function coloursOf({ drawing, goods, brands, ...facts }: Style): Product[] {
+function coloursOf({ drawing, goods, brands, colours: own, ...facts }: Style): Product[] {
   const { concept, categories, name, style } = facts;
   const { material } = goods;
   const [from, to] = goods.price;
   const { sizes, praise, care } = KINDS[goods.kind];
-  const colours: readonly Colour[] = COLOURWAYS[goods.colourway];
+  const colours: readonly Colour[] = own ?? COLOURWAYS[goods.colourway];
 
   const roll = dice(`${concept} ${categories[2].id} ${name}`);
   const upTo = (limit: number) => Math.floor(roll() * limit);
   const pick = <One>(list: readonly One[]) => list[upTo(list.length)] as One;
 
   const brand = pick(brands);
-  const wasPrice = charming(from + (to - from) * roll());
+  const fullPrice = from + (to - from) * roll();
   const discount = pick([0, 0, 0, 0.1, 0.2, 0.2, 0.3, 0.4, 0.5]);
-  const price = discount ? charming(wasPrice * (1 - discount)) : wasPrice;
+  const forMembers = shops[concept].programme && roll() < 0.5;
+  const prices = (share: number) => {
+    const wasPrice = charming(fullPrice * share);
+    const price = discount ? charming(wasPrice * (1 - discount)) : wasPrice;
+    return { price, wasPrice, memberPrice: forMembers ? Math.round(price * 0.92) : undefined };
+  };
   const shared = {
     ...facts,
     brand,
-    price,
-    wasPrice,
-    memberPrice: shops[concept].programme && roll() < 0.5 ? Math.round(price * 0.92) : undefined,
+    kind: goods.kind,
     material,
     care,
     description: `${name} in ${material.toLowerCase()}, by ${brand}. ${pick(praise)}`,
     age: upTo(120),
   };
   const first = upTo(colours.length);
-  return Array.from({ length: Math.min(colours.length, 3 + upTo(2)) }, (_, at) => {
+  const some = Math.min(colours.length, 3 + upTo(2));
+  return Array.from({ length: own?.length ?? some }, (_, at) => {
     const colour = colours[(first + at) % colours.length] as Colour;
     const code = `${style}${at + 1}`;
     const item = [drawing, colour] as const;
@@ -117,11 +126,14 @@ function coloursOf({ drawing, goods, brands, ...facts }: Style): Product[] {
     const rank = at + roll();
     return {
       ...shared,
+      // The third colour takes a costlier dye.
+      ...prices(at === 2 ? 1.15 : 1),
       code,
       item,
       colour: capitalised(colour),
       sizes: sizes.map((size, place) => ({
-        code: `${code}${String(place + 1).padStart(2, '0')}`,
+        // What comes in one size only goes by the colour's code.
+        code: sizes.length > 1 ? `${code}${String(place + 1).padStart(2, '0')}` : code,
         size,
         stock: roll() < 0.12 && sizes.length > 1 ? 0 : 1 + upTo(40),
       })),
@@ -130,6 +142,7 @@ function coloursOf({ drawing, goods, brands, ...facts }: Style): Product[] {
       badge: shared.age < 14 ? 'New' : rank < 0.08 ? 'Bestseller' : undefined,
       rank,
       pictures: VIEWS.map((view) => productPicture(item, view)),
+      special: {},
     };
   });
 }
@@ -150,6 +163,15 @@ export function stock(concept: ConceptKey, firstStyle: number, range: Range) {
           const path = [department, category, subCategory] as const;
           const facts = { concept, style: String(style++), name, categories: path };
           products.push(...coloursOf({ ...facts, drawing, goods: one, brands }));
+        }
+        for (const { facts, ...sample } of samplesIn(concept, subCategory.id)) {
+          const path = [department, category, subCategory] as const;
+          const { drawing } = one;
+          const colours = coloursOf({ concept, categories: path, drawing, goods: one, brands, ...sample });
+          // Lists end with them.
+          products.push(
+            ...colours.map((each, at) => ({ ...each, rank: each.rank + 100, ...facts(each, at) })),
+          );
         }
       }
     }

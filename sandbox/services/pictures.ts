@@ -23,7 +23,10 @@ import { isConcept, type Shop, shops } from '../shops';
 const [, MEDIA_HOST] = settings.imageHosts;
 const media = (...parts: string[]) => `https://${MEDIA_HOST}/${parts.map(encodeURIComponent).join('/')}`;
 
-/** With `/cdn-cgi/image/w=…,h=…/` behind its host, a picture comes in that size. */
+/** The picture host cuts what is asked for in a size. */
+export const inSize = (picture: string, width: number, height: number) =>
+  picture.replace(/^(https:\/\/[^/]+)/, `$1/cdn-cgi/image/h=${height},w=${width},q=85,fit=cover`);
+
 export const productPicture = ([drawing, colour]: Item, view: View) =>
   media('products', drawing, colour, `${view}.png`);
 /** A thing alone, for small places. */

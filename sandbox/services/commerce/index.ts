@@ -8,6 +8,7 @@ import { carts } from './carts';
 import { cms, navigationData } from './cms';
 import { homeWidgets } from './cmsWidgets';
 import { location } from './location';
+import { measurements, products, socialProof } from './products';
 import { signIn } from './signIn';
 import { token } from './token';
 import { users } from './users';
@@ -28,6 +29,10 @@ const resources = new Hono<Asked>()
   })
   .route('/', location)
   .get('/getQuestions', (c) => c.json<Questionnaire>({ questions: QUESTIONS }))
+  .route('/products', products)
+  .route('/v4/products', products)
+  .route('/social-proof', socialProof)
+  .route('/size-guide/garment-measurement-info', measurements)
   .route('/cmsPage', cms)
   .route('/users/:user/carts', carts)
   .route('/users/:user/uberHome', homeWidgets)

@@ -2,6 +2,7 @@
 import type { RecommendedProduct } from '@/features/catalogue/state/recommendations';
 import type { UnbxdProduct } from '@/features/search/state/listing';
 import { employeePrice, takesCoupon, withCoupon } from '../../business/prices';
+import { inStock } from '../../business/stock';
 import { coloursOf } from '../../catalogue';
 import { campaigns } from '../../catalogue/campaigns';
 import { discountOf, type Product, productPath } from '../../catalogue/products';
@@ -40,7 +41,7 @@ export function documentOf(product: Product): UnbxdProduct {
     sibiling: coloursOf(product)
       .filter((one) => one !== product)
       .map((one) => [one.code, one.item[1], one.pictures[0]].join('#')),
-    childDetail: sizes.map((one) => [code, one.size, one.code, one.stock].join('#')),
+    childDetail: sizes.map((one) => [code, one.size, one.code, inStock(one)].join('#')),
     imageUrl: pictures.slice(0, 1),
     gallaryImages: [...pictures],
     badgeVisible: badge ? [`,true,${badge.toLowerCase()},${badge},3`] : [],

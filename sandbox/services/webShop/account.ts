@@ -2,6 +2,7 @@
 import { type Context, Hono } from 'hono';
 import { html } from 'hono/html';
 import { sumsOf } from '../../business/basket';
+import { inStock } from '../../business/stock';
 import { findProduct } from '../../catalogue';
 import type { Shopper } from '../../shoppers';
 import type { Shop } from '../../shops';
@@ -165,7 +166,7 @@ function wishlist(shopper: Shopper, c: Context<Visit>) {
     c,
     'Favourites',
     html`<div class="head"><h1>Favourites</h1></div><ul class="tiles">${products.map((product) => {
-      const size = product.sizes.find(({ stock }) => stock > 0);
+      const size = product.sizes.find(inStock);
       return tile(
         c.var,
         product,

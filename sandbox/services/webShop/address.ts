@@ -1,5 +1,6 @@
 /** Pages name other addresses the way the sandbox serves them: with the host as the first part of the path. */
 import type { Shop } from '../../shops';
+import { inSize } from '../pictures';
 
 export const reach = (address: string) => address.replace(/^https:\//, '');
 
@@ -7,8 +8,7 @@ export const reach = (address: string) => address.replace(/^https:\//, '');
 export const site = ({ host }: Shop, path = '') => `/${host}/in/en${path}`;
 
 /** The same picture, cut to a size. */
-export const cut = (picture: string, width: number, height: number) =>
-  reach(picture.replace(/^(https:\/\/[^/]+)/, `$1/cdn-cgi/image/h=${height},w=${width},q=85,fit=cover`));
+export const cut = (picture: string, width: number, height: number) => reach(inSize(picture, width, height));
 
 /**
  * Where a path that came from outside leads, if that is a page of this shop: whatever a link says, nobody is

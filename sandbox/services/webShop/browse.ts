@@ -1,12 +1,13 @@
 /** Where shoppers look around: home, departments, lists of products, the product page. */
 import { type Context, Hono } from 'hono';
 import { html } from 'hono/html';
+import { ratingOf, reviewsOf } from '../../business/reviews';
+import { inStock } from '../../business/stock';
 import { catalogue, coloursOf, emblemOf, findCategory, findProduct, productsIn } from '../../catalogue';
 import { campaigns } from '../../catalogue/campaigns';
 import { list } from '../../catalogue/listing';
 import { type Category, type Product, productPath } from '../../catalogue/products';
 import type { Shop } from '../../shops';
-import { world } from '../../world';
 import { cut, site } from './address';
 import { page } from './layout';
 import { banner, empty, heading, heart, missing, photo, price, rail, rupees, tile } from './parts';
@@ -138,8 +139,12 @@ function listing(c: Context<Visit>) {
   );
 }
 
-export const stars = ({ rating, reviews }: Product) =>
-  html`<p class="stars"><i aria-hidden="true">★</i> ${rating} <span class="out">of 5 stars,</span> (${reviews} ratings)</p>`;
+function stars(product: Product) {
+  const { count, average } = ratingOf(product);
+  return count
+    ? html`<p class="stars"><i aria-hidden="true">★</i> ${average} <span class="out">of 5 stars,</span> (${count} ${count > 1 ? 'reviews' : 'review'})</p>`
+    : '';
+}
 
 function product(c: Context<Visit>) {
   const { shop } = c.var;
@@ -172,8 +177,8 @@ function product(c: Context<Visit>) {
               only
                 ? html`<input type="hidden" name="code" value="${only.code}">`
                 : html`<h2 id="size">Size</h2><fieldset class="sizes" aria-labelledby="size">${shown.sizes.map(
-                    ({ code, size, stock }) =>
-                      html`<label><input type="radio" name="code" value="${code}" required ${stock ? '' : 'disabled'}><span>${size}</span></label>`,
+                    (one) =>
+                      html`<label><input type="radio" name="code" value="${one.code}" required ${inStock(one) ? '' : 'disabled'}><span>${one.size}</span></label>`,
                   )}</fieldset>`
             }
             <div class="buy"><button class="button">Add to basket</button></div>
@@ -182,11 +187,11 @@ function product(c: Context<Visit>) {
             <p>${shown.description}</p>
             <dl><dt>Material</dt><dd>${shown.material}</dd><dt>Care</dt><dd>${shown.care}</dd><dt>Product code</dt><dd>${shown.code}</dd></dl>
             <a class="link" href="${site(shop, `/webviewreviews/${shown.code}`)}">Write a review</a>
-            ${world.reviews
-              .filter(({ style }) => style === shown.style)
+            ${reviewsOf(shown)
+              .slice(0, 5)
               .map(
-                ({ stars, author, text }) =>
-                  html`<figure class="card"><b><span class="out">${stars} of 5 stars</span><span class="stars" aria-hidden="true"><i>${'★'.repeat(stars)}</i></span> ${author}</b>${text}</figure>`,
+                ({ stars, author, title, text }) =>
+                  html`<figure class="card"><b><span class="out">${stars} of 5 stars</span><span class="stars" aria-hidden="true"><i>${'★'.repeat(stars)}</i></span> ${title}</b>${text}<br><span class="quiet-text">${author}</span></figure>`,
               )}
           </div>
         </div>

@@ -2,9 +2,9 @@
 import { type Context, Hono } from 'hono';
 import { html } from 'hono/html';
 import { settings } from '../../../settings/sandbox';
+import { writeReview } from '../../business/reviews';
 import { findProduct } from '../../catalogue';
 import type { Shop } from '../../shops';
-import { world } from '../../world';
 import { bannerPicture } from '../pictures';
 import { reach, site } from './address';
 import { type Html, page } from './layout';
@@ -129,21 +129,23 @@ function reviewForm(c: Context<Visit>) {
           html`<label><input type="radio" name="stars" value="${stars}" required aria-label="${stars} of 5">★</label>`,
       )}</fieldset>
       <label class="field">Your name<input name="author" required value="${shopper?.firstName ?? ''}"></label>
+      <label class="field">Title<input name="title" required></label>
       <label class="field">Your review<textarea name="text" rows="5" required></textarea></label>
       <button class="button" style="width:100%">Send review</button></form>`,
   );
 }
 
 async function takeReview(c: Context<Visit>) {
-  const { style = '', stars, author = '', text = '' } = await c.req.parseBody<Record<string, string>>();
+  const {
+    style = '',
+    stars,
+    author = '',
+    title = '',
+    text = '',
+  } = await c.req.parseBody<Record<string, string>>();
   const product = findProduct(style);
   if (!product) return missing(c);
-  world.reviews.unshift({
-    style,
-    stars: Math.min(5, Math.max(1, Math.round(Number(stars)) || 1)),
-    author,
-    text,
-  });
+  writeReview({ style, stars: Number(stars), author, title, text });
   return c.redirect(site(c.var.shop, `/p/${product.code}`), 303);
 }
 

@@ -1,0 +1,84 @@
+/** When an order arrives, what may go back, and which stores have a product on show. */
+import type { ConceptKey } from '@/config/settings';
+import type { KINDS } from '../catalogue/kinds';
+import type { Product } from '../catalogue/products';
+import { shops } from '../shops';
+import { CITIES, type City, cityOf, isLarge, isTooFar } from './places';
+import { allInStock } from './stock';
+
+const DAY = 86_400_000;
+
+/** In days. */
+function daysTo(pincode: string, product?: Product) {
+  const { delivery } = product?.special ?? {};
+  if (delivery === 'own van, made to order') return 28;
+  if (delivery) return isLarge(pincode) ? 6 : 10;
+  return isLarge(pincode) ? 2 : 5;
+}
+
+export function deliveryTo(pincode: string, product?: Product) {
+  const days = daysTo(pincode, product);
+  const date = new Date(Date.now() + days * DAY).toLocaleDateString('en-IN', {
+    weekday: 'short',
+    day: 'numeric',
+    month: 'short',
+    timeZone: 'Asia/Kolkata',
+  });
+  // Couriers swap a size at the door in large cities only.
+  return { days, date, exchange: isLarge(pincode) };
+}
+
+interface Returns {
+  /** Days to send it back, and to swap it for another size. 0: not at all. */
+  back: number;
+  swap: number;
+}
+
+const SWAPPED: readonly (keyof typeof KINDS)[] = [
+  'clothes',
+  'menswear',
+  'trousers',
+  'shoes',
+  'kidswear',
+  'babywear',
+  'kidsShoes',
+];
+
+export function returnsOf({ kind, special, categories }: Product): Returns {
+  const isWornNextToSkin = /innerwear|swimwear/.test(categories[2].id);
+  if (special.isGiftCard || kind === 'beauty' || isWornNextToSkin) return { back: 0, swap: 0 };
+  if (special.delivery) return { back: special.delivery === 'own van' ? 7 : 0, swap: 0 };
+  return { back: 15, swap: SWAPPED.includes(kind) ? 15 : 0 };
+}
+
+const STREETS = ['MG Road', 'Station Road', 'Ring Road', 'Lake View Road', 'Nehru Marg'] as const;
+const NEARBY = 60;
+
+/** In kilometres, as the crow flies; near enough for India's size. */
+const between = ([, , north, east]: City, [, , toNorth, toEast]: City) =>
+  Math.round(Math.hypot((north - toNorth) * 111, (east - toEast) * 111 * Math.cos((north * Math.PI) / 180)));
+
+/** Every large city has two stores, and others along the way have one. */
+const storesOf = (concept: ConceptKey) =>
+  CITIES.flatMap((city, at) => {
+    const places = isLarge(city[0]) ? ['Central Mall', 'Garden Plaza'] : at % 3 ? [] : ['City Centre'];
+    return places.map((place, second) => ({
+      city,
+      address: `${shops[concept].name}, ${place}, ${STREETS[(at + second) % STREETS.length]}, ${city[1]} ${city[0]}`,
+      hours: second ? '11:00 AM to 10:00 PM' : '10:00 AM to 9:30 PM',
+      away: second * 7 + 2,
+      latitude: Number((city[2] + second * 0.05).toFixed(2)),
+      longitude: Number((city[3] + second * 0.04).toFixed(2)),
+    }));
+  });
+
+/** Those that have the product, nearest first; undefined where no shop delivers. */
+export function storesNear(pincode: string, product: Product, isAnywhere: boolean) {
+  const city = cityOf(pincode);
+  if (!city || isTooFar(pincode)) return undefined;
+  return (allInStock(product) ? storesOf(product.concept) : [])
+    .map((store) => ({ ...store, distance: between(city, store.city) + store.away }))
+    .filter(({ distance }) => isAnywhere || distance <= NEARBY)
+    .sort((one, other) => one.distance - other.distance)
+    .slice(0, 8);
+}

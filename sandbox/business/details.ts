@@ -1,0 +1,61 @@
+/** What a product page tells beyond the catalogue's own facts. */
+import type { Product } from '../catalogue/products';
+import type { Drawing } from '../pictures/drawings';
+
+/** Width, depth and height in centimetres. */
+const MEASURES: Partial<Record<Drawing, readonly [number, number, number]>> = {
+  sofa: [208, 88, 84],
+  chair: [62, 66, 88],
+  table: [110, 60, 45],
+  bed: [188, 206, 105],
+  wardrobe: [180, 60, 210],
+  cabinet: [90, 40, 120],
+  mirror: [60, 4, 90],
+  trolley: [46, 30, 68],
+  tent: [120, 120, 140],
+  bicycle: [95, 42, 62],
+};
+
+/** In the order of telling; undefined for what isn't measured. */
+export function dimensionsOf({ item: [drawing] }: Product) {
+  const [width, depth, height] = MEASURES[drawing] ?? [];
+  return (
+    width && [
+      ['Width', `${width} cm`],
+      ['Depth', `${depth} cm`],
+      ['Height', `${height} cm`],
+    ]
+  );
+}
+
+const NOTES: Partial<Record<Product['kind'], string>> = {
+  clothes: 'Add tan sandals and one good pair of earrings, and leave the rest at home.',
+  menswear: 'Roll the sleeves once, not twice. White sneakers do the rest.',
+  draped: 'Let it be the loudest thing you wear: plain blouse, small jewellery.',
+  furniture: 'Give it a hand’s breadth of air to the wall, and a lamp at its side.',
+};
+export const styleNoteOf = ({ kind, description }: Product) => (description ? (NOTES[kind] ?? '') : '');
+
+/** Some makers send what they sell themselves. */
+export const sellerOf = ({ style, brand }: Product) =>
+  Number(style) % 7 ? '' : `${brand} Retail Private Limited`;
+
+export const factsOf = ({ material, care, colour, brand, code }: Product) => [
+  ['Brand', brand],
+  ['Colour', colour],
+  ['Material', material],
+  ['Care', care],
+  ['Product code', code],
+];
+
+/** Things of the same department that go with it: other kinds, one of each. */
+export function lookOf(product: Product, sold: readonly Product[]) {
+  if (!product.special.completesLook && Number(product.style) % 3) return [];
+  const [department, , own] = product.categories;
+  const others = sold.filter(
+    ({ categories, special }) => categories[0] === department && categories[2] !== own && !special.isGiftCard,
+  );
+  return others
+    .filter(({ categories }, at) => others.findIndex((one) => one.categories[2] === categories[2]) === at)
+    .slice(0, 6);
+}

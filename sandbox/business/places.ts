@@ -1,0 +1,75 @@
+/** Where the shops deliver: every pincode of some fifty cities. */
+
+/** The pincode of the main post office; the first three digits are the whole city's. */
+export const CITIES = [
+  ['110001', 'New Delhi', 28.63, 77.22],
+  ['121001', 'Faridabad', 28.41, 77.31],
+  ['122001', 'Gurugram', 28.46, 77.03],
+  ['141001', 'Ludhiana', 30.9, 75.85],
+  ['143001', 'Amritsar', 31.63, 74.87],
+  ['160017', 'Chandigarh', 30.74, 76.78],
+  ['171001', 'Shimla', 31.1, 77.17],
+  ['180001', 'Jammu', 32.73, 74.86],
+  ['194101', 'Leh', 34.16, 77.58],
+  ['201301', 'Noida', 28.57, 77.32],
+  ['208001', 'Kanpur', 26.45, 80.35],
+  ['221001', 'Varanasi', 25.32, 83.01],
+  ['226001', 'Lucknow', 26.85, 80.95],
+  ['248001', 'Dehradun', 30.32, 78.03],
+  ['282001', 'Agra', 27.18, 78.02],
+  ['302001', 'Jaipur', 26.92, 75.79],
+  ['313001', 'Udaipur', 24.58, 73.68],
+  ['342001', 'Jodhpur', 26.29, 73.02],
+  ['360001', 'Rajkot', 22.3, 70.8],
+  ['380001', 'Ahmedabad', 23.02, 72.57],
+  ['390001', 'Vadodara', 22.31, 73.18],
+  ['395003', 'Surat', 21.17, 72.83],
+  ['400001', 'Mumbai', 19.08, 72.88],
+  ['403001', 'Panaji', 15.49, 73.83],
+  ['411001', 'Pune', 18.52, 73.86],
+  ['422001', 'Nashik', 20.0, 73.79],
+  ['440001', 'Nagpur', 21.15, 79.09],
+  ['452001', 'Indore', 22.72, 75.86],
+  ['462001', 'Bhopal', 23.26, 77.41],
+  ['492001', 'Raipur', 21.25, 81.63],
+  ['500001', 'Hyderabad', 17.39, 78.49],
+  ['520001', 'Vijayawada', 16.51, 80.65],
+  ['530001', 'Visakhapatnam', 17.69, 83.22],
+  ['560001', 'Bengaluru', 12.97, 77.59],
+  ['570001', 'Mysuru', 12.3, 76.64],
+  ['575001', 'Mangaluru', 12.91, 74.86],
+  ['600001', 'Chennai', 13.08, 80.27],
+  ['625001', 'Madurai', 9.93, 78.12],
+  ['641001', 'Coimbatore', 11.02, 76.96],
+  ['682001', 'Kochi', 9.93, 76.27],
+  ['695001', 'Thiruvananthapuram', 8.52, 76.94],
+  ['700001', 'Kolkata', 22.57, 88.36],
+  ['734001', 'Siliguri', 26.73, 88.4],
+  ['744101', 'Port Blair', 11.62, 92.73],
+  ['751001', 'Bhubaneswar', 20.3, 85.82],
+  ['781001', 'Guwahati', 26.14, 91.74],
+  ['793001', 'Shillong', 25.58, 91.89],
+  ['800001', 'Patna', 25.59, 85.14],
+  ['834001', 'Ranchi', 23.34, 85.31],
+] as const;
+
+export type City = (typeof CITIES)[number];
+
+/** Have a warehouse of their own. */
+const LARGE = ['110', '380', '400', '500', '560', '600', '700'];
+export const isLarge = (pincode: string) => LARGE.includes(pincode.slice(0, 3));
+/** No store delivers there; every other city is served. */
+export const isTooFar = (pincode: string) => pincode.startsWith('194');
+
+/** By a pincode's first digit. Content and prices follow it. */
+export const REGIONS = ['', 'NORTH', 'NORTH', 'WEST', 'WEST', 'SOUTH', 'SOUTH', 'EAST', 'EAST'] as const;
+
+export const cityOf = (pincode: string) =>
+  /^\d{6}$/.test(pincode) ? CITIES.find(([office]) => pincode.startsWith(office.slice(0, 3))) : undefined;
+
+/** Within about a hundred kilometres. */
+export function cityAt(latitude: number, longitude: number) {
+  const away = ([, , north, east]: City) => Math.hypot(north - latitude, east - longitude);
+  const [nearest] = [...CITIES].sort((one, other) => away(one) - away(other));
+  return nearest && away(nearest) < 1 ? nearest : undefined;
+}

@@ -1,0 +1,76 @@
+/** Why a product costs this shopper what it does, and what could still make it cheaper. */
+import { type Product, percentOff } from '../catalogue/products';
+import type { Shopper } from '../shoppers';
+import { shops } from '../shops';
+import { COUPON, comboSaving, employeePrice, priceFor, takesCoupon, withCoupon } from './prices';
+
+interface Reduction {
+  kind: 'everyone' | 'staff' | 'members';
+  percent: number;
+  price: number;
+}
+
+/** Already in the price. */
+export function reductionsOf(product: Product, shopper?: Shopper): Reduction[] {
+  const { price, wasPrice } = product;
+  const { mrp, value, membership } = priceFor(product, shopper);
+  const percent = Math.round((1 - value / mrp) * 100);
+  return [
+    ...(price < wasPrice ? [{ kind: 'everyone', percent: percentOff(product), price } as const] : []),
+    ...(membership ? [{ kind: 'members', percent, price: value } as const] : []),
+    ...(shopper?.isEmployee && !membership && employeePrice(product) < price
+      ? [{ kind: 'staff', percent, price: value } as const]
+      : []),
+  ];
+}
+
+export interface Offer {
+  code: string;
+  title: string;
+  text: string;
+  /** What one piece would cost with it. */
+  price: number;
+  /** Where the products are that it counts for. */
+  path: string;
+}
+
+/** Within the shopper's reach. */
+export function offersFor(product: Product, shopper?: Shopper): Offer[] {
+  const { value } = priceFor(product, shopper);
+  const { concept, memberPrice } = product;
+  const { programme } = shops[concept];
+  const offers: Offer[] = [];
+  if (takesCoupon(product)) {
+    offers.push({
+      code: COUPON.code,
+      title: `Extra ${COUPON.percent}% off with ${COUPON.code}`,
+      text: 'On everything that isn’t reduced yet. Enter the code in your basket.',
+      price: withCoupon(value),
+      path: '/search?q=*',
+    });
+  }
+  if (memberPrice && memberPrice < value && !shopper?.memberOf.includes(concept)) {
+    offers.push({
+      code: `${programme?.toUpperCase()}PRICE`,
+      title: `${programme} members pay less`,
+      text: `Join ${programme} and pay the members’ price at once, on this order too.`,
+      price: memberPrice,
+      path: '/enroll/membership',
+    });
+  }
+  return offers;
+}
+
+export function comboOf(product: Product, shopper?: Shopper): Offer | undefined {
+  const { value } = priceFor(product, shopper);
+  const saving = comboSaving(product, value, 2);
+  return saving
+    ? {
+        code: 'PAIR50',
+        title: 'The second one at half the price',
+        text: 'Put two of the same into your basket, and the second one costs half.',
+        price: Math.round((2 * value - saving) / 2),
+        path: `/c/${product.categories[2].id}`,
+      }
+    : undefined;
+}

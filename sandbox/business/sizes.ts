@@ -1,0 +1,145 @@
+/** Measurements, by the sizes that a product comes in. */
+import type { Product } from '../catalogue/products';
+
+interface Chart {
+  /** What its codes begin with at the services. */
+  code: string;
+  title: string;
+  columns: readonly string[];
+  rows: Readonly<Record<string, readonly (string | number)[]>>;
+}
+
+const CHARTS: readonly Chart[] = [
+  {
+    code: 'LETTERS',
+    title: 'Body measurements in inches',
+    columns: ['Chest', 'Waist', 'Hips'],
+    rows: {
+      XS: [32, 26, 35],
+      S: [34, 28, 37],
+      M: [36, 30, 39],
+      L: [38, 32, 41],
+      XL: [41, 35, 44],
+      XXL: [44, 38, 47],
+      '1X': [46, 40, 49],
+      '2X': [49, 43, 52],
+      '3X': [52, 46, 55],
+      '4X': [55, 49, 58],
+    },
+  },
+  {
+    code: 'WAIST',
+    title: 'Body measurements in inches',
+    columns: ['Waist', 'Hips', 'Inseam'],
+    rows: {
+      28: [28, 36, 30],
+      30: [30, 38, 31],
+      32: [32, 40, 31],
+      34: [34, 42, 32],
+      36: [36, 44, 32],
+      38: [38, 46, 32],
+    },
+  },
+  {
+    code: 'SHOES',
+    title: 'Foot length in centimetres',
+    columns: ['EU', 'Foot length'],
+    rows: {
+      'UK 4': [37, 23.5],
+      'UK 5': [38, 24.2],
+      'UK 6': [39, 25],
+      'UK 7': [41, 25.8],
+      'UK 8': [42, 26.6],
+      'UK 9': [43, 27.5],
+      'UK 10': [44, 28.3],
+    },
+  },
+  {
+    code: 'KIDSSHOES',
+    title: 'Foot length in centimetres',
+    columns: ['EU', 'Foot length'],
+    rows: {
+      C7: [24, 14.2],
+      C8: [25, 15],
+      C9: [26, 15.9],
+      C10: [28, 16.7],
+      C11: [29, 17.6],
+      C12: [30, 18.4],
+      'UK 1': [33, 20.1],
+    },
+  },
+  {
+    code: 'KIDS',
+    title: 'Body measurements in centimetres',
+    columns: ['Height', 'Chest', 'Waist'],
+    rows: {
+      '2-3Y': ['92–98', 55, 52],
+      '4-5Y': ['104–110', 58, 54],
+      '6-7Y': ['116–122', 62, 57],
+      '8-9Y': ['128–134', 67, 60],
+      '10-11Y': ['140–146', 73, 64],
+      '12-13Y': ['152–158', 79, 68],
+    },
+  },
+  {
+    code: 'BABY',
+    title: 'For babies of',
+    columns: ['Height', 'Weight'],
+    rows: {
+      '0-3M': ['up to 60 cm', 'up to 5.5 kg'],
+      '3-6M': ['60–66 cm', '5.5–7.5 kg'],
+      '6-9M': ['66–71 cm', '7.5–9 kg'],
+      '9-12M': ['71–76 cm', '9–10 kg'],
+      '12-18M': ['76–83 cm', '10–11.5 kg'],
+      '18-24M': ['83–90 cm', '11.5–13 kg'],
+    },
+  },
+  {
+    code: 'BED',
+    title: 'In centimetres',
+    columns: ['Mattress', 'Sheet'],
+    rows: {
+      Single: ['90 × 190', '150 × 225'],
+      Queen: ['150 × 190', '225 × 250'],
+      King: ['180 × 200', '270 × 275'],
+    },
+  },
+];
+
+const PAGE = '-PAGE';
+
+const chartFor = ({ sizes }: Product) => CHARTS.find(({ rows }) => sizes[0] && sizes[0].size in rows);
+
+/** By this a product's size guide is asked for; empty for things of one size. */
+export function sizeGuideCode(product: Product) {
+  const chart = chartFor(product);
+  return chart ? `${chart.code}${product.special.sizeGuide === 'page' ? PAGE : ''}` : '';
+}
+
+/** Of each size of the product, in a few words. */
+export const measurementsOf = (product: Product) => {
+  const chart = chartFor(product);
+  return product.sizes.flatMap(({ size }) => {
+    const row = chart?.rows[size];
+    return row ? { size, text: chart.columns.map((column, at) => `${column} ${row[at]}`).join(', ') } : [];
+  });
+};
+
+const STYLE = `table{border-collapse:collapse}th,td{border:1px solid #d9d9de;padding:10px 8px;text-align:center}th{background:#f4f4f6}`;
+
+function table({ title, columns, rows }: Chart) {
+  const row = (cells: readonly (string | number)[]) => cells.map((cell) => `<td>${cell}</td>`).join('');
+  return `<style>${STYLE}</style><h2>${title}</h2><table><tr><th>Size</th>${columns
+    .map((column) => `<th>${column}</th>`)
+    .join('')}</tr>${Object.entries(rows)
+    .map(([size, cells]) => `<tr><th>${size}</th>${row(cells)}</tr>`)
+    .join('')}</table><p>Between two sizes? Take the larger one.</p>`;
+}
+
+/** A table to be put into a page, or a whole page; undefined for an unknown code. */
+export function sizeGuide(code: string) {
+  const chart = CHARTS.find((one) => one.code === code.replace(PAGE, ''));
+  if (!chart) return undefined;
+  if (!code.endsWith(PAGE)) return table(chart);
+  return `<!doctype html><html lang="en"><head><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>Size guide</title></head><body style="font:15px/1.5 system-ui,sans-serif;margin:16px"><h1>Find your size</h1><p>Measure over light clothes, with the tape snug but not tight.</p>${table(chart)}</body></html>`;
+}

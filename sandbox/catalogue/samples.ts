@@ -1,0 +1,345 @@
+/** A product for each rare thing that a product page can show, under codes that stay. `/sandbox` lists them. */
+import type { ConceptKey } from '@/config/settings';
+import type { Colour } from '../pictures/colours';
+import type { Drawing } from '../pictures/drawings';
+import { shops } from '../shops';
+import type { Product } from './products';
+
+/** What only few products have. */
+export interface Special {
+  isGiftCard?: true;
+  film?: true;
+  /** The most that one order may hold. */
+  limit?: number;
+  /** Ends that many hours after whenever somebody asks. */
+  offerEndsIn?: number;
+  /** The second of two costs half. */
+  isCombo?: true;
+  /** The shop brings it itself, at a time that the shopper chooses. */
+  delivery?: 'own van' | 'own van, made to order';
+  /** The last piece goes just before the shopper takes it. */
+  sellsOut?: true;
+  /** A page of its own instead of a table. */
+  sizeGuide?: 'page';
+  /** The same thing for taller or wider people: the other's style. */
+  otherSizes?: { style: string; isPlus: boolean };
+  completesLook?: true;
+}
+
+/** Where it is sold, and its name there. */
+type Place = readonly [subCategory: string, name: string];
+
+interface Sample {
+  shows: string;
+  places: Partial<Record<ConceptKey, Place>>;
+  /** Otherwise those of its sub-category. */
+  colours?: readonly Colour[];
+  drawing?: Drawing;
+  /** What makes it rare. */
+  facts: (product: Product, at: number) => Partial<Product>;
+}
+
+const stocked =
+  (...stocks: readonly number[]) =>
+  ({ sizes }: Product) => ({
+    sizes: sizes.map((size, at) => ({ ...size, stock: stocks[at % stocks.length] ?? 0 })),
+  });
+const special = (facts: Special) => () => ({ special: facts });
+const costing = (price: number, wasPrice = price) => ({ price, wasPrice, memberPrice: undefined });
+
+const AMOUNTS = [500, 1000, 2000, 5000, 10000];
+
+const MANY_COLOURS: readonly Colour[] = [
+  'white',
+  'black',
+  'navy',
+  'sage green',
+  'mustard',
+  'rust',
+  'maroon',
+  'teal',
+  'lavender',
+  'peach',
+  'grey',
+  'olive',
+];
+
+/** Their place is part of their codes: add new ones at the end. */
+const SAMPLES: readonly Sample[] = [
+  {
+    shows: 'Many colours',
+    places: {
+      auralis: ['women-western-tshirts', 'Pima Cotton Crew-Neck T-Shirt'],
+      torvo: ['torvomen-topwear-tshirts', 'Everyday Crew-Neck T-Shirt'],
+      nesterra: ['livingroom-furnishing-cushions', 'Slub Cotton Cushion Cover'],
+      pemmi: ['boysclothing-everyday-tshirts', 'Rainbow Basics T-Shirt'],
+    },
+    colours: MANY_COLOURS,
+    facts: () => ({}),
+  },
+  {
+    shows: 'Sizes sold out: some in the first colour, all in the second',
+    places: {
+      auralis: ['women-western-dresses', 'Tie-Waist Linen Shirt Dress'],
+      torvo: ['torvowomen-western-dresses', 'Ruffle Hem Sundress'],
+      nesterra: ['bedroom-bedding-bedsheets', 'Jaipuri Block Print Bedsheet Set'],
+      pemmi: ['girlsclothing-everyday-dresses', 'Strawberry Twirl Dress'],
+    },
+    facts: (product, at) => stocked(...(at === 1 ? [0] : [0, 8, 3]))(product),
+  },
+  {
+    shows: 'One left of each size',
+    places: {
+      auralis: ['women-layers-jackets', 'Quilted Bandhgala Jacket'],
+      torvo: ['torvomen-topwear-shirts', 'Checked Flannel Shirt'],
+      nesterra: ['bedroom-bedding-bedsheets', 'Washed Linen Duvet Cover'],
+      pemmi: ['boysclothing-special-kurtas', 'Little Nawab Kurta Set'],
+    },
+    facts: stocked(1),
+  },
+  {
+    shows: 'At most two in one order',
+    places: {
+      auralis: ['women-ethnic-kurtas', 'Festive Edit Anarkali Kurta'],
+      torvo: ['urban-street-oversized', 'Limited Drop Graphic T-Shirt'],
+      nesterra: ['diningroom-tableware-dinnerware', 'Diwali Thali Set of Six'],
+      pemmi: ['toysandschool-softtoys-soft', 'Collector’s Edition Teddy'],
+    },
+    facts: (product) => ({ ...stocked(20)(product), special: { limit: 2 } }),
+  },
+  {
+    shows: 'No sizes',
+    places: {
+      auralis: ['shoesandbags-bags-handbags', 'Structured Office Tote'],
+      torvo: ['torvowomen-extras-bags', 'Everyday Canvas Tote'],
+      nesterra: ['decor-accents-vases', 'Hand-Thrown Ribbed Vase'],
+      pemmi: ['toysandschool-school-bags', 'Rocket Explorer Backpack'],
+    },
+    facts: () => ({}),
+  },
+  {
+    shows: 'A gift card and its amounts',
+    places: {
+      auralis: ['accessories-jewellery-necklaces', 'Auralis E-Gift Card'],
+      torvo: ['torvowomen-extras-jewellery', 'Torvo E-Gift Card'],
+      nesterra: ['decor-accents-art', 'Nesterra E-Gift Card'],
+      pemmi: ['toysandschool-softtoys-soft', 'Pemmi E-Gift Card'],
+    },
+    colours: ['gold', 'coral', 'teal', 'purple', 'navy'],
+    drawing: 'gift',
+    facts: (product, at) => ({
+      ...stocked(100)(product),
+      ...costing(AMOUNTS[at] ?? 500),
+      brand: shops[product.concept].name,
+      colour: `₹${AMOUNTS[at]?.toLocaleString('en-IN')}`,
+      material: 'Comes by e-mail',
+      care: 'Valid for twelve months',
+      description: 'Choose an amount, add a few words, and it arrives by e-mail within minutes.',
+      special: { isGiftCard: true },
+    }),
+  },
+  {
+    shows: 'A film among its pictures',
+    places: {
+      auralis: ['women-ethnic-sarees', 'Zari Border Tissue Saree'],
+      torvo: ['urban-street-sneakers', 'Chunky Sole Street Sneakers'],
+      nesterra: ['decor-lighting-lanterns', 'Cane Weave Table Lantern'],
+      pemmi: ['toysandschool-play-vehicles', 'Pull-Back Racing Car'],
+    },
+    facts: special({ film: true }),
+  },
+  {
+    shows: 'A single picture',
+    places: {
+      auralis: ['accessories-everyday-hats', 'Packable Straw Hat'],
+      torvo: ['torvomen-extras-caps', 'Washed Denim Cap'],
+      nesterra: ['homeoffice-work-stationery', 'Handmade Paper Journal'],
+      pemmi: ['girlsclothing-special-hair', 'Velvet Bow Clip'],
+    },
+    facts: ({ pictures }) => ({ pictures: pictures.slice(0, 1) }),
+  },
+  {
+    shows: 'Brought by the shop itself, and to be seen in stores nearby',
+    places: {
+      nesterra: ['livingroom-furniture-sofas', 'Malabar Three-Seater Sofa'],
+      pemmi: ['toysandschool-play-wheels', 'First Ride Balance Bicycle'],
+    },
+    facts: special({ delivery: 'own van' }),
+  },
+  {
+    shows: 'Furniture made to order',
+    places: { nesterra: ['bedroom-furniture-wardrobes', 'Made-to-Measure Sliding Wardrobe'] },
+    facts: special({ delivery: 'own van, made to order' }),
+  },
+  {
+    shows: 'An offer that ends in five hours',
+    places: {
+      auralis: ['men-topwear-shirts', 'Mandarin Collar Linen Shirt'],
+      torvo: ['torvomen-bottomwear-jeans', 'Tapered Stretch Jeans'],
+      nesterra: ['diningroom-cookware-pans', 'Tri-Ply Steel Kadhai'],
+      pemmi: ['babyessentials-clothing-rompers', 'Organic Cotton Romper'],
+    },
+    facts: ({ wasPrice }) => ({ ...costing(wasPrice), special: { offerEndsIn: 5 } }),
+  },
+  {
+    shows: 'A better price for members',
+    places: {
+      auralis: ['shoesandbags-womensshoes-heels', 'Cushioned Block Heels'],
+      torvo: ['torvowomen-ethnic-kurtas', 'Schiffli Yoke Kurta'],
+      nesterra: ['livingroom-furnishing-curtains', 'Sheer Linen Curtain Pair'],
+    },
+    facts: ({ wasPrice }) => ({ ...costing(wasPrice), memberPrice: Math.round(wasPrice * 0.85) }),
+  },
+  {
+    shows: 'Instalments',
+    places: {
+      auralis: ['men-occasion-blazers', 'Hand-Finished Wool Blazer'],
+      torvo: ['torvomen-topwear-jackets', 'Shearling-Lined Winter Coat'],
+      nesterra: ['homeoffice-work-desks', 'Sheesham Standing Desk'],
+      pemmi: ['travelandbedroom-travel-luggage', 'Ride-On Zebra Trolley'],
+    },
+    facts: () => costing(6999, 8999),
+  },
+  {
+    shows: 'Many reviews',
+    places: {
+      auralis: ['women-western-jeans', 'High-Rise Straight Jeans'],
+      torvo: ['torvomen-extras-shoes', 'Featherlight Walking Shoes'],
+      nesterra: ['bathandlaundry-bath-towels', 'Zero-Twist Bath Towel'],
+      pemmi: ['babyessentials-care-feeding', 'Anti-Colic Feeding Bottle'],
+    },
+    facts: () => ({ reviews: 64 }),
+  },
+  {
+    shows: 'One review',
+    places: {
+      auralis: ['shoesandbags-bags-clutches', 'Beaded Evening Clutch'],
+      torvo: ['torvowomen-ethnic-dupattas', 'Phulkari Dupatta'],
+      nesterra: ['decor-lighting-candles', 'Mogra Soy Candle'],
+      pemmi: ['toysandschool-play-learning', 'Map of India Puzzle'],
+    },
+    facts: () => ({ reviews: 1 }),
+  },
+  {
+    shows: 'No reviews',
+    places: {
+      auralis: ['accessories-everyday-umbrellas', 'Monsoon Stick Umbrella'],
+      torvo: ['torvokids-school-toys', 'Patchwork Elephant'],
+      nesterra: ['bathandlaundry-laundry-baskets', 'Seagrass Laundry Basket'],
+      pemmi: ['toysandschool-play-music', 'Mini Dholak'],
+    },
+    facts: () => ({ reviews: 0 }),
+  },
+  {
+    shows: 'A size guide with a page of its own',
+    places: {
+      auralis: ['men-bottomwear-chinos', 'Garment-Dyed Slim Chinos'],
+      torvo: ['torvowomen-western-jeans', 'Mom-Fit Ankle Jeans'],
+      nesterra: ['bedroom-bedding-bedsheets', 'Percale Fitted Sheet'],
+      pemmi: ['girlsclothing-special-shoes', 'Glitter Party Ballerinas'],
+    },
+    facts: special({ sizeGuide: 'page' }),
+  },
+  {
+    shows: 'Things that complete the look',
+    places: {
+      auralis: ['women-ethnic-kurtas', 'Chikankari Straight Kurta'],
+      torvo: ['torvowomen-western-tops', 'Square-Neck Peplum Top'],
+      nesterra: ['livingroom-furniture-chairs', 'Cane Back Lounge Chair'],
+      pemmi: ['girlsclothing-special-ethnic', 'Mirror Work Lehenga Set'],
+    },
+    facts: special({ completesLook: true }),
+  },
+  {
+    shows: 'A very long name',
+    places: {
+      auralis: [
+        'women-ethnic-sarees',
+        'Hand-Embroidered Pure Silk Banarasi Saree with Contrast Zari Border, Tasselled Pallu and Unstitched Blouse Piece',
+      ],
+      torvo: [
+        'torvowomen-western-dresses',
+        'Sleeveless Printed Fit-and-Flare Midi Dress with Smocked Back, Adjustable Straps and Side Pockets',
+      ],
+      nesterra: [
+        'diningroom-tableware-dinnerware',
+        'Hand-Glazed Stoneware Dinner Set of Twenty-Four with Serving Bowls, Quarter Plates and a Covered Casserole',
+      ],
+      pemmi: [
+        'babyessentials-clothing-rompers',
+        'Pack of Five Organic Cotton Full-Sleeve Sleepsuits with Fold-Over Mittens, Covered Feet and Two-Way Zip',
+      ],
+    },
+    facts: () => ({}),
+  },
+  {
+    shows: 'No description',
+    places: {
+      auralis: ['shoesandbags-mensshoes-slides', 'Pool Slides'],
+      torvo: ['torvomen-bottomwear-shorts', 'Terry Shorts'],
+      nesterra: ['bathandlaundry-laundry-cleaning', 'Steel Bucket'],
+      pemmi: ['boysclothing-special-caps', 'Sun Cap'],
+    },
+    facts: () => ({ description: '' }),
+  },
+  {
+    shows: 'Sold out just before it goes into the basket',
+    places: {
+      auralis: ['shoesandbags-womensshoes-flats', 'Embroidered Juttis'],
+      torvo: ['urban-street-denim', 'Carpenter Denims'],
+      nesterra: ['diningroom-tableware-mugs', 'Blue Pottery Mug'],
+      pemmi: ['boysclothing-everyday-sweaters', 'Dinosaur Knit Sweater'],
+    },
+    facts: (product) => ({ ...stocked(1)(product), special: { sellsOut: true } }),
+  },
+  {
+    shows: 'The second of two at half the price',
+    places: {
+      auralis: ['beauty-makeup-lips', 'Velvet Matte Lipstick'],
+      torvo: ['torvomen-bottomwear-innerwear', 'Modal Trunks'],
+      nesterra: ['diningroom-tableware-glasses', 'Recycled Glass Tumbler'],
+      pemmi: ['toysandschool-play-creatures', 'Pocket Dinosaur'],
+    },
+    facts: ({ wasPrice }) => ({ ...costing(wasPrice), special: { isCombo: true } }),
+  },
+  {
+    shows: 'Also in plus sizes',
+    places: {
+      auralis: ['women-western-tops', 'Pintuck Cotton Tunic'],
+      torvo: ['torvowomen-western-tshirts', 'Longline Jersey T-Shirt'],
+    },
+    facts: ({ style }) => ({ special: { otherSizes: { style: String(Number(style) + 1), isPlus: true } } }),
+  },
+  {
+    shows: 'Also in regular sizes',
+    places: {
+      auralis: ['women-western-tops', 'Pintuck Cotton Tunic Plus'],
+      torvo: ['torvowomen-western-tshirts', 'Longline Jersey T-Shirt Plus'],
+    },
+    facts: ({ sizes, style }) => ({
+      sizes: ['1X', '2X', '3X', '4X'].flatMap((size, at) => (sizes[at] ? { ...sizes[at], size } : [])),
+      special: { otherSizes: { style: String(Number(style) - 1), isPlus: false } },
+    }),
+  },
+];
+
+const SHOPS: Readonly<Record<ConceptKey, number>> = { auralis: 1, torvo: 2, nesterra: 3, pemmi: 4 };
+const styleOf = (concept: ConceptKey, at: number) => String(SHOPS[concept] * 10000 + 9001 + at);
+
+/** Was sold once. The services answer that there is no such product. */
+const withdrawn = (concept: ConceptKey) => `${SHOPS[concept]}99991`;
+
+/** The shop's samples of one sub-category. */
+export const samplesIn = (concept: ConceptKey, subCategory: string) =>
+  SAMPLES.flatMap(({ places, ...sample }, at) => {
+    const [place, name = ''] = places[concept] ?? [];
+    return place === subCategory ? [{ ...sample, name, style: styleOf(concept, at) }] : [];
+  });
+
+/** What each sample shows, with the code of its first colour. */
+export const samplesOf = (concept: ConceptKey) => [
+  ...SAMPLES.flatMap(({ shows, places }, at) =>
+    places[concept] ? [{ shows, code: `${styleOf(concept, at)}1` }] : [],
+  ),
+  { shows: 'No longer sold', code: withdrawn(concept) },
+];

@@ -1,0 +1,89 @@
+/** What a product costs the shopper who asks, and why. */
+import type { PotentialPromotion, PricePromotionData } from '@/features/product/state/offers';
+import { hoursFromNow, INSTALMENTS_FROM, lowestInstalment } from '../../../business/payment';
+import { pointsFor, priceFor } from '../../../business/prices';
+import { comboOf, type Offer, offersFor, reductionsOf } from '../../../business/promotions';
+import type { Product } from '../../../catalogue/products';
+import type { Shopper } from '../../../shoppers';
+
+const REDUCTIONS = {
+  everyone: 'Percentage discount',
+  staff: 'Staff Discount Promotion',
+  members: 'Membership Discount Promotion',
+} as const;
+
+const rupees = (amount: number) => `₹${amount.toLocaleString('en-IN')}`;
+const A_MONTH = 24 * 30;
+
+function promotionsOf(product: Product, shopper?: Shopper): PotentialPromotion[] {
+  const startDate = hoursFromNow(-A_MONTH);
+  const endDate = hoursFromNow(product.special.offerEndsIn ?? A_MONTH);
+  const offers = offersFor(product, shopper);
+  const combo = comboOf(product, shopper);
+  const lowest = Math.min(...offers.map(({ price }) => price));
+  const isBest = ({ price }: Offer) => price === lowest;
+  return [
+    ...reductionsOf(product, shopper).map(({ kind, percent, price }) => ({
+      promotionType: REDUCTIONS[kind],
+      code: `${kind}-${product.style}`,
+      percentageDiscount: percent,
+      discountedPrice: price,
+      startDate,
+      endDate,
+    })),
+    ...offers.map((offer) => ({
+      promotionType: 'Potential Product Promotion',
+      code: offer.code,
+      title: offer.title,
+      description: offer.text,
+      startDate,
+      endDate,
+      browseUrl: offer.path,
+      potentialDiscount: [
+        {
+          title: offer.title,
+          description: offer.text,
+          discountCode: offer.code,
+          code: offer.code,
+          isBestPrice: isBest(offer),
+          bestPrice: offer.price,
+          bestPriceMessage: `Get it for ${rupees(offer.price)}`,
+        },
+      ],
+    })),
+    ...(combo
+      ? [
+          {
+            promotionType: 'Combo Promotion',
+            code: combo.code,
+            title: combo.title,
+            description: combo.text,
+            startDate,
+            endDate,
+            browseUrl: combo.path,
+          },
+        ]
+      : []),
+  ];
+}
+
+export function priceRecord(product: Product, shopper?: Shopper): PricePromotionData {
+  const { value, mrp, membership } = priceFor(product, shopper);
+  const { style, badge, special } = product;
+  return {
+    price: { value, currencyIso: 'INR' },
+    ...(value < mrp && { basePrice: { value: mrp } }),
+    baseProduct: style,
+    bestPrice: offersFor(product, shopper).length === 0 && value < mrp,
+    isMembershipDiscount: membership > 0,
+    loyaltyPoints: special.isGiftCard ? 0 : pointsFor(value),
+    emiData: {
+      emiServiceEnable: !special.isGiftCard,
+      eligible: value >= INSTALMENTS_FROM,
+      emiThreshold: INSTALMENTS_FROM,
+      priceData: { formattedValue: rupees(lowestInstalment(value)) },
+    },
+    badges: badge ? [{ visible: true, position: 'leftbottom', badges: { title: badge } }] : [],
+    potentialPromotions: promotionsOf(product, shopper),
+  };
+}

@@ -1,0 +1,180 @@
+/** A product as the commerce services describe it: what stays, and what depends on who asks, and when. */
+import type { GalleryEntry, GalleryRendition, ProductData } from '@/features/product/state/productData';
+import { DELIVERY } from '../../../business/basket';
+import { returnsOf } from '../../../business/delivery';
+import { dimensionsOf, factsOf, sellerOf, styleNoteOf } from '../../../business/details';
+import { isLarge } from '../../../business/places';
+import { priceFor } from '../../../business/prices';
+import { ratingOf } from '../../../business/reviews';
+import { sizeGuideCode } from '../../../business/sizes';
+import { allInStock, FEW, inStock } from '../../../business/stock';
+import { coloursOf, findProduct } from '../../../catalogue';
+import { campaigns } from '../../../catalogue/campaigns';
+import type { Product } from '../../../catalogue/products';
+import type { Shopper } from '../../../shoppers';
+import { shops } from '../../../shops';
+import { brandPicture, inSize, shopFilm } from '../../pictures';
+
+/** Clothes are upright; everything else is square. */
+const formatOf = ({ concept }: Product) => (shops[concept].upright ? 'portrait' : 'square');
+
+/** Width and height by the names that the services have for a picture's sizes. */
+const RENDITIONS = {
+  kvnMobileProductRect: [780, 1054],
+  kvnMobileProduct: [780, 780],
+  kvnMobileZoom: [1170, 1581],
+  thumbnailRetina: [160, 216],
+  carouselRect: [333, 450],
+  carousel: [333, 333],
+} as const;
+type Rendition = keyof typeof RENDITIONS;
+
+export function rendition(picture: string, format: Rendition): GalleryRendition {
+  const [width, height] = RENDITIONS[format];
+  return { format, url: inSize(picture, width, height) };
+}
+
+const renditions = Object.keys(RENDITIONS) as Rendition[];
+
+function galleryOf({ pictures, special, concept }: Product): GalleryEntry[] {
+  const entries: GalleryEntry[] = pictures.map((picture) => ({
+    images: renditions.map((format) => rendition(picture, format)),
+    kvnProduct: { url: inSize(picture, 780, 780) },
+  }));
+  const [first = ''] = pictures;
+  const film = {
+    format: 'VIDEO',
+    url: shopFilm(concept),
+    thumbnail: inSize(first, 160, 216),
+    isMobile: true,
+  };
+  return special.film ? entries.toSpliced(1, 0, { images: [film], kvnProduct: { url: first } }) : entries;
+}
+
+const level = (stockLevel: number) => ({
+  stockLevel,
+  stockLevelStatus: stockLevel ? 'inStock' : 'outOfStock',
+});
+
+/** What comes in one size only has no sizes to choose from. */
+const sizesOf = ({ sizes }: Product) => (sizes.length > 1 ? sizes : []);
+
+function aboutOf(product: Product): Partial<ProductData> {
+  const { description, kind, care, material } = product;
+  if (!description) return {};
+  const summary = `<p>${description}</p>`;
+  // Small things need no table.
+  if (kind === 'beauty' || kind === 'toy') return { summary, keyBenefits: [material, care] };
+  return {
+    summary,
+    keyBenefitsDetails: {
+      featureDetails: [
+        {
+          name: 'Product details',
+          overviewDetail: factsOf(product).map(([key, value]) => ({ key, value })),
+        },
+      ],
+    },
+    disclaimer: 'Colours may look a little different on your screen.',
+  };
+}
+
+/** Nesterra tells of its goods at length. */
+const featuresOf = ({ concept, code, material, care, pictures, description }: Product) =>
+  concept === 'nesterra' && description
+    ? [
+        { title: material, description: 'Chosen for how it ages, not for how it looks on day one.', view: 3 },
+        { title: 'Easy to look after', description: `${care}.`, view: 1 },
+      ].map(({ title, description, view }) => ({
+        code: `${code}-${view}`,
+        title,
+        description,
+        images: [{ value: { url: inSize(pictures[view] ?? pictures[0] ?? '', 780, 780) } }],
+      }))
+    : [];
+
+function otherSizesOf({ special: { otherSizes } }: Product): ProductData['extendedProductsReferences'] {
+  const target = otherSizes && findProduct(otherSizes.style);
+  return target
+    ? [{ referenceType: otherSizes.isPlus ? 'PLUS_SIZE' : 'REGULAR', target: { code: target.code } }]
+    : [];
+}
+
+export function staticRecord(product: Product): ProductData {
+  const { code, style, name, brand, concept, categories, special, pictures } = product;
+  const { back, swap } = returnsOf(product);
+  const { count, average } = ratingOf(product);
+  const dimensions = dimensionsOf(product);
+  const hasCorner = campaigns[concept].brands.some((one) => one.name === brand);
+  const ownVan = Boolean(special.delivery);
+  return {
+    code,
+    colorVariantCode: code,
+    baseProduct: style,
+    name,
+    brand: {
+      name: brand,
+      logo: hasCorner ? brandPicture(brand) : '',
+      brandNote: hasCorner ? `${brand} runs true to size.` : '',
+    },
+    manufacturer: brand,
+    concept: { name: shops[concept].name },
+    categories: categories
+      .toReversed()
+      .map(({ id, title }) => ({ code: id, name: title, imageFormat: formatOf(product) })),
+    allCategories: categories.map(({ title }) => ({ value: title })),
+    breadcrumb: categories.map(({ title }) => ({ name: title })),
+    variants: coloursOf(product).map((one) => ({
+      code: one.code,
+      color: one.colour,
+      colorImageUrl: inSize(one.pictures[0] ?? '', 120, 120),
+      isSelected: one === product,
+      variants: sizesOf(one).map(({ code, size }) => ({ code, size })),
+    })),
+    galleryImages: galleryOf(product),
+    images: pictures.slice(0, 1).map((picture) => rendition(picture, 'carousel')),
+    isGiftCard: Boolean(special.isGiftCard),
+    sizeGuideCode: sizeGuideCode(product),
+    extendedProductsReferences: otherSizesOf(product),
+    numberOfReviews: count,
+    averageRating: average,
+    freeShippingInfo:
+      special.isGiftCard || ownVan ? '' : `Free shipping on orders above ₹${DELIVERY.freeFrom}`,
+    returnableProduct: back > 0,
+    allowReturnDay: back ? String(back) : '',
+    isExchangeAllowed: swap > 0,
+    allowExchangeDay: swap ? String(swap) : '',
+    isClickCollectEligible: !special.isGiftCard && !ownVan,
+    conceptDelivery: ownVan,
+    showFurnitureNearStore: ownVan,
+    isCustomFurniture: special.delivery === 'own van, made to order',
+    sellerName: sellerOf(product),
+    styleNote: styleNoteOf(product),
+    ...aboutOf(product),
+    featureModule: featuresOf(product),
+    extraProductDetails: {
+      dimensions: dimensions
+        ? `<ul>${dimensions.map(([label, value]) => `<li><span>${label}</span>${value}</li>`).join('')}</ul>`
+        : '',
+    },
+  };
+}
+
+/** Lists have the order of the static record: the app joins the two place by place. */
+export function dynamicRecord(product: Product, shopper?: Shopper, pincode = ''): ProductData {
+  const { value, mrp } = priceFor(product, shopper);
+  const isToday = isLarge(pincode) && !product.special.delivery && !product.special.isGiftCard;
+  return {
+    code: product.code,
+    price: { value, currencyIso: 'INR' },
+    basePrice: { value: mrp, currencyIso: 'INR' },
+    stock: level(allInStock(product)),
+    threshold: FEW,
+    variants: coloursOf(product).map((one) => ({
+      stock: level(allInStock(one)),
+      variants: sizesOf(one).map((size) => ({ stock: level(inStock(size)) })),
+    })),
+    exchangeEnabled: returnsOf(product).swap > 0 && (!pincode || isLarge(pincode)),
+    ...(isToday && { samedayDeliveryData: { afterBusinessClose: true, description: 'Order before noon' } }),
+  };
+}

@@ -1,0 +1,91 @@
+/** What the app asks for at the web shop's own addresses, most of it without a token. */
+import { type Context, Hono } from 'hono';
+import type { BankOfferRecord } from '@/features/payment/state/bankOffers';
+import type { NearByStoresRequest, NearByStoresResponse } from '@/features/product/state/availability';
+import type { EmiPlanResponse } from '@/features/product/state/offers';
+import type { VariantDetail } from '@/features/product/state/quickAdd';
+import { storesNear } from '../../business/delivery';
+import { bankOffers, banks, hoursFromNow } from '../../business/payment';
+import { sizeGuide } from '../../business/sizes';
+import { inStock } from '../../business/stock';
+import { findProduct } from '../../catalogue';
+import { shopAt } from '../../shops';
+import { holderOf } from '../../tokens';
+import { refusal } from './answers';
+import { rendition } from './products/record';
+
+const notFound = (c: Context) => refusal(c, 404, 'UnknownIdentifierError', 'Not found');
+
+function variantDetail(c: Context) {
+  const product = findProduct(c.req.param('code') ?? '');
+  if (!product) return notFound(c);
+  return c.json<VariantDetail>({
+    variantOptions: product.sizes.map((size) => {
+      const stockLevel = inStock(size);
+      const stockLevelStatus = { code: stockLevel ? 'inStock' : 'outOfStock' };
+      return { code: size.code, size: size.size, stock: { stockLevel, stockLevelStatus } };
+    }),
+    images: product.pictures.slice(0, 1).map((picture) => rendition(picture, 'kvnMobileProduct')),
+  });
+}
+
+async function nearByStores(c: Context) {
+  if (!holderOf(c.req.header('access_token'))) {
+    return refusal(c, 401, 'InvalidTokenError', 'Invalid access token');
+  }
+  const { itemId, custPincode, distanceConstraint } = await c.req.json<
+    NearByStoresRequest & { itemId: string }
+  >();
+  const product = findProduct(itemId);
+  if (!product) return notFound(c);
+  const stores = storesNear(custPincode, product, !distanceConstraint);
+  if (!stores) return c.json<NearByStoresResponse>({ message: 'INVALID_OR_UNSERVICEABLE_PINCODE' });
+  const found = stores.length > 0;
+  const near = distanceConstraint ? 'NEARBY_' : '';
+  return c.json<NearByStoresResponse>({
+    message: found ? `${near}STORES_FOUND` : `NO_${near}STORES_FOUND`,
+    nearByStores: stores.map(({ address, hours, distance, latitude, longitude }) => ({
+      address,
+      workingHours: hours,
+      distance,
+      latitude,
+      longitude,
+    })),
+  });
+}
+
+const offersAt = (c: Context) => {
+  const shop = shopAt(new URL(c.req.url).host);
+  return shop ? bankOffers(shop.concept) : [];
+};
+
+export const siteData = new Hono()
+  .get('/in/en/p/sizeGuide', (c) => {
+    const guide = sizeGuide(c.req.query('code') ?? '');
+    return guide ? c.html(guide) : notFound(c);
+  })
+  .get('/in/en/p/:code/variantDetail', variantDetail)
+  .post('/in/en/quickCheckout/v2/nearByStores', nearByStores)
+  .get('/in/en/emi/emiPartnerBanks', (c) =>
+    c.json<EmiPlanResponse>({
+      emiPartnerBankList: banks.map(({ name, plans }) => ({
+        name,
+        emiPlanList: { emiPlans: plans.map(({ months, rate }) => ({ tenure: months, rate })) },
+      })),
+    }),
+  )
+  .get('/payments/offers/bank', (c) =>
+    c.json<BankOfferRecord[]>(
+      offersAt(c).map(({ key, bank, title, text, endsIn }) => ({
+        offerKey: key,
+        bankName: bank,
+        title,
+        description: text,
+        endDate: hoursFromNow(endsIn),
+      })),
+    ),
+  )
+  .get('/payments/offers/getOffers', (c) => {
+    const offer = offersAt(c).find(({ key }) => key === c.req.query('offerId'));
+    return offer ? c.json({ offerKey: offer.key, termsAndConditions: offer.text }) : notFound(c);
+  });
