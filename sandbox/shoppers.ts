@@ -15,10 +15,19 @@ export interface Address {
   defaultAddress: boolean;
 }
 
+/** Whom a gift card goes to. */
+export interface Receiver {
+  name: string;
+  email: string;
+  mobile: string;
+  message: string;
+}
+
 /** A size of a product, by its code, and how many of it. */
 export interface Entry {
   code: string;
   quantity: number;
+  receiver?: Receiver;
 }
 
 export interface Order {

@@ -131,10 +131,12 @@ export function makeCart(concept: ConceptKey, owner?: Shopper) {
 
 /** Moves everything into the other cart; the emptied one is gone. */
 export function mergeCarts(from: Cart, into: Cart) {
-  for (const { code, quantity } of from.entries) {
-    const same = into.entries.find((entry) => entry.code === code);
-    if (same) same.quantity += quantity;
-    else into.entries.push({ code, quantity });
+  for (const moved of from.entries) {
+    const same = into.entries.find(
+      ({ code, receiver }) => code === moved.code && !receiver && !moved.receiver,
+    );
+    if (same) same.quantity += moved.quantity;
+    else into.entries.push(moved);
   }
   world.carts.splice(world.carts.indexOf(from), 1);
 }

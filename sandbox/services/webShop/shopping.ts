@@ -11,12 +11,13 @@ import { empty, missing, photo, rupees } from './parts';
 import { ownCart, type Visit } from './visit';
 
 const sums = (entries: readonly Entry[], { shop, shopper }: Visit['Variables']) => {
-  const { mrp, discounts, membership, delivery, total } = sumsOf(entries, shopper);
+  const { mrp, discounts, membership, delivery, van, total } = sumsOf(entries, shopper);
   return html`<dl class="sums">
     <dt>Price</dt><dd>${rupees(mrp)}</dd>
     ${discounts ? html`<dt>Savings</dt><dd class="off">−${rupees(discounts)}</dd>` : ''}
     ${membership ? html`<dt>Savings with ${shop.programme}</dt><dd class="off">−${rupees(membership)}</dd>` : ''}
     <dt>Delivery</dt><dd>${delivery ? rupees(delivery) : 'Free'}</dd>
+    ${van ? html`<dt>Furniture delivery</dt><dd>${rupees(van)}</dd>` : ''}
     <dt class="total">Total</dt><dd class="total">${rupees(total)}</dd>
   </dl>`;
 };
