@@ -69,7 +69,7 @@ const SAMPLES: readonly Sample[] = [
   {
     shows: 'Many colours',
     places: {
-      auralis: ['women-western-tshirts', 'Pima Cotton Crew-Neck T-Shirt'],
+      auralis: ['women-layers-sweaters', 'Fine-Knit Crew-Neck Sweater'],
       torvo: ['torvomen-topwear-tshirts', 'Everyday Crew-Neck T-Shirt'],
       nesterra: ['livingroom-furnishing-cushions', 'Slub Cotton Cushion Cover'],
       pemmi: ['boysclothing-everyday-tshirts', 'Rainbow Basics T-Shirt'],
@@ -80,7 +80,7 @@ const SAMPLES: readonly Sample[] = [
   {
     shows: 'Sizes sold out: some in the first colour, all in the second',
     places: {
-      auralis: ['women-western-dresses', 'Tie-Waist Linen Shirt Dress'],
+      auralis: ['women-western-dresses', 'Tie-Waist Linen Dress'],
       torvo: ['torvowomen-western-dresses', 'Ruffle Hem Sundress'],
       nesterra: ['bedroom-bedding-bedsheets', 'Jaipuri Block Print Bedsheet Set'],
       pemmi: ['girlsclothing-everyday-dresses', 'Strawberry Twirl Dress'],
@@ -174,7 +174,7 @@ const SAMPLES: readonly Sample[] = [
   {
     shows: 'An offer that ends in five hours',
     places: {
-      auralis: ['men-topwear-shirts', 'Mandarin Collar Linen Shirt'],
+      auralis: ['men-occasion-kurtas', 'Mandarin Collar Linen Kurta'],
       torvo: ['torvomen-bottomwear-jeans', 'Tapered Stretch Jeans'],
       nesterra: ['diningroom-cookware-pans', 'Tri-Ply Steel Kadhai'],
       pemmi: ['babyessentials-clothing-rompers', 'Organic Cotton Romper'],
