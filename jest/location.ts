@@ -11,6 +11,11 @@ export const whereabouts = {
   current: async (): Promise<Position> => ({ coords: { latitude: 12.97, longitude: 77.59 } }),
 };
 
+/** Whoever doesn't share the position has said so before, and may be asked once more. */
+export const getForegroundPermissionsAsync = async () => ({
+  status: whereabouts.granted ? 'granted' : 'denied',
+  canAskAgain: true,
+});
 export const requestForegroundPermissionsAsync = async () => ({ granted: whereabouts.granted });
 export const getLastKnownPositionAsync = async () => whereabouts.lastKnown;
 export const getCurrentPositionAsync = () => whereabouts.current();

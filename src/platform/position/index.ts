@@ -1,9 +1,11 @@
 import {
   Accuracy,
   getCurrentPositionAsync,
+  getForegroundPermissionsAsync,
   getLastKnownPositionAsync,
   requestForegroundPermissionsAsync,
 } from 'expo-location';
+import { Alert, Platform } from 'react-native';
 import type { PositionAnswer, PositionRequest } from './types';
 
 const failed = (code: number, message: string): PositionAnswer => ({
@@ -20,12 +22,31 @@ async function locate({ enableHighAccuracy, maximumAge }: PositionRequest): Prom
   return { location: { latitude, longitude }, error: null };
 }
 
+const explain = () =>
+  new Promise<boolean>((resolve) => {
+    const button = (text: string, isAgreed = false) => ({ text, onPress: () => resolve(isAgreed) });
+    Alert.alert(
+      'Location Permission',
+      'This will help us easily find your address for deliveries and allow you to find a store nearby.',
+      [button('Ask Me Later'), button('Cancel'), button('OK', true)],
+      { cancelable: true, onDismiss: () => resolve(false) },
+    );
+  });
+
+/** Android asks twice at most: whoever has refused once learns what it is for before the last time. */
+async function isAllowed() {
+  if (Platform.OS === 'android') {
+    const { status, canAskAgain } = await getForegroundPermissionsAsync();
+    if (status === 'denied' && canAskAgain && !(await explain())) return false;
+  }
+  return (await requestForegroundPermissionsAsync()).granted;
+}
+
 /** Asks for permission where it is still open. The time-out counts from the shopper's answer. */
 export async function currentPosition(request: PositionRequest): Promise<PositionAnswer> {
   let timer: ReturnType<typeof setTimeout> | undefined;
   try {
-    const { granted } = await requestForegroundPermissionsAsync();
-    if (!granted) return failed(1, 'The shopper does not share the position');
+    if (!(await isAllowed())) return failed(1, 'The shopper does not share the position');
     const late = new Promise<PositionAnswer>((resolve) => {
       timer = setTimeout(() => resolve(failed(3, 'No position in time')), request.timeout);
     });

@@ -64,30 +64,44 @@ export const pushBinBasedOfferEvent = (step: Step) => newCheckoutEventTracker(ge
 export const pushBnplEventData = ({ data }: { data: { event: string; eventAction: string } }) =>
   newCheckoutEventTracker({ eventCategory: 'BNPL', ...data });
 
+/** A report never harms the screen that makes it: of a basket or an order that can't be read it names the event alone. */
+const readable =
+  <Source>(event: string, read: (source: Source) => object) =>
+  (source: Source): CheckoutRecord => {
+    try {
+      return { event, ...read(source) };
+    } catch (error) {
+      logFailure(`Error in reading for ${event}:`, error);
+      return { event };
+    }
+  };
+
 type BasketEntry = Partial<
   Pick<CartItem, 'name' | 'code' | 'colorVariantCode' | 'brand' | 'categories' | 'allCategories' | 'price'>
 >;
 
-export const getCartPageEventData = ({
-  data: { cartItems, totalPrice = 0 },
-}: {
+interface Basket {
   data: { cartItems: readonly BasketEntry[]; totalPrice?: number };
-}): CheckoutRecord => ({
-  event: 'view_cart',
-  currency: 'INR',
-  value: totalPrice,
-  items: cartItems.map(({ categories, allCategories, ...entry }) => ({
-    item_name: entry.name ?? '',
-    item_id: entry.code ?? '',
-    item_variant: entry.colorVariantCode ?? '',
-    item_brand: entry.brand ?? '',
-    item_category: categories?.[0]?.code ?? '',
-    item_category1: allCategories?.[0]?.value ?? '',
-    item_category2: allCategories?.[1]?.value ?? '',
-    item_category3: allCategories?.[2]?.value ?? '',
-    price: entry.price ?? 0,
-  })),
-});
+}
+
+export const getCartPageEventData = readable(
+  'view_cart',
+  ({ data: { cartItems, totalPrice = 0 } }: Basket) => ({
+    currency: 'INR',
+    value: totalPrice,
+    items: cartItems.map(({ categories, allCategories, ...entry }) => ({
+      item_name: entry.name ?? '',
+      item_id: entry.code ?? '',
+      item_variant: entry.colorVariantCode ?? '',
+      item_brand: entry.brand ?? '',
+      item_category: categories?.[0]?.code ?? '',
+      item_category1: allCategories?.[0]?.value ?? '',
+      item_category2: allCategories?.[1]?.value ?? '',
+      item_category3: allCategories?.[2]?.value ?? '',
+      price: entry.price ?? 0,
+    })),
+  }),
+);
 
 /** An entry of the cart as the services give it. One with entries of its own is a combo. */
 interface CartEntry {
@@ -128,29 +142,29 @@ interface Cart {
   totalPrice?: number;
 }
 
-export const getShippingInfoEventData = ({
-  data: { cartItems, shippingMethod, totalPrice = 0 },
-}: {
-  data: Cart & { shippingMethod: 'HomeDelivery' | 'ClickCollect' };
-}): CheckoutRecord => ({
-  event: 'add_shipping_info',
-  currency: 'INR',
-  value: totalPrice,
-  shipping_tier: shippingMethod,
-  items: itemsOf(cartItems, 'CheckoutPage'),
-});
+export const getShippingInfoEventData = readable(
+  'add_shipping_info',
+  ({
+    data: { cartItems, shippingMethod, totalPrice = 0 },
+  }: {
+    data: Cart & { shippingMethod: 'HomeDelivery' | 'ClickCollect' };
+  }) => ({
+    currency: 'INR',
+    value: totalPrice,
+    shipping_tier: shippingMethod,
+    items: itemsOf(cartItems, 'CheckoutPage'),
+  }),
+);
 
-export const getPaymentInfoEventData = ({
-  data: { cartItems, paymentMethod, totalPrice = 0 },
-}: {
-  data: Cart & { paymentMethod: string };
-}): CheckoutRecord => ({
-  event: 'add_payment_info',
-  currency: 'INR',
-  value: totalPrice,
-  payment_type: paymentMethod,
-  items: itemsOf(cartItems, 'PaymentCheckoutPage'),
-});
+export const getPaymentInfoEventData = readable(
+  'add_payment_info',
+  ({ data: { cartItems, paymentMethod, totalPrice = 0 } }: { data: Cart & { paymentMethod: string } }) => ({
+    currency: 'INR',
+    value: totalPrice,
+    payment_type: paymentMethod,
+    items: itemsOf(cartItems, 'PaymentCheckoutPage'),
+  }),
+);
 
 type Order = NonNullable<ConfirmedOrderRecord['order']>;
 type OrderedProduct = NonNullable<NonNullable<Order['entries']>[number]['product']>;
@@ -164,8 +178,7 @@ function categoriesOf({ categories, allCategories }: OrderedProduct) {
   );
 }
 
-export const getThankYouPageEventData = (order: Order): CheckoutRecord => ({
-  event: 'purchase',
+export const getThankYouPageEventData = readable('purchase', (order: Order) => ({
   transaction_id: order.code ?? '',
   value: order.totalPrice?.value ?? 0,
   tax: order.totalTax?.value ?? 0,
@@ -192,4 +205,4 @@ export const getThankYouPageEventData = (order: Order): CheckoutRecord => ({
       ...categoriesOf(product),
     };
   }),
-});
+}));

@@ -8,7 +8,8 @@ import { getKey, setKey } from '@/services/storage';
 import { EVENTS, type EventName, FIXED, NEVER_EMPTY, type Payload } from './marketingEvents';
 
 /** Addresses that the sign-in service made up are nobody's. */
-const realAddress = (email?: string) => (email?.includes(settings.generatedMailDomain) ? '' : email);
+const realAddress = (email: unknown) =>
+  typeof email === 'string' && !email.includes(settings.generatedMailDomain) ? email : '';
 
 const VERSION_SEEN = 'version_key';
 
@@ -46,22 +47,23 @@ export async function logMoengageAppInfo(mobile: string) {
   if (await getKey('loggedIn_access_token')) moengage.identify({ uid: mobile, u_mb: mobile });
 }
 
-export function logMoengageUserData(shopper: LandingPageData) {
-  const { firstName, lastName, email, signInMobile, gender, loyalty } = shopper;
-  const attributes = {
-    USER_ATTRIBUTE_USER_NAME: firstName,
-    USER_ATTRIBUTE_USER_FIRST_NAME: firstName,
-    USER_ATTRIBUTE_USER_LAST_NAME: lastName,
-    USER_ATTRIBUTE_USER_EMAIL: realAddress(email),
-    USER_ATTRIBUTE_USER_MOBILE: signInMobile,
-    USER_ATTRIBUTE_USER_GENDER: gender,
-    'Birth Day': shopper.dateOfBirthDay,
-    'Birth Month': shopper.dateOfBirthMonth,
-    'KVZ Points': loyalty?.pointsAvailable ?? 0,
-    'KVZ ID': loyalty?.cardNumber,
-    'KVZ Linked Account': ['LINKED', 'JUST_LINKED'].includes(loyalty?.memberLinkingStatus ?? ''),
-  };
+const attributesOf = ({ loyalty, ...shopper }: LandingPageData) => ({
+  USER_ATTRIBUTE_USER_NAME: shopper.firstName,
+  USER_ATTRIBUTE_USER_FIRST_NAME: shopper.firstName,
+  USER_ATTRIBUTE_USER_LAST_NAME: shopper.lastName,
+  USER_ATTRIBUTE_USER_EMAIL: realAddress(shopper.email),
+  USER_ATTRIBUTE_USER_MOBILE: shopper.signInMobile,
+  USER_ATTRIBUTE_USER_GENDER: shopper.gender,
+  'Birth Day': shopper.dateOfBirthDay,
+  'Birth Month': shopper.dateOfBirthMonth,
+  'KVZ Points': loyalty?.pointsAvailable ?? 0,
+  'KVZ ID': loyalty?.cardNumber,
+  'KVZ Linked Account': ['LINKED', 'JUST_LINKED'].includes(loyalty?.memberLinkingStatus ?? ''),
+});
+
+export const logMoengageUserData = (shopper: LandingPageData) =>
   void quietly('Error logging Moengage logMoengageUserData:', () => {
-    for (const [name, value] of Object.entries(attributes)) moengage.setAttribute(name, value ?? '');
+    for (const [name, value] of Object.entries(attributesOf(shopper))) {
+      moengage.setAttribute(name, value ?? '');
+    }
   });
-}

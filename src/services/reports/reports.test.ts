@@ -278,6 +278,16 @@ describe('the app-analytics service learns', () => {
     ]);
   });
 
+  test.each([
+    ['a basket without its things', () => getCartPageEventData({ data: {} as never }), 'view_cart'],
+    ['no order', () => getThankYouPageEventData(undefined as never), 'purchase'],
+  ])('the event alone where there is %s', async (_, read, name) => {
+    const logged = jest.spyOn(console, 'error').mockImplementation();
+    void newCheckoutEventTracker(read());
+    expect(await arrived(1)).toEqual([{ sdk: 'firebase', name, data: { kvzID: '' } }]);
+    expect(logged).toHaveBeenCalledTimes(1);
+  });
+
   test("of the basket's drawers only the one with the prices", async () => {
     await handleDrawerEventData(true, 'SHOW_PROMOCODE_DRAWER');
     await handleDrawerEventData(false, 'SHOW_PRICE_BREAKUP_DRAWER');
@@ -415,9 +425,10 @@ describe('marketing learns', () => {
   test.each([
     [`1@${settings.generatedMailDomain}`, ''],
     [undefined, ''],
+    [7, ''],
     ['asha@mail.test', 'asha@mail.test'],
   ])('of the address %s: "%s"', async (email, known) => {
-    logMoengageUserData({ email, loyalty: { memberLinkingStatus: 'JUST_LINKED' } });
+    logMoengageUserData({ email: email as string, loyalty: { memberLinkingStatus: 'JUST_LINKED' } });
     const attributes = (await arrived(11)).map(({ data }) => [data.name, data.value]);
     expect(Object.fromEntries(attributes)).toMatchObject({
       USER_ATTRIBUTE_USER_EMAIL: known,

@@ -1,3 +1,4 @@
+import { Alert, Platform } from 'react-native';
 import { currentPosition } from '@/platform/position';
 import { remember } from '../../../jest/app';
 import { whereabouts } from '../../../jest/location';
@@ -16,7 +17,10 @@ test.each([
 
 describe('the position', () => {
   const usual = { ...whereabouts };
-  afterEach(() => Object.assign(whereabouts, usual));
+  afterEach(() => {
+    Object.assign(whereabouts, usual);
+    jest.restoreAllMocks();
+  });
 
   test('is a recent one or a new one', async () => {
     const here = { latitude: 12.97, longitude: 77.59 };
@@ -36,6 +40,22 @@ describe('the position', () => {
       location: { latitude: '', longitude: '' },
       locationError: { code, message: expect.any(String) },
     });
+  });
+
+  test.each([
+    ['OK', null],
+    ['Ask Me Later', 1],
+  ])('is asked for with a reason on Android, where "%s" gives the failure %s', async (answer, code) => {
+    jest.replaceProperty(Platform, 'OS', 'android');
+    whereabouts.granted = false;
+    const explained = jest.spyOn(Alert, 'alert').mockImplementation((_title, _text, buttons = []) => {
+      whereabouts.granted = true;
+      buttons.find(({ text }) => text === answer)?.onPress?.();
+    });
+    const { locationError } = await getUserGeoLocation();
+    expect(locationError?.code ?? null).toBe(code);
+    await getUserGeoLocation();
+    expect(explained).toHaveBeenCalledTimes(1);
   });
 
   test('that takes too long has the code 3', async () => {

@@ -118,6 +118,12 @@ describe('the token service', () => {
     expect(await received(TOKEN)).toHaveLength(times);
   });
 
+  test('counts as not reached when a page comes in its place', async () => {
+    await fault({ match: TOKEN, status: 502, body: '<html>' });
+    await expect(tokenApi()).rejects.toThrow(TypeError);
+    expect(await received(TOKEN)).toHaveLength(1);
+  });
+
   test('gives its answer as soon as it has one', async () => {
     await fault({ match: TOKEN, times: 2, status: 503, body: {} });
     expect(await tokenApi()).toMatchObject({ access_token: expect.any(String) });

@@ -39,8 +39,10 @@ export async function tokenApi({ retryApi = 1 }: { retryApi?: number } = {}): Pr
       form: { ...clientIdentity(runtimePageProps.publicRuntimeConfig), grant_type: 'client_credentials' },
     });
   } catch (error) {
-    const refused = error instanceof ApiError && typeof error.record.body !== 'string';
-    if (!refused || retryApi > REPEATS) throw error;
+    if (!(error instanceof ApiError)) throw error;
+    // A page in its place comes from something on the way: the service was not reached.
+    if (typeof error.record.body === 'string') throw new TypeError('No answer of the token service');
+    if (retryApi > REPEATS) throw error;
     return tokenApi({ retryApi: retryApi + 1 });
   }
 }

@@ -24,7 +24,7 @@ export function Sheet({ style, onClose, children }: SheetProps) {
   );
 }
 
-/** As high as what it holds, up to nearly the whole screen. */
+/** As high as what it holds, up to most of the screen. */
 export const BottomSheet = ({ children, ...layer }: LayerProps) => (
   <Layer {...layer}>
     <Sheet style={styles.fitting} onClose={layer.onClose}>
@@ -39,7 +39,7 @@ const styles = createStyles(({ palette }) => ({
     borderTopRightRadius: 24,
     backgroundColor: palette.background.white,
   },
-  fitting: { maxHeight: '90%' },
+  fitting: { maxHeight: '80%' },
   grip: { alignItems: 'center', paddingTop: 12, paddingBottom: 8 },
   puller: { width: 60, height: 4, borderRadius: 2, backgroundColor: palette.common.lightSage },
 }));

@@ -11,34 +11,31 @@ import type {
 import type { EmailCheck, EmailCheckRequest, RegistrationRequest } from '../state/registration';
 import { askWebShop, FROM_SCRIPT } from './webShop';
 
-interface Guest {
-  anonymousToken: string;
-}
-interface SignedIn {
+interface Asking {
   token: string;
 }
 
-const askForSignIn = <Answer>(resource: string, { anonymousToken }: Guest, json: object) =>
+const askForSignIn = <Answer>(resource: string, { token }: Asking, json: object) =>
   commerceRequest<Answer>({
     method: 'POST',
     path: ['user', 'mobilelogin', resource],
     query: { client_id: getSessionClient() },
     headers: FROM_SCRIPT,
     json,
-    token: anonymousToken,
+    token,
   });
 
-export const mobileLogin = ({ signInMobile }: { signInMobile: string }, guest: Guest) =>
+export const mobileLogin = ({ signInMobile }: { signInMobile: string }, guest: Asking) =>
   askForSignIn<SendOtpAnswer>('sendOTP', guest, { signInMobile });
 
 export const mobileEmailVerifyOtp = (
   { signInMobile, mobileOTP }: MobileEmailVerifyOtpPayload,
-  guest: Guest,
+  guest: Asking,
 ) => askForSignIn<VerifyMobileOtpResponse>('verifyMobileOTP', guest, { signInMobile, mobileOTP });
 
 export const registerNewUser = (
   { signInMobile, mobileOTP, firstName, lastName, customerEmail, isKVZEnable }: RegistrationRequest,
-  guest: Guest,
+  guest: Asking,
 ) =>
   askForSignIn<VerifyMobileOtpResponse>('registerUser', guest, {
     signInMobile,
@@ -61,7 +58,7 @@ export const getUserDetails = (_: object, { user, token }: Pick<Shopper, 'user' 
     token: user === 'current' ? token : '',
   });
 
-export const logout = (_: LogoutRequest, { token }: SignedIn) =>
+export const logout = (_: LogoutRequest, { token }: Asking) =>
   commerceRequest<LogoutAnswer>({
     method: 'POST',
     path: ['user', 'mobilelogin', 'logout'],

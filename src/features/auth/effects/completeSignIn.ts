@@ -18,7 +18,9 @@ import {
 } from '@/features/location/state/userSegments';
 import { landingPageApi } from '@/features/loyalty/api/landingPage';
 import { type LandingPageData, landingPageSuccess } from '@/features/loyalty/state/landingPage';
+import { moengage } from '@/platform/moengage';
 import { type ApiFailure, failureOf } from '@/services/http';
+import { logMoengageUserData } from '@/services/reports/marketing';
 import {
   type UserDetails,
   userRequestFailure,
@@ -47,7 +49,7 @@ interface SignIn {
   closing: readonly UnknownAction[];
   onFailure: (failure: ApiFailure) => SagaGenerator<void>;
   /** Goes on in the shopper's name. */
-  onSignedIn: (user: UserDetails, landingPage: LandingPageData) => SagaGenerator<void>;
+  onSignedIn: (user: UserDetails) => SagaGenerator<void>;
 }
 
 /** All that the services know of the shopper. Nothing has changed by then, on the phone or elsewhere. */
@@ -140,6 +142,9 @@ export function* completeSignIn(signIn: SignIn): SagaGenerator<void> {
       return;
     }
     const count = yield* countCart(mergedCart, accessToken);
+    // Before the screens learn of the shopper and report what they do.
+    moengage.identify({ uid: user.signInMobile, u_mb: user.signInMobile });
+    logMoengageUserData(landingPage);
     yield* put({ type: SESSION.STARTED, payload: { source } });
     yield* put(cartRequestSuccess(mergedCart));
     yield* put(count);
@@ -151,7 +156,7 @@ export function* completeSignIn(signIn: SignIn): SagaGenerator<void> {
     yield* put(mobileLoginClear());
     yield* put(userRequestSuccess(user));
     yield* put(showWelcomePrompt({ showWelcomePrompt: true }));
-    yield* onSignedIn(user, landingPage);
+    yield* onSignedIn(user);
   }
   yield* spawn(guarded('Sign-in', settle));
 }

@@ -1,9 +1,7 @@
 /** What analytics, marketing and the search service are told of a sign-in. Nobody waits for them. */
 
-import type { LandingPageData } from '@/features/loyalty/state/landingPage';
-import { moengage } from '@/platform/moengage';
 import { newMobileLoginEventTracker } from '@/services/reports';
-import { logMoengageEvent, logMoengageUserData, type SignInContext } from '@/services/reports/marketing';
+import { logMoengageEvent, type SignInContext } from '@/services/reports/marketing';
 import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
 import type { UserDetails } from '@/services/session/user';
 
@@ -15,10 +13,7 @@ export const signInContext = (source: string, isLinked: boolean): SignInContext 
   linkStatus: isLinked ? 'linked' : 'skipped',
 });
 
-export function reportSignIn(user: UserDetails, landingPage: LandingPageData, context: SignInContext) {
-  const { signInMobile = '', customerPK } = user;
-  moengage.identify({ uid: signInMobile, u_mb: signInMobile });
-  logMoengageUserData(landingPage);
+export function reportSignIn({ customerPK }: UserDetails, context: SignInContext) {
   reportStep('logged in', context.linkStatus === 'linked');
   logMoengageEvent('MOBILE_LOGGED_IN', context);
   void triggerUnbxdEvent({ data: {}, action: 'visitor', customerPK });

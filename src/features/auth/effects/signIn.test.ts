@@ -175,6 +175,13 @@ test.each([
   const told = () => sdkEvents('MOBILE_LOGGED_IN');
   await waitFor(async () => expect(await told()).toMatchObject([{ data: { linkStatus } }]));
   expect(key('unbxd.visitId')).not.toBe('last visit');
+  const toMarketing = (await sdkEvents()).flatMap(({ sdk, name }) => (sdk === 'moengage' ? [name] : []));
+  expect([...new Set(toMarketing)]).toEqual([
+    'identify',
+    'setAttribute',
+    'VIEWED_MOBILE_ONBOARDING_COMPLETE',
+    'MOBILE_LOGGED_IN',
+  ]);
 });
 
 test.each([
@@ -365,7 +372,7 @@ test('a code is for the number given last, though the one before is answered lat
   await askForCode(app, MEMBER);
   // By the time that this answer is there, the older one has come too.
   await fault({ match: 'sendOTP', delayMs: 40, status: 200, body: {} });
-  await signIn.mobileLogin({ signInMobile: NEW }, { anonymousToken: '' });
+  await signIn.mobileLogin({ signInMobile: NEW }, { token: '' });
   expect(app.store.getState().mobileEmailVerifyReducer.data?.signInMobile).toBe(`+91${MEMBER}`);
 });
 

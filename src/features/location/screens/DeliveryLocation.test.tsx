@@ -6,8 +6,10 @@ import { Provider } from 'react-redux';
 import { getKey } from '@/services/storage';
 import { LayerHost } from '@/ui/views/Layer';
 import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
+import { whereabouts } from '../../../../jest/location';
 import { issueTokens } from '../../../../sandbox/tokens';
 import { world } from '../../../../sandbox/world';
+import { getGeoSegmentApiErrorResponseDataForUi } from '../state/geoSegment';
 import { DeliveryLocation } from './DeliveryLocation';
 
 const PHONE = {
@@ -73,6 +75,20 @@ test('a guest types pincodes until one is served', async () => {
   await press('SUBMIT');
   await waitFor(() => expect(bar()).toHaveTextContent('Delivering to pune 411001'));
   await waitFor(() => expect(screen.queryByLabelText('Pincode')).toBeNull());
+});
+
+test('a device that knows no place says nothing against a pincode', async () => {
+  const usual = whereabouts.current;
+  whereabouts.current = () => Promise.reject(new Error());
+  const { store } = await openHome();
+  await press('Enable location for a better experience');
+  await press('Share your current location');
+  await press('Enter your pincode');
+  type('4110');
+  await pass(11000);
+  expect(getGeoSegmentApiErrorResponseDataForUi(store.getState()).errorMessage).toBeDefined();
+  expect(screen.queryByRole('alert')).toBeNull();
+  whereabouts.current = usual;
 });
 
 test('a signed-in shopper sees which saved address is delivered to, and which can not be', async () => {

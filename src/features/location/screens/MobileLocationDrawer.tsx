@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { createStyles } from '@/ui/theme';
@@ -14,6 +15,8 @@ import { PincodeForm } from './PincodeForm';
 export function MobileLocationDrawer(host: HostPage) {
   const dispatch = useDispatch();
   const isForm = useSelector(getUserStepData).userActiveStepForUi === 2;
+  /** Stays while the other ways are on show. */
+  const [pincode, setPincode] = useState('');
   const close = () => closeDrawer.forEach(dispatch);
   return (
     <BottomSheet label={locationTexts.CHOOSE_LOCATIOM_TITLE} onClose={close}>
@@ -31,13 +34,14 @@ export function MobileLocationDrawer(host: HostPage) {
         </Text>
         <IconButton icon="close" label="Close" onPress={close} testID="personalization_close_button" />
       </View>
-      {!isForm && (
+      {isForm ? (
+        <PincodeForm host={host} pincode={pincode} onChange={setPincode} />
+      ) : (
         <>
           <Text style={styles.help}>{locationTexts.LOCATION_HELP_TEXT}</Text>
           <LocationTypeSelector {...host} />
         </>
       )}
-      <PincodeForm {...host} isShown={isForm} />
     </BottomSheet>
   );
 }

@@ -14,20 +14,25 @@ import { locationTexts } from '../state/texts';
 import type { HostPage } from './DeliveryLocation';
 import { choose } from './drawerSteps';
 
-/** Keeps what was typed while the other ways are on show. */
-export function PincodeForm({ isShown, ...host }: HostPage & { isShown: boolean }) {
+interface Props {
+  host: HostPage;
+  pincode: string;
+  onChange: (pincode: string) => void;
+}
+
+export function PincodeForm({ host, pincode, onChange }: Props) {
   const dispatch = useDispatch();
-  const [pincode, setPincode] = useState('');
-  const [isIncomplete, setIsIncomplete] = useState(false);
+  /** Until then, a refusal is about a place that was chosen in another way. */
+  const [isSubmitted, setSubmitted] = useState(false);
   const { errorMessage } = useSelector(getGeoSegmentApiErrorResponseDataForUi);
   const { userSelectedLocationType } = useSelector(getUserSelectedTypeAndData);
   const busy = useSelector(getGeoSegmentFetching) && userSelectedLocationType === 'pincode';
-  if (!isShown) return null;
+  const isIncomplete = pincode.length < 6;
 
   const submit = () => {
     if (busy) return;
-    setIsIncomplete(pincode.length < 6);
-    if (pincode.length < 6) return;
+    setSubmitted(true);
+    if (isIncomplete) return;
     const chosen = setUserSelectedPincodeData({ userSelectedPincode: pincode });
     choose('pincode', { ...host, pincode }, chosen).forEach(dispatch);
   };
@@ -37,12 +42,12 @@ export function PincodeForm({ isShown, ...host }: HostPage & { isShown: boolean 
         label="Pincode"
         placeholder="Enter 6-digit pincode"
         prefix={locationTexts.DELIVER_TO}
-        error={isIncomplete ? 'Please enter a valid 6-digit pincode' : errorMessage}
+        error={isSubmitted && (isIncomplete ? 'Please enter a valid 6-digit pincode' : errorMessage)}
         value={pincode}
         onChangeText={(text) => {
           // Pincodes are often written with a blank in the middle.
-          setPincode(text.replace(/\D/g, '').slice(0, 6));
-          setIsIncomplete(false);
+          onChange(text.replace(/\D/g, '').slice(0, 6));
+          setSubmitted(false);
           dispatch(personalisationGetGeoSegmentUiErrorReset());
         }}
         onSubmitEditing={submit}
