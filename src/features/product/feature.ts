@@ -6,8 +6,11 @@ import {
   unbxdRecommendationReducer,
   youMayAlsoLikeReducer,
 } from '../catalogue/state/recommendations';
+import { watchSubscribe } from './effects/notifyMe';
 import { watchPricePromotion } from './effects/pricePromotion';
 import { watchProductPage } from './effects/productPage';
+import { watchSizeGuide } from './effects/sizeGuide';
+import { watchShippingReturn, watchVariantDetail } from './effects/variants';
 import {
   audioVideoAppointmentReducer,
   audioVideoFeatureReducer,
@@ -62,4 +65,12 @@ export const slices = {
   colorAutoScrollReducer,
 };
 export const screens = { Product: lazyScreen(() => import('./screens/page/Product')) };
-export const watchers = [watchUnbxdRecommendations, watchProductPage, watchPricePromotion];
+export const watchers = [
+  watchUnbxdRecommendations,
+  watchProductPage,
+  watchPricePromotion,
+  watchSizeGuide,
+  watchSubscribe,
+  watchVariantDetail,
+  watchShippingReturn,
+];

@@ -21,6 +21,8 @@ export interface ChosenSize {
   stock?: Stock;
   /** Its place among the sizes of the colour. */
   index?: number;
+  /** The brand's measurements of a size that the shopper has tapped. */
+  brandSizeInfo?: string;
 }
 
 interface ProductForm {

@@ -24,7 +24,7 @@ const NO_DETAILS: NonNullable<BrandSizeInfo['sizeInfoMapDetails']> = [];
 export const brandSizeInfoResponse = (state: RootState) =>
   state.brandSizeInfo.data.sizeInfoMapDetails ?? NO_DETAILS;
 
-interface SizeGuideRequest {
+export interface SizeGuideRequest {
   sizeGuideCode: string;
 }
 

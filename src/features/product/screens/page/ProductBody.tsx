@@ -13,6 +13,8 @@ import { getPricePromotion } from '../../state/offers';
 import { hideGoToBasketText } from '../../state/productDialogs';
 import { productPageResponse } from '../../state/productPage';
 import { GiftCardDrawer } from '../buying/GiftCardDrawer';
+import { Details } from '../choosing/Details';
+import { SizeFittingDialog } from '../choosing/SizeFittingDialog';
 import { productAttributes, shownCode } from '../productReports';
 
 interface Props {
@@ -54,7 +56,12 @@ export function ProductBody({ recommendationRef, recsVisible, setRecsVisible }: 
     <View testID="pdp_root_container" style={styles.body}>
       <View testID="pdp_main_container">
         <Text style={styles.name}>{name}</Text>
-        <View testID="pdp_details_other_info_section" />
+        <View testID="pdp_details_container">
+          <Details onAdd={() => setRecsVisible(true)} />
+        </View>
+        <View testID="pdp_details_other_info_section">
+          <SizeFittingDialog />
+        </View>
       </View>
       {code && (
         <View testID="product_page_recommendations_and_stl_container">

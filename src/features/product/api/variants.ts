@@ -1,0 +1,18 @@
+import { getApiBaseUrl } from '@/config/apiConfig';
+import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
+import { addressOf, commerceRequest, request } from '@/services/http';
+import type { ShippingReturn } from '../state/availability';
+import type { VariantDetail } from '../state/quickAdd';
+
+const { country, lang } = runtimePageProps;
+
+/** From the web shop's pages, which ask for no token. */
+export const variantDetail = ({ id }: { id: string }) =>
+  request<VariantDetail>(addressOf(getApiBaseUrl(BUILD_CONCEPT), [country, lang, 'p', id, 'variantDetail']));
+
+export const shippingReturn = (_: unknown, { token }: { token: string }) =>
+  commerceRequest<ShippingReturn>({
+    path: ['products', BUILD_CONCEPT.toUpperCase(), 'shippingAndReturn'],
+    query: {},
+    token,
+  });

@@ -1,0 +1,37 @@
+import type { ReactNode } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { createStyles } from '@/ui/theme';
+import { Icon } from '@/ui/views/Icon';
+
+interface Props {
+  title: string;
+  onPress: () => void;
+  /** Stands behind the title: stars, a count. */
+  children?: ReactNode;
+  testID?: string;
+  titleTestID?: string;
+  arrowTestID?: string;
+}
+
+/** One line of the page that opens more of its kind. */
+export const InfoRow = ({ title, onPress, children, testID, titleTestID, arrowTestID }: Props) => (
+  <Pressable
+    testID={testID}
+    accessibilityRole="button"
+    onPress={onPress}
+    style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+  >
+    <Text testID={titleTestID} style={styles.title} numberOfLines={1}>
+      {title}
+    </Text>
+    <View style={styles.extra}>{children}</View>
+    <Icon name="chevron" size={20} testID={arrowTestID} />
+  </Pressable>
+);
+
+const styles = createStyles(({ palette, typography }) => ({
+  row: { minHeight: 56, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  pressed: { opacity: 0.6 },
+  title: { fontFamily: typography.fontFamilySemibold, fontSize: 16, color: palette.text.primary },
+  extra: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 8 },
+}));

@@ -1,0 +1,234 @@
+/** The colours of the product; of a gift card, its amounts. */
+import { useEffect, useRef, useState } from 'react';
+import { Pressable, ScrollView, Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { newGaEventTracker } from '@/services/reports';
+import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
+import { createStyles } from '@/ui/theme';
+import { BottomSheet } from '@/ui/views/BottomSheet';
+import { Icon } from '@/ui/views/Icon';
+import { TextLink } from '@/ui/views/TextLink';
+import type { ProductVariant } from '../../state/productData';
+import { colorComponentScrollInit, getColorScrollState } from '../../state/productDialogs';
+import { productFormResponse } from '../../state/productForm';
+import { productLabels } from '../../state/productLabels';
+import { getSortedVariants, productPageResponse } from '../../state/productPage';
+import { useColorChange } from './useColorChange';
+
+/** More than these don't fit side by side. */
+const MOST_IN_SIGHT = 5;
+const SWATCH = 60;
+
+const isAvailable = ({ stock }: ProductVariant) => stock?.stockLevelStatus === 'inStock';
+
+interface WordsOf {
+  plural: string;
+  all: string;
+  one: string;
+  sign: string;
+}
+const COLOURS: WordsOf = { plural: 'colors', all: 'All Colors', one: `${productLabels.color}:`, sign: '' };
+const AMOUNTS: WordsOf = {
+  plural: 'denominations',
+  all: 'All Denominations',
+  one: 'Denomination:',
+  sign: '₹',
+};
+
+function Swatch({
+  variant,
+  isChosen,
+  testID,
+}: {
+  variant: ProductVariant;
+  isChosen: boolean;
+  testID: string;
+}) {
+  return (
+    <View style={[styles.swatch, isChosen && styles.chosen]}>
+      <AutoSizeImage
+        uri={variant.colorImageUrl}
+        testID={testID}
+        style={isChosen ? styles.chosenPicture : styles.picture}
+      />
+      {!isAvailable(variant) && (
+        <View testID="pdp_details_color_drawer_OOS_cross_icon" style={styles.badge}>
+          <Text style={styles.cross}>X</Text>
+        </View>
+      )}
+    </View>
+  );
+}
+
+interface ListProps {
+  variants: readonly ProductVariant[];
+  chosen?: ProductVariant;
+  words: WordsOf;
+  onChoose: (variant: ProductVariant) => void;
+}
+
+function AllColors({ variants, chosen, words, onChoose, onClose }: ListProps & { onClose: () => void }) {
+  return (
+    <BottomSheet label={words.all} onClose={onClose}>
+      <View testID="pdp_details_color_items_modal_content" style={styles.drawer}>
+        <View testID="pdp_details_color_items_modal_header" style={styles.header}>
+          <Text
+            testID="pdp_details_color_items_modal_title"
+            style={styles.heading}
+            accessibilityRole="header"
+          >
+            {`${words.all}\u00a0(${variants.length})`}
+          </Text>
+          <TextLink
+            label="Close"
+            onPress={onClose}
+            testID="pdp_details_color_items_modal_close_button_action"
+          />
+        </View>
+        {variants.map((variant) => (
+          <Pressable
+            key={variant.code}
+            testID="pdp_details_color_drawer_item_link"
+            accessibilityRole="radio"
+            aria-checked={variant === chosen}
+            onPress={() => {
+              onClose();
+              onChoose(variant);
+            }}
+            style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+          >
+            <Swatch
+              variant={variant}
+              isChosen={variant === chosen}
+              testID="pdp_details_color_drawer_item_image"
+            />
+            <Text testID="pdp_details_color_drawer_item_name" style={styles.rowName} numberOfLines={2}>
+              {words.sign + (variant.color ?? '')}
+            </Text>
+            {!isAvailable(variant) ? (
+              <Text testID="pdp_details_color_drawer_item_OOS_text" style={styles.soldOut}>
+                {productLabels.outOfStock}
+              </Text>
+            ) : (
+              variant === chosen && (
+                <Icon name="tick" size={20} testID="pdp_details_color_drawer_item_selected_tick_icon" />
+              )
+            )}
+          </Pressable>
+        ))}
+      </View>
+    </BottomSheet>
+  );
+}
+
+/** Moves to the chosen colour once one has been tapped. */
+function useStripScroll(place: number) {
+  const strip = useRef<ScrollView>(null);
+  const dispatch = useDispatch();
+  const isWanted = useSelector(getColorScrollState);
+  useEffect(() => {
+    if (isWanted) strip.current?.scrollTo({ x: place * SWATCH, animated: true });
+  }, [isWanted, place]);
+  useEffect(() => () => void dispatch(colorComponentScrollInit()), [dispatch]);
+  return strip;
+}
+
+export function Color() {
+  const { isGiftCard } = useSelector(productPageResponse).data;
+  const { color } = useSelector(productFormResponse);
+  const variants = useSelector(getSortedVariants);
+  const [isDrawerOpen, setDrawerOpen] = useState(false);
+  const changeColor = useColorChange();
+  const words = isGiftCard ? AMOUNTS : COLOURS;
+  const chosen = variants.find(({ code }) => code === color.colorVariantCode);
+  const strip = useStripScroll(chosen ? variants.indexOf(chosen) : 0);
+
+  const openDrawer = () => {
+    setDrawerOpen(true);
+    void newGaEventTracker(
+      {
+        eventName: 'All Colors',
+        eventCategory: 'PDP',
+        eventAction: 'View All Colors',
+        eventLabel: 'All Colors Clicked',
+      },
+      'allColorsClick',
+    );
+  };
+  const list = { variants, chosen, words, onChoose: changeColor };
+  return (
+    <View testID="pdp_details_color_main_container" style={styles.section}>
+      {variants.length > 1 && (
+        <View style={styles.header}>
+          <Text testID="pdp_details_color_colorAvailable_text" style={styles.text}>
+            {`${variants.length} ${words.plural} available`}
+          </Text>
+          {variants.length > MOST_IN_SIGHT && (
+            <TextLink
+              label={words.all}
+              onPress={openDrawer}
+              testID="pdp_details_color_colorAvailable_click_link"
+            />
+          )}
+        </View>
+      )}
+      <ScrollView
+        ref={strip}
+        testID="pdp_details_color_list"
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        contentContainerStyle={styles.strip}
+        accessibilityRole="radiogroup"
+      >
+        {variants.map((variant) => (
+          <Pressable
+            key={variant.code}
+            testID="pdp_details_color_item_link"
+            accessibilityRole="radio"
+            accessibilityLabel={`${words.sign}${variant.color}${isAvailable(variant) ? '' : `, ${productLabels.outOfStock}`}`}
+            aria-checked={variant === chosen}
+            onPress={() => changeColor(variant)}
+            style={({ pressed }) => pressed && styles.pressed}
+          >
+            <Swatch variant={variant} isChosen={variant === chosen} testID="pdp_details_color_item_image" />
+          </Pressable>
+        ))}
+      </ScrollView>
+      <Text testID="pdp_details_color_name_section" style={styles.text} numberOfLines={1}>
+        {`${words.one} ${words.sign}`}
+        <Text testID="pdp_details_color_selectedName" style={styles.name}>
+          {chosen?.color}
+        </Text>
+      </Text>
+      {isDrawerOpen && <AllColors {...list} onClose={() => setDrawerOpen(false)} />}
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  section: { gap: 12, paddingVertical: 16 },
+  header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
+  heading: { fontFamily: typography.fontFamilySemibold, fontSize: 18, color: palette.text.primary },
+  text: { fontFamily: typography.fontFamily, fontSize: 14, lineHeight: 20, color: palette.text.primary },
+  name: { fontFamily: typography.fontFamilySemibold },
+  strip: { gap: 12 },
+  swatch: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center', borderRadius: 4 },
+  chosen: { borderWidth: 2, borderColor: palette.primary.main },
+  picture: { width: 48, height: 48, borderRadius: 4 },
+  chosenPicture: { width: 36, height: 36, borderRadius: 2 },
+  badge: {
+    position: 'absolute',
+    width: 28,
+    height: 28,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 14,
+    backgroundColor: palette.common.mediumGrey ?? '#5d5e5c',
+  },
+  cross: { fontFamily: typography.fontFamilySemibold, fontSize: 14, color: palette.background.white },
+  pressed: { opacity: 0.6 },
+  drawer: { paddingHorizontal: 16, paddingBottom: 16 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 64 },
+  rowName: { flex: 1, fontFamily: typography.fontFamily, fontSize: 15, color: palette.text.primary },
+  soldOut: { fontFamily: typography.fontFamily, fontSize: 13, color: palette.common.errorIcon },
+}));

@@ -1,0 +1,87 @@
+/** What the shopper weighs and chooses before the product goes into the basket. */
+import { Text, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { createStyles } from '@/ui/theme';
+import { signals } from '@/ui/theme/signals';
+import { getAddError, getEffectiveStock } from '../../state/chosenProduct';
+import { getPricePromotion } from '../../state/offers';
+import { productFormResponse } from '../../state/productForm';
+import { productLabels } from '../../state/productLabels';
+import { getSizeVariants, getSocialProofResponse, productPageResponse } from '../../state/productPage';
+import { NotifyMe } from '../buying/NotifyMe';
+import { Color } from './Color';
+import { KvzPoints } from './KvzPoints';
+import { Size } from './Size';
+import { SizeDialog } from './SizeDialog';
+
+/** Nothing while there is plenty. */
+function stockMessage(stock: number, threshold?: number) {
+  if (stock <= 0) return productLabels.outOfStock;
+  if (threshold === undefined || stock > threshold) return '';
+  return `${productLabels.orderNow} ${stock} ${productLabels.left}!`;
+}
+
+function Stock() {
+  const { threshold } = useSelector(productPageResponse).data;
+  const { notify } = useSelector(productFormResponse);
+  const stock = useSelector(getEffectiveStock);
+  if (notify && stock <= 0) return <NotifyMe />;
+  const message = stockMessage(stock, threshold);
+  return (
+    message !== '' && (
+      <View testID="pdp_details_stock_msg">
+        <Text testID="root_quantity_block" style={styles.warning}>
+          {message}
+        </Text>
+      </View>
+    )
+  );
+}
+
+export function Details({ onAdd }: { onAdd?: () => void }) {
+  const { variants } = useSelector(productPageResponse).data;
+  const { display, message } = useSelector(getSocialProofResponse).data;
+  const { loyaltyPoints = 0 } = useSelector(getPricePromotion).data;
+  const [colour] = useSelector(getSizeVariants);
+  const addError = useSelector(getAddError);
+  return (
+    <View testID="pdp_details_main_container" style={styles.block}>
+      {loyaltyPoints > 0 && <KvzPoints points={loyaltyPoints} />}
+      {display && (
+        <Text style={styles.proof} numberOfLines={1}>
+          {message}
+        </Text>
+      )}
+      {!!variants?.length && (
+        <View testID="pdp_details_color_container">
+          <Color />
+        </View>
+      )}
+      {!!colour?.variants?.length && (
+        <View testID="pdp_details_size_container">
+          <Size />
+          <SizeDialog onAdd={onAdd} />
+        </View>
+      )}
+      {addError === 'CommerceCartModificationError' && (
+        <Text testID="pdp_details_max_allowed_limit_error" style={styles.warning} accessibilityRole="alert">
+          {productLabels.maxAllowedLimit}
+        </Text>
+      )}
+      <View testID="pdp_details_notify_section">
+        <Stock />
+      </View>
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  block: { paddingHorizontal: 16, paddingVertical: 8 },
+  proof: { fontFamily: typography.fontFamilySemibold, fontSize: 14, lineHeight: 24, color: signals.good },
+  warning: {
+    fontFamily: typography.fontFamily,
+    fontSize: 14,
+    lineHeight: 22,
+    color: palette.common.errorIcon,
+  },
+}));

@@ -1,0 +1,180 @@
+/** The sizes of the chosen colour. */
+import { Pressable, Text, View } from 'react-native';
+import { useSelector, useStore } from 'react-redux';
+import { addToBasketInitState } from '@/features/basket/state/addToBasket';
+import { brandSizeInfoRetrive } from '@/features/catalogue/state/commerceRecords';
+import { filterInt } from '@/services/amounts';
+import { listOf } from '@/services/records';
+import { newGaEventTracker } from '@/services/reports';
+import type { RootState } from '@/shell/store/reducers';
+import { createStyles } from '@/ui/theme';
+import { corner } from '@/ui/theme/brand';
+import { notifyMeInit } from '../../state/availability';
+import { getAddError } from '../../state/chosenProduct';
+import { pricePromotionRequest } from '../../state/offers';
+import type { SizeVariant } from '../../state/productData';
+import { productFormResponse, productNotifyMeClose, productSelectSize } from '../../state/productForm';
+import { productLabels } from '../../state/productLabels';
+import { getSizeVariants, productPageResponse } from '../../state/productPage';
+import { brandSizeInfoResponse } from '../../state/sizes';
+import { goToBasketStateFor } from './goToBasketStateFor';
+import { SizeFittingDialog } from './SizeFittingDialog';
+
+const sizeRangeLabels = {
+  extendedAlpha: '3XL - 4XL sizes available',
+  extendedNumeric: '24 - 30 sizes available',
+  regularAlpha: 'XS - XXL sizes available',
+  regularNumeric: '6 - 22 sizes available',
+} as const;
+
+/** Which other sizes the same product comes in, as a product of its own. */
+function sizeRange(referenceType = '', firstSize = '') {
+  const isNumeric = Number.isFinite(filterInt(firstSize));
+  return sizeRangeLabels[
+    `${referenceType === 'PLUS_SIZE' ? 'extended' : 'regular'}${isNumeric ? 'Numeric' : 'Alpha'}`
+  ];
+}
+
+function useSizeSelect() {
+  const { dispatch, getState } = useStore<RootState>();
+  return ({ code = '', size = '', stock }: SizeVariant, index: number) => {
+    const state = getState();
+    const { name, categories } = productPageResponse(state).data;
+    const measurements = brandSizeInfoResponse(state);
+    const changes = [
+      ...goToBasketStateFor(state, code),
+      productNotifyMeClose(),
+      notifyMeInit(),
+      addToBasketInitState(),
+      productSelectSize({
+        code,
+        size,
+        stock,
+        index,
+        brandSizeInfo: brandSizeInfoRetrive(size, measurements),
+      }),
+      pricePromotionRequest({ code }),
+    ];
+    changes.forEach(dispatch);
+    void newGaEventTracker(
+      {
+        eventAction: size,
+        eventLabel: 'PDP',
+        changedSize: size,
+        productName: name,
+        productCategory: categories?.[0]?.name,
+        pageType: 'PDP',
+      },
+      'productPDPSizeChange',
+    );
+  };
+}
+
+/** In the dialog that asked for a size: why nothing has been added yet. */
+function Refusals() {
+  const { size, addToCartTap } = useSelector(productFormResponse);
+  const addError = useSelector(getAddError);
+  if (!addToCartTap) return null;
+  const reasons = [
+    !size.code && productLabels.pleaseSelectSize,
+    addError === 'InsufficientStockError' && productLabels.outOfStock,
+    addError === 'CommerceCartModificationError' && productLabels.maxAllowedLimit,
+  ].filter(Boolean);
+  return (
+    <View testID="pdp_details_size_title_section">
+      {reasons.map((reason) => (
+        <Text key={String(reason)} style={styles.refusal} accessibilityRole="alert">
+          {reason}
+        </Text>
+      ))}
+    </View>
+  );
+}
+
+export function Size({ isInDialog = false }: { isInDialog?: boolean }) {
+  const { brand, extendedProductsReferences } = useSelector(productPageResponse).data;
+  const { size: chosen } = useSelector(productFormResponse);
+  const [colour] = useSelector(getSizeVariants);
+  const onSizeSelect = useSizeSelect();
+  const sizes = listOf(colour?.variants);
+  const [reference] = listOf(extendedProductsReferences);
+
+  return (
+    <View testID="pdp_details_size_main_container" style={styles.section}>
+      {isInDialog && <Refusals />}
+      <SizeFittingDialog type="button" />
+      {!!brand?.brandNote && (
+        <Text testID="pdp_details_size_brandSizeInfo_title" style={styles.text}>
+          {brand.brandNote}
+        </Text>
+      )}
+      {!!chosen.brandSizeInfo && (
+        <Text testID="pdp_details_size_brandSizeInfo" style={[styles.text, styles.strong]}>
+          {chosen.brandSizeInfo}
+        </Text>
+      )}
+      <View style={styles.grid} accessibilityRole="radiogroup">
+        {sizes.map((variant, index) => {
+          const { code, size, stock } = variant;
+          const isChosen = code === chosen.code;
+          const isSoldOut = !stock?.stockLevel;
+          return (
+            <Pressable
+              key={code}
+              testID="pdp_details_size_name_click"
+              accessibilityRole="radio"
+              accessibilityLabel={isSoldOut ? `${size}, ${productLabels.outOfStock}` : size}
+              aria-checked={isChosen}
+              onPress={() => onSizeSelect(variant, index)}
+              style={({ pressed }) => [
+                styles.box,
+                isSoldOut && styles.pale,
+                isChosen && styles.chosen,
+                pressed && styles.pressed,
+              ]}
+            >
+              <Text
+                testID="pdp_details_size_name_text"
+                style={[styles.text, styles.strong, isSoldOut && styles.struck]}
+              >
+                {size}
+              </Text>
+            </Pressable>
+          );
+        })}
+      </View>
+      {!!reference?.target?.code && (
+        <Text testID="extended-alphanumeric-size" style={styles.text}>
+          {sizeRange(reference.referenceType, sizes[0]?.size)}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  section: { gap: 12, paddingVertical: 16 },
+  text: { fontFamily: typography.fontFamily, fontSize: 14, lineHeight: 20, color: palette.text.primary },
+  strong: { fontFamily: typography.fontFamilySemibold },
+  refusal: {
+    fontFamily: typography.fontFamily,
+    fontSize: 14,
+    lineHeight: 22,
+    color: palette.common.errorIcon,
+  },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  box: {
+    height: 48,
+    minWidth: 55,
+    paddingHorizontal: 12,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 2,
+    borderRadius: Math.min(corner, 8),
+    borderColor: palette.common.greyLine,
+  },
+  pale: { borderColor: palette.divider },
+  chosen: { borderColor: palette.primary.main },
+  struck: { textDecorationLine: 'line-through', color: palette.text.link },
+  pressed: { opacity: 0.6 },
+}));

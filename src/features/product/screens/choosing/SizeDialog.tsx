@@ -1,0 +1,46 @@
+/** Asks for the size that was still missing when the shopper wanted to add the product. */
+import { Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { createStyles } from '@/ui/theme';
+import { BottomSheet } from '@/ui/views/BottomSheet';
+import { IconButton } from '@/ui/views/IconButton';
+import { closeSizeDialog, productFormResponse } from '../../state/productForm';
+import { productLabels } from '../../state/productLabels';
+import { AddToCart } from '../buying/AddToCart';
+import { Size } from './Size';
+
+export function SizeDialog({ onAdd }: { onAdd?: () => void }) {
+  const dispatch = useDispatch();
+  const { openSizeDialog } = useSelector(productFormResponse);
+  if (!openSizeDialog) return null;
+  const close = () => dispatch(closeSizeDialog());
+  return (
+    <BottomSheet label={productLabels.selectSize} onClose={close}>
+      <View testID="pdp_details_size_drawer_container" style={styles.sheet}>
+        <View testID="pdp_details_size_container_title" style={styles.header}>
+          <Text testID="pdp_details_size_drawer_title" style={styles.title} accessibilityRole="header">
+            {productLabels.selectSize}
+          </Text>
+          <IconButton
+            icon="close"
+            label="Close"
+            onPress={close}
+            testID="pdp_details_size_drawer_cross_icon"
+          />
+        </View>
+        <View testID="pdp_details_size_dialog">
+          <Size isInDialog />
+        </View>
+        <View testID="pdp_details_size_dialog_button">
+          <AddToCart isInDialog onAdd={onAdd} />
+        </View>
+      </View>
+    </BottomSheet>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  sheet: { paddingHorizontal: 20, paddingBottom: 16 },
+  header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  title: { fontFamily: typography.fontFamilySemibold, fontSize: 16, color: palette.text.primary },
+}));

@@ -1,0 +1,94 @@
+/** Leads to the size chart: as a line among the facts, or as a link beside the sizes. */
+import { useState } from 'react';
+import { Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { HtmlPage } from '@/platform/htmlPage';
+import { newGaEventTracker } from '@/services/reports';
+import { createStyles } from '@/ui/theme';
+import { Spinner } from '@/ui/views/Spinner';
+import { TextLink } from '@/ui/views/TextLink';
+import { productFormResponse } from '../../state/productForm';
+import { productLabels } from '../../state/productLabels';
+import { productPageResponse } from '../../state/productPage';
+import { getSizeGuide, getSizeGuideSelector, sizeGuideInit } from '../../state/sizes';
+import { DetailsPage } from '../DetailsPage';
+import { InfoRow } from '../InfoRow';
+import { sizeChartPage } from './sizeChartPage';
+
+const ID = 'pdp_details_size_and_fitting_container';
+
+function SizeChart({ onClose }: { onClose: () => void }) {
+  const { fetching, error, data } = useSelector(getSizeGuideSelector);
+  return (
+    <DetailsPage
+      title={productLabels.sizeFitting}
+      onClose={onClose}
+      testID={`${ID}_modal_main_container`}
+      titleTestID={`${ID}_modal_title`}
+      closeTestID={`${ID}_modal_close_button_touchable`}
+    >
+      {fetching && <Spinner style={styles.page} />}
+      {!fetching && !error && (
+        <HtmlPage
+          html={sizeChartPage(data)}
+          title={productLabels.sizeFitting}
+          testID={`${ID}_modal_web_view_component`}
+        />
+      )}
+    </DetailsPage>
+  );
+}
+
+export function SizeFittingDialog({ type }: { type?: 'button' }) {
+  const dispatch = useDispatch();
+  const { sizeGuideCode, name = '' } = useSelector(productPageResponse).data;
+  const { size } = useSelector(productFormResponse);
+  const [isOpen, setOpen] = useState(false);
+  if (!sizeGuideCode) return null;
+
+  const openSizeGuide = () => {
+    setOpen(true);
+    dispatch(sizeGuideInit());
+    dispatch(getSizeGuide({ sizeGuideCode }));
+    void newGaEventTracker({ eventAction: name, productName: name }, 'productPDPSizeGuideClick');
+  };
+  const control = `${ID}_touchable_component`;
+  return (
+    <View testID={ID}>
+      {type === 'button' ? (
+        <View style={styles.line}>
+          <Text testID="size_label_text" style={styles.size} numberOfLines={1}>
+            {`${productLabels.size} :  ${size.size ?? ''}`}
+          </Text>
+          <TextLink label={productLabels.sizeGuide} onPress={openSizeGuide} testID={control} />
+        </View>
+      ) : (
+        <InfoRow
+          title={productLabels.sizeFitting}
+          onPress={openSizeGuide}
+          testID={control}
+          titleTestID={`${control}_title_text`}
+          arrowTestID={`${control}_rightArrow`}
+        />
+      )}
+      {isOpen && <SizeChart onClose={() => setOpen(false)} />}
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  page: { flex: 1 },
+  line: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: 12,
+    minHeight: 32,
+  },
+  size: {
+    flexShrink: 1,
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 14,
+    color: palette.text.primary,
+  },
+}));

@@ -1,0 +1,56 @@
+import { useRoute } from '@react-navigation/native';
+import { useStore } from 'react-redux';
+import { addToBasketInitState } from '@/features/basket/state/addToBasket';
+import { getHeaderCartResponse } from '@/features/basket/state/headerCart';
+import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
+import { newGaEventTracker, trackScreenView } from '@/services/reports';
+import { getUserInfo } from '@/services/session/user';
+import type { RootState } from '@/shell/store/reducers';
+import { notifyMeInit } from '../../state/availability';
+import { completeCollectionInit, getCompleteCollection } from '../../state/completeLook';
+import { pricePromotionInit, pricePromotionRequest } from '../../state/offers';
+import type { ProductVariant } from '../../state/productData';
+import { colorComponentScroll } from '../../state/productDialogs';
+import { productNotifyMeClose, productSelectColor } from '../../state/productForm';
+import { getProductPage, productPageInit, productPageResponse } from '../../state/productPage';
+import { goToBasketStateFor } from './goToBasketStateFor';
+
+/** Another colour is another product in the same place. */
+export function useColorChange() {
+  const { name: page } = useRoute();
+  const { dispatch, getState } = useStore<RootState>();
+  return ({ code = '', color, stock }: ProductVariant) => {
+    const state = getState();
+    const { data: before } = productPageResponse(state);
+    const userSegmentsDetails = getGeoUserSegmentData(state);
+    const changes = [
+      ...goToBasketStateFor(state, code),
+      productNotifyMeClose(),
+      notifyMeInit(),
+      addToBasketInitState(),
+      productPageInit(),
+      pricePromotionInit(),
+      productSelectColor({ pid: code, code, colorVariantCode: code, color, stock }),
+      getProductPage({ pid: code, userSegmentsDetails }),
+      pricePromotionRequest({ code }),
+      completeCollectionInit(),
+      getCompleteCollection({ page, pid: code, cart: getHeaderCartResponse(state).data.guid }),
+      colorComponentScroll(),
+    ];
+    changes.forEach(dispatch);
+    void trackScreenView(page);
+    void newGaEventTracker(
+      {
+        eventName: 'productPDP',
+        eventCategory: 'PDP',
+        eventAction: 'Color Change',
+        eventLabel: 'Colors changed',
+        productName: before.name,
+        changedColor: color,
+        productCategory: before.categories?.[0]?.name,
+        signinStatus: getUserInfo(state).customerPK ? 'Logged in' : 'Guest',
+      },
+      'productPDPColorChange',
+    );
+  };
+}

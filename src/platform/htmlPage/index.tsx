@@ -1,0 +1,23 @@
+import { WebView } from 'react-native-webview';
+
+export interface HtmlPageProps {
+  html: string;
+  title: string;
+  testID?: string;
+}
+
+/** Shows a page that came as text. It opens no other one, and nothing reaches it over an open line. */
+export const HtmlPage = ({ html, testID }: HtmlPageProps) => (
+  <WebView
+    testID={testID}
+    source={{ html }}
+    originWhitelist={['about:*']}
+    onShouldStartLoadWithRequest={({ url }) => url === 'about:blank'}
+    mixedContentMode="never"
+    javaScriptEnabled
+    domStorageEnabled
+    scalesPageToFit
+    textZoom={100}
+    startInLoadingState
+  />
+);
