@@ -1,7 +1,7 @@
 /** The sandbox's own addresses: known states, faults on demand, and what the services and SDKs were told. */
 import { Hono } from 'hono';
 import { html } from 'hono/html';
-import { samplesOf } from './catalogue/samples';
+import { samples } from './catalogue/samples';
 import { addFault, clearFaults, type Fault } from './faults';
 import { shops } from './shops';
 import { resetWorld, scenarioNames } from './world';
@@ -28,19 +28,6 @@ export function record(request: Received) {
 
 const shopList = Object.values(shops);
 
-/** One row for each rare thing, with the codes of the shops that sell it. */
-function rareThings() {
-  const samples = shopList.flatMap(({ concept }) =>
-    samplesOf(concept).map((sample) => ({ ...sample, concept })),
-  );
-  return [...new Set(samples.map(({ shows }) => shows))].map((shows) => ({
-    shows,
-    codes: new Map(
-      samples.filter((sample) => sample.shows === shows).map(({ concept, code }) => [concept, code]),
-    ),
-  }));
-}
-
 const page = () => html`<!doctype html>
 <html lang="en">
   <meta charset="utf-8" />
@@ -51,7 +38,7 @@ const page = () => html`<!doctype html>
     button { font: inherit; min-height: 44px; margin: 0 .5rem .5rem 0; padding: 0 1rem; border: 1px solid #bbb; border-radius: 8px; background: #fff; cursor: pointer }
     input, select { font: inherit; min-height: 44px; padding: 0 .6rem; border: 1px solid #bbb; border-radius: 8px; box-sizing: border-box }
     label { display: inline-block; margin: 0 .5rem .8rem 0; font-size: .85rem } label * { display: block }
-    td { padding: .2rem .8rem .2rem 0; font-size: .9rem; vertical-align: top }
+    th { text-align: left; font-size: .8rem } td { padding: .2rem .8rem .2rem 0; font-size: .9rem; vertical-align: top }
     code { overflow-wrap: anywhere; font-size: .8rem } li { margin-bottom: .3rem }
   </style>
   <h1>Sandbox</h1>
@@ -71,15 +58,16 @@ const page = () => html`<!doctype html>
   <p role="status"></p>
   <h2>Open a product that shows</h2>
   <table>
-    ${rareThings().map(
+    <tr><td></td>${shopList.map(({ name }) => html`<th>${name}</th>`)}</tr>
+    ${samples.map(
       ({ shows, codes }) =>
         html`<tr><td>${shows}</td>${shopList.map(({ concept, name }) => {
-          const code = codes.get(concept);
+          const code = codes[concept];
           return html`<td>${code ? html`<a href="/in/en/p/${code}" aria-label="${shows}, ${name}">${code}</a>` : ''}</td>`;
         })}</tr>`,
     )}
   </table>
-  <p>Each opens in the app of its own shop: ${shopList.map(({ name }) => name).join(', ')}.</p>
+  <p>Each opens in the app of its own shop only.</p>
   <h2>Last requests</h2>
   <ol reversed>
     ${received

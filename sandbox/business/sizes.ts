@@ -5,6 +5,7 @@ interface Chart {
   /** What its codes begin with at the services. */
   code: string;
   title: string;
+  advice: string;
   columns: readonly string[];
   rows: Readonly<Record<string, readonly (string | number)[]>>;
 }
@@ -13,6 +14,8 @@ const CHARTS: readonly Chart[] = [
   {
     code: 'LETTERS',
     title: 'Body measurements in inches',
+    advice:
+      'Measure over light clothes, with the tape snug but not tight. Between two sizes, take the larger one.',
     columns: ['Chest', 'Waist', 'Hips'],
     rows: {
       XS: [32, 26, 35],
@@ -30,6 +33,7 @@ const CHARTS: readonly Chart[] = [
   {
     code: 'WAIST',
     title: 'Body measurements in inches',
+    advice: 'Measure where you wear your trousers. Between two sizes, take the larger one.',
     columns: ['Waist', 'Hips', 'Inseam'],
     rows: {
       28: [28, 36, 30],
@@ -43,6 +47,8 @@ const CHARTS: readonly Chart[] = [
   {
     code: 'SHOES',
     title: 'Foot length in centimetres',
+    advice:
+      'Measure in the evening, from the heel to the longest toe. Between two sizes, take the larger one.',
     columns: ['EU', 'Foot length'],
     rows: {
       'UK 4': [37, 23.5],
@@ -57,6 +63,7 @@ const CHARTS: readonly Chart[] = [
   {
     code: 'KIDSSHOES',
     title: 'Foot length in centimetres',
+    advice: 'Measure the longer foot, standing, and add a centimetre to grow into.',
     columns: ['EU', 'Foot length'],
     rows: {
       C7: [24, 14.2],
@@ -71,6 +78,7 @@ const CHARTS: readonly Chart[] = [
   {
     code: 'KIDS',
     title: 'Body measurements in centimetres',
+    advice: 'Go by height rather than age. Between two sizes, take the larger one.',
     columns: ['Height', 'Chest', 'Waist'],
     rows: {
       '2-3Y': ['92–98', 55, 52],
@@ -84,6 +92,7 @@ const CHARTS: readonly Chart[] = [
   {
     code: 'BABY',
     title: 'For babies of',
+    advice: 'Go by weight rather than age: babies differ, and grow fast.',
     columns: ['Height', 'Weight'],
     rows: {
       '0-3M': ['up to 60 cm', 'up to 5.5 kg'],
@@ -97,6 +106,7 @@ const CHARTS: readonly Chart[] = [
   {
     code: 'BED',
     title: 'In centimetres',
+    advice: 'Measure the mattress, not the frame.',
     columns: ['Mattress', 'Sheet'],
     rows: {
       Single: ['90 × 190', '150 × 225'],
@@ -127,13 +137,13 @@ export const measurementsOf = (product: Product) => {
 
 const STYLE = `table{border-collapse:collapse}th,td{border:1px solid #d9d9de;padding:10px 8px;text-align:center}th{background:#f4f4f6}`;
 
-function table({ title, columns, rows }: Chart) {
+function table({ title, advice, columns, rows }: Chart) {
   const row = (cells: readonly (string | number)[]) => cells.map((cell) => `<td>${cell}</td>`).join('');
   return `<style>${STYLE}</style><h2>${title}</h2><table><tr><th>Size</th>${columns
     .map((column) => `<th>${column}</th>`)
     .join('')}</tr>${Object.entries(rows)
     .map(([size, cells]) => `<tr><th>${size}</th>${row(cells)}</tr>`)
-    .join('')}</table><p>Between two sizes? Take the larger one.</p>`;
+    .join('')}</table><p>${advice}</p>`;
 }
 
 /** A table to be put into a page, or a whole page; undefined for an unknown code. */
@@ -141,5 +151,5 @@ export function sizeGuide(code: string) {
   const chart = CHARTS.find((one) => one.code === code.replace(PAGE, ''));
   if (!chart) return undefined;
   if (!code.endsWith(PAGE)) return table(chart);
-  return `<!doctype html><html lang="en"><head><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>Size guide</title></head><body style="font:15px/1.5 system-ui,sans-serif;margin:16px"><h1>Find your size</h1><p>Measure over light clothes, with the tape snug but not tight.</p>${table(chart)}</body></html>`;
+  return `<!doctype html><html lang="en"><head><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>Size guide</title></head><body style="font:15px/1.5 system-ui,sans-serif;margin:16px"><h1>Find your size</h1>${table(chart)}</body></html>`;
 }

@@ -326,8 +326,12 @@ const SAMPLES: readonly Sample[] = [
 const SHOPS: Readonly<Record<ConceptKey, number>> = { auralis: 1, torvo: 2, nesterra: 3, pemmi: 4 };
 const styleOf = (concept: ConceptKey, at: number) => String(SHOPS[concept] * 10000 + 9001 + at);
 
-/** Was sold once. The services answer that there is no such product. */
-const withdrawn = (concept: ConceptKey) => `${SHOPS[concept]}99991`;
+const codesBy = (codeIn: (concept: ConceptKey) => string | undefined) => ({
+  auralis: codeIn('auralis'),
+  torvo: codeIn('torvo'),
+  nesterra: codeIn('nesterra'),
+  pemmi: codeIn('pemmi'),
+});
 
 /** The shop's samples of one sub-category. */
 export const samplesIn = (concept: ConceptKey, subCategory: string) =>
@@ -336,10 +340,12 @@ export const samplesIn = (concept: ConceptKey, subCategory: string) =>
     return place === subCategory ? [{ ...sample, name, style: styleOf(concept, at) }] : [];
   });
 
-/** What each sample shows, with the code of its first colour. */
-export const samplesOf = (concept: ConceptKey) => [
-  ...SAMPLES.flatMap(({ shows, places }, at) =>
-    places[concept] ? [{ shows, code: `${styleOf(concept, at)}1` }] : [],
-  ),
-  { shows: 'No longer sold', code: withdrawn(concept) },
+/** What each sample shows, with the code of its first colour in every shop that has it. */
+export const samples = [
+  ...SAMPLES.map(({ shows, places }, at) => ({
+    shows,
+    codes: codesBy((concept) => (places[concept] ? `${styleOf(concept, at)}1` : undefined)),
+  })),
+  // The services answer that there is no such product.
+  { shows: 'No longer sold', codes: codesBy((concept) => `${SHOPS[concept]}99991`) },
 ];

@@ -6,6 +6,7 @@ import type { EmiPlanResponse } from '@/features/product/state/offers';
 import type { VariantDetail } from '@/features/product/state/quickAdd';
 import { storesNear } from '../../business/delivery';
 import { bankOffers, banks, hoursFromNow } from '../../business/payment';
+import { cityOf } from '../../business/places';
 import { sizeGuide } from '../../business/sizes';
 import { inStock } from '../../business/stock';
 import { findProduct } from '../../catalogue';
@@ -74,6 +75,9 @@ export const siteData = new Hono()
       })),
     }),
   )
+  .get('/appointment/time', (c) => c.json({ date: c.req.query('date'), slots: ['11:00', '14:30', '17:00'] }))
+  .get('/appointment/:pincode', (c) => c.json({ available: cityOf(c.req.param('pincode')) !== undefined }))
+  .post('/appointment/create', (c) => c.json({ status: 'booked' }))
   .get('/payments/offers/bank', (c) =>
     c.json<BankOfferRecord[]>(
       offersAt(c).map(({ key, bank, title, text, endsIn }) => ({

@@ -1,6 +1,7 @@
 /** Where shoppers look around: home, departments, lists of products, the product page. */
 import { type Context, Hono } from 'hono';
 import { html } from 'hono/html';
+import { DELIVERY } from '../../business/basket';
 import { ratingOf, reviewsOf } from '../../business/reviews';
 import { inStock } from '../../business/stock';
 import { catalogue, coloursOf, emblemOf, findCategory, findProduct, productsIn } from '../../catalogue';
@@ -13,7 +14,7 @@ import { page } from './layout';
 import { banner, empty, heading, heart, missing, photo, price, rail, rupees, tile } from './parts';
 import type { Visit } from './visit';
 
-const PROMISES = ['Free over ₹999', '15-day returns', 'Collect in store'];
+const PROMISES = [`Free over ${rupees(DELIVERY.freeFrom)}`, '15-day returns', 'Collect in store'];
 
 const rounds = (shop: Shop, categories: readonly Category[], kind: 'department' | 'c') => html`
   <ul class="rounds">${categories.map((category) => {

@@ -2,6 +2,7 @@
 import type { Context } from 'hono';
 import { html, raw } from 'hono/html';
 import { settings } from '../../../settings/sandbox';
+import { unitsIn } from '../../business/basket';
 import { catalogue } from '../../catalogue';
 import { shopPicture } from '../pictures';
 import { reach, site } from './address';
@@ -50,7 +51,7 @@ const FOOTER = [
 export function page(c: Context<Visit>, title: string, content: Html, status: 200 | 404 = 200) {
   const { shop, cart } = c.var;
   const { careNumber, supportEmail } = settings.contacts[shop.concept];
-  const count = cart?.entries.reduce((sum, { quantity }) => sum + quantity, 0) ?? 0;
+  const count = unitsIn(cart?.entries ?? []);
   const footer = FOOTER.filter(([, path]) => shop.programme || path !== '/enroll/membership');
   return c.html(
     html`<!doctype html>

@@ -29,12 +29,12 @@ export const orderLines = (
 ) => {
   const { shop, shopper } = c.var;
   return html`<ul class="lines">${linesOf(entries, shopper).map((line) => {
-    const { product, size, quantity, price } = line;
+    const { product, size, quantity, price, receiver } = line;
     return html`<li>
       <a href="${site(shop, productPath(product))}">${photo(product, shop)}</a>
       <div>
         <a href="${site(shop, productPath(product))}"><b>${product.brand}</b>${product.name}</a>
-        <p class="quiet-text">${product.colour}${product.sizes.length > 1 ? `, ${size.size}` : ''}, ${quantity} × ${rupees(price.value)}</p>
+        <p class="quiet-text">${product.colour}${product.sizes.length > 1 ? `, ${size.size}` : ''}, ${quantity} × ${rupees(price.value)}${receiver ? `, for ${receiver.name}` : ''}</p>
         ${below(line)}
       </div></li>`;
   })}</ul>`;

@@ -5,7 +5,7 @@ import { joinProducts } from '@/features/product/state/productPage';
 import type { ReviewsAnswer } from '@/features/product/state/reviews';
 import { sandbox } from '../../../app';
 import { findProduct } from '../../../catalogue';
-import { samplesOf } from '../../../catalogue/samples';
+import { samples } from '../../../catalogue/samples';
 import { shops } from '../../../shops';
 import { issueTokens } from '../../../tokens';
 import { resetWorld, world } from '../../../world';
@@ -23,7 +23,7 @@ async function ask<Answer>(address: string, shopper?: typeof member, method = 'G
 beforeEach(() => resetWorld());
 
 describe.each(Object.values(shops))('in $name', ({ concept, host }) => {
-  const codes = samplesOf(concept).map(({ code }) => code);
+  const codes = samples.flatMap(({ codes }) => codes[concept] ?? []);
 
   test('everything rare that a page can show has a record, and one price for each shopper', async () => {
     for (const code of codes.filter(findProduct)) {
@@ -46,8 +46,9 @@ describe.each(Object.values(shops))('in $name', ({ concept, host }) => {
     }
   });
 
-  test('what is no longer sold is not found', async () => {
-    const [gone = ''] = codes.filter((code) => !findProduct(code));
+  test('only what is no longer sold is not found', async () => {
+    const [gone = '', ...others] = codes.filter((code) => !findProduct(code));
+    expect(others).toEqual([]);
     expect(await ask(at(concept, `v4/products/${gone}`))).toMatchObject({
       status: 404,
       body: { errors: [{ message: 'product.not.found' }] },
