@@ -12,10 +12,12 @@ interface Props {
   /** For the lesser of two choices. */
   outlined?: boolean;
   testID?: string;
+  labelTestID?: string;
 }
 
 /** As wide as its place. */
-export function Button({ label, onPress, busy = false, disabled = false, outlined = false, testID }: Props) {
+export function Button(props: Props) {
+  const { label, onPress, busy = false, disabled = false, outlined = false, testID, labelTestID } = props;
   const color = outlined ? theme.palette.text.primary : inkOnBrand;
   return (
     <Pressable
@@ -35,7 +37,7 @@ export function Button({ label, onPress, busy = false, disabled = false, outline
       {busy ? (
         <ActivityIndicator size="large" color={color} aria-hidden />
       ) : (
-        <Text style={[styles.label, { color }]} numberOfLines={1}>
+        <Text testID={labelTestID} style={[styles.label, { color }]} numberOfLines={1}>
           {label}
         </Text>
       )}

@@ -30,6 +30,9 @@ export interface LayerProps {
   label: string;
   /** For the back button, Escape and a tap beside it. Without it, none of them closes it. */
   onClose?: () => void;
+  testID?: string;
+  /** What lies beside it. */
+  outsideTestID?: string;
   children: ReactNode;
 }
 
@@ -42,20 +45,20 @@ type Change = (layers: readonly ShownLayer[]) => readonly ShownLayer[];
 const ChangeLayers = createContext<(change: Change) => void>(() => {});
 
 /** Open as long as it is mounted. */
-export function Layer({ label, onClose, children }: LayerProps) {
+export function Layer({ label, onClose, testID, outsideTestID, children }: LayerProps) {
   const change = use(ChangeLayers);
   const id = useId();
   const dismiss = useEffectEvent(() => onClose?.());
 
   useLayoutEffect(() => onDismiss(dismiss), []);
   useLayoutEffect(() => {
-    const layer = { id, label, onClose, children, isOpen: true };
+    const layer = { id, label, onClose, testID, outsideTestID, children, isOpen: true };
     change((layers) =>
       layers.some((other) => other.id === id)
         ? layers.map((other) => (other.id === id ? layer : other))
         : [...layers, layer],
     );
-  }, [change, id, label, onClose, children]);
+  }, [change, id, label, onClose, testID, outsideTestID, children]);
   useLayoutEffect(
     () => () =>
       change((layers) => layers.map((other) => (other.id === id ? { ...other, isOpen: false } : other))),
@@ -72,7 +75,7 @@ interface ViewProps {
 
 /** Comes in from below; keeps what it shows until it has left again. */
 function LayerView({ layer, isCovered, onGone }: ViewProps) {
-  const { isOpen, label, onClose, children } = layer;
+  const { isOpen, label, onClose, testID, outsideTestID, children } = layer;
   const { height } = useWindowDimensions();
   const [progress] = useState(() => new Animated.Value(0));
   // The second of two quick taps would close what the first has opened.
@@ -92,6 +95,7 @@ function LayerView({ layer, isCovered, onGone }: ViewProps) {
   const isInFront = isOpen && !isCovered;
   return (
     <View
+      testID={testID}
       style={StyleSheet.absoluteFill}
       role="dialog"
       aria-label={label}
@@ -102,6 +106,7 @@ function LayerView({ layer, isCovered, onGone }: ViewProps) {
     >
       <Animated.View style={[StyleSheet.absoluteFill, styles.veil, { opacity: progress }]}>
         <Pressable
+          testID={outsideTestID}
           style={styles.fill}
           onPress={hasArrived ? onClose : undefined}
           accessible={false}

@@ -10,10 +10,13 @@ interface Props extends Omit<TextInputProps, 'style' | 'onFocus' | 'onBlur'> {
   prefix?: string;
   /** What is wrong, shown below the field; `true` where another place tells it. */
   error?: string | boolean;
+  labelTestID?: string;
+  prefixTestID?: string;
   errorTestID?: string;
 }
 
-export function TextField({ label, prefix, error, errorTestID, ...input }: Props) {
+export function TextField(props: Props) {
+  const { label, prefix, error, labelTestID, prefixTestID, errorTestID, ...input } = props;
   const [focused, setFocused] = useState(false);
   const field = useRef<TextInput>(null);
   const labelAbove = !!(input.value || prefix);
@@ -26,12 +29,16 @@ export function TextField({ label, prefix, error, errorTestID, ...input }: Props
         tabIndex={-1}
       >
         {labelAbove && (
-          <Text style={styles.label} numberOfLines={1}>
+          <Text testID={labelTestID} style={styles.label} numberOfLines={1}>
             {label}
           </Text>
         )}
         <View style={styles.line}>
-          {prefix && <Text style={[styles.text, styles.prefix]}>{prefix}</Text>}
+          {prefix && (
+            <Text testID={prefixTestID} style={[styles.text, styles.prefix]}>
+              {prefix}
+            </Text>
+          )}
           <TextInput
             ref={field}
             placeholder={label}

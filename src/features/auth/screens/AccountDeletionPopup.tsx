@@ -28,7 +28,12 @@ export function AccountDeletionPopup({ isVisible = false, fromLoginState = false
   const { title, text, note } = fromLoginState ? REFUSED_LOGIN : GOODBYE;
   const close = () => setOpen(false);
   return (
-    <BottomSheet label={title} onClose={close}>
+    <BottomSheet
+      label={title}
+      onClose={close}
+      testID="deletion_info_modal"
+      outsideTestID="deletion_info_outer_clickable"
+    >
       <View style={styles.message}>
         <Text style={styles.title} accessibilityRole="header">
           {title}

@@ -56,6 +56,7 @@ export function CheckUserEmailExistsForm({ skip }: { skip: () => void }) {
         autoCapitalize="none"
         autoCorrect={false}
         autoFocus
+        errorTestID="checkemail_error"
       />
       <Button label={authTexts.proceed} onPress={handleProceed} busy={fetching} />
     </SignInPane>

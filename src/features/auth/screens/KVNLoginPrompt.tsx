@@ -46,7 +46,9 @@ export function KVNLoginPrompt({ route, isSubscribedMember }: Props) {
     return (
       showWelcomePrompt && (
         <View style={[styles.strip, styles.welcome]} testID="welcome_prompt_container">
-          <Text style={styles.emoji}>👋</Text>
+          <Text testID="welcome_prompt_welcome_emoji" style={styles.emoji}>
+            👋
+          </Text>
           <Text style={styles.greeting} numberOfLines={1} testID="welcome_prompt_welcome_message">
             {`${authTexts.welcome}  ${firstName}${isSubscribedMember ? ". You're an" : ''}`}
           </Text>
@@ -54,6 +56,7 @@ export function KVNLoginPrompt({ route, isSubscribedMember }: Props) {
             <Image
               source={reachable(getConceptImageBadge(BUILD_CONCEPT))}
               accessibilityLabel="Member"
+              testID="welcome_prompt_segment-image"
               style={styles.badge}
               contentFit="contain"
               contentPosition="left"
@@ -65,7 +68,7 @@ export function KVNLoginPrompt({ route, isSubscribedMember }: Props) {
   }
   return (
     <View style={[styles.strip, styles.invitation]} testID="login_prompt_container">
-      <Text style={styles.text} numberOfLines={1}>
+      <Text testID="login_prompt_text_content" style={styles.text} numberOfLines={1}>
         {authTexts.personalised}
       </Text>
       <Pressable
@@ -78,7 +81,9 @@ export function KVNLoginPrompt({ route, isSubscribedMember }: Props) {
         accessibilityRole="button"
         testID="login_prompt_login_button"
       >
-        <Text style={styles.button}>{authTexts.login}</Text>
+        <Text testID="login_prompt_login_text" style={styles.button}>
+          {authTexts.login}
+        </Text>
       </Pressable>
       <IconButton
         icon="close"
@@ -89,6 +94,7 @@ export function KVNLoginPrompt({ route, isSubscribedMember }: Props) {
           setClosed(prompt);
         }}
         testID="login_prompt_close_icon_button"
+        iconTestID="login_prompt_close_icon_image"
       />
     </View>
   );

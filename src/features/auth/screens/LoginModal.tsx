@@ -19,13 +19,17 @@ export function LoginModal() {
   const { openMobileEmailVerify, data: sentOtp } = useSelector(getMobileEmailVerifyReducerData);
   const { openEmailVerify } = useSelector(getEmailVerifyReducerData);
 
-  const dialog = (step: ReactNode, closing?: readonly UnknownAction[]) => (
-    <FullScreenDialog label={authTexts.signUporSignIn} onClose={closing && (() => closing.forEach(dispatch))}>
+  const dialog = (step: ReactNode, closing?: readonly UnknownAction[], testID?: string) => (
+    <FullScreenDialog
+      label={authTexts.signUporSignIn}
+      onClose={closing && (() => closing.forEach(dispatch))}
+      testID={testID}
+    >
       {step}
     </FullScreenDialog>
   );
   // Only its cross closes the form for the number.
-  if (openSignUp) return dialog(<SignUp />);
+  if (openSignUp) return dialog(<SignUp />, undefined, 'signInSignUp_main_container');
   if (openMobileEmailVerify && sentOtp) {
     return dialog(<MobileVerifyOtpAutofillForm sentOtp={sentOtp} />, closeOtpStep);
   }

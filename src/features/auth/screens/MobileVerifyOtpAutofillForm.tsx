@@ -61,10 +61,19 @@ function Resend({ sentOtp, onResend }: { sentOtp: MobileLogin; onResend: () => v
       />
     );
   }
-  return (
-    <Text style={styles.text}>
-      {sentOtp.resendOtp ? authTexts.resendOtpAttempts : authTexts.resendOtp}{' '}
-      <Text style={styles.strong}>{clock(left)}</Text>
+  return sentOtp.resendOtp ? (
+    <Text testID="resendOtp_attempts_text" style={styles.text}>
+      {authTexts.resendOtpAttempts}{' '}
+      <Text testID="resendOtp_attempts_timer" style={styles.strong}>
+        {clock(left)}
+      </Text>
+    </Text>
+  ) : (
+    <Text testID="resendOtp_text" style={styles.text}>
+      {authTexts.resendOtp}{' '}
+      <Text testID="resendOtp_timer" style={styles.strong}>
+        {clock(left)}
+      </Text>
     </Text>
   );
 }
@@ -119,11 +128,16 @@ export function MobileVerifyOtpAutofillForm({ sentOtp }: { sentOtp: MobileLogin 
       title={authTexts.signUporSignIn}
       lead={authTexts.enjoyCon}
       exit={<Cross onPress={() => closeOtpStep.forEach(dispatch)} />}
+      titleTestID="mobile_verify_form_title"
     >
       <View style={styles.step}>
-        <Text style={styles.subtitle}>{authTexts.verifywithOtp}</Text>
+        <Text testID="mobile_verify_with_otp_text" style={styles.subtitle}>
+          {authTexts.verifywithOtp}
+        </Text>
         <View style={styles.sentTo}>
-          <Text style={styles.text}>sent to {signInMobile}</Text>
+          <Text testID="sent_to_text" style={styles.text}>
+            sent to {signInMobile}
+          </Text>
           <TextLink label={authTexts.mobileVerifyChange} onPress={change} testID="change_mobile_click" />
         </View>
       </View>
@@ -135,7 +149,7 @@ export function MobileVerifyOtpAutofillForm({ sentOtp }: { sentOtp: MobileLogin 
       ))}
       {!messages.has(otpLimitExist) && <Resend sentOtp={sentOtp} onResend={resend} />}
       {busy && (
-        <View style={styles.busy}>
+        <View testID="mobile_verify_form_loader" style={styles.busy}>
           <Spinner />
         </View>
       )}

@@ -14,22 +14,29 @@ interface Props {
   lead?: string;
   /** At the upper right: the way out. */
   exit: ReactNode;
+  testID?: string;
+  titleTestID?: string;
   children: ReactNode;
 }
 
-export const Cross = ({ onPress }: { onPress: () => void }) => (
+interface CrossProps {
+  onPress: () => void;
+  iconTestID?: string;
+}
+
+export const Cross = ({ onPress, iconTestID = 'cross_icon_image' }: CrossProps) => (
   <View style={styles.cross}>
     <IconButton
       icon="close"
       label="Close"
       onPress={onPress}
       testID="cross_icon_click"
-      iconTestID="cross_icon_image"
+      iconTestID={iconTestID}
     />
   </View>
 );
 
-export function SignInPane({ title, lead, exit, children }: Props) {
+export function SignInPane({ title, lead, exit, testID, titleTestID, children }: Props) {
   const { top } = useSafeAreaInsets();
   return (
     <>
@@ -43,12 +50,16 @@ export function SignInPane({ title, lead, exit, children }: Props) {
         />
         {exit}
       </BrandGround>
-      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+      <ScrollView testID={testID} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
         <View style={styles.heading}>
-          <Text style={styles.title} accessibilityRole="header">
+          <Text testID={titleTestID} style={styles.title} accessibilityRole="header">
             {title}
           </Text>
-          {lead && <Text style={styles.lead}>{lead}</Text>}
+          {lead && (
+            <Text testID="participating_brands_text" style={styles.lead}>
+              {lead}
+            </Text>
+          )}
         </View>
         {children}
       </ScrollView>

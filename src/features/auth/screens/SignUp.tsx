@@ -60,7 +60,9 @@ export function SignUp() {
     <SignInPane
       title={authTexts.signUporSignIn}
       lead={authTexts.enjoyCon}
-      exit={<Cross onPress={() => closeNumberStep.forEach(dispatch)} />}
+      exit={<Cross onPress={() => closeNumberStep.forEach(dispatch)} iconTestID="cross_icon" />}
+      testID="signin-container"
+      titleTestID="signin-container_title_text"
     >
       <TextField
         label={authTexts.mobileNumber.label}
@@ -81,8 +83,17 @@ export function SignUp() {
         autoComplete="tel-national"
         autoFocus
         testID="mobile_number_input"
+        labelTestID="mobile_number_text"
+        prefixTestID="mobile_number_prefix"
+        errorTestID="signIn_error"
       />
-      <Button label={authTexts.continue} onPress={proceed} busy={busy} testID="contine_click" />
+      <Button
+        label={authTexts.continue}
+        onPress={proceed}
+        busy={busy}
+        testID="contine_click"
+        labelTestID="continue_btn"
+      />
       <TermsLine closing={[toggleSignUp()]} />
       {isDeleting && <AccountDeletionPopup isVisible fromLoginState />}
     </SignInPane>

@@ -15,8 +15,10 @@ export function TermsLine({ closing }: { closing: readonly UnknownAction[] }) {
     navigate(`${HOME_PATH}/termsandconditions`);
   };
   return (
-    <View style={styles.line}>
-      <Text style={styles.text}>{authTexts.agreementMobileLogin}</Text>
+    <View testID="terms_text" style={styles.line}>
+      <Text testID="terms_text1" style={styles.text}>
+        {authTexts.agreementMobileLogin}
+      </Text>
       <TextLink label={authTexts.terms} onPress={open} testID="terms_text2" />
     </View>
   );

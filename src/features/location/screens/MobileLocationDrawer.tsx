@@ -19,8 +19,12 @@ export function MobileLocationDrawer(host: HostPage) {
   const [pincode, setPincode] = useState('');
   const close = () => closeDrawer.forEach(dispatch);
   return (
-    <BottomSheet label={locationTexts.CHOOSE_LOCATIOM_TITLE} onClose={close}>
-      <View style={styles.titleRow} testID="personalization_location_drawer_container">
+    <BottomSheet
+      label={locationTexts.CHOOSE_LOCATIOM_TITLE}
+      onClose={close}
+      testID="personalization_location_drawer_container"
+    >
+      <View style={styles.titleRow}>
         {isForm && (
           <IconButton
             icon="back"

@@ -60,6 +60,7 @@ function EmptyInbox() {
       </Text>
       <Button
         testID="notification_centre_navigate_to_uberhome"
+        labelTestID="notification_centre_empty_notification_button_text"
         label="Start shopping"
         onPress={() => goHome(navigation)}
       />
