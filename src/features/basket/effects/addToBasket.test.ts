@@ -1,0 +1,125 @@
+import { BUILD_CONCEPT } from 'build:concept';
+import { waitFor } from '@testing-library/react-native';
+import { fault, freshStart, received, sdkEvents, startApp } from '../../../../jest/app';
+import { stored } from '../../../../jest/storage';
+import { catalogue } from '../../../../sandbox/catalogue';
+import { world } from '../../../../sandbox/world';
+import { type AddToBasketPayload, addToBasket, addToBasketInit } from '../state/addToBasket';
+
+const [first, second] = catalogue[BUILD_CONCEPT].products.flatMap(({ sizes }) =>
+  sizes.filter(({ stock }) => stock > 5),
+);
+const CODE = first?.code ?? '';
+const OTHER = second?.code ?? '';
+
+const request = (code: string, more: Partial<AddToBasketPayload> = {}): AddToBasketPayload => ({
+  country: 'in',
+  lang: 'en',
+  concept: BUILD_CONCEPT,
+  user: 'anonymous',
+  name: 'Shirt',
+  id: code,
+  code,
+  qty: 1,
+  from: 'pdp-main',
+  enableGoToBasket: true,
+  colorVariantCode: code,
+  currentPrice: 499,
+  productCode: code,
+  ...more,
+});
+
+function shop() {
+  const app = startApp();
+  const add = (code: string, more?: Partial<AddToBasketPayload>) => {
+    app.store.dispatch(addToBasketInit({ objectID: code, from: 'pdp-main' }));
+    app.store.dispatch(addToBasket(request(code, more)));
+  };
+  const done = () => app.until(({ addBasketReducer }) => addBasketReducer.fetched);
+  const state = () => app.store.getState();
+  return { ...app, add, done, state };
+}
+
+const adds = async () => (await received('/entries')).length;
+const inBasket = () =>
+  world.carts.flatMap(({ entries }) => entries.map(({ code, quantity }) => [code, quantity]));
+
+beforeEach(freshStart);
+
+test('a guest without a basket gets one, and the page learns what is in it', async () => {
+  const { add, done, state, until } = shop();
+  add(CODE);
+  await done();
+  await until(({ headerCartReducer }) => headerCartReducer.data.totalUnitCount === 1);
+  expect(inBasket()).toEqual([[CODE, 1]]);
+  expect(JSON.parse(stored.get('_kvnub') ?? '')).toBe(world.carts[0]?.guid);
+  expect(state().goToBasketTextReducer.show).toBe(true);
+  await waitFor(async () => expect(await sdkEvents('fb_mobile_add_to_cart')).toHaveLength(1));
+});
+
+test('two things added at once lie in one basket', async () => {
+  const { add, until } = shop();
+  add(CODE);
+  add(OTHER);
+  await until(({ headerCartReducer }) => headerCartReducer.data.totalUnitCount === 2);
+  expect(world.carts).toHaveLength(1);
+  expect(inBasket()).toEqual(
+    expect.arrayContaining([
+      [CODE, 1],
+      [OTHER, 1],
+    ]),
+  );
+});
+
+test.each([
+  ['a token that has run out', { status: 401, body: { errors: [{ type: 'InvalidTokenError' }] } }],
+  ['a basket that the services gave up', { status: 400, body: { errors: [{ type: 'ForbiddenError' }] } }],
+])('%s costs a second request, not the product', async (_, refusal) => {
+  const { add, done, state } = shop();
+  await fault({ match: '/entries', ...refusal });
+  add(CODE);
+  await done();
+  expect(state().addBasketReducer.error).toBe(false);
+  expect(inBasket()).toEqual([[CODE, 1]]);
+});
+
+test.each([
+  ['went in', 'after' as const, [[CODE, 1]], true],
+  ['never arrived', 'before' as const, [], false],
+])(
+  'without an answer, the basket tells whether the product %s; nothing is sent twice',
+  async (_, drop, held, isThere) => {
+    const { add, done, state } = shop();
+    add(OTHER);
+    await done();
+    world.carts[0]?.entries.splice(0);
+    await fault({ match: '/entries', drop });
+    add(CODE);
+    await done();
+    expect(await adds()).toBe(2);
+    expect(inBasket()).toEqual(held);
+    expect(state().addBasketReducer).toMatchObject(
+      isThere ? { error: false, data: { statusCode: 'success' } } : { error: { status: 0 } },
+    );
+  },
+);
+
+test('a lost count does not undo what is in the basket', async () => {
+  const { add, done, state } = shop();
+  await fault({ match: 'entry-count', times: 9, status: 500 });
+  add(CODE);
+  await done();
+  await waitFor(async () => expect(await received('entry-count')).not.toHaveLength(0));
+  expect(await adds()).toBe(1);
+  expect(state().addBasketReducer).toMatchObject({ error: false, data: { statusCode: 'success' } });
+});
+
+test('a refusal in a good answer is none of a sale', async () => {
+  const { add, done, state } = shop();
+  await fault({ match: '/entries', status: 200, body: { statusCode: 'noStock' } });
+  add(CODE);
+  await done();
+  expect(state().goToBasketTextReducer.show).toBe(false);
+  expect(state().addBasketReducer.data.statusCode).toBe('noStock');
+  expect(await sdkEvents('fb_mobile_add_to_cart')).toEqual([]);
+});

@@ -1,0 +1,105 @@
+import { waitFor } from '@testing-library/react-native';
+import { fault, freshStart, received, remember, sdkEvents, startApp } from '../../../../jest/app';
+import { pricePromotionRequest } from '../state/offers';
+import { openSizeDialog, productSelectSize } from '../state/productForm';
+import { getProductPage, productPageInit } from '../state/productPage';
+
+/** Many colours, and another product. */
+const SWEATER = '190011';
+const OTHER_COLOUR = '190012';
+const WITHOUT_SIZES = '190051';
+const WITHDRAWN = '199991';
+
+function open() {
+  const app = startApp();
+  const ask = (pid: string) => {
+    app.store.dispatch(productPageInit());
+    app.store.dispatch(getProductPage({ pid }));
+  };
+  const shown = (pid: string) => app.until(({ productPageReducer }) => productPageReducer.data.code === pid);
+  return { ...app, ask, shown, state: () => app.store.getState() };
+}
+const asked = async (match: string) => (await received(match)).map(({ url }) => new URL(url));
+
+beforeEach(freshStart);
+
+test('one record of two answers: what the product is, and what it costs here and now', async () => {
+  remember({ _kvnupin: '560038', _kvnugeosegment: 'SOUTH', _kvnub: 'cart-1' });
+  const { ask, shown, state } = open();
+  ask(SWEATER);
+  await shown(SWEATER);
+  const [lasting, current] = await asked(`v4/products/${SWEATER}`);
+  expect(lasting?.searchParams.get('options')).toBe('STATIC_FULL,EXTENDED_PRODUCTS_REFERENCES');
+  expect(Object.fromEntries(current?.searchParams ?? [])).toMatchObject({
+    options: 'DYNAMIC_OPTIMIZED',
+    pincode: '560038',
+    geosegment: 'SOUTH',
+    cartId: 'cart-1',
+  });
+  expect(state().productPageReducer.data).toMatchObject({
+    name: expect.any(String),
+    price: { value: expect.any(Number) },
+    variants: expect.arrayContaining([expect.objectContaining({ stock: expect.any(Object) })]),
+  });
+  expect(state().productFormReducer).toMatchObject({ color: { code: SWEATER }, size: {} });
+  await waitFor(async () => expect(await sdkEvents('view_item')).toHaveLength(1));
+});
+
+test('a shopper who has gone on never sees the product before', async () => {
+  const { ask, shown, state } = open();
+  await fault({ match: `v4/products/${SWEATER}`, times: 2, delayMs: 60 });
+  ask(SWEATER);
+  await waitFor(async () => expect(await asked(`v4/products/${SWEATER}`)).toHaveLength(2), { interval: 1 });
+  ask(OTHER_COLOUR);
+  await shown(OTHER_COLOUR);
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(state().productPageReducer).toMatchObject({ error: false, data: { code: OTHER_COLOUR } });
+  expect(state().productFormReducer.color.code).toBe(OTHER_COLOUR);
+});
+
+test('the same product for other prices leaves the choice and the open dialog alone', async () => {
+  const { ask, shown, store, state } = open();
+  ask(SWEATER);
+  await shown(SWEATER);
+  store.dispatch(productSelectSize({ code: `${SWEATER}02`, size: 'S' }));
+  store.dispatch(openSizeDialog());
+  store.dispatch(getProductPage({ pid: SWEATER, userSegmentsDetails: ['MEMBERSHIP'] }));
+  await waitFor(async () => expect(await asked('sg=MEMBERSHIP')).toHaveLength(1));
+  await waitFor(async () => expect(await asked('garment-measurement-info')).toHaveLength(2));
+  expect(state().productFormReducer).toMatchObject({ size: { size: 'S' }, openSizeDialog: true });
+});
+
+test('what stands beside the product fails by itself', async () => {
+  const { ask, shown, until, state } = open();
+  await fault({ match: 'offers/bank', times: 9, status: 500 });
+  await fault({ match: 'garment-measurement-info', times: 9, status: 500 });
+  ask(WITHOUT_SIZES);
+  await shown(WITHOUT_SIZES);
+  await until(({ fetchBinBasedOfferReducer }) => fetchBinBasedOfferReducer.fetched);
+  expect(state().productPageReducer.error).toBe(false);
+});
+
+test.each([
+  ['the services stumble once', { times: 1, status: 500 }, SWEATER, false],
+  ['it is no longer sold', undefined, WITHDRAWN, true],
+])('a product can be had or not when %s', async (_, stumble, pid, hasFailed) => {
+  remember({ _kvnugeosegment: 'SOUTH' });
+  const { ask, until, state } = open();
+  if (stumble) await fault({ match: `v4/products/${pid}`, ...stumble });
+  ask(pid);
+  await until(({ productPageReducer }) => productPageReducer.fetched);
+  expect(Boolean(state().productPageReducer.error)).toBe(hasFailed);
+  // The second attempt does without the region.
+  expect((await asked(`v4/products/${pid}`)).at(-1)?.searchParams.has('geosegment')).toBe(false);
+});
+
+test('the price is that of the size tapped last', async () => {
+  const { store, until, state } = open();
+  await fault({ match: `${SWEATER}01/price`, delayMs: 60 });
+  store.dispatch(pricePromotionRequest({ code: `${SWEATER}01`, objectID: 'first' }));
+  await waitFor(async () => expect(await asked('pricePromotionData')).toHaveLength(1), { interval: 1 });
+  store.dispatch(pricePromotionRequest({ code: `${SWEATER}02`, objectID: 'last' }));
+  await until(({ pricePromotionReducer }) => pricePromotionReducer.fetched);
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(state().pricePromotionReducer.data.objectID).toBe('last');
+});
