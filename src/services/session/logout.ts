@@ -26,4 +26,8 @@ export const logoutReducer = requestSlice<LogoutAnswer>(LOGOUT_API, {
   },
 });
 
-export const getLogoutInProgress = (state: RootState) => state.logoutReducer.fetching;
+export const signOut = {
+  init: logoutInit,
+  start: logout,
+  read: (state: RootState) => state.logoutReducer,
+};

@@ -9,7 +9,13 @@ export interface FetchState<Data, Failure = ApiFailure> {
   fetched: boolean;
   /** null: never asked. false: no failure. */
   error: null | false | Failure;
+  /** What `data` belongs to, where a screen has asked for it. */
+  query?: unknown;
 }
+
+/** One that nobody knows may be any. */
+export const isSameQuery = (one: unknown, other: unknown) =>
+  one === undefined || other === undefined || JSON.stringify(one) === JSON.stringify(other);
 
 type State<Data, Extra, Failure = ApiFailure> = FetchState<Data, Failure> & Extra;
 
@@ -76,7 +82,14 @@ export function requestSlice<Data, Extra extends object = Record<never, never>, 
   };
   on(group.RESET, () => initial);
   on(group.CLEAR, () => initial);
-  on(group.INIT, (state) => ({ ...state, ...onInit, fetching: true, fetched: false, error: false }));
+  on(group.INIT, (state, query: unknown = state.query) => ({
+    ...state,
+    ...(isSameQuery(state.query, query) ? onInit : { data: empty }),
+    fetching: true,
+    fetched: false,
+    error: false,
+    query,
+  }));
   on(group.FULFILLED, (state, payload: Data) => ({ ...state, ...ANSWERED, data: payload ?? empty }));
   on(group.REJECTED, (state, error: Failure) => ({
     ...state,
@@ -103,7 +116,7 @@ export function requestSlice<Data, Extra extends object = Record<never, never>, 
 
 /** Typed creators; a feature exports them under its own names. */
 export const requestActions = <Query, Data, Failure = ApiFailure>(group: RequestGroup) => ({
-  init: () => ({ type: group.INIT }),
+  init: (query?: Query) => ({ type: group.INIT, payload: query }),
   start: (payload: Query) => ({ type: group.START, payload }),
   success: (payload: Data) => ({ type: group.FULFILLED, payload }),
   failure: (payload: Failure) => ({ type: group.REJECTED, payload }),

@@ -3,15 +3,16 @@ import { type RouteProp, useIsFocused, useNavigation, useRoute } from '@react-na
 import { useEffect, useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useDispatch, useSelector } from 'react-redux';
+import { useDispatch } from 'react-redux';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
-import { getHeaderCart, getHeaderCartResponse, headerCartInit } from '@/features/basket/state/headerCart';
+import { headerCart } from '@/features/basket/state/headerCart';
 import { basketShowShimmer } from '@/features/basket/state/page';
 import { navigate } from '@/services/navigation/navigation';
 import type { RouteName, Routes, ScreenNavigation } from '@/services/navigation/routes';
 import { bottomBarNavTracker, newGaEventTracker } from '@/services/reports';
 import { toggleSignUp } from '@/services/session/signInOverlay';
 import { useSignedIn } from '@/services/session/useSignedIn';
+import { useRequest } from '@/services/useRequest';
 import { createStyles, theme } from '@/ui/theme';
 import { CountBadge } from '@/ui/views/CountBadge';
 import { Icon, type IconName } from '@/ui/views/Icon';
@@ -32,6 +33,8 @@ const TABS: readonly Tab[] = [
   { label: 'Account', id: 'Menu', icon: 'account', action: 'Account' },
 ];
 
+const SHOP = { country: runtimePageProps.country, lang: runtimePageProps.lang, concept: BUILD_CONCEPT };
+
 const { sapphire: selectedColor = '#FAA619', secondary: iconColor = '#929391' } = theme.palette.text;
 
 export function Footer() {
@@ -41,16 +44,12 @@ export function Footer() {
   const { bottom } = useSafeAreaInsets();
   const dispatch = useDispatch();
   const signedIn = useSignedIn();
-  const { totalUnitCount = 0 } = useSelector(getHeaderCartResponse).data;
+  const { totalUnitCount = 0 } = useRequest(headerCart, SHOP, 'visit').data;
   const [selected, setSelected] = useState(name);
 
   useEffect(() => {
-    if (!isFocused) return;
-    setSelected(name);
-    const { country, lang } = runtimePageProps;
-    dispatch(headerCartInit());
-    dispatch(getHeaderCart({ country, lang, concept: BUILD_CONCEPT }));
-  }, [isFocused, name, dispatch]);
+    if (isFocused) setSelected(name);
+  }, [isFocused, name]);
 
   const signinStatus = signedIn ? 'Logged in' : 'Guest';
 

@@ -6,10 +6,11 @@ import { useDispatch, useSelector } from 'react-redux';
 import { AccountDeletionPopup } from '@/features/auth/screens/AccountDeletionPopup';
 import { navigate } from '@/services/navigation/navigation';
 import type { Routes } from '@/services/navigation/routes';
-import { getLogoutInProgress, logout, logoutInit } from '@/services/session/logout';
+import { signOut } from '@/services/session/logout';
 import { toggleSignUp } from '@/services/session/signInOverlay';
 import { getUserDetails, getUserInfo } from '@/services/session/user';
 import { useSignedIn } from '@/services/session/useSignedIn';
+import { useSend } from '@/services/useRequest';
 import { createStyles, theme } from '@/ui/theme';
 import { BrandGround } from '@/ui/views/BrandGround';
 import { Button } from '@/ui/views/Button';
@@ -65,15 +66,14 @@ export default function Menu() {
   const { params } = useRoute<RouteProp<Routes>>();
   const dispatch = useDispatch();
   const signedIn = useSignedIn();
-  const isSigningOut = useSelector(getLogoutInProgress);
+  const { fetching: isSigningOut, send } = useSend(signOut);
   const { firstName = '', lastName = '', signInMobile } = useSelector(getUserInfo);
   const column = useRef<ScrollView>(null);
   const profileSeen = useRef(false);
 
   const signIn = () => dispatch(toggleSignUp());
-  const signOut = () => {
-    dispatch(logoutInit());
-    dispatch(logout({}));
+  const leave = () => {
+    send({});
     column.current?.scrollTo({ y: 0 });
   };
   const open = (path: string) => {
@@ -85,7 +85,7 @@ export default function Menu() {
 
   // Opened after the shopper has had their account deleted on the web shop's profile page.
   const isShouldShowPopUp = params?.isShouldShowPopUp ?? false;
-  const onDeleted = useEffectEvent(signOut);
+  const onDeleted = useEffectEvent(leave);
   useEffect(() => {
     if (isShouldShowPopUp) onDeleted();
   }, [isShouldShowPopUp]);
@@ -121,7 +121,7 @@ export default function Menu() {
             icon="sign-out"
             label="Sign Out"
             busy={isSigningOut}
-            onPress={signOut}
+            onPress={leave}
             testID="menu_myaccount_signout_cta"
           />
         )}

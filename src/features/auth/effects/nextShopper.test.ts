@@ -28,13 +28,13 @@ const QUESTIONS = {
   landingPage: landingPageRequest({ ...shop, userId: 'asha.menon@mail.test' }),
   addresses: getUserAddresses({}),
   'entry-count': getHeaderCart(shop),
-  uberHomeActiveOrder: getLiveOrderStatusData(),
+  uberHomeActiveOrder: getLiveOrderStatusData({}),
   uberHomeCart: getOneClickCheckoutData({ user: 'current' }),
-  potentialOrderPromotions: getCartCouponsData(),
+  potentialOrderPromotions: getCartCouponsData({}),
   segementComponents: getSegmentationBannerData({ user: 'current' }),
   '/segments': personalisationGetGeoUserSegment({}),
   wishlist: getAllFavRequest({}),
-  uberhomepage: getUberHomePage(),
+  uberhomepage: getUberHomePage({}),
   'pincode/682036': personalisationGetGeoSegment({ pincode: '682036', addressId: '8796125036567' }),
 };
 

@@ -3,12 +3,13 @@ import { useEffect, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import { validateEmail } from '@/services/formValidators';
 import { newMobileLoginEventTracker } from '@/services/reports';
+import { useSend } from '@/services/useRequest';
 import { useTimedClear } from '@/ui/useTimedClear';
 import { Button } from '@/ui/views/Button';
 import { TextField } from '@/ui/views/TextField';
 import { TextLink } from '@/ui/views/TextLink';
 import { getMobileLoginReducerData } from '../state/mobileLogin';
-import { checkEmail, checkEmailclear, checkEmailInit, getCheckEmailReducerData } from '../state/registration';
+import { checkEmailclear, emailCheck } from '../state/registration';
 import { authTexts } from '../state/texts';
 import { SignInPane } from './SignInPane';
 
@@ -18,7 +19,7 @@ const report = (eventAction: string) =>
 export function CheckUserEmailExistsForm({ skip }: { skip: () => void }) {
   const dispatch = useDispatch();
   const { signInMobile = '' } = useSelector(getMobileLoginReducerData).data;
-  const { data: check, fetching } = useSelector(getCheckEmailReducerData);
+  const { data: check, fetching, send } = useSend(emailCheck);
   const [customerEmail, setCustomerEmail] = useState('');
   const [mistake, setMistake] = useState<'reqMsg' | 'invalidMsg'>();
   useEffect(() => report('viewed link email'), []);
@@ -31,8 +32,7 @@ export function CheckUserEmailExistsForm({ skip }: { skip: () => void }) {
     if (fetching) return;
     if (!customerEmail) return setMistake('reqMsg');
     if (validateEmail(customerEmail)) return setMistake('invalidMsg');
-    dispatch(checkEmailInit());
-    dispatch(checkEmail({ customerEmail, signInMobile }));
+    send({ customerEmail, signInMobile });
     report('entered email id');
   };
 

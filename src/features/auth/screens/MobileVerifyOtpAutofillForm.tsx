@@ -5,6 +5,7 @@ import { useDispatch, useSelector } from 'react-redux';
 import { serviceErrorOf } from '@/services/http';
 import { openSignUpFun } from '@/services/session/signInOverlay';
 import { getUserResponse } from '@/services/session/user';
+import { useSend } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { useTimedClear } from '@/ui/useTimedClear';
 import { Spinner } from '@/ui/views/Spinner';
@@ -13,14 +14,11 @@ import { useCountdown } from '@/ui/views/useCountdown';
 import {
   clearMobileEmailVerifyOtp,
   closeMobileEmailVerify,
+  codeCheck,
   DIALLING_CODE,
-  getMobileEmailVerifyOtpReducerData,
   getMobileLoginReducerData,
+  loginCode,
   type MobileLogin,
-  mobileEmailVerifyOtp,
-  mobileEmailVerifyOtpInit,
-  mobileLogin,
-  mobileLoginInit,
 } from '../state/mobileLogin';
 import { authTexts } from '../state/texts';
 import { CODE_LENGTH, CodeBoxes } from './CodeBoxes';
@@ -80,8 +78,8 @@ function Resend({ sentOtp, onResend }: { sentOtp: MobileLogin; onResend: () => v
 
 export function MobileVerifyOtpAutofillForm({ sentOtp }: { sentOtp: MobileLogin }) {
   const dispatch = useDispatch();
-  const sending = useSelector(getMobileLoginReducerData);
-  const verification = useSelector(getMobileEmailVerifyOtpReducerData);
+  const sending = useSend(loginCode);
+  const verification = useSend(codeCheck);
   const { fetching: fetchingUser } = useSelector(getUserResponse);
   const [code, setCode] = useState('');
   const [isEdited, setEdited] = useState(false);
@@ -89,7 +87,7 @@ export function MobileVerifyOtpAutofillForm({ sentOtp }: { sentOtp: MobileLogin 
   const busy = verification.fetching || fetchingUser;
 
   const errorMessage = verification.error ? serviceErrorOf(verification.error).message : undefined;
-  useTimedClear(errorMessage === 'invalid.mobile.otp' && verification, 5000, () =>
+  useTimedClear(errorMessage === 'invalid.mobile.otp' && verification.error, 5000, () =>
     dispatch(clearMobileEmailVerifyOtp()),
   );
   const refusal = sending.error && 'res' in sending.error ? sending.error.res.message : undefined;
@@ -107,15 +105,13 @@ export function MobileVerifyOtpAutofillForm({ sentOtp }: { sentOtp: MobileLogin 
     setEdited(text.length < CODE_LENGTH);
     if (text.length < CODE_LENGTH) return;
     Keyboard.dismiss();
-    dispatch(mobileEmailVerifyOtpInit());
-    dispatch(mobileEmailVerifyOtp({ signInMobile, mobileOTP: text }));
+    verification.send({ signInMobile, mobileOTP: text });
   };
   const resend = () => {
     setCode('');
     setEdited(false);
     dispatch(clearMobileEmailVerifyOtp());
-    dispatch(mobileLoginInit());
-    dispatch(mobileLogin({ signInMobile: signInMobile.replace(DIALLING_CODE, ''), resendOtp: true }));
+    sending.send({ signInMobile: signInMobile.replace(DIALLING_CODE, ''), resendOtp: true });
   };
   const change = () => {
     dispatch(closeMobileEmailVerify());

@@ -6,16 +6,11 @@ import { navigationRef } from '@/services/navigation/navigation';
 import { newMobileLoginEventTracker } from '@/services/reports';
 import { toggleSignUp } from '@/services/session/signInOverlay';
 import { getUserResponse } from '@/services/session/user';
+import { useSend } from '@/services/useRequest';
 import { useTimedClear } from '@/ui/useTimedClear';
 import { Button } from '@/ui/views/Button';
 import { TextField } from '@/ui/views/TextField';
-import {
-  DIALLING_CODE,
-  getMobileLoginReducerData,
-  mobileLogin,
-  mobileLoginClear,
-  mobileLoginInit,
-} from '../state/mobileLogin';
+import { DIALLING_CODE, loginCode, mobileLoginClear } from '../state/mobileLogin';
 import { authTexts } from '../state/texts';
 import { AccountDeletionPopup } from './AccountDeletionPopup';
 import { closeNumberStep } from './closeSteps';
@@ -32,7 +27,7 @@ function report(eventAction: string) {
 
 export function SignUp() {
   const dispatch = useDispatch();
-  const { error: failure, fetching } = useSelector(getMobileLoginReducerData);
+  const { error: failure, fetching, send } = useSend(loginCode);
   const { fetching: fetchingUser } = useSelector(getUserResponse);
   const [signInMobile, setSignInMobile] = useState('');
   const [mistake, setMistake] = useState<'reqMsg' | 'invalidMsg'>();
@@ -51,8 +46,7 @@ export function SignUp() {
     if (busy) return;
     if (!signInMobile) return setMistake('reqMsg');
     if (validateMobileNumber(signInMobile)) return setMistake('invalidMsg');
-    dispatch(mobileLoginInit());
-    dispatch(mobileLogin({ signInMobile }));
+    send({ signInMobile });
     report('entered mobile number');
   };
 

@@ -5,19 +5,14 @@ import { useDispatch, useSelector } from 'react-redux';
 import { validateName } from '@/services/formValidators';
 import { newMobileLoginEventTracker } from '@/services/reports';
 import { getUserResponse } from '@/services/session/user';
+import { useSend } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { useTimedClear } from '@/ui/useTimedClear';
 import { Button } from '@/ui/views/Button';
 import { TextField } from '@/ui/views/TextField';
 import { TickBox } from '@/ui/views/TickBox';
 import { getMobileLoginReducerData } from '../state/mobileLogin';
-import {
-  getCheckEmailReducerData,
-  getRegisterNewUserReducerData,
-  registerNewUser,
-  registerNewUserclear,
-  registerNewUserInit,
-} from '../state/registration';
+import { getCheckEmailReducerData, registerNewUserclear, registration } from '../state/registration';
 import { authTexts } from '../state/texts';
 import { closeEmailStep } from './closeSteps';
 import { Cross, SignInPane } from './SignInPane';
@@ -39,7 +34,7 @@ export function UserDetailsForm({ goBack }: { goBack: () => void }) {
   const dispatch = useDispatch();
   const { signInMobile = '', mobileOTP = '' } = useSelector(getMobileLoginReducerData).data;
   const { customerEmail } = useSelector(getCheckEmailReducerData).data;
-  const { data: answer, fetching } = useSelector(getRegisterNewUserReducerData);
+  const { data: answer, fetching, send } = useSend(registration);
   const { fetching: fetchingUser } = useSelector(getUserResponse);
   const [names, setNames] = useState<Record<Field, string>>({ firstName: '', lastName: '' });
   const [mistakes, setMistakes] = useState<Partial<Record<Field, Mistake>>>({});
@@ -60,16 +55,7 @@ export function UserDetailsForm({ goBack }: { goBack: () => void }) {
     const found = { firstName: mistakeIn(names.firstName), lastName: mistakeIn(names.lastName) };
     setMistakes(found);
     if (found.firstName || found.lastName) return;
-    dispatch(registerNewUserInit());
-    dispatch(
-      registerNewUser({
-        ...names,
-        isKVZEnable,
-        signInMobile,
-        mobileOTP,
-        customerEmail: customerEmail || false,
-      }),
-    );
+    send({ ...names, isKVZEnable, signInMobile, mobileOTP, customerEmail: customerEmail || false });
     void newMobileLoginEventTracker({
       eventAction: 'entered name',
       eventLabel: 'regular',

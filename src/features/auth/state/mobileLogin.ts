@@ -44,6 +44,7 @@ export const mobileLoginClear = () => ({ type: MOBILELOGIN_REQUEST.CLEAR });
 export const mobileLoginReducer = requestSlice<MobileLogin, object, MobileLoginFailure>(MOBILELOGIN_REQUEST);
 
 export const getMobileLoginReducerData = (state: RootState) => state.mobileLoginReducer;
+export const loginCode = { init: mobileLoginInit, start: mobileLogin, read: getMobileLoginReducerData };
 
 const otpStep = verificationStep<'openMobileEmailVerify', MobileLogin>('openMobileEmailVerify', {
   toggle: MOBILEEMAIL_VERIFY.TOGGLE_MOBILEEMAIL_VERIFY,
@@ -90,3 +91,8 @@ export const clearMobileEmailVerifyOtp = () => ({ type: MOBILEEMAILVERIFY_OTP.CL
 export const mobileEmailVerifyOtpReducer = requestSlice<VerifyMobileOtpResponse>(MOBILEEMAILVERIFY_OTP);
 
 export const getMobileEmailVerifyOtpReducerData = (state: RootState) => state.mobileEmailVerifyOtpReducer;
+export const codeCheck = {
+  init: mobileEmailVerifyOtpInit,
+  start: mobileEmailVerifyOtp,
+  read: getMobileEmailVerifyOtpReducerData,
+};

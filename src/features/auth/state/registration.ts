@@ -45,6 +45,7 @@ export const checkEmailReducer = requestSlice<EmailCheck>(CHECKEMAIL_API, {
 });
 
 export const getCheckEmailReducerData = (state: RootState) => state.checkEmailReducer;
+export const emailCheck = { init: checkEmailInit, start: checkEmail, read: getCheckEmailReducerData };
 
 export interface RegistrationRequest {
   firstName: string;
@@ -70,3 +71,8 @@ export const registerNewUserReducer = requestSlice<VerifyMobileOtpResponse>(REGI
 });
 
 export const getRegisterNewUserReducerData = (state: RootState) => state.registerNewUserReducer;
+export const registration = {
+  init: registerNewUserInit,
+  start: registerNewUser,
+  read: getRegisterNewUserReducerData,
+};

@@ -57,6 +57,7 @@ test.each<Transition>([
     (state) => state.addBasketReducer,
     {
       init: { from: 'plp', objectID: '7' },
+      query: { from: 'plp', objectID: '7' },
       data: { statusCode: 'success' },
       fetching: false,
       fetched: true,

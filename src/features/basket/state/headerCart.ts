@@ -48,6 +48,7 @@ export const headerCartReducer = requestSlice<CartSummary, { fetchedAfterCart: b
 );
 
 export const getHeaderCartResponse = (state: RootState) => state.headerCartReducer;
+export const headerCart = { init: headerCartInit, start: getHeaderCart, read: getHeaderCartResponse };
 
 /** Filled when a cart is created or a guest's is merged into the shopper's. */
 export const cartReducer = requestSlice<CartInfo>(CART);

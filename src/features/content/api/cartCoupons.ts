@@ -3,14 +3,16 @@ import { commerceRequest } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { CartCoupons } from '../state/cartCoupons';
 
+/** Guests have none. */
 export async function segmentationCouponsApi(
   { uid = 'current' }: { uid?: string },
   { token, user }: Pick<Shopper, 'token' | 'user'>,
-) {
+): Promise<CartCoupons> {
+  if (user === 'anonymous') return {};
   const { geoSegment } = await getGeoSegmentDataFromCookie();
   return commerceRequest<CartCoupons>({
     version: 'v3',
-    path: ['users', user === 'anonymous' ? user : uid, 'uberHome', 'potentialOrderPromotions'],
+    path: ['users', uid, 'uberHome', 'potentialOrderPromotions'],
     query: { geosegment: geoSegment || undefined },
     token,
   });

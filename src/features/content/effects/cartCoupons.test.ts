@@ -1,17 +1,22 @@
 import { waitFor } from '@testing-library/react-native';
 import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
+import { issueTokens } from '../../../../sandbox/tokens';
+import { world } from '../../../../sandbox/world';
 import { getCartCouponsData, getCartCouponsResponse } from '../state/cartCoupons';
 
-beforeEach(freshStart);
+beforeEach(async () => {
+  await freshStart();
+  remember({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
+});
 afterEach(() => jest.useRealTimers());
 
 test('coupons are those of the shopper’s own segment', async () => {
   remember({ _kvnugeosegment: 'south & west' });
   const { store, until } = startApp();
-  store.dispatch(getCartCouponsData());
+  store.dispatch(getCartCouponsData({}));
   await until((state) => getCartCouponsResponse(state).data.promotions?.length);
   const [request] = await received('potentialOrderPromotions');
-  expect(request?.url).toMatch(/\/users\/anonymous\/.*&geosegment=south%20%26%20west$/);
+  expect(request?.url).toMatch(/\/users\/current\/.*&geosegment=south%20%26%20west$/);
 });
 
 test('coupons that an earlier visit asked for are dropped', async () => {
@@ -23,12 +28,12 @@ test('coupons that an earlier visit asked for are dropped', async () => {
     body: { promotions: [{ promotion: { endDate } }] },
   });
   await fault({ ...until('2027-01-01'), delayMs: 300 });
-  store.dispatch(getCartCouponsData());
+  store.dispatch(getCartCouponsData({}));
   await waitFor(async () => expect(await received('potentialOrderPromotions')).toHaveLength(1), {
     interval: 1,
   });
   await fault(until('2027-02-02'));
-  store.dispatch(getCartCouponsData());
+  store.dispatch(getCartCouponsData({}));
   await jest.advanceTimersByTimeAsync(500);
   expect(getCartCouponsResponse(store.getState()).data).toEqual(until('2027-02-02').body);
 });

@@ -25,16 +25,16 @@ test.each([
     '/anonymous/uberHome/uberHomeCart',
     '&guid=cart-7',
   ],
-  ['an own order', getLiveOrderStatusData(), '/current/uberHome/uberHomeActiveOrder', ''],
+  ['an own order', getLiveOrderStatusData({}), '/current/uberHome/uberHomeActiveOrder', ''],
   [
     'an own banner',
-    getSegmentationBannerData({ user, city: 'NEW DELHI' }),
+    getSegmentationBannerData({ user }),
     '/asha.menon%40mail.test/uberHome/segementComponents',
     '&fields=OPTIMIZED&city=NEW%20DELHI',
   ],
 ])('the home page asks for %s', async (_, start, path, query) => {
   const { access_token: own } = issueTokens(world.shoppers[0]);
-  remember({ loggedIn_access_token: own, _kvnub: 'cart-7' });
+  remember({ loggedIn_access_token: own, _kvnub: 'cart-7', _kvnucity: 'NEW DELHI' });
   startApp().store.dispatch(start);
   await waitFor(async () => {
     const [request] = await received(WIDGET);
@@ -48,6 +48,7 @@ test.each([
   ['the shopper has signed out', false, undefined],
 ])('a basket that comes once %s is dropped', async (_, isNext, count) => {
   jest.useFakeTimers();
+  remember({ _kvnub: 'cart-7' });
   const { store } = startApp();
   const ask = () => {
     store.dispatch(oneClickCheckoutInit());

@@ -1,12 +1,13 @@
 /** What a signed-in shopper's next order could earn, on a picture of their own. */
 import { useRef, useState } from 'react';
 import { Dimensions, Pressable, ScrollView, Text, View } from 'react-native';
-import { useDispatch, useSelector } from 'react-redux';
+import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import { isNesterraConcept } from '@/config/shops';
 import { getCouponsFromResponse } from '@/features/catalogue/state/commerceRecords';
 import { getSegmentationBannerResponse } from '@/features/content/state/homeWidgets';
-import { getKey } from '@/services/storage';
+import { getUserInfo } from '@/services/session/user';
+import { useRequest } from '@/services/useRequest';
 import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
 import { sisImageMapper } from '@/ui/pictures/renditions';
 import { createStyles, theme } from '@/ui/theme';
@@ -15,14 +16,8 @@ import { BottomSheet } from '@/ui/views/BottomSheet';
 import { Icon } from '@/ui/views/Icon';
 import { IconButton } from '@/ui/views/IconButton';
 import { TextLink } from '@/ui/views/TextLink';
-import {
-  cartCouponsInit,
-  getCartCouponsData,
-  getCartCouponsResponse,
-  resetCartCouponData,
-} from '../state/cartCoupons';
+import { cartCoupons } from '../state/cartCoupons';
 import { CountdownTimer } from './CountdownTimer';
-import { useVisit } from './useVisit';
 
 type Coupon = ReturnType<typeof getCouponsFromResponse>[number];
 
@@ -109,15 +104,10 @@ function CouponRow({ coupons, onOpen }: { coupons: readonly Coupon[]; onOpen: (c
 }
 
 export function CartCouponsComponent() {
-  const dispatch = useDispatch();
-  const { data } = useSelector(getCartCouponsResponse);
+  const { uid } = useSelector(getUserInfo);
+  const { data } = useRequest(cartCoupons, { uid }, 'visit');
   const { data: personal } = useSelector(getSegmentationBannerResponse);
   const [opened, setOpened] = useState<readonly Coupon[]>();
-  useVisit(async () => {
-    if (!(await getKey('loggedIn_access_token'))) return dispatch(resetCartCouponData());
-    dispatch(cartCouponsInit());
-    dispatch(getCartCouponsData());
-  });
 
   const coupons = getCouponsFromResponse(data.promotions);
   // The first of the shopper's own pictures is a banner of its own.

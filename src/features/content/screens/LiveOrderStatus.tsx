@@ -1,17 +1,12 @@
 /** The order that is on its way to a signed-in shopper. */
 import { useEffect, useEffectEvent } from 'react';
 import { Text, View } from 'react-native';
-import { useDispatch, useSelector } from 'react-redux';
+import { useSelector } from 'react-redux';
 import { Divider } from '@/features/content/screens/Divider';
-import {
-  type ActiveOrder,
-  getLiveOrderStatusData,
-  getliveOrderStatusResponse,
-  liveOrderStatusInit,
-  resetLiveOrderStatus,
-} from '@/features/content/state/homeWidgets';
+import { type ActiveOrder, liveOrder } from '@/features/content/state/homeWidgets';
 import { navigate } from '@/services/navigation/navigation';
-import { getKey } from '@/services/storage';
+import { getUserInfo } from '@/services/session/user';
+import { useRequest } from '@/services/useRequest';
 import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
 import { createStyles, theme } from '@/ui/theme';
 import { getDarkSeaFoamGreenColor } from '@/ui/theme/paletteColors';
@@ -21,7 +16,6 @@ import { Icon } from '@/ui/views/Icon';
 import { BlockTitle } from './BlockTitle';
 import { type BlockProps, promotionOf, reportPromotion } from './contentBlock';
 import { shortName } from './shortName';
-import { useVisit } from './useVisit';
 
 const TITLE = 'Live Order Status';
 const green = getDarkSeaFoamGreenColor(theme);
@@ -39,14 +33,8 @@ const Step = ({ label, date = '', state }: { label: string; date?: string; state
 
 export function LiveOrderStatus(block: BlockProps) {
   const { slot, page } = block;
-  const dispatch = useDispatch();
-  const { data, error } = useSelector(getliveOrderStatusResponse);
-
-  useVisit(async () => {
-    if (!(await getKey('loggedIn_access_token'))) return dispatch(resetLiveOrderStatus());
-    dispatch(liveOrderStatusInit());
-    dispatch(getLiveOrderStatusData());
-  });
+  const { uid } = useSelector(getUserInfo);
+  const { data, error } = useRequest(liveOrder, { uid }, 'visit');
 
   const reportView = () => reportPromotion(page, promotionOf(block, slot.slotId, 1), 'promoView');
   const reportAnswer = useEffectEvent(({ product }: ActiveOrder) => product && reportView());

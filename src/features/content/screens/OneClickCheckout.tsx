@@ -3,37 +3,25 @@ import { useEffect, useEffectEvent } from 'react';
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { basketShowShimmer } from '@/features/basket/state/page';
-import {
-  type BasketSummary,
-  getOneClickCheckoutData,
-  getOneClickCheckoutResponse,
-  oneClickCheckoutInit,
-  resetOneClickCheckoutData,
-} from '@/features/content/state/homeWidgets';
+import { type BasketSummary, basketSummary } from '@/features/content/state/homeWidgets';
 import { formatCurrency } from '@/services/amounts';
 import { NavigationService } from '@/services/navigation/navigationService';
-import { getKey } from '@/services/storage';
+import { getUserInfo } from '@/services/session/user';
+import { useRequest } from '@/services/useRequest';
 import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
 import { createStyles, theme } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import { Icon } from '@/ui/views/Icon';
 import { type BlockProps, promotionOf, reportHomeTap, reportPromotion } from './contentBlock';
 import { shortName } from './shortName';
-import { useVisit } from './useVisit';
 
 export function OneClickCheckout(block: BlockProps) {
   const { slot, slotPosition, page } = block;
   const dispatch = useDispatch();
-  const { data, error } = useSelector(getOneClickCheckoutResponse);
+  const { uid: user = 'anonymous' } = useSelector(getUserInfo);
+  const { data, error } = useRequest(basketSummary, { user }, 'visit');
   const { totalUnitCount: count = 0, product, totalPrice, deliveryEstimate } = data;
   const promotion = promotionOf(block, slot.slotId, 1);
-
-  useVisit(async (uid = 'anonymous') => {
-    const cart = await getKey('_kvnub');
-    if (!cart) return dispatch(resetOneClickCheckoutData());
-    dispatch(oneClickCheckoutInit());
-    dispatch(getOneClickCheckoutData({ user: uid }));
-  });
 
   const reportView = useEffectEvent(({ totalUnitCount = 0 }: BasketSummary) => {
     if (totalUnitCount > 0) reportPromotion(page, promotion, 'promoView');

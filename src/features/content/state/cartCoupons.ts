@@ -14,7 +14,7 @@ export const {
   start: getCartCouponsData,
   success: getCartCouponSuccess,
   failure: getCartCouponsFailure,
-} = requestActions<void, CartCoupons>(CART_COUPONS_REQUEST);
+} = requestActions<{ uid?: string }, CartCoupons>(CART_COUPONS_REQUEST);
 export const resetCartCouponData = () => ({ type: CART_COUPONS_REQUEST.RESET });
 
 export const cartCouponsReducer = requestSlice<CartCoupons>(CART_COUPONS_REQUEST, {
@@ -23,4 +23,9 @@ export const cartCouponsReducer = requestSlice<CartCoupons>(CART_COUPONS_REQUEST
 });
 
 export const getCartCouponsResponse = (state: RootState) => state.cartCouponsReducer;
+export const cartCoupons = {
+  init: cartCouponsInit,
+  start: getCartCouponsData,
+  read: getCartCouponsResponse,
+};
 export const getCartCouponsFetching = (state: RootState) => state.cartCouponsReducer.fetching;

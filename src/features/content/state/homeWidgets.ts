@@ -33,6 +33,11 @@ export const oneClickCheckoutReducer = requestSlice<BasketSummary>(ONE_CLICK_CHE
   keepDataOn: ['INIT'],
 });
 export const getOneClickCheckoutResponse = (state: RootState) => state.oneClickCheckoutReducer;
+export const basketSummary = {
+  init: oneClickCheckoutInit,
+  start: getOneClickCheckoutData,
+  read: getOneClickCheckoutResponse,
+};
 
 export interface ActiveOrder {
   product?: ShownProduct;
@@ -50,10 +55,15 @@ export const {
   start: getLiveOrderStatusData,
   success: getLiveOrderStatusSuccess,
   failure: getLiveOrderStatusFailure,
-} = requestActions<void, ActiveOrder>(LIVE_ORDER_STATUS);
+} = requestActions<{ uid?: string }, ActiveOrder>(LIVE_ORDER_STATUS);
 export const resetLiveOrderStatus = () => ({ type: LIVE_ORDER_STATUS.RESET });
 export const liveOrderStatusReducer = requestSlice<ActiveOrder>(LIVE_ORDER_STATUS, { keepDataOn: ['INIT'] });
 export const getliveOrderStatusResponse = (state: RootState) => state.liveOrderStatusReducer;
+export const liveOrder = {
+  init: liveOrderStatusInit,
+  start: getLiveOrderStatusData,
+  read: getliveOrderStatusResponse,
+};
 
 export interface SegmentationBanner {
   /** The first entry's banners: the one on the home page, then the background of the coupons. */
@@ -65,10 +75,15 @@ export const {
   start: getSegmentationBannerData,
   success: getSegmentationBannerSuccess,
   failure: getSegmentationBannerFailure,
-} = requestActions<{ user: string; city?: string }, SegmentationBanner>(SEGMENTATION_BANNER_REQUEST);
+} = requestActions<{ user: string }, SegmentationBanner>(SEGMENTATION_BANNER_REQUEST);
 export const resetSegmentationBannerData = () => ({ type: SEGMENTATION_BANNER_REQUEST.RESET });
 export const segmentationBannerReducer = requestSlice<SegmentationBanner>(SEGMENTATION_BANNER_REQUEST, {
   keepDataOn: ['INIT'],
   cases: { [SEGMENTATION_BANNER_REQUEST.RESET]: (state) => ({ ...state, ...ANSWERED }) },
 });
 export const getSegmentationBannerResponse = (state: RootState) => state.segmentationBannerReducer;
+export const ownBanner = {
+  init: segmentationBannerInit,
+  start: getSegmentationBannerData,
+  read: getSegmentationBannerResponse,
+};

@@ -1,7 +1,6 @@
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { cmsPageRequest } from '@/features/content/api/cmsPage';
 import type { Shopper } from '@/services/session/shopper';
-import type { CategoryPage } from '../state/categoryPages';
 
 /** Names the tabs. */
 export const getCmsCategoryPageApi = (_query: unknown, { token }: Shopper) =>
@@ -11,15 +10,10 @@ export const getCmsCategoryPageApi = (_query: unknown, { token }: Shopper) =>
     token,
   });
 
-export const getCategoryPageApi = async (
-  { selectedDeptUrl }: { selectedDeptUrl: string },
-  { token }: Shopper,
-): Promise<CategoryPage> => ({
-  ...(await cmsPageRequest({
+export const getCategoryPageApi = ({ selectedDeptUrl }: { selectedDeptUrl: string }, { token }: Shopper) =>
+  cmsPageRequest({
     // The tab's address brings its own "/".
     path: `shop${selectedDeptUrl}`.split('/'),
     query: { brandEx: true, userGrouphash: '' },
     token,
-  })),
-  selectedDeptUrl,
-});
+  });

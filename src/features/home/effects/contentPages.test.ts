@@ -112,10 +112,7 @@ test('of two tabs of the category page the one tapped last stays', async () => {
     await isAsked(`shop${selectedDeptUrl}`);
   }
   await jest.advanceTimersByTimeAsync(1000);
-  expect(getCategoryPageResponse(store.getState()).data).toMatchObject({
-    selectedDeptUrl: '/kids',
-    pageId: 'toys',
-  });
+  expect(getCategoryPageResponse(store.getState()).data.pageId).toBe('toys');
 });
 
 test.each([

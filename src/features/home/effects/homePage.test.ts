@@ -18,7 +18,7 @@ async function start(known: object = {}) {
   await app.restored;
   const ask = () => {
     app.store.dispatch(uberHomePageInit());
-    app.store.dispatch(getUberHomePage());
+    app.store.dispatch(getUberHomePage({}));
   };
   const answered = () => app.until(({ uberHomePageReducer }) => uberHomePageReducer.fetched);
   return { ...app, ask, answered, page: () => uberHomePageResponse(app.store.getState()) };

@@ -1,24 +1,17 @@
 /** "Shop by Categories": a tab for each department, and the page of the chosen one. */
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { FlatList, Pressable, ScrollView, Text, View } from 'react-native';
-import { useDispatch, useSelector } from 'react-redux';
+import { useSelector } from 'react-redux';
 import { ContentBlock } from '@/features/content/screens/ContentBlock';
 import { Divider } from '@/features/content/screens/Divider';
 import type { CmsSlot } from '@/features/content/state/cmsPage';
 import { usePageReports } from '@/services/reports/usePageReports';
+import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { brandTint, corner } from '@/ui/theme/brand';
-import { ScreenFailure } from '@/ui/views/ScreenFailure';
+import { Pending } from '@/ui/views/Pending';
 import { Skeleton } from '@/ui/views/Skeleton';
-import {
-  getCategoryPageInit,
-  getCategoryPageRequest,
-  getCategoryPageResponse,
-  getCategoryTabs,
-  getCmsCategoryPageInit,
-  getCmsCategoryPageRequest,
-  getCmsCategoryPageResponse,
-} from '../state/categoryPages';
+import { categoryPage, categoryTabs, getCategoryTabs } from '../state/categoryPages';
 import { SearchRow } from './SearchRow';
 
 const BLOCKS = ['KVNCMSMessageCollectionComponent', 'KVNTrendingCarouselComponent'];
@@ -49,38 +42,15 @@ const CategoryGridLoader = () => (
 );
 
 function CategoryPage() {
-  const dispatch = useDispatch();
   const tabs = useSelector(getCategoryTabs);
-  const tabList = useSelector(getCmsCategoryPageResponse);
-  const { data, fetching, error } = useSelector(getCategoryPageResponse);
   const [chosen, setChosen] = useState(0);
   // A new list may be shorter.
   const selected = chosen < tabs.length ? chosen : 0;
-  const urlOf = (tab: number) => tabs[tab]?.url ?? '';
+  const tab = tabs[selected];
+  const list = useRequest(categoryTabs, {});
+  const page = useRequest(categoryPage, tab && { selectedDeptUrl: tab.url ?? '' });
+  const slots = tab && page.data.slots;
 
-  const fetchTabs = () => {
-    dispatch(getCmsCategoryPageInit());
-    dispatch(getCmsCategoryPageRequest());
-  };
-  const open = useEffectEvent(fetchTabs);
-  useEffect(() => open(), []);
-
-  const fetchCategoryData = (tab: number) => {
-    dispatch(getCategoryPageInit());
-    dispatch(getCategoryPageRequest({ selectedDeptUrl: urlOf(tab) }));
-  };
-  const refresh = useEffectEvent(() => fetchCategoryData(selected));
-  useEffect(() => {
-    if (tabs.length > 0) refresh();
-  }, [tabs]);
-
-  const handleDeptSelect = (tab: number) => {
-    setChosen(tab);
-    fetchCategoryData(tab);
-  };
-
-  // The store may still hold the page of another tab.
-  const slots = data.selectedDeptUrl === urlOf(selected) ? data.slots : undefined;
   return (
     <>
       <View style={styles.tabs}>
@@ -90,13 +60,13 @@ function CategoryPage() {
           contentContainerStyle={styles.tabRow}
           accessibilityRole="tablist"
         >
-          {tabs.map(({ deptName = '', url }, tab) => (
+          {tabs.map(({ deptName = '', url }, place) => (
             <Pressable
               key={url}
-              onPress={() => handleDeptSelect(tab)}
+              onPress={() => (place === selected ? page.retry() : setChosen(place))}
               accessibilityRole="tab"
-              aria-selected={tab === selected}
-              style={[styles.tab, tab === selected && styles.selectedTab]}
+              aria-selected={place === selected}
+              style={[styles.tab, place === selected && styles.selectedTab]}
             >
               <Text style={styles.tabText} numberOfLines={1}>
                 {deptName}
@@ -105,11 +75,7 @@ function CategoryPage() {
           ))}
         </ScrollView>
       </View>
-      {!slots && (tabList.fetching || fetching) ? (
-        <CategoryGridLoader />
-      ) : !slots && (tabList.error || error) ? (
-        <ScreenFailure retry={() => (tabs.length > 0 ? fetchCategoryData(selected) : fetchTabs())} />
-      ) : (
+      {slots ? (
         <FlatList
           data={slots}
           keyExtractor={({ slotId }, index) => slotId ?? String(index)}
@@ -117,6 +83,10 @@ function CategoryPage() {
           showsVerticalScrollIndicator={false}
           style={styles.slots}
         />
+      ) : (
+        <Pending page={tab ? page : list}>
+          <CategoryGridLoader />
+        </Pending>
       )}
     </>
   );

@@ -1,19 +1,18 @@
 /** In two steps from the home page into a category: comes by itself after a while, once until the app starts again. */
 import { useEffect, useState } from 'react';
 import { Text, View } from 'react-native';
-import { useDispatch, useSelector, useStore } from 'react-redux';
+import { useDispatch, useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import { isNesterraConcept } from '@/config/shops';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { newGaEventTracker } from '@/services/reports';
-import type { RootState } from '@/shell/store/reducers';
+import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { inkOnBrand } from '@/ui/theme/brand';
-import { areCategoriesMissing, mayOfferCategories } from '../state/categoryOffer';
+import { isStillToCome, mayOfferCategories } from '../state/categoryOffer';
 import {
   type Category,
-  departmentDataRequest,
-  getDepartmentRequestInit,
+  departmentTree,
   getDepartmentsDataResponse,
   getShowUHPDeptModel,
   setShownUHPModel,
@@ -31,17 +30,11 @@ const report = (eventAction: string, eventLabel = '') =>
 /** Whatever gets in the way starts the wait anew. */
 function useTimedOffer() {
   const dispatch = useDispatch();
-  const store = useStore<RootState>();
   const { uhpDeptTimerinSec: milliseconds = 10000 } = useSelector(getReactConfigStateSelector);
   const isAppActive = useAppActive();
   const isDue = useSelector(mayOfferCategories) && isAppActive;
 
-  useEffect(() => {
-    if (!areCategoriesMissing(store.getState())) return;
-    dispatch(getDepartmentRequestInit());
-    dispatch(departmentDataRequest());
-  }, [dispatch, store]);
-
+  useRequest(departmentTree, useSelector(isStillToCome) ? {} : undefined, 'never');
   useEffect(() => {
     if (!isDue) return;
     const timer = setTimeout(() => {

@@ -1,24 +1,21 @@
 /** The page of a department: women, kids, the bedroom. */
-import { type RouteProp, useIsFocused, useRoute } from '@react-navigation/native';
-import { Fragment, useEffect, useEffectEvent } from 'react';
+import { type RouteProp, useRoute } from '@react-navigation/native';
+import { Fragment } from 'react';
 import { FlatList } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useSelector, useStore } from 'react-redux';
+import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { ContentBlock } from '@/features/content/screens/ContentBlock';
 import { Divider } from '@/features/content/screens/Divider';
 import type { CmsSlot } from '@/features/content/state/cmsPage';
 import type { Routes } from '@/services/navigation/routes';
+import { listOf } from '@/services/records';
 import { usePageReports } from '@/services/reports/usePageReports';
+import { useRequest } from '@/services/useRequest';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
-import { ScreenFailure } from '@/ui/views/ScreenFailure';
-import {
-  departmentPageInit,
-  departmentPageResponse,
-  departmentSlotResponse,
-  getDepartmentPage,
-} from '../state/departmentPages';
+import { Pending } from '@/ui/views/Pending';
+import { departmentPage, departmentSlotResponse } from '../state/departmentPages';
 import { getDepartmentSlotIds } from './departmentPageSlots';
 import { Loader } from './Loader';
 import { useRecommendations } from './useRecommendations';
@@ -52,35 +49,22 @@ function DepartmentSlotList({ slot, slotPosition }: Shown) {
   });
 }
 
-/** Asked for once, and again at each return for as long as it could not be had. */
-function useDepartmentPage(did: string) {
-  const { dispatch, getState } = useStore<RootState>();
-  const isFocused = useIsFocused();
-  const ask = () => {
-    const { fetched, error } = departmentPageResponse(getState(), did);
-    if (fetched && !error) return;
-    dispatch(departmentPageInit({ did }));
-    dispatch(getDepartmentPage({ did }));
-  };
-  const load = useEffectEvent(ask);
-  // Another department is another page.
-  useEffect(() => {
-    if (isFocused) load();
-  }, [isFocused, did]);
-  return { ...useSelector((state: RootState) => departmentPageResponse(state, did)), ask };
-}
-
 export default function Department() {
   const { params } = useRoute<RouteProp<Routes>>();
   const { bottom } = useSafeAreaInsets();
   const did = params?.did ?? '';
-  const { fetched, error, data, ask } = useDepartmentPage(did);
+  const page = useRequest(departmentPage, { did }, 'never');
   const slots = useSelector((state: RootState) => departmentSlotResponse(state, did));
   usePageReports();
-  useRecommendations(data?.slots ?? [], { pageType: 'CATEGORY', type: 'CATEGORY', catlevel1Name: did });
+  useRecommendations(listOf(page.data.slots), { pageType: 'CATEGORY', type: 'CATEGORY', catlevel1Name: did });
 
-  if (!fetched) return <Loader />;
-  if (error) return <ScreenFailure retry={ask} />;
+  if (!page.data.slots) {
+    return (
+      <Pending page={page}>
+        <Loader />
+      </Pending>
+    );
+  }
 
   const ids = getDepartmentSlotIds(BUILD_CONCEPT, runtimePageProps.country, 'department', did);
   const shown = ids.flatMap((id, index): Shown[] => {

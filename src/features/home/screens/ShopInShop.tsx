@@ -1,45 +1,29 @@
-import { type RouteProp, useIsFocused, useRoute } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { type RouteProp, useRoute } from '@react-navigation/native';
 import { FlatList } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useSelector, useStore } from 'react-redux';
 import type { Routes } from '@/services/navigation/routes';
-import type { RootState } from '@/shell/store/reducers';
+import { listOf } from '@/services/records';
+import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
-import { ScreenFailure } from '@/ui/views/ScreenFailure';
-import { getSisPage, getSisPageResponse, sisPageInit } from '../state/sisPage';
+import { Pending } from '@/ui/views/Pending';
+import { sisPage } from '../state/sisPage';
 import { Loader } from './Loader';
 import { SearchRow } from './SearchRow';
 import { SisComponentsWithHandlerMobile } from './ShopInShopSlot';
-
-/** All shops share one place in the store: at its return a screen asks again if another has taken it. */
-function useSisPage(sisid: string) {
-  const { dispatch, getState } = useStore<RootState>();
-  const isFocused = useIsFocused();
-  const asked = useRef<string>(undefined);
-  const ask = () => {
-    asked.current = sisid;
-    dispatch(sisPageInit());
-    dispatch(getSisPage({ sisid }));
-  };
-  const load = useEffectEvent(() => {
-    const { data, fetching } = getSisPageResponse(getState());
-    if (asked.current !== sisid || data.sisid !== sisid || fetching) ask();
-  });
-  // Another shop is another page.
-  useEffect(() => {
-    if (isFocused) load();
-  }, [isFocused, sisid]);
-  return { ...useSelector(getSisPageResponse), ask };
-}
 
 export default function ShopInShop() {
   const { params } = useRoute<RouteProp<Routes>>();
   const { bottom } = useSafeAreaInsets();
   const sisid = params?.sisid ?? '';
-  const { data, fetching, error, ask } = useSisPage(sisid);
-  const slots = data.sisid === sisid ? data.slots : undefined;
-  if (!slots?.length) return error ? <ScreenFailure retry={ask} /> : fetching && <Loader />;
+  const page = useRequest(sisPage, { sisid });
+  const slots = listOf(page.data.slots);
+  if (slots.length === 0) {
+    return (
+      <Pending page={page}>
+        <Loader />
+      </Pending>
+    );
+  }
   return (
     <FlatList
       data={slots}

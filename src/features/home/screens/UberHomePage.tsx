@@ -9,15 +9,11 @@ import { DeliveryLocation } from '@/features/location/screens/DeliveryLocation';
 import { getLandingPageData } from '@/features/loyalty/state/landingPage';
 import { listOf } from '@/services/records';
 import { usePageReports } from '@/services/reports/usePageReports';
+import { useRequest } from '@/services/useRequest';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
-import { ScreenFailure } from '@/ui/views/ScreenFailure';
-import {
-  getUberHomePage,
-  shouldReloadHomePage,
-  uberHomePageInit,
-  uberHomePageResponse,
-} from '../state/homePage';
+import { Pending } from '@/ui/views/Pending';
+import { homePage, shouldReloadHomePage, uberHomePageResponse } from '../state/homePage';
 import { DepartmentCommonDrawer } from './DepartmentCommonDrawer';
 import { HomeSlot } from './HomeSlot';
 import { KVNStoreLocator } from './KVNStoreLocator';
@@ -26,25 +22,21 @@ import { SearchRow } from './SearchRow';
 import { useAppActive } from './useAppActive';
 import { useRecommendations } from './useRecommendations';
 
-/** Asks at the start, when another shopper or place wants another page, and at each return after a failure. */
+/** Comes anew for another shopper or place, and after a failure when the shopper returns to the app. */
 function useHomePage() {
-  const { dispatch, getState } = useStore<RootState>();
-  const isFocused = useIsFocused();
+  const { getState } = useStore<RootState>();
+  const page = useRequest(homePage, {});
   const isAppActive = useAppActive();
   const shouldReload = useSelector(shouldReloadHomePage);
-  const ask = () => {
-    dispatch(uberHomePageInit());
-    dispatch(getUberHomePage());
-  };
-  const load = useEffectEvent(ask);
-  useEffect(() => load(), []);
+  const look = useEffectEvent(() => {
+    // As it is by now: the request of a new screen answers the wish for another page, too.
+    const { error, shouldReloadPage } = uberHomePageResponse(getState());
+    if (error || shouldReloadPage) page.retry();
+  });
   useEffect(() => {
-    if (shouldReload) load();
-  }, [shouldReload]);
-  useEffect(() => {
-    if (isFocused && isAppActive && uberHomePageResponse(getState()).error) load();
-  }, [isFocused, isAppActive, getState]);
-  return { ...useSelector(uberHomePageResponse), ask };
+    if (isAppActive) look();
+  }, [isAppActive, shouldReload]);
+  return page;
 }
 
 const SlotList = ({ slots }: { slots: readonly CmsSlot[] }) => (
@@ -66,8 +58,8 @@ export default function UberHomePage() {
   const route = useRoute();
   const isFocused = useIsFocused();
   const { isLoyal = false } = useSelector(getLandingPageData);
-  const { data, fetched, error, ask } = useHomePage();
-  const slots = listOf(data.slots);
+  const page = useHomePage();
+  const slots = listOf(page.data.slots);
   usePageReports();
   useRecommendations(slots, { pageType: 'UBER_HOME', type: 'HOME' });
 
@@ -76,10 +68,10 @@ export default function UberHomePage() {
       <View style={styles.content}>
         {slots.length > 0 ? (
           <SlotList slots={slots} />
-        ) : error ? (
-          <ScreenFailure retry={ask} />
         ) : (
-          !fetched && <Loader />
+          <Pending page={page}>
+            <Loader />
+          </Pending>
         )}
       </View>
       <KVNLoginPrompt route={route} isSubscribedMember={isLoyal} />

@@ -1,8 +1,8 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { SESSION } from '@/config/actionTypes';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
 import { fault, freshStart, received } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
-import { getCmsCategoryPageRequest } from '../state/categoryPages';
 import Category from './Category';
 import Department from './Department';
 import ShopInShop from './ShopInShop';
@@ -61,6 +61,17 @@ test('a department that could not be had is asked for when it is opened again, o
   expect(await received('pageId=women')).toHaveLength(1);
 });
 
+test('a department that was on its way to a guest is asked for again when somebody signs in', async () => {
+  await fault({ match: 'pageId=men', delayMs: 60000 });
+  const { store } = await openRoute('Department', { did: 'men' }, Department);
+  await waitFor(async () => expect(await received('pageId=men')).toHaveLength(1));
+  await fault({ match: 'pageId=men', ...saying('Chinos', 'auralisin-DeptPage-men-v2-Section1ASlot') });
+  act(() => {
+    store.dispatch({ type: SESSION.STARTED, payload: {} });
+  });
+  await screen.findByText('Chinos');
+});
+
 test('a shop in the shop shows its own page again after another one, and a new one when it is opened anew', async () => {
   await fault({ match: 'sis/one', times: 2, ...saying('One') });
   await fault({ match: 'sis/one', ...saying('One, changed') });
@@ -71,7 +82,8 @@ test('a shop in the shop shows its own page again after another one, and a new o
   await screen.findByText('Two');
   expect(screen.queryByText('One')).toBeNull();
   await back();
-  await screen.findByText('One');
+  screen.getByText('One');
+  await waitFor(async () => expect(await received('sis/one')).toHaveLength(2));
 
   await open('/in/en/sis/one');
   await screen.findAllByText('One, changed');
@@ -79,15 +91,13 @@ test('a shop in the shop shows its own page again after another one, and a new o
 
 test('under a tab of the category page stands its own department or nothing', async () => {
   await fault({ match: 'shop/men', status: 500 });
-  const { store } = await openRoute('Category', {}, Category);
+  await openRoute('Category', {}, Category);
   await screen.findByText('Sarees');
   fireEvent.press(screen.getByText('Men'));
   await waitFor(() => expect(screen.queryByLabelText('Loading')).toBeNull());
   expect(screen.queryByText('Sarees')).toBeNull();
 
-  // A new list of tabs leaves the choice as it is.
-  act(() => {
-    store.dispatch(getCmsCategoryPageRequest());
-  });
+  // Tapped again, it is asked for again.
+  fireEvent.press(screen.getByText('Men'));
   await screen.findByText('Chinos');
 });

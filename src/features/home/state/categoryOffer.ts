@@ -10,14 +10,9 @@ import { getSignInSignUpReducer } from '@/services/session/signInOverlay';
 import type { RootState } from '@/shell/store/reducers';
 import { getDepartmentsDataResponse, getShowUHPDeptModel } from './departments';
 
-const isStillToCome = (state: RootState) =>
+export const isStillToCome = (state: RootState) =>
   getReactConfigStateSelector(state).enabledUHPDeptDialogue === true &&
   !getShowUHPDeptModel(state).isShownUhpModel;
-
-export const areCategoriesMissing = (state: RootState) => {
-  const { categories, fetching } = getDepartmentsDataResponse(state);
-  return isStillToCome(state) && categories.length === 0 && !fetching;
-};
 
 /** Nothing else may be open. */
 export const mayOfferCategories = (state: RootState) =>

@@ -10,27 +10,34 @@ export const {
   start: getCmsCategoryPageRequest,
   success: getCmsCategoryPageSuccess,
   failure: getCmsCategoryPageFailure,
-} = requestActions<void, CmsPage>(GET_CMS_CATEGORY_PAGE_REQUEST);
+} = requestActions<object, CmsPage>(GET_CMS_CATEGORY_PAGE_REQUEST);
 export const getCmsCategoryPageReducer = requestSlice<CmsPage>(GET_CMS_CATEGORY_PAGE_REQUEST, {
   keepDataOn: ['INIT', 'REJECTED'],
 });
 export const getCmsCategoryPageResponse = (state: RootState) => state.getCmsCategoryPageReducer;
+export const categoryTabs = {
+  init: getCmsCategoryPageInit,
+  start: getCmsCategoryPageRequest,
+  read: getCmsCategoryPageResponse,
+};
 
 const NO_TABS: CmsButton[] = [];
 export const getCategoryTabs = (state: RootState) =>
   getCmsCategoryPageResponse(state).data.slots?.[0]?.components?.[0]?.trendingBanners?.[0]?.buttons ??
   NO_TABS;
 
-/** `selectedDeptUrl` says which tab it belongs to; added by the app. */
-export type CategoryPage = CmsPage & { selectedDeptUrl?: string };
-
 export const {
   init: getCategoryPageInit,
   start: getCategoryPageRequest,
   success: getCategoryPageSuccess,
   failure: getCategoryPageFailure,
-} = requestActions<{ selectedDeptUrl: string }, CategoryPage>(GET_CATEGORY_PAGE_REQUEST);
-export const getCategoryPageReducer = requestSlice<CategoryPage>(GET_CATEGORY_PAGE_REQUEST, {
+} = requestActions<{ selectedDeptUrl: string }, CmsPage>(GET_CATEGORY_PAGE_REQUEST);
+export const getCategoryPageReducer = requestSlice<CmsPage>(GET_CATEGORY_PAGE_REQUEST, {
   keepDataOn: ['INIT', 'REJECTED'],
 });
 export const getCategoryPageResponse = (state: RootState) => state.getCategoryPageReducer;
+export const categoryPage = {
+  init: getCategoryPageInit,
+  start: getCategoryPageRequest,
+  read: getCategoryPageResponse,
+};

@@ -4,7 +4,7 @@ import { DEPARTMENT_PAGE_REQUEST } from '@/config/actionTypes';
 import type { CmsPage, CmsSlot } from '@/features/content/state/cmsPage';
 import type { ApiFailure } from '@/services/http';
 import { actionSlice } from '@/services/slices/plainSlice';
-import { ANSWERED, type FetchState } from '@/services/slices/requestSlice';
+import { ANSWERED, droppedBy, type FetchState } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 interface OfDepartment {
@@ -44,16 +44,28 @@ const pages = actionSlice(NO_PAGES, {
     DEPARTMENT_PAGE_REQUEST.REJECTED,
     filed((error: ApiFailure & OfDepartment) => ({ error })),
   ],
+  /** All that are on their way end together. */
+  departmentPagesDropped: [
+    droppedBy(DEPARTMENT_PAGE_REQUEST.START),
+    ({ departments }) => ({
+      departments: Object.fromEntries(Object.entries(departments).filter(([, { fetched }]) => fetched)),
+    }),
+  ],
 });
 export const departmentPagesReducer = pages.reducer;
 export const { departmentPageInit, departmentPageSuccess, departmentPageFailure } = pages.actions;
 
-const NO_PAGE: Partial<DepartmentRecord> = {};
+const NO_PAGE: DepartmentRecord = { data: {}, fetching: false, fetched: false, error: null };
 const NO_SLOTS: CmsSlot[] = [];
 export const departmentPageResponse = (state: RootState, did: string) =>
   state.departmentPageReducer.departments[did] ?? NO_PAGE;
+export const departmentPage = {
+  init: departmentPageInit,
+  start: getDepartmentPage,
+  read: (state: RootState, { did }: OfDepartment) => departmentPageResponse(state, did),
+};
 export const departmentSlotResponse = createSelector(
-  (state: RootState, did: string) => departmentPageResponse(state, did).data?.slots ?? NO_SLOTS,
+  (state: RootState, did: string) => departmentPageResponse(state, did).data.slots ?? NO_SLOTS,
   (slots): { [slotId: string]: CmsSlot | undefined } =>
     Object.fromEntries(slots.map((slot) => [slot.slotId, slot])),
 );

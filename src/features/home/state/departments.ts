@@ -1,5 +1,6 @@
 /** The shop's departments, and the two sheets that offer them: on the home page and on the product page. */
 
+import { createSelector } from 'reselect';
 import { DEPARTMENT, SHOW_DEPT_MODEL } from '@/config/actionTypes';
 import type { ApiFailure } from '@/services/http';
 import { actionSlice } from '@/services/slices/plainSlice';
@@ -62,6 +63,11 @@ export const {
 } = tree.actions;
 
 export const getDepartmentsDataResponse = (state: RootState) => state.getDepartmentsReducer;
+export const departmentTree = {
+  init: getDepartmentRequestInit,
+  start: departmentDataRequest,
+  read: createSelector(getDepartmentsDataResponse, (data) => ({ ...data, data })),
+};
 
 interface DepartmentSheets {
   /** Open on the product page. */

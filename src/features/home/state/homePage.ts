@@ -10,7 +10,7 @@ export const {
   start: getUberHomePage,
   success: uberHomePageSuccess,
   failure: uberHomePageFailure,
-} = requestActions<void, CmsPage>(UBER_HOME_PAGE_REQUEST);
+} = requestActions<object, CmsPage>(UBER_HOME_PAGE_REQUEST);
 export const setHomePageReloadFlag = (payload: boolean) => ({
   type: UBER_HOME_PAGE_RELOAD_FLAG.SET,
   payload,
@@ -44,4 +44,5 @@ export const uberHomePageReducer = requestSlice<CmsPage, { shouldReloadPage: boo
 );
 
 export const uberHomePageResponse = (state: RootState) => state.uberHomePageReducer;
+export const homePage = { init: uberHomePageInit, start: getUberHomePage, read: uberHomePageResponse };
 export const shouldReloadHomePage = (state: RootState) => state.uberHomePageReducer.shouldReloadPage;

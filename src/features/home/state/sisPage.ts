@@ -19,6 +19,7 @@ export const sisPageReducer = requestSlice<SisPage>(SIS_PAGE_REQUEST, { keepData
 
 const NO_LOGO: CmsMedia[] = [];
 export const getSisPageResponse = (state: RootState) => state.sisPageReducer;
+export const sisPage = { init: sisPageInit, start: getSisPage, read: getSisPageResponse };
 export const getSisFetching = (state: RootState) => state.sisPageReducer.fetching;
 export const getSisLogo = (state: RootState, shop: string) => {
   const { sisid, logo } = state.sisPageReducer.data;

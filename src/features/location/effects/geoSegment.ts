@@ -39,7 +39,7 @@ const FAILED = 'An unexpected error occurred.';
 
 /** What is asked again for the new place. Elsewhere a product's estimate for the old one goes: its page will ask. */
 const REFRESH: Readonly<Record<string, (place: PinDetailsRequest) => readonly UnknownAction[]>> = {
-  UberHome: () => [pinDetailsReset(), uberHomePageInit(), getUberHomePage()],
+  UberHome: () => [pinDetailsReset(), uberHomePageInit(), getUberHomePage({})],
   Cart: ({ pincode, page }) => [
     pinDetailsReset(),
     {

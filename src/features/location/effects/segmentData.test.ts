@@ -25,7 +25,7 @@ const signedIn = () => {
 function openHome() {
   const app = startApp();
   app.store.dispatch(uberHomePageInit());
-  app.store.dispatch(getUberHomePage());
+  app.store.dispatch(getUberHomePage({}));
   const segments = async () => {
     await app.until(({ uberHomePageReducer }) => uberHomePageReducer.fetched);
     const [home] = await received('uberhomepage');
@@ -75,7 +75,7 @@ test('the home page comes without segments rather than not at all', async () => 
 
 test('of two home pages wanted at once, only the newer is asked for', async () => {
   const { store, segments } = openHome();
-  store.dispatch(getUberHomePage());
+  store.dispatch(getUberHomePage({}));
   await segments();
   expect(await received('uberhomepage')).toHaveLength(1);
 });

@@ -1,11 +1,11 @@
-import { useEffect, useEffectEvent } from 'react';
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { setLoginSource, toggleSignUp } from '@/services/session/signInOverlay';
 import { useSignedIn } from '@/services/session/useSignedIn';
+import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { Spinner } from '@/ui/views/Spinner';
-import { getUserAddresses, getUserAddressesData, userAddressesInit } from '../state/addresses';
+import { getUserAddressesData, savedAddresses } from '../state/addresses';
 import { hidePersonalisationDrawer } from '../state/drawer';
 import { locationTexts } from '../state/texts';
 import type { HostPage } from './DeliveryLocation';
@@ -16,16 +16,9 @@ import { SavedAddressList } from './SavedAddressList';
 export function AddressSection(host: HostPage) {
   const dispatch = useDispatch();
   const signedIn = useSignedIn();
-  const { data, fetching } = useSelector(getUserAddressesData);
-  const { addresses = [] } = data;
-  const askOnce = useEffectEvent(() => {
-    if (addresses.length > 0) return;
-    dispatch(userAddressesInit());
-    dispatch(getUserAddresses({}));
-  });
-  useEffect(() => {
-    if (signedIn) askOnce();
-  }, [signedIn]);
+  const { addresses = [] } = useSelector(getUserAddressesData).data;
+  const isKnown = addresses.length > 0;
+  const { fetching } = useRequest(savedAddresses, signedIn ? {} : undefined, isKnown ? 'never' : 'screen');
 
   if (signedIn === false) {
     const login = () => {

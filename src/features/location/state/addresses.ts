@@ -32,3 +32,8 @@ export const resetUserAddresses = () => ({ type: USERADDRESSES_LIST_DATA_REQUEST
 export const addressesReducer = requestSlice<AddressList>(USERADDRESSES_LIST_DATA_REQUEST);
 
 export const getUserAddressesData = (state: RootState) => state.personalisation.addressesList;
+export const savedAddresses = {
+  init: userAddressesInit,
+  start: getUserAddresses,
+  read: getUserAddressesData,
+};
