@@ -60,25 +60,34 @@ test.each(['InvalidTokenError', 'AccessDeniedError', 'InvalidGrantError', 'Acces
   },
 );
 
-test('a signed-in shopper goes on with a renewed token, one for all that was under way', async () => {
-  remember({ ...KNOWN, loggedIn_access_token: 'old', loggedIn_refresh_token: 'good' });
-  await fault({ match: SEGMENTS, ...expired });
-  await fault({ match: LANDING_PAGE, ...expired });
-  const { store, until, restored } = startApp();
-  await restored;
-  await fault({ match: TOKEN, status: 200, body: { access_token: 'renewed' } });
-  store.dispatch(segments);
-  store.dispatch(landingPage);
-  await until(areAnswered);
+test.each([
+  ['at once', 0],
+  ['after the renewal', 60],
+])(
+  'a signed-in shopper goes on with a renewed token, one for all, also for what is refused %s',
+  async (_, delayMs) => {
+    remember({ ...KNOWN, loggedIn_access_token: 'old', loggedIn_refresh_token: 'good' });
+    await fault({ match: SEGMENTS, ...expired });
+    await fault({ match: LANDING_PAGE, delayMs, ...expired });
+    const { store, until, restored } = startApp();
+    await restored;
+    await fault({ match: TOKEN, status: 200, body: { access_token: 'renewed' } });
+    store.dispatch(segments);
+    store.dispatch(landingPage);
+    await until(areAnswered);
 
-  for (const request of [SEGMENTS, LANDING_PAGE]) {
-    expect((await received(request)).map(({ headers }) => headers.access_token)).toEqual(['old', 'renewed']);
-  }
-  expect((await received(TOKEN)).map(({ body }) => body)).toEqual([
-    expect.stringMatching(/&grant_type=refresh_token&refresh_token=good$/),
-  ]);
-  expect(await getKey('loggedIn_refresh_token')).toBe('good');
-});
+    for (const request of [SEGMENTS, LANDING_PAGE]) {
+      expect((await received(request)).map(({ headers }) => headers.access_token)).toEqual([
+        'old',
+        'renewed',
+      ]);
+    }
+    expect((await received(TOKEN)).map(({ body }) => body)).toEqual([
+      expect.stringMatching(/&grant_type=refresh_token&refresh_token=good$/),
+    ]);
+    expect(await getKey('loggedIn_refresh_token')).toBe('good');
+  },
+);
 
 test.each([
   ['is refused', { status: 401, body: { errors: [{ type: 'InvalidGrantError' }] } }],

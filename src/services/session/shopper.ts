@@ -75,9 +75,13 @@ let ending: Task | undefined;
 /**
  * Runs when a request was refused for its token. A guest gets a new anonymous one. A signed-in shopper's is
  * renewed, and where that fails the session is over. Returns normally in every case; the caller then repeats.
+ * With the `refused` token, one that has been replaced meanwhile isn't replaced again.
  */
-export function* tokenErrorSaga(payload: object = {}): SagaGenerator<void> {
-  if (!(yield* call(getKey<string>, 'loggedIn_access_token'))) {
+export function* tokenErrorSaga(payload: object = {}, refused?: string): SagaGenerator<void> {
+  const own = yield* call(getKey<string>, 'loggedIn_access_token');
+  const { data: anonymous } = yield* select(getTokenResponse);
+  if (refused && refused !== (own || anonymous.access_token)) return;
+  if (!own) {
     try {
       yield* newAnonymousToken(payload);
     } catch (error) {
@@ -108,10 +112,13 @@ export function* askAsShopper<Query, Answer>(
   isWorthRepeating: (error: unknown) => boolean = () => false,
 ): SagaGenerator<Answer> {
   const payload = { ...query } as object;
+  let used: string | undefined;
   try {
-    return yield* call(ask, query, yield* currentShopper(payload));
+    const shopper = yield* currentShopper(payload);
+    used = shopper.token;
+    return yield* call(ask, query, shopper);
   } catch (error) {
-    if (isTokenError(error)) yield* tokenErrorSaga(payload);
+    if (isTokenError(error)) yield* tokenErrorSaga(payload, used);
     else if (!isWorthRepeating(error)) throw error;
   }
   return yield* call(ask, query, yield* currentShopper(payload));

@@ -38,10 +38,11 @@ type View = 'openSignIn' | 'openSignUp' | 'openForgotPass';
 const CLOSED = { openSignIn: false, openSignUp: false, openForgotPass: false };
 const AT_START: SignInOverlay = { ...CLOSED, data: {} };
 
+/** A phone lets a second quick tap through to the screen below, which asks for the same again: what is open stays open. */
 const toggle =
   (view: View) =>
   (state: SignInOverlay, data?: LoginRequestData): SignInOverlay =>
-    state[view] ? { ...state, [view]: false } : { ...state, [view]: true, data };
+    state[view] ? state : { ...state, [view]: true, data };
 
 const open =
   (view: View) =>

@@ -42,7 +42,9 @@ export const {
 } = requestActions<UserRequest, UserDetails>(USER_REQUEST);
 export const userRequestInitState = () => ({ type: USER_REQUEST.INITSTATE });
 
+/** Who is signed in stays known when their record can't be had anew: without it, screens would take them for a guest. */
 export const userReducer = requestSlice<UserDetails>(USER_REQUEST, {
+  keepDataOn: ['REJECTED'],
   cases: { [USER_REQUEST.INITSTATE]: (_state, _payload, initial) => initial },
 });
 

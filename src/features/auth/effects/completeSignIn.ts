@@ -1,6 +1,6 @@
 /** Turns a guest into a signed-in shopper once the services have accepted their code: completely, or not at all. */
 import type { UnknownAction } from 'redux';
-import { call, put, type SagaGenerator, spawn } from 'typed-redux-saga';
+import { all, call, put, type SagaGenerator, spawn } from 'typed-redux-saga';
 import { SESSION } from '@/config/actionTypes';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { cart, cartApi } from '@/features/basket/api/cart';
@@ -21,6 +21,7 @@ import { type LandingPageData, landingPageSuccess } from '@/features/loyalty/sta
 import { moengage } from '@/platform/moengage';
 import { type ApiFailure, failureOf } from '@/services/http';
 import { logMoengageUserData } from '@/services/reports/marketing';
+import { closeSignUpSignIn } from '@/services/session/signInOverlay';
 import {
   type UserDetails,
   userRequestFailure,
@@ -33,11 +34,12 @@ import { getUserDetails } from '../api/signIn';
 import { showWelcomePrompt } from '../state/loginPrompt';
 import {
   clearMobileEmailVerifyOtp,
+  closeMobileEmailVerify,
   DIALLING_CODE,
   mobileLoginClear,
   type UserToken,
 } from '../state/mobileLogin';
-import { checkEmailclear } from '../state/registration';
+import { checkEmailclear, closeEmailVerify, registerNewUserclear } from '../state/registration';
 
 interface SignIn {
   userToken?: UserToken;
@@ -45,12 +47,21 @@ interface SignIn {
   source: string;
   /** A shopper who has just registered has none yet. */
   hasSegments: boolean;
-  /** What closes the pages that the shopper signed in with. */
-  closing: readonly UnknownAction[];
   onFailure: (failure: ApiFailure) => SagaGenerator<void>;
   /** Goes on in the shopper's name. */
   onSignedIn: (user: UserDetails) => SagaGenerator<void>;
 }
+
+/** Ends every page of the sign-in: the shopper may have begun anew while they were being signed in. */
+const CLOSING: readonly UnknownAction[] = [
+  closeSignUpSignIn(),
+  closeMobileEmailVerify(),
+  closeEmailVerify(),
+  clearMobileEmailVerifyOtp(),
+  checkEmailclear(),
+  registerNewUserclear(),
+  mobileLoginClear(),
+];
 
 /** All that the services know of the shopper. Nothing has changed by then, on the phone or elsewhere. */
 interface Arrival {
@@ -62,15 +73,19 @@ interface Arrival {
 
 function* ask(token: string, hasSegments: boolean): SagaGenerator<Arrival> {
   const shopper = { user: 'current', token } as const;
-  const ownCart = yield* call(cartApi, shopper);
-  const user = yield* call(getUserDetails, {}, shopper);
+  const { ownCart, user } = yield* all({
+    ownCart: call(cartApi, shopper),
+    user: call(getUserDetails, {}, shopper),
+  });
   const { uid, customerPK, signInMobile } = user;
   if (!uid || !customerPK || !signInMobile) throw new Error('The record names no shopper');
-  const segments = hasSegments
-    ? yield* call(personalisationGetGeoUserSegmentApi, {}, { status: { userEmail: uid }, token })
-    : undefined;
-  const landingPage = yield* call(landingPageApi, { userId: uid }, shopper);
-  return { user: { ...user, uid, signInMobile }, ownCart, segments, landingPage };
+  const ownSegments = async () =>
+    hasSegments ? personalisationGetGeoUserSegmentApi({}, { status: { userEmail: uid }, token }) : undefined;
+  const known = yield* all({
+    segments: call(ownSegments),
+    landingPage: call(landingPageApi, { userId: uid }, shopper),
+  });
+  return { user: { ...user, uid, signInMobile }, ownCart, ...known };
 }
 
 function* keep(values: Readonly<Record<string, string>>): SagaGenerator<void> {
@@ -115,7 +130,7 @@ function* countCart({ code: cartId = '' }: CartInfo, token: string): SagaGenerat
 
 /** A newer attempt, or another shopper, may end this while it asks. From the first stored key on, nothing does. */
 export function* completeSignIn(signIn: SignIn): SagaGenerator<void> {
-  const { source, hasSegments, closing, onFailure, onSignedIn } = signIn;
+  const { source, hasSegments, onFailure, onSignedIn } = signIn;
   const { accessToken = '', refreshToken = '' } = signIn.userToken ?? {};
   function* fail(error: unknown): SagaGenerator<void> {
     const failure = failureOf(error);
@@ -150,10 +165,7 @@ export function* completeSignIn(signIn: SignIn): SagaGenerator<void> {
     yield* put(count);
     if (segments) yield* put(personalisationGetGeoUserSegmentSuccess(segments));
     yield* put(landingPageSuccess(landingPage));
-    for (const action of closing) yield* put(action);
-    yield* put(clearMobileEmailVerifyOtp());
-    yield* put(checkEmailclear());
-    yield* put(mobileLoginClear());
+    for (const action of CLOSING) yield* put(action);
     yield* put(userRequestSuccess(user));
     yield* put(showWelcomePrompt({ showWelcomePrompt: true }));
     yield* onSignedIn(user);

@@ -1,5 +1,5 @@
 /** Ends a session: the services are told, then the phone forgets the shopper. */
-import { call, put, type SagaGenerator } from 'typed-redux-saga';
+import { call, put, type SagaGenerator, spawn } from 'typed-redux-saga';
 import { LOGOUT_API, SESSION } from '@/config/actionTypes';
 import { moengage } from '@/platform/moengage';
 import { ApiError, failureOf } from '@/services/http';
@@ -13,7 +13,7 @@ import {
 } from '@/services/session/logout';
 import { askAsShopper } from '@/services/session/shopper';
 import { keepOnly } from '@/services/storage';
-import { type StartAction, watchForAnyone } from '@/services/workers';
+import { guarded, type StartAction, watch } from '@/services/workers';
 import * as signIn from '../api/signIn';
 
 /** Stored keys that outlive a sign-out: they are about the phone, not its shopper. */
@@ -38,7 +38,8 @@ function* forgetShopper(): SagaGenerator<void> {
   void triggerUnbxdEvent({ data: {}, action: 'visitor' });
 }
 
-export const watchLogout = watchForAnyone(
+/** Whoever taps twice ends their own session, not that of the next shopper: the second request goes with the first. */
+export const watchLogout = watch(
   LOGOUT_API.START,
   'every',
   function* handleLogout({ payload }: StartAction<LogoutRequest>) {
@@ -55,6 +56,6 @@ export const watchLogout = watchForAnyone(
         return;
       }
     }
-    yield* forgetShopper();
+    yield* spawn(guarded('Sign-out', forgetShopper));
   },
 );

@@ -94,7 +94,6 @@ export const watchMobileEmailVerifyOtp = watch(
           userToken,
           source,
           hasSegments: true,
-          closing: [closeSignUpSignIn(), closeMobileEmailVerify()],
           onFailure,
           onSignedIn: (user) => goOn(source, user),
         });

@@ -74,6 +74,9 @@ test('the next shopper finds nothing of the last one, even where answers come la
   const asked = (await received()).length;
   Object.values(QUESTIONS).forEach(store.dispatch);
   await waitFor(async () => expect((await received()).length).toBeGreaterThanOrEqual(asked + 8));
+  // The first of two taps is answered last.
+  await fault({ match: 'mobilelogin/logout', delayMs: 300 });
+  store.dispatch(logout({}));
   store.dispatch(logout({}));
   await until((state) => !getUserInfo(state).customerPK);
   await signIn(app, '9876543211');

@@ -113,6 +113,14 @@ test.each([
   await until(({ userReducer }) => !userReducer.fetching && userReducer.data.customerPK === customerPK);
 });
 
+test('a shopper whose record can not be had anew is still known', async () => {
+  const { store, until, isSignedIn } = await startSignedIn();
+  await fault({ match: 'users/current?', drop: 'before' });
+  store.dispatch(getUserDetails({}));
+  await until((state) => getUserResponse(state).error);
+  expect(isSignedIn()).toBe(true);
+});
+
 test('a record that arrives after the end of the session is dropped', async () => {
   const { store, endSession, isSignedIn } = await startSignedIn();
   await fault({ match: 'users/current?', times: 2, delayMs: 100 });

@@ -1,6 +1,10 @@
 import { BUILD_CONCEPT } from 'build:concept';
 import { waitFor } from '@testing-library/react-native';
 import { getUserFavResponse } from '@/features/catalogue/state/favouriteCodes';
+import {
+  getGeoUserSegmentData,
+  personalisationGetGeoUserSegment,
+} from '@/features/location/state/userSegments';
 import { configRequestSuccess } from '@/services/configuration/configSelectors';
 import { setLoginSource, toggleSignUp } from '@/services/session/signInOverlay';
 import { getUserInfo } from '@/services/session/user';
@@ -22,6 +26,7 @@ import {
   checkEmail,
   checkEmailclear,
   checkEmailInit,
+  closeEmailVerify,
   getCheckEmailReducerData,
   registerNewUser,
   registerNewUserInit,
@@ -301,6 +306,31 @@ test.each([
   await until(({ mobileLoginReducer }) => mobileLoginReducer.fetched);
   expect(standing(app)).toBe('signed in');
   expect(getUserInfo(store.getState()).signInMobile).toBe(`+91${EMPLOYEE}`);
+});
+
+test('a guest who has begun anew while they were being registered is done all the same', async () => {
+  const app = startApp();
+  const { store, until } = app;
+  await askForCode(app, NEW);
+  await enterCode(app, NEW);
+  await fault({ match: 'registerUser', delayMs: 60 });
+  const registered = register(app, false);
+  store.dispatch(closeEmailVerify());
+  store.dispatch(toggleSignUp());
+  await registered;
+  await until(({ signInSignUpReducer }) => !signInSignUpReducer.openSignUp);
+  expect(standing(app)).toBe('signed in');
+});
+
+test("what is answered late about the guest is not taken for the shopper's", async () => {
+  const app = startApp();
+  await askForCode(app, MEMBER);
+  await fault({ match: '/segments', delayMs: 150, status: 200, body: { segmentData: ['GUEST'] } });
+  app.store.dispatch(personalisationGetGeoUserSegment({}));
+  await waitFor(async () => expect(await received('/segments')).toHaveLength(1), { interval: 1 });
+  await enterCode(app, MEMBER);
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  expect(getGeoUserSegmentData(app.store.getState())).toEqual(['ALL', 'MEMBERSHIP']);
 });
 
 test('a phone that keeps no session leaves a guest with their basket', async () => {

@@ -12,7 +12,7 @@ import {
   userRequestSuccess,
 } from '@/services/session/user';
 import { getKey } from '@/services/storage';
-import { endedBy, type StartAction, watch } from '@/services/workers';
+import { type StartAction, watch } from '@/services/workers';
 import * as signIn from '../api/signIn';
 import { referralApplyRequest } from '../state/referral';
 
@@ -21,8 +21,7 @@ const isServiceError = (error: unknown) => errorTypeOf(failureOf(error)) !== '';
 export const watchUser = watch(
   USER_REQUEST.START,
   'latest',
-  // An answer that arrives after a logout must not bring the shopper back.
-  endedBy(USER_REQUEST.INITSTATE, function* handleUserDetails({ payload }: StartAction<UserRequest>) {
+  function* handleUserDetails({ payload }: StartAction<UserRequest>) {
     try {
       const user = yield* askAsShopper(signIn.getUserDetails, payload, isServiceError);
       yield* put(userRequestSuccess({ ...user, saga: 'userSaga', loginType: 'KVT' }));
@@ -33,7 +32,7 @@ export const watchUser = watch(
     } catch (error) {
       yield* put(userRequestFailure(failureOf(error)));
     }
-  }),
+  },
 );
 
 /** After a start the record may lack its session, or the session its record: the app was closed, or the line lost. */

@@ -4,7 +4,6 @@ import { useDispatch, useSelector } from 'react-redux';
 import { normalizePhone, validateMobileNumber } from '@/services/formValidators';
 import { navigationRef } from '@/services/navigation/navigation';
 import { newMobileLoginEventTracker } from '@/services/reports';
-import { toggleSignUp } from '@/services/session/signInOverlay';
 import { getUserResponse } from '@/services/session/user';
 import { useSend } from '@/services/useRequest';
 import { useTimedClear } from '@/ui/useTimedClear';
@@ -88,7 +87,7 @@ export function SignUp() {
         testID="contine_click"
         labelTestID="continue_btn"
       />
-      <TermsLine closing={[toggleSignUp()]} />
+      <TermsLine closing={closeNumberStep} />
       {isDeleting && <AccountDeletionPopup isVisible fromLoginState />}
     </SignInPane>
   );

@@ -29,10 +29,10 @@ const foundEmail = checkEmailSuccess({ customerEmail: 'a@b.in' });
 
 test.each<Transition>([
   [
-    'a second press closes the overlay and forgets nothing',
+    'the second of two quick taps changes nothing',
     [toggleSignUp(favourite), toggleSignUp()],
     getSignInSignUpReducer,
-    { openSignIn: false, openSignUp: false, openForgotPass: false, data: favourite },
+    { openSignIn: false, openSignUp: true, openForgotPass: false, data: favourite },
   ],
   [
     'the steps after the overlay still know what was asked for',

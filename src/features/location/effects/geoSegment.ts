@@ -68,7 +68,8 @@ function* find({ typeLatLong, pincode, addressId }: GeoSegmentRequest): SagaGene
     const { location, error } = yield* call(getUserGeoLocationPersonalisation);
     return error ? { refusal: error.message } : yield* lookUp(location);
   }
-  const address = pincode ? { postalCode: pincode, id: addressId } : yield* getUserDefaultAddress();
+  const isChosen = pincode || addressId;
+  const address = isChosen ? { postalCode: pincode, id: addressId } : yield* getUserDefaultAddress();
   return address?.postalCode ? yield* lookUp({ pincode: address.postalCode }, address.id) : NOT_SERVED;
 }
 
