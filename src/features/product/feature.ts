@@ -9,6 +9,7 @@ import {
 import { watchSubscribe } from './effects/notifyMe';
 import { watchPricePromotion } from './effects/pricePromotion';
 import { watchProductPage } from './effects/productPage';
+import { watchReview, watchReviewUseful, watchWriteReview } from './effects/reviews';
 import { watchSizeGuide } from './effects/sizeGuide';
 import { watchShippingReturn, watchVariantDetail } from './effects/variants';
 import {
@@ -73,4 +74,7 @@ export const watchers = [
   watchSubscribe,
   watchVariantDetail,
   watchShippingReturn,
+  watchReview,
+  watchWriteReview,
+  watchReviewUseful,
 ];

@@ -23,7 +23,12 @@ export function TextField(props: Props) {
   return (
     <View style={styles.field}>
       <Pressable
-        style={[styles.box, focused && styles.focused, !!error && styles.wrong]}
+        style={[
+          styles.box,
+          input.multiline && styles.tall,
+          focused && styles.focused,
+          !!error && styles.wrong,
+        ]}
         onPress={() => field.current?.focus()}
         accessible={false}
         tabIndex={-1}
@@ -46,7 +51,7 @@ export function TextField(props: Props) {
             accessibilityLabel={label}
             aria-invalid={!!error}
             {...input}
-            style={[styles.text, styles.input]}
+            style={[styles.text, styles.input, input.multiline && styles.lines]}
             onFocus={() => setFocused(true)}
             onBlur={() => setFocused(false)}
           />
@@ -79,6 +84,7 @@ const styles = createStyles(({ palette, typography }) => ({
     boxShadow: `0 0 0 3px ${palette.common.paleTwo}`,
   },
   label: { fontFamily: typography.fontFamilyMedium, fontSize: 12, lineHeight: 16, color: palette.text.link },
+  tall: { height: 132, justifyContent: 'flex-start', paddingVertical: 12 },
   line: { flexDirection: 'row', alignItems: 'center' },
   text: { fontFamily: typography.fontFamilyMedium, fontSize: 16, color: palette.text.primary },
   prefix: {
@@ -89,5 +95,6 @@ const styles = createStyles(({ palette, typography }) => ({
   },
   // The box shows the focus.
   input: { flex: 1, minWidth: 0, height: 24, padding: 0, outlineWidth: 0, outlineStyle: 'solid' },
+  lines: { height: 88, textAlignVertical: 'top' },
   error: { fontFamily: typography.fontFamily, fontSize: 13, lineHeight: 18, color: palette.common.errorIcon },
 }));

@@ -30,7 +30,15 @@ export const InfoRow = ({ title, onPress, children, testID, titleTestID, arrowTe
 );
 
 const styles = createStyles(({ palette, typography }) => ({
-  row: { minHeight: 56, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  row: {
+    minHeight: 56,
+    marginHorizontal: 16,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    borderBottomWidth: 1,
+    borderBottomColor: palette.divider,
+  },
   pressed: { opacity: 0.6 },
   title: { fontFamily: typography.fontFamilySemibold, fontSize: 16, color: palette.text.primary },
   extra: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 8 },

@@ -1,6 +1,7 @@
 /** What shoppers say about a product. */
 
 import { REVIEW_REQUEST, REVIEW_USEFULL_REQUEST, WRITE_REVIEW_REQUEST } from '@/config/actionTypes';
+import type { ApiFailure } from '@/services/http';
 import { requestActions, requestAndAnswerSlice, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
@@ -53,10 +54,38 @@ export const {
 } = requestActions<NewReview, unknown>(WRITE_REVIEW_REQUEST);
 export const writeReviewReducer = requestSlice<unknown>(WRITE_REVIEW_REQUEST);
 
+export interface ReviewVote {
+  reviewId: string;
+  useful: boolean;
+}
+type FailedVote = ApiFailure & Pick<ReviewVote, 'reviewId'>;
+
 export const {
   init: reviewUsefullRequestInit,
   start: reviewUsefulDataRequest,
   success: reviewUsefullRequestSuccess,
   failure: reviewUsefullRequestFailure,
-} = requestActions<{ reviewId: string; useful: boolean }, unknown>(REVIEW_USEFULL_REQUEST);
-export const reviewUsefullReducer = requestSlice<unknown>(REVIEW_USEFULL_REQUEST);
+} = requestActions<ReviewVote, unknown, FailedVote>(REVIEW_USEFULL_REQUEST);
+
+interface Votes {
+  /** The shopper's own, by review. They count at once, and are taken back when the services refuse them. */
+  votes: { [reviewId: string]: boolean | undefined };
+}
+
+export const reviewUsefullReducer = requestSlice<unknown, Votes, FailedVote>(REVIEW_USEFULL_REQUEST, {
+  extra: { votes: {} },
+  cases: {
+    [REVIEW_USEFULL_REQUEST.START]: (state, { reviewId, useful }: ReviewVote) => ({
+      ...state,
+      votes: { ...state.votes, [reviewId]: useful },
+    }),
+    [REVIEW_USEFULL_REQUEST.REJECTED]: (state, { reviewId }: FailedVote) => ({
+      ...state,
+      votes: { ...state.votes, [reviewId]: undefined },
+    }),
+    // The counts that come now hold them.
+    [REVIEW_REQUEST.INIT]: (state) => ({ ...state, votes: {} }),
+  },
+});
+export const getReviewVotes = (state: RootState) => state.reviewUsefullReducer.votes;
+export const getWriteReview = (state: RootState) => state.writeReviewReducer;

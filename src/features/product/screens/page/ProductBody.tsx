@@ -3,6 +3,7 @@ import { useIsFocused } from '@react-navigation/native';
 import { type RefObject, useEffect, useEffectEvent } from 'react';
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector, useStore } from 'react-redux';
+import { BUILD_CONCEPT } from '@/config/build';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { logFacebookEvent } from '@/services/reports/facebook';
 import { logMoengageEvent } from '@/services/reports/marketing';
@@ -12,10 +13,22 @@ import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
 import { getPricePromotion } from '../../state/offers';
 import { hideGoToBasketText } from '../../state/productDialogs';
 import { productPageResponse } from '../../state/productPage';
+import {
+  DSVInfo,
+  NqDimensionDialog,
+  NqFeaturesDialog,
+  OverviewDialog,
+  StyleNoteDialog,
+} from '../about/InfoRows';
+import { ProductDetail } from '../about/ProductDetail';
 import { GiftCardDrawer } from '../buying/GiftCardDrawer';
 import { Details } from '../choosing/Details';
 import { SizeFittingDialog } from '../choosing/SizeFittingDialog';
 import { productAttributes, shownCode } from '../productReports';
+import { Reviews, reviewCount } from '../reviews/Reviews';
+import { StarRating } from '../reviews/StarRating';
+
+const isNesterra = BUILD_CONCEPT === 'nesterra';
 
 interface Props {
   /** Where the page scrolls to once something has been added. */
@@ -45,7 +58,7 @@ function useViewReports() {
 export function ProductBody({ recommendationRef, recsVisible, setRecsVisible }: Props) {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();
-  const { code, name } = useSelector(productPageResponse).data;
+  const { code, name, numberOfReviews, averageRating } = useSelector(productPageResponse).data;
   const { enableGoToBasket = false } = useSelector(getReactConfigStateSelector);
   useViewReports();
   useEffect(() => {
@@ -56,11 +69,26 @@ export function ProductBody({ recommendationRef, recsVisible, setRecsVisible }: 
     <View testID="pdp_root_container" style={styles.body}>
       <View testID="pdp_main_container">
         <Text style={styles.name}>{name}</Text>
+        {isNesterra && !!numberOfReviews && (
+          <View style={styles.rating}>
+            <StarRating rating={averageRating} size={16} />
+            <Text testID="pdp_review_count_text" style={styles.text}>
+              {reviewCount(numberOfReviews)}
+            </Text>
+          </View>
+        )}
         <View testID="pdp_details_container">
           <Details onAdd={() => setRecsVisible(true)} />
         </View>
         <View testID="pdp_details_other_info_section">
+          <DSVInfo />
+          <OverviewDialog />
+          <StyleNoteDialog />
           <SizeFittingDialog />
+          <Reviews />
+          <NqFeaturesDialog />
+          <NqDimensionDialog />
+          <ProductDetail />
         </View>
       </View>
       {code && (
@@ -79,5 +107,7 @@ export function ProductBody({ recommendationRef, recsVisible, setRecsVisible }: 
 
 const styles = createStyles(({ typography, palette }) => ({
   body: { paddingBottom: 24 },
+  rating: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 16 },
+  text: { fontFamily: typography.fontFamily, fontSize: 14, color: palette.text.primary },
   name: { ...typography.h4, padding: 16, color: palette.text.primary },
 }));

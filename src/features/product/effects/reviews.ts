@@ -1,0 +1,49 @@
+import { call, put } from 'typed-redux-saga';
+import { REVIEW_REQUEST, REVIEW_USEFULL_REQUEST, WRITE_REVIEW_REQUEST } from '@/config/actionTypes';
+import { failureOf } from '@/services/http';
+import { askAsShopper, currentShopper, isTokenError, tokenErrorSaga } from '@/services/session/shopper';
+import { requestWorker, type StartAction, watch } from '@/services/workers';
+import { reviewApi, reviewUsefullApi, writeReviewApi } from '../api/reviews';
+import {
+  type ReviewVote,
+  reviewRequestFailure,
+  reviewRequestSuccess,
+  reviewUsefullRequestFailure,
+  reviewUsefullRequestSuccess,
+} from '../state/reviews';
+
+const always = () => true;
+
+/** Those of the product that was asked about last. */
+export const watchReview = watch(
+  REVIEW_REQUEST.START,
+  'latest',
+  function* getReviewData({ payload: { productCode } }: StartAction<{ productCode: string }>) {
+    try {
+      const answer = yield* askAsShopper(reviewApi, { productCode }, always);
+      yield* put(reviewRequestSuccess({ productCode }, answer));
+    } catch (error) {
+      yield* put(reviewRequestFailure(failureOf(error)));
+    }
+  },
+);
+
+/** Sent again only where the first was refused for its token: a lost answer may hide a review that stands. */
+export const watchWriteReview = watch(
+  WRITE_REVIEW_REQUEST.START,
+  'every',
+  requestWorker(WRITE_REVIEW_REQUEST, writeReviewApi),
+);
+
+export const watchReviewUseful = watch(
+  REVIEW_USEFULL_REQUEST.START,
+  'every',
+  function* updateReviewUsefull({ payload: vote }: StartAction<ReviewVote>) {
+    try {
+      yield* put(reviewUsefullRequestSuccess(yield* call(reviewUsefullApi, vote, yield* currentShopper())));
+    } catch (error) {
+      if (isTokenError(error)) yield* tokenErrorSaga();
+      yield* put(reviewUsefullRequestFailure({ ...failureOf(error), reviewId: vote.reviewId }));
+    }
+  },
+);

@@ -1,0 +1,40 @@
+import { Text, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { listOf } from '@/services/records';
+import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
+import { createStyles } from '@/ui/theme';
+import { productPageResponse } from '../../state/productPage';
+
+/** What the shop tells of the product at length, each with its picture. */
+export function NqFeatureSection() {
+  const { featureModule } = useSelector(productPageResponse).data;
+  return listOf(featureModule).map(({ code, title, description, images }, at) => (
+    <View key={code ?? at} testID="pdp_details_nq_features_main_container">
+      <View testID="pdp_details_nq_features_text_section" style={styles.text}>
+        <Text testID="pdp_details_nq_features_title" style={styles.title}>
+          {title}
+        </Text>
+        <Text testID="pdp_details_nq_features_description" style={styles.description}>
+          {description}
+        </Text>
+      </View>
+      <AutoSizeImage
+        uri={images?.[0]?.value?.url}
+        testID="pdp_details_nq_features_image"
+        style={styles.picture}
+      />
+    </View>
+  ));
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  text: { padding: 16, gap: 4 },
+  title: { fontFamily: typography.fontFamilySemibold, fontSize: 16, color: palette.common.mediumGrey },
+  description: {
+    fontFamily: typography.fontFamily,
+    fontSize: 14,
+    lineHeight: 21,
+    color: palette.common.mediumGrey,
+  },
+  picture: { width: '100%' },
+}));

@@ -1,0 +1,91 @@
+/** The line of the product page that says how the product is rated, and what it opens. */
+import { ScrollView, Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { BUILD_CONCEPT } from '@/config/build';
+import { createStyles } from '@/ui/theme';
+import { signals } from '@/ui/theme/signals';
+import { Icon } from '@/ui/views/Icon';
+import {
+  closeDetailDialog,
+  getShowReviewModalData,
+  hideReviewModal,
+  openReviewDialog,
+  productOverview,
+  showReviewModal,
+} from '../../state/productDialogs';
+import { productPageResponse } from '../../state/productPage';
+import { reviewDataRequest, reviewRequestInit } from '../../state/reviews';
+import { DetailsPage } from '../DetailsPage';
+import { InfoRow } from '../InfoRow';
+import { ReviewsContent } from './ReviewsContent';
+import { StarRating } from './StarRating';
+
+const hasTabs = BUILD_CONCEPT === 'nesterra';
+
+export const reviewCount = (count = 0) => (count > 0 ? `${count} ${count > 1 ? 'Reviews' : 'Review'}` : '');
+
+const ThankYou = () => (
+  <View testID="pdp_reivew_center_text" style={styles.thanks} accessibilityRole="alert">
+    <View style={styles.line}>
+      <Icon name="tick" size={20} color={signals.good} testID="pdp_reivew_tick_icon" />
+      <Text testID="pdp_reivew_tq_text" style={styles.title}>
+        Thank you
+      </Text>
+    </View>
+    <Text testID="pdp_reivew_success_text" style={styles.text}>
+      Yay! Your review has been submitted successfully. It is under moderation and will be published soon.
+    </Text>
+  </View>
+);
+
+export function Reviews() {
+  const dispatch = useDispatch();
+  const { averageRating = 0, numberOfReviews, baseProduct = '' } = useSelector(productPageResponse).data;
+  const { show } = useSelector(getShowReviewModalData);
+  const { showThankMsg } = useSelector(productOverview).data;
+
+  const openDialog = () => {
+    // The thanks for the last review have been read by now.
+    dispatch(closeDetailDialog());
+    dispatch(hasTabs ? openReviewDialog() : showReviewModal());
+    dispatch(reviewRequestInit());
+    dispatch(reviewDataRequest({ productCode: baseProduct }));
+  };
+  return (
+    <>
+      <InfoRow
+        title="Reviews"
+        onPress={openDialog}
+        testID="reviews_touchable_item"
+        titleTestID="reviews_title_overview"
+        arrowTestID="reviews_arrow_in_overview"
+      >
+        <StarRating rating={averageRating} size={16} />
+        <Text testID="pdp_review_count" style={styles.text} numberOfLines={1}>
+          {reviewCount(numberOfReviews)}
+        </Text>
+      </InfoRow>
+      {showThankMsg && <ThankYou />}
+      {show && (
+        <DetailsPage
+          title="Reviews"
+          onClose={() => dispatch(hideReviewModal())}
+          testID="pdp_reivew_modal_component"
+          closeTestID="review-close"
+          titleTestID="pdp_details_review_modal_container_heading"
+        >
+          <ScrollView testID="pdp_reivew_fetching_pdp_scrolling" keyboardShouldPersistTaps="handled">
+            <ReviewsContent />
+          </ScrollView>
+        </DetailsPage>
+      )}
+    </>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  text: { fontFamily: typography.fontFamily, fontSize: 14, lineHeight: 20, color: palette.text.primary },
+  thanks: { padding: 16, gap: 8 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  title: { fontFamily: typography.fontFamilySemibold, fontSize: 16, color: palette.text.primary },
+}));

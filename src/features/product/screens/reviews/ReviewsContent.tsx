@@ -1,0 +1,133 @@
+/** All that shoppers say of the product, and the way to add to it. */
+import { Pressable, Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { listOf } from '@/services/records';
+import { createStyles } from '@/ui/theme';
+import { Icon } from '@/ui/views/Icon';
+import { Skeleton } from '@/ui/views/Skeleton';
+import {
+  getReviewData,
+  getReviewVotes,
+  type ReviewRecord,
+  reviewUsefulDataRequest,
+} from '../../state/reviews';
+import { formatDate, ratingSummary } from './ratingSummary';
+import { StarRating } from './StarRating';
+import { WriteReviewDialog } from './WriteReviewDialog';
+
+function Summary({ reviews }: { reviews: readonly ReviewRecord[] }) {
+  const { average, rows } = ratingSummary(reviews);
+  return (
+    <View style={styles.summary}>
+      <View style={styles.average}>
+        <Text style={styles.small}>Average rating</Text>
+        <Text style={styles.number}>{average}</Text>
+        <Text style={styles.small}>Out of 5 stars</Text>
+      </View>
+      <View style={styles.rows}>
+        {rows.map(({ stars, count }) => (
+          <View key={stars} style={styles.row}>
+            <Text style={styles.small}>{stars}</Text>
+            <Icon
+              name="star-filled"
+              size={14}
+              color={count > 0 ? undefined : styles.plainBar.backgroundColor}
+            />
+            <View style={[styles.bar, count === 0 && styles.plainBar]} />
+            <Text style={[styles.small, styles.count]}>{count}</Text>
+          </View>
+        ))}
+      </View>
+    </View>
+  );
+}
+
+function Usefulness({ id = '', reviewUsefulCount = 0, reviewNonUsefulCount = 0 }: ReviewRecord) {
+  const dispatch = useDispatch();
+  const vote = useSelector(getReviewVotes)[id];
+  const handleThumbs = (useful: boolean) => dispatch(reviewUsefulDataRequest({ reviewId: id, useful }));
+  const useful = reviewUsefulCount + (vote === true ? 1 : 0);
+  const total = useful + reviewNonUsefulCount + (vote === false ? 1 : 0);
+  return (
+    <View style={styles.usefulness}>
+      <Text style={[styles.small, styles.grow]}>
+        {total > 0 && `${useful} out of ${total} visitors found this review useful`}
+      </Text>
+      {vote === undefined && (
+        <>
+          <Text style={styles.small}>Useful?</Text>
+          {[true, false].map((isUp) => (
+            <Pressable
+              key={String(isUp)}
+              accessibilityRole="button"
+              accessibilityLabel={isUp ? 'Useful' : 'Not useful'}
+              onPress={() => handleThumbs(isUp)}
+              style={({ pressed }) => [styles.thumb, !isUp && styles.down, pressed && styles.pressed]}
+            >
+              <Icon name="thumb" size={20} />
+            </Pressable>
+          ))}
+        </>
+      )}
+    </View>
+  );
+}
+
+const ReviewCard = (review: ReviewRecord) => (
+  <View style={styles.card}>
+    <Text style={styles.headline}>{review.headline}</Text>
+    <StarRating rating={review.rating} size={16} />
+    <Text style={styles.small}>{`By: ${review.principal?.name ?? ''} on ${formatDate(review.date)}`}</Text>
+    <Text style={styles.comment}>{review.comment}</Text>
+    <Usefulness {...review} />
+  </View>
+);
+
+export function ReviewsContent() {
+  const { fetching, data } = useSelector(getReviewData);
+  if (fetching) return <Skeleton width="100%" height={650} />;
+  const reviews = listOf(data.reviews);
+  return (
+    <View style={styles.page}>
+      <Summary reviews={reviews} />
+      <WriteReviewDialog />
+      <View testID="pdp_reivew_list">
+        {reviews.map((review, at) => (
+          <ReviewCard key={review.id ?? at} {...review} />
+        ))}
+      </View>
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  page: { padding: 16, gap: 16 },
+  summary: { flexDirection: 'row', alignItems: 'center', gap: 16 },
+  average: { alignItems: 'center', gap: 4 },
+  number: { fontFamily: typography.fontFamilySemibold, fontSize: 40, color: palette.text.primary },
+  rows: {
+    flex: 1,
+    gap: 8,
+    paddingLeft: 16,
+    borderLeftWidth: 1,
+    borderLeftColor: palette.divider,
+  },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  bar: { flex: 1, height: 6, borderRadius: 3, backgroundColor: palette.primary.main },
+  plainBar: { backgroundColor: palette.common.lightSage },
+  count: { minWidth: 24, textAlign: 'right' },
+  small: { fontFamily: typography.fontFamily, fontSize: 13, lineHeight: 18, color: palette.text.link },
+  grow: { flex: 1 },
+  card: { gap: 6, paddingVertical: 16, borderTopWidth: 1, borderTopColor: palette.divider },
+  headline: { fontFamily: typography.fontFamilyBold, fontSize: 15, color: palette.text.primary },
+  comment: {
+    fontFamily: typography.fontFamily,
+    fontSize: 14,
+    lineHeight: 21,
+    color: palette.text.primary,
+  },
+  usefulness: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 4 },
+  thumb: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  down: { transform: [{ rotate: '180deg' }] },
+  pressed: { opacity: 0.5 },
+}));

@@ -1,0 +1,36 @@
+import { View } from 'react-native';
+import { createStyles, theme } from '@/ui/theme';
+import { Icon } from '@/ui/views/Icon';
+
+const { sapphire: lit = '#FAA619' } = theme.palette.text;
+const { lightSage: plain = '#C8C9C6' } = theme.palette.common;
+
+/** How much of each star is lit. A little more than half looks like a half: the points are thin. */
+const litShare = (rating: number, star: number) => {
+  if (rating >= star) return 1;
+  return rating >= star - 0.5 ? 0.55 : 0;
+};
+
+export const StarRating = ({ rating = 0, size = 20 }: { rating?: number; size?: number }) => (
+  <View
+    testID="star_rating_container"
+    accessible
+    accessibilityRole="image"
+    accessibilityLabel={`${rating} out of 5 stars`}
+    style={styles.row}
+  >
+    {[1, 2, 3, 4, 5].map((star) => (
+      <View key={star} testID="star_rating_item" style={{ width: size, height: size }}>
+        <Icon name="star-filled" size={size} color={plain} testID="star_rating_unfilled_icon" />
+        <View style={[styles.lit, { width: size * litShare(rating, star) }]}>
+          <Icon name="star-filled" size={size} color={lit} testID="star_rating_filled_icon" />
+        </View>
+      </View>
+    ))}
+  </View>
+);
+
+const styles = createStyles(() => ({
+  row: { flexDirection: 'row', gap: 4 },
+  lit: { position: 'absolute', top: 0, bottom: 0, left: 0, overflow: 'hidden' },
+}));

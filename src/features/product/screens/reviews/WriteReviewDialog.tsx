@@ -1,0 +1,224 @@
+/** Lets a shopper say something about the product. It counts as said once the services have taken it. */
+import { useEffect, useEffectEvent, useState } from 'react';
+import { Pressable, ScrollView, Text, View } from 'react-native';
+import { useSelector, useStore } from 'react-redux';
+import { BUILD_CONCEPT } from '@/config/build';
+import { AlertManager, TOAST_TYPE } from '@/services/alerts/alertManager';
+import { isIOS } from '@/services/apiUtils';
+import { newGaEventTracker } from '@/services/reports';
+import { toggleSignUp } from '@/services/session/signInOverlay';
+import { getUserInfo } from '@/services/session/user';
+import { useSignedIn } from '@/services/session/useSignedIn';
+import type { RootState } from '@/shell/store/reducers';
+import { Picture } from '@/ui/pictures/Picture';
+import { createStyles, theme } from '@/ui/theme';
+import { Button } from '@/ui/views/Button';
+import { Icon } from '@/ui/views/Icon';
+import { TextField } from '@/ui/views/TextField';
+import { closeReviewDialog, hideReviewModal } from '../../state/productDialogs';
+import { productPageResponse } from '../../state/productPage';
+import { getWriteReview, writeReviewInit, writeReviewRequest } from '../../state/reviews';
+import { DetailsPage } from '../DetailsPage';
+
+const hasTabs = BUILD_CONCEPT === 'nesterra';
+const ratingMsg = ['Meh', 'Okay', 'Good', 'Fab', 'Awesome'];
+const MISSING = {
+  reviewRating: 'Please rate this product',
+  reviewTitle: "Don't forget the title",
+  reviewContain: 'Please write a review',
+};
+type Field = keyof typeof MISSING;
+const FIELDS = Object.keys(MISSING) as Field[];
+
+const { sapphire: lit = '#FAA619' } = theme.palette.text;
+const { lightSage: plain = '#C8C9C6' } = theme.palette.common;
+
+const report = (name: string, eventAction: string) =>
+  void newGaEventTracker({ eventAction, eventLabel: name, productName: name }, 'Review');
+
+function Stars({
+  rating,
+  error,
+  onRate,
+}: {
+  rating: string;
+  error?: string;
+  onRate: (rating: string) => void;
+}) {
+  return (
+    <View>
+      <View style={styles.stars} accessibilityRole="radiogroup">
+        {ratingMsg.map((word, at) => (
+          <Pressable
+            key={word}
+            accessibilityRole="radio"
+            accessibilityLabel={`${at + 1}, ${word}`}
+            aria-checked={Number(rating) === at + 1}
+            onPress={() => onRate(String(at + 1))}
+            style={styles.star}
+          >
+            <Icon name="star-filled" size={28} color={at < Number(rating) ? lit : plain} />
+          </Pressable>
+        ))}
+        <Text style={styles.word}>{ratingMsg[Number(rating) - 1]}</Text>
+      </View>
+      {error && (
+        <Text style={styles.error} accessibilityRole="alert">
+          {error}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+/** Tells once how the review that was sent from here has fared. */
+function useOutcome(onSent: () => void) {
+  const { fetched, error } = useSelector(getWriteReview);
+  const [isAwaited, setAwaited] = useState(false);
+  const settle = useEffectEvent(() => {
+    setAwaited(false);
+    if (error) AlertManager.showToast({ type: TOAST_TYPE.ERROR, message: FAILED });
+    else onSent();
+  });
+  useEffect(() => {
+    if (isAwaited && fetched) settle();
+  }, [isAwaited, fetched]);
+  return { isAwaited, await: () => setAwaited(true) };
+}
+const FAILED = 'Your review could not be sent. Please try again.';
+
+function WriteReviewForm({ onClose }: { onClose: (reason?: 'submit') => void }) {
+  const { dispatch, getState } = useStore<RootState>();
+  const { name = '', images } = useSelector(productPageResponse).data;
+  const [values, setValues] = useState({ reviewRating: '', reviewTitle: '', reviewContain: '' });
+  const [wrong, setWrong] = useState<readonly Field[]>([]);
+  const outcome = useOutcome(() => {
+    onClose('submit');
+    dispatch(hideReviewModal());
+    dispatch(closeReviewDialog({ showThankMsg: true }));
+    report(name, 'submit clicked');
+  });
+
+  const handleChange = (field: Field) => (text: string) => {
+    setValues({ ...values, [field]: text });
+    setWrong(wrong.filter((one) => one !== field));
+  };
+  const submit = () => {
+    const missing = FIELDS.filter((field) => !values[field]);
+    setWrong(missing);
+    if (missing.length > 0) return;
+    const { customerPK, firstName = '', lastName = '' } = getUserInfo(getState());
+    const { baseProduct = '' } = productPageResponse(getState()).data;
+    if (!customerPK) {
+      AlertManager.showToast({ type: TOAST_TYPE.ERROR, message: FAILED });
+      return;
+    }
+    dispatch(writeReviewInit());
+    dispatch(writeReviewRequest({ ...values, productCode: baseProduct, alias: `${firstName} ${lastName}` }));
+    outcome.await();
+  };
+  const messageFor = (field: Field) => (wrong.includes(field) ? MISSING[field] : undefined);
+  const picture = images?.[0]?.url;
+  return (
+    <View style={styles.form}>
+      <View style={styles.product}>
+        {picture && <Picture source={picture} style={styles.picture} />}
+        <View style={styles.named}>
+          <Text style={styles.name} numberOfLines={2}>
+            {name}
+          </Text>
+          <Text style={styles.label}>Your Rating ?</Text>
+        </View>
+      </View>
+      <Stars
+        rating={values.reviewRating}
+        error={messageFor('reviewRating')}
+        onRate={handleChange('reviewRating')}
+      />
+      <Text style={styles.label}>Share your experience</Text>
+      <TextField
+        label="Write your review..."
+        value={values.reviewContain}
+        onChangeText={handleChange('reviewContain')}
+        error={messageFor('reviewContain')}
+        multiline
+      />
+      <Text style={styles.label}>Give it a Title</Text>
+      <TextField
+        label="Enter a title"
+        value={values.reviewTitle}
+        onChangeText={handleChange('reviewTitle')}
+        error={messageFor('reviewTitle')}
+      />
+      <View style={styles.buttons}>
+        <View style={styles.button}>
+          <Button outlined label="CANCEL" onPress={() => onClose()} />
+        </View>
+        <View style={styles.button}>
+          <Button label="SAVE" busy={outcome.isAwaited} onPress={submit} />
+        </View>
+      </View>
+    </View>
+  );
+}
+
+export function WriteReviewDialog() {
+  const { dispatch } = useStore<RootState>();
+  const { name = '' } = useSelector(productPageResponse).data;
+  const signedIn = useSignedIn();
+  const [isOpen, setOpen] = useState(false);
+
+  const open = () => {
+    if (signedIn) return setOpen(true);
+    // An iPhone shows the sign-in only once this has gone, and brings it back afterwards.
+    if (isIOS()) dispatch(hasTabs ? closeReviewDialog() : hideReviewModal());
+    dispatch(toggleSignUp({ from: 'PDP reviews' }));
+  };
+  const close = (reason?: 'submit') => {
+    setOpen(false);
+    if (reason !== 'submit') report(name, 'cancel clicked');
+  };
+  return (
+    <>
+      <Button outlined label="WRITE A REVIEW" onPress={open} testID="write_review_close_button" />
+      {isOpen && (
+        <DetailsPage
+          title="Write a review"
+          onClose={() => close()}
+          testID="write_review_model_container"
+          closeTestID="write_review_model_close_btn"
+          titleTestID="write_review_model_header_title_text"
+        >
+          <ScrollView testID="write_review_model_scroll_view" keyboardShouldPersistTaps="handled">
+            <WriteReviewForm onClose={close} />
+          </ScrollView>
+        </DetailsPage>
+      )}
+    </>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  form: { padding: 16, gap: 16 },
+  product: { flexDirection: 'row', gap: 12 },
+  picture: { width: 75, height: 75, borderRadius: 4 },
+  named: { flex: 1, justifyContent: 'space-between' },
+  name: { fontFamily: typography.fontFamilySemibold, fontSize: 15, color: palette.text.primary },
+  label: { fontFamily: typography.fontFamilyMedium, fontSize: 14, color: palette.text.primary },
+  stars: { flexDirection: 'row', alignItems: 'center' },
+  star: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  word: {
+    marginLeft: 8,
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 14,
+    color: palette.text.primary,
+  },
+  error: {
+    fontFamily: typography.fontFamily,
+    fontSize: 13,
+    lineHeight: 18,
+    color: palette.common.errorIcon,
+  },
+  buttons: { flexDirection: 'row', gap: 12 },
+  button: { flex: 1 },
+}));
