@@ -1,5 +1,5 @@
 /** The home shop's dialog of all that there is to tell of a product, a tab for each kind. */
-import type { ReactNode } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import type { UnknownAction } from 'redux';
@@ -59,6 +59,7 @@ const TABS: readonly Tab[] = [
 
 export function ProductDetail() {
   const dispatch = useDispatch();
+  const strip = useRef<ScrollView>(null);
   const dialog = useSelector(productOverview);
   const { styleNote, featureModule, extraProductDetails } = useSelector(productPageResponse).data;
   if (!dialog.detailsOpen) return null;
@@ -73,6 +74,7 @@ export function ProductDetail() {
     <DetailsPage title={productLabels.header} onClose={() => dispatch(closeDetailDialog())}>
       <View testID="product_details_main_container" style={styles.strip}>
         <ScrollView
+          ref={strip}
           testID="product_details_scroll_view"
           horizontal
           showsHorizontalScrollIndicator={false}
@@ -85,6 +87,10 @@ export function ProductDetail() {
               testID={`product_details_${id}_container_button_touchable`}
               accessibilityRole="tab"
               aria-selected={dialog[panel]}
+              // The tab that the dialog opens on may stand beyond the screen's edge.
+              onLayout={({ nativeEvent: { layout } }) => {
+                if (dialog[panel]) strip.current?.scrollTo({ x: layout.x - 100, animated: false });
+              }}
               onPress={() => dispatch(open())}
               style={[styles.tab, dialog[panel] && styles.activeTab]}
             >

@@ -12,7 +12,7 @@ import {
   reviewUsefulDataRequest,
 } from '../../state/reviews';
 import { formatDate, ratingSummary } from './ratingSummary';
-import { StarRating } from './StarRating';
+import { lit, plain, StarRating } from './StarRating';
 import { WriteReviewDialog } from './WriteReviewDialog';
 
 function Summary({ reviews }: { reviews: readonly ReviewRecord[] }) {
@@ -28,11 +28,7 @@ function Summary({ reviews }: { reviews: readonly ReviewRecord[] }) {
         {rows.map(({ stars, count }) => (
           <View key={stars} style={styles.row}>
             <Text style={styles.small}>{stars}</Text>
-            <Icon
-              name="star-filled"
-              size={14}
-              color={count > 0 ? undefined : styles.plainBar.backgroundColor}
-            />
+            <Icon name="star-filled" size={14} color={count > 0 ? lit : plain} />
             <View style={[styles.bar, count === 0 && styles.plainBar]} />
             <Text style={[styles.small, styles.count]}>{count}</Text>
           </View>

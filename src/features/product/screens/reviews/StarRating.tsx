@@ -2,8 +2,8 @@ import { View } from 'react-native';
 import { createStyles, theme } from '@/ui/theme';
 import { Icon } from '@/ui/views/Icon';
 
-const { sapphire: lit = '#FAA619' } = theme.palette.text;
-const { lightSage: plain = '#C8C9C6' } = theme.palette.common;
+export const { sapphire: lit = '#FAA619' } = theme.palette.text;
+export const { lightSage: plain = '#C8C9C6' } = theme.palette.common;
 
 /** How much of each star is lit. A little more than half looks like a half: the points are thin. */
 const litShare = (rating: number, star: number) => {

@@ -11,7 +11,7 @@ import { getUserInfo } from '@/services/session/user';
 import { useSignedIn } from '@/services/session/useSignedIn';
 import type { RootState } from '@/shell/store/reducers';
 import { Picture } from '@/ui/pictures/Picture';
-import { createStyles, theme } from '@/ui/theme';
+import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import { Icon } from '@/ui/views/Icon';
 import { TextField } from '@/ui/views/TextField';
@@ -19,6 +19,7 @@ import { closeReviewDialog, hideReviewModal } from '../../state/productDialogs';
 import { productPageResponse } from '../../state/productPage';
 import { getWriteReview, writeReviewInit, writeReviewRequest } from '../../state/reviews';
 import { DetailsPage } from '../DetailsPage';
+import { lit, plain } from './StarRating';
 
 const hasTabs = BUILD_CONCEPT === 'nesterra';
 const ratingMsg = ['Meh', 'Okay', 'Good', 'Fab', 'Awesome'];
@@ -29,9 +30,6 @@ const MISSING = {
 };
 type Field = keyof typeof MISSING;
 const FIELDS = Object.keys(MISSING) as Field[];
-
-const { sapphire: lit = '#FAA619' } = theme.palette.text;
-const { lightSage: plain = '#C8C9C6' } = theme.palette.common;
 
 const report = (name: string, eventAction: string) =>
   void newGaEventTracker({ eventAction, eventLabel: name, productName: name }, 'Review');
