@@ -74,6 +74,7 @@ test.each([
   ['black & white', '/search?q=black%20%26%20white'],
   ['100% cotton', '/search?q=100%25%20cotton'],
   ['c++', '/search?q=c%2B%2B'],
+  ['combo: shirt', '/search?q=combo%253A%20shirt'],
 ])('a search for "%s" looks for nothing else', (term, path) => {
   expect(searchPath(term)).toBe(path);
 });

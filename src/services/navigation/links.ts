@@ -97,9 +97,15 @@ export function formEncodedUrl(path = '', prefix = '', { query }: Router = {}) {
     : sitePath;
 }
 
+/** A listing's query joins a term and filters with ":". Where that sign is their own, it is written encoded. */
+export const queryPart = (text: string) => text.replaceAll(':', '%3A');
+export const queryPartsOf = (query: string) => query.split(':').map((part) => part.replaceAll('%3A', ':'));
+
 /** The listing of a search. It reads a plain term as it stands, so that links of the web shop stay the same. */
-export const searchPath = (term: string) =>
-  `/search?q=${/[&?#%=+]/.test(term) ? encodeURIComponent(term) : term}`;
+export function searchPath(term: string) {
+  const query = queryPart(term);
+  return `/search?q=${/[&?#%=+]/.test(query) ? encodeURIComponent(query) : query}`;
+}
 
 /** Whether the web shop runs on a store's own screen. */
 export const isKioskBasedOnCookie = () => getCookie('isKiosk') === 'true';

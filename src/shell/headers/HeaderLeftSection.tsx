@@ -8,6 +8,7 @@ import { BUILD_CONCEPT } from '@/config/build';
 import { getDepartmentTitle } from '@/config/shops';
 import { getSisFetching, getSisLogo } from '@/features/home/state/sisPage';
 import { membershipProgrammeNames } from '@/features/loyalty/state/programmeNames';
+import { getSearchedTerm } from '@/features/search/state/filter';
 import { getUnbxdCategoryData, getUnbxdListingPageResponse } from '@/features/search/state/listing';
 import { isMembershipPage } from '@/services/encoding';
 import { goHome, leaveScreen } from '@/services/navigation/leaveScreen';
@@ -35,7 +36,7 @@ function listingTitle(state: RootState, path: string) {
   const { fetching, data } = getUnbxdListingPageResponse(state);
   if (fetching) return '';
   if (path.includes('/c/')) return getUnbxdCategoryData(state).data.name ?? '';
-  return data.searchMetaData?.queryParams?.q ?? '*';
+  return data.searchMetaData?.queryParams?.q || getSearchedTerm(state) || '*';
 }
 
 /** Undefined where the shop's logo says enough. */

@@ -2,7 +2,7 @@ import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT } from '@/config/build';
 import { addressOf, getAppId, request } from '@/services/http';
 import type { ListingRouteQuery } from '@/services/navigation/routerState';
-import { readQuery } from '../state/filter';
+import { readQuery, termOf } from '../state/filter';
 import type { ListingAnswer, ListingCategory, UnbxdProduct } from '../state/listing';
 import { searchRequest } from './searchService';
 
@@ -56,7 +56,7 @@ export function getFormattedQuery({ page, q, sid = '', discount, price }: Listin
   const [order = ''] = facets.get('index') ?? [];
   facets.delete('index');
   return {
-    q: page === 'c' ? undefined : (page === 's' ? sid.replaceAll('-', ' ') : term) || '*',
+    q: page === 'c' ? undefined : (page === 's' ? termOf(sid) : term) || '*',
     filter: [
       ...[...facets].map(([facet, values]) =>
         values.map((value) => `${facet}:${JSON.stringify(value)}`).join(' OR '),

@@ -7,13 +7,19 @@ import { addressOf, type Query, request } from '@/services/http';
 import { getUnbxdUserId } from '@/services/reports/searchVisitor';
 
 const shop = `https://${settings.searchHost}/${getUnbxdApiKey(BUILD_CONCEPT)}/${getUnbxdSiteKey(BUILD_CONCEPT)}/`;
-const device = JSON.stringify({ type: 'mobile', os: platFormTypeForUnbxd(), source: 'app' });
+const device = { type: 'mobile', os: platFormTypeForUnbxd(), source: 'app' };
 
+const visitor = (user: string, type: unknown) => ({
+  'unbxd-user-id': user,
+  'unbxd-device-type': JSON.stringify(type),
+});
+
+/** Without a customer's key it is the phone that asks, with null nobody in particular. */
 export const searchRequest = async <Answer>(
   resource: 'search' | 'category' | 'autosuggest',
   query: Query,
-  customerPK?: string,
+  customerPK?: string | null,
 ) =>
   request<Answer>(addressOf(shop, resource, query), {
-    headers: { 'unbxd-user-id': await getUnbxdUserId(customerPK), 'unbxd-device-type': device },
+    headers: customerPK === null ? visitor(' ', 'mobile') : visitor(await getUnbxdUserId(customerPK), device),
   });

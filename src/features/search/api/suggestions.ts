@@ -12,16 +12,21 @@ export const unbxdAutoSuggestApi = (
   { querySuggestions, topSearches }: Limits,
   customerPK?: string,
 ) =>
-  searchRequest<SuggestionsAnswer>(
-    'autosuggest',
-    from === 'topSearches'
-      ? {
+  from === 'topSearches'
+    ? searchRequest<SuggestionsAnswer>(
+        'autosuggest',
+        {
           q: '*',
           'topQueries.count': topSearches,
           'popularProducts.count': 0,
           'keywordSuggestions.count': 0,
-        }
-      : {
+        },
+        // What is popular is the same for everybody.
+        null,
+      )
+    : searchRequest<SuggestionsAnswer>(
+        'autosuggest',
+        {
           q: searchText,
           version: 'V2',
           'keywordSuggestions.count': querySuggestions,
@@ -30,5 +35,5 @@ export const unbxdAutoSuggestApi = (
           'topQueries.count': querySuggestions,
           'popularProducts.count': 0,
         },
-    customerPK,
-  );
+        customerPK,
+      );

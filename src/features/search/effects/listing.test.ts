@@ -10,6 +10,7 @@ import {
   getUnbxdListingPageResponse,
   unbxdCategoryDataStart,
   unbxdListingPage,
+  unbxdListingPageReset,
 } from '../state/listing';
 import { parseListingPath } from '../state/listingPath';
 
@@ -61,6 +62,11 @@ test.each([
   ],
   ['/in/en/s/red-casual-shirts', 'search', { q: 'red casual shirts', p: null, sort: null }],
   ['/in/en/search?discount=20,100', 'search', { q: '*', filter: 'percentageDiscount:[20 TO 100]' }],
+  [
+    '/in/en/search?q=2%253A%20set%3Aoffer%3AOffer%253A%20Buy%202',
+    'search',
+    { q: '2: set', filter: 'offer:"Offer: Buy 2"' },
+  ],
 ])('%s is a %s request with %j', async (path, resource, query) => {
   const { store, until } = startApp();
   store.dispatch(userRequestSuccess({ customerPK: '88' }));
@@ -156,4 +162,21 @@ test.each([
     await until((state) => slice(state).fetched);
   });
   expect(navigationRef.getCurrentRoute()?.name).toBe(end);
+});
+
+test('a category that does not come leads home, one that was only to be sorted anew stays', async () => {
+  const { store, until } = await openRoute('Listing');
+  const ask = (path: string) =>
+    act(async () => {
+      store.dispatch(listing(path));
+      store.dispatch(unbxdListingPage({ p: 0 }));
+      await until((state) => slice(state).data.asPath === path);
+    });
+  await ask('/in/en/c/women');
+  await fault({ match: SERVICE, times: 2, status: 503 });
+  await ask('/in/en/c/women?q=%3Aindex%3Aname');
+  expect(navigationRef.getCurrentRoute()?.name).toBe('Listing');
+  store.dispatch(unbxdListingPageReset());
+  await ask('/in/en/c/men');
+  expect(navigationRef.getCurrentRoute()?.name).toBe('UberHome');
 });

@@ -17,7 +17,6 @@ import {
   unbxdCategoryDataSuccess,
   unbxdListingPage,
   unbxdListingPageFailure,
-  unbxdListingPageReset,
   unbxdListingPageSuccess,
 } from '../state/listing';
 
@@ -31,6 +30,7 @@ export const unbxdListingPageSaga = watchForAnyone(
     const { customerPK } = yield* select(getUserInfo);
     try {
       const answer = yield* call(unbxdListingPageApi, { ...query, p }, rows, customerPK);
+      if (answer.response?.numberOfProducts === undefined) throw new Error('The answer is no listing.');
       const { data } = yield* select(getUnbxdListingPageResponse);
       if (p > 0 && data.asPath !== asPath && !answer.response?.products?.length) {
         // The listing has become shorter since somebody shared a link to its later pages.
@@ -45,8 +45,10 @@ export const unbxdListingPageSaga = watchForAnyone(
     } catch (error) {
       // Products that are there stay, and the shopper can ask for the rest again.
       const { data } = yield* select(getUnbxdListingPageResponse);
-      if (data.asPath !== asPath) yield* put(unbxdListingPageReset());
+      if (data.asPath !== asPath) yield* put(unbxdListingPageSuccess({ asPath }));
       yield* put(unbxdListingPageFailure(failureOf(error)));
+      // A choice that failed is no reason to leave the category that it was made in.
+      if (data.asPath) return;
     }
     const { data } = yield* select(getUnbxdListingPageResponse);
     const isEmpty = !data.response?.numberOfProducts;

@@ -1,4 +1,5 @@
-import { call, put, select } from 'typed-redux-saga';
+import type { Action } from 'redux';
+import { call, put, race, select, take } from 'typed-redux-saga';
 import { UNBXD_AUTO_SUGGESTIONS } from '@/config/actionTypes';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { failureOf } from '@/services/http';
@@ -12,6 +13,13 @@ import {
   unbxdTopSearchesSuccess,
 } from '../state/suggestions';
 
+/** Completions and popular searches are asked for side by side, each of them only for the latest request. */
+const overtakes =
+  ({ from }: SuggestionsRequest) =>
+  (action: Action) =>
+    action.type === UNBXD_AUTO_SUGGESTIONS.START &&
+    (action as StartAction<SuggestionsRequest>).payload.from === from;
+
 function* unbxdAutoSuggestionSaga({ payload: request }: StartAction<SuggestionsRequest>) {
   const { querySuggestionsCount, topSearchesCount } =
     (yield* select(getReactConfigStateSelector)).unbxd ?? {};
@@ -21,7 +29,11 @@ function* unbxdAutoSuggestionSaga({ payload: request }: StartAction<SuggestionsR
   };
   const { customerPK } = yield* select(getUserInfo);
   try {
-    const answer = yield* call(unbxdAutoSuggestApi, request, limits, customerPK);
+    const { answer } = yield* race({
+      answer: call(unbxdAutoSuggestApi, request, limits, customerPK),
+      newer: take(overtakes(request)),
+    });
+    if (!answer) return;
     const success = request.from === 'topSearches' ? unbxdTopSearchesSuccess : unbxdAutoSuggestionSuccess;
     yield* put(success(answer));
   } catch (error) {

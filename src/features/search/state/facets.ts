@@ -118,10 +118,6 @@ export const getUnbxdSubCategories = createSelector(getUnbxdListingPageResponse,
   ),
 );
 
-/** Until the answer to the shopper's last choice is there, products and counts are those from before it. */
-export const getIsOutdated = (state: RootState) =>
-  getUnbxdListingPageResponse(state).data.asPath !== getFilterData(state).asPath;
-
 const NO_PRICES: PriceStats = {};
 export const getUnbxdPriceFacet = (state: RootState) =>
   getUnbxdListingPageResponse(state).data.stats?.price ?? NO_PRICES;

@@ -1,7 +1,11 @@
 /** What the shown listing is narrowed to, read from its path. */
 
 import { FILTER_REQUEST } from '@/config/actionTypes';
-import type { ListingRouteQuery } from '@/services/navigation/routerState';
+import { queryPartsOf } from '@/services/navigation/links';
+import {
+  getQueryParamsFromRouterStateSelector,
+  type ListingRouteQuery,
+} from '@/services/navigation/routerState';
 import { plainSlice } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 
@@ -42,7 +46,7 @@ export const getUnbxdFacetName = (name: string) => unbxdFacetNameMap.get(name) ?
 
 /** A query text is the searched term and then facet, value, facet, value, …; an even count has no term. */
 export function readQuery(text: string) {
-  const tokens = text.split(':');
+  const tokens = queryPartsOf(text);
   const term = tokens.length % 2 ? tokens.shift() : '';
   const facets = new Map<string, string[]>();
   for (let i = 0; i < tokens.length; i += 2) {
@@ -83,3 +87,10 @@ export const filterReducer = plainSlice<FilterRecord>(
 );
 
 export const getFilterData = (state: RootState) => state.filterReducer;
+
+/** A path that names the term itself has "-" for its blanks. */
+export const termOf = (slug: string) => slug.replaceAll('-', ' ');
+export function getSearchedTerm(state: RootState) {
+  const { searched = '' } = getFilterData(state).q;
+  return getQueryParamsFromRouterStateSelector(state).page === 's' ? termOf(searched) : searched;
+}

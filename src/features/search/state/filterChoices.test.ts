@@ -32,8 +32,14 @@ test.each<[string, string, (filter: FilterRecord) => FilterRecord, string]>([
   [
     'a brand with signs of the path in its name',
     '/in/en/s/red-shirts',
-    (filter) => toggled(filter, 'manufacturerName_uFilter', 'A & B?'),
-    '/in/en/s/red-shirts?q=red-shirts%3AmanufacturerName_uFilter%3AA%20%26%20B%3F',
+    (filter) => toggled(filter, 'manufacturerName_uFilter', 'A: B & C?'),
+    '/in/en/s/red-shirts?q=red-shirts%3AmanufacturerName_uFilter%3AA%253A%20B%20%26%20C%3F',
+  ],
+  [
+    'the same brand again',
+    '/in/en/s/red-shirts?q=red-shirts%3AmanufacturerName_uFilter%3AA%253A%20B%20%26%20C%3F',
+    (filter) => toggled(filter, 'manufacturerName_uFilter', 'A: B & C?'),
+    '/in/en/s/red-shirts',
   ],
   ['an order', shirts, (filter) => withValues(filter, 'index', ['name']), `${shirts}%3Aindex%3Aname`],
   [

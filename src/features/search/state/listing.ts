@@ -5,6 +5,7 @@ import type { ProductPrices } from '@/features/catalogue/state/prices';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
+import { getFilterData } from './filter';
 
 /** A product as the search service stores it, odd spellings included. */
 export interface UnbxdProduct extends ProductPrices {
@@ -105,11 +106,17 @@ export const unbxdListingPageReducer = requestSlice<ListingAnswer, { fetchingMor
 );
 
 export const getUnbxdListingPageResponse = (state: RootState) => state.unbxdListingPageReducer;
+/** Until the answer to the shopper's last choice is there, products and counts are those from before it. */
+export const getIsOutdated = (state: RootState) =>
+  getUnbxdListingPageResponse(state).data.asPath !== getFilterData(state).asPath;
+
 export const getHitsPerPage = (state: RootState) =>
   getReactConfigStateSelector(state).unbxd?.hitsPerPage?.['mobile '] ?? 12;
+/** Nothing more comes below products that are about to give way to others. */
 export const getHasMore = (state: RootState) => {
   const { loadMorePage = 0, response } = getUnbxdListingPageResponse(state).data;
-  return (loadMorePage + 1) * getHitsPerPage(state) < (response?.numberOfProducts ?? 0);
+  const isWhole = (loadMorePage + 1) * getHitsPerPage(state) >= (response?.numberOfProducts ?? 0);
+  return !isWhole && !getIsOutdated(state);
 };
 
 export interface ListingCategory {

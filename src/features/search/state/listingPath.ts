@@ -3,7 +3,7 @@
  * listing makes a new path from the filter record and applies it; the listing screen does the rest.
  */
 import { CommonActions } from '@react-navigation/native';
-import { decodedOrAsIs } from '@/services/navigation/links';
+import { decodedOrAsIs, queryPart } from '@/services/navigation/links';
 import { navigationRef } from '@/services/navigation/navigation';
 import type { ListingRouteQuery } from '@/services/navigation/routerState';
 import type { FilterRecord } from './filter';
@@ -50,11 +50,11 @@ export function formAsPath({ asPath, q, price, range, discount }: FilterRecord) 
   const [base = ''] = asPath.split('?');
   const { searched = '', facets = {} } = q;
   const chosen = Object.entries(facets).flatMap(([facet, values]) =>
-    values.map((value) => `:${facet}:${value}`),
+    values.map((value) => `:${facet}:${queryPart(value)}`),
   );
   // The path itself may name what is searched for.
   const term = base.includes('/s/') && !chosen.length ? '' : searched;
-  const text = term + chosen.join('');
+  const text = queryPart(term) + chosen.join('');
   const parameters = [
     ...(text ? [`q=${encodeURIComponent(text)}`] : []),
     ...pair('price', price),

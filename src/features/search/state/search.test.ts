@@ -8,7 +8,7 @@ import {
   getUnbxdPercentageDiscountFacet,
 } from './facets';
 import { getFilterData, initFilter } from './filter';
-import { unbxdListingPageLoadMore, unbxdListingPageSuccess } from './listing';
+import { getHasMore, unbxdListingPageLoadMore, unbxdListingPageSuccess } from './listing';
 import {
   chatGptGenderKeywords,
   chatGptSearchQuery,
@@ -27,6 +27,8 @@ const loaded = (loadMorePage: number) =>
   unbxdListingPageSuccess({ loadMorePage, response: { products: [{ productCode: `on ${loadMorePage}` }] } });
 const shownProducts = ({ unbxdListingPageReducer: { data } }: RootState) =>
   data.response?.products?.map(({ productCode }) => productCode);
+
+const chosen = (asPath: string) => initFilter({ page: 'search', q: '', p: 0, asPath });
 
 const suggestions = unbxdAutoSuggestionSuccess({
   response: {
@@ -72,6 +74,12 @@ test.each<Transition>([
     'more products are no longer on their way once they are there',
     [loaded(0), unbxdListingPageLoadMore(), loaded(1)],
     (state) => state.unbxdListingPageReducer.fetchingMore,
+    false,
+  ],
+  [
+    'nothing more comes below products that another choice will replace',
+    [unbxdListingPageSuccess({ asPath: '/old', response: { numberOfProducts: 99 } }), chosen('/new')],
+    getHasMore,
     false,
   ],
   [

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { type FacetRecord, getIsOutdated } from '@/features/search/state/facets';
-import { getUnbxdListingPageResponse } from '@/features/search/state/listing';
+import type { FacetRecord } from '@/features/search/state/facets';
+import { getIsOutdated, getUnbxdListingPageResponse } from '@/features/search/state/listing';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import { DialogHeader } from './DialogHeader';

@@ -1,23 +1,22 @@
 import { useRoute } from '@react-navigation/native';
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { rememberSearch } from '@/features/search/api/recentSearches';
-import { applyListingPath } from '@/features/search/state/listingPath';
 import { LayerHost } from '@/ui/views/Layer';
-import { fault, freshStart, received } from '../../../../../jest/app';
-import { openRoute } from '../../../../../jest/route';
+import { fault, freshStart, received, sdkEvents } from '../../../../../jest/app';
+import { namesOf, openRoute } from '../../../../../jest/route';
 import Listing from './Listing';
 
 beforeEach(freshStart);
 
 const Screen = () => <LayerHost>{useRoute().name === 'Listing' && <Listing />}</LayerHost>;
-const SEARCH = '/search?';
+const PAGE = '?rows=';
 /** What the search service was asked for, one after the other. */
 const asked = async (parameter: 'page' | 'q') =>
-  (await received(SEARCH)).map(({ url }) => new URL(url).searchParams.get(parameter));
+  (await received(PAGE)).map(({ url }) => new URL(url).searchParams.get(parameter));
 
 test('the end of the list brings more for as long as there is any, after a failure only when asked to', async () => {
   await fault({ match: 'page=2', status: 503 });
-  await openRoute('Listing', { path: '/in/en/search?q=shirt' }, Screen);
+  await openRoute('Listing', { path: '/in/en/c/women-ethnic' }, Screen);
   const again = await screen.findByText('Try again');
   const reachEnd = () => fireEvent(screen.getByTestId('plpList_main_container'), 'endReached');
   reachEnd();
@@ -25,17 +24,21 @@ test('the end of the list brings more for as long as there is any, after a failu
   await waitFor(async () => expect(await asked('page')).toEqual(['1', '2', '2', '3']));
   await waitFor(() => expect(screen.queryByLabelText('Loading')).toBeNull());
   reachEnd();
-
-  act(() => applyListingPath('/in/en/search?q=dress'));
-  await waitFor(async () => expect((await asked('page'))[4]).toBe('1'));
+  // A category counts as looked at with each page, however often that was asked for.
+  expect(await sdkEvents('EVENT_CATEGORY_CLICK')).toHaveLength(3);
 });
 
-test('a listing without products leads on: to another try, and to what was searched for before', async () => {
+test.each([
+  ['is refused', { status: 503 }],
+  ['is no listing', { status: 200, body: {} }],
+])('a search whose answer %s says so, and only one without matches says that', async (_, answer) => {
   await rememberSearch('shirt & tie?');
-  await fault({ match: SEARCH, status: 503 });
-  await openRoute('Listing', { path: '/in/en/search?q=zzzz' }, Screen);
-  fireEvent.press(await screen.findByText('Try again'));
-  await waitFor(() => expect(screen.queryByText('Try again')).toBeNull());
+  await fault({ match: PAGE, ...answer });
+  await openRoute('Listing', { path: '/in/en/search?q=zzzz%3Afit%3ASlim' }, Screen);
+  const again = await screen.findByText('Try again');
+  expect(namesOf('header')).toEqual(['zzzz']);
+  fireEvent.press(again);
+  await screen.findByText('Sorry, there are no matches for “zzzz”');
   fireEvent.press(await screen.findByText('shirt & tie?'));
   await waitFor(async () => expect(await asked('q')).toEqual(['zzzz', 'zzzz', 'shirt & tie?']));
 });

@@ -1,11 +1,16 @@
 /** The products of a category or a search. */
 import { useRoute } from '@react-navigation/native';
-import { Provider, useSelector } from 'react-redux';
-import { getUnbxdListingPageResponse } from '@/features/search/state/listing';
-import { getRouterData } from '@/services/navigation/routerState';
+import { Provider, useDispatch, useSelector } from 'react-redux';
+import {
+  getUnbxdListingPageResponse,
+  unbxdListingPage,
+  unbxdListingPageInit,
+} from '@/features/search/state/listing';
+import { getQueryParamsFromRouterStateSelector, getRouterData } from '@/services/navigation/routerState';
 import { usePageTrace } from '@/services/reports/usePageReports';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
+import { ScreenFailure } from '@/ui/views/ScreenFailure';
 import { Spinner } from '@/ui/views/Spinner';
 import { FilterBtn } from '../filters/FilterBtn';
 import { EmptySearch } from '../searching/EmptySearch';
@@ -22,12 +27,18 @@ export default function Listing() {
 }
 
 function Products() {
+  const dispatch = useDispatch();
   const { key } = useRoute();
   const isHeld = useSelector((state: RootState) => getRouterData(state).screen === key);
-  const { fetching, data } = useSelector(getUnbxdListingPageResponse);
+  const { fetching, data, error } = useSelector(getUnbxdListingPageResponse);
+  const { p = 0 } = useSelector(getQueryParamsFromRouterStateSelector);
+  const tryAgain = () => {
+    dispatch(unbxdListingPageInit());
+    dispatch(unbxdListingPage({ p }));
+  };
 
   if (!isHeld || fetching) return <Spinner style={styles.loading} />;
-  if (!data.response?.numberOfProducts) return <EmptySearch />;
+  if (!data.response?.numberOfProducts) return error ? <ScreenFailure retry={tryAgain} /> : <EmptySearch />;
   return (
     <>
       <PLPList />

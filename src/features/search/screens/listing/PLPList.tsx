@@ -2,7 +2,7 @@
 import { FlashList, type FlashListRef } from '@shopify/flash-list';
 import { useEffect, useRef, useState } from 'react';
 import { Text, View } from 'react-native';
-import { useDispatch, useSelector } from 'react-redux';
+import { useSelector, useStore } from 'react-redux';
 import { getUnbxdFormattedInlineFacetList } from '@/features/search/state/facets';
 import {
   getHasMore,
@@ -14,13 +14,14 @@ import {
 } from '@/features/search/state/listing';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { getQueryParamsFromRouterStateSelector } from '@/services/navigation/routerState';
+import type { RootState } from '@/shell/store/reducers';
 import { imageTypeDecider } from '@/ui/pictures/renditions';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import { Spinner } from '@/ui/views/Spinner';
 import { FilterModal } from '../filters/FilterModal';
 import { InlineFilters } from '../filters/InlineFilters';
-import { itemOf } from './listingReports';
+import { itemOf, reportCategory } from './listingReports';
 import { PLPListItem } from './PLPListItem';
 import { PlpHeaderSection } from './PlpHeaderSection';
 import { PlpItemsCount } from './PlpItemsCount';
@@ -67,7 +68,7 @@ function useEntries(products: readonly UnbxdProduct[], total: number) {
 }
 
 export function PLPList() {
-  const dispatch = useDispatch();
+  const { dispatch, getState } = useStore<RootState>();
   const list = useRef<FlashListRef<Entry>>(null);
   const idle = useRef<ReturnType<typeof setTimeout>>(undefined);
   const [isScrolling, setScrolling] = useState(false);
@@ -81,10 +82,11 @@ export function PLPList() {
   const { entries, placeOf } = useEntries(products, numberOfProducts);
   const [openFacet, setOpenFacet] = useState<string>();
 
-  // Another listing is shown from its top.
+  // Another listing is shown from its top, and so is one that begins anew.
+  const isFirstPage = loadMorePage === 0;
   useEffect(() => {
-    list.current?.scrollToOffset({ offset: 0, animated: false });
-  }, [asPath]);
+    if (isFirstPage) list.current?.scrollToOffset({ offset: 0, animated: false });
+  }, [asPath, isFirstPage]);
 
   const loadMore = () => {
     dispatch(unbxdListingPageLoadMore());
@@ -133,7 +135,9 @@ export function PLPList() {
           </View>
         }
         onEndReached={() => {
-          if (hasMore && !fetchingMore && !error) loadMore();
+          if (!hasMore || fetchingMore || error) return;
+          loadMore();
+          reportCategory(getState());
         }}
         onEndReachedThreshold={1}
         onScroll={follow}

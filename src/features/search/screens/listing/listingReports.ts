@@ -1,12 +1,32 @@
 /** What analytics learn of the products in a listing. */
 
 import { setProdPosition } from '@/features/catalogue/state/openedProduct';
-import { getUnbxdSizeVariants } from '@/features/catalogue/state/searchRecords';
-import type { UnbxdProduct } from '@/features/search/state/listing';
-import type { ListingRouteQuery } from '@/services/navigation/routerState';
+import { formatCategoryPath, getUnbxdSizeVariants } from '@/features/catalogue/state/searchRecords';
+import { getUnbxdCategoryData, type UnbxdProduct } from '@/features/search/state/listing';
+import {
+  getQueryParamsFromRouterStateSelector,
+  type ListingRouteQuery,
+} from '@/services/navigation/routerState';
 import { newGaEventTracker } from '@/services/reports';
+import { logMoengageEvent } from '@/services/reports/marketing';
 import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
 import { productClick } from '@/services/reports/shopping';
+import { getUserInfo } from '@/services/session/user';
+import type { RootState } from '@/shell/store/reducers';
+
+/** A category counts as looked at with each page of its listing. */
+export function reportCategory(state: RootState) {
+  const { cid } = getQueryParamsFromRouterStateSelector(state);
+  if (!cid) return;
+  const { customerPK } = getUserInfo(state);
+  const page = `categoryPath: ${formatCategoryPath(cid)}`;
+  void triggerUnbxdEvent({ action: 'categoryPage', customerPK, data: { page, page_type: 'BOOLEAN' } });
+  logMoengageEvent('EVENT_CATEGORY_CLICK', {
+    mo_date: new Date().toISOString().slice(0, 10),
+    mo_category_name: getUnbxdCategoryData(state).data.name ?? '',
+    mo_category_type: cid,
+  });
+}
 
 /** `place` counts from 0. */
 export const itemOf = (product: UnbxdProduct, place: number, page?: ListingRouteQuery['page']) => ({

@@ -51,6 +51,10 @@ test.each([
   act(() => applyListingPath(cheap));
   await loaded(cheap);
   await waitFor(async () => expect(await told()).toEqual(narrowed));
+
+  // The same choice once more is no other listing.
+  act(() => applyListingPath(cheap));
+  await waitFor(async () => expect(await told()).toEqual({ ...narrowed, pages: [...narrowed.pages, '1'] }));
 });
 
 test('a category opened over another starts anew, and the one below comes back with all its pages', async () => {

@@ -1,7 +1,6 @@
 import { type RouteProp, useIsFocused, useRoute } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
 import { useSelector, useStore } from 'react-redux';
-import { formatCategoryPath } from '@/features/catalogue/state/searchRecords';
 import { initFilter } from '@/features/search/state/filter';
 import {
   getUnbxdCategoryData,
@@ -18,12 +17,10 @@ import { parseListingPath, removeExcludedParams } from '@/features/search/state/
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { getRouterData, updateRouter } from '@/services/navigation/routerState';
 import type { Routes } from '@/services/navigation/routes';
-import { logMoengageEvent } from '@/services/reports/marketing';
-import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
 import { reportPageView } from '@/services/reports/usePageReports';
-import { getUserInfo } from '@/services/session/user';
 import type { RootState } from '@/shell/store/reducers';
 import { useOwnStore } from '@/ui/useOwnStore';
+import { reportCategory } from './listingReports';
 
 /**
  * Asks for what the route's path names: when the screen opens, when its path changes and at every return. Gives the
@@ -36,17 +33,6 @@ export function useListing() {
   const isFocused = useIsFocused();
   const { unbxd } = useSelector(getReactConfigStateSelector);
   const path = removeExcludedParams(params?.path ?? '', unbxd?.unbxd_excluded_facets);
-
-  const reportCategory = (categoryId: string) => {
-    const { customerPK } = getUserInfo(store.getState());
-    const page = `categoryPath: ${formatCategoryPath(categoryId)}`;
-    void triggerUnbxdEvent({ action: 'categoryPage', customerPK, data: { page, page_type: 'BOOLEAN' } });
-    logMoengageEvent('EVENT_CATEGORY_CLICK', {
-      mo_date: new Date().toISOString().slice(0, 10),
-      mo_category_name: getUnbxdCategoryData(store.getState()).data.name ?? '',
-      mo_category_type: categoryId,
-    });
-  };
 
   const load = useEffectEvent(() => {
     const { dispatch, getState } = store;
@@ -69,7 +55,7 @@ export function useListing() {
     }
 
     if (!query.p) reportPageView('Listing');
-    if (query.cid) reportCategory(query.cid);
+    reportCategory(getState());
 
     if (isHeld && isLoaded && fetchingMore) return;
     if (!getUnbxdListingPageResponse(getState()).data.response?.numberOfProducts) {
@@ -85,6 +71,15 @@ export function useListing() {
   useEffect(() => {
     if (isFocused) load();
   }, [isFocused, path]);
+
+  const reload = useEffectEvent(() => {
+    const { asPath, response } = getUnbxdListingPageResponse(own.getState()).data;
+    if (asPath !== path) return;
+    if (!response?.numberOfProducts) store.dispatch(unbxdListingPageInit());
+    store.dispatch(unbxdListingPage({ p: 0 }));
+  });
+  // The same path applied once more asks for the same listing anew.
+  useEffect(() => reload(), [params]);
 
   return own;
 }

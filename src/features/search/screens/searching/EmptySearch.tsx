@@ -1,14 +1,9 @@
 /** Stands in place of a listing without products, and leads on from there. */
 import { ScrollView, Text, View } from 'react-native';
-import { useDispatch, useSelector } from 'react-redux';
-import { getFilterData } from '@/features/search/state/filter';
+import { useSelector } from 'react-redux';
+import { getFilterData, getSearchedTerm } from '@/features/search/state/filter';
 import { unnarrowed } from '@/features/search/state/filterChoices';
-import {
-  getUnbxdCategoryData,
-  getUnbxdListingPageResponse,
-  unbxdListingPage,
-  unbxdListingPageInit,
-} from '@/features/search/state/listing';
+import { getUnbxdCategoryData } from '@/features/search/state/listing';
 import { applyListingPath, formAsPath } from '@/features/search/state/listingPath';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { formEncodedUrl, searchPath } from '@/services/navigation/links';
@@ -29,18 +24,12 @@ const shortened = (term: string) => (term.length > 20 ? `${term.slice(0, 17)}...
 const searchFor = (term: string) => applyListingPath(formEncodedUrl(searchPath(term), HOME_PATH));
 
 export function EmptySearch() {
-  const dispatch = useDispatch();
-  const { error } = useSelector(getUnbxdListingPageResponse);
   const filter = useSelector(getFilterData);
+  const term = useSelector(getSearchedTerm);
   const category = useSelector(getUnbxdCategoryData).data.name;
   const { smartSearch } = useSelector(getReactConfigStateSelector);
   const [recentSearches] = useRecentSearches();
-  const others = recentSearches.filter((term) => term !== filter.q.searched);
   const whole = formAsPath(unnarrowed(filter));
-  const tryAgain = () => {
-    dispatch(unbxdListingPageInit());
-    dispatch(unbxdListingPage({ p: 0 }));
-  };
 
   return (
     <ScrollView
@@ -57,26 +46,25 @@ export function EmptySearch() {
             testID="listing_emptySearch_image"
           />
           <Text testID="listing_emptySearch_no_match_text" style={styles.heading} accessibilityRole="header">
-            {`Sorry, there are no matches for “${filter.q.searched || category || ''}”`}
+            {`Sorry, there are no matches for “${term || category || ''}”`}
           </Text>
           <Text testID="listing_emptySearch_check_spelling_text" style={styles.text}>
             Check your spelling, use different keywords and try again
           </Text>
         </BrandGround>
-        {error && <Button label="Try again" onPress={tryAgain} />}
         {whole !== formAsPath(filter) && (
-          <Button label="Clear filters" outlined={!!error} onPress={() => applyListingPath(whole)} />
+          <Button label="Clear filters" onPress={() => applyListingPath(whole)} />
         )}
       </View>
-      {others.length > 0 && (
+      {recentSearches.length > 0 && (
         <SearchSection title="Recent searches:">
           <View testID="listing_emptySearch_recent_search_container" style={styles.recent}>
-            {others.map((term) => (
+            {recentSearches.map((recent) => (
               <TextLink
-                key={term}
+                key={recent}
                 testID="listing_emptySearch_recent_searches"
-                label={shortened(term)}
-                onPress={() => searchFor(term)}
+                label={shortened(recent)}
+                onPress={() => searchFor(recent)}
               />
             ))}
           </View>
