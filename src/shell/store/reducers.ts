@@ -36,6 +36,7 @@ const ABOUT_NO_SHOPPER = [
   'unbxdCategoryDataReducer',
   'filterReducer',
   'emptySearchPageReducer',
+  'unbxdAutoSuggestionReducer',
 ] as const satisfies (keyof RootState)[];
 
 const AT_START = slices(undefined, { type: 'slices/INITIAL' });
