@@ -135,9 +135,12 @@ export function PLPList() {
           </View>
         }
         onEndReached={() => {
-          if (!hasMore || fetchingMore || error) return;
+          // Told twice at once, the second time comes before this is drawn anew.
+          const now = getState();
+          const listing = getUnbxdListingPageResponse(now);
+          if (!getHasMore(now) || listing.fetchingMore || listing.error) return;
           loadMore();
-          reportCategory(getState());
+          reportCategory(now);
         }}
         onEndReachedThreshold={1}
         onScroll={follow}
