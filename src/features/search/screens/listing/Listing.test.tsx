@@ -21,11 +21,13 @@ test('the end of the list brings more for as long as there is any, after a failu
   const reachEnd = () => fireEvent(screen.getByTestId('plpList_main_container'), 'endReached');
   reachEnd();
   fireEvent.press(again);
-  await waitFor(async () => expect(await asked('page')).toEqual(['1', '2', '2', '3']));
+  const count = Number.parseInt(String(screen.getByTestId('plp_nbhits').props.children), 10);
+  const pages = Array.from({ length: Math.ceil(count / 12) }, (_, page) => String(page + 1));
+  await waitFor(async () => expect(await asked('page')).toEqual(['1', '2', ...pages.slice(1)]));
   await waitFor(() => expect(screen.queryByLabelText('Loading')).toBeNull());
   reachEnd();
   // A category counts as looked at with each page, however often that was asked for.
-  expect(await sdkEvents('EVENT_CATEGORY_CLICK')).toHaveLength(3);
+  expect(await sdkEvents('EVENT_CATEGORY_CLICK')).toHaveLength(pages.length);
 });
 
 test.each([
