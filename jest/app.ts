@@ -1,6 +1,7 @@
 /** What tests of the running app share: the real store and workers against the real sandbox, in one process. */
 import { createStore } from '@/shell/store';
 import type { RootState } from '@/shell/store/reducers';
+import * as watchers from '@/shell/store/watchers';
 import type { Fault } from '../sandbox/faults';
 import { stored } from './storage';
 
@@ -36,7 +37,8 @@ export const remember = (values: Record<string, unknown>) => {
 
 /** The app's store, with a way to wait for what should happen in it. */
 export function startApp() {
-  const { store, persistor } = createStore();
+  // Jest can't fetch code late by itself.
+  const { store, persistor, started } = createStore(async () => watchers);
   const until = (happened: (state: RootState) => unknown) =>
     new Promise<void>((resolve) => {
       const look = () => {
@@ -47,6 +49,5 @@ export function startApp() {
       const stop = store.subscribe(look);
       look();
     });
-  const restored = new Promise<void>((resolve) => persistor.whenReady(resolve));
-  return { store, persistor, until, restored };
+  return { store, persistor, until, restored: started };
 }

@@ -20,6 +20,20 @@ const LAYERS = [
 ];
 const layerOf = (file) => LAYERS.findIndex(([, pattern]) => pattern.test(file));
 
+/** Files that only some may import, and why. */
+const RESERVED = [
+  {
+    files: /^features\/[^/]+\/feature\.ts$/,
+    readers: /^shell\/store\//,
+    reason: 'which only the store reads',
+  },
+  {
+    files: /^(shell\/store|features\/[^/]+)\/(watchers\.ts|effects\/)/,
+    readers: /^(shell\/store|features\/[^/]+)\/(watchers\.ts|effects\/)/,
+    reason: 'whose code comes after the first screen: dispatch an action that its watcher waits for',
+  },
+];
+
 const files = readdirSync(src, { recursive: true })
   .map((name) => name.split(path.sep).join('/'))
   .filter((name) => /\.tsx?$/.test(name) && !/\.(test|d)\.tsx?$/.test(name));
@@ -64,8 +78,10 @@ for (const [file, targets] of imports) {
         `src/${file} (${LAYERS[layer]?.[0]}) imports src/${target} (${LAYERS[layerOf(target)]?.[0]})`,
       );
     }
-    if (/\/feature\.ts$/.test(target) && !/^shell\/(store|navigator)\//.test(file)) {
-      problems.push(`src/${file} imports src/${target}, which only the store and the navigator read`);
+    for (const { files: reserved, readers, reason } of RESERVED) {
+      if (reserved.test(target) && !readers.test(file)) {
+        problems.push(`src/${file} imports src/${target}, ${reason}`);
+      }
     }
   }
 }

@@ -1,5 +1,5 @@
 import { type ComponentType, lazy } from 'react';
-import { wait } from '@/services/wait';
+import { loadCode } from './loadCode';
 
 /**
  * A screen whose code comes with its first showing, or before: the splash has time to fetch the start screen's.
@@ -7,8 +7,6 @@ import { wait } from '@/services/wait';
  */
 export function lazyScreen(load: () => Promise<{ default: ComponentType }>) {
   let screen: ComponentType | undefined;
-  /** React asks only once, so a lost connection would keep the screen away until the app's next start. */
-  const persist = (): ReturnType<typeof load> => load().catch(() => wait(1000).then(persist));
   return {
     preload: async () => {
       const module = await load();
@@ -16,7 +14,7 @@ export function lazyScreen(load: () => Promise<{ default: ComponentType }>) {
     },
     /** The same component ever after: another one would lose what the shopper has done on the screen. */
     get() {
-      screen ??= lazy(persist);
+      screen ??= lazy(() => loadCode(load));
       return screen;
     },
   };

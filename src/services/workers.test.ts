@@ -7,8 +7,8 @@ test('a worker that fails ends nothing but itself, and the log names no more tha
   const logged = jest.spyOn(console, 'error').mockImplementation();
   const { store, until } = startApp();
   store.dispatch({ type: LOGOUT_API.START, payload: null });
-  expect(logged.mock.calls).toEqual([['LOGOUT_API_START:', 'TypeError']]);
   store.dispatch(landingPageRequest({ concept: 'auralis', country: 'in', lang: 'en', userId: '1' }));
   await until(({ landingPageReducer }) => landingPageReducer.fetched);
+  expect(logged.mock.calls).toEqual([['LOGOUT_API_START:', 'TypeError']]);
   logged.mockRestore();
 });

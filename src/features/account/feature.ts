@@ -1,7 +1,5 @@
 import { lazyScreen } from '@/services/lazyScreen';
 import { combine } from '@/services/slices/slice';
-import { watchAllFav, watchFav } from '../catalogue/effects/favouriteCodes';
-import { favReducer, userFavReducer } from '../catalogue/state/favouriteCodes';
 import { favouriteSizeSelectReducer, userFavouritesReducer } from './state/favouritesPage';
 import { giftCardBalanceCheckReducer } from './state/giftCardBalance';
 import { myAccountMenuReducer } from './state/menu';
@@ -25,8 +23,6 @@ export const slices = {
   getProfileReducer,
   updateProfileReducer,
   subscribeMailReducer,
-  userFavReducer,
-  favReducer,
   orderDetailsPageReducer,
   cancelReturnOrderReducer,
   cancelReturnChargesReducer,
@@ -48,5 +44,4 @@ export const slices = {
   userFavourites: userFavouritesReducer,
   favouriteSizeSelectReducer,
 };
-export const watchers = [watchAllFav, watchFav];
 export const screens = { Menu: lazyScreen(() => import('./screens/Menu')) };

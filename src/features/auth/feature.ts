@@ -1,11 +1,6 @@
 import { logoutReducer } from '@/services/session/logout';
 import { loginSourceReducer, signInSignUpReducer } from '@/services/session/signInOverlay';
 import { userReducer } from '@/services/session/user';
-import { watchLogout } from './effects/logout';
-import { watchMobileEmailVerifyOtp, watchMobileLogin } from './effects/mobileLogin';
-import { watchCheckEmail, watchRegisterNewUser } from './effects/registration';
-import { watchUser } from './effects/user';
-import { webWatchers } from './effects/webFlows';
 import {
   emailVerifyOtpReducer,
   linkUserReducer,
@@ -56,12 +51,3 @@ export const slices = {
   emailVerifyOtpReducer,
   loginOrWelcomePromptReducer,
 };
-export const watchers = [
-  watchMobileLogin,
-  watchMobileEmailVerifyOtp,
-  watchCheckEmail,
-  watchRegisterNewUser,
-  watchUser,
-  watchLogout,
-  ...webWatchers,
-];

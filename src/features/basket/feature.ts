@@ -1,6 +1,4 @@
 import { combine } from '@/services/slices/slice';
-import { watchAddToBasket } from './effects/addToBasket';
-import { watchHeaderCart } from './effects/headerCart';
 import { addBasketReducer } from './state/addToBasket';
 import { basketDetailsReducer } from './state/cart';
 import { basketFaviouratesReducer, favouriteItemsSelectionStateReducer } from './state/favourites';
@@ -45,4 +43,3 @@ export const slices = {
     showMembershipToast: membershipToastReducer,
   }),
 };
-export const watchers = [watchHeaderCart, watchAddToBasket];

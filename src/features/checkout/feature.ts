@@ -55,4 +55,3 @@ export const slices = {
     gcCheckoutState: gcCheckoutStateReducer,
   }),
 };
-export const watchers = [];

@@ -1,5 +1,13 @@
-import { watchSegmentationCoupon } from './effects/cartCoupons';
 import { cartCouponsReducer } from './state/cartCoupons';
+import {
+  liveOrderStatusReducer,
+  oneClickCheckoutReducer,
+  segmentationBannerReducer,
+} from './state/homeWidgets';
 
-export const slices = { cartCouponsReducer };
-export const watchers = [watchSegmentationCoupon];
+export const slices = {
+  cartCouponsReducer,
+  oneClickCheckoutReducer,
+  liveOrderStatusReducer,
+  segmentationBannerReducer,
+};

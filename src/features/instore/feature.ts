@@ -58,4 +58,3 @@ export const slices = {
   getPotentialPromotionReducer,
   updateKvzPointsReducer,
 };
-export const watchers = [];

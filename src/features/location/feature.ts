@@ -1,9 +1,4 @@
 import { combine } from '@/services/slices/slice';
-import { watchUserAddressesList } from './effects/addresses';
-import { watchDeliveryLocations, watchSaveLocation } from './effects/areas';
-import { watchPersonalisationGetGeoSegment } from './effects/geoSegment';
-import { watchPinDetails } from './effects/pinDetails';
-import { watchUserSegmentSaga } from './effects/userSegments';
 import { addressesReducer } from './state/addresses';
 import { deliveryLocationReducer, saveLocationReducer } from './state/areas';
 import { chosenLocationReducer } from './state/chosenLocation';
@@ -25,11 +20,3 @@ export const slices = {
     userStepData: stepReducer,
   }),
 };
-export const watchers = [
-  watchUserSegmentSaga,
-  watchUserAddressesList,
-  watchPersonalisationGetGeoSegment,
-  watchPinDetails,
-  watchDeliveryLocations,
-  watchSaveLocation,
-];

@@ -1,4 +1,3 @@
-import { watchLandingPage } from './effects/landingPage';
 import { landingPageReducer } from './state/landingPage';
 import {
   checkMembershipExistReducer,
@@ -20,4 +19,3 @@ export const slices = {
   checkMembershipExistReducer,
   landingPageReducer,
 };
-export const watchers = [watchLandingPage];

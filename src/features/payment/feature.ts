@@ -9,4 +9,3 @@ export const slices = {
   fetchUpiIntentAppsReducer,
   thankYouPageReducer,
 };
-export const watchers = [];

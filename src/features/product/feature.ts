@@ -1,17 +1,4 @@
 import { lazyScreen } from '@/services/lazyScreen';
-import { watchUnbxdRecommendations } from '../catalogue/effects/recommendations';
-import {
-  customersAlsoViewedReducer,
-  recentlyViewedReducer,
-  unbxdRecommendationReducer,
-  youMayAlsoLikeReducer,
-} from '../catalogue/state/recommendations';
-import { watchSubscribe } from './effects/notifyMe';
-import { watchPricePromotion } from './effects/pricePromotion';
-import { watchProductPage } from './effects/productPage';
-import { watchReview, watchReviewUseful, watchWriteReview } from './effects/reviews';
-import { watchSizeGuide } from './effects/sizeGuide';
-import { watchShippingReturn, watchVariantDetail } from './effects/variants';
 import {
   audioVideoAppointmentReducer,
   audioVideoFeatureReducer,
@@ -50,31 +37,15 @@ export const slices = {
   productPageReducer,
   productFormReducer,
   completeCollectionReducer,
-  recentlyViewedReducer,
-  youMayAlsoLikeReducer,
   notifyMeReducer: subscriptionReducer,
   emiPlanReducer,
   shippingReturnReducer,
-  customersAlsoViewedReducer,
   giftCardReceiverModalReducer,
   goToBasketTextReducer,
   stlSizeReducer,
-  unbxdRecommendationReducer,
   productOverviewReducer,
   brandSizeInfo,
   socialProofReducer,
   colorAutoScrollReducer,
 };
 export const screens = { Product: lazyScreen(() => import('./screens/page/Product')) };
-export const watchers = [
-  watchUnbxdRecommendations,
-  watchProductPage,
-  watchPricePromotion,
-  watchSizeGuide,
-  watchSubscribe,
-  watchVariantDetail,
-  watchShippingReturn,
-  watchReview,
-  watchWriteReview,
-  watchReviewUseful,
-];

@@ -6,7 +6,7 @@ import { features } from '../store/features';
 type Screens = Partial<Record<RouteName, LazyScreen>>;
 
 /** A feature brings its own in `feature.ts`. */
-const brought: readonly { watchers: readonly unknown[]; screens?: Screens }[] = features;
+const brought: readonly { slices?: object; screens?: Screens }[] = features;
 
 export const screens: Screens = Object.assign(
   {

@@ -1,30 +1,32 @@
-/** The features that the store joins. Each says in its `feature.ts` what it brings. */
+/** The features of the app. Each says in its `feature.ts` which slices and screens it brings. */
 
 import * as account from '@/features/account/feature';
 import * as auth from '@/features/auth/feature';
 import * as basket from '@/features/basket/feature';
+import * as catalogue from '@/features/catalogue/feature';
 import * as checkout from '@/features/checkout/feature';
-import * as contentBlocks from '@/features/content/feature';
+import * as content from '@/features/content/feature';
 import * as home from '@/features/home/feature';
 import * as instore from '@/features/instore/feature';
 import * as location from '@/features/location/feature';
 import * as loyalty from '@/features/loyalty/feature';
-import * as analytics from '@/features/notifications/feature';
+import * as notifications from '@/features/notifications/feature';
 import * as payment from '@/features/payment/feature';
 import * as product from '@/features/product/feature';
 import * as search from '@/features/search/feature';
 
 export const features = [
   account,
-  analytics,
   auth,
   basket,
+  catalogue,
   checkout,
-  contentBlocks,
+  content,
   home,
   instore,
   location,
   loyalty,
+  notifications,
   payment,
   product,
   search,
@@ -33,8 +35,9 @@ export const featureSlices = {
   ...account.slices,
   ...auth.slices,
   ...basket.slices,
+  ...catalogue.slices,
   ...checkout.slices,
-  ...contentBlocks.slices,
+  ...content.slices,
   ...home.slices,
   ...instore.slices,
   ...location.slices,

@@ -1,14 +1,17 @@
-/** The one store of the app. Its watchers run before the stored slices are back. */
+/** The one store of the app, and the workers behind it. */
 import { applyMiddleware, legacy_createStore } from 'redux';
 import createSagaMiddleware from 'redux-saga';
-import { reconcileUser } from '@/features/auth/effects/user';
+import { fork, type SagaGenerator } from 'typed-redux-saga';
 import { createStateManager } from '@/features/checkout/state/stateManager';
 import { setErrorRecovery } from '@/services/alerts/alertManager';
+import { configurationWatchers } from '@/services/configuration/fetchConfiguration';
+import { loadCode } from '@/services/loadCode';
 import { anonymousToken } from '@/services/session/shopper';
-import { guarded } from '@/services/workers';
+import { watchToken } from '@/services/session/tokenWatcher';
+import { guarded, type Task } from '@/services/workers';
+import { createLateEffects } from './lateEffects';
 import { persist, restorable } from './persistence';
 import { Reducers } from './reducers';
-import { rootSaga } from './rootSaga';
 
 const PERSISTED = [
   'tokenReducer',
@@ -19,14 +22,35 @@ const PERSISTED = [
   'getCategoryPageReducer',
 ] as const;
 
-export function createStore() {
+const startAll = (tasks: readonly Task[]) =>
+  function* startAllTasks(): SagaGenerator<void> {
+    for (const task of tasks) yield* fork(guarded(task.name, task));
+  };
+
+/** Until the app has nothing else to do, where the platform can tell. */
+const idle = () =>
+  new Promise<unknown>((resolve) =>
+    'requestIdleCallback' in globalThis ? requestIdleCallback(resolve) : resolve(undefined),
+  );
+
+export function createStore(loadWatchers = () => import('./watchers')) {
   const effects = createSagaMiddleware();
-  const store = legacy_createStore(restorable(Reducers()), applyMiddleware(effects));
-  effects.run(rootSaga);
+  const late = createLateEffects();
+  const store = legacy_createStore(restorable(Reducers()), applyMiddleware(effects, late.middleware));
+  // The splash waits for these two.
+  effects.run(startAll([...configurationWatchers, watchToken]));
   const persistor = persist(store, 'rnas', PERSISTED);
   // Where no token was stored, a guest's first request need not wait for one.
   persistor.whenReady(() => effects.run(guarded('Anonymous token', anonymousToken)));
-  persistor.whenReady(() => effects.run(guarded('User record', reconcileUser)));
+
+  /** The features' watchers come while the splash stands, and find the stored slices in place. */
+  async function startFeatures() {
+    await new Promise<void>((resolve) => persistor.whenReady(resolve));
+    await idle();
+    const { watchers } = await loadCode(loadWatchers);
+    late.start(startAll(watchers));
+  }
+
   setErrorRecovery(createStateManager(store).Checkout.handleErrorRecovery);
-  return { store, persistor };
+  return { store, persistor, started: startFeatures() };
 }

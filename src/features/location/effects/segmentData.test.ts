@@ -22,8 +22,9 @@ const signedIn = () => {
   return { loggedIn_access_token: issueTokens(asha).access_token, _kvnemail: asha?.uid };
 };
 
-function openHome() {
+async function openHome() {
   const app = startApp();
+  await app.restored;
   app.store.dispatch(uberHomePageInit());
   app.store.dispatch(getUberHomePage({}));
   const segments = async () => {
@@ -48,7 +49,8 @@ test.each([
   ],
 ])('the home page is asked for %s', async (_, kept, expected, pincode) => {
   remember(kept());
-  expect(await openHome().segments()).toBe(expected);
+  const { segments } = await openHome();
+  expect(await segments()).toBe(expected);
   expect(stored.get('_kvnupin')).toBe(pincode && JSON.stringify(pincode));
 });
 
@@ -70,11 +72,12 @@ test.each([
 test('the home page comes without segments rather than not at all', async () => {
   remember({ _kvnupin: '411001' });
   await fault({ match: '/geosegment/', status: 500 });
-  expect(await openHome().segments()).toBe('');
+  const { segments } = await openHome();
+  expect(await segments()).toBe('');
 });
 
 test('of two home pages wanted at once, only the newer is asked for', async () => {
-  const { store, segments } = openHome();
+  const { store, segments } = await openHome();
   store.dispatch(getUberHomePage({}));
   await segments();
   expect(await received('uberhomepage')).toHaveLength(1);
@@ -83,7 +86,7 @@ test('of two home pages wanted at once, only the newer is asked for', async () =
 test('a place chosen while the home page asks about the old one stands', async () => {
   remember({ _kvnupin: '411001' });
   await fault({ match: '/geosegment/', delayMs: 50 });
-  const { store, segments } = openHome();
+  const { store, segments } = await openHome();
   store.dispatch(
     personalisationGetGeoSegmentSuccess({ pincode: '600001', city: 'CHENNAI', geosegment: 'SOUTH' }),
   );

@@ -1,0 +1,16 @@
+import { watchLogout } from './effects/logout';
+import { watchMobileEmailVerifyOtp, watchMobileLogin } from './effects/mobileLogin';
+import { watchCheckEmail, watchRegisterNewUser } from './effects/registration';
+import { reconcileUser, watchUser } from './effects/user';
+import { webWatchers } from './effects/webFlows';
+
+export const watchers = [
+  watchMobileLogin,
+  watchMobileEmailVerifyOtp,
+  watchCheckEmail,
+  watchRegisterNewUser,
+  watchUser,
+  watchLogout,
+  ...webWatchers,
+  reconcileUser,
+];

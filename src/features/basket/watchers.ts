@@ -1,0 +1,4 @@
+import { watchAddToBasket } from './effects/addToBasket';
+import { watchHeaderCart } from './effects/headerCart';
+
+export const watchers = [watchHeaderCart, watchAddToBasket];

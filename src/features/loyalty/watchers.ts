@@ -1,0 +1,3 @@
+import { watchLandingPage } from './effects/landingPage';
+
+export const watchers = [watchLandingPage];

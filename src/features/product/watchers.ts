@@ -1,0 +1,18 @@
+import { watchSubscribe } from './effects/notifyMe';
+import { watchPricePromotion } from './effects/pricePromotion';
+import { watchProductPage } from './effects/productPage';
+import { watchReview, watchReviewUseful, watchWriteReview } from './effects/reviews';
+import { watchSizeGuide } from './effects/sizeGuide';
+import { watchShippingReturn, watchVariantDetail } from './effects/variants';
+
+export const watchers = [
+  watchProductPage,
+  watchPricePromotion,
+  watchSizeGuide,
+  watchSubscribe,
+  watchVariantDetail,
+  watchShippingReturn,
+  watchReview,
+  watchWriteReview,
+  watchReviewUseful,
+];

@@ -1,0 +1,19 @@
+import { applyMiddleware, legacy_createStore, type UnknownAction } from 'redux';
+import { put, takeEvery } from 'typed-redux-saga';
+import { createLateEffects } from './lateEffects';
+
+test('workers that come late get every action once, in its order, and what they dispatch after those', () => {
+  const late = createLateEffects();
+  const store = legacy_createStore((state = {}) => state, applyMiddleware(late.middleware));
+  const seen: string[] = [];
+  store.dispatch({ type: 'first' });
+  store.dispatch({ type: 'second' });
+  late.start(function* () {
+    yield* takeEvery('*', function* ({ type }: UnknownAction) {
+      seen.push(type);
+      if (type === 'first') yield* put({ type: 'answer' });
+    });
+  });
+  store.dispatch({ type: 'third' });
+  expect(seen).toEqual(['first', 'second', 'answer', 'third']);
+});

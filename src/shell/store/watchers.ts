@@ -1,0 +1,14 @@
+/** The watchers of all features, with all effects and API callers: one file, which the browser fetches late. */
+import * as auth from '@/features/auth/watchers';
+import * as basket from '@/features/basket/watchers';
+import * as catalogue from '@/features/catalogue/watchers';
+import * as content from '@/features/content/watchers';
+import * as home from '@/features/home/watchers';
+import * as location from '@/features/location/watchers';
+import * as loyalty from '@/features/loyalty/watchers';
+import * as product from '@/features/product/watchers';
+import * as search from '@/features/search/watchers';
+
+export const watchers = [auth, basket, catalogue, content, home, location, loyalty, product, search].flatMap(
+  (feature) => feature.watchers,
+);
