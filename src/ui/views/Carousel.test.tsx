@@ -4,11 +4,10 @@ import { Carousel } from './Carousel';
 
 const { width } = Dimensions.get('window');
 
-/** Gives the pages turned to, in their order. */
+/** Gives the pages turned to, in their order, and a way to show others. */
 function show() {
   const turns: string[] = [];
-  const pages = ['one', 'two', 'three'];
-  render(
+  const carousel = (pages: string[]) => (
     <Carousel
       testID="pages"
       label="Numbers"
@@ -16,9 +15,10 @@ function show() {
       pages={pages}
       renderPage={(page) => <Text>{page}</Text>}
       onTurn={(index) => turns.push(pages[index] ?? 'none')}
-    />,
+    />
   );
-  return turns;
+  const { rerender } = render(carousel(['one', 'two', 'three']));
+  return { turns, change: (pages: string[]) => rerender(carousel(pages)) };
 }
 
 /** A copy of the last page stands at 0, the first page at 1. */
@@ -26,7 +26,7 @@ const scrollToPlace = (place: number) =>
   fireEvent.scroll(screen.getByTestId('pages'), { nativeEvent: { contentOffset: { x: place * width } } });
 
 test('behind the last page comes the first, and before the first the last', () => {
-  const turns = show();
+  const { turns } = show();
   for (const place of [1, 1.3, 1.6, 2, 3, 4, 0]) scrollToPlace(place);
   expect(turns).toEqual(['two', 'three', 'one', 'three']);
 });
@@ -41,5 +41,17 @@ test('each page stays for its time, however often they have turned', async () =>
     expect(scrollTo.mock.calls).toEqual([[{ x: place * width }]]);
     scrollToPlace(place);
   }
+  jest.useRealTimers();
+});
+
+test('a shorter list begins with its first page and goes on turning', async () => {
+  jest.useFakeTimers();
+  const { change } = show();
+  scrollToPlace(3);
+  const { scrollTo } = screen.UNSAFE_getByType(ScrollView).instance;
+  scrollTo.mockClear();
+  change(['four', 'five']);
+  await act(() => jest.advanceTimersByTimeAsync(5000));
+  expect(scrollTo.mock.calls).toEqual([[{ x: width, animated: false }], [{ x: 2 * width }]]);
   jest.useRealTimers();
 });

@@ -23,13 +23,26 @@ interface Props<Page> {
   /** One for each page, so far above the lower edge. */
   dots?: { color?: string; bottom: number; testID?: string };
   testID?: string;
+  frameTestID?: string;
+  /** Each page's, before its place from 0. */
+  pageTestID?: string;
 }
 
 /**
  * Turns its pages by itself and by hand, round and round: beside each end stands a copy of the page at the other end,
  * and whoever comes to rest there is moved to the original.
  */
-export function Carousel<Page>({ label, pages, renderPage, interval, onTurn, dots, testID }: Props<Page>) {
+export function Carousel<Page>({
+  label,
+  pages,
+  renderPage,
+  interval,
+  onTurn,
+  dots,
+  testID,
+  frameTestID,
+  pageTestID,
+}: Props<Page>) {
   const view = useRef<ScrollView>(null);
   const isHeld = useRef(false);
   const window = useWindowDimensions();
@@ -41,11 +54,13 @@ export function Carousel<Page>({ label, pages, renderPage, interval, onTurn, dot
   // From -1, the copy of the last page, to the copy of the first.
   const places = Array.from({ length: count + 2 * copies }, (_, at) => at - copies);
   const indexAt = (place: number) => (place + count) % count;
+  // A new list may be shorter.
+  if (current > 0 && current >= count) setCurrent(0);
 
   const stay = useEffectEvent((x: number) =>
     view.current?.scrollTo({ x: x + current * width, animated: false }),
   );
-  useLayoutEffect(() => stay(copies * width), [copies, width]);
+  useLayoutEffect(() => stay(copies * width), [copies, count, width]);
 
   const turnTo = useEffectEvent(async (place: number) => {
     if (isHeld.current || (await AccessibilityInfo.isReduceMotionEnabled())) return;
@@ -74,6 +89,7 @@ export function Carousel<Page>({ label, pages, renderPage, interval, onTurn, dot
 
   return (
     <View
+      testID={frameTestID}
       role="group"
       aria-label={label}
       // Under another screen the browser gives it no width at all.
@@ -99,7 +115,12 @@ export function Carousel<Page>({ label, pages, renderPage, interval, onTurn, dot
           const index = indexAt(place);
           const page = pages[index];
           return (
-            <View key={place} style={{ width }} {...hidden(index !== place)}>
+            <View
+              key={place}
+              testID={pageTestID && index === place ? `${pageTestID}${index}` : undefined}
+              style={{ width }}
+              {...hidden(index !== place)}
+            >
               {page && renderPage(page, index)}
             </View>
           );

@@ -3,30 +3,33 @@ import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { watchVisibility } from './visibility';
 
 interface Props {
-  onChange: (isVisible: boolean) => void;
+  /** Without it, nothing is watched. */
+  onChange?: (isVisible: boolean) => void;
   /** How many points outside the window still count. */
   threshold?: number;
   /** Reports no more than the first time that the content comes into view. */
   triggerOnce?: boolean;
   style?: StyleProp<ViewStyle>;
+  testID?: string;
   children: ReactNode;
 }
 
 /** Tells when its content comes into the window and when it leaves it. */
-export function VisibilitySensor({ onChange, threshold = 0, triggerOnce = false, style, children }: Props) {
-  const view = useRef<View>(null);
-  const change = useEffectEvent(onChange);
+export function VisibilitySensor({ onChange, threshold = 0, triggerOnce = false, children, ...view }: Props) {
+  const place = useRef<View>(null);
+  const isWatched = onChange !== undefined;
+  const change = useEffectEvent((isVisible: boolean) => onChange?.(isVisible));
   useEffect(() => {
-    if (!view.current) return;
-    const stop = watchVisibility(view.current, threshold, (isVisible) => {
+    if (!isWatched || !place.current) return;
+    const stop = watchVisibility(place.current, threshold, (isVisible) => {
       if (triggerOnce && !isVisible) return;
       if (triggerOnce) stop();
       change(isVisible);
     });
     return stop;
-  }, [threshold, triggerOnce]);
+  }, [isWatched, threshold, triggerOnce]);
   return (
-    <View ref={view} collapsable={false} style={style}>
+    <View ref={place} collapsable={false} {...view}>
       {children}
     </View>
   );

@@ -16,12 +16,13 @@ export const watchUnbxdRecommendations = watch<RecommendationsRequest>(
   UNBXD_RECOMMENDATIONS_REQUEST.START,
   'every',
   function* handleUnbxdRecommendations({ payload }) {
-    const { pageType } = payload;
+    const { pageType, catlevel1Name } = payload;
     try {
       const answer = yield* call(unbxdRecommendationApi, payload);
       if (pageType === 'UBER_HOME') yield* put(unbxdRecommendationsHomeSuccess(answer));
-      else if (pageType === 'CATEGORY') yield* put(unbxdRecommendationsCategorySuccess(answer));
-      else {
+      else if (pageType === 'CATEGORY') {
+        yield* put(unbxdRecommendationsCategorySuccess({ ...answer, catlevel1Name }));
+      } else {
         // The search screen's rail has an answer of its own, and falls back to the product page's.
         if (pageType === 'HOME') yield* put(unbxdRecommendationsRecentlyViewedSuccess(answer));
         yield* put(unbxdRecommendationsSuccess(answer));

@@ -44,6 +44,7 @@ export function ProductRail({ products, type, onOpen }: Props) {
   return (
     <ProductRow
       testID={`product_carousel_flatlist_${type}`}
+      itemTestID={() => `product_carousel_item_${type}`}
       products={products.map(({ objectID, link, imageSrc, wasprice, employeeprice, ...product }, index) => ({
         ...product,
         id: objectID,

@@ -14,17 +14,23 @@ interface Props {
   /** Called with the place of a product, from 0, whenever half of it has come into view. */
   onSeen?: (index: number) => void;
   testID?: string;
+  /** Of the product at that place, from 0. */
+  itemTestID?: (index: number) => string;
 }
 
 /** Products side by side. */
-export const ProductRow = ({ products, onSeen, testID }: Props) => (
+export const ProductRow = ({ products, onSeen, testID, itemTestID }: Props) => (
   <FlatList
     testID={testID}
     horizontal
     data={products}
     keyExtractor={({ id }, index) => `${id}_${index}`}
     renderItem={({ item, index }) => (
-      <VisibilitySensor threshold={-WIDTH / 2} onChange={(isVisible) => isVisible && onSeen?.(index)}>
+      <VisibilitySensor
+        testID={itemTestID?.(index)}
+        threshold={-WIDTH / 2}
+        onChange={(isVisible) => isVisible && onSeen?.(index)}
+      >
         <ProductTile {...item} style={styles.tile} />
       </VisibilitySensor>
     )}

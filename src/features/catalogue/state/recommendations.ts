@@ -37,6 +37,8 @@ interface Recommendations {
   recentlyViewed?: RecommendationsAnswer;
   homeRecommendations?: RecommendationsAnswer;
   categoryRecommendations?: RecommendationsAnswer;
+  /** By its id: several may be open at once. */
+  departments?: { [did: string]: RecommendationsAnswer | undefined };
 }
 
 export interface RecommendationsRequest {
@@ -64,12 +66,16 @@ export const unbxdRecommendationsHomeSuccess = (payload: RecommendationsAnswer) 
   type: UNBXD_RECOMMENDATIONS_REQUEST.FULFILLED_HOME,
   payload,
 });
-export const unbxdRecommendationsCategorySuccess = (payload: RecommendationsAnswer) => ({
+/** `catlevel1Name` says which department it is; added by the app. */
+type DepartmentAnswer = RecommendationsAnswer & { catlevel1Name?: string };
+export const unbxdRecommendationsCategorySuccess = (payload: DepartmentAnswer) => ({
   type: UNBXD_RECOMMENDATIONS_REQUEST.FULFILLED_CATEGORY,
   payload,
 });
 
-const under = (kind: keyof Recommendations) => (data: Recommendations, answer: RecommendationsAnswer) => ({
+type Kind = Exclude<keyof Recommendations, 'departments'>;
+
+const under = (kind: Kind) => (data: Recommendations, answer: RecommendationsAnswer) => ({
   ...data,
   [kind]: answer,
 });
@@ -79,7 +85,11 @@ export const unbxdRecommendationReducer = requestSlice<Recommendations>(UNBXD_RE
     [UNBXD_RECOMMENDATIONS_REQUEST.FULFILLED]: under('pdpRecommendations'),
     [UNBXD_RECOMMENDATIONS_REQUEST.FULFILLED_RECENTLY_VIEWED]: under('recentlyViewed'),
     [UNBXD_RECOMMENDATIONS_REQUEST.FULFILLED_HOME]: under('homeRecommendations'),
-    [UNBXD_RECOMMENDATIONS_REQUEST.FULFILLED_CATEGORY]: under('categoryRecommendations'),
+    [UNBXD_RECOMMENDATIONS_REQUEST.FULFILLED_CATEGORY]: (data, answer: DepartmentAnswer) => ({
+      ...data,
+      categoryRecommendations: answer,
+      departments: { ...data.departments, [answer.catlevel1Name ?? '']: answer },
+    }),
   },
 });
 
@@ -110,7 +120,7 @@ export const itemOf = (product: RecommendedProduct, pageType: string, widgetId: 
 export type RecommendationItem = ReturnType<typeof itemOf>;
 
 /** Selects the items of the first widget with that title. */
-export const makeWidgetSelector = (kind: keyof Recommendations, title: RegExp, pageType: string) =>
+export const makeWidgetSelector = (kind: Kind, title: RegExp, pageType: string) =>
   createSelector(
     (state: RootState) => unbxdReducer(state).data[kind],
     (answer) => {

@@ -1,10 +1,10 @@
-import { commerceRequest, type Query } from '@/services/http';
+import { commerceRequest, type Path, type Query } from '@/services/http';
 import { recordsOf } from '@/services/records';
 import type { CmsPage } from '../state/cmsPage';
 
 interface Asked {
   /** The page's place among the pages of the content service. */
-  path: readonly string[];
+  path: Path;
   query?: Query;
   token: string;
   apiName?: string;
@@ -16,7 +16,7 @@ export async function cmsPageRequest({ path, query, ...call }: Asked): Promise<C
     ...call,
     version: 'v3',
     cache: true,
-    path: ['cmsPage', ...path],
+    path: typeof path === 'string' ? `cmsPage/${path}` : ['cmsPage', ...path],
     query: { fields: 'OPTIMIZED', ...query },
   });
   if (!Array.isArray(page?.slots)) throw new TypeError('The answer is no page');

@@ -1,6 +1,7 @@
 /** The three ways to lay out a block's cards: a row, a grid, and a row of pictures alone. */
 import type { ReactElement } from 'react';
 import { FlatList, Linking, Pressable, Text, View } from 'react-native';
+import { isShopInShop } from '@/config/shops';
 import { isIOS } from '@/services/apiUtils';
 import { getcalculatedDimension } from '@/ui/pictures/renditions';
 import { createStyles, theme } from '@/ui/theme';
@@ -60,19 +61,24 @@ const CardGrid = ({
 );
 
 /** Slots of the home page whose taps are counted by what the card shows, or by its place. */
-function reportCardTap(block: BlockProps, { bannerTitle = '', place, promotion }: BannerCard) {
-  const { component, slot, slotPosition, page } = block;
+function reportHomeCard(
+  { component, slot, slotPosition }: BlockProps,
+  { bannerTitle = '', place }: BannerCard,
+) {
   const { title = '' } = component;
   const isIn = (...names: string[]) => names.some((name) => slot.slotId?.includes(name));
-  if (page === 'UberHome' && !isIn('OurBenefits')) {
-    if (isIn('DepartmentCarousel')) reportHomeTap('deptclick', bannerTitle, slotPosition);
-    else if (isIn('CategoriesCallout'))
-      reportHomeTap('categorycallL2', `${title} , ${bannerTitle}`, slotPosition);
-    else if (isIn('SocialMediaLinks', 'PromoWidget1', 'PromoWidget4'))
-      reportHomeTap('carouselclick', title, place);
-    else reportHomeTap('', '');
-  }
-  reportPromotion(page, promotion, 'promotionClick');
+  if (isIn('OurBenefits')) return;
+  if (isIn('DepartmentCarousel')) reportHomeTap('deptclick', bannerTitle, slotPosition);
+  else if (isIn('CategoriesCallout'))
+    reportHomeTap('categorycallL2', `${title} , ${bannerTitle}`, slotPosition);
+  else if (isIn('SocialMediaLinks', 'PromoWidget1', 'PromoWidget4'))
+    reportHomeTap('carouselclick', title, place);
+  else reportHomeTap('', '');
+}
+
+function reportCardTap(block: BlockProps, card: BannerCard) {
+  if (block.page === 'UberHome') reportHomeCard(block, card);
+  reportPromotion(block.page, card.promotion, 'promotionClick');
 }
 
 const ViewAllCard = ({ width, url }: { width: number; url?: string }) => (
@@ -115,7 +121,14 @@ export function BannerCarouselV2(block: BlockProps & { cardLimit?: number }) {
       }}
     >
       {isSingle && urlLinkDetails.length > 0 && (
-        <CtaComponent links={urlLinkDetails} onPress={() => reportCardTap(block, card)} />
+        <CtaComponent
+          links={urlLinkDetails}
+          onPress={() => {
+            // Buttons count as the home page's wherever they stand.
+            reportHomeCard(block, card);
+            reportPromotion(page, card.promotion, 'promotionClick');
+          }}
+        />
       )}
     </BannerCardView>
   );
@@ -141,7 +154,7 @@ export function BannerCarouselV3(block: BlockProps) {
       cards={cardsOf(block, component.trendingBanners)}
       columns={Math.max(1, Math.floor(columns))}
       width={width}
-      rowGap={GAP}
+      rowGap={isShopInShop(page) ? 0 : GAP}
       renderCard={(card) => (
         <BannerCardView
           key={card.place}

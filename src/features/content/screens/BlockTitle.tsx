@@ -5,16 +5,18 @@ import { createStyles } from '@/ui/theme';
 
 interface Props {
   children: string;
+  /** The text's; the bar below it is named after it. */
   testID?: string;
+  frameTestID?: string;
 }
 
 /** The heading of a block, underlined in the shop's colour. Editors write them in many ways; here they look alike. */
-export const BlockTitle = ({ children, testID }: Props) => (
-  <View style={styles.block}>
+export const BlockTitle = ({ children, testID, frameTestID }: Props) => (
+  <View testID={frameTestID} style={styles.block}>
     <Text testID={testID} accessibilityRole="header" style={styles.title}>
       {children}
     </Text>
-    <View style={styles.bar} />
+    <View testID={testID && `${testID}_underline`} style={styles.bar} />
   </View>
 );
 

@@ -18,6 +18,7 @@ import { IconButton } from '@/ui/views/IconButton';
 import { TextLink } from '@/ui/views/TextLink';
 import { cartCoupons } from '../state/cartCoupons';
 import { CountdownTimer } from './CountdownTimer';
+import { useRoom } from './WidgetRoom';
 
 type Coupon = ReturnType<typeof getCouponsFromResponse>[number];
 
@@ -41,19 +42,27 @@ const CouponText = ({ coupon: { discountCode, message, endDate } }: { coupon: Co
 function CartCouponsList({ coupons, onClose }: { coupons: readonly Coupon[]; onClose: () => void }) {
   return (
     <BottomSheet label="Offers and discounts" onClose={onClose}>
-      <View testID="uhp_coupons_component_coupon_list_modal" style={styles.sheet}>
+      {/* A tap anywhere closes it; scrolling doesn't. */}
+      <Pressable
+        testID="uhp_coupons_component_coupon_list_modal"
+        onPress={onClose}
+        accessible={false}
+        tabIndex={-1}
+        style={styles.sheet}
+      >
         <View style={styles.header}>
           <Text accessibilityRole="header" style={styles.heading}>
             Offers and discounts
           </Text>
           <IconButton icon="close" label="Close" onPress={onClose} />
         </View>
-        {coupons.map((coupon) => (
-          <View key={coupon.discountCode} style={styles.listed}>
+        {coupons.map((coupon, place) => (
+          // One code may stand for several offers.
+          <View key={place} style={styles.listed}>
             <CouponText coupon={coupon} />
           </View>
         ))}
-      </View>
+      </Pressable>
     </BottomSheet>
   );
 }
@@ -76,9 +85,9 @@ function CouponRow({ coupons, onOpen }: { coupons: readonly Coupon[]; onOpen: (c
         onScroll={({ nativeEvent }) => setCurrent(Math.round(nativeEvent.contentOffset.x / step))}
         contentContainerStyle={styles.row}
       >
-        {coupons.map((coupon) => (
+        {coupons.map((coupon, place) => (
           <Pressable
-            key={coupon.discountCode}
+            key={place}
             accessibilityRole="button"
             onPress={() => onOpen(coupon)}
             style={({ pressed }) => [styles.card, pressed && styles.pressed]}
@@ -103,16 +112,13 @@ function CouponRow({ coupons, onOpen }: { coupons: readonly Coupon[]; onOpen: (c
   );
 }
 
-export function CartCouponsComponent() {
-  const { uid } = useSelector(getUserInfo);
-  const { data } = useRequest(cartCoupons, { uid }, 'visit');
-  const { data: personal } = useSelector(getSegmentationBannerResponse);
-  const [opened, setOpened] = useState<readonly Coupon[]>();
+interface PanelProps {
+  coupons: readonly Coupon[];
+  background: string;
+}
 
-  const coupons = getCouponsFromResponse(data.promotions);
-  // The first of the shopper's own pictures is a banner of its own.
-  const background = sisImageMapper(personal.trendingBannerList?.[0]?.trendingBanners?.[1]?.medias);
-  if (!coupons.length || !background) return null;
+function CouponPanel({ coupons, background }: PanelProps) {
+  const [opened, setOpened] = useState<readonly Coupon[]>();
   return (
     <View testID="uhp_coupons_component_background_image">
       <AutoSizeImage uri={background} style={styles.background} />
@@ -129,6 +135,19 @@ export function CartCouponsComponent() {
       {opened && <CartCouponsList coupons={opened} onClose={() => setOpened(undefined)} />}
     </View>
   );
+}
+
+export function CartCouponsComponent() {
+  const { uid } = useSelector(getUserInfo);
+  const { data, fetching } = useRequest(cartCoupons, { uid }, 'visit');
+  const personal = useSelector(getSegmentationBannerResponse);
+  useRoom(fetching || personal.fetching);
+  const coupons = getCouponsFromResponse(data.promotions);
+  // The first of the shopper's own pictures is a banner of its own.
+  const background = sisImageMapper(personal.data.trendingBannerList?.[0]?.trendingBanners?.[1]?.medias);
+  const isShown = coupons.length > 0 && background !== '';
+
+  return isShown && <CouponPanel coupons={coupons} background={background} />;
 }
 
 const styles = createStyles(({ palette, typography }) => ({

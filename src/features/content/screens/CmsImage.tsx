@@ -6,6 +6,7 @@ import { getCachedGif } from '@/ui/pictures/gifCache';
 import { hasCache } from '@/ui/pictures/knownSizes';
 import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
 import { isReportingPageInFront } from './contentBlock';
+import { useSeen } from './useSeen';
 
 /** An iPhone plays animations from a copy of its own, so they have no address until that is there. */
 function usePlayable(uri: string) {
@@ -25,16 +26,15 @@ interface Props extends ComponentProps<typeof AutoSizeImage> {
 
 /** A picture of a content page. It loads when it comes near the window, and at once when it was seen before. */
 export function CmsImage({ uri = '', gaData, ...picture }: Props) {
-  const [isSeen, setSeen] = useState(() => hasCache(uri));
-  const playable = usePlayable(isSeen ? uri : '');
-
-  function show() {
-    setSeen(true);
-    if (gaData && isReportingPageInFront()) bannerImpressionAndClickEvent(gaData, 'promoView');
-  }
+  const [wasKnown] = useState(() => hasCache(uri));
+  const [isInView, setInView] = useState(false);
+  const playable = usePlayable(wasKnown || isInView ? uri : '');
+  useSeen(isInView, () => {
+    if (isInView && gaData && isReportingPageInFront()) bannerImpressionAndClickEvent(gaData, 'promoView');
+  });
 
   return (
-    <VisibilitySensor threshold={100} triggerOnce onChange={show}>
+    <VisibilitySensor threshold={100} triggerOnce onChange={setInView}>
       <AutoSizeImage uri={playable} {...picture} />
     </VisibilitySensor>
   );

@@ -12,10 +12,10 @@ interface Props {
 
 /** Buttons over the lower part of a card, two in a row. */
 export const CtaComponent = ({ links, onPress }: Props) => (
-  <View style={styles.buttons}>
-    {links.map(({ title, url }) => (
+  <View testID="cta_component_container_column_view" style={styles.buttons}>
+    {links.map(({ title, url }, place) => (
       <Pressable
-        key={title}
+        key={place}
         accessibilityRole="link"
         onPress={() => {
           onPress();

@@ -3,7 +3,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { useSelector } from 'react-redux';
 import { navigationRef } from '@/services/navigation/navigation';
 import { getUserResponse, userRequestSuccess } from '@/services/session/user';
-import { freshStart, received, remember, scenario, sdkEvents } from '../../../../jest/app';
+import { fault, freshStart, received, remember, scenario, sdkEvents } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
 import { issueTokens } from '../../../../sandbox/tokens';
 import { world } from '../../../../sandbox/world';
@@ -46,11 +46,13 @@ test('the widgets show a shopper what is theirs, anew at each visit', async () =
 
   const seen = async () => (await sdkEvents('view_promotion')).map(({ data }) => data.promotion_name).sort();
   const both = ['CartAPI-widget1', 'LiveOrderStatusAPI-widget1'];
+  const [, order] = both;
   await waitFor(async () => expect(await seen()).toEqual(both));
   fireEvent.press(screen.getByText('View basket'));
   expect(navigationRef.getCurrentRoute()?.name).toBe('Cart');
   act(() => navigationRef.goBack());
-  await waitFor(async () => expect(await seen()).toEqual([...both, ...both].sort()));
+  // Of the basket there is nothing new.
+  await waitFor(async () => expect(await seen()).toEqual([...both, order]));
   const taps = await sdkEvents('select_promotion');
   expect(taps.map(({ data }) => data.promotion_name)).toEqual(['CartAPI-widget1']);
 
@@ -63,6 +65,22 @@ test('the widgets show a shopper what is theirs, anew at each visit', async () =
     store.dispatch(userRequestSuccess({ uid: 'ravi' }));
   });
   await waitFor(async () => expect(await received('/users/ravi/uberHome/uberHomeCart')).not.toEqual([]));
+});
+
+test.each([
+  ['', { value: 1444.5 }, 0, ['0 days', '₹ 1,444.5']],
+  ['as text', { value: '1,499.00' }, '2-3', ['2-3 days', '₹ 1,499.00']],
+  ['without what it costs and when it comes', undefined, undefined, ['₹ ']],
+])('a basket %s', async (_, totalPrice, deliveryEstimate, facts) => {
+  remember({ _kvnub: 'cart' });
+  const body = { totalUnitCount: 1, product: { name: 'Beads' }, totalPrice, deliveryEstimate };
+  await fault({ match: 'uberHomeCart', status: 200, body });
+  const { store } = await openRoute('UberHome', {}, Home);
+  act(() => {
+    store.dispatch(userRequestSuccess({}));
+  });
+  await screen.findByText('1 Item');
+  expect(screen.getAllByText(/^₹|days$/).map(({ props }) => props.children)).toEqual(facts);
 });
 
 test('a guest without a basket has none of them', async () => {

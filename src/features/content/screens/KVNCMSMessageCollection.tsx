@@ -1,6 +1,6 @@
 /** The shop's messages: a strip that leads to an offer, one that tells of delivery, or a department's own words. */
 import { Image } from 'expo-image';
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { Pressable, Text, useWindowDimensions, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { reachable } from '@/platform/hosts';
@@ -13,6 +13,7 @@ import { Icon } from '@/ui/views/Icon';
 import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
 import { type BlockProps, openCmsLink, promotionOf, reportHomeTap, reportPromotion } from './contentBlock';
 import { RunningBand } from './RunningBand';
+import { useSeen } from './useSeen';
 
 const { palette } = theme;
 /** One shop lets its editors choose the strip's colours. */
@@ -25,8 +26,9 @@ function PromoMessagev1(block: BlockProps) {
   const { description, link, bgColour, stripLineColor } = component.messages?.[0] ?? {};
   const promotion = promotionOf(block, slot.slotId, 1);
   const [isInView, setInView] = useState(false);
-  const pattern = (
+  const patternAt = (place: number) => (
     <Image
+      testID={`promo_message_animated_image-${place}`}
       accessibilityLabel=""
       source={getAnimImage()}
       tintColor={isColourful ? stripLineColor || '#5A5A5A' : undefined}
@@ -46,6 +48,7 @@ function PromoMessagev1(block: BlockProps) {
 
   return (
     <VisibilitySensor
+      testID="promo_message_main_container"
       onChange={(isVisible) => {
         setInView(isVisible);
         if (isVisible) reportPromotion(page, promotion, 'promoView');
@@ -57,14 +60,14 @@ function PromoMessagev1(block: BlockProps) {
         onPress={open}
         style={[styles.strip, isColourful && { backgroundColor: bgColour || '#4D4D4F' }]}
       >
-        <RunningBand isRunning={isInView}>
-          {pattern}
-          {pattern}
+        <RunningBand testID="promo_message_animated_view" isRunning={isInView}>
+          {patternAt(1)}
+          {patternAt(2)}
         </RunningBand>
         <Text testID="promo_message_description" style={styles.promotion}>
           {description}
         </Text>
-        <Icon name="chevron" size={16} color={ink} />
+        <Icon name="chevron" size={16} color={ink} testID="promo_message_right_arrow_image" />
       </Pressable>
     </VisibilitySensor>
   );
@@ -73,8 +76,7 @@ function PromoMessagev1(block: BlockProps) {
 function DeliveryShipingMessagev1(block: BlockProps) {
   const { component, slot, page } = block;
   const { messages = [] } = component;
-  // Told anew each time that the page draws the strip.
-  useEffect(() => {
+  useSeen(component, () => {
     for (const place of messages.keys()) {
       reportPromotion(page, promotionOf(block, slot.slotId, place + 1), 'promoView');
     }
@@ -82,18 +84,24 @@ function DeliveryShipingMessagev1(block: BlockProps) {
   return (
     <Carousel
       testID="delivery_shipping_message_slider"
+      frameTestID="delivery_shipping_message_container"
+      pageTestID="delivery_shipping_message_item_"
       label="Delivery"
       interval={2000}
       pages={messages}
-      renderPage={({ title = '', description = '', images }) => (
-        <View style={styles.delivery}>
+      renderPage={({ title = '', description = '', images }, index) => (
+        <View testID={`delivery_shipping_message_item_container_${index}`} style={styles.delivery}>
           <Image
+            testID={`delivery_shipping_message_item_image_${index}`}
             accessibilityLabel=""
-            source={reachable(sisImageMapper(images))}
+            // Without a picture, its place stays empty.
+            source={sisImageMapper(images) ? reachable(sisImageMapper(images)) : undefined}
             style={styles.deliveryImage}
           />
           <Text style={styles.deliveryText}>
-            <Text style={styles.deliveryTitle}>{title}</Text>
+            <Text testID={`delivery_shipping_message_item_title_${index}`} style={styles.deliveryTitle}>
+              {title}
+            </Text>
             {` \u00A0 - \u00A0 ${description}`}
           </Text>
         </View>

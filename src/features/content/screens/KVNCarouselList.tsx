@@ -23,13 +23,19 @@ const CARD_LIMIT = 8;
 function TabGrid(block: BlockProps) {
   const { component, slotPosition } = block;
   const { title, trendingBannerList = [], linkUrlText } = component;
-  const [active, setActive] = useState(0);
+  const [chosen, setChosen] = useState(0);
+  // A new list may be shorter.
+  const active = chosen < trendingBannerList.length ? chosen : 0;
   const { responsiveColumn, trendingBanners } = trendingBannerList[active] ?? {};
   const columns = Number(responsiveColumn) || 1.5;
   const width = getcalculatedDimension(columns, GAP);
   return (
     <View style={styles.block}>
-      {title && <BlockTitle testID="tab_grid_title">{title}</BlockTitle>}
+      {title && (
+        <BlockTitle testID="tab_grid_title" frameTestID="tab_grid_title_wrapper">
+          {title}
+        </BlockTitle>
+      )}
       <ScrollView
         testID="tab_grid_title_list_scroll_view"
         horizontal
@@ -39,14 +45,14 @@ function TabGrid(block: BlockProps) {
       >
         {trendingBannerList.map(({ title: name = '' }, tab) => (
           <Pressable
-            key={name}
+            key={tab}
             testID="tab_grid_title_list_item_text"
             accessibilityRole="tab"
             aria-selected={tab === active}
             hitSlop={4}
             onPress={() => {
               reportHomeTap('promowidget3', name, slotPosition);
-              setActive(tab);
+              setChosen(tab);
             }}
             style={[styles.tab, tab === active && styles.activeTab]}
           >
@@ -56,8 +62,15 @@ function TabGrid(block: BlockProps) {
           </Pressable>
         ))}
       </ScrollView>
-      <ScrollView horizontal showsHorizontalScrollIndicator={false}>
-        <View style={[styles.cards, { width: 2 * width + (Math.ceil(columns) + 1) * GAP }]}>
+      <ScrollView
+        testID="tab_grid_banner_image_main_wrapper_scrollview"
+        horizontal
+        showsHorizontalScrollIndicator={false}
+      >
+        <View
+          testID="tab_grid_banner_image_main_container"
+          style={[styles.cards, { width: 2 * width + (Math.ceil(columns) + 1) * GAP }]}
+        >
           {cardsOf(block, trendingBanners).map((card) => (
             <Pressable
               key={card.place}
@@ -89,9 +102,13 @@ const KVNListCarousel = (block: BlockProps) => {
   const { title, trendingBannerList = [] } = block.component;
   return (
     <View testID="kvn_list_carousel_root_container" style={styles.block}>
-      {title && <BlockTitle testID="kvn_list_carousel_title">{title}</BlockTitle>}
+      {title && (
+        <BlockTitle testID="kvn_list_carousel_title" frameTestID="kvn_list_carousel_title_container">
+          {title}
+        </BlockTitle>
+      )}
       {trendingBannerList.map((list, index) => (
-        <Fragment key={list.title}>
+        <Fragment key={index}>
           {index > 0 && (
             <View testID={`kvn_list_carousel_title_divider_${index - 1}`} style={styles.divider} />
           )}

@@ -81,6 +81,7 @@ export default function KVNProductCarousel(block: BlockProps) {
       {products.length > 0 && (
         <ProductRow
           testID="product_carousel_v2_list"
+          itemTestID={(index) => `product_carousel_v2_list_item_container_${index}`}
           products={products.map((product, index) => ({
             ...tileOf(product, showRectImg),
             onOpen: isReported ? () => reportClick(product, index) : undefined,

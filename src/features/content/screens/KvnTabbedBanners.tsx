@@ -1,6 +1,6 @@
 /** The large banners at the top of a page, which turn by themselves. Every layout type is drawn the same way. */
 import { type RouteProp, useRoute } from '@react-navigation/native';
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { Pressable, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { isNesterraConcept } from '@/config/shops';
@@ -22,6 +22,7 @@ import {
   openCmsLink,
   reportHomeTap,
 } from './contentBlock';
+import { useSeen } from './useSeen';
 
 const { palette } = theme;
 
@@ -56,7 +57,10 @@ export function KvnTabbedBanners(block: BlockProps) {
     reported.current.add(index);
     bannerImpressionAndClickEvent(banner.promotion, 'promoView');
   };
-  useEffect(() => reportView(0));
+  useSeen(component, () => {
+    reported.current.clear();
+    reportView(0);
+  });
 
   function open({ urlLinkList = [], linkUrlText = '', place, promotion }: BannerCard, zone: number) {
     openCmsLink(urlLinkList[zone]);
@@ -109,6 +113,7 @@ export function KvnTabbedBanners(block: BlockProps) {
     <View testID="tabbed_banner_wrapper" style={{ aspectRatio }}>
       <Carousel
         testID="tabbed_banner_slider_container"
+        pageTestID="tabbed_banner_item_main_container_"
         label="Offers"
         interval={5000}
         dots={{ ...dots, testID: 'tabbed_banner_carousel_dots' }}

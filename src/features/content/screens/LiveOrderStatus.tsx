@@ -1,9 +1,8 @@
 /** The order that is on its way to a signed-in shopper. */
-import { useEffect, useEffectEvent } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { Divider } from '@/features/content/screens/Divider';
-import { type ActiveOrder, liveOrder } from '@/features/content/state/homeWidgets';
+import { liveOrder } from '@/features/content/state/homeWidgets';
 import { navigate } from '@/services/navigation/navigation';
 import { getUserInfo } from '@/services/session/user';
 import { useRequest } from '@/services/useRequest';
@@ -16,6 +15,8 @@ import { Icon } from '@/ui/views/Icon';
 import { BlockTitle } from './BlockTitle';
 import { type BlockProps, promotionOf, reportPromotion } from './contentBlock';
 import { shortName } from './shortName';
+import { useSeen } from './useSeen';
+import { useRoom } from './WidgetRoom';
 
 const TITLE = 'Live Order Status';
 const green = getDarkSeaFoamGreenColor(theme);
@@ -34,14 +35,14 @@ const Step = ({ label, date = '', state }: { label: string; date?: string; state
 export function LiveOrderStatus(block: BlockProps) {
   const { slot, page } = block;
   const { uid } = useSelector(getUserInfo);
-  const { data, error } = useRequest(liveOrder, { uid }, 'visit');
+  const { data, fetching } = useRequest(liveOrder, { uid }, 'visit');
+  useRoom(fetching);
 
   const reportView = () => reportPromotion(page, promotionOf(block, slot.slotId, 1), 'promoView');
-  const reportAnswer = useEffectEvent(({ product }: ActiveOrder) => product && reportView());
   // Every visit brings a new answer.
-  useEffect(() => void reportAnswer(data), [data]);
+  useSeen(data, () => data.product && reportView());
 
-  if (error || !data.product) return null;
+  if (!data.product) return null;
   const { product, updatedDeliveryMsg, deliveryEstimate, orderPlacedDate, orderShippedDate, trackURL } = data;
   return (
     <>

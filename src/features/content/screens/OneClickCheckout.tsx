@@ -1,9 +1,8 @@
 /** What the shopper's basket holds, and the way to it. */
-import { useEffect, useEffectEvent } from 'react';
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { basketShowShimmer } from '@/features/basket/state/page';
-import { type BasketSummary, basketSummary } from '@/features/content/state/homeWidgets';
+import { basketSummary } from '@/features/content/state/homeWidgets';
 import { formatCurrency } from '@/services/amounts';
 import { NavigationService } from '@/services/navigation/navigationService';
 import { getUserInfo } from '@/services/session/user';
@@ -14,20 +13,23 @@ import { Button } from '@/ui/views/Button';
 import { Icon } from '@/ui/views/Icon';
 import { type BlockProps, promotionOf, reportHomeTap, reportPromotion } from './contentBlock';
 import { shortName } from './shortName';
+import { useSeen } from './useSeen';
+import { useRoom } from './WidgetRoom';
+
+/** 0 days are known too. */
+const isKnown = (text: string | number = '') => text !== '';
 
 export function OneClickCheckout(block: BlockProps) {
   const { slot, slotPosition, page } = block;
   const dispatch = useDispatch();
   const { uid: user = 'anonymous' } = useSelector(getUserInfo);
-  const { data, error } = useRequest(basketSummary, { user }, 'visit');
+  const { data, fetching } = useRequest(basketSummary, { user }, 'visit');
+  useRoom(fetching);
   const { totalUnitCount: count = 0, product, totalPrice, deliveryEstimate } = data;
+  const { value: total = '' } = totalPrice ?? {};
   const promotion = promotionOf(block, slot.slotId, 1);
 
-  const reportView = useEffectEvent(({ totalUnitCount = 0 }: BasketSummary) => {
-    if (totalUnitCount > 0) reportPromotion(page, promotion, 'promoView');
-  });
-  // Every visit brings a new answer.
-  useEffect(() => reportView(data), [data]);
+  useSeen(count, () => count > 0 && reportPromotion(page, promotion, 'promoView'));
 
   function openBasket() {
     reportHomeTap('cartwidget', 'viewbasket', slotPosition);
@@ -36,7 +38,7 @@ export function OneClickCheckout(block: BlockProps) {
     NavigationService.navigateToCart();
   }
 
-  if (error || count === 0) return null;
+  if (count === 0) return null;
   return (
     <View style={styles.card}>
       <View style={styles.band}>
@@ -57,7 +59,7 @@ export function OneClickCheckout(block: BlockProps) {
             <Text style={styles.name} numberOfLines={4}>
               {shortName(product?.name)}
             </Text>
-            {deliveryEstimate && (
+            {isKnown(deliveryEstimate) && (
               <View>
                 <Text style={styles.estimate}>Receive By: </Text>
                 <Text style={styles.estimate}>{`${deliveryEstimate} days`}</Text>
@@ -70,7 +72,7 @@ export function OneClickCheckout(block: BlockProps) {
           <View style={styles.total}>
             <Text style={styles.small}>Total</Text>
             <Text style={styles.amount} numberOfLines={1}>
-              {`₹ ${formatCurrency(Number(totalPrice?.value ?? 0))}`}
+              {`₹ ${typeof total === 'number' ? formatCurrency(total) : total}`}
             </Text>
             <Text style={styles.small}>Inclusive Of All Taxes</Text>
           </View>

@@ -7,11 +7,12 @@ const { width } = Dimensions.get('window');
 export interface RunningBandProps {
   /** A band that nobody sees costs as much as one in view. */
   isRunning: boolean;
+  testID?: string;
   children: ReactNode;
 }
 
 /** Runs one window's width to the left, again and again. What it holds must look the same after each. */
-export function RunningBand({ isRunning, children }: RunningBandProps) {
+export function RunningBand({ isRunning, testID, children }: RunningBandProps) {
   const [translateX] = useState(() => new Animated.Value(0));
   useEffect(() => {
     if (!isRunning) return;
@@ -26,7 +27,11 @@ export function RunningBand({ isRunning, children }: RunningBandProps) {
     run.start();
     return () => run.stop();
   }, [isRunning, translateX]);
-  return <Animated.View style={[styles.band, { transform: [{ translateX }] }]}>{children}</Animated.View>;
+  return (
+    <Animated.View testID={testID} style={[styles.band, { transform: [{ translateX }] }]}>
+      {children}
+    </Animated.View>
+  );
 }
 
 const styles = createStyles(() => ({

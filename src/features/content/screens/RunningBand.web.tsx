@@ -3,8 +3,10 @@ import { createStyles } from '@/ui/theme';
 import type { RunningBandProps } from './RunningBand';
 
 /** Left to the browser, which needs no script for it. */
-export const RunningBand = ({ isRunning, children }: RunningBandProps) => (
-  <View style={[styles.band, isRunning && styles.running]}>{children}</View>
+export const RunningBand = ({ isRunning, testID, children }: RunningBandProps) => (
+  <View testID={testID} style={[styles.band, isRunning && styles.running]}>
+    {children}
+  </View>
 );
 
 const run = {

@@ -8,11 +8,13 @@ import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
 import { sisImageMapper } from '@/ui/pictures/renditions';
 import { createStyles } from '@/ui/theme';
 import { brandTint } from '@/ui/theme/brand';
+import { useRoom } from './WidgetRoom';
 
 /** A banner for this one shopper. Guests have none. */
 export function SegmentationBannerComponent() {
   const { uid: user = 'current' } = useSelector(getUserInfo);
-  const { data } = useRequest(ownBanner, { user }, 'visit');
+  const { data, fetching } = useRequest(ownBanner, { user }, 'visit');
+  useRoom(fetching);
   const banner = data.trendingBannerList?.[0]?.trendingBanners?.[0];
   const picture = sisImageMapper(banner?.medias);
   if (!picture) return null;

@@ -1,6 +1,7 @@
 import { useRoute } from '@react-navigation/native';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { useSelector } from 'react-redux';
+import { getUnbxdRecommendations, unbxdReducer } from '@/features/catalogue/state/recommendations';
 import { useRecommendations } from '@/features/home/screens/useRecommendations';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
 import { getUserInfo, userRequestSuccess } from '@/services/session/user';
@@ -26,7 +27,7 @@ const widgets = [
 const dataOf = ({ url }: { url: string }) => JSON.parse(new URL(url).searchParams.get('data') ?? '');
 
 test.each([
-  ['UberHome', { pageType: 'UBER_HOME', type: 'HOME' }, 'pageType=HOME'],
+  ['UberHome', { pageType: 'UBER_HOME', type: 'HOME', catlevel1Name: undefined }, 'pageType=HOME'],
   [
     'Department',
     { pageType: 'CATEGORY', type: 'CATEGORY', catlevel1Name: 'women' },
@@ -38,7 +39,7 @@ test.each([
     return <KVNAPIComponent component={component} slot={slot} slotPosition={1} page={page} />;
   }
   await fault({ match: '/recommendation', times: 2, status: 200, body: { response: { widgets } } });
-  const { store } = await openRoute(page, {}, () => {
+  const { store } = await openRoute(page, { did: wish.catlevel1Name }, () => {
     const { name } = useRoute();
     const { customerPK } = useSelector(getUserInfo);
     return name === page && customerPK && <Page />;
@@ -62,4 +63,24 @@ test.each([
     const asked = (await received('/recommendation')).map(({ url }) => url.split('?')[1]);
     expect(asked).toEqual([`${query}&uid=uid-88`, `${query}&uid=uid-88`]);
   });
+});
+
+test('a department recommends nothing of another, whichever answers last', async () => {
+  const answer = (title: string) => ({
+    status: 200,
+    body: { response: { widgets: [{ widgetTitle: 'Best', recommendations: [{ title }] }] } },
+  });
+  await fault({ match: 'catlevel1Name=women', delayMs: 50, ...answer('Saree') });
+  await fault({ match: 'catlevel1Name=men', ...answer('Chinos') });
+  const { store, until } = await openRoute('Department', { did: 'men' }, () => (
+    <KVNAPIComponent component={component} slot={slot} slotPosition={1} page="Department" />
+  ));
+  for (const catlevel1Name of ['women', 'men']) {
+    store.dispatch(getUnbxdRecommendations({ pageType: 'CATEGORY', catlevel1Name, unbxdUserId: 'uid-88' }));
+  }
+  await act(() =>
+    until((state) => JSON.stringify(unbxdReducer(state).data.categoryRecommendations)?.includes('Saree')),
+  );
+  screen.getByText('Chinos');
+  expect(screen.queryByText('Saree')).toBeNull();
 });

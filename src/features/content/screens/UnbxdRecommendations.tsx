@@ -1,7 +1,9 @@
+import { type RouteProp, useRoute } from '@react-navigation/native';
 import { View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { ProductRail } from '@/features/catalogue/screens/ProductRail';
 import { itemOf, unbxdReducer } from '@/features/catalogue/state/recommendations';
+import type { Routes } from '@/services/navigation/routes';
 import { listOf } from '@/services/records';
 import { createStyles } from '@/ui/theme';
 import { BlockTitle } from './BlockTitle';
@@ -9,8 +11,9 @@ import type { BlockProps } from './contentBlock';
 
 /** What the search service recommends to the shopper. The page has asked for it; the block names the widgets. */
 export function UnbxdRecommendations({ component, page }: BlockProps) {
-  const { homeRecommendations, categoryRecommendations } = useSelector(unbxdReducer).data;
-  const answer = page === 'UberHome' ? homeRecommendations : categoryRecommendations;
+  const { params } = useRoute<RouteProp<Routes>>();
+  const { homeRecommendations, departments } = useSelector(unbxdReducer).data;
+  const answer = page === 'UberHome' ? homeRecommendations : departments?.[params?.did ?? ''];
   const pageType = page === 'UberHome' ? 'UBER_HOME' : 'CATEGORY';
   const wanted = component.layoutName?.toLowerCase() ?? '';
   const widgets = listOf(answer?.response?.widgets).map((widget, place) => ({

@@ -17,7 +17,7 @@ interface ShownProduct {
 export interface BasketSummary {
   totalUnitCount?: number;
   product?: ShownProduct;
-  totalPrice?: { value?: number };
+  totalPrice?: { value?: number | string };
   /** In days. */
   deliveryEstimate?: number | string;
 }

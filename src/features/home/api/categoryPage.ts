@@ -12,8 +12,8 @@ export const getCmsCategoryPageApi = (_query: unknown, { token }: Shopper) =>
 
 export const getCategoryPageApi = ({ selectedDeptUrl }: { selectedDeptUrl: string }, { token }: Shopper) =>
   cmsPageRequest({
-    // The tab's address brings its own "/".
-    path: `shop${selectedDeptUrl}`.split('/'),
+    // The tab's address brings its own "/" and is encoded as it must be.
+    path: `shop${selectedDeptUrl}`,
     query: { brandEx: true, userGrouphash: '' },
     token,
   });

@@ -104,10 +104,10 @@ describe('a shop in the shop', () => {
 
 test('of two tabs of the category page the one tapped last stays', async () => {
   await fault({ match: 'shop/women', delayMs: 300, ...page('dresses') });
-  await fault({ match: 'shop/kids', ...page('toys') });
+  await fault({ match: 'shop/kids%20toys?', ...page('toys') });
   const { store } = startApp();
   jest.useFakeTimers();
-  for (const selectedDeptUrl of ['/women', '/kids']) {
+  for (const selectedDeptUrl of ['/women', '/kids%20toys']) {
     store.dispatch(getCategoryPageRequest({ selectedDeptUrl }));
     await isAsked(`shop${selectedDeptUrl}`);
   }

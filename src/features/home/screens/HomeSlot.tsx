@@ -1,7 +1,9 @@
-import { memo, startTransition, useState } from 'react';
+import { memo, startTransition, useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { ContentBlock } from '@/features/content/screens/ContentBlock';
 import { Divider } from '@/features/content/screens/Divider';
+import { PlaceSeen } from '@/features/content/screens/useSeen';
+import { WidgetRoom } from '@/features/content/screens/WidgetRoom';
 import type { CmsSlot } from '@/features/content/state/cmsPage';
 import { createStyles } from '@/ui/theme';
 import { Guard } from '@/ui/views/Guard';
@@ -46,12 +48,12 @@ function SlotContent({ slot, slotPosition }: Props) {
   const isJoined = slot.slotId?.includes('HomePage-uberhome-mobile-v2-DepartmentCarousel');
   return (
     <>
-      <View
+      <WidgetRoom
         testID={`uber_home_page_${name}_component_container`}
         style={name === 'tabbed_banner' && styles.apart}
       >
         <Block component={component} {...common} />
-      </View>
+      </WidgetRoom>
       {isDivided && !isJoined && <Divider testID={`uber_home_page_${name}_component_divider`} />}
     </>
   );
@@ -60,19 +62,34 @@ function SlotContent({ slot, slotPosition }: Props) {
 /** How many slots a first look can reach. */
 const FIRST_LOOK = 3;
 
+/** How much of a slot must be in view, and for how long, before the shopper has seen it. */
+const LEAST_SEEN = { points: 20, milliseconds: 200 };
+
 /** Drawn when the shopper comes near, and from then on; bit by bit, for they may be scrolling. */
 export const HomeSlot = memo((props: Props) => {
   const [isNear, setNear] = useState(props.slotPosition <= FIRST_LOOK);
-  if (isNear) {
+  const [isInView, setInView] = useState(false);
+  const [isSeen, setSeen] = useState(false);
+  useEffect(() => {
+    if (isSeen || !isInView) return;
+    const timer = setTimeout(() => setSeen(true), LEAST_SEEN.milliseconds);
+    return () => clearTimeout(timer);
+  }, [isSeen, isInView]);
+
+  if (!isNear) {
     return (
-      <Guard>
-        <SlotContent {...props} />
-      </Guard>
+      <VisibilitySensor threshold={300} triggerOnce onChange={() => startTransition(() => setNear(true))}>
+        <View style={styles.place} />
+      </VisibilitySensor>
     );
   }
   return (
-    <VisibilitySensor threshold={300} triggerOnce onChange={() => startTransition(() => setNear(true))}>
-      <View style={styles.place} />
+    <VisibilitySensor threshold={-LEAST_SEEN.points} onChange={isSeen ? undefined : setInView}>
+      <PlaceSeen value={isSeen}>
+        <Guard>
+          <SlotContent {...props} />
+        </Guard>
+      </PlaceSeen>
     </VisibilitySensor>
   );
 });

@@ -1,5 +1,4 @@
 /** The shopper's last searches, to run them again. */
-import { useEffect, useEffectEvent } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { BlockTitle } from '@/features/content/screens/BlockTitle';
 import {
@@ -10,6 +9,7 @@ import {
   reportPromotion,
 } from '@/features/content/screens/contentBlock';
 import { Divider } from '@/features/content/screens/Divider';
+import { useSeen } from '@/features/content/screens/useSeen';
 import { useRecentSearches } from '@/features/search/screens/searching/useRecentSearches';
 import { searchPath } from '@/services/navigation/links';
 import { createStyles } from '@/ui/theme';
@@ -17,19 +17,20 @@ import { corner } from '@/ui/theme/brand';
 
 export function KVNTagsComponent({ component, ...place }: BlockProps) {
   const [terms] = useRecentSearches();
-  const reportView = useEffectEvent(() =>
-    reportPromotion(place.page, promotionOf(place, place.slot.slotId, 1), 'promoView'),
-  );
   // Every visit brings a new list.
-  useEffect(() => {
-    if (terms.length > 0) reportView();
-  }, [terms]);
+  useSeen(terms, () => {
+    if (terms.length > 0) reportPromotion(place.page, promotionOf(place, place.slot.slotId, 1), 'promoView');
+  });
 
   if (terms.length === 0) return null;
   return (
     <>
       <View style={styles.block} testID="kvn_tags_component_main_container">
-        {component.title && <BlockTitle testID="kvn_tags_component_title">{component.title}</BlockTitle>}
+        {component.title && (
+          <BlockTitle testID="kvn_tags_component_title" frameTestID="kvn_tags_component_title_container">
+            {component.title}
+          </BlockTitle>
+        )}
         <ScrollView
           horizontal
           showsHorizontalScrollIndicator={false}
@@ -47,7 +48,11 @@ export function KVNTagsComponent({ component, ...place }: BlockProps) {
               }}
               testID={`kvn_tags_component_search_list_item_${index}`}
             >
-              <Text style={styles.term} numberOfLines={1}>
+              <Text
+                testID={`kvn_tags_component_search_list_item_text_${index}`}
+                style={styles.term}
+                numberOfLines={1}
+              >
                 {term}
               </Text>
             </Pressable>

@@ -3,6 +3,12 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import type { UnknownAction } from 'redux';
 import { headerCartSuccess } from '@/features/basket/state/headerCart';
+import { getCartCouponSuccess } from '@/features/content/state/cartCoupons';
+import {
+  getLiveOrderStatusSuccess,
+  getOneClickCheckoutSuccess,
+  getSegmentationBannerSuccess,
+} from '@/features/content/state/homeWidgets';
 import { rememberSearch } from '@/features/search/api/recentSearches';
 import { parseListingPath } from '@/features/search/state/listingPath';
 import { configRequestSuccess } from '@/services/configuration/configSelectors';
@@ -72,6 +78,28 @@ test('a home page that is there counts as seen at each return, and makes room on
   });
 });
 
+test('what widgets told of the shopper is over when they leave the home page', async () => {
+  await fault({ match: PAGE, ...page });
+  const { store } = await openHome();
+  const told = [
+    getLiveOrderStatusSuccess({ product: {} }),
+    getOneClickCheckoutSuccess({ totalUnitCount: 1 }),
+    getCartCouponSuccess({ promotions: [{}] }),
+    getSegmentationBannerSuccess({ trendingBannerList: [{}] }),
+  ];
+  act(() => {
+    told.map(store.dispatch);
+  });
+  act(() => navigate('/in/en/cart'));
+  const { liveOrderStatusReducer, oneClickCheckoutReducer, cartCouponsReducer, segmentationBannerReducer } =
+    store.getState();
+  expect(
+    [liveOrderStatusReducer, oneClickCheckoutReducer, cartCouponsReducer, segmentationBannerReducer].map(
+      ({ data }) => data,
+    ),
+  ).toEqual([{}, {}, {}, {}]);
+});
+
 test('the last searches on the home page lead to exactly their term, and are reported once', async () => {
   const term = 'shirt & tie?';
   await rememberSearch(term);
@@ -80,6 +108,9 @@ test('the last searches on the home page lead to exactly their term, and are rep
     useRoute().name === 'UberHome' ? <HomeSlot slot={slot} slotPosition={1} /> : null,
   );
   const tag = await screen.findByText(term);
+  // Comes into view.
+  fireEvent(tag, 'change', true);
+  await waitFor(async () => expect(await sdkEvents('view_promotion')).toHaveLength(1));
   await act(async () => fireEvent.press(tag));
   const { path = '' }: RouteParams = navigationRef.getCurrentRoute()?.params ?? {};
   expect(parseListingPath(path).q).toBe(term);

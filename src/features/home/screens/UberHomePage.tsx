@@ -2,9 +2,15 @@
 import { useIsFocused, useRoute } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
 import { ScrollView, View } from 'react-native';
-import { useSelector, useStore } from 'react-redux';
+import { useDispatch, useSelector, useStore } from 'react-redux';
 import { KVNLoginPrompt } from '@/features/auth/screens/KVNLoginPrompt';
+import { resetCartCouponData } from '@/features/content/state/cartCoupons';
 import type { CmsSlot } from '@/features/content/state/cmsPage';
+import {
+  resetLiveOrderStatus,
+  resetOneClickCheckoutData,
+  resetSegmentationBannerData,
+} from '@/features/content/state/homeWidgets';
 import { DeliveryLocation } from '@/features/location/screens/DeliveryLocation';
 import { getLandingPageData } from '@/features/loyalty/state/landingPage';
 import { listOf } from '@/services/records';
@@ -39,6 +45,21 @@ function useHomePage() {
   return page;
 }
 
+/** What the widgets tell of the basket, the order and the offers may be another at the next visit. */
+function useWidgetsOfVisit() {
+  const dispatch = useDispatch();
+  const isFocused = useIsFocused();
+  useEffect(() => {
+    if (!isFocused) return;
+    return () => {
+      dispatch(resetLiveOrderStatus());
+      dispatch(resetOneClickCheckoutData());
+      dispatch(resetCartCouponData());
+      dispatch(resetSegmentationBannerData());
+    };
+  }, [isFocused, dispatch]);
+}
+
 const SlotList = ({ slots }: { slots: readonly CmsSlot[] }) => (
   <ScrollView
     testID="uber_homepage_components_list"
@@ -61,6 +82,7 @@ export default function UberHomePage() {
   const page = useHomePage();
   const slots = listOf(page.data.slots);
   usePageReports();
+  useWidgetsOfVisit();
   useRecommendations(slots, { pageType: 'UBER_HOME', type: 'HOME' });
 
   return (

@@ -25,5 +25,5 @@ export function useRecommendations(slots: readonly CmsSlot[], { pageType, type, 
       const unbxdUserId = `uid-${customerPK || device.slice(0, 20)}`;
       dispatch(getUnbxdRecommendations({ pageType, type, catlevel1Name, unbxdUserId }));
     });
-  }, [isWanted, customerPK, pageType, type, catlevel1Name, dispatch]);
+  }, [isWanted, slots, customerPK, pageType, type, catlevel1Name, dispatch]);
 }

@@ -44,6 +44,12 @@ test.each<Transition>([
     { data: page, fetching: false, fetched: true, error: noConnection, shouldReloadPage: false },
   ],
   [
+    'what is the same on a new home page stays the same record',
+    [uberHomePageSuccess(page), uberHomePageSuccess({ slots: [{ slotId: 'new' }, { slotId: 'hero' }] })],
+    (state) => uberHomePageResponse(state).data.slots?.map((slot) => slot === page.slots[0]),
+    [false, true],
+  ],
+  [
     'an order that was cleared has never been asked for',
     [getLiveOrderStatusSuccess({ trackURL: '/track' }), resetLiveOrderStatus()],
     getliveOrderStatusResponse,

@@ -16,6 +16,15 @@ export const setHomePageReloadFlag = (payload: boolean) => ({
   payload,
 });
 
+/** A slot that has not changed stays the same record: what screens have drawn of it, asked for and reported holds. */
+function renewed(known: CmsPage, page: CmsPage): CmsPage {
+  const kept = new Map(known.slots?.map((slot) => [JSON.stringify(slot), slot]));
+  const slots = page.slots?.map((slot) => kept.get(JSON.stringify(slot)) ?? slot) ?? [];
+  const isSame =
+    slots.length === known.slots?.length && slots.every((slot, at) => slot === known.slots?.[at]);
+  return { ...page, slots: isSame ? known.slots : slots };
+}
+
 /** Every step of a request answers the wish for a new page. */
 const reloaded = <State>(state: State) => ({ ...state, shouldReloadPage: false });
 
@@ -27,6 +36,7 @@ export const uberHomePageReducer = requestSlice<CmsPage, { shouldReloadPage: boo
   {
     keepDataOn: ['INIT', 'REJECTED'],
     extra: { shouldReloadPage: false },
+    answers: { [UBER_HOME_PAGE_REQUEST.FULFILLED]: renewed },
     cases: {
       [UBER_HOME_PAGE_REQUEST.INIT]: reloaded,
       [UBER_HOME_PAGE_REQUEST.FULFILLED]: reloaded,
