@@ -8,10 +8,11 @@ import { logFailure } from '@/platform/log';
 import { getCache, setCache } from '@/ui/pictures/knownSizes';
 
 const { country, lang } = runtimePageProps;
-/** The shop's own: stands wherever a picture is still on its way. */
-export const loadingPicture = reachable(
-  `${imageUrlDomainName}website_images/static-pages/brand_exp/brand2images/loadingimages/${BUILD_CONCEPT}/${country}/${lang}/loading_150@2x.png`,
-);
+/** The shop's own, in several shapes. */
+export const loadingPictureNamed = (file: string) =>
+  `${imageUrlDomainName}website_images/static-pages/brand_exp/brand2images/loadingimages/${BUILD_CONCEPT}/${country}/${lang}/${file}`;
+/** Stands wherever a picture is still on its way. */
+export const loadingPicture = reachable(loadingPictureNamed('loading_150@2x.png'));
 
 interface Props {
   uri?: string;

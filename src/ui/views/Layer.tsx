@@ -30,6 +30,8 @@ export interface LayerProps {
   label: string;
   /** For the back button, Escape and a tap beside it. Without it, none of them closes it. */
   onClose?: () => void;
+  /** Appears in its place instead of coming in from below. */
+  fades?: boolean;
   testID?: string;
   /** What lies beside it. */
   outsideTestID?: string;
@@ -45,20 +47,20 @@ type Change = (layers: readonly ShownLayer[]) => readonly ShownLayer[];
 const ChangeLayers = createContext<(change: Change) => void>(() => {});
 
 /** Open as long as it is mounted. */
-export function Layer({ label, onClose, testID, outsideTestID, children }: LayerProps) {
+export function Layer({ label, onClose, fades, testID, outsideTestID, children }: LayerProps) {
   const change = use(ChangeLayers);
   const id = useId();
   const dismiss = useEffectEvent(() => onClose?.());
 
   useLayoutEffect(() => onDismiss(dismiss), []);
   useLayoutEffect(() => {
-    const layer = { id, label, onClose, testID, outsideTestID, children, isOpen: true };
+    const layer = { id, label, onClose, fades, testID, outsideTestID, children, isOpen: true };
     change((layers) =>
       layers.some((other) => other.id === id)
         ? layers.map((other) => (other.id === id ? layer : other))
         : [...layers, layer],
     );
-  }, [change, id, label, onClose, testID, outsideTestID, children]);
+  }, [change, id, label, onClose, fades, testID, outsideTestID, children]);
   useLayoutEffect(
     () => () =>
       change((layers) => layers.map((other) => (other.id === id ? { ...other, isOpen: false } : other))),
@@ -73,9 +75,9 @@ interface ViewProps {
   onGone: () => void;
 }
 
-/** Comes in from below; keeps what it shows until it has left again. */
+/** Keeps what it shows until it has left again. */
 function LayerView({ layer, isCovered, onGone }: ViewProps) {
-  const { isOpen, label, onClose, testID, outsideTestID, children } = layer;
+  const { isOpen, label, onClose, fades, testID, outsideTestID, children } = layer;
   const { height } = useWindowDimensions();
   const [progress] = useState(() => new Animated.Value(0));
   // The second of two quick taps would close what the first has opened.
@@ -113,7 +115,9 @@ function LayerView({ layer, isCovered, onGone }: ViewProps) {
           tabIndex={-1}
         />
       </Animated.View>
-      <Animated.View style={[styles.content, { transform: [{ translateY }] }]}>
+      <Animated.View
+        style={[styles.content, fades ? { opacity: progress } : { transform: [{ translateY }] }]}
+      >
         <KeyboardAvoidingView behavior="padding" style={styles.content}>
           {children}
         </KeyboardAvoidingView>

@@ -29,23 +29,24 @@ const RENDITIONS = {
 } as const;
 type Rendition = keyof typeof RENDITIONS;
 
-export function rendition(picture: string, format: Rendition): GalleryRendition {
+export function rendition(picture: string, format: Rendition, isSquare = false): GalleryRendition {
   const [width, height] = RENDITIONS[format];
-  return { format, url: inSize(picture, width, height) };
+  return { format, url: inSize(picture, width, isSquare ? width : height) };
 }
 
 const renditions = Object.keys(RENDITIONS) as Rendition[];
 
 function galleryOf({ pictures, special, concept }: Product): GalleryEntry[] {
+  const isSquare = !shops[concept].upright;
   const entries: GalleryEntry[] = pictures.map((picture) => ({
-    images: renditions.map((format) => rendition(picture, format)),
+    images: renditions.map((format) => rendition(picture, format, isSquare)),
     kvnProduct: { url: inSize(picture, 780, 780) },
   }));
   const [first = ''] = pictures;
   const film = {
     format: 'VIDEO',
     url: shopFilm(concept),
-    thumbnail: inSize(first, 160, 216),
+    thumbnail: rendition(first, 'kvnMobileProductRect', isSquare).url,
     isMobile: true,
   };
   return special.film ? entries.toSpliced(1, 0, { images: [film], kvnProduct: { url: first } }) : entries;

@@ -3,6 +3,8 @@ import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { FAV_REQUEST, USER_FAV_REQUEST } from '@/config/actionTypes';
 import { COOKIE_NAME_FOR_GEOSEGMENT } from '@/config/appConstants';
 import { failureOf } from '@/services/http';
+import { logBranchEvent } from '@/services/reports/branch';
+import { logFacebookEvent } from '@/services/reports/facebook';
 import { askAsShopper } from '@/services/session/shopper';
 import { getKey } from '@/services/storage';
 import { type StartAction, watch } from '@/services/workers';
@@ -42,6 +44,12 @@ function* setFavourite(code: string, isFavourite: boolean): SagaGenerator<void> 
   yield* put(allFavRequestSuccess({ ...data, productCode: isFavourite ? [...others, code] : others }));
 }
 
+function report({ productcode, price = 0, name = '', imageUrl = '', baseProduct = '' }: FavouriteChange) {
+  const event = { colorVariantCode: productcode, currencyType: 'INR', currentPrice: price };
+  void logFacebookEvent('AddedToWishlist', event);
+  void logBranchEvent('AddedToWishlist', { ...event, quantity: 1, name, imageUrl, productCode: baseProduct });
+}
+
 /** The heart changes at once, and back when the services don't take the change. */
 export const watchFav = watch(
   FAV_REQUEST.START,
@@ -52,6 +60,7 @@ export const watchFav = watch(
     try {
       const geosegment = yield* call(getKey<string>, COOKIE_NAME_FOR_GEOSEGMENT);
       yield* put(favRequestSuccess(yield* askAsShopper(favApi, { ...payload, geosegment }, always)));
+      if (type === 'ADD') report(payload);
     } catch (error) {
       yield* setFavourite(productcode, type !== 'ADD');
       yield* put(favRequestFailure(failureOf(error)));

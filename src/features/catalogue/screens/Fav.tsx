@@ -1,13 +1,12 @@
 import { Pressable, View } from 'react-native';
 import { useDispatch, useSelector, useStore } from 'react-redux';
-import { NavigationService } from '@/services/navigation/navigationService';
-import { newGaEventTracker } from '@/services/reports';
 import { toggleSignUp } from '@/services/session/signInOverlay';
 import { getUserInfo } from '@/services/session/user';
 import type { RootState } from '@/shell/store/reducers';
 import { Picture } from '@/ui/pictures/Picture';
 import { createStyles } from '@/ui/theme';
-import { favRequest, getUserFavResponse } from '../state/favouriteCodes';
+import { type FavouriteChange, favRequest, getUserFavResponse } from '../state/favouriteCodes';
+import { type FavouriteFacts, reportFavourite } from './favouriteReports';
 
 const outline: number = require('../../../../assets/icons/heart.svg');
 const filled: number = require('../../../../assets/icons/heart-filled.svg');
@@ -17,32 +16,31 @@ interface Props {
   name?: string;
   price?: number;
   imageSrc?: string;
+  facts?: () => FavouriteFacts;
 }
 
 /** The heart in the corner of a product's picture. A guest signs in first, and the product is then added. */
-export function Fav({ productCode, name, price = 0, imageSrc }: Props) {
+export function Fav({ productCode, name, price = 0, imageSrc, facts }: Props) {
   const dispatch = useDispatch();
   const store = useStore<RootState>();
   const isFavourite = useSelector((state: RootState) => getUserFavResponse(state)[productCode] === true);
 
-  function change() {
+  function toggle() {
     const type = isFavourite ? 'REMOVE' : 'ADD';
     if (!getUserInfo(store.getState()).customerPK) {
       dispatch(toggleSignUp({ action: 'fav', from: 'fav', productcode: productCode, type }));
       return;
     }
-    const pageName = NavigationService.getCurrentRouteName();
-    void newGaEventTracker({ eventAction: 'Favorites', eventLabel: `${type} fav`, pageName }, 'addRemoveFav');
-    dispatch(
-      favRequest({
-        productcode: productCode,
-        type,
-        price,
-        name,
-        baseProduct: productCode,
-        imageUrl: imageSrc,
-      }),
-    );
+    const change: FavouriteChange = {
+      productcode: productCode,
+      type,
+      price,
+      name,
+      baseProduct: productCode,
+      imageUrl: imageSrc,
+    };
+    reportFavourite(store.getState(), change, facts?.());
+    dispatch(favRequest(change));
   }
 
   return (
@@ -53,7 +51,7 @@ export function Fav({ productCode, name, price = 0, imageSrc }: Props) {
       // Phones know no pressed button; browsers hear nothing of this state.
       accessibilityState={{ selected: isFavourite }}
       aria-pressed={isFavourite}
-      onPress={change}
+      onPress={toggle}
       style={styles.reach}
     >
       <View style={styles.circle}>

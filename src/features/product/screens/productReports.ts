@@ -1,10 +1,11 @@
 /** How the services that count views and sales are told of the product on show. */
+import type { FavouriteFacts } from '@/features/catalogue/screens/favouriteReports';
 import type { Payload } from '@/services/reports/marketingEvents';
 import type { RootState } from '@/shell/store/reducers';
 import { getPricePromotion } from '../state/offers';
 import type { ProductData } from '../state/productData';
 import { productFormResponse } from '../state/productForm';
-import { productPageResponse } from '../state/productPage';
+import { getSizeVariants, productPageResponse } from '../state/productPage';
 
 /** The colour on show; a product without colours goes by its own code. */
 export const shownCode = ({ colorVariantCode, code }: ProductData) => colorVariantCode || code || '';
@@ -15,10 +16,12 @@ function stockStatus({ stock, threshold = 10 }: ProductData) {
   return level <= threshold ? `only ${level} left` : 'in stock';
 }
 
-/** For marketing: the same facts for a look at the product and for a sale. */
-export function productAttributes(state: RootState): Payload<'EVENT_CONTENT_VIEW'> {
+/** For marketing: the same facts for a look at the product, a sale and a favourite. */
+export function productAttributes(
+  state: RootState,
+  { price, basePrice }: Pick<ProductData, 'price' | 'basePrice'> = getPricePromotion(state).data,
+): Payload<'EVENT_CONTENT_VIEW'> {
   const { data: product } = productPageResponse(state);
-  const { price, basePrice } = getPricePromotion(state).data;
   const { size, color } = productFormResponse(state);
   const [now = 0, before = 0] = [price?.value, basePrice?.value];
   const [category] = product.categories ?? [];
@@ -80,3 +83,23 @@ export const categoryLevels = ({ allCategories = [] }: ProductData) => ({
   item_category2: allCategories[1]?.value,
   item_category3: allCategories[2]?.value,
 });
+
+/** For the heart over the product's pictures. */
+export function favouriteFacts(state: RootState): FavouriteFacts {
+  const { data: product } = productPageResponse(state);
+  const { price, basePrice, breadcrumb, brand } = product;
+  const [colour] = getSizeVariants(state);
+  return {
+    analytics: {
+      eventLabel: 'PDP',
+      pageType: 'PDP',
+      productColor: productFormResponse(state).color.color || 'NA',
+      productSize: colour?.variants?.map(({ size }) => size).join() || 'NA',
+      productCatogory: breadcrumb?.at(-1)?.name ?? 'NA',
+      productBrand: brand?.name ?? '',
+      productPrice: price?.value,
+      productDiscount: basePrice?.value ? basePrice.value - (price?.value ?? 0) : 'NA',
+    },
+    marketing: productAttributes(state, product),
+  };
+}

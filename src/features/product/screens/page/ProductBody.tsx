@@ -24,6 +24,8 @@ import { ProductDetail } from '../about/ProductDetail';
 import { GiftCardDrawer } from '../buying/GiftCardDrawer';
 import { Details } from '../choosing/Details';
 import { SizeFittingDialog } from '../choosing/SizeFittingDialog';
+import { Images } from '../gallery/Images';
+import { Title } from '../gallery/Title';
 import { productAttributes, shownCode } from '../productReports';
 import { Reviews, reviewCount } from '../reviews/Reviews';
 import { StarRating } from '../reviews/StarRating';
@@ -58,7 +60,7 @@ function useViewReports() {
 export function ProductBody({ recommendationRef, recsVisible, setRecsVisible }: Props) {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();
-  const { code, name, numberOfReviews, averageRating } = useSelector(productPageResponse).data;
+  const { code, numberOfReviews, averageRating } = useSelector(productPageResponse).data;
   const { enableGoToBasket = false } = useSelector(getReactConfigStateSelector);
   useViewReports();
   useEffect(() => {
@@ -68,7 +70,10 @@ export function ProductBody({ recommendationRef, recsVisible, setRecsVisible }: 
   return (
     <View testID="pdp_root_container" style={styles.body}>
       <View testID="pdp_main_container">
-        <Text style={styles.name}>{name}</Text>
+        <View testID="pdp_images_container">
+          <Images onAdd={() => setRecsVisible(true)} />
+        </View>
+        <Title />
         {isNesterra && !!numberOfReviews && (
           <View style={styles.rating}>
             <StarRating rating={averageRating} size={16} />
@@ -109,5 +114,4 @@ const styles = createStyles(({ typography, palette }) => ({
   body: { paddingBottom: 24 },
   rating: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 16 },
   text: { fontFamily: typography.fontFamily, fontSize: 14, color: palette.text.primary },
-  name: { ...typography.h4, padding: 16, color: palette.text.primary },
 }));

@@ -1,0 +1,73 @@
+import { useEffect, useRef } from 'react';
+import { Pressable, ScrollView, View } from 'react-native';
+import { reachable } from '@/platform/hosts';
+import { Picture } from '@/ui/pictures/Picture';
+import { createStyles } from '@/ui/theme';
+import { Icon } from '@/ui/views/Icon';
+import { type GalleryPage, placeOf } from './galleryPages';
+
+const CELL = 64;
+
+interface Props {
+  pages: readonly GalleryPage[];
+  index: number;
+  onTurn: (index: number) => void;
+}
+
+export function Thumbnails({ pages, index, onTurn }: Props) {
+  const strip = useRef<ScrollView>(null);
+  useEffect(() => {
+    // The first five fit beside each other. Of the others, two more stay in view before the one on show.
+    strip.current?.scrollTo({ x: index < 5 ? 0 : (index - 2) * CELL });
+  }, [index]);
+  return (
+    <ScrollView
+      ref={strip}
+      testID="pdp_thumbnails_scrollView"
+      horizontal
+      role="tablist"
+      showsHorizontalScrollIndicator={false}
+      style={styles.strip}
+    >
+      {pages.map((page, at) => (
+        <Pressable
+          key={at}
+          role="tab"
+          aria-selected={at === index}
+          accessibilityLabel={placeOf(at, pages)}
+          onPress={() => onTurn(at)}
+          style={({ pressed }) => [styles.cell, pressed && styles.pressed]}
+        >
+          <View style={[styles.thumbnail, at === index && styles.current]}>
+            <Picture source={reachable(page.thumbnail)} style={styles.picture} />
+            {page.film !== undefined && (
+              <View style={styles.mark}>
+                <Icon name="play" size={16} />
+              </View>
+            )}
+          </View>
+        </Pressable>
+      ))}
+    </ScrollView>
+  );
+}
+
+const styles = createStyles(({ palette }) => ({
+  strip: { flexGrow: 0, height: 80 },
+  cell: { width: CELL, height: 80, alignItems: 'center', justifyContent: 'center' },
+  pressed: { opacity: 0.7 },
+  thumbnail: { width: 48, height: 48, borderRadius: 4, overflow: 'hidden' },
+  current: { padding: 6, borderWidth: 2, borderColor: palette.text.primary },
+  picture: { width: '100%', height: '100%' },
+  mark: {
+    position: 'absolute',
+    left: 14,
+    top: 14,
+    width: 20,
+    height: 20,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 10,
+    backgroundColor: '#FFFFFFCC',
+  },
+}));

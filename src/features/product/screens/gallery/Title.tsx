@@ -1,0 +1,70 @@
+import { type RouteProp, useRoute } from '@react-navigation/native';
+import { Pressable, Share, Text, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { getApiBaseUrl } from '@/config/apiConfig';
+import { BUILD_CONCEPT } from '@/config/build';
+import { logFailure } from '@/platform/log';
+import type { Routes } from '@/services/navigation/routes';
+import { createStyles } from '@/ui/theme';
+import { Icon } from '@/ui/views/Icon';
+import { productPageResponse } from '../../state/productPage';
+
+/** Of the product's page in the web shop. */
+function addressOf(path: string) {
+  const shop = getApiBaseUrl(BUILD_CONCEPT).replace(/\/$/, '');
+  if (path.includes(shop)) return path;
+  return path.startsWith('/') ? shop + path : `${shop}/${path}`;
+}
+
+export function Title() {
+  const { name } = useSelector(productPageResponse).data;
+  const { path = '' } = useRoute<RouteProp<Routes>>().params ?? {};
+
+  async function onSharePress() {
+    try {
+      await Share.share({ title: '', message: addressOf(path) });
+    } catch (error) {
+      logFailure('Error in Share PDP ', error);
+    }
+  }
+
+  return (
+    <View testID="pdp_view_container" style={styles.row}>
+      <View testID="pdp_title_container" style={styles.title}>
+        <Text testID="pdp_title" accessibilityRole="header" style={styles.name} numberOfLines={2}>
+          {name}
+        </Text>
+      </View>
+      <View testID="pdp_title_share_vertical_separator" style={styles.separator} />
+      <Pressable
+        testID="share_button"
+        accessibilityRole="button"
+        accessibilityLabel="Share"
+        onPress={onSharePress}
+        style={({ pressed }) => [styles.share, pressed && styles.pressed]}
+      >
+        <View testID="pdp_share_icon_view" style={styles.share}>
+          <Icon name="share" />
+          <Text testID="pdp_share_text" style={styles.word}>
+            Share
+          </Text>
+        </View>
+      </Pressable>
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 16, padding: 16 },
+  title: { flex: 1 },
+  name: {
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 18,
+    lineHeight: 25,
+    color: palette.text.primary,
+  },
+  separator: { width: 1, height: 54, backgroundColor: palette.divider },
+  share: { minWidth: 48, alignItems: 'center' },
+  pressed: { opacity: 0.6 },
+  word: { marginTop: 2, fontFamily: typography.fontFamily, fontSize: 12, color: palette.text.primary },
+}));

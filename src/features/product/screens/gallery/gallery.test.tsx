@@ -1,0 +1,148 @@
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
+import { Share } from 'react-native';
+import { getApiBaseUrl } from '@/config/apiConfig';
+import { userRequestSuccess } from '@/services/session/user';
+import { LayerHost } from '@/ui/views/Layer';
+import { freshStart, remember, sdkEvents } from '../../../../../jest/app';
+import { openRoute } from '../../../../../jest/route';
+import { issueTokens } from '../../../../../sandbox/tokens';
+import { world } from '../../../../../sandbox/world';
+import { pricePromotionSuccess } from '../../state/offers';
+import type { ProductData } from '../../state/productData';
+import { productSelectColor } from '../../state/productForm';
+import { productPageSuccess } from '../../state/productPage';
+import { Images } from './Images';
+import { Title } from './Title';
+
+const picture = (url: string) => ({ images: [{ format: 'kvnMobileProduct', url }] });
+const film = { images: [{ format: 'VIDEO', url: 'walk.mp4', thumbnail: 'still', isMobile: true }] };
+
+async function show(product: ProductData, path = '/in/en/p/77') {
+  const app = await openRoute('Product', { path }, () => (
+    <LayerHost>
+      <Images onAdd={() => {}} />
+      <Title />
+    </LayerHost>
+  ));
+  act(() => {
+    app.store.dispatch(productPageSuccess({ code: '77', name: 'Kurta', ...product }));
+  });
+  return app.store;
+}
+
+beforeEach(freshStart);
+afterEach(() => jest.useRealTimers());
+
+const badge = (title: string, position: string, visible = true) => ({ position, visible, badges: { title } });
+const BADGES = [
+  badge('New', 'leftbottom'),
+  badge('Bestseller', 'rightbottom'),
+  badge('Under the heart', 'righttop'),
+  badge('Over', 'leftbottom', false),
+];
+
+test.each<[string, ProductData, string[]]>([
+  ['', {}, ['New', 'Bestseller']],
+  [', but for the corner of a logo', { brand: { logo: 'https://a.example/logo.png' } }, ['New']],
+  [', but for a film', { galleryImages: [film] }, []],
+])('promotions are named over the pictures%s', async (_, product, names) => {
+  const { dispatch } = await show(product);
+  act(() => {
+    dispatch(pricePromotionSuccess({ badges: BADGES }));
+  });
+  expect(BADGES.map(({ badges }) => badges.title).filter((title) => screen.queryByText(title))).toEqual(
+    names,
+  );
+});
+
+const ZOOM = 'pdp_images_zoomed_modal_main_container';
+
+/** Fingers at these places from the left. */
+const fingers = (places: number[], timestamp = 0) => {
+  const touches = places.map((x) => ({ pageX: x, pageY: 300, locationX: x, locationY: 300 }));
+  return { nativeEvent: { ...touches[0], touches, timestamp } };
+};
+
+test('pages turn and grow under the fingers, and the gallery goes on with the page seen last', async () => {
+  jest.useFakeTimers();
+  await show({ galleryImages: [picture('front'), film, picture('back')] });
+  fireEvent.press(screen.getByRole('button', { name: 'Picture 1 of 3, enlarge' }));
+  const zoom = within(screen.getByTestId(ZOOM));
+  const shown = () => zoom.getByRole('tab', { selected: true }).props.accessibilityLabel;
+  const [page] = zoom.getAllByTestId('pdp_images_image_0');
+  fireEvent(page, 'layout', { nativeEvent: { layout: { width: 400, height: 600 } } });
+
+  const drag = (from: number[], to: number[]) => {
+    fireEvent(page, 'responderGrant', fingers(from));
+    fireEvent(page, 'responderMove', fingers(to));
+    fireEvent(page, 'responderRelease', fingers(to, 1000));
+  };
+  drag([300], [250]);
+  expect(shown()).toBe('Picture 1 of 3');
+  drag([300], [100]);
+  expect(shown()).toBe('Video 2 of 3');
+  drag([300], [100]);
+  drag([300], [100]);
+  expect(shown()).toBe('Picture 3 of 3');
+  drag([150, 250], [50, 350]);
+  drag([100], [300]);
+  expect(shown()).toBe('Picture 3 of 3');
+
+  fireEvent.press(zoom.getByRole('button', { name: 'Close' }));
+  await act(() => jest.advanceTimersByTimeAsync(500));
+  expect(screen.queryByTestId(ZOOM)).toBeNull();
+  expect(screen.getByRole('button', { name: 'Picture 3 of 3, enlarge' })).toBeTruthy();
+});
+
+const SHOP = getApiBaseUrl('auralis').slice(0, -1);
+
+test.each([
+  ['/in/en/p/77', `${SHOP}/in/en/p/77`],
+  ['in/en/p/77', `${SHOP}/in/en/p/77`],
+  [`${SHOP}/in/en/p/77?from=mail`, `${SHOP}/in/en/p/77?from=mail`],
+  ['', `${SHOP}/`],
+])('of the page at "%s", the address in the web shop is shared', async (path, message) => {
+  const share = jest.spyOn(Share, 'share').mockResolvedValue({ action: 'dismissedAction' });
+  await show({}, path);
+  fireEvent.press(screen.getByRole('button', { name: 'Share' }));
+  expect(share).toHaveBeenLastCalledWith({ title: '', message });
+});
+
+test('the heart is that of the chosen colour, and tells what the page knows', async () => {
+  remember({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
+  const { dispatch } = await show({
+    price: { value: 799 },
+    basePrice: { value: 999 },
+    stock: { stockLevel: 3 },
+    breadcrumb: [{ name: 'Women' }, { name: 'Kurtas' }],
+    variants: [{ isSelected: true, variants: [{ size: 'S' }, { size: 'M' }] }],
+  });
+  act(() => {
+    dispatch(userRequestSuccess({ customerPK: '1' }));
+    dispatch(productSelectColor({ colorVariantCode: '78', color: 'Red' }));
+  });
+  fireEvent.press(screen.getByRole('button', { name: 'fav-btn' }));
+  await waitFor(async () => {
+    expect(world.shoppers[0]?.wishlist).toContain('78');
+    expect((await sdkEvents()).map(({ name, data }) => [name, data])).toEqual(
+      expect.arrayContaining([
+        [
+          'productPDP',
+          expect.objectContaining({
+            productId: '78',
+            productColor: 'Red',
+            productSize: 'S,M',
+            productCatogory: 'Kurtas',
+            productDiscount: 200,
+            pageType: 'PDP',
+          }),
+        ],
+        ['EVENT_ADD_TO_WISHLIST', expect.objectContaining({ mo_price: 799, 'Stock status': 'only 3 left' })],
+        [
+          'fb_mobile_add_to_wishlist',
+          { parameters: expect.objectContaining({ fb_content_id: '78' }), value: 799 },
+        ],
+      ]),
+    );
+  });
+});

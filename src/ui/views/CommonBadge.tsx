@@ -1,0 +1,29 @@
+import { Text, View } from 'react-native';
+import { createStyles } from '../theme';
+
+interface Props {
+  text?: string;
+  /** As wide as its text, at the start of its row. */
+  useAlignSelf?: boolean;
+}
+
+/** A word on a dark ground that marks a special kind of product. */
+export const CommonBadge = ({ text = 'INSTANT DELIVERY', useAlignSelf = false }: Props) => (
+  <View testID="gc_instant_delivery_badge" style={[styles.badge, useAlignSelf && styles.atStart]}>
+    <Text style={styles.text} numberOfLines={1}>
+      {text}
+    </Text>
+  </View>
+);
+
+const styles = createStyles(({ typography }) => ({
+  badge: { paddingHorizontal: 10, paddingVertical: 4, borderRadius: 12, backgroundColor: '#000000' },
+  atStart: { alignSelf: 'flex-start' },
+  text: {
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 12,
+    lineHeight: 16,
+    textAlign: 'center',
+    color: '#FFFFFF',
+  },
+}));
