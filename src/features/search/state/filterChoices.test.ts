@@ -61,6 +61,14 @@ test('each chip takes back what it names, and nothing else', () => {
   ]);
 });
 
+test('each range of prices has a chip of its own', () => {
+  const chips = chipsOf(filterOf('/in/en/c/tops?price=0,499,900,999&range=0,4999'));
+  expect(chips.map(({ label, without }) => [label, formAsPath(without)])).toEqual([
+    ['₹0 - ₹499', '/in/en/c/tops?price=900,999&range=0,4999'],
+    ['₹900 - ₹999', '/in/en/c/tops?price=0,499&range=0,4999'],
+  ]);
+});
+
 test.each([
   [shirts, false],
   [`${shirts}%3Aindex%3Aprice%3AallCategories%3Amen`, false],

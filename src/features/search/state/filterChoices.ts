@@ -45,11 +45,17 @@ export interface Chip {
 
 /** All that the listing is narrowed by, each with what is left without it. */
 export function chipsOf(filter: FilterRecord): Chip[] {
-  const { price, discount, q } = filter;
-  const [from, to] = price;
+  const { price, range, discount, q } = filter;
+  const ranges = price.flatMap((from, at) => {
+    const to = price[at + 1];
+    if (at % 2 || !to) return [];
+    const left = price.filter((_, place) => place !== at && place !== at + 1);
+    const without = { ...filter, price: left, range: left.length ? range : [] };
+    return [{ label: `₹${from} - ₹${to}`, without }];
+  });
   const facets = Object.entries(q.facets ?? {}).filter(([facet]) => !WITHOUT_CHIP.includes(facet));
   return [
-    ...(to ? [{ label: `₹${from} - ₹${to}`, without: { ...filter, price: [], range: [] } }] : []),
+    ...ranges,
     ...(discount[0]
       ? [{ label: discountText(Number.parseInt(discount[0], 10)), without: { ...filter, discount: [] } }]
       : []),

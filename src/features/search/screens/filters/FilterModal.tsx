@@ -1,4 +1,4 @@
-import { type ComponentType, useState } from 'react';
+import { type ComponentType, useEffect, useState } from 'react';
 import { ScrollView, Text } from 'react-native';
 import { useSelector } from 'react-redux';
 import { getFormattedName, isOffered } from '@/features/search/state/facetNames';
@@ -15,6 +15,7 @@ import { DiscountPriceFilter } from './DiscountPriceFilter';
 import type { FacetPageProps } from './FacetPage';
 import { PriceFilter } from './PriceFilter';
 import { ColorSlideFilter, SecondarySlideFilter, SizeSlideFilter } from './SlideFilters';
+import { useWaitingChoices } from './WaitingChoices';
 
 const PAGES = new Map<string, ComponentType<FacetPageProps>>([
   ['color_uFilter', ColorSlideFilter],
@@ -35,6 +36,13 @@ export function FilterModal({ selectedFacet = '', onClose }: Props) {
   const facets = useSelector(getUnbxdFormattedFacetList);
   const [level, setLevel] = useState(selectedFacet);
   const facet = facets.find(({ facetName }) => facetName === level);
+  const [, setWaiting] = useWaitingChoices();
+  const [openedOn] = useState(filter.asPath);
+  const isChanged = filter.asPath !== openedOn;
+  // Whoever chooses here has done with the quick filters.
+  useEffect(() => {
+    if (isChanged) setWaiting({});
+  }, [isChanged, setWaiting]);
   const backButton = () => (selectedFacet ? onClose() : setLevel(''));
 
   if (facet) {

@@ -1,26 +1,22 @@
-/** Filters between the products. What is chosen here waits until it is applied, and shows in every strip of the list. */
+/** Filters between the products. What is chosen here waits until it is applied. */
 import { useState } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { getFormattedName } from '@/features/search/state/facetNames';
 import { type FacetRecord, getUnbxdFormattedInlineFacetList } from '@/features/search/state/facets';
-import { type Facets, getFilterData } from '@/features/search/state/filter';
+import { getFilterData } from '@/features/search/state/filter';
 import { discountFrom, discountText, withValues } from '@/features/search/state/filterChoices';
 import { applyListingPath, formAsPath } from '@/features/search/state/listingPath';
-import { createChannel } from '@/services/channel';
 import { newGaEventTracker } from '@/services/reports';
-import { useChannel } from '@/services/useChannel';
 import { createStyles, theme } from '@/ui/theme';
 import { corner } from '@/ui/theme/brand';
 import { Button } from '@/ui/views/Button';
 import { Icon } from '@/ui/views/Icon';
 import { TextLink } from '@/ui/views/TextLink';
+import { useWaitingChoices } from './WaitingChoices';
 
 const DISCOUNT = 'percentageDiscount';
 const MOST_VALUES = 10;
-
-/** Belongs to one listing: whatever changes that, here or in the filter dialog, leaves nothing waiting. */
-const waiting = createChannel<{ asPath: string; values: Facets }>({ asPath: '', values: {} });
 
 const textsOf = ({ facetName, value }: FacetRecord) => {
   const keys = value.map(({ key }) => key);
@@ -36,33 +32,35 @@ export function InlineFilters({ openFilter }: Props) {
   const filter = useSelector(getFilterData);
   const facets = useSelector(getUnbxdFormattedInlineFacetList);
   const [tab, setTab] = useState('');
-  const { asPath, values } = useChannel(waiting);
-  const chosen = asPath === filter.asPath ? values : {};
+  const [waiting, setWaiting] = useWaitingChoices();
   const current = facets.find(({ facetName }) => facetName === tab) ?? facets[0];
   if (!current) return null;
 
+  /** What another answer no longer offers is left out. */
+  const touched = facets.filter(({ facetName }) => waiting[facetName]);
+  const chosenOf = (facet: string) => waiting[facet] ?? [];
+
   function choose(facet: string, value: string) {
-    const { [facet]: before = [], ...others } = chosen;
+    const before = chosenOf(facet);
     const rest = before.filter((one) => one !== value);
     const isNew = rest.length === before.length;
-    const after = isNew ? [...(facet === DISCOUNT ? [] : rest), value] : rest;
-    waiting.set({ asPath: filter.asPath, values: after.length ? { ...others, [facet]: after } : others });
+    setWaiting({ ...waiting, [facet]: isNew ? [...(facet === DISCOUNT ? [] : rest), value] : rest });
   }
 
   function apply() {
-    for (const { name, facetName } of facets) {
-      if (!chosen[facetName]) continue;
-      const eventAction = `filter applied ${name}`;
-      void newGaEventTracker({ eventAction, eventLabel: chosen[facetName].join() }, 'applyInlineFilterClick');
+    let narrowed = filter;
+    for (const { name, facetName } of touched) {
+      const values = chosenOf(facetName);
+      const [first] = values;
+      void newGaEventTracker(
+        { eventAction: `filter applied ${name}`, eventLabel: values.join() },
+        'applyInlineFilterClick',
+      );
+      if (facetName !== DISCOUNT) narrowed = withValues(narrowed, facetName, values);
+      else if (first)
+        narrowed = { ...narrowed, discount: discountFrom(Math.floor(Number(first))).map(String) };
     }
-    const { [DISCOUNT]: [discount] = [], ...others } = chosen;
-    const narrowed = Object.entries(others).reduce(
-      (record, [facet, some]) => withValues(record, facet, some),
-      {
-        ...filter,
-        ...(discount && { discount: discountFrom(Math.floor(Number(discount))).map(String) }),
-      },
-    );
+    setWaiting({});
     applyListingPath(formAsPath(narrowed));
   }
 
@@ -90,7 +88,7 @@ export function InlineFilters({ openFilter }: Props) {
             <Text style={facetName === current.facetName ? styles.currentName : styles.name}>
               {getFormattedName(name)}
             </Text>
-            {chosen[facetName] && <View style={styles.dot} />}
+            {chosenOf(facetName).length > 0 && <View style={styles.dot} />}
           </Pressable>
         ))}
       </ScrollView>
@@ -103,7 +101,7 @@ export function InlineFilters({ openFilter }: Props) {
         contentContainerStyle={styles.row}
       >
         {textsOf(current).map((value) => {
-          const isChosen = chosen[current.facetName]?.includes(value) ?? false;
+          const isChosen = chosenOf(current.facetName).includes(value);
           return (
             <Pressable
               key={value}
@@ -130,7 +128,7 @@ export function InlineFilters({ openFilter }: Props) {
       <Button
         testID="inline-filter-apply-filters-click"
         label="Apply Filters"
-        disabled={Object.keys(chosen).length === 0}
+        disabled={touched.every(({ facetName }) => chosenOf(facetName).length === 0)}
         onPress={apply}
       />
     </View>

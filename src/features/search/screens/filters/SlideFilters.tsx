@@ -30,6 +30,13 @@ interface Props extends FacetPageProps {
 
 const MOST_WITHOUT_SEARCH = 10;
 
+/** What reports call the facets that have the web shop's names. */
+const REPORTED_NAMES = new Map([
+  ['allPromotions', 'promotions'],
+  ['badge.title', 'browse'],
+  ['manufacturerName', 'brand'],
+]);
+
 function ValuesPage({
   facet: { facetName, value: values },
   title,
@@ -48,7 +55,7 @@ function ValuesPage({
   const chosen = chosenValues(filter, facetName);
 
   const handleFilter = (value: string) => {
-    const [name, told] = nameOf?.(value) ?? [facetName, value];
+    const [name, told] = nameOf?.(value) ?? [REPORTED_NAMES.get(facetName) ?? facetName, value];
     narrow(toggled(filter, facetName, value), chosen.includes(value) ? 'removed' : 'applied', name, told);
   };
 

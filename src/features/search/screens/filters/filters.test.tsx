@@ -9,10 +9,12 @@ import { freshStart } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
 import { SubCategories } from '../listing/SubCategories';
 import { useListing } from '../listing/useListing';
+import { FilterBtn } from './FilterBtn';
 import { FilterModal } from './FilterModal';
 import { InlineFilters } from './InlineFilters';
 import { SelectedFilters } from './SelectedFilters';
 import { SortBy } from './SortBy';
+import { WaitingChoices } from './WaitingChoices';
 
 beforeEach(freshStart);
 
@@ -45,12 +47,29 @@ test.each<[path: string, taps: (string | RegExp)[], made: string, part: ReactEle
     `${SHIRTS}%3AsizeAll_uFilter%3AL${DISCOUNT}`,
     inline,
   ],
-  // What was chosen right before this was for another listing.
-  ['/in/en/search?q=dress', ['S', 'Apply Filters'], '/in/en/search?q=dress%3AsizeAll_uFilter%3AS', inline],
+  // What waits there outlasts a filter that is taken back, but no choice in the dialog.
+  [
+    SHIRTS + PRICE,
+    ['M', '₹100 - ₹900', 'Apply Filters'],
+    `${SHIRTS}%3AsizeAll_uFilter%3AM`,
+    <>
+      {inline}
+      <SelectedFilters />
+    </>,
+  ],
+  [
+    SHIRTS,
+    ['M', 'Filter', 'Discount', /^Less than 10%/, /^See All/, 'Apply Filters'],
+    `${SHIRTS}&discount=0,10`,
+    <>
+      {inline}
+      <FilterBtn />
+    </>,
+  ],
 ])('%s: a tap on %j leads to %s', async (path, taps, made, part) => {
   function Listing() {
     useListing();
-    return part;
+    return <WaitingChoices>{part}</WaitingChoices>;
   }
   const { store, until } = await openRoute('Listing', { path }, () => (
     <LayerHost>{useRoute().name === 'Listing' && <Listing />}</LayerHost>

@@ -13,6 +13,7 @@ import { createStyles } from '@/ui/theme';
 import { ScreenFailure } from '@/ui/views/ScreenFailure';
 import { Spinner } from '@/ui/views/Spinner';
 import { FilterBtn } from '../filters/FilterBtn';
+import { WaitingChoices } from '../filters/WaitingChoices';
 import { EmptySearch } from '../searching/EmptySearch';
 import { PLPList } from './PLPList';
 import { useListing } from './useListing';
@@ -21,7 +22,9 @@ export default function Listing() {
   usePageTrace();
   return (
     <Provider store={useListing()}>
-      <Products />
+      <WaitingChoices>
+        <Products />
+      </WaitingChoices>
     </Provider>
   );
 }

@@ -19,8 +19,6 @@ interface Props {
   style: StyleProp<ViewStyle>;
 }
 
-const THUMBNAIL = '/cdn-cgi/image/h=90,w=90,q=85,fit=cover/';
-
 export function PLPListItem({ product, place, imagePrefix, isRectImage, style }: Props) {
   const { getState } = useStore<RootState>();
   const { productCode = '', productUrl, name, imageUrl, badgeVisible, sibiling, sislogo } = product;
@@ -36,7 +34,7 @@ export function PLPListItem({ product, place, imagePrefix, isRectImage, style }:
         visibility ? { text: code, position } : [],
       )}
       sislogo={sislogo}
-      thumbnailImages={getUnbxdSibilingData(sibiling, THUMBNAIL).flatMap(
+      thumbnailImages={getUnbxdSibilingData(sibiling, imagePrefix).flatMap(
         ({ thumbnailImg }) => thumbnailImg || [],
       )}
       price={product.price}
