@@ -43,6 +43,12 @@ export interface Chip {
   without: FilterRecord;
 }
 
+export function isInUse({ price, discount, q }: FilterRecord, facet: string) {
+  if (facet === 'price') return price.length > 0;
+  if (facet === 'percentageDiscount') return discount.length > 0;
+  return !!q.facets?.[facet];
+}
+
 /** All that the listing is narrowed by, each with what is left without it. */
 export function chipsOf(filter: FilterRecord): Chip[] {
   const { price, range, discount, q } = filter;

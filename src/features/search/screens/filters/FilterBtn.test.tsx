@@ -1,6 +1,8 @@
 import { useRoute } from '@react-navigation/native';
-import { act, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 import { applyListingPath } from '@/features/search/state/listingPath';
+import { configRequestSuccess } from '@/services/configuration/configSelectors';
+import { LayerHost } from '@/ui/views/Layer';
 import { fault, freshStart } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
 import { useListing } from '../listing/useListing';
@@ -16,7 +18,7 @@ function Listing() {
   useListing();
   return <FilterBtn />;
 }
-const Screen = () => useRoute().name === 'Listing' && <Listing />;
+const Screen = () => <LayerHost>{useRoute().name === 'Listing' && <Listing />}</LayerHost>;
 
 const pass = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
 const isWaiting = () => screen.queryByLabelText('Loading') !== null;
@@ -34,4 +36,26 @@ test('a choice shows that it was heard until its products come, unless they come
   }
   expect(seen).toEqual([false, false, true, false]);
   screen.getByRole('button', { name: 'Filter, in use' });
+});
+
+test('an order is seen to be chosen before its sheet goes, and what narrows the list is marked', async () => {
+  const path = '/in/en/search?q=shirt%3Acolor_uFilter%3Awhite&price=100,9000';
+  const { store } = await openRoute('Listing', { path }, Screen);
+  const sortBy = [
+    { index: 'relevance', text: 'Relevance' },
+    { index: 'price', text: 'Cheapest' },
+  ];
+  act(() => void store.dispatch(configRequestSuccess({ algolia: { sortBy } })));
+  await pass(1000);
+  const tap = (name: string) => act(async () => fireEvent.press(screen.getByRole('button', { name })));
+
+  await tap('Sort');
+  await act(async () => fireEvent.press(screen.getByRole('radio', { name: 'Cheapest' })));
+  screen.getByRole('radio', { name: 'Cheapest', checked: true });
+  await pass(1000);
+  expect(screen.queryByRole('radio')).toBeNull();
+
+  await tap('Filter, in use');
+  const rows = screen.getAllByRole('button', { name: /, in use$/ });
+  expect(rows.map(({ props }) => props.accessibilityLabel)).toEqual(['Color, in use', 'Price, in use']);
 });

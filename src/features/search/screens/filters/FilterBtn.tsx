@@ -9,6 +9,7 @@ import type { RootState } from '@/shell/store/reducers';
 import { createStyles, theme } from '@/ui/theme';
 import { Icon, type IconName } from '@/ui/views/Icon';
 import { PatientSpinner } from '@/ui/views/Spinner';
+import { ChoiceDot } from './ChoiceDot';
 import { FilterModal } from './FilterModal';
 import { SortBy } from './SortBy';
 
@@ -31,7 +32,7 @@ const Entry = ({ icon, label, isMarked = false, onPress, testID }: EntryProps) =
   >
     <Icon name={icon} size={20} color={theme.palette.text.primary} />
     <Text style={styles.label}>{label}</Text>
-    {isMarked && <View style={styles.dot} />}
+    {isMarked && <ChoiceDot />}
   </Pressable>
 );
 
@@ -88,7 +89,6 @@ const styles = createStyles(({ palette, typography }) => ({
     textTransform: 'uppercase',
     color: palette.text.primary,
   },
-  dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: palette.primary.main },
   // Leaves room for the count that floats over a moving list.
   wait: {
     position: 'absolute',

@@ -2,13 +2,14 @@ import { type ComponentType, useEffect, useState } from 'react';
 import { ScrollView, Text } from 'react-native';
 import { useSelector } from 'react-redux';
 import { getFormattedName, isOffered } from '@/features/search/state/facetNames';
-import { getUnbxdFormattedFacetList } from '@/features/search/state/facets';
+import { type FacetRecord, getUnbxdFormattedFacetList } from '@/features/search/state/facets';
 import { getFilterData } from '@/features/search/state/filter';
-import { unnarrowed } from '@/features/search/state/filterChoices';
+import { isInUse, unnarrowed } from '@/features/search/state/filterChoices';
 import { createStyles, theme } from '@/ui/theme';
 import { FullScreenDialog } from '@/ui/views/FullScreenDialog';
 import { Icon } from '@/ui/views/Icon';
 import { narrow } from './applyFilter';
+import { ChoiceDot } from './ChoiceDot';
 import { DialogHeader } from './DialogHeader';
 import { DialogRow } from './DialogRow';
 import { DiscountPriceFilter } from './DiscountPriceFilter';
@@ -34,6 +35,9 @@ interface Props {
 export function FilterModal({ selectedFacet = '', onClose }: Props) {
   const filter = useSelector(getFilterData);
   const facets = useSelector(getUnbxdFormattedFacetList);
+  // An answer to a choice made here ranks the facets anew. Their rows stay where the shopper saw them.
+  const [places] = useState(() => new Map(facets.map(({ facetName }, place) => [facetName, place])));
+  const placeOf = ({ facetName }: FacetRecord) => places.get(facetName) ?? places.size;
   const [level, setLevel] = useState(selectedFacet);
   const facet = facets.find(({ facetName }) => facetName === level);
   const [, setWaiting] = useWaitingChoices();
@@ -65,19 +69,26 @@ export function FilterModal({ selectedFacet = '', onClose }: Props) {
       <ScrollView testID="filter_by_content_block">
         {facets
           .filter(({ name }) => isOffered(name))
-          .map(({ name, facetName }, index) => (
-            <DialogRow
-              key={facetName}
-              testID={`filter_facets_btn_valueList_${index}_click`}
-              onPress={() => setLevel(facetName)}
-              accessibilityRole="button"
-            >
-              <Text style={styles.name} numberOfLines={1}>
-                {getFormattedName(name)}
-              </Text>
-              <Icon name="chevron" size={20} color={theme.palette.text.link} />
-            </DialogRow>
-          ))}
+          .sort((one, other) => placeOf(one) - placeOf(other))
+          .map(({ name, facetName }, index) => {
+            const title = getFormattedName(name);
+            const isMarked = isInUse(filter, facetName);
+            return (
+              <DialogRow
+                key={facetName}
+                testID={`filter_facets_btn_valueList_${index}_click`}
+                onPress={() => setLevel(facetName)}
+                accessibilityRole="button"
+                accessibilityLabel={isMarked ? `${title}, in use` : title}
+              >
+                <Text style={styles.name} numberOfLines={1}>
+                  {title}
+                </Text>
+                {isMarked && <ChoiceDot />}
+                <Icon name="chevron" size={20} color={theme.palette.text.link} />
+              </DialogRow>
+            );
+          })}
       </ScrollView>
     </FullScreenDialog>
   );

@@ -13,6 +13,7 @@ import { corner } from '@/ui/theme/brand';
 import { Button } from '@/ui/views/Button';
 import { Icon } from '@/ui/views/Icon';
 import { TextLink } from '@/ui/views/TextLink';
+import { ChoiceDot } from './ChoiceDot';
 import { useWaitingChoices } from './WaitingChoices';
 
 const DISCOUNT = 'percentageDiscount';
@@ -88,7 +89,7 @@ export function InlineFilters({ openFilter }: Props) {
             <Text style={facetName === current.facetName ? styles.currentName : styles.name}>
               {getFormattedName(name)}
             </Text>
-            {chosenOf(facetName).length > 0 && <View style={styles.dot} />}
+            {chosenOf(facetName).length > 0 && <ChoiceDot />}
           </Pressable>
         ))}
       </ScrollView>
@@ -111,7 +112,7 @@ export function InlineFilters({ openFilter }: Props) {
               aria-checked={isChosen}
               style={[styles.chip, isChosen && styles.chosen]}
             >
-              <Text style={styles.name}>
+              <Text style={[styles.name, current.facetName === 'color_uFilter' && styles.colour]}>
                 {current.facetName === DISCOUNT ? discountText(Number(value)) : value}
               </Text>
             </Pressable>
@@ -152,8 +153,8 @@ const styles = createStyles(({ palette, typography }) => ({
   },
   currentTab: { borderBottomColor: palette.primary.main },
   name: { fontFamily: typography.fontFamily, fontSize: 14, color: palette.text.primary },
+  colour: { textTransform: 'capitalize' },
   currentName: { fontFamily: typography.fontFamilyBold, fontSize: 14, color: palette.text.primary },
-  dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: palette.primary.main },
   chip: {
     height: 44,
     minWidth: 44,

@@ -21,7 +21,7 @@ export function SelectedFilters() {
       showsHorizontalScrollIndicator={false}
       contentContainerStyle={styles.row}
     >
-      {chips.map(({ label, without }, index) => (
+      {chips.map(({ label, facet, without }, index) => (
         <Pressable
           key={`${label}_${index}`}
           style={({ pressed }) => [styles.chip, pressed && styles.pressed]}
@@ -29,7 +29,7 @@ export function SelectedFilters() {
           accessibilityRole="button"
           accessibilityLabel={`Remove ${label}`}
         >
-          <Text style={styles.label} numberOfLines={1}>
+          <Text style={[styles.label, facet === 'color_uFilter' && styles.colour]} numberOfLines={1}>
             {label}
           </Text>
           <Icon name="close" size={14} color={theme.palette.text.primary} />
@@ -60,4 +60,5 @@ const styles = createStyles(({ palette, typography }) => ({
   },
   pressed: { opacity: 0.7 },
   label: { flexShrink: 1, fontFamily: typography.fontFamily, fontSize: 14, color: palette.text.primary },
+  colour: { textTransform: 'capitalize' },
 }));

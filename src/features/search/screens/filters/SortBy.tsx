@@ -18,6 +18,8 @@ const SORT_NAMES = new Map([
 ]);
 /** The service's own order, which needs no mention in the path. */
 const USUAL = 'relevance';
+/** So long the mark stands at its new place before the sheet goes. */
+const MARK_SEEN = 150;
 
 export function SortBy({ onClose }: { onClose: () => void }) {
   const filter = useSelector(getFilterData);
@@ -25,7 +27,7 @@ export function SortBy({ onClose }: { onClose: () => void }) {
   const [order = USUAL] = chosenValues(filter, 'index');
 
   const selectSortBy = (index: string) => {
-    onClose();
+    setTimeout(onClose, MARK_SEEN);
     const sortName = SORT_NAMES.get(index) ?? index;
     void newGaEventTracker({ eventAction: `sort applied ${sortName}`, sortName }, 'productSort');
     applyListingPath(formAsPath(withValues(filter, 'index', index === USUAL ? [] : [index])));
