@@ -6,10 +6,11 @@ interface Props {
   onPress: () => void;
   disabled?: boolean;
   testID?: string;
+  labelTestID?: string;
 }
 
 /** A control among text: as easy to hit as a button, and no larger than its words for what stands around it. */
-export function TextLink({ label, onPress, disabled = false, testID }: Props) {
+export function TextLink({ label, onPress, disabled = false, testID, labelTestID }: Props) {
   return (
     <Pressable
       testID={testID}
@@ -18,7 +19,9 @@ export function TextLink({ label, onPress, disabled = false, testID }: Props) {
       disabled={disabled}
       accessibilityRole="button"
     >
-      <Text style={styles.label}>{label}</Text>
+      <Text testID={labelTestID} style={styles.label}>
+        {label}
+      </Text>
     </Pressable>
   );
 }

@@ -4,8 +4,8 @@ import { corner, inkOnBrand } from '../theme/brand';
 import { Icon } from './Icon';
 
 /** Only the looks of a checkbox: the control is the line that it stands in. */
-export const TickBox = ({ isTicked }: { isTicked: boolean }) => (
-  <View style={[styles.box, isTicked && styles.ticked]}>
+export const TickBox = ({ isTicked, testID }: { isTicked: boolean; testID?: string }) => (
+  <View testID={testID} style={[styles.box, isTicked && styles.ticked]}>
     {isTicked && <Icon name="tick" size={16} color={inkOnBrand} />}
   </View>
 );

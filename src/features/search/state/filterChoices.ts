@@ -38,8 +38,7 @@ const WITHOUT_CHIP = [...NOT_FILTERS, 'badge.invisible', 'badgeInvisible_uFilter
 
 export interface Chip {
   label: string;
-  /** Absent for the price and the discount. */
-  facet?: string;
+  facet: string;
   without: FilterRecord;
 }
 
@@ -57,13 +56,19 @@ export function chipsOf(filter: FilterRecord): Chip[] {
     if (at % 2 || !to) return [];
     const left = price.filter((_, place) => place !== at && place !== at + 1);
     const without = { ...filter, price: left, range: left.length ? range : [] };
-    return [{ label: `₹${from} - ₹${to}`, without }];
+    return [{ label: `₹${from} - ₹${to}`, facet: 'price', without }];
   });
   const facets = Object.entries(q.facets ?? {}).filter(([facet]) => !WITHOUT_CHIP.includes(facet));
   return [
     ...ranges,
     ...(discount[0]
-      ? [{ label: discountText(Number.parseInt(discount[0], 10)), without: { ...filter, discount: [] } }]
+      ? [
+          {
+            label: discountText(Number.parseInt(discount[0], 10)),
+            facet: 'percentageDiscount',
+            without: { ...filter, discount: [] },
+          },
+        ]
       : []),
     ...facets.flatMap(([facet, values]) =>
       values

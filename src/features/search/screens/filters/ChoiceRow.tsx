@@ -12,18 +12,23 @@ interface Props {
   role: 'radio' | 'checkbox';
   onPress: () => void;
   testID: string;
+  labelTestID: string;
+  countTestID?: string;
+  markTestID: string;
 }
 
-export const ChoiceRow = ({ label, count, isChosen, role, onPress, testID }: Props) => (
-  <DialogRow testID={testID} onPress={onPress} accessibilityRole={role} aria-checked={isChosen}>
-    <Text style={[styles.label, isChosen && styles.chosen]} numberOfLines={4}>
+export const ChoiceRow = ({ label, count, isChosen, role, onPress, ...ids }: Props) => (
+  <DialogRow testID={ids.testID} onPress={onPress} accessibilityRole={role} aria-checked={isChosen}>
+    <Text testID={ids.labelTestID} style={[styles.label, isChosen && styles.chosen]} numberOfLines={4}>
       {label}
-      {count !== undefined && <Text style={styles.count}>{` (${count})`}</Text>}
+      {count !== undefined && <Text testID={ids.countTestID} style={styles.count}>{` (${count})`}</Text>}
     </Text>
     {role === 'radio' ? (
-      <View style={[styles.ring, isChosen && styles.marked]}>{isChosen && <View style={styles.dot} />}</View>
+      <View testID={ids.markTestID} style={[styles.ring, isChosen && styles.marked]}>
+        {isChosen && <View style={styles.dot} />}
+      </View>
     ) : (
-      <TickBox isTicked={isChosen} />
+      <TickBox testID={ids.markTestID} isTicked={isChosen} />
     )}
   </DialogRow>
 );

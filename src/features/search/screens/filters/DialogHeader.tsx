@@ -5,6 +5,8 @@ import { IconButton } from '@/ui/views/IconButton';
 import { TextLink } from '@/ui/views/TextLink';
 
 interface Props {
+  /** The names by which testers find its parts. */
+  ids: { row?: string; leave: string; leaveIcon?: string; title: string; clear?: string; clearText?: string };
   title: string;
   /** "close" leaves the dialog, "back" the page in it. */
   icon: 'close' | 'back';
@@ -13,24 +15,25 @@ interface Props {
   onClear?: () => void;
 }
 
-export function DialogHeader({ title, icon, onLeave, clearLabel, onClear }: Props) {
+export function DialogHeader({ ids, title, icon, onLeave, clearLabel, onClear }: Props) {
   const { top } = useSafeAreaInsets();
   return (
-    <View style={[styles.row, { marginTop: top }]}>
+    <View testID={ids.row} style={[styles.row, { marginTop: top }]}>
       <View style={styles.side}>
         <IconButton
           icon={icon}
           label={icon === 'back' ? 'Back' : 'Close'}
           onPress={onLeave}
-          testID="filter_cross_icon_click"
+          testID={ids.leave}
+          iconTestID={ids.leaveIcon}
         />
       </View>
-      <Text style={styles.title} numberOfLines={1} accessibilityRole="header" testID="filter_title_text">
+      <Text style={styles.title} numberOfLines={1} accessibilityRole="header" testID={ids.title}>
         {title}
       </Text>
       <View style={[styles.side, styles.end]}>
         {clearLabel && onClear && (
-          <TextLink label={clearLabel} onPress={onClear} testID="filter_by_clearAll_click" />
+          <TextLink label={clearLabel} onPress={onClear} testID={ids.clear} labelTestID={ids.clearText} />
         )}
       </View>
     </View>

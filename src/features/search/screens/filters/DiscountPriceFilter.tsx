@@ -6,6 +6,7 @@ import { discountFrom, discountText } from '@/features/search/state/filterChoice
 import { narrow } from './applyFilter';
 import { ChoiceRow } from './ChoiceRow';
 import { FacetPage, type FacetPageProps } from './FacetPage';
+import { DISCOUNT_PAGE } from './facetPageIds';
 
 const NAME = 'discount range';
 
@@ -15,6 +16,7 @@ export function DiscountPriceFilter({ onBack, onClose }: FacetPageProps) {
   const bands = useSelector(getUnbxdPercentageDiscountFacet);
   return (
     <FacetPage
+      ids={DISCOUNT_PAGE}
       title="Discount"
       clearLabel="Clear"
       onClear={() => narrow({ ...filter, discount: [] }, 'removed', NAME, 'clear')}
@@ -30,6 +32,9 @@ export function DiscountPriceFilter({ onBack, onClose }: FacetPageProps) {
               <ChoiceRow
                 key={band}
                 testID={`discount_price_filter_value_list_${index}`}
+                labelTestID={`discount_price_filter_value_list_${index}_textSection`}
+                countTestID={`discount_price_filter_value_list_${index}_text2`}
+                markTestID={`discount_price_filter_value_list_${index}_radioBtn`}
                 role="radio"
                 label={discountText(Number(band))}
                 count={count}

@@ -16,7 +16,15 @@ export interface CellProps {
   testID: string;
 }
 
-export const ValueRow = (value: CellProps) => <ChoiceRow role="checkbox" {...value} />;
+export const ValueRow = (value: CellProps) => (
+  <ChoiceRow
+    role="checkbox"
+    labelTestID={`${value.testID}_text`}
+    countTestID={`${value.testID}_text2`}
+    markTestID={`${value.testID}_tick`}
+    {...value}
+  />
+);
 
 export const SizeCell = ({ label, isChosen, onPress, testID }: CellProps) => (
   <Pressable
@@ -26,7 +34,11 @@ export const SizeCell = ({ label, isChosen, onPress, testID }: CellProps) => (
     accessibilityRole="checkbox"
     aria-checked={isChosen}
   >
-    <Text style={[styles.sizeText, isChosen && styles.chosenText]} numberOfLines={2}>
+    <Text
+      testID={`${testID}_value`}
+      style={[styles.sizeText, isChosen && styles.chosenText]}
+      numberOfLines={2}
+    >
       {label}
     </Text>
   </Pressable>
@@ -42,17 +54,21 @@ export const ColorCell = ({ label, count, isChosen, onPress, testID }: CellProps
   >
     <View style={[styles.frame, isChosen && styles.chosen]}>
       {label.toLowerCase() === 'multicolour' ? (
-        <Picture source={require('../../../../../assets/multicolour.svg')} style={styles.swatch} />
+        <Picture
+          testID="color_slide_filter_value_list_multicolor_image"
+          source={require('../../../../../assets/multicolour.svg')}
+          style={styles.swatch}
+        />
       ) : (
-        <View style={[styles.swatch, { backgroundColor: swatchOf(label) }]} />
+        <View testID={`${testID}_colorfill`} style={[styles.swatch, { backgroundColor: swatchOf(label) }]} />
       )}
       {isChosen && (
-        <View style={styles.tick}>
+        <View testID={`${testID}_tick`} style={styles.tick}>
           <Icon name="tick" size={16} color={inkOnBrand} />
         </View>
       )}
     </View>
-    <Text style={styles.colorText} numberOfLines={2}>
+    <Text testID={`${testID}_text`} style={styles.colorText} numberOfLines={2}>
       {`${label} (${count})`}
     </Text>
   </Pressable>

@@ -6,6 +6,7 @@ import { getIsOutdated, getUnbxdListingPageResponse } from '@/features/search/st
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import { DialogHeader } from './DialogHeader';
+import type { FacetPageIds } from './facetPageIds';
 
 export interface FacetPageProps {
   facet: FacetRecord;
@@ -16,22 +17,43 @@ export interface FacetPageProps {
 }
 
 interface Props extends Omit<FacetPageProps, 'facet'> {
+  ids: FacetPageIds;
   title: string;
   clearLabel: string;
   onClear: () => void;
   children: ReactNode;
 }
 
+const HEADER = {
+  leave: 'filter_cross_icon_click',
+  leaveIcon: 'filter_cross_icon_image',
+  title: 'filter_title_text',
+};
+
 /** What one facet offers. */
-export function FacetPage({ title, clearLabel, onClear, onBack, onClose, children }: Props) {
+export function FacetPage({ ids, title, clearLabel, onClear, onBack, onClose, children }: Props) {
   const { response } = useSelector(getUnbxdListingPageResponse).data;
   const count = useSelector(getIsOutdated) ? '…' : (response?.numberOfProducts ?? 0);
   return (
     <>
-      <DialogHeader title={title} icon="back" onLeave={onBack} clearLabel={clearLabel} onClear={onClear} />
-      <View style={styles.content}>{children}</View>
-      <View style={styles.footer}>
-        <Button label={`See All ${count} Products`} onPress={onClose} />
+      <DialogHeader
+        ids={{ ...HEADER, row: ids.header, clear: ids.clear, clearText: ids.clearText }}
+        title={title}
+        icon="back"
+        onLeave={onBack}
+        clearLabel={clearLabel}
+        onClear={onClear}
+      />
+      <View testID={ids.content} style={styles.content}>
+        {children}
+      </View>
+      <View testID={ids.footer} style={styles.footer}>
+        <Button
+          testID={ids.seeAll}
+          labelTestID={ids.seeAllText}
+          label={`See All ${count} Products`}
+          onPress={onClose}
+        />
       </View>
     </>
   );

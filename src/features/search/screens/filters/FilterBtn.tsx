@@ -19,19 +19,22 @@ interface EntryProps {
   /** A dot says that the listing is not whole. */
   isMarked?: boolean;
   onPress: () => void;
+  /** Its parts are found by this and their kind. */
   testID: string;
 }
 
 const Entry = ({ icon, label, isMarked = false, onPress, testID }: EntryProps) => (
   <Pressable
-    testID={testID}
+    testID={`${testID}_click`}
     style={({ pressed }) => [styles.entry, pressed && styles.pressed]}
     onPress={onPress}
     accessibilityRole="button"
     accessibilityLabel={isMarked ? `${label}, in use` : label}
   >
-    <Icon name={icon} size={20} color={theme.palette.text.primary} />
-    <Text style={styles.label}>{label}</Text>
+    <Icon testID={testID} name={icon} size={20} color={theme.palette.text.primary} />
+    <Text testID={`${testID}_text`} style={styles.label}>
+      {label}
+    </Text>
     {isMarked && <ChoiceDot />}
   </Pressable>
 );
@@ -45,14 +48,14 @@ export function FilterBtn() {
   const close = () => setOpen(undefined);
   return (
     <View style={[styles.bar, { paddingBottom: bottom }]} testID="filter-sortby-wrapper">
-      <Entry icon="sort" label="Sort" onPress={() => setOpen('sort')} testID="footer_sortIcon_click" />
+      <Entry icon="sort" label="Sort" onPress={() => setOpen('sort')} testID="footer_sortIcon" />
       <View style={styles.divider} />
       <Entry
         icon="filter"
         label="Filter"
         isMarked={isFiltered}
         onPress={() => setOpen('filter')}
-        testID="footer_filterIcon_click"
+        testID="footer_filterIcon"
       />
       {/* Tells that a choice was heard when the products that it leaves are long in coming. */}
       {isOutdated && (

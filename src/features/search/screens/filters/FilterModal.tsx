@@ -31,6 +31,12 @@ interface Props {
   onClose: () => void;
 }
 
+const HEADER = {
+  leave: 'filter_by_crossIcon_click',
+  title: 'filter_by_title_text',
+  clear: 'filter_by_clearAll_click',
+};
+
 /** Every choice counts at once: the listing behind changes while the shopper goes on choosing. */
 export function FilterModal({ selectedFacet = '', onClose }: Props) {
   const filter = useSelector(getFilterData);
@@ -52,14 +58,15 @@ export function FilterModal({ selectedFacet = '', onClose }: Props) {
   if (facet) {
     const Page = PAGES.get(level) ?? SecondarySlideFilter;
     return (
-      <FullScreenDialog label="Filter" onClose={backButton}>
+      <FullScreenDialog testID="filter_value_content" label="Filter" onClose={backButton}>
         <Page facet={facet} onBack={backButton} onClose={onClose} />
       </FullScreenDialog>
     );
   }
   return (
-    <FullScreenDialog label="Filter" onClose={onClose}>
+    <FullScreenDialog testID="filter_by_main_container" label="Filter" onClose={onClose}>
       <DialogHeader
+        ids={HEADER}
         title="Filter"
         icon="close"
         onLeave={onClose}
@@ -72,20 +79,21 @@ export function FilterModal({ selectedFacet = '', onClose }: Props) {
           .sort((one, other) => placeOf(one) - placeOf(other))
           .map(({ name, facetName }, index) => {
             const title = getFormattedName(name);
+            const id = `filter_facets_btn_valueList_${index}`;
             const isMarked = isInUse(filter, facetName);
             return (
               <DialogRow
                 key={facetName}
-                testID={`filter_facets_btn_valueList_${index}_click`}
+                testID={`${id}_click`}
                 onPress={() => setLevel(facetName)}
                 accessibilityRole="button"
                 accessibilityLabel={isMarked ? `${title}, in use` : title}
               >
-                <Text style={styles.name} numberOfLines={1}>
+                <Text testID={`${id}_text`} style={styles.name} numberOfLines={1}>
                   {title}
                 </Text>
                 {isMarked && <ChoiceDot />}
-                <Icon name="chevron" size={20} color={theme.palette.text.link} />
+                <Icon testID={`${id}_img`} name="chevron" size={20} color={theme.palette.text.link} />
               </DialogRow>
             );
           })}

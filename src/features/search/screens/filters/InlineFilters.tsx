@@ -67,12 +67,18 @@ export function InlineFilters({ openFilter }: Props) {
 
   return (
     <View testID="inline-filter-main-container" style={styles.strip}>
-      <View style={styles.header}>
-        <Icon name="filter" color={theme.palette.text.primary} />
+      <View testID="inline-filter-header" style={styles.header}>
+        <Icon testID="inline-filter-filter-icon" name="filter" color={theme.palette.text.primary} />
         <Text style={styles.title}>Quick filters</Text>
-        <TextLink testID="inline-filter-all-filters-click" label="All Filters" onPress={() => openFilter()} />
+        <TextLink
+          testID="inline-filter-all-filters-click"
+          labelTestID="inline-filter-all-filters"
+          label="All Filters"
+          onPress={() => openFilter()}
+        />
       </View>
       <ScrollView
+        testID="inline-filter-filter-list"
         horizontal
         showsHorizontalScrollIndicator={false}
         contentContainerStyle={[styles.row, facets.length > 4 && styles.wholeRow]}
@@ -86,7 +92,10 @@ export function InlineFilters({ openFilter }: Props) {
             aria-selected={facetName === current.facetName}
             style={[styles.tab, facetName === current.facetName && styles.currentTab]}
           >
-            <Text style={facetName === current.facetName ? styles.currentName : styles.name}>
+            <Text
+              testID="inline-filter-filter-name"
+              style={facetName === current.facetName ? styles.currentName : styles.name}
+            >
               {getFormattedName(name)}
             </Text>
             {chosenOf(facetName).length > 0 && <ChoiceDot />}
@@ -112,7 +121,10 @@ export function InlineFilters({ openFilter }: Props) {
               aria-checked={isChosen}
               style={[styles.chip, isChosen && styles.chosen]}
             >
-              <Text style={[styles.name, current.facetName === 'color_uFilter' && styles.colour]}>
+              <Text
+                testID="inline-filter-value-item"
+                style={[styles.name, current.facetName === 'color_uFilter' && styles.colour]}
+              >
                 {current.facetName === DISCOUNT ? discountText(Number(value)) : value}
               </Text>
             </Pressable>
@@ -121,6 +133,7 @@ export function InlineFilters({ openFilter }: Props) {
         {current.facetName !== DISCOUNT && current.value.length > MOST_VALUES && (
           <TextLink
             testID="inline-filter-view-more-click"
+            labelTestID="inline-filter-view-more"
             label="View more"
             onPress={() => openFilter(current.facetName)}
           />
@@ -128,6 +141,7 @@ export function InlineFilters({ openFilter }: Props) {
       </ScrollView>
       <Button
         testID="inline-filter-apply-filters-click"
+        labelTestID="inline-filter-apply-filters"
         label="Apply Filters"
         disabled={touched.every(({ facetName }) => chosenOf(facetName).length === 0)}
         onPress={apply}

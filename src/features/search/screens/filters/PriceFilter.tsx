@@ -6,6 +6,7 @@ import { getFilterData } from '@/features/search/state/filter';
 import { createStyles } from '@/ui/theme';
 import { narrow } from './applyFilter';
 import { FacetPage, type FacetPageProps } from './FacetPage';
+import { PRICE_PAGE } from './facetPageIds';
 import { type Range, RangeSlider } from './RangeSlider';
 
 export function PriceFilter({ onBack, onClose }: FacetPageProps) {
@@ -38,9 +39,18 @@ export function PriceFilter({ onBack, onClose }: FacetPageProps) {
   const within = (price: number) => Math.min(Math.max(price, least), most);
   const [from, to] = [within(range[0]), within(range[1])];
   return (
-    <FacetPage title="Price" clearLabel="Clear" onClear={handleClear} onBack={onBack} onClose={onClose}>
-      <View style={styles.texts}>
-        <Text style={styles.text}>Price range in ₹</Text>
+    <FacetPage
+      ids={PRICE_PAGE}
+      title="Price"
+      clearLabel="Clear"
+      onClear={handleClear}
+      onBack={onBack}
+      onClose={onClose}
+    >
+      <View testID="price_filter_modal_priceText" style={styles.texts}>
+        <Text testID="price_filter_modal_priceText1" style={styles.text}>
+          Price range in ₹
+        </Text>
         <Text style={[styles.text, styles.range]} testID="price_filter_modal_priceText2">
           {`₹ ${from} - ₹ ${to}`}
         </Text>

@@ -9,11 +9,18 @@ import { Icon } from '@/ui/views/Icon';
 import { TextLink } from '@/ui/views/TextLink';
 import { narrow } from './applyFilter';
 
+/** The names by which testers find the chips that are no value of a facet. */
+const RANGES = new Map([
+  ['price', 'selected_filters_price'],
+  ['percentageDiscount', 'selected_filters_discount'],
+]);
+
 /** A tap takes a filter back. */
 export function SelectedFilters() {
   const filter = useSelector(getFilterData);
   const chips = chipsOf(filter);
   if (chips.length === 0) return null;
+  const ranges = chips.filter(({ facet }) => RANGES.has(facet)).length;
   return (
     <ScrollView
       testID="selected_filters_list"
@@ -21,23 +28,38 @@ export function SelectedFilters() {
       showsHorizontalScrollIndicator={false}
       contentContainerStyle={styles.row}
     >
-      {chips.map(({ label, facet, without }, index) => (
-        <Pressable
-          key={`${label}_${index}`}
-          style={({ pressed }) => [styles.chip, pressed && styles.pressed]}
-          onPress={() => applyListingPath(formAsPath(without))}
-          accessibilityRole="button"
-          accessibilityLabel={`Remove ${label}`}
-        >
-          <Text style={[styles.label, facet === 'color_uFilter' && styles.colour]} numberOfLines={1}>
-            {label}
-          </Text>
-          <Icon name="close" size={14} color={theme.palette.text.primary} />
-        </Pressable>
-      ))}
-      {chips.some(({ facet }) => facet) && (
+      {chips.map(({ label, facet, without }, index) => {
+        const range = RANGES.get(facet);
+        const id = range ?? `selected_filters_value_${index - ranges}`;
+        return (
+          <Pressable
+            key={`${label}_${index}`}
+            testID={`${id}_click`}
+            style={({ pressed }) => [styles.chip, pressed && styles.pressed]}
+            onPress={() => applyListingPath(formAsPath(without))}
+            accessibilityRole="button"
+            accessibilityLabel={`Remove ${label}`}
+          >
+            <Text
+              testID={`${id}_value`}
+              style={[styles.label, facet === 'color_uFilter' && styles.colour]}
+              numberOfLines={1}
+            >
+              {label}
+            </Text>
+            <Icon
+              testID={range ? `${id}_value_crossIcon` : `${id}_crossIcon`}
+              name="close"
+              size={14}
+              color={theme.palette.text.primary}
+            />
+          </Pressable>
+        );
+      })}
+      {chips.length > ranges && (
         <TextLink
           testID="selected_filters_clearAll_click"
+          labelTestID="selected_filters_clearAll_text"
           label="Clear All"
           onPress={() => narrow(unnarrowed(filter), 'removed', 'clear all', 'clear all')}
         />

@@ -12,6 +12,7 @@ import { SearchBox } from '../searching/SearchBox';
 import { narrow, reportFilter } from './applyFilter';
 import { type CellProps, ColorCell, SizeCell, ValueRow } from './FacetCells';
 import { FacetPage, type FacetPageProps } from './FacetPage';
+import { COLOR_PAGE, type FacetPageIds, SECONDARY_PAGE, SIZE_PAGE } from './facetPageIds';
 
 interface Props extends FacetPageProps {
   title: string;
@@ -25,7 +26,10 @@ interface Props extends FacetPageProps {
   nameOf?: (value: string) => readonly [facet: string, value: string];
   /** The facets that are cleared together, if not this one alone. */
   kin?: string[];
-  testID: string;
+  ids: FacetPageIds;
+  /** The list is found by its name, each value by its own and its place. */
+  listTestID: string;
+  valueTestID: string;
 }
 
 const MOST_WITHOUT_SEARCH = 10;
@@ -46,7 +50,9 @@ function ValuesPage({
   textOf = ({ key }) => key,
   nameOf,
   kin = [facetName],
-  testID,
+  ids,
+  listTestID,
+  valueTestID,
   onBack,
   onClose,
 }: Props) {
@@ -65,10 +71,17 @@ function ValuesPage({
   };
 
   return (
-    <FacetPage title={title} clearLabel="Clear All" onClear={clear} onBack={onBack} onClose={onClose}>
+    <FacetPage
+      ids={ids}
+      title={title}
+      clearLabel="Clear All"
+      onClear={clear}
+      onBack={onBack}
+      onClose={onClose}
+    >
       {values.length > MOST_WITHOUT_SEARCH && <SearchBox placeholder={placeholder} onSearch={setText} />}
       <FlatList
-        testID={`${testID}_list`}
+        testID={listTestID}
         data={values.filter((value) => textOf(value).toLowerCase().includes(text.toLowerCase()))}
         numColumns={columns}
         keyboardShouldPersistTaps="handled"
@@ -77,7 +90,7 @@ function ValuesPage({
         renderItem={({ item: { key, count }, index }) => (
           <View style={columns > 1 ? [styles.cell, { width: `${100 / columns}%` }] : styles.row}>
             <Cell
-              testID={`${testID}_${index}`}
+              testID={`${valueTestID}_${index}`}
               label={key}
               count={count}
               isChosen={chosen.includes(key)}
@@ -97,7 +110,9 @@ export const ColorSlideFilter = (page: FacetPageProps) => (
     placeholder="Search color"
     columns={3}
     Cell={ColorCell}
-    testID="color_slide_filter_value"
+    ids={COLOR_PAGE}
+    listTestID="color_slide_filter_value_list"
+    valueTestID="color_slide_filter_value_list"
   />
 );
 
@@ -113,7 +128,9 @@ export function SizeSlideFilter(page: FacetPageProps) {
       textOf={({ key, count }) => `${key}\n${count}`}
       nameOf={(size) => ['size', `${page.facet.facetName} - ${size}`]}
       kin={Object.keys(facets).filter((name) => name.includes('size'))}
-      testID="size_filter_modal_value"
+      ids={SIZE_PAGE}
+      listTestID="size_filter_modal_value_list"
+      valueTestID="size_filter_modal_value"
     />
   );
 }
@@ -127,7 +144,9 @@ export function SecondarySlideFilter(page: FacetPageProps) {
       placeholder={`Search ${title}`}
       columns={1}
       Cell={ValueRow}
-      testID="secondary_filter_modal_value"
+      ids={SECONDARY_PAGE}
+      listTestID="secondary_filter_modal_value_list"
+      valueTestID="secondary_filter_modal_value"
     />
   );
 }

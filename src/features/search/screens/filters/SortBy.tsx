@@ -21,6 +21,13 @@ const USUAL = 'relevance';
 /** So long the mark stands at its new place before the sheet goes. */
 const MARK_SEEN = 150;
 
+const HEADER = {
+  row: 'sortBy_title_container',
+  leave: 'sortBy_crossIcon_container',
+  leaveIcon: 'sortBy_crossIcon',
+  title: 'sortBy_title_text',
+};
+
 export function SortBy({ onClose }: { onClose: () => void }) {
   const filter = useSelector(getFilterData);
   const { algolia } = useSelector(getReactConfigStateSelector);
@@ -34,13 +41,15 @@ export function SortBy({ onClose }: { onClose: () => void }) {
   };
 
   return (
-    <FullScreenDialog label="Sort" onClose={onClose}>
-      <DialogHeader title="Sort" icon="close" onLeave={onClose} />
+    <FullScreenDialog testID="sortBy_main_container" label="Sort" onClose={onClose}>
+      <DialogHeader ids={HEADER} title="Sort" icon="close" onLeave={onClose} />
       <ScrollView testID="sortBy_valueList">
         {algolia?.sortBy?.map(({ index, text }) => (
           <ChoiceRow
             key={index}
             testID={`sortBy_value_${index}`}
+            labelTestID={`sortBy_value_${index}_item_text`}
+            markTestID={`sortBy_value_${index}_item_radioBtn`}
             role="radio"
             label={text}
             isChosen={index === order}

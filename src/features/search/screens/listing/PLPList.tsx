@@ -99,7 +99,7 @@ export function PLPList() {
   };
 
   return (
-    <View style={styles.list}>
+    <View testID="listing_main_container" style={styles.list}>
       <FlashList
         testID="plpList_main_container"
         ref={list}

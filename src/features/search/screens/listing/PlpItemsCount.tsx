@@ -17,7 +17,7 @@ export const PlpItemsCount = ({ totalLoaded, totalItems, scrollToTop }: Props) =
     accessibilityRole="button"
     accessibilityHint="Back to the top"
   >
-    <View style={styles.arrow}>
+    <View testID="up_arrow_icon_click" style={styles.arrow}>
       <Icon name="chevron" size={18} testID="up_arrow_icon" />
     </View>
     <Text testID="plp_items_count_text" style={styles.text}>

@@ -34,26 +34,38 @@ export function SubCategories() {
     else applyListingPath(formAsPath(withValues(filter, 'allCategories', [key])));
   };
   const hasPictures = WITH_PICTURES[page].includes(BUILD_CONCEPT);
+  const list = page === 'c' ? 'subCategoryList' : 'subCategorySearchList';
+  const entry = hasPictures && page !== 'c' ? 'subCategorySearch' : list;
   return (
     // Other categories are shown from the first.
     <ScrollView
       key={parent}
-      testID="subCategoryList_wrapper"
+      testID={`${list}_wrapper`}
       horizontal
       showsHorizontalScrollIndicator={false}
       contentContainerStyle={styles.row}
     >
-      {categories.map(({ key, title, img }) => (
+      {categories.map(({ key, title, img }, index) => (
         <Pressable
           key={key}
+          testID={`${entry}_${index}_link`}
           style={({ pressed }) => [hasPictures ? styles.tile : styles.chip, pressed && styles.pressed]}
           onPress={() => open(key)}
           accessibilityRole="link"
         >
           {hasPictures && (
-            <AutoSizeImage uri={unbxdAppendImageUrl(img, PICTURE)} style={styles.picture} alt="" />
+            <AutoSizeImage
+              testID={`${entry}_${index}_image`}
+              uri={unbxdAppendImageUrl(img, PICTURE)}
+              style={styles.picture}
+              alt=""
+            />
           )}
-          <Text style={hasPictures ? styles.caption : styles.title} numberOfLines={2}>
+          <Text
+            testID={`${entry}_${index}_${hasPictures ? 'title' : 'text'}`}
+            style={hasPictures ? styles.caption : styles.title}
+            numberOfLines={2}
+          >
             {title}
           </Text>
         </Pressable>

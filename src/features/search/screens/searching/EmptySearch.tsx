@@ -57,7 +57,7 @@ export function EmptySearch() {
         )}
       </View>
       {recentSearches.length > 0 && (
-        <SearchSection title="Recent searches:">
+        <SearchSection titleTestID="listing_emptySearch_recent_search_text" title="Recent searches:">
           <View testID="listing_emptySearch_recent_search_container" style={styles.recent}>
             {recentSearches.map((recent) => (
               <TextLink

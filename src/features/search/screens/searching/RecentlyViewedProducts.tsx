@@ -41,7 +41,7 @@ export function RecentlyViewedProducts() {
 
   if (products.length === 0) return null;
   return (
-    <SearchSection title="Recently Viewed Products">
+    <SearchSection testID="mobile_search_recently_viewed_products_container" title="Recently Viewed Products">
       <ProductRail type="recentlyViewed" products={products} onOpen={reportClick} />
     </SearchSection>
   );

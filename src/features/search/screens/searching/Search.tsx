@@ -43,15 +43,16 @@ export default function Search() {
   };
 
   return (
-    <View style={[styles.page, { paddingTop: top }]}>
-      <View style={styles.header}>
+    <View testID="mobile_search_page_container" style={[styles.page, { paddingTop: top }]}>
+      <View testID="mobile_search_input_header" style={styles.header}>
         <IconButton
           testID="mobile_search_back_button"
+          iconTestID="mobile_search_back_button_image"
           icon="back"
           label="Back"
           onPress={() => leaveScreen(navigation)}
         />
-        <View style={styles.field}>
+        <View testID="mobile_search_input_container" style={styles.field}>
           <TextInput
             ref={field}
             testID="mobile_search_input_box"
@@ -69,6 +70,7 @@ export default function Search() {
           {searchText !== '' && (
             <IconButton
               testID="mobile_search_clear_icon"
+              iconTestID="mobile_search_clear_image"
               icon="close"
               label="Clear the field"
               onPress={clear}
@@ -90,6 +92,8 @@ export default function Search() {
               <TermRow
                 key={`${query}_${index}`}
                 testID="auto_suggestion_list_item"
+                fillTestID="auto_suggestion_search_fill_icon"
+                fillIconTestID="auto_suggestion_search_fill_image"
                 term={query}
                 onPress={() => searchTermClicked({ search: query, from: 'fromsuggesion', index })}
                 onFill={() => fill(query, 'fromsuggesion')}
@@ -97,16 +101,26 @@ export default function Search() {
             ))}
         {smartSearch?.enableEntryPoint && <SmartSearchEntryPoint />}
         {recentSearches.length > 0 && (
-          <SearchSection title="Recent searches" onClear={search.clearRecentSearches}>
+          <SearchSection
+            testID="recent_search_main_container"
+            headingTestID="recent_search_text_container"
+            titleTestID="recent_search_text"
+            title="Recent searches"
+            onClear={search.clearRecentSearches}
+          >
             {recentSearches.map((term, index) => (
               <TermRow
                 key={term}
                 testID="recent_search_list_item"
+                fillTestID="recent_search_fill_icon"
+                fillIconTestID="recent_search_fill_icon_image"
                 term={term}
                 onPress={() => searchTermClicked({ search: term, from: 'fromRecent', index })}
                 onFill={() => fill(term, 'fromRecent')}
               >
                 <IconButton
+                  testID="recent_search_list_item_clear_button"
+                  iconTestID="recent_search_list_item_clear_icon_image"
                   icon="close"
                   label={`Forget ${term}`}
                   color={theme.palette.text.link}

@@ -14,7 +14,9 @@ export function SearchBox({ placeholder, onSearch }: Props) {
   const [isFocused, setFocused] = useState(false);
   return (
     <View style={[styles.box, isFocused && styles.focused]} testID="search-box-container">
-      {!isFocused && <Icon name="search" size={20} color={theme.palette.text.link} />}
+      {!isFocused && (
+        <Icon testID="search-box-searchIcon" name="search" size={20} color={theme.palette.text.link} />
+      )}
       <TextInput
         testID="search-box-input"
         style={styles.input}

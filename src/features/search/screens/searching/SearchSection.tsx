@@ -6,16 +6,26 @@ import { TextLink } from '@/ui/views/TextLink';
 interface Props {
   title: string;
   onClear?: () => void;
+  testID?: string;
+  headingTestID?: string;
+  titleTestID?: string;
   children: ReactNode;
 }
 
-export const SearchSection = ({ title, onClear, children }: Props) => (
-  <View style={styles.section}>
-    <View style={styles.heading}>
-      <Text style={styles.title} accessibilityRole="header">
+export const SearchSection = ({ title, onClear, children, ...ids }: Props) => (
+  <View testID={ids.testID} style={styles.section}>
+    <View testID={ids.headingTestID} style={styles.heading}>
+      <Text testID={ids.titleTestID} style={styles.title} accessibilityRole="header">
         {title}
       </Text>
-      {onClear && <TextLink label="Clear all" onPress={onClear} testID="recent_search_clear_all_button" />}
+      {onClear && (
+        <TextLink
+          testID="recent_search_clear_all_button"
+          labelTestID="recent_search_clear_all_text"
+          label="Clear all"
+          onPress={onClear}
+        />
+      )}
     </View>
     {children}
   </View>

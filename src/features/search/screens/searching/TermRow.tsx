@@ -11,10 +11,12 @@ interface Props {
   /** Stands before the term. */
   children?: ReactNode;
   testID: string;
+  fillTestID: string;
+  fillIconTestID: string;
 }
 
-export const TermRow = ({ term, onPress, onFill, children, testID }: Props) => (
-  <View style={styles.row}>
+export const TermRow = ({ term, onPress, onFill, children, testID, ...fill }: Props) => (
+  <View testID={`${testID}_container`} style={styles.row}>
     {children && <View style={styles.before}>{children}</View>}
     <Pressable
       testID={testID}
@@ -22,12 +24,19 @@ export const TermRow = ({ term, onPress, onFill, children, testID }: Props) => (
       onPress={onPress}
       accessibilityRole="link"
     >
-      <Text style={styles.text} numberOfLines={1}>
+      <Text testID={`${testID}_text`} style={styles.text} numberOfLines={1}>
         {term}
       </Text>
     </Pressable>
     <View style={styles.after}>
-      <IconButton icon="fill" label={`Edit ${term}`} color={theme.palette.text.link} onPress={onFill} />
+      <IconButton
+        testID={fill.fillTestID}
+        iconTestID={fill.fillIconTestID}
+        icon="fill"
+        label={`Edit ${term}`}
+        color={theme.palette.text.link}
+        onPress={onFill}
+      />
     </View>
   </View>
 );

@@ -17,8 +17,12 @@ export function TopSearches({ onChoose }: { onChoose: (chosen: ChosenTerm) => vo
 
   if (searches.length === 0) return null;
   return (
-    <SearchSection title="Popular searches">
-      <View style={styles.chips}>
+    <SearchSection
+      testID="popular_searches_main_container"
+      titleTestID="popular_searches_heading"
+      title="Popular searches"
+    >
+      <View testID="popular_searches_list_container" style={styles.chips}>
         {searches.map(({ query }, index) => (
           <Pressable
             key={query}
@@ -27,7 +31,7 @@ export function TopSearches({ onChoose }: { onChoose: (chosen: ChosenTerm) => vo
             onPress={() => onChoose({ search: query, from: 'topSearches', index })}
             accessibilityRole="link"
           >
-            <Text style={styles.text} numberOfLines={1}>
+            <Text testID="popular_searches_list_text" style={styles.text} numberOfLines={1}>
               {query}
             </Text>
           </Pressable>
