@@ -3,14 +3,9 @@ import type { UnknownAction } from 'redux';
 import { all, call, put, type SagaGenerator, spawn } from 'typed-redux-saga';
 import { SESSION } from '@/config/actionTypes';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
-import { cart, cartApi } from '@/features/basket/api/cart';
+import { cartApi } from '@/features/basket/api/cart';
 import { mergeGuestCart } from '@/features/basket/effects/guestCart';
-import {
-  type CartInfo,
-  cartRequestSuccess,
-  getHeaderCart,
-  headerCartSuccessAfterCart,
-} from '@/features/basket/state/headerCart';
+import { type CartInfo, cartRequestSuccess, getHeaderCart } from '@/features/basket/state/headerCart';
 import { personalisationGetGeoUserSegmentApi } from '@/features/location/api/userSegments';
 import {
   personalisationGetGeoUserSegmentSuccess,
@@ -40,6 +35,8 @@ import {
   type UserToken,
 } from '../state/mobileLogin';
 import { checkEmailclear, closeEmailVerify, registerNewUserclear } from '../state/registration';
+
+const { country, lang } = runtimePageProps;
 
 interface SignIn {
   userToken?: UserToken;
@@ -118,16 +115,6 @@ function* storeSession({ user, ownCart }: Arrival, token: string, refreshToken: 
   }
 }
 
-/** A count that can't be had is asked for again like any other: it doesn't undo a sign-in. */
-function* countCart({ code: cartId = '' }: CartInfo, token: string): SagaGenerator<UnknownAction> {
-  try {
-    return headerCartSuccessAfterCart(yield* call(cart, { cartId }, { user: 'current', token } as const));
-  } catch {
-    const { country, lang } = runtimePageProps;
-    return getHeaderCart({ country, lang, concept: BUILD_CONCEPT });
-  }
-}
-
 /** A newer attempt, or another shopper, may end this while it asks. From the first stored key on, nothing does. */
 export function* completeSignIn(signIn: SignIn): SagaGenerator<void> {
   const { source, hasSegments, onFailure, onSignedIn } = signIn;
@@ -156,13 +143,12 @@ export function* completeSignIn(signIn: SignIn): SagaGenerator<void> {
       yield* fail(error);
       return;
     }
-    const count = yield* countCart(mergedCart, accessToken);
-    // Before the screens learn of the shopper and report what they do.
+    // From here on nothing waits: whoever signs out the moment that they can must not be brought back.
     moengage.identify({ uid: user.signInMobile, u_mb: user.signInMobile });
     logMoengageUserData(landingPage);
     yield* put({ type: SESSION.STARTED, payload: { source } });
     yield* put(cartRequestSuccess(mergedCart));
-    yield* put(count);
+    yield* put(getHeaderCart({ country, lang, concept: BUILD_CONCEPT }));
     if (segments) yield* put(personalisationGetGeoUserSegmentSuccess(segments));
     yield* put(landingPageSuccess(landingPage));
     for (const action of CLOSING) yield* put(action);

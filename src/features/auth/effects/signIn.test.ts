@@ -6,6 +6,7 @@ import {
   personalisationGetGeoUserSegment,
 } from '@/features/location/state/userSegments';
 import { configRequestSuccess } from '@/services/configuration/configSelectors';
+import { logout } from '@/services/session/logout';
 import { setLoginSource, toggleSignUp } from '@/services/session/signInOverlay';
 import { getUserInfo } from '@/services/session/user';
 import { getUserStatusDetails } from '@/services/session/userStatus';
@@ -64,6 +65,8 @@ async function register({ store, until }: App, customerEmail: string | false) {
   await until(isIdle);
 }
 
+const hasTwoThings = ({ headerCartReducer }: RootState) => headerCartReducer.data.totalUnitCount === 2;
+
 /** A guest with two things in the basket. */
 function guestCart() {
   const cart = makeCart(BUILD_CONCEPT);
@@ -99,10 +102,10 @@ test('a known member is back with basket, membership and the favourite that they
   await app.until(
     ({ loginSource, userFavReducer }) => !loginSource.source && userFavReducer.data.lastModifiedTime,
   );
+  await app.until(hasTwoThings);
   expect(standing(app)).toBe('signed in');
   expect(app.store.getState()).toMatchObject({
     mobileEmailVerifyReducer: { openMobileEmailVerify: false },
-    headerCartReducer: { data: { totalUnitCount: 2 } },
     landingPageReducer: { data: { isLoyal: true } },
     loginOrWelcomePromptReducer: { data: { showWelcomePrompt: true } },
     personalisation: { geoUserSegmentData: { data: { segmentData: ['ALL', 'MEMBERSHIP'] } } },
@@ -165,10 +168,8 @@ test.each([
   await register(app, customerEmail);
   expect(standing(app)).toBe('signed in');
   expect(getUserInfo(app.store.getState())).toMatchObject({ uid, firstName: 'Tara' });
-  expect(app.store.getState()).toMatchObject({
-    emailVerifyReducer: { openEmailVerify: false },
-    headerCartReducer: { data: { totalUnitCount: 2 } },
-  });
+  expect(app.store.getState().emailVerifyReducer.openEmailVerify).toBe(false);
+  await app.until(hasTwoThings);
   const [request] = await received('registerUser');
   expect(request?.headers).toMatchObject(FROM_SCRIPT);
   expect(JSON.parse(request?.body ?? '')).toEqual({
@@ -258,17 +259,7 @@ describe('a line that breaks', () => {
 
     await goOn(app);
     expect(standing(app)).toBe('signed in');
-    expect(app.store.getState().headerCartReducer.data.totalUnitCount).toBe(2);
-  });
-
-  test('a count that gets lost does not undo the sign-in', async () => {
-    guestCart();
-    const app = startApp();
-    await askForCode(app, MEMBER);
-    await fault({ match: 'entry-count', drop: 'after' });
-    await enterCode(app, MEMBER);
-    expect(standing(app)).toBe('signed in');
-    await app.until(({ headerCartReducer }) => headerCartReducer.data.totalUnitCount === 2);
+    await app.until(hasTwoThings);
   });
 
   test.each(each('registerUser', 'landingPage'))(
@@ -306,6 +297,19 @@ test.each([
   await until(({ mobileLoginReducer }) => mobileLoginReducer.fetched);
   expect(standing(app)).toBe('signed in');
   expect(getUserInfo(store.getState()).signInMobile).toBe(`+91${EMPLOYEE}`);
+});
+
+test('whoever signs out as soon as they can is not brought back by what comes late', async () => {
+  const app = startApp();
+  await askForCode(app, MEMBER);
+  await fault({ match: 'entry-count', delayMs: 60 });
+  const entered = enterCode(app, MEMBER);
+  await waitFor(() => expect(key('loggedIn_access_token')).not.toBe(''), { interval: 1 });
+  app.store.dispatch(logout({}));
+  await app.until(({ logoutReducer }) => logoutReducer.fetched);
+  await entered;
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(standing(app)).toBe('guest');
 });
 
 test('a guest who has begun anew while they were being registered is done all the same', async () => {

@@ -67,8 +67,9 @@ export function SignUp() {
         }
         value={signInMobile}
         onChangeText={(text) => {
-          // A number that is pasted or filled in may come with its dialling code.
-          setSignInMobile(normalizePhone(text.replace(DIALLING_CODE, ''))?.slice(0, 10) ?? '');
+          // A number that is pasted or filled in may come with its dialling code, written in any way.
+          const digits = normalizePhone(text)?.replace(/^91(?=\d{10}$)/, '') ?? '';
+          setSignInMobile(digits.slice(0, 10));
           setMistake(undefined);
         }}
         onSubmitEditing={proceed}

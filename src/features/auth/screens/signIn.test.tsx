@@ -76,7 +76,7 @@ test.each([
   const { dispatch } = open();
   const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
   dispatch(toggleSignUp());
-  type('Mobile Number', '9876543210');
+  type('Mobile Number', '0091 98765 43210');
   press('Continue');
   await screen.findByText('sent to +919876543210');
   press('Change?');

@@ -8,6 +8,7 @@ import { type InboxMessage, moengage } from '@/platform/moengage';
 import { goHome } from '@/services/navigation/leaveScreen';
 import { navigate } from '@/services/navigation/navigation';
 import type { ScreenNavigation } from '@/services/navigation/routes';
+import { recordsOf } from '@/services/records';
 import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
 import { createStyles, theme } from '@/ui/theme';
 import { brandTint, corner } from '@/ui/theme/brand';
@@ -15,15 +16,18 @@ import { Button } from '@/ui/views/Button';
 import { Icon } from '@/ui/views/Icon';
 import { addCampaignId, readCampaignIds } from '../state/campaignIdStore';
 
-const dateText = (time: string) =>
-  new Date(time).toLocaleDateString('en-US', { day: 'numeric', month: 'short', year: 'numeric' });
+function dateText(time = '') {
+  const date = new Date(time);
+  if (Number.isNaN(date.getTime())) return '';
+  return date.toLocaleDateString('en-US', { day: 'numeric', month: 'short', year: 'numeric' });
+}
 
 const itemOf = ({ campaignId, isClicked, text, receivedTime, media, action }: InboxMessage) => ({
   id: campaignId ?? 'no-id',
   read: isClicked ?? false,
   heading: text?.title ?? 'No title',
   description: text?.message ?? 'No message',
-  date: receivedTime ? dateText(receivedTime) : '',
+  date: dateText(receivedTime),
   imageURL: media?.url,
   deepLinkUrl: action?.find(({ actionType }) => actionType === 'navigation')?.value ?? '',
 });
@@ -31,8 +35,8 @@ type InboxItem = ReturnType<typeof itemOf>;
 
 async function fetchMessages() {
   moengage.initialiseInbox(getMoengageKey(BUILD_CONCEPT));
-  const { messages = [] } = await moengage.fetchAllMessages();
-  return messages.map(itemOf);
+  const { messages } = await moengage.fetchAllMessages();
+  return recordsOf(messages).map(itemOf);
 }
 
 function EmptyInbox() {

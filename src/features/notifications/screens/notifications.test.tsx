@@ -19,10 +19,12 @@ const message = (campaignId: string, title: string) => ({ campaignId, text: { ti
 const unread = () => screen.queryAllByLabelText('Unread').length;
 
 test('an opened message stays read, whatever is opened after it', async () => {
-  const messages = [message('sale', 'Sale'), message('news', 'News'), message('', 'Nameless')];
+  const odd = [null, { ...message('', 'Nameless'), receivedTime: 'soon' }];
+  const messages = [message('sale', 'Sale'), message('news', 'News'), ...odd];
   await fault({ match: '/inbox/', times: 9, status: 200, body: { messages } });
   await openRoute('NotificationCentre', {}, NotificationCentre);
   fireEvent.press(await screen.findByText('Sale'));
+  expect(screen.queryByText('Invalid Date')).toBeNull();
   await waitFor(() => expect(unread()).toBe(2));
   expect(await sdkEvents('trackMessageClicked')).toMatchObject([{ data: { id: 'sale', heading: 'Sale' } }]);
 
