@@ -36,9 +36,6 @@ export const getSpriteImgUrl = (
   { imageFileName = 'Sprite_icons.svg' } = {},
 ) => `url(${brandImages}brand2images/${imageFolder}/${imageFileName}) ${x}px ${y}px`;
 
-export const getDummyImgUrl = (concept: string) =>
-  `${brandImages}brand2images/loadingimages/${concept}/in/en/new_loading_150.svg`;
-
 export const getConceptImageBadge = (concept = '') =>
   `${brandImages}brand2images/${concept}/membershipIcon.png`;
 export const getConceptMembershipImageBadge = (concept = '') =>

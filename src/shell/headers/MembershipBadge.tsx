@@ -1,11 +1,10 @@
-import { Image } from 'expo-image';
 import { Pressable } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getConceptMembershipImageBadge } from '@/config/shops';
 import { membershipProgrammeNames } from '@/features/loyalty/state/programmeNames';
-import { reachable } from '@/platform/hosts';
 import type { ScreenNavigation } from '@/services/navigation/routes';
 import { newGaEventTracker } from '@/services/reports';
+import { Picture } from '@/ui/pictures/Picture';
 import { createStyles } from '@/ui/theme';
 
 const { name } = membershipProgrammeNames[BUILD_CONCEPT];
@@ -33,12 +32,11 @@ export function MembershipBadge({ navigation }: { navigation: ScreenNavigation }
       onPress={open}
       style={styles.button}
     >
-      <Image
-        accessibilityLabel=""
+      <Picture
         testID="right_header_subscribe_icon_image"
-        source={reachable(getConceptMembershipImageBadge(BUILD_CONCEPT))}
+        source={getConceptMembershipImageBadge(BUILD_CONCEPT)}
         style={styles.badge}
-        contentFit="contain"
+        fit="contain"
       />
     </Pressable>
   );

@@ -12,7 +12,7 @@ test('a picture has its own shape; the loading picture stands in for a broken on
 
   jest.spyOn(console, 'error').mockImplementation();
   fireEvent(screen.getByTestId('picture'), 'error', { nativeEvent: { error: 'gone' } });
-  expect(shown()).toContain('loading_150');
+  expect(shown()).toContain('loading-square');
   rerender(<AutoSizeImage testID="picture" uri={picture('two')} />);
   expect(shown()).toContain('two.svg');
 });

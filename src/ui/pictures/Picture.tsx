@@ -1,15 +1,47 @@
 import { Image } from 'expo-image';
-import type { ImageStyle, StyleProp } from 'react-native';
+import { useState } from 'react';
+import { reachable } from '@/platform/hosts';
+import { ground, type PictureProps } from './pictureProps';
+import { getLoadingPicture } from './shopPictures';
 
-export interface PictureProps {
-  /** An address to load, or a picture that came with the app. */
-  source: string | number;
-  style: StyleProp<ImageStyle>;
-  onError?: () => void;
-  testID?: string;
+/** Any picture of the services: translates its address itself, and leaves no hole while it is late. */
+export function Picture({
+  source = '',
+  style,
+  fit = 'cover',
+  position,
+  alt = '',
+  imageLoader,
+  onLoad,
+  onError,
+  testID,
+}: PictureProps) {
+  const [outcome, setOutcome] = useState<{ source: string | number; isBroken: boolean }>();
+  const isSettled = outcome?.source === source;
+  const isBroken = !source || (isSettled && outcome.isBroken);
+  const standIn = imageLoader && getLoadingPicture(imageLoader);
+  const own = typeof source === 'string' ? reachable(source) : source;
+  return (
+    <Image
+      testID={testID}
+      accessible={alt !== ''}
+      accessibilityLabel={alt}
+      source={isBroken ? standIn : own}
+      recyclingKey={String(source)}
+      placeholder={standIn}
+      placeholderContentFit="contain"
+      contentFit={isBroken ? 'contain' : fit}
+      contentPosition={position}
+      onLoad={({ source: { width, height } }) => {
+        if (isBroken) return;
+        setOutcome({ source, isBroken: false });
+        onLoad?.({ width, height });
+      }}
+      onError={() => {
+        setOutcome({ source, isBroken: true });
+        onError?.();
+      }}
+      style={[imageLoader && (isBroken || !isSettled) && { backgroundColor: ground }, style]}
+    />
+  );
 }
-
-/** For pictures that stand many times in a list. What they show is said beside them. */
-export const Picture = ({ source, ...picture }: PictureProps) => (
-  <Image source={source} recyclingKey={String(source)} accessible={false} {...picture} />
-);

@@ -1,21 +1,67 @@
 import { Asset } from 'expo-asset';
+import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import type { PictureProps } from './Picture';
+import { reachable } from '@/platform/hosts';
+import { ground, type PictureProps } from './pictureProps';
+import { getLoadingPicture } from './shopPictures';
+
+const addressOf = (source: string | number) =>
+  typeof source === 'string' ? reachable(source) : Asset.fromModule(source).uri;
+
+/** What React Native takes for granted of every view. */
+const BASE = { boxSizing: 'border-box', display: 'block', flexShrink: 0, minWidth: 0, minHeight: 0 } as const;
+
+/** Lies below the picture until that has come. */
+const late = (standIn: string) => ({
+  backgroundColor: ground,
+  backgroundImage: `url("${standIn}")`,
+  backgroundPosition: 'center',
+  backgroundRepeat: 'no-repeat',
+  backgroundSize: 'contain',
+});
 
 /** The browser's own element: a list that scrolls draws dozens of them within a moment. */
-export function Picture({ source, style, onError, testID }: PictureProps) {
-  const address = typeof source === 'string' ? source : Asset.fromModule(source).uri;
+export function Picture({
+  source = '',
+  style,
+  fit = 'cover',
+  position = 'center',
+  alt = '',
+  imageLoader,
+  onLoad,
+  onError,
+  testID,
+}: PictureProps) {
+  const [broken, setBroken] = useState<string | number>();
+  const isBroken = !source || source === broken;
+  const standIn = imageLoader && addressOf(getLoadingPicture(imageLoader));
+  const own = StyleSheet.flatten(style) ?? {};
+  const look = { ...BASE, ...(standIn && late(standIn)), ...own } as object;
+  // Without an address, or with a wrong one, the browser would draw a sign of its own.
+  if (isBroken)
+    return <div {...(alt && { role: 'img', 'aria-label': alt })} data-testid={testID} style={look} />;
+
+  const address = addressOf(source);
   return (
     <img
       // One that is used again would show its last picture until the next has come.
       key={address}
       src={address}
-      alt=""
+      alt={alt}
       decoding="async"
       draggable={false}
-      onError={onError}
+      onLoad={({ currentTarget: picture }) => {
+        // It would shine through whatever is transparent. This way nothing is drawn anew.
+        picture.style.backgroundImage = 'none';
+        picture.style.backgroundColor = String(own.backgroundColor ?? '');
+        onLoad?.({ width: picture.naturalWidth, height: picture.naturalHeight });
+      }}
+      onError={() => {
+        setBroken(source);
+        onError?.();
+      }}
       data-testid={testID}
-      style={{ objectFit: 'cover', ...StyleSheet.flatten(style) } as object}
+      style={{ ...look, objectFit: fit, objectPosition: position }}
     />
   );
 }

@@ -1,5 +1,4 @@
 /** A product's or a banner's video: a still picture first, then the film without sound. */
-import { Image, type ImageContentFit } from 'expo-image';
 import { useEffect, useRef, useState } from 'react';
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -7,7 +6,8 @@ import { reachable } from '@/platform/hosts';
 import { getCachedVideo } from '@/platform/videoCache';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import type { RootState } from '@/shell/store/reducers';
-import { loadingPicture } from '../pictures/AutoSizeImage';
+import { Picture } from '../pictures/Picture';
+import type { PictureProps } from '../pictures/pictureProps';
 import { createStyles } from '../theme';
 import { getWhiteBackgroundColor } from '../theme/paletteColors';
 import { Icon, type IconName } from '../views/Icon';
@@ -21,7 +21,7 @@ interface Props {
   /** What the still picture shows. */
   alt?: string;
   style?: StyleProp<ViewStyle>;
-  resizeMode?: ImageContentFit;
+  resizeMode?: PictureProps['fit'];
   /** This video is the one in view and may play. */
   playFocus?: boolean;
   externalPause?: boolean;
@@ -123,15 +123,14 @@ function Player({
   return (
     <View style={[styles.box, { aspectRatio: videoRatio || stillRatio }, style]}>
       {videoRatio === 0 && (
-        <Image
+        <Picture
           testID={testID}
-          accessibilityLabel={alt}
-          source={thumnailimag && reachable(thumnailimag)}
-          placeholder={loadingPicture}
-          placeholderContentFit="cover"
-          contentFit={resizeMode}
-          onLoad={({ source: { width, height } }) => setStillRatio(width / height || 1)}
-          style={StyleSheet.absoluteFill}
+          alt={alt}
+          source={thumnailimag}
+          imageLoader="loading_150@2x.png"
+          fit={resizeMode}
+          onLoad={({ width, height }) => setStillRatio(width / height || 1)}
+          style={styles.still}
         />
       )}
       {source !== '' && state !== 'waiting' && (
@@ -187,6 +186,7 @@ export function CachedVideoPlayer({ uri = '', ...props }: Props) {
 
 const styles = createStyles((theme) => ({
   box: { width: '100%' },
+  still: { position: 'absolute', width: '100%', height: '100%' },
   veil: { backgroundColor: theme.palette.background.black ?? '#000000', opacity: 0.3 },
   button: {
     position: 'absolute',

@@ -1,15 +1,14 @@
 /** The strip above the home screen's footer: invites a guest to sign in, and welcomes whoever has just done so. */
-import { Image } from 'expo-image';
 import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getConceptImageBadge } from '@/config/shops';
-import { reachable } from '@/platform/hosts';
 import { newGaEventTracker } from '@/services/reports';
 import { setLoginSource, toggleSignUp } from '@/services/session/signInOverlay';
 import { getUserInfo } from '@/services/session/user';
 import { useSignedIn } from '@/services/session/useSignedIn';
+import { Picture } from '@/ui/pictures/Picture';
 import { createStyles } from '@/ui/theme';
 import { corner, inkOnBrand } from '@/ui/theme/brand';
 import { useTimedClear } from '@/ui/useTimedClear';
@@ -53,13 +52,13 @@ export function KVNLoginPrompt({ route, isSubscribedMember }: Props) {
             {`${authTexts.welcome}  ${firstName}${isSubscribedMember ? ". You're an" : ''}`}
           </Text>
           {isSubscribedMember && (
-            <Image
-              source={reachable(getConceptImageBadge(BUILD_CONCEPT))}
-              accessibilityLabel="Member"
+            <Picture
+              source={getConceptImageBadge(BUILD_CONCEPT)}
+              alt="Member"
               testID="welcome_prompt_segment-image"
               style={styles.badge}
-              contentFit="contain"
-              contentPosition="left"
+              fit="contain"
+              position="left"
             />
           )}
         </View>

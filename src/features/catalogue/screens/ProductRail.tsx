@@ -20,7 +20,7 @@ export function ProductRail({ products, type, onOpen }: Props) {
   const { customerPK } = useSelector(getUserInfo);
   const { mediaConfig } = useSelector(getReactConfigStateSelector);
   const { enabled, imageConfig } = mediaConfig?.railsMediaConfig ?? {};
-  const { appendUrl, imageFormat } = imageTypeDecider(imageConfig?.imageType, 'square', enabled);
+  const { appendUrl, imageFormat, imageLoader } = imageTypeDecider(imageConfig?.imageType, 'square', enabled);
 
   const [impressions] = useState(() => ({ seen: new Set<string>(), waiting: [] as string[] }));
   function reportSeen(index: number) {
@@ -51,6 +51,7 @@ export function ProductRail({ products, type, onOpen }: Props) {
         url: link,
         imageSrc: unbxdAppendImageUrl(imageSrc, appendUrl),
         isRectImage: imageFormat.toLowerCase() === 'portrait',
+        imageLoader,
         wasPrice: wasprice,
         employeePrice: employeeprice,
         onOpen: () => onOpen?.(index),

@@ -58,21 +58,25 @@ test('its heart is for this product', async () => {
   expect(getSignInSignUpReducerData(store.getState())).toMatchObject({ productcode: '1' });
 });
 
-test('the shop’s own picture stands in for one that is not there, but not for the next in the same tile', async () => {
+test('the shop’s loading picture stands in for one that is not there, but not for the next in the same tile', async () => {
   function Recycled() {
     const [picture, setPicture] = useState('gone');
     return (
       <>
         <Text onPress={() => setPicture('next')}>Scroll</Text>
-        <ProductTile id="1" imageSrc={`https://x.example/${picture}.png`} />
+        <ProductTile
+          id="1"
+          imageSrc={`https://x.example/${picture}.png`}
+          imageLoader="loading_rect_150@2x.png"
+        />
       </>
     );
   }
   await openRoute('Listing', {}, Recycled);
-  const addressOf = () => screen.getByTestId('plp_listItem_img').props.source[0].uri;
+  const addressOf = () => JSON.stringify(screen.getByTestId('plp_listItem_img').props.source);
   expect(addressOf()).toContain('/x.example/gone.png');
   fireEvent(screen.getByTestId('plp_listItem_img'), 'error', { nativeEvent: { error: '' } });
-  expect(addressOf()).toContain('loading');
+  expect(addressOf()).toContain('loading-portrait');
   fireEvent.press(screen.getByText('Scroll'));
   expect(addressOf()).toContain('/x.example/next.png');
 });

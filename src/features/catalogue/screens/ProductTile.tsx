@@ -1,14 +1,12 @@
 /** One product among others: in listings, carousels and rails. It stands many times on a screen, so it stays small. */
 import { useState } from 'react';
 import { Pressable, type StyleProp, Text, View, type ViewStyle } from 'react-native';
-import { BUILD_CONCEPT } from '@/config/build';
-import { getDummyImgUrl } from '@/config/shops';
 import { Fav } from '@/features/catalogue/screens/Fav';
-import { reachable } from '@/platform/hosts';
 import { formEncodedUrl } from '@/services/navigation/links';
 import { navigate } from '@/services/navigation/navigation';
 import { HOME_PATH } from '@/services/navigation/routes';
-import { Picture, type PictureProps } from '@/ui/pictures/Picture';
+import { Picture } from '@/ui/pictures/Picture';
+import type { PictureProps } from '@/ui/pictures/pictureProps';
 import { createStyles } from '@/ui/theme';
 import { getConceptBackgroundColor } from '@/ui/theme/paletteColors';
 import type { ProductPrices } from '../state/prices';
@@ -25,6 +23,8 @@ export interface ProductTileProps extends ProductPrices {
   imageSrc?: string;
   /** Taller than wide. */
   isRectImage?: boolean;
+  /** The loading picture in the list's shape. */
+  imageLoader?: PictureProps['imageLoader'];
   badgesData?: readonly TileBadge[];
   /** The logo of the shop in the shop that sells it. */
   sislogo?: string;
@@ -44,6 +44,7 @@ export function ProductTile({
   name = '',
   imageSrc = '',
   isRectImage = false,
+  imageLoader = 'loading_150@2x.png',
   badgesData = [],
   sislogo,
   thumbnailImages = [],
@@ -59,12 +60,17 @@ export function ProductTile({
     <View style={style}>
       <Pressable testID="plp_listItem_product_click" accessibilityRole="link" onPress={open}>
         <View style={isRectImage ? styles.portrait : styles.square}>
-          <TilePicture testID="plp_listItem_img" uri={imageSrc} style={styles.picture} />
+          <Picture
+            testID="plp_listItem_img"
+            source={imageSrc}
+            imageLoader={imageLoader}
+            style={styles.picture}
+          />
           {/* A logo takes the lower right corner for itself. */}
           <Badges
             badges={sislogo ? badgesData.filter(({ position }) => Number(position) !== 4) : badgesData}
           />
-          {sislogo && <Picture source={reachable(sislogo)} style={styles.logo} />}
+          {sislogo && <Picture source={sislogo} style={styles.logo} />}
         </View>
         <View style={styles.facts}>
           <Text testID="plp_listItem_title_text" style={styles.name} numberOfLines={1}>
@@ -74,13 +80,11 @@ export function ProductTile({
           {thumbnailImages.length > 0 && (
             <View testID="plp_thumbnail_images_grid" style={styles.thumbnails}>
               {thumbnailImages.slice(0, MOST_THUMBNAILS).map((uri, place) => (
-                <TilePicture
+                <Thumbnail
                   // A list that recycles its tiles keeps their parts too.
                   key={place}
                   testID={`plp_thumbnail_img_${place}_image`}
                   uri={uri}
-                  style={styles.thumbnail}
-                  failedStyle={styles.failed}
                 />
               ))}
               {thumbnailImages.length > MOST_THUMBNAILS && (
@@ -97,24 +101,16 @@ export function ProductTile({
   );
 }
 
-const loadingPicture = reachable(getDummyImgUrl(BUILD_CONCEPT));
-
-interface TilePictureProps extends Omit<PictureProps, 'source'> {
-  uri: string;
-  /** Marks the stand-in. */
-  failedStyle?: PictureProps['style'];
-}
-
-/** The shop's own picture stands in for one that isn't there. */
-function TilePicture({ uri, style, failedStyle, testID }: TilePictureProps) {
-  const [failed, setFailed] = useState('');
-  const hasFailed = !uri || uri === failed;
+/** Another colour of the product. */
+function Thumbnail({ uri, testID }: { uri: string; testID: string }) {
+  const [broken, setBroken] = useState('');
   return (
     <Picture
       testID={testID}
-      source={hasFailed ? loadingPicture : reachable(uri)}
-      style={hasFailed ? [style, failedStyle] : style}
-      onError={() => setFailed(uri)}
+      source={uri}
+      imageLoader="loading_150@2x.png"
+      onError={() => setBroken(uri)}
+      style={[styles.thumbnail, broken === uri && styles.broken]}
     />
   );
 }
@@ -138,7 +134,7 @@ const styles = createStyles((theme) => ({
   },
   thumbnails: { flexDirection: 'row', alignItems: 'center', gap: 4, marginTop: 10 },
   thumbnail: { width: 30, height: 30, borderRadius: 4 },
-  failed: { borderWidth: 1, borderColor: getConceptBackgroundColor(theme) },
+  broken: { borderWidth: 1, borderColor: getConceptBackgroundColor(theme) },
   more: {
     flex: 1,
     fontFamily: theme.typography.fontFamily,

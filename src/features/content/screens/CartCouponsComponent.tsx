@@ -121,7 +121,7 @@ function CouponPanel({ coupons, background }: PanelProps) {
   const [opened, setOpened] = useState<readonly Coupon[]>();
   return (
     <View testID="uhp_coupons_component_background_image">
-      <AutoSizeImage uri={background} style={styles.background} />
+      <AutoSizeImage uri={background} imageLoader="loading_rect_150@2x.png" style={styles.background} />
       <View testID="uhp_coupons_component_offers_section" style={styles.panel}>
         <View style={styles.header}>
           <Icon name="gift" color={theme.palette.text.primary} />

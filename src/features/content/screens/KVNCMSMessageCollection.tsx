@@ -3,7 +3,7 @@ import { Image } from 'expo-image';
 import { useState } from 'react';
 import { Pressable, Text, useWindowDimensions, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
-import { reachable } from '@/platform/hosts';
+import { Picture } from '@/ui/pictures/Picture';
 import { sisImageMapper } from '@/ui/pictures/renditions';
 import { getAnimImage } from '@/ui/pictures/shopPictures';
 import { createStyles, theme } from '@/ui/theme';
@@ -91,11 +91,9 @@ function DeliveryShipingMessagev1(block: BlockProps) {
       pages={messages}
       renderPage={({ title = '', description = '', images }, index) => (
         <View testID={`delivery_shipping_message_item_container_${index}`} style={styles.delivery}>
-          <Image
+          <Picture
             testID={`delivery_shipping_message_item_image_${index}`}
-            accessibilityLabel=""
-            // Without a picture, its place stays empty.
-            source={sisImageMapper(images) ? reachable(sisImageMapper(images)) : undefined}
+            source={sisImageMapper(images)}
             style={styles.deliveryImage}
           />
           <Text style={styles.deliveryText}>

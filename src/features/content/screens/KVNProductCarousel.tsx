@@ -30,6 +30,7 @@ const tileOf = (product: CmsProduct, isRectImage: boolean) => ({
   name: product.name,
   imageSrc: getCartFavImageDetails(product, isRectImage ? 'portrait' : 'square', true)?.url,
   isRectImage,
+  imageLoader: isRectImage ? ('loading_rect_150@2x.png' as const) : undefined,
   price: product.price?.value,
   wasPrice: product.basePrice?.value,
   badgesData: product.badges?.flatMap(({ badges, visible, position = '' }) =>

@@ -49,7 +49,11 @@ export function LiveOrderStatus(block: BlockProps) {
       <View style={styles.block}>
         <BlockTitle>{TITLE}</BlockTitle>
         <View style={styles.card}>
-          <AutoSizeImage uri={product?.images?.[0]?.url} style={styles.picture} />
+          <AutoSizeImage
+            uri={product?.images?.[0]?.url}
+            imageLoader="loading_rect_150@2x.png"
+            style={styles.picture}
+          />
           <View style={styles.facts}>
             <Text style={styles.name} numberOfLines={2}>
               {shortName(product?.name)}

@@ -54,7 +54,11 @@ export function OneClickCheckout(block: BlockProps) {
         </View>
         <View style={styles.rule} />
         <View style={styles.row}>
-          <AutoSizeImage uri={product?.images?.[0]?.url} style={styles.picture} />
+          <AutoSizeImage
+            uri={product?.images?.[0]?.url}
+            imageLoader="loading_rect_150@2x.png"
+            style={styles.picture}
+          />
           <View style={styles.facts}>
             <Text style={styles.name} numberOfLines={4}>
               {shortName(product?.name)}

@@ -25,7 +25,12 @@ export function SegmentationBannerComponent() {
       accessibilityLabel={banner?.linkUrlText || banner?.bannerTitle || 'For you'}
       onPress={() => navigate(banner?.urlLink)}
     >
-      <AutoSizeImage uri={picture} resizeMode="contain" style={styles.picture} />
+      <AutoSizeImage
+        uri={picture}
+        resizeMode="contain"
+        imageLoader="loading_rect_150@2x.png"
+        style={styles.picture}
+      />
     </Pressable>
   );
 }

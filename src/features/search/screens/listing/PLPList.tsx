@@ -34,7 +34,7 @@ function usePictures() {
   const { mediaConfig, unbxd } = useSelector(getReactConfigStateSelector);
   const { enabled, imageConfig } = mediaConfig?.plpMediaConfig ?? {};
   const isCategory = page === 'c';
-  const { appendUrl } = imageTypeDecider(
+  const { appendUrl, imageLoader } = imageTypeDecider(
     imageConfig?.imageType ?? 'square',
     isCategory ? (imageFormat ?? 'PORTRAIT') : 'SQUARE',
     enabled,
@@ -43,6 +43,7 @@ function usePictures() {
   );
   return {
     imagePrefix: appendUrl,
+    imageLoader,
     isRectImage: isCategory
       ? (imageFormat ?? 'SQUARE') !== 'SQUARE'
       : (mediaConfig?.railsMediaConfig?.enabled ?? false),

@@ -1,6 +1,6 @@
 import type { StyleProp, ViewStyle } from 'react-native';
 import { useStore } from 'react-redux';
-import { ProductTile } from '@/features/catalogue/screens/ProductTile';
+import { ProductTile, type ProductTileProps } from '@/features/catalogue/screens/ProductTile';
 import { getFormattedBadgesData, getUnbxdSibilingData } from '@/features/catalogue/state/searchRecords';
 import type { UnbxdProduct } from '@/features/search/state/listing';
 import { getQueryParamsFromRouterStateSelector } from '@/services/navigation/routerState';
@@ -16,10 +16,11 @@ interface Props {
   /** Asks the image host for the size that the list shows. */
   imagePrefix: string;
   isRectImage: boolean;
+  imageLoader?: ProductTileProps['imageLoader'];
   style: StyleProp<ViewStyle>;
 }
 
-export function PLPListItem({ product, place, imagePrefix, isRectImage, style }: Props) {
+export function PLPListItem({ product, place, imagePrefix, isRectImage, imageLoader, style }: Props) {
   const { getState } = useStore<RootState>();
   const { productCode = '', productUrl, name, imageUrl, badgeVisible, sibiling, sislogo } = product;
   return (
@@ -29,6 +30,7 @@ export function PLPListItem({ product, place, imagePrefix, isRectImage, style }:
       name={name}
       imageSrc={unbxdAppendImageUrl(imageUrl?.[0], imagePrefix)}
       isRectImage={isRectImage}
+      imageLoader={imageLoader}
       style={style}
       badgesData={getFormattedBadgesData(badgeVisible).flatMap(({ visibility, code, position }) =>
         visibility ? { text: code, position } : [],

@@ -1,14 +1,11 @@
-import { Image } from 'expo-image';
 import { Pressable } from 'react-native';
 import { imageUrlDomainName } from '@/config/shops';
-import { reachable } from '@/platform/hosts';
 import { navigate } from '@/services/navigation/navigation';
 import { HOME_PATH } from '@/services/navigation/routes';
+import { Picture } from '@/ui/pictures/Picture';
 import { createStyles } from '@/ui/theme';
 
-const picture = reachable(
-  `${imageUrlDomainName}website_images/static-pages/brand_exp/brand2images/icons/aiSearchEntry.png`,
-);
+const PICTURE = `${imageUrlDomainName}website_images/static-pages/brand_exp/brand2images/icons/aiSearchEntry.png`;
 
 /** Leads to the web shop's search by description. */
 export const SmartSearchEntryPoint = () => (
@@ -19,12 +16,12 @@ export const SmartSearchEntryPoint = () => (
     accessibilityLabel="Smart search"
     onPress={() => navigate(`${HOME_PATH}/smartSearch`)}
   >
-    <Image
-      accessibilityLabel=""
+    <Picture
       testID="smart_search_entry_image"
-      source={picture}
+      source={PICTURE}
+      imageLoader="loading_landscape_150@2x.png"
       style={styles.picture}
-      contentFit="contain"
+      fit="contain"
     />
   </Pressable>
 );
