@@ -12,6 +12,7 @@ export function Picture({
   position,
   alt = '',
   imageLoader,
+  isEnlarged = false,
   onLoad,
   onError,
   testID,
@@ -32,6 +33,7 @@ export function Picture({
       placeholderContentFit="contain"
       contentFit={isBroken ? 'contain' : fit}
       contentPosition={position}
+      allowDownscaling={!isEnlarged}
       onLoad={({ source: { width, height } }) => {
         if (isBroken) return;
         setOutcome({ source, isBroken: false });

@@ -13,6 +13,8 @@ export interface PictureProps {
   alt?: string;
   /** The loading picture that stands there, whole, while this one is late or can't be had. */
   imageLoader?: keyof LoadingPictures;
+  /** Keeps every point of it, for a shopper may look closer. */
+  isEnlarged?: boolean;
   /** Told the picture's own size. */
   onLoad?: (size: { width: number; height: number }) => void;
   onError?: () => void;

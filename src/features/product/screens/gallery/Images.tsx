@@ -6,6 +6,7 @@ import { useSelector, useStore } from 'react-redux';
 import { Fav } from '@/features/catalogue/screens/Fav';
 import type { RootState } from '@/shell/store/reducers';
 import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
+import { Picture } from '@/ui/pictures/Picture';
 import { createStyles } from '@/ui/theme';
 import { CommonBadge } from '@/ui/views/CommonBadge';
 import { getPricePromotion } from '../../state/offers';
@@ -14,7 +15,7 @@ import { productPageResponse } from '../../state/productPage';
 import { favouriteFacts, shownCode } from '../productReports';
 import { Badges } from './Badges';
 import { GalleryFilm } from './GalleryFilm';
-import { getGalleryPages, getStandIn, isPortrait, placeOf } from './galleryPages';
+import { getGalleryPages, getImageLoader, isPortrait, placeOf } from './galleryPages';
 import { Marks } from './Marks';
 import { Pager, type PagerHandle } from './Pager';
 import { ZoomView } from './ZoomView';
@@ -32,7 +33,7 @@ function Gallery({ onAdd }: Props) {
   const isZoomed = showZoomPage && isFocused;
   const { badges } = useSelector(getPricePromotion).data;
   const pages = useSelector(getGalleryPages);
-  const standIn = useSelector(getStandIn);
+  const imageLoader = useSelector(getImageLoader);
   const aspectRatio = useSelector(isPortrait) ? 0.74 : 1;
   const [current, setCurrent] = useState(0);
   const pager = useRef<PagerHandle>(null);
@@ -45,7 +46,7 @@ function Gallery({ onAdd }: Props) {
 
   return (
     <View testID="pdp_images_main_container" style={[styles.gallery, { aspectRatio }]}>
-      {pages.length === 0 && <AutoSizeImage uri={standIn} style={styles.picture} />}
+      {pages.length === 0 && <Picture imageLoader={imageLoader} style={styles.picture} />}
       <Pager
         ref={pager}
         label={`Pictures of ${name}`}
@@ -66,10 +67,11 @@ function Gallery({ onAdd }: Props) {
               style={styles.fill}
               onPress={() => dispatch(productZoomPageOpen())}
             >
-              <AutoSizeImage
+              <Picture
                 testID={`pdp_images_image_${index}`}
-                uri={page.picture}
-                resizeMode="contain"
+                source={page.picture}
+                imageLoader={imageLoader}
+                fit="contain"
                 style={styles.picture}
               />
             </Pressable>

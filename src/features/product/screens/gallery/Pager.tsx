@@ -55,7 +55,12 @@ export function Pager({ ref, label, index, count, onTurn, renderPage }: Props) {
       }}
     >
       {Array.from({ length: count }, (_, page) => (
-        <View key={page} testID={`pdp_images_image_${page}`} style={{ width }} {...hidden(page !== index)}>
+        <View
+          key={page}
+          testID={`pdp_images_image_${page}`}
+          style={{ width, flexGrow: 1 }}
+          {...hidden(page !== index)}
+        >
           {Math.abs(page - index) <= 1 && renderPage(page)}
         </View>
       ))}

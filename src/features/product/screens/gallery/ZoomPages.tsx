@@ -1,9 +1,7 @@
-import { Image } from 'expo-image';
 import { useState } from 'react';
-import { Animated, StyleSheet, View } from 'react-native';
-import { reachable } from '@/platform/hosts';
-import { loadingPicture } from '@/ui/pictures/AutoSizeImage';
+import { Animated, View } from 'react-native';
 import { getCache, setCache } from '@/ui/pictures/knownSizes';
+import { Picture } from '@/ui/pictures/Picture';
 import { createStyles } from '@/ui/theme';
 import { hidden } from '@/ui/views/Layer';
 import { GalleryFilm } from './GalleryFilm';
@@ -17,26 +15,21 @@ interface PhotographProps {
   testID: string;
 }
 
-/** The picture that the shopper has seen already stands until the large one has come, or in its place. */
-function Photograph({ page: { zoom, picture }, label, testID }: PhotographProps) {
-  const [failed, setFailed] = useState(0);
-  const sources = [reachable(zoom), reachable(picture), loadingPicture];
-  return (
-    <Image
+/** Above the picture that the shopper has seen already, which stands alone until the large one has come. */
+const Photograph = ({ page: { zoom, picture }, label, testID }: PhotographProps) => (
+  <>
+    <Picture source={picture} imageLoader="loading_150@2x.png" fit="contain" style={styles.picture} />
+    <Picture
       testID={testID}
-      accessibilityLabel={label}
-      source={sources[failed]}
-      placeholder={reachable(picture)}
-      placeholderContentFit="contain"
-      contentFit="contain"
-      // Otherwise it would come no larger than its frame, and blur when it grows.
-      allowDownscaling={false}
-      onLoad={({ source: { width, height } }) => setCache(zoom, { width, height })}
-      onError={() => setFailed(Math.min(failed + 1, sources.length - 1))}
-      style={StyleSheet.absoluteFill}
+      alt={label}
+      source={zoom}
+      fit="contain"
+      isEnlarged
+      onLoad={(size) => setCache(zoom, size)}
+      style={styles.picture}
     />
-  );
-}
+  </>
+);
 
 /** So many pages on each side of the one on show are drawn. */
 const NEAR = 2;
@@ -103,4 +96,5 @@ const styles = createStyles(() => ({
   pages: { flex: 1, flexDirection: 'row' },
   page: { justifyContent: 'center', overflow: 'hidden' },
   photograph: { flex: 1, pointerEvents: 'none' },
+  picture: { position: 'absolute', width: '100%', height: '100%' },
 }));

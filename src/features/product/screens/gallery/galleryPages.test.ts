@@ -5,16 +5,16 @@ import { getGalleryPages } from './galleryPages';
 
 const pagesOf = (product: ProductData) => getGalleryPages(stateAfter(productPageSuccess(product)));
 
-test.each<[string, string, Record<string, string>, string | RegExp]>([
+test.each<[string, string, Record<string, string>, string]>([
   ['upright', 'portrait', { kvnMobileProduct: 'a', carouselRect: 'b' }, 'b'],
   ['square', 'landscape', { carouselRect: 'a', carousel: 'b' }, 'b'],
   ['in the first format that there is', '', { carouselRetina: 'a', kvnRetinaProduct: 'b' }, 'b'],
-  ['as the shop’s own when that has no address', '', { kvnMobileProduct: '', carousel: 'b' }, /loading_150@/],
-  ['as the shop’s upright one when there is none', 'portrait', { carousel: 'a' }, /loading_rect_150@/],
+  ['not at all when that has no address', '', { kvnMobileProduct: '', carousel: 'b' }, ''],
+  ['not at all when there is none', 'portrait', { carousel: 'a' }, ''],
 ])('a picture is shown %s', (_, imageFormat, urls, shown) => {
   const images = Object.entries(urls).map(([format, url]) => ({ format, url }));
   const [page] = pagesOf({ categories: [{ imageFormat }], galleryImages: [{ images }] });
-  expect(page?.picture).toMatch(shown);
+  expect(page?.picture).toBe(shown);
   // Without a larger one, it is enlarged itself.
   expect(page?.zoom).toBe(page?.picture);
 });

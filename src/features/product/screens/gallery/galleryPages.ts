@@ -1,11 +1,11 @@
 /** What the gallery of a product shows, each picture in the sizes that it is shown in. */
 import { createSelector } from 'reselect';
 import type { RootState } from '@/shell/store/reducers';
-import { loadingPictureNamed } from '@/ui/pictures/AutoSizeImage';
 import { imageTypeDecider } from '@/ui/pictures/renditions';
 import type { GalleryRendition } from '../../state/productData';
 import { getProductGallery } from '../../state/productPage';
 
+/** Each is empty where there is none. */
 export interface GalleryPage {
   picture: string;
   zoom: string;
@@ -37,21 +37,20 @@ const getImageFormat = (state: RootState) => state.productPageReducer.data.categ
 export const isPortrait = (state: RootState) => getImageFormat(state) === 'portrait';
 
 /** Stands for a picture that isn't there. */
-export const getStandIn = (state: RootState) =>
-  loadingPictureNamed(imageTypeDecider('', getImageFormat(state)).imageLoader);
+export const getImageLoader = (state: RootState) => imageTypeDecider('', getImageFormat(state)).imageLoader;
 
 /** Films that are not meant for phones are left out. */
 export const getGalleryPages = createSelector(
-  [getProductGallery, isPortrait, getStandIn],
-  (gallery, portrait, standIn): readonly GalleryPage[] =>
+  [getProductGallery, isPortrait],
+  (gallery, portrait): readonly GalleryPage[] =>
     gallery
       .filter(({ VIDEO: film }) => !film || film.isMobile === true)
       .map((renditions) => {
-        const picture = fetchImageByFormat(renditions, portrait) || standIn;
+        const picture = fetchImageByFormat(renditions, portrait) ?? '';
         return {
           picture,
           zoom: getZoomImageUrl(renditions) || picture,
-          thumbnail: getThumbnailImageUrl(renditions) || standIn,
+          thumbnail: getThumbnailImageUrl(renditions) ?? '',
           film: renditions.VIDEO && (renditions.VIDEO.url ?? ''),
         };
       }),
