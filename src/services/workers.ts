@@ -54,10 +54,11 @@ export const watch: Watch = (type, take, worker) =>
 export const requestWorker = <Query, Data>(
   group: RequestGroup,
   ask: (query: Query, shopper: Shopper) => Promise<Data>,
+  isWorthRepeating?: (error: unknown) => boolean,
 ): Worker<Query> =>
   function* requestWorkerFor({ payload }) {
     try {
-      const answer = yield* askAsShopper(ask, payload);
+      const answer = yield* askAsShopper(ask, payload, isWorthRepeating);
       yield* put({ type: group.FULFILLED, payload: answer });
     } catch (error) {
       yield* put({ type: group.REJECTED, payload: failureOf(error) });

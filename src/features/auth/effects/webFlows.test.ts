@@ -19,6 +19,16 @@ const newAccount = {
   lastname: 'Rao',
 };
 
+async function startSignedIn() {
+  remember({
+    loggedIn_access_token: issueTokens(world.shoppers[0]).access_token,
+    rnas: { userReducer: { data: { customerPK: 'before' } } },
+  });
+  const app = startApp();
+  await app.restored;
+  return app;
+}
+
 beforeEach(freshStart);
 
 test.each<[string, UnknownAction, string | object]>([
@@ -90,16 +100,21 @@ test.each([
   ['loads who has linked their number', { status: 'success', uid: 'a' }, '8796093054981'],
   ['keeps a refusal for the form', { status: 'failure', message: 'WRONG_PASSWORD' }, 'before'],
 ])('the web shop %s', async (_, answer, customerPK) => {
-  remember({
-    loggedIn_access_token: issueTokens(world.shoppers[0]).access_token,
-    rnas: { userReducer: { data: { customerPK: 'before' } } },
-  });
-  const { store, until, restored } = startApp();
-  await restored;
+  const { store, until } = await startSignedIn();
   await fault({ match: 'verifyEmailOTP', status: 200, body: answer });
   store.dispatch(emailVerifyOtp({ ...link, forgetPasswordOTP: '1' }));
   await until(({ emailVerifyOtpReducer: { data }, userReducer }) => userReducer.fetched || 'message' in data);
   expect(getUserInfo(store.getState()).customerPK).toBe(customerPK);
+});
+
+test.each<[string, UnknownAction, string, string]>([
+  ['a password', login({ email: 'a@b.in', password: 'p' }), 'j_spring_security_check', 'KVT'],
+  ['Facebook', facebookLogin({ facebook_token: 'f' }), 'login/facebook', 'FB'],
+])('a login with %s is known as such', async (_, start, path, loginType) => {
+  const { store, until } = await startSignedIn();
+  await fault({ match: path, status: 200, body: {} });
+  store.dispatch(start);
+  await until((state) => getUserInfo(state).loginType === loginType);
 });
 
 test('no password is kept for the page that follows a sign-up', async () => {

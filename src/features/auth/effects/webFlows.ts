@@ -20,7 +20,7 @@ import { cartApi } from '@/features/basket/api/cart';
 import { cartRequestSuccess } from '@/features/basket/state/headerCart';
 import { failureOf } from '@/services/http';
 import { isRecord } from '@/services/records';
-import { askAsShopper, type Shopper } from '@/services/session/shopper';
+import { anonymousToken, askAsShopper, currentShopper, type Shopper } from '@/services/session/shopper';
 import { closeSignUpSignIn, openSignUpFun } from '@/services/session/signInOverlay';
 import {
   type UserDetails,
@@ -67,12 +67,14 @@ function reportLink(step: string, isLinked: boolean) {
   reportStep('logged in', true);
 }
 
+type Actions = readonly UnknownAction[];
+
 /** Signs in by `ask` and loads the shopper's record. `next` closes what led here and opens what follows. */
 const webSignIn = <Query, Answer>(
   group: RequestGroup,
   ask: Ask<Query, Answer>,
-  next: (user: UserDetails, query: Query) => readonly UnknownAction[],
-  step?: string,
+  next: (user: UserDetails, query: Query, shopper: Shopper) => Actions | Promise<Actions>,
+  { step, loginType }: { step?: string; loginType?: string } = {},
 ) =>
   watch(group.START, 'every', function* handleWebSignIn({ payload }: StartAction<Query>) {
     let isSignedIn = false;
@@ -82,8 +84,9 @@ const webSignIn = <Query, Answer>(
       if (!isRefusal(answer)) {
         yield* put(userRequestInit());
         const user = yield* askAsShopper(getUserDetails, {});
-        for (const action of next(user, payload)) yield* put(action);
-        yield* put(userRequestSuccess(user));
+        const shopper = yield* currentShopper();
+        for (const action of yield* call(async () => next(user, payload, shopper))) yield* put(action);
+        yield* put(userRequestSuccess({ ...user, ...(loginType && { loginType }) }));
         isSignedIn = true;
       }
     } catch (error) {
@@ -117,6 +120,7 @@ const watchWebviewAuthentication = watch(
   function* handleWebviewAuthentication({ payload }: StartAction<WebviewAuthenticationRequest>) {
     const shopper = { user: 'current', token: payload.access_token } as const;
     try {
+      yield* anonymousToken(payload);
       const answer = yield* call(web.webviewAuthenticationApi, payload);
       if (!answer.success) throw new Error('Authentication failed');
       yield* put(userRequestInit());
@@ -137,24 +141,31 @@ export const webWatchers: readonly Task[] = [
   webRequest(FORGOT_PASS_REQUEST, web.forgotPass),
   webRequest(SEND_OTP, web.sendOtp),
   webRequest(SENDEMAILOTP_API, web.sendEmailOtp),
-  webRequest(REFERRAL_APPLY_REQUEST, web.referralApplyApi),
+  watch(
+    REFERRAL_APPLY_REQUEST.START,
+    'every',
+    requestWorker(REFERRAL_APPLY_REQUEST, web.referralApplyApi, () => true),
+  ),
   webSignIn(VERIFY_OTP, web.verifyOtp, () => []),
-  webSignIn(FACEBOOK_API, web.facebook, () => []),
-  webSignIn(LOGIN_API, web.login, (user) => [
-    closeSignUpSignIn(),
-    sendOtpDataClear(),
-    ...(user.isMobileNumberVerificationRequired ? [openMobileVerify()] : []),
-  ]),
+  webSignIn(FACEBOOK_API, web.facebook, () => [], { loginType: 'FB' }),
+  webSignIn(
+    LOGIN_API,
+    web.login,
+    async (user, _request, shopper) => [
+      cartRequestSuccess(await cartApi(shopper)),
+      closeSignUpSignIn(),
+      sendOtpDataClear(),
+      ...(user.isMobileNumberVerificationRequired ? [openMobileVerify()] : []),
+    ],
+    { loginType: 'KVT' },
+  ),
   webSignIn(SIGNUP_REQUEST, web.signUp, (user, request) => [
     closeSignUpSignIn(),
     ...(user.isMobileNumberVerificationRequired ? [openOtpVerify(withoutSecrets(request))] : []),
   ]),
-  webSignIn(
-    LINKUSER_API,
-    web.linkUser,
-    () => [closeEmailVerify(), ...linkClosings],
-    'entered linking password',
-  ),
+  webSignIn(LINKUSER_API, web.linkUser, () => [closeEmailVerify(), ...linkClosings], {
+    step: 'entered linking password',
+  }),
   webSignIn(
     EMAILVERIFY_OTP,
     web.emailVerifyOtp,
@@ -165,7 +176,7 @@ export const webWatchers: readonly Task[] = [
       sendEmailOtpclear(),
       ...linkClosings,
     ],
-    'entered forgot otp password',
+    { step: 'entered forgot otp password' },
   ),
   watchReferral,
   watchWebviewAuthentication,

@@ -110,4 +110,7 @@ export const {
   failure: webviewAuthenticationFailure,
 } = requestActions<WebviewAuthenticationRequest, object>(WEBVIEW_AUTHENTICATION);
 
-export const webviewAuthenticationReducer = requestSlice<object>(WEBVIEW_AUTHENTICATION);
+/** Keeps that it failed, not how. */
+export const webviewAuthenticationReducer = requestSlice<object, object, true>(WEBVIEW_AUTHENTICATION, {
+  cases: { [WEBVIEW_AUTHENTICATION.REJECTED]: (state) => ({ ...state, error: true }) },
+});
