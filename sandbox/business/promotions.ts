@@ -44,7 +44,7 @@ export function offersFor(product: Product, shopper?: Shopper): Offer[] {
     offers.push({
       code: COUPON.code,
       title: `Extra ${COUPON.percent}% off with ${COUPON.code}`,
-      text: 'On everything that isn’t reduced yet. Enter the code in your basket.',
+      text: `On everything that isn’t reduced yet. Enter ${COUPON.code} in your basket.`,
       price: withCoupon(value),
       path: '/search?q=*',
     });

@@ -71,7 +71,7 @@ export function useRequest<Query extends object, Data, Failure>(
   });
   useEffect(() => {
     if (isFocused && isMissing) fill();
-  }, [isFocused, isMissing]);
+  }, [isFocused, isMissing, text]);
 
   return { ...answer, fetching: answer.fetching || (!!query && isMissing), retry };
 }

@@ -1,4 +1,5 @@
 import { watchSubscribe } from './effects/notifyMe';
+import { watchEmiRequest, watchPromotionOffer } from './effects/offers';
 import { watchPricePromotion } from './effects/pricePromotion';
 import { watchProductPage } from './effects/productPage';
 import { watchReview, watchReviewUseful, watchWriteReview } from './effects/reviews';
@@ -15,4 +16,6 @@ export const watchers = [
   watchReview,
   watchWriteReview,
   watchReviewUseful,
+  watchEmiRequest,
+  watchPromotionOffer,
 ];

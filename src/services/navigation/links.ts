@@ -1,7 +1,7 @@
 /** Reading and building the web shop's links. */
 import { settings } from 'build:settings';
 import { getApiBaseUrl } from '@/config/apiConfig';
-import { BUILD_CONCEPT } from '@/config/build';
+import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { logFailure, logNote } from '@/platform/log';
 import { addressOf } from '../http';
 import { getCookie } from '../session/cookies';
@@ -101,11 +101,16 @@ export function formEncodedUrl(path = '', prefix = '', { query }: Router = {}) {
 export const queryPart = (text: string) => text.replaceAll(':', '%3A');
 export const queryPartsOf = (query: string) => query.split(':').map((part) => part.replaceAll('%3A', ':'));
 
-/** The listing of a search. It reads a plain term as it stands, so that links of the web shop stay the same. */
-export function searchPath(term: string) {
-  const query = queryPart(term);
-  return `/search?q=${/[&?#%=+]/.test(query) ? encodeURIComponent(query) : query}`;
-}
+/** It reads a plain query as it stands, so that links of the web shop stay the same. */
+const queryPath = (query: string) =>
+  `/search?q=${/[&?#%=+]/.test(query) ? encodeURIComponent(query) : query}`;
+
+/** The listing of a search. */
+export const searchPath = (term: string) => queryPath(queryPart(term));
+
+/** The listing of what a promotion counts for. */
+export const promotionPath = (title: string) =>
+  queryPath(`:allPromotions.${runtimePageProps.lang}:${queryPart(title)}`);
 
 /** Whether the web shop runs on a store's own screen. */
 export const isKioskBasedOnCookie = () => getCookie('isKiosk') === 'true';

@@ -6,9 +6,19 @@ import * as content from '@/features/content/watchers';
 import * as home from '@/features/home/watchers';
 import * as location from '@/features/location/watchers';
 import * as loyalty from '@/features/loyalty/watchers';
+import * as payment from '@/features/payment/watchers';
 import * as product from '@/features/product/watchers';
 import * as search from '@/features/search/watchers';
 
-export const watchers = [auth, basket, catalogue, content, home, location, loyalty, product, search].flatMap(
-  (feature) => feature.watchers,
-);
+export const watchers = [
+  auth,
+  basket,
+  catalogue,
+  content,
+  home,
+  location,
+  loyalty,
+  payment,
+  product,
+  search,
+].flatMap((feature) => feature.watchers);

@@ -1,5 +1,6 @@
 /** The basket as every page shows it, formatted from the services' latest answer. */
 import { actionSlice } from '@/services/slices/plainSlice';
+import type { RootState } from '@/shell/store/reducers';
 import type { CartItemError, FormattedCartEntry } from './cartItems';
 import type { CartSummary } from './headerCart';
 
@@ -153,3 +154,5 @@ export const {
   updateCartDetailsPostMergeCart: ['UPDATE_CART_DETAILS_POST_MERGE_CART', replace],
   resetBasketDetailsState: ['RESET_BASKET_DETAILS', () => CART_INITIAL_STATE],
 });
+
+export const gettTotalUnitCount = (state: RootState) => state.basket.cartData.totalUnitCount;

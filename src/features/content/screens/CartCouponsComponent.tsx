@@ -1,9 +1,7 @@
 /** What a signed-in shopper's next order could earn, on a picture of their own. */
-import { useRef, useState } from 'react';
-import { Dimensions, Pressable, ScrollView, Text, View } from 'react-native';
+import { useState } from 'react';
+import { Dimensions, Pressable, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { BUILD_CONCEPT } from '@/config/build';
-import { isNesterraConcept } from '@/config/shops';
 import { getCouponsFromResponse } from '@/features/catalogue/state/commerceRecords';
 import { getSegmentationBannerResponse } from '@/features/content/state/homeWidgets';
 import { getUserInfo } from '@/services/session/user';
@@ -11,33 +9,24 @@ import { useRequest } from '@/services/useRequest';
 import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
 import { sisImageMapper } from '@/ui/pictures/renditions';
 import { createStyles, theme } from '@/ui/theme';
-import { inkOnBrand } from '@/ui/theme/brand';
 import { BottomSheet } from '@/ui/views/BottomSheet';
+import { CardStrip } from '@/ui/views/CardStrip';
 import { Icon } from '@/ui/views/Icon';
 import { IconButton } from '@/ui/views/IconButton';
 import { TextLink } from '@/ui/views/TextLink';
 import { cartCoupons } from '../state/cartCoupons';
-import { CountdownTimer } from './CountdownTimer';
+import { OfferCard, OfferText } from './OfferCard';
 import { useRoom } from './WidgetRoom';
 
 type Coupon = ReturnType<typeof getCouponsFromResponse>[number];
 
-const GAP = 10;
 const CARD_WIDTH = Math.floor(Dimensions.get('window').width * 0.8);
-/** One shop promises nothing to the second. */
-const isTimed = !isNesterraConcept(BUILD_CONCEPT);
 
-const CouponText = ({ coupon: { discountCode, message, endDate } }: { coupon: Coupon }) => (
-  <>
-    <Text style={styles.code} numberOfLines={1}>
-      {discountCode}
-    </Text>
-    <Text style={styles.message} numberOfLines={2}>
-      {message}
-    </Text>
-    {isTimed && <CountdownTimer endDate={endDate} />}
-  </>
-);
+const offerOf = ({ discountCode, message, endDate }: Coupon) => ({
+  title: discountCode,
+  text: message,
+  endDate,
+});
 
 function CartCouponsList({ coupons, onClose }: { coupons: readonly Coupon[]; onClose: () => void }) {
   return (
@@ -59,56 +48,11 @@ function CartCouponsList({ coupons, onClose }: { coupons: readonly Coupon[]; onC
         {coupons.map((coupon, place) => (
           // One code may stand for several offers.
           <View key={place} style={styles.listed}>
-            <CouponText coupon={coupon} />
+            <OfferText {...offerOf(coupon)} />
           </View>
         ))}
       </Pressable>
     </BottomSheet>
-  );
-}
-
-function CouponRow({ coupons, onOpen }: { coupons: readonly Coupon[]; onOpen: (coupon: Coupon) => void }) {
-  const row = useRef<ScrollView>(null);
-  const [current, setCurrent] = useState(0);
-  const count = coupons.length;
-  const step = CARD_WIDTH + GAP;
-  /** Beyond either end it goes on at the other. */
-  const turn = (by: 1 | -1) => row.current?.scrollTo({ x: ((current + by + count) % count) * step });
-  return (
-    <>
-      <ScrollView
-        ref={row}
-        testID={`uhp_coupons_component_${count > 1 ? 'multiple' : 'single'}_offer_section`}
-        horizontal
-        showsHorizontalScrollIndicator={false}
-        scrollEventThrottle={16}
-        onScroll={({ nativeEvent }) => setCurrent(Math.round(nativeEvent.contentOffset.x / step))}
-        contentContainerStyle={styles.row}
-      >
-        {coupons.map((coupon, place) => (
-          <Pressable
-            key={place}
-            accessibilityRole="button"
-            onPress={() => onOpen(coupon)}
-            style={({ pressed }) => [styles.card, pressed && styles.pressed]}
-          >
-            <CouponText coupon={coupon} />
-            <Text style={styles.more} aria-hidden>
-              +
-            </Text>
-          </Pressable>
-        ))}
-      </ScrollView>
-      {count > 1 && (
-        <View testID="uhp_coupons_component_bottom_control_section" style={styles.paging}>
-          <Text style={styles.place}>{`${current + 1}/${count}`}</Text>
-          <View style={styles.backwards}>
-            <IconButton icon="chevron" label="Previous offer" onPress={() => turn(-1)} />
-          </View>
-          <IconButton icon="chevron" label="Next offer" onPress={() => turn(1)} />
-        </View>
-      )}
-    </>
   );
 }
 
@@ -130,7 +74,15 @@ function CouponPanel({ coupons, background }: PanelProps) {
           </Text>
           {coupons.length > 1 && <TextLink label="View all" onPress={() => setOpened(coupons)} />}
         </View>
-        <CouponRow coupons={coupons} onOpen={(coupon) => setOpened([coupon])} />
+        <CardStrip
+          testID={`uhp_coupons_component_${coupons.length > 1 ? 'multiple' : 'single'}_offer_section`}
+          cardWidth={CARD_WIDTH}
+          paging={{ name: 'offer', testID: 'uhp_coupons_component_bottom_control_section' }}
+        >
+          {coupons.map((coupon, place) => (
+            <OfferCard key={place} {...offerOf(coupon)} onPress={() => setOpened([coupon])} />
+          ))}
+        </CardStrip>
       </View>
       {opened && <CartCouponsList coupons={opened} onClose={() => setOpened(undefined)} />}
     </View>
@@ -169,49 +121,6 @@ const styles = createStyles(({ palette, typography }) => ({
     lineHeight: 26,
     color: palette.text.primary,
   },
-  row: { paddingHorizontal: 16, gap: GAP },
-  card: {
-    width: CARD_WIDTH,
-    minHeight: 130,
-    padding: 16,
-    // For the plus.
-    paddingBottom: 48,
-    gap: 4,
-    borderWidth: 1,
-    borderStyle: 'dashed',
-    borderRadius: 12,
-    borderColor: palette.primary.main,
-  },
-  pressed: { opacity: 0.7 },
-  more: {
-    position: 'absolute',
-    right: 12,
-    bottom: 12,
-    width: 32,
-    borderRadius: 16,
-    overflow: 'hidden',
-    textAlign: 'center',
-    fontFamily: typography.fontFamilyMedium,
-    fontSize: 22,
-    lineHeight: 32,
-    color: inkOnBrand,
-    backgroundColor: palette.primary.main,
-  },
-  code: {
-    fontFamily: typography.fontFamilyBold,
-    fontSize: 16,
-    lineHeight: 22,
-    color: palette.text.primary,
-  },
-  message: {
-    fontFamily: typography.fontFamily,
-    fontSize: 14,
-    lineHeight: 20,
-    color: palette.text.primary,
-  },
-  paging: { paddingRight: 8, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end' },
-  place: { fontFamily: typography.fontFamilySemibold, fontSize: 14, color: palette.text.primary },
-  backwards: { transform: [{ scaleX: -1 }] },
   sheet: { minHeight: 300, paddingBottom: 16 },
   listed: {
     marginHorizontal: 16,

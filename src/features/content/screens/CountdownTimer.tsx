@@ -55,6 +55,10 @@ const styles = createStyles((theme) => ({
     fontFamily: theme.typography.fontFamilyMedium,
     fontSize: 12,
     lineHeight: 18,
+    paddingHorizontal: 8,
+    borderRadius: 9,
+    overflow: 'hidden',
     color: getWhiteTextColor(theme),
+    backgroundColor: signals.caution,
   },
 }));

@@ -1,11 +1,15 @@
+/** The same for everybody, so neither needs a token. */
 import { getApiBaseUrl } from '@/config/apiConfig';
-import { FETCH_BANK_OFFERS_API_METHOD_NAME } from '@/config/appConstants';
+import { FETCH_BANK_OFFER_TNC_METHOD_NAME, FETCH_BANK_OFFERS_API_METHOD_NAME } from '@/config/appConstants';
 import { BUILD_CONCEPT } from '@/config/build';
-import { addressOf, request } from '@/services/http';
+import { addressOf, type Query, request } from '@/services/http';
 import type { BankOfferRecord } from '../state/bankOffers';
 
-/** The same for everybody, so it needs no token. */
+const offers = (resource: string, query?: Query) =>
+  addressOf(getApiBaseUrl(BUILD_CONCEPT), ['payments', 'offers', resource], query);
+
 export const fetchBinBasedOfferApi = () =>
-  request<BankOfferRecord[]>(addressOf(getApiBaseUrl(BUILD_CONCEPT), ['payments', 'offers', 'bank']), {
-    apiName: FETCH_BANK_OFFERS_API_METHOD_NAME,
-  });
+  request<BankOfferRecord[]>(offers('bank'), { apiName: FETCH_BANK_OFFERS_API_METHOD_NAME });
+
+export const bankOfferTnCApi = ({ offerKey }: { offerKey: string }) =>
+  request<object>(offers('getOffers', { offerId: offerKey }), { apiName: FETCH_BANK_OFFER_TNC_METHOD_NAME });

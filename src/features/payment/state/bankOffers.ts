@@ -19,11 +19,16 @@ export const fetchBinBasedOfferReducer = requestSlice<BankOfferRecord[]>(FETCH_B
 });
 export const {
   init: fetchBinBasedOfferInit,
-  start: fetchBinBasedOffer,
+  start: fetchBinBasedOffersList,
   success: fetchBinBasedOfferSuccess,
   failure: fetchBinBasedOfferFailure,
-} = requestActions<{ concept: string }, BankOfferRecord[]>(FETCH_BIN_BASED_OFFER);
+} = requestActions<object, BankOfferRecord[]>(FETCH_BIN_BASED_OFFER);
 
+export const bankOffers = {
+  init: fetchBinBasedOfferInit,
+  start: fetchBinBasedOffersList,
+  read: (state: RootState) => state.fetchBinBasedOfferReducer,
+};
 export const getFetchBinBasedOfferData = (state: RootState) => state.fetchBinBasedOfferReducer.data;
 
 export const bankOfferTnCReducer = requestSlice<object>(BANK_OFFER_TNC);
@@ -32,7 +37,7 @@ export const {
   start: bankOfferTnC,
   success: bankOfferTnCSuccess,
   failure: bankOfferTnCFailure,
-} = requestActions<{ concept: string; offerKey: string }, object>(BANK_OFFER_TNC);
+} = requestActions<{ offerKey: string }, object>(BANK_OFFER_TNC);
 
 export interface AppliedBankOffer {
   offerId: string;

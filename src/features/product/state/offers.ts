@@ -102,9 +102,10 @@ export const {
   start: getEmiPlan,
   success: emiPlanSuccess,
   failure: emiPlanFailure,
-} = requestActions<void, EmiPlanResponse>(EMI_PLAN_REQUEST);
+} = requestActions<object, EmiPlanResponse>(EMI_PLAN_REQUEST);
 export const emiPlanReducer = requestSlice<EmiPlanResponse>(EMI_PLAN_REQUEST);
 export const getEmiPlanReducer = (state: RootState) => state.emiPlanReducer;
+export const emiPlans = { init: emiPlanInit, start: getEmiPlan, read: getEmiPlanReducer };
 
 /** The product with its promotions as the services list them. The page shows those of the price record instead. */
 export const {

@@ -1,3 +1,4 @@
+import { promotionPath } from '@/services/navigation/links';
 import { stateAfter } from '../../../../jest/state';
 import { getFilterData, initFilter } from './filter';
 import { formAsPath, parseListingPath, removeExcludedParams } from './listingPath';
@@ -44,4 +45,14 @@ test('what a link says of its campaign is no part of the listing', () => {
   // Mail programs and campaigns add a "/" or a fragment.
   expect(clean('/in/en/c/tops/?utm_source=mail#top')).toBe('/in/en/c/tops');
   expect(clean('/in/en/search?q=and/or/#top')).toBe('/in/en/search?q=and/or/');
+});
+
+test.each([
+  ['Buy 2 get 1', '/search?q=:allPromotions.en:Buy 2 get 1'],
+  ['50% off & more', '/search?q=%3AallPromotions.en%3A50%25%20off%20%26%20more'],
+  ['Diwali: sale #1', '/search?q=%3AallPromotions.en%3ADiwali%253A%20sale%20%231'],
+])('the promotion "%s" is found by its whole title', (title, path) => {
+  expect(promotionPath(title)).toBe(path);
+  const { q } = getFilterData(stateAfter(initFilter({ ...parseListingPath(path), asPath: path })));
+  expect(q).toEqual({ searched: '', facets: { allPromotions_uFilter: [title] } });
 });

@@ -9,6 +9,7 @@ import { productFormResponse } from '../../state/productForm';
 import { productLabels } from '../../state/productLabels';
 import { getSizeVariants, getSocialProofResponse, productPageResponse } from '../../state/productPage';
 import { NotifyMe } from '../buying/NotifyMe';
+import { InstallmentDialog } from '../offers/InstallmentDialog';
 import { Color } from './Color';
 import { KvzPoints } from './KvzPoints';
 import { Size } from './Size';
@@ -41,7 +42,7 @@ function Stock() {
 export function Details({ onAdd }: { onAdd?: () => void }) {
   const { variants } = useSelector(productPageResponse).data;
   const { display, message } = useSelector(getSocialProofResponse).data;
-  const { loyaltyPoints = 0 } = useSelector(getPricePromotion).data;
+  const { loyaltyPoints = 0, emiData } = useSelector(getPricePromotion).data;
   const [colour] = useSelector(getSizeVariants);
   const addError = useSelector(getAddError);
   return (
@@ -52,6 +53,7 @@ export function Details({ onAdd }: { onAdd?: () => void }) {
           {message}
         </Text>
       )}
+      {emiData?.emiServiceEnable && emiData.eligible && <InstallmentDialog text />}
       {!!variants?.length && (
         <View testID="pdp_details_color_container">
           <Color />

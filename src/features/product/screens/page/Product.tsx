@@ -1,5 +1,5 @@
 /** The page of a product. */
-import { type RouteProp, useIsFocused, useRoute } from '@react-navigation/native';
+import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ScrollView, Text, View } from 'react-native';
 import { Provider, useDispatch, useSelector } from 'react-redux';
@@ -14,7 +14,6 @@ import {
 import { DeliveryLocation } from '@/features/location/screens/DeliveryLocation';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { errorTypeOf } from '@/services/http';
-import type { Routes } from '@/services/navigation/routes';
 import { listOf } from '@/services/records';
 import { usePageReports } from '@/services/reports/usePageReports';
 import { createStyles } from '@/ui/theme';
@@ -23,6 +22,7 @@ import { completeCollectionResponse } from '../../state/completeLook';
 import { productZoomPageClose } from '../../state/productForm';
 import { productPageResponse } from '../../state/productPage';
 import { Footer } from '../buying/Footer';
+import { useProductId } from '../productId';
 import { AddToCartToast } from './AddToCartToast';
 import { DepartmentTip } from './DepartmentTip';
 import { LookButton } from './LookButton';
@@ -32,9 +32,6 @@ import { ProductLoader } from './ProductLoader';
 import { useProduct } from './useProduct';
 
 const isNesterra = BUILD_CONCEPT === 'nesterra';
-
-/** What stands between the first "/p/" and the query. */
-export const productIdOf = (path = '') => path.split('/p/')[1]?.split('?')[0] ?? '';
 
 /** Errors that the button or the choice of sizes explains. */
 const EXPLAINED = ['InsufficientStockError', 'CommerceCartModificationError'];
@@ -75,10 +72,9 @@ function useDepartments() {
 }
 
 function Page() {
-  const { params } = useRoute<RouteProp<Routes>>();
   const isFocused = useIsFocused();
   const dispatch = useDispatch();
-  const pid = productIdOf(params?.path);
+  const pid = useProductId();
   const { fetching, error } = useSelector(productPageResponse);
   const { unbxd } = useSelector(completeCollectionResponse);
   const { isAdded, isFailureShown } = useAddOutcome();

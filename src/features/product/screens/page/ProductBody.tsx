@@ -26,6 +26,9 @@ import { Details } from '../choosing/Details';
 import { SizeFittingDialog } from '../choosing/SizeFittingDialog';
 import { Images } from '../gallery/Images';
 import { Title } from '../gallery/Title';
+import { BankOfferSection } from '../offers/BankOfferSection';
+import { BestPriceComponent } from '../offers/BestPriceComponent';
+import { OfferAndDiscountsContainer } from '../offers/OfferAndDiscounts';
 import { productAttributes, shownCode } from '../productReports';
 import { Reviews, reviewCount } from '../reviews/Reviews';
 import { StarRating } from '../reviews/StarRating';
@@ -61,7 +64,8 @@ export function ProductBody({ recommendationRef, recsVisible, setRecsVisible }: 
   const dispatch = useDispatch();
   const isFocused = useIsFocused();
   const { code, numberOfReviews, averageRating } = useSelector(productPageResponse).data;
-  const { enableGoToBasket = false } = useSelector(getReactConfigStateSelector);
+  const { bestPrice } = useSelector(getPricePromotion).data;
+  const { enableGoToBasket = false, showNewOffersAndDiscounts } = useSelector(getReactConfigStateSelector);
   useViewReports();
   useEffect(() => {
     if (isFocused && enableGoToBasket) dispatch(hideGoToBasketText({}));
@@ -74,6 +78,7 @@ export function ProductBody({ recommendationRef, recsVisible, setRecsVisible }: 
           <Images onAdd={() => setRecsVisible(true)} />
         </View>
         <Title />
+        {bestPrice && <BestPriceComponent />}
         {isNesterra && !!numberOfReviews && (
           <View style={styles.rating}>
             <StarRating rating={averageRating} size={16} />
@@ -86,6 +91,7 @@ export function ProductBody({ recommendationRef, recsVisible, setRecsVisible }: 
           <Details onAdd={() => setRecsVisible(true)} />
         </View>
         <View testID="pdp_details_other_info_section">
+          {showNewOffersAndDiscounts ? <OfferAndDiscountsContainer /> : <BankOfferSection />}
           <DSVInfo />
           <OverviewDialog />
           <StyleNoteDialog />

@@ -1,0 +1,88 @@
+/** An offer in short, on a card that opens the rest. */
+import { Pressable, Text, View } from 'react-native';
+import { BUILD_CONCEPT } from '@/config/build';
+import { isNesterraConcept } from '@/config/shops';
+import { createStyles } from '@/ui/theme';
+import { inkOnBrand } from '@/ui/theme/brand';
+import { CountdownTimer } from './CountdownTimer';
+
+/** One shop promises nothing to the second. */
+export const isTimed = !isNesterraConcept(BUILD_CONCEPT);
+
+interface Offer {
+  title?: string;
+  text?: string;
+  endDate?: string;
+  testIDs?: { title?: string; text?: string; countdown?: string; plus?: string };
+}
+
+export const OfferText = ({ title, text, endDate, testIDs }: Offer) => (
+  <>
+    <Text testID={testIDs?.title} style={styles.title} numberOfLines={1}>
+      {title}
+    </Text>
+    <Text testID={testIDs?.text} style={styles.text} numberOfLines={2}>
+      {text}
+    </Text>
+    {isTimed && !!endDate && (
+      <View testID={testIDs?.countdown}>
+        <CountdownTimer endDate={endDate} />
+      </View>
+    )}
+  </>
+);
+
+export const OfferCard = ({ onPress, ...offer }: Offer & { onPress: () => void }) => (
+  <Pressable
+    accessibilityRole="button"
+    onPress={onPress}
+    style={({ pressed }) => [styles.card, pressed && styles.pressed]}
+  >
+    <OfferText {...offer} />
+    <Text testID={offer.testIDs?.plus} style={styles.more} aria-hidden>
+      +
+    </Text>
+  </Pressable>
+);
+
+const styles = createStyles(({ palette, typography }) => ({
+  card: {
+    flexGrow: 1,
+    minHeight: 120,
+    padding: 16,
+    // For the plus.
+    paddingBottom: 48,
+    gap: 4,
+    borderWidth: 1,
+    borderStyle: 'dashed',
+    borderRadius: 12,
+    borderColor: palette.primary.main,
+  },
+  pressed: { opacity: 0.7 },
+  title: {
+    fontFamily: typography.fontFamilyBold,
+    fontSize: 16,
+    lineHeight: 22,
+    color: palette.text.primary,
+  },
+  text: {
+    fontFamily: typography.fontFamily,
+    fontSize: 14,
+    lineHeight: 20,
+    color: palette.text.primary,
+  },
+  more: {
+    position: 'absolute',
+    right: 12,
+    bottom: 12,
+    width: 32,
+    borderRadius: 16,
+    overflow: 'hidden',
+    textAlign: 'center',
+    fontFamily: typography.fontFamilyMedium,
+    fontSize: 22,
+    lineHeight: 32,
+    color: inkOnBrand,
+    backgroundColor: palette.primary.main,
+  },
+}));

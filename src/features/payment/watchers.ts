@@ -1,0 +1,3 @@
+import { watchBankOfferTnCOffer, watchFetchBinBasedOffersListRequest } from './effects/bankOffers';
+
+export const watchers = [watchFetchBinBasedOffersListRequest, watchBankOfferTnCOffer];

@@ -1,0 +1,31 @@
+import { getApiBaseUrl } from '@/config/apiConfig';
+import { COOKIE_NAME_FOR_GEOSEGMENT, GUEST_USER } from '@/config/appConstants';
+import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
+import { addressOf, commerceRequest, request } from '@/services/http';
+import type { Shopper } from '@/services/session/shopper';
+import { getKey } from '@/services/storage';
+import type { EmiPlanResponse } from '../state/offers';
+
+const { country, lang } = runtimePageProps;
+
+/** From the web shop's pages, which ask for no token. */
+export const emiApi = () =>
+  request<EmiPlanResponse>(
+    addressOf(getApiBaseUrl(BUILD_CONCEPT), [country, lang, 'emi', 'emiPartnerBanks']),
+  );
+
+export async function promotionOfferApi({ pid }: { pid: string }, { token, status }: Shopper) {
+  const email = status.userType === GUEST_USER ? '' : status.userEmail;
+  const geosegment = await getKey<string>(COOKIE_NAME_FOR_GEOSEGMENT);
+  return commerceRequest<object>({
+    version: 'v3',
+    path: ['products', pid],
+    query: {
+      fields: 'FULL',
+      options: 'PROMOTIONS',
+      userId: email || undefined,
+      geosegment: geosegment || undefined,
+    },
+    token,
+  });
+}

@@ -1,0 +1,77 @@
+/** What banks offer for their cards: on the pages of products, with these products' promotions, and where one pays. */
+import { useRoute } from '@react-navigation/native';
+import { View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { BUILD_CONCEPT } from '@/config/build';
+import { isNesterraConcept } from '@/config/shops';
+import { gettTotalUnitCount } from '@/features/basket/state/cart';
+import { OfferCard } from '@/features/content/screens/OfferCard';
+import { bankOffers, getFetchBinBasedOfferData } from '@/features/payment/state/bankOffers';
+import { useRequest } from '@/services/useRequest';
+import { createStyles } from '@/ui/theme';
+import { getShowBankOffersStatusForPDPPage, plainOffers } from '../../state/offerList';
+import { productLabels } from '../../state/productLabels';
+import { type CardProps, type OfferSection, Offers } from './Offers';
+
+const ID = 'bankOffersListSection_binBasedOffers';
+
+const BinBasedOffer = ({ offer, place, ids, onPress }: CardProps) => (
+  <View testID={`${ID}_${ids.card}`} style={styles.card}>
+    <OfferCard
+      title={place === 'promotion' ? productLabels.promotionOffer : offer.title}
+      text={offer.description}
+      endDate={place === 'bankOffer' ? undefined : offer.endDate}
+      onPress={onPress}
+      testIDs={{
+        title: `${ID}_${ids.title}`,
+        text: `${ID}_${ids.text}`,
+        countdown: `${ID}_${ids.countdown}`,
+        plus: `${ID}_${ids.plus}`,
+      }}
+    />
+  </View>
+);
+
+const SECTION: OfferSection = {
+  id: ID,
+  offersOf: plainOffers,
+  Card: BinBasedOffer,
+  isPaged: true,
+  viewAll: 'View all',
+  browse: 'Browse promotion',
+  promotionTitle: 'Promotions offers',
+  ids: {
+    panel: 'bankOffersListSection_binBasedOffers_bottomsheet_Individual_offerDescription',
+    back: 'bankOffersListSection_binBasedOffers_bottomsheet_leftArrow_button',
+    title: 'bankOffersListSection_binBasedOffers_bottomsheet_title',
+    text: 'bankOffersListSection_binBasedOffers_bottomsheet_description',
+    browse: 'bankOffersListSection_binBasedOffers_viewAll_offer_list_browsePromotion_text',
+  },
+};
+
+export function BankOfferSection() {
+  const { name } = useRoute();
+  // Where one pays, the list is new at each visit.
+  useRequest(bankOffers, name === 'QuickCheckout' ? {} : undefined, 'visit');
+  const hasOffers = useSelector(getShowBankOffersStatusForPDPPage);
+  const { length } = useSelector(getFetchBinBasedOfferData);
+  const count = useSelector(gettTotalUnitCount);
+
+  const isProduct = name === 'Product';
+  if (!hasOffers || !(isProduct || (length && count))) return null;
+  return (
+    <View testID="bankoffer_session_root_container">
+      {isProduct && !isNesterraConcept(BUILD_CONCEPT) && (
+        <View testID="bankoffer_session_nq_linedivider" style={styles.divider} />
+      )}
+      <View testID={`bankoffer_session_${isProduct ? 'product' : 'cart'}_container`}>
+        <Offers section={SECTION} />
+      </View>
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette }) => ({
+  divider: { height: 1, marginHorizontal: 16, marginVertical: 16, backgroundColor: palette.divider },
+  card: { flexGrow: 1 },
+}));

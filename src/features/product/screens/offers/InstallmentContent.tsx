@@ -1,0 +1,128 @@
+/** The banks that take part, and for how long and at what interest each lets a shopper pay. */
+import { useState } from 'react';
+import { Pressable, ScrollView, Text, View } from 'react-native';
+import { listOf } from '@/services/records';
+import { createStyles } from '@/ui/theme';
+import { BottomSheet } from '@/ui/views/BottomSheet';
+import { Icon } from '@/ui/views/Icon';
+import { IconButton } from '@/ui/views/IconButton';
+import type { EmiPlanResponse } from '../../state/offers';
+
+type Bank = NonNullable<EmiPlanResponse['emiPartnerBankList']>[number];
+
+const CHOOSE = 'Choose your credit card issuing bank';
+
+function BankList({
+  banks,
+  onChoose,
+  onClose,
+}: {
+  banks: readonly Bank[];
+  onChoose: (bank: Bank) => void;
+  onClose: () => void;
+}) {
+  return (
+    <BottomSheet label={CHOOSE} onClose={onClose}>
+      <View testID="pdp_emiDialog_installmentContent_bankSelection_section" style={styles.list}>
+        <View style={styles.close}>
+          <IconButton icon="close" label="Close" onPress={onClose} />
+        </View>
+        {banks.map((bank, at) => (
+          <Pressable
+            key={at}
+            testID="pdp_emiDialog_installmentContent_bankSelection_container"
+            accessibilityRole="button"
+            onPress={() => {
+              onClose();
+              onChoose(bank);
+            }}
+            style={({ pressed }) => [styles.bank, pressed && styles.pressed]}
+          >
+            <Text style={styles.text}>{bank.name}</Text>
+          </Pressable>
+        ))}
+      </View>
+    </BottomSheet>
+  );
+}
+
+const Line = ({ cells, isHead, isShaded }: { cells: string[]; isHead?: boolean; isShaded: boolean }) => (
+  <View
+    testID="pdp_emiDialog_installmentContent_emiInformation_section"
+    style={[styles.line, isShaded && styles.shaded]}
+  >
+    {cells.map((cell) => (
+      <Text key={cell} style={[styles.text, styles.cell, isHead && styles.strong]}>
+        {cell}
+      </Text>
+    ))}
+  </View>
+);
+
+export function InstallmentContent({ banks }: { banks: readonly Bank[] }) {
+  const [chosen, setChosen] = useState<Bank>();
+  const [isListOpen, setListOpen] = useState(false);
+  const plans = chosen?.emiPlanList?.emiPlans;
+  return (
+    <ScrollView
+      testID="pdp_emiDialog_installmentContent_main_container"
+      contentContainerStyle={styles.content}
+    >
+      <Text testID="pdp_emiDialog_installmentContent_description_body" style={styles.text}>
+        Available on listed bank credit cards. Pay easy monthly installments instead of lump-sum amount. Find
+        suitable EMI option below and choose same option at payments step while placing the order.
+      </Text>
+      <Text testID="pdp_emiDialog_installmentContent_chooseCredit_text" style={[styles.text, styles.strong]}>
+        {CHOOSE}
+      </Text>
+      <Pressable
+        testID="pdp_emiDialog_installmentContent_dropDown_container"
+        accessibilityRole="button"
+        onPress={() => setListOpen(true)}
+        style={({ pressed }) => [styles.choice, chosen && styles.made, pressed && styles.pressed]}
+      >
+        <Text
+          testID="pdp_emiDialog_installmentContent_dropDown_selectedBank_text"
+          style={[styles.text, styles.cell]}
+          numberOfLines={1}
+        >
+          {chosen?.name ?? 'Bank Name'}
+        </Text>
+        <View style={styles.down}>
+          <Icon name="chevron" size={20} />
+        </View>
+      </Pressable>
+      {plans && (
+        <View>
+          <Line cells={['Duration', 'Interest']} isHead isShaded />
+          {listOf(plans).map(({ tenure, rate }, at) => (
+            <Line key={at} cells={[`${tenure} months`, `${rate}% per annum`]} isShaded={at % 2 === 1} />
+          ))}
+        </View>
+      )}
+      {isListOpen && <BankList banks={banks} onChoose={setChosen} onClose={() => setListOpen(false)} />}
+    </ScrollView>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  content: { padding: 16, gap: 16 },
+  text: { fontFamily: typography.fontFamily, fontSize: 15, lineHeight: 22, color: palette.text.primary },
+  strong: { fontFamily: typography.fontFamilySemibold },
+  choice: {
+    minHeight: 48,
+    flexDirection: 'row',
+    alignItems: 'center',
+    borderBottomWidth: 2,
+    borderBottomColor: palette.common.greyLine,
+  },
+  made: { borderBottomColor: palette.primary.main },
+  down: { transform: [{ rotate: '90deg' }] },
+  pressed: { opacity: 0.6 },
+  line: { flexDirection: 'row', gap: 16, paddingHorizontal: 16, paddingVertical: 12 },
+  shaded: { backgroundColor: palette.common.hoverColor },
+  cell: { flex: 1 },
+  list: { paddingHorizontal: 16, paddingBottom: 16 },
+  close: { alignItems: 'flex-end' },
+  bank: { minHeight: 52, justifyContent: 'center', borderTopWidth: 1, borderTopColor: palette.divider },
+}));

@@ -1,0 +1,111 @@
+/** The way to the banks with which a shopper can pay month by month. */
+import { useState } from 'react';
+import { Pressable, Text } from 'react-native';
+import { useSelector } from 'react-redux';
+import { listOf } from '@/services/records';
+import { useRequest } from '@/services/useRequest';
+import { createStyles } from '@/ui/theme';
+import { Icon } from '@/ui/views/Icon';
+import { Pending } from '@/ui/views/Pending';
+import { Spinner } from '@/ui/views/Spinner';
+import { TextLink } from '@/ui/views/TextLink';
+import { emiPlans, getPricePromotion } from '../../state/offers';
+import { DetailsPage } from '../DetailsPage';
+import { InstallmentContent } from './InstallmentContent';
+
+interface Props {
+  /** "cart": its host has the control that opens it. */
+  from?: string;
+  showDialog?: boolean;
+  onClickCloseDialog?: (isShown: false) => void;
+  /** A line that names the lowest instalment, in place of a link. */
+  text?: boolean;
+}
+
+function Teaser({ onPress }: { onPress: () => void }) {
+  const { emiData } = useSelector(getPricePromotion).data;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      onPress={onPress}
+      style={({ pressed }) => [styles.teaser, pressed && styles.pressed]}
+    >
+      <Icon name="card" size={20} />
+      <Text style={styles.text}>
+        {'Pay in installments starting from '}
+        <Text style={styles.amount}>{emiData?.priceData?.formattedValue}</Text>
+        {' /month.'}
+      </Text>
+      <Text style={styles.mark} aria-hidden>
+        ?
+      </Text>
+    </Pressable>
+  );
+}
+
+export function InstallmentDialog({ from, showDialog = false, onClickCloseDialog, text = false }: Props) {
+  const [isTapped, setTapped] = useState(false);
+  const isOpen = isTapped || showDialog;
+  const plans = useRequest(emiPlans, isOpen ? {} : undefined, 'never');
+  const open = () => setTapped(true);
+  const close = () => {
+    setTapped(false);
+    onClickCloseDialog?.(false);
+  };
+  return (
+    <>
+      {text && <Teaser onPress={open} />}
+      {!text && from !== 'cart' && (
+        <TextLink
+          label="Details"
+          onPress={open}
+          testID="pdp_installmentDialog_detail_button"
+          labelTestID="pdp_installmentDialog_detail_text"
+        />
+      )}
+      {isOpen && (
+        <DetailsPage
+          title="Eligible Banks"
+          onClose={close}
+          testID="pdp_installmentDialog_main_container"
+          titleTestID="pdp_installmentDialog_header_text"
+          closeTestID="pdp_installmentDialog_close_button"
+        >
+          {plans.fetched && !plans.error ? (
+            <InstallmentContent banks={listOf(plans.data.emiPartnerBankList)} />
+          ) : (
+            <Pending page={plans}>
+              <Spinner style={styles.spinner} />
+            </Pending>
+          )}
+        </DetailsPage>
+      )}
+    </>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  teaser: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  pressed: { opacity: 0.6 },
+  spinner: { flex: 1 },
+  text: {
+    flexShrink: 1,
+    fontFamily: typography.fontFamily,
+    fontSize: 14,
+    lineHeight: 20,
+    color: palette.text.primary,
+  },
+  amount: { fontFamily: typography.fontFamilySemibold },
+  mark: {
+    width: 18,
+    height: 18,
+    borderWidth: 1,
+    borderRadius: 9,
+    borderColor: palette.text.link,
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 11,
+    lineHeight: 16,
+    textAlign: 'center',
+    color: palette.text.link,
+  },
+}));

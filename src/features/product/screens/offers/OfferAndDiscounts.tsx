@@ -1,0 +1,112 @@
+/** Every offer that could still lower the price, with what the product would cost then. */
+import { Pressable, Text, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { CountdownTimer } from '@/features/content/screens/CountdownTimer';
+import { isTimed } from '@/features/content/screens/OfferCard';
+import { newGaEventTracker } from '@/services/reports';
+import { createStyles } from '@/ui/theme';
+import { combineBankOffersAndPromotions, getShowBankOffersStatusForPDPPage } from '../../state/offerList';
+import { type CardProps, type OfferSection, Offers } from './Offers';
+import { OfferTag } from './OfferTag';
+
+const ID = 'offersAndDiscountsListSection';
+
+function OfferAndPrice({ offer, place, ids, onPress }: CardProps) {
+  const { title, description, endDate } = offer;
+  return (
+    <Pressable
+      testID={`${ID}_${ids.card}_button`}
+      accessibilityRole="button"
+      onPress={onPress}
+      style={({ pressed }) => pressed && styles.pressed}
+    >
+      <View testID={`${ID}_${ids.card}`} style={styles.card}>
+        <OfferTag offer={offer} />
+        <View style={styles.text}>
+          <Text testID={`${ID}_${ids.title}`} style={styles.title} numberOfLines={1}>
+            {title}
+          </Text>
+          <Text testID={`${ID}_${ids.text}`} style={styles.description} numberOfLines={1}>
+            {description}
+          </Text>
+        </View>
+      </View>
+      {isTimed && place !== 'bankOffer' && !!endDate && (
+        <View testID={`${ID}_${ids.countdown}`} style={styles.end}>
+          <CountdownTimer endDate={endDate} isNewCard />
+        </View>
+      )}
+    </Pressable>
+  );
+}
+
+const SECTION: OfferSection = {
+  id: ID,
+  offersOf: combineBankOffersAndPromotions,
+  Card: OfferAndPrice,
+  viewAll: 'View all Offers',
+  browse: 'View eligible products',
+  isModal: true,
+  ids: {
+    panel: 'offersAndDiscountsListSection_fullDetails_panel',
+    back: 'offersAndDiscountsListSection_fullDetails_backButton',
+    title: 'offersAndDiscountsListSection_fullDetails_title',
+    text: 'offersAndDiscountsListSection_fullDetails_description',
+    browse: 'offersAndDiscountsListSection_viewAll_offer_list_viewEligibleProducts_text',
+  },
+  report: (eventAction, eventLabel) =>
+    void newGaEventTracker(
+      { eventCategory: 'PDP', eventAction, eventLabel },
+      eventLabel === undefined ? 'BestPricePromotion' : 'BestPricePromotionWithLabel',
+    ),
+};
+
+export function OfferAndDiscountsContainer() {
+  const isShown = useSelector(getShowBankOffersStatusForPDPPage);
+  return (
+    isShown && (
+      <View testID="offer_section_root_container" style={styles.section}>
+        <View testID="offer_section_product_container">
+          <Offers section={SECTION} />
+        </View>
+      </View>
+    )
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  section: { marginTop: 16 },
+  pressed: { opacity: 0.6 },
+  card: {
+    minHeight: 64,
+    flexDirection: 'row',
+    alignItems: 'center',
+    borderWidth: 1,
+    borderStyle: 'dashed',
+    borderRadius: 12,
+    borderColor: palette.primary.main,
+  },
+  text: {
+    flex: 1,
+    marginVertical: 8,
+    paddingHorizontal: 12,
+    gap: 2,
+    borderLeftWidth: 1,
+    borderStyle: 'dashed',
+    borderColor: palette.primary.main,
+  },
+  title: {
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 14,
+    lineHeight: 20,
+    color: palette.text.primary,
+  },
+  description: {
+    fontFamily: typography.fontFamily,
+    fontSize: 13,
+    lineHeight: 18,
+    color: palette.text.link,
+  },
+  /** Hangs over the lower edge. */
+  end: { alignSelf: 'flex-end', marginTop: -9, marginRight: 12 },
+}));

@@ -1,0 +1,59 @@
+/** Says in two short lines what kind an offer is, or what the product would cost with it. */
+import { Text, View } from 'react-native';
+import { formatCurrency } from '@/services/amounts';
+import { createStyles } from '@/ui/theme';
+import { signals } from '@/ui/theme/signals';
+import type { OfferEntry } from '../../state/offerList';
+
+export const BestPriceTag = ({ testID }: { testID?: string }) => (
+  <Text testID={testID} style={styles.best} numberOfLines={1}>
+    Best Price
+  </Text>
+);
+
+/** By the ends of their test ids. */
+function linesOf(offer: OfferEntry): Readonly<Record<string, string>> {
+  const { isBankOffer, isPotentialOffer, isBestPrice, bestPrice } = offer;
+  if (isBankOffer) return { bankTag: 'Bank', bank_offerTag: 'Offer' };
+  if (!isPotentialOffer) return { comboTag: 'Combo', offerTag: 'Offer' };
+  if (!bestPrice) return { offerTag: 'Offer' };
+  const amount = `₹${formatCurrency(bestPrice)}`;
+  return isBestPrice
+    ? { bestPriceTag: 'Best Price', bestPriceAmtText: amount }
+    : { offerPriceTag: 'Get it for', offerPriceText: amount };
+}
+
+export const OfferTag = ({ offer }: { offer: OfferEntry }) => (
+  <View style={styles.tag}>
+    {Object.entries(linesOf(offer)).map(([end, line]) => (
+      <Text
+        key={end}
+        testID={`offersAndDiscountsListSection_${end}`}
+        style={end === 'bestPriceTag' ? styles.best : styles.line}
+        numberOfLines={1}
+      >
+        {line}
+      </Text>
+    ))}
+  </View>
+);
+
+const styles = createStyles(({ palette, typography }) => ({
+  tag: { width: 76, alignItems: 'center', justifyContent: 'center', gap: 2 },
+  best: {
+    paddingHorizontal: 6,
+    borderRadius: 4,
+    overflow: 'hidden',
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 11,
+    lineHeight: 18,
+    color: palette.background.white,
+    backgroundColor: signals.good,
+  },
+  line: {
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 13,
+    lineHeight: 18,
+    color: palette.text.primary,
+  },
+}));

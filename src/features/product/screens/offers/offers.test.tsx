@@ -1,0 +1,139 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import type { ComponentType } from 'react';
+import { updateCartDetailsFromHeaderCartSaga } from '@/features/basket/state/cart';
+import { type BankOfferRecord, fetchBinBasedOfferSuccess } from '@/features/payment/state/bankOffers';
+import { navigate, navigationRef } from '@/services/navigation/navigation';
+import type { RouteName } from '@/services/navigation/routes';
+import { LayerHost } from '@/ui/views/Layer';
+import { fault, freshStart, received, sdkEvents } from '../../../../../jest/app';
+import { openRoute } from '../../../../../jest/route';
+import { type PotentialPromotion, pricePromotionSuccess } from '../../state/offers';
+import { BankOfferSection } from './BankOfferSection';
+import { InstallmentDialog } from './InstallmentDialog';
+import { OfferAndDiscountsContainer } from './OfferAndDiscounts';
+
+beforeEach(freshStart);
+
+const BANKS = [
+  { title: 'Ten off', description: 'By card', bankName: 'Banyan' },
+  { title: 'Five off', description: 'By card', bankName: 'Saffron' },
+];
+const COMBO = { promotionType: 'Combo', title: 'Two for one: 50% off', description: 'Take two' };
+
+interface Offers {
+  potentialPromotions: PotentialPromotion[];
+  bankOffers: BankOfferRecord[];
+  units: number;
+}
+
+async function open(Section: ComponentType, name: RouteName, offers: Partial<Offers>) {
+  const { potentialPromotions = [], bankOffers = [], units = 0 } = offers;
+  const path = name === 'Product' ? '/in/en/p/7?x=1' : '/in/en/cart';
+  const app = await openRoute(name, { path }, () => (
+    <LayerHost>
+      <Section />
+    </LayerHost>
+  ));
+  act(() => {
+    app.store.dispatch(pricePromotionSuccess({ potentialPromotions }));
+    app.store.dispatch(fetchBinBasedOfferSuccess(bankOffers));
+    app.store.dispatch(updateCartDetailsFromHeaderCartSaga({ totalUnitCount: units }));
+  });
+  return app;
+}
+const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
+
+test.each<[string, RouteName, Partial<Offers>, string[]]>([
+  [
+    'a product',
+    'Product',
+    { potentialPromotions: [COMBO], bankOffers: BANKS },
+    ['Offers & Discounts', COMBO.title, 'Ten off', 'Five off', '1/3'],
+  ],
+  [
+    'a product with one promotion',
+    'Product',
+    { potentialPromotions: [COMBO] },
+    ['Offers & Discounts', 'Promotion Offers'],
+  ],
+  ['a product with one bank', 'Product', { bankOffers: BANKS.slice(1) }, ['Offers & Discounts', 'Five off']],
+  [
+    'a basket',
+    'Cart',
+    { potentialPromotions: [COMBO], bankOffers: BANKS, units: 1 },
+    ['Bank Offers', 'Ten off', 'Five off'],
+  ],
+  ['an empty basket', 'Cart', { potentialPromotions: [COMBO], bankOffers: BANKS }, []],
+  ['a basket without bank offers', 'Cart', { potentialPromotions: [COMBO], units: 1 }, []],
+])('the offers on the page of %s', async (_, name, offers, texts) => {
+  await open(BankOfferSection, name, offers);
+  const all = [
+    'Offers & Discounts',
+    'Bank Offers',
+    'Promotion Offers',
+    COMBO.title,
+    'Ten off',
+    'Five off',
+    '1/3',
+  ];
+  expect(all.filter((text) => screen.queryByText(text))).toEqual(texts);
+});
+
+const LONG = { ...BANKS[0], description: 'Not on gift cards, nor on jewellery, nor on Sundays' };
+
+test('from the cards to all offers, to one in full, and to its products', async () => {
+  await open(OfferAndDiscountsContainer, 'Product', { potentialPromotions: [COMBO], bankOffers: [LONG] });
+  press(/Ten off/);
+  screen.getByRole('header', { name: 'Ten off' });
+  press('Back');
+
+  press('View all Offers');
+  const [shown, whole] = screen.getAllByText(LONG.description, { includeHiddenElements: true }).slice(-2);
+  const measure = (text: typeof shown, height: number) =>
+    fireEvent(text, 'layout', { nativeEvent: { layout: { height } } });
+  measure(shown, 40);
+  measure(whole, 60);
+  press('More Details');
+  screen.getByRole('header', { name: 'Ten off' });
+  press('Back');
+  screen.getByRole('header', { name: 'Offers & Discounts' });
+
+  press('View eligible products');
+  expect(navigationRef.getCurrentRoute()).toMatchObject({
+    name: 'Listing',
+    params: { path: '/in/en/search?q=%3AallPromotions.en%3ATwo%20for%20one%253A%2050%25%20off' },
+  });
+  const told = async () =>
+    (await sdkEvents('promotion_clicked')).map(({ data }) => [data.event_action, data.event_label]);
+  await waitFor(async () =>
+    expect(await told()).toEqual([
+      ['Single card click', 'Ten off'],
+      ['View all clicked', undefined],
+      ['View eligible clicked', COMBO.title],
+    ]),
+  );
+});
+
+test('where one pays, the offers of banks are new at each visit', async () => {
+  await openRoute('QuickCheckout', {}, BankOfferSection);
+  const asked = async (times: number) =>
+    waitFor(async () => expect(await received('offers/bank')).toHaveLength(times));
+  await asked(1);
+  act(() => navigate('/in/en/menu'));
+  act(() => navigationRef.goBack());
+  await asked(2);
+});
+
+test('the banks for instalments are asked for until they are there', async () => {
+  await fault({ match: 'emiPartnerBanks', times: 1, status: 500 });
+  await open(() => <InstallmentDialog />, 'Product', {});
+  press('Details');
+  fireEvent.press(await screen.findByText('Try again'));
+  fireEvent.press(await screen.findByText('Bank Name'));
+  fireEvent.press(screen.getByText('Saffron Coast Bank'));
+  screen.getByText('12 months');
+  press('Close');
+  press('Details');
+  screen.getByText('Bank Name');
+  expect(await received('emiPartnerBanks')).toHaveLength(2);
+});

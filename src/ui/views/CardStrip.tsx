@@ -1,0 +1,92 @@
+import { Children, type ReactNode, useRef, useState } from 'react';
+import { type NativeScrollEvent, ScrollView, Text, View } from 'react-native';
+import { createStyles } from '../theme';
+import { IconButton } from './IconButton';
+
+const GAP = 16;
+
+interface Props {
+  /** The cards, each as wide as told. */
+  children: ReactNode;
+  cardWidth: number;
+  testID?: string;
+  /** Below the cards: which of them is in front, and the ways to its neighbours. */
+  paging?: {
+    /** What a screen reader calls a card. */
+    name: string;
+    testID?: string;
+    previousTestID?: string;
+    nextTestID?: string;
+  };
+}
+
+/** Cards side by side, narrower than the screen. They come to rest with one of them in front. */
+export function CardStrip({ children, cardWidth, testID, paging }: Props) {
+  const strip = useRef<ScrollView>(null);
+  const [current, setCurrent] = useState(0);
+  const count = Children.count(children);
+  const step = cardWidth + GAP;
+
+  /** Beyond either end it goes on at the other. */
+  function turn(by: 1 | -1) {
+    const next = (current + by + count) % count;
+    setCurrent(next);
+    strip.current?.scrollTo({ x: next * step });
+  }
+  /** Only where it rests: the second of two quick taps counts from where the first one leads. */
+  function follow({ contentOffset, contentSize, layoutMeasurement }: NativeScrollEvent) {
+    const place = contentOffset.x / step;
+    const index = Math.round(place);
+    if (contentOffset.x + layoutMeasurement.width > contentSize.width - 1) setCurrent(count - 1);
+    else if (Math.abs(place - index) < 0.01) setCurrent(index);
+  }
+
+  return (
+    <>
+      <ScrollView
+        ref={strip}
+        testID={testID}
+        horizontal
+        // Browsers know the first of the two, and phones prefer the second.
+        pagingEnabled
+        snapToInterval={step}
+        decelerationRate={0.9}
+        showsHorizontalScrollIndicator={false}
+        scrollEventThrottle={16}
+        onScroll={({ nativeEvent }) => follow(nativeEvent)}
+        contentContainerStyle={styles.cards}
+      >
+        {Children.map(children, (card) => (
+          <View style={[styles.place, { width: step }]}>{card}</View>
+        ))}
+      </ScrollView>
+      {paging && count > 1 && (
+        <View testID={paging.testID} style={styles.paging}>
+          <Text style={styles.count}>{`${Math.min(current + 1, count)}/${count}`}</Text>
+          <View style={styles.backwards}>
+            <IconButton
+              icon="chevron"
+              label={`Previous ${paging.name}`}
+              testID={paging.previousTestID}
+              onPress={() => turn(-1)}
+            />
+          </View>
+          <IconButton
+            icon="chevron"
+            label={`Next ${paging.name}`}
+            testID={paging.nextTestID}
+            onPress={() => turn(1)}
+          />
+        </View>
+      )}
+    </>
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  cards: { paddingRight: GAP },
+  place: { flexGrow: 1, paddingLeft: GAP },
+  paging: { paddingRight: 8, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end' },
+  count: { fontFamily: typography.fontFamilySemibold, fontSize: 14, color: palette.text.primary },
+  backwards: { transform: [{ scaleX: -1 }] },
+}));
