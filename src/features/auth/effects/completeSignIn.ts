@@ -40,8 +40,6 @@ const { country, lang } = runtimePageProps;
 
 interface SignIn {
   userToken?: UserToken;
-  /** Where the login was asked for. */
-  source: string;
   /** A shopper who has just registered has none yet. */
   hasSegments: boolean;
   onFailure: (failure: ApiFailure) => SagaGenerator<void>;
@@ -117,7 +115,7 @@ function* storeSession({ user, ownCart }: Arrival, token: string, refreshToken: 
 
 /** A newer attempt, or another shopper, may end this while it asks. From the first stored key on, nothing does. */
 export function* completeSignIn(signIn: SignIn): SagaGenerator<void> {
-  const { source, hasSegments, onFailure, onSignedIn } = signIn;
+  const { hasSegments, onFailure, onSignedIn } = signIn;
   const { accessToken = '', refreshToken = '' } = signIn.userToken ?? {};
   function* fail(error: unknown): SagaGenerator<void> {
     const failure = failureOf(error);
@@ -146,7 +144,7 @@ export function* completeSignIn(signIn: SignIn): SagaGenerator<void> {
     // From here on nothing waits: whoever signs out the moment that they can must not be brought back.
     moengage.identify({ uid: user.signInMobile, u_mb: user.signInMobile });
     logMoengageUserData(landingPage);
-    yield* put({ type: SESSION.STARTED, payload: { source } });
+    yield* put({ type: SESSION.STARTED });
     yield* put(cartRequestSuccess(mergedCart));
     yield* put(getHeaderCart({ country, lang, concept: BUILD_CONCEPT }));
     if (segments) yield* put(personalisationGetGeoUserSegmentSuccess(segments));

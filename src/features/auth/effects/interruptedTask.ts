@@ -35,12 +35,11 @@ export function* finishInterruptedTask(source: string, user: UserDetails): SagaG
     yield* put(getAllFavRequest({ ts: yield* select(getUserFavTS) }));
   }
 
-  if (source === 'UberHome' || source === 'Cart') {
+  // The home page finds the shopper's place by itself.
+  if (source === 'Cart') {
     const pincode = yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE);
     yield* put(personalisationGetGeoSegmentInit());
     yield* put(personalisationGetGeoSegment({ pincode, page: source }));
-  }
-  if (source === 'Cart') {
     yield* put({
       type: WATCH_UPDATE_CART_AFTER_USER_LOGIN_IN_CART_PAGE,
       payload: {

@@ -92,7 +92,6 @@ export const watchMobileEmailVerifyOtp = watch(
       if (isAccepted && outcome.uid) {
         yield* completeSignIn({
           userToken,
-          source,
           hasSegments: true,
           onFailure,
           onSignedIn: (user) => goOn(source, user),

@@ -123,7 +123,7 @@ test('a known member is back with basket, membership and the favourite that they
 });
 
 test.each([
-  { from: 'UberHome', mobile: EMPLOYEE, reloadsHome: false, looksAtPlace: true, invites: true },
+  { from: 'UberHome', mobile: EMPLOYEE, reloadsHome: true, looksAtPlace: false, invites: true },
   { from: 'Cart', mobile: EMPLOYEE, reloadsHome: true, looksAtPlace: true, invites: false },
   { from: 'membership', mobile: EMPLOYEE, reloadsHome: true, looksAtPlace: false, invites: false },
   { from: 'Product', mobile: EMPLOYEE, reloadsHome: true, looksAtPlace: false, invites: true },

@@ -67,7 +67,7 @@ test('a department that was on its way to a guest is asked for again when somebo
   await waitFor(async () => expect(await received('pageId=men')).toHaveLength(1));
   await fault({ match: 'pageId=men', ...saying('Chinos', 'auralisin-DeptPage-men-v2-Section1ASlot') });
   act(() => {
-    store.dispatch({ type: SESSION.STARTED, payload: {} });
+    store.dispatch({ type: SESSION.STARTED });
   });
   await screen.findByText('Chinos');
 });

@@ -41,9 +41,7 @@ export const uberHomePageReducer = requestSlice<CmsPage, { shouldReloadPage: boo
       [UBER_HOME_PAGE_REQUEST.INIT]: reloaded,
       [UBER_HOME_PAGE_REQUEST.FULFILLED]: reloaded,
       [UBER_HOME_PAGE_REQUEST.REJECTED]: reloaded,
-      // From here, the sign-in moves on to the shopper's place, which brings a new page too.
-      [SESSION.STARTED]: (state, { source }: { source?: string }) =>
-        source === 'UberHome' ? state : outdated(state),
+      [SESSION.STARTED]: outdated,
       [SESSION.ENDED]: outdated,
       [UBER_HOME_PAGE_RELOAD_FLAG.SET]: (state, shouldReloadPage: boolean) => ({
         ...state,
