@@ -36,7 +36,7 @@ export function AlertDialog({ dialog: { title, message, buttons } }: { dialog: D
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, typography, texts }) => ({
   page: {
     flex: 1,
     alignItems: 'center',
@@ -52,7 +52,7 @@ const styles = createStyles(({ palette, typography }) => ({
     borderRadius: corner,
     backgroundColor: palette.background.white,
   },
-  title: { fontFamily: typography.fontFamilyBold, fontSize: 18, color: palette.text.primary },
+  title: texts.heading,
   message: {
     marginBottom: 8,
     fontFamily: typography.fontFamily,

@@ -1,6 +1,7 @@
 /** The one place where colours, fonts and text sizes are set. */
 import type { ConceptKey } from '@/config/settings';
 import { paletteOf } from './palettes';
+import { textsOf } from './texts';
 
 /** Sizes in points: for English, and for every other language. */
 const SIZES = {
@@ -61,6 +62,8 @@ interface Device {
 function makeTheme(country?: string, lang?: string, concept = 'torvo', device?: Device, page = '') {
   // An unknown shop is dressed as Torvo and keeps its own name.
   const known = (CONCEPTS.includes(concept) ? concept : 'torvo') as ConceptKey;
+  const palette = paletteOf(known);
+  const typography = typographyOf(known, lang === 'en');
   return {
     direction: lang === 'en' ? ('ltr' as const) : ('rtl' as const),
     concept,
@@ -69,9 +72,10 @@ function makeTheme(country?: string, lang?: string, concept = 'torvo', device?: 
     device,
     ...(known === 'torvo' && { page }),
     ...(known === 'nesterra' && { nqThemeEnabled: true }),
-    palette: paletteOf(known),
+    palette,
     shape: { borderRadius: '2px' },
-    typography: typographyOf(known, lang === 'en'),
+    typography,
+    texts: textsOf(palette, typography),
     spacing: (units: number) => units * 8,
   };
 }

@@ -83,10 +83,10 @@ export function CardStrip({ children, cardWidth, testID, paging }: Props) {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ texts }) => ({
   cards: { paddingRight: GAP },
   place: { flexGrow: 1, paddingLeft: GAP },
   paging: { paddingRight: 8, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end' },
-  count: { fontFamily: typography.fontFamilySemibold, fontSize: 14, color: palette.text.primary },
+  count: texts.strong,
   backwards: { transform: [{ scaleX: -1 }] },
 }));

@@ -66,7 +66,7 @@ export function TextField(props: Props) {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, typography, texts }) => ({
   field: { gap: 6 },
   box: {
     height: 60,
@@ -96,5 +96,5 @@ const styles = createStyles(({ palette, typography }) => ({
   // The box shows the focus.
   input: { flex: 1, minWidth: 0, height: 24, padding: 0, outlineWidth: 0, outlineStyle: 'solid' },
   lines: { height: 88, textAlignVertical: 'top' },
-  error: { fontFamily: typography.fontFamily, fontSize: 13, lineHeight: 18, color: palette.common.errorIcon },
+  error: texts.error,
 }));

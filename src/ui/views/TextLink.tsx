@@ -26,14 +26,11 @@ export function TextLink({ label, onPress, disabled = false, testID, labelTestID
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, texts }) => ({
   reach: { paddingVertical: 12, marginVertical: -12, paddingHorizontal: 8, marginHorizontal: -8 },
   pressed: { opacity: 0.6 },
   label: {
-    fontFamily: typography.fontFamilySemibold,
-    fontSize: 14,
-    lineHeight: 20,
-    color: palette.text.primary,
+    ...texts.strong,
     textDecorationLine: 'underline',
     textDecorationColor: palette.primary.main,
   },

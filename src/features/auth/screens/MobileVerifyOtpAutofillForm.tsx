@@ -153,11 +153,11 @@ export function MobileVerifyOtpAutofillForm({ sentOtp }: { sentOtp: MobileLogin 
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, typography, texts }) => ({
   step: { gap: 4 },
-  subtitle: { fontFamily: typography.fontFamilyBold, fontSize: 18, color: palette.text.primary },
+  subtitle: texts.heading,
   sentTo: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 8 },
-  text: { fontFamily: typography.fontFamily, fontSize: 14, lineHeight: 20, color: palette.text.link },
+  text: texts.quiet,
   strong: { fontFamily: typography.fontFamilyBold, color: palette.text.primary },
   error: { fontFamily: typography.fontFamily, fontSize: 14, lineHeight: 20, color: palette.common.errorIcon },
   // The spinner turns below the last line.

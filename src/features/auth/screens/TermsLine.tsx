@@ -24,7 +24,7 @@ export function TermsLine({ closing }: { closing: readonly UnknownAction[] }) {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ texts }) => ({
   line: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 4 },
-  text: { fontFamily: typography.fontFamily, fontSize: 14, lineHeight: 20, color: palette.text.link },
+  text: texts.quiet,
 }));

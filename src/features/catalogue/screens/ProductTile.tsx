@@ -126,12 +126,7 @@ const styles = createStyles((theme) => ({
   },
   logo: { position: 'absolute', right: 8, bottom: 8, height: 24 },
   facts: { padding: 8 },
-  name: {
-    fontFamily: theme.typography.fontFamily,
-    fontSize: 12,
-    lineHeight: 18,
-    color: theme.palette.text.link,
-  },
+  name: theme.texts.small,
   thumbnails: { flexDirection: 'row', alignItems: 'center', gap: 4, marginTop: 10 },
   thumbnail: { width: 30, height: 30, borderRadius: 4 },
   broken: { borderWidth: 1, borderColor: getConceptBackgroundColor(theme) },

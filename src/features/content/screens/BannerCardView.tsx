@@ -126,7 +126,7 @@ export function BannerCardView({ block, card, width, isPictureOnly, onPress, tes
 
 const corner = isNesterraConcept(BUILD_CONCEPT) ? 0 : 16;
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ texts }) => ({
   pressed: { opacity: 0.8 },
   picture: { minHeight: 70, borderRadius: corner },
   square: { borderRadius: 0 },
@@ -137,18 +137,12 @@ const styles = createStyles(({ palette, typography }) => ({
   lead: {
     paddingTop: 8,
     textAlign: 'center',
-    fontFamily: typography.fontFamilySemibold,
-    fontSize: 16,
-    lineHeight: 22,
-    color: palette.text.primary,
+    ...texts.title,
   },
   title: {
     paddingTop: 8,
     textAlign: 'center',
-    fontFamily: typography.fontFamilySemibold,
-    fontSize: 14,
-    lineHeight: 20,
-    color: palette.text.primary,
+    ...texts.strong,
   },
   smallTitle: { fontSize: 12, lineHeight: 18 },
   /** Long words need some of the gap between the cards. */

@@ -201,7 +201,7 @@ export function BannerCarouselV4(block: BlockProps) {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, texts }) => ({
   grid: { marginLeft: 16, flexDirection: 'row', flexWrap: 'wrap', columnGap: GAP },
   pressed: { opacity: 0.7 },
   viewAll: { marginHorizontal: GAP / 2, gap: 8 },
@@ -216,9 +216,6 @@ const styles = createStyles(({ palette, typography }) => ({
   },
   viewAllText: {
     textAlign: 'center',
-    fontFamily: typography.fontFamilySemibold,
-    fontSize: 14,
-    lineHeight: 20,
-    color: palette.text.primary,
+    ...texts.strong,
   },
 }));

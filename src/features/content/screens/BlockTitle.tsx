@@ -20,17 +20,14 @@ export const BlockTitle = ({ children, testID, frameTestID }: Props) => (
   </View>
 );
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, texts }) => ({
   block: {
     paddingHorizontal: 16,
     paddingBottom: 16,
     alignItems: isNesterraConcept(BUILD_CONCEPT) ? 'center' : 'flex-start',
   },
   title: {
-    fontFamily: typography.fontFamilyBold,
-    fontSize: 18,
-    lineHeight: 26,
-    color: palette.text.primary,
+    ...texts.heading,
     textTransform: 'capitalize',
   },
   bar: { width: 40, height: 2, marginTop: 4, backgroundColor: palette.primary.main },

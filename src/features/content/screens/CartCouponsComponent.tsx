@@ -102,7 +102,7 @@ export function CartCouponsComponent() {
   return isShown && <CouponPanel coupons={coupons} background={background} />;
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, texts }) => ({
   background: { height: 550 },
   panel: {
     position: 'absolute',
@@ -116,10 +116,7 @@ const styles = createStyles(({ palette, typography }) => ({
   header: { minHeight: 44, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 8 },
   heading: {
     flex: 1,
-    fontFamily: typography.fontFamilyBold,
-    fontSize: 18,
-    lineHeight: 26,
-    color: palette.text.primary,
+    ...texts.heading,
   },
   sheet: { minHeight: 300, paddingBottom: 16 },
   listed: {

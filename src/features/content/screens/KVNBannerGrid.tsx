@@ -126,7 +126,7 @@ export function KVNBannerGrid(block: BlockProps) {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, typography, texts }) => ({
   heading: { paddingTop: 16 },
   pressed: { opacity: 0.9 },
   timer: { position: 'absolute', top: 0, bottom: 0, justifyContent: 'center', pointerEvents: 'none' },
@@ -135,10 +135,7 @@ const styles = createStyles(({ palette, typography }) => ({
   texts: { padding: 16, gap: 8 },
   lead: {
     textAlign: 'center',
-    fontFamily: typography.fontFamily,
-    fontSize: 12,
-    lineHeight: 18,
-    color: palette.text.link,
+    ...texts.small,
   },
   title: {
     textAlign: 'center',
@@ -149,9 +146,6 @@ const styles = createStyles(({ palette, typography }) => ({
   },
   description: {
     textAlign: 'center',
-    fontFamily: typography.fontFamily,
-    fontSize: 14,
-    lineHeight: 20,
-    color: palette.text.primary,
+    ...texts.body,
   },
 }));

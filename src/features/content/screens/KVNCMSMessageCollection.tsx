@@ -140,7 +140,7 @@ export function KVNCMSMessageCollection(block: BlockProps) {
   return <Layout {...block} />;
 }
 
-const styles = createStyles(({ typography }) => ({
+const styles = createStyles(({ typography, texts }) => ({
   strip: {
     minHeight: 44,
     paddingHorizontal: 16,
@@ -169,10 +169,7 @@ const styles = createStyles(({ typography }) => ({
   deliveryImage: { width: 24, height: 24 },
   deliveryText: {
     flexShrink: 1,
-    fontFamily: typography.fontFamily,
-    fontSize: 14,
-    lineHeight: 20,
-    color: palette.text.primary,
+    ...texts.body,
   },
   deliveryTitle: { fontFamily: typography.fontFamilySemibold },
   info: { paddingHorizontal: 16 },
@@ -185,9 +182,6 @@ const styles = createStyles(({ typography }) => ({
   },
   infoText: {
     paddingBottom: 12,
-    fontFamily: typography.fontFamily,
-    fontSize: 14,
-    lineHeight: 20,
-    color: palette.text.link,
+    ...texts.quiet,
   },
 }));

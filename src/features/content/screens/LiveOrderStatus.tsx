@@ -94,7 +94,7 @@ export function LiveOrderStatus(block: BlockProps) {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, typography, texts }) => ({
   block: { paddingVertical: 16 },
   card: {
     marginHorizontal: 16,
@@ -108,10 +108,7 @@ const styles = createStyles(({ palette, typography }) => ({
   picture: { width: 80, height: 100, borderRadius: 4 },
   facts: { flex: 1, gap: 8 },
   name: {
-    fontFamily: typography.fontFamilySemibold,
-    fontSize: 14,
-    lineHeight: 20,
-    color: palette.text.primary,
+    ...texts.strong,
     textTransform: 'capitalize',
   },
   delivery: { flexDirection: 'row', alignItems: 'center', gap: 6 },
@@ -128,12 +125,7 @@ const styles = createStyles(({ palette, typography }) => ({
   },
   reached: { borderColor: green },
   done: { backgroundColor: green },
-  stepLabel: {
-    fontFamily: typography.fontFamily,
-    fontSize: 12,
-    lineHeight: 18,
-    color: palette.text.link,
-  },
+  stepLabel: texts.small,
   now: { fontFamily: typography.fontFamilySemibold, color: palette.text.primary },
   date: { fontFamily: typography.fontFamily, fontSize: 10, lineHeight: 14, color: palette.text.link },
   buttons: { marginTop: 12, marginHorizontal: 16, flexDirection: 'row', flexWrap: 'wrap', gap: 12 },

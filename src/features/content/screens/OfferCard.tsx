@@ -45,7 +45,7 @@ export const OfferCard = ({ onPress, ...offer }: Offer & { onPress: () => void }
   </Pressable>
 );
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, typography, texts }) => ({
   card: {
     flexGrow: 1,
     minHeight: 120,
@@ -65,12 +65,7 @@ const styles = createStyles(({ palette, typography }) => ({
     lineHeight: 22,
     color: palette.text.primary,
   },
-  text: {
-    fontFamily: typography.fontFamily,
-    fontSize: 14,
-    lineHeight: 20,
-    color: palette.text.primary,
-  },
+  text: texts.body,
   more: {
     position: 'absolute',
     right: 12,

@@ -89,7 +89,7 @@ export function OneClickCheckout(block: BlockProps) {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, typography, texts }) => ({
   card: {
     margin: 16,
     flexDirection: 'row',
@@ -123,7 +123,7 @@ const styles = createStyles(({ palette, typography }) => ({
     lineHeight: 24,
     color: palette.text.primary,
   },
-  count: { fontFamily: typography.fontFamily, fontSize: 12, color: palette.text.link },
+  count: texts.small,
   rule: { width: 24, height: 2, backgroundColor: palette.primary.main },
   picture: { width: 80, height: 100, borderRadius: 4 },
   /** On a small phone, one below the other. */
@@ -133,17 +133,9 @@ const styles = createStyles(({ palette, typography }) => ({
     flexGrow: 1,
     flexShrink: 1,
     flexBasis: 90,
-    fontFamily: typography.fontFamilySemibold,
-    fontSize: 16,
-    lineHeight: 22,
-    color: palette.text.primary,
+    ...texts.title,
   },
-  estimate: {
-    fontFamily: typography.fontFamily,
-    fontSize: 14,
-    lineHeight: 20,
-    color: palette.text.link,
-  },
+  estimate: texts.quiet,
   separator: { height: 1, backgroundColor: palette.divider },
   total: { flexGrow: 1 },
   small: { fontFamily: typography.fontFamily, fontSize: 10, lineHeight: 14, color: palette.text.link },

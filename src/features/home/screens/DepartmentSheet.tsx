@@ -100,27 +100,21 @@ export function DepartmentSheet({ heading, entries, title, emptyText, children, 
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, typography, texts }) => ({
   beside: { flex: 1 },
   sheet: { minHeight: 300, maxHeight: 550, flexShrink: 1 },
   header: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 12, paddingBottom: 4 },
   noReturn: { width: 40 },
   heading: {
     flex: 1,
-    fontFamily: typography.fontFamilyBold,
-    fontSize: 18,
-    lineHeight: 26,
+    ...texts.heading,
     textAlign: 'center',
-    color: palette.text.primary,
   },
   divider: { height: 1, backgroundColor: palette.common.offWhite },
   list: { paddingHorizontal: 24, paddingVertical: 16 },
   title: {
     marginBottom: 16,
-    fontFamily: typography.fontFamilySemibold,
-    fontSize: 14,
-    lineHeight: 20,
-    color: palette.text.primary,
+    ...texts.strong,
   },
   tiles: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -12, rowGap: 24 },
   tile: { width: '33.33%', paddingHorizontal: 12, gap: 8 },
@@ -135,10 +129,7 @@ const styles = createStyles(({ palette, typography }) => ({
   },
   message: {
     paddingVertical: 48,
-    fontFamily: typography.fontFamily,
-    fontSize: 14,
-    lineHeight: 20,
+    ...texts.quiet,
     textAlign: 'center',
-    color: palette.text.link,
   },
 }));

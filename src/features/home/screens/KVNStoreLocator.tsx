@@ -24,14 +24,11 @@ export const KVNStoreLocator = () => (
   </Pressable>
 );
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ texts }) => ({
   row: { height: 74, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 8 },
   pressed: { opacity: 0.7 },
   text: {
     flex: 1,
-    fontFamily: typography.fontFamilyBold,
-    fontSize: 18,
-    lineHeight: 26,
-    color: palette.text.primary,
+    ...texts.heading,
   },
 }));

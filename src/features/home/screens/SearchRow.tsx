@@ -59,7 +59,7 @@ export function SearchRow({ eventLabel, canScan = false }: Props) {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, texts }) => ({
   row: { paddingHorizontal: 16, paddingVertical: 8, backgroundColor: palette.background.white },
   field: {
     flexDirection: 'row',
@@ -69,5 +69,5 @@ const styles = createStyles(({ palette, typography }) => ({
     backgroundColor: palette.common.gray95,
   },
   box: { flex: 1, height: 44, justifyContent: 'center' },
-  placeholder: { fontFamily: typography.fontFamily, fontSize: 14, color: palette.text.link },
+  placeholder: texts.quiet,
 }));

@@ -55,7 +55,7 @@ export function DeliveryLocation(host: HostPage) {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ texts }) => ({
   bar: {
     height: 48,
     paddingHorizontal: 16,
@@ -65,7 +65,7 @@ const styles = createStyles(({ palette, typography }) => ({
     backgroundColor: brandTint,
   },
   pressed: { opacity: 0.7 },
-  text: { flex: 1, fontFamily: typography.fontFamilySemibold, fontSize: 14, color: palette.text.primary },
+  text: { flex: 1, ...texts.strong },
   place: { textTransform: 'capitalize' },
   down: { transform: [{ rotate: '90deg' }] },
 }));

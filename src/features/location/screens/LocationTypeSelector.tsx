@@ -48,15 +48,12 @@ export function LocationTypeSelector(host: HostPage) {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ texts }) => ({
   ways: { paddingBottom: 8 },
   refusal: {
     paddingLeft: 68,
     paddingRight: 16,
     paddingBottom: 12,
-    fontFamily: typography.fontFamily,
-    fontSize: 13,
-    lineHeight: 18,
-    color: palette.common.errorIcon,
+    ...texts.error,
   },
 }));

@@ -47,7 +47,7 @@ export function SavedAddressCard({ address, onPress, isSelected, hasFailed }: Pr
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, typography, texts }) => ({
   card: {
     width: CARD_WIDTH,
     padding: 14,
@@ -66,10 +66,8 @@ const styles = createStyles(({ palette, typography }) => ({
   nameRow: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   name: {
     flexShrink: 1,
-    fontFamily: typography.fontFamilySemibold,
-    fontSize: 14,
+    ...texts.strong,
     textTransform: 'capitalize',
-    color: palette.text.primary,
   },
   badge: {
     paddingHorizontal: 6,

@@ -158,7 +158,7 @@ export default function NotificationCentre() {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, typography, texts }) => ({
   screen: { flex: 1, backgroundColor: palette.background.white },
   list: { padding: 16, gap: 16 },
   card: {
@@ -177,12 +177,7 @@ const styles = createStyles(({ palette, typography }) => ({
   date: { fontFamily: typography.fontFamily, fontSize: 13, lineHeight: 18, color: palette.text.eclipse },
   image: { width: '100%' },
   texts: { gap: 4, paddingHorizontal: 16 },
-  heading: {
-    fontFamily: typography.fontFamilySemibold,
-    fontSize: 16,
-    lineHeight: 22,
-    color: palette.text.primary,
-  },
+  heading: texts.title,
   description: {
     fontFamily: typography.fontFamily,
     fontSize: 14,

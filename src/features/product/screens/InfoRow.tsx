@@ -29,7 +29,7 @@ export const InfoRow = ({ title, onPress, children, testID, titleTestID, arrowTe
   </Pressable>
 );
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, texts }) => ({
   row: {
     minHeight: 56,
     marginHorizontal: 16,
@@ -40,6 +40,6 @@ const styles = createStyles(({ palette, typography }) => ({
     borderBottomColor: palette.divider,
   },
   pressed: { opacity: 0.6 },
-  title: { fontFamily: typography.fontFamilySemibold, fontSize: 16, color: palette.text.primary },
+  title: texts.title,
   extra: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 8 },
 }));

@@ -41,7 +41,7 @@ export function NqDimensions() {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, texts }) => ({
   page: { paddingHorizontal: 16 },
   row: {
     flexDirection: 'row',
@@ -51,12 +51,10 @@ const styles = createStyles(({ palette, typography }) => ({
     borderBottomWidth: 1,
     borderBottomColor: palette.divider,
   },
-  name: { flexShrink: 1, fontFamily: typography.fontFamily, fontSize: 14, color: palette.text.link },
+  name: { flexShrink: 1, ...texts.quiet },
   value: {
     flexShrink: 1,
-    fontFamily: typography.fontFamily,
-    fontSize: 14,
+    ...texts.body,
     textAlign: 'right',
-    color: palette.text.primary,
   },
 }));

@@ -134,7 +134,7 @@ export function DSVInfo() {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, typography, texts }) => ({
   note: {
     padding: 16,
     fontFamily: typography.fontFamily,
@@ -143,7 +143,7 @@ const styles = createStyles(({ palette, typography }) => ({
     color: palette.text.primary,
   },
   seller: { flexDirection: 'row', gap: 8, padding: 16 },
-  soldBy: { fontFamily: typography.fontFamilySemibold, fontSize: 16, color: palette.text.primary },
+  soldBy: texts.title,
   sellerName: {
     flexShrink: 1,
     fontFamily: typography.fontFamily,

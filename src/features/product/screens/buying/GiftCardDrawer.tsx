@@ -201,18 +201,16 @@ export function GiftCardDrawer() {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, typography, texts }) => ({
   form: { padding: 16, gap: 16 },
-  heading: { fontFamily: typography.fontFamilySemibold, fontSize: 16, color: palette.text.primary },
+  heading: texts.title,
   wasPrice: { fontFamily: typography.fontFamily, textDecorationLine: 'line-through' },
   tick: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 44 },
   text: { fontFamily: typography.fontFamily, fontSize: 15, color: palette.text.primary },
   count: {
     marginTop: 4,
-    fontFamily: typography.fontFamily,
-    fontSize: 12,
+    ...texts.small,
     textAlign: 'right',
-    color: palette.text.link,
   },
   buttons: { flexDirection: 'row', gap: 12 },
   button: { flex: 1 },

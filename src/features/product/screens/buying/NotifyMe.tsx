@@ -83,9 +83,9 @@ export function NotifyMe() {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, typography, texts }) => ({
   section: { gap: 12, paddingVertical: 16 },
-  heading: { fontFamily: typography.fontFamilySemibold, fontSize: 14, color: palette.text.primary },
+  heading: texts.strong,
   form: { gap: 12 },
   done: {
     flexDirection: 'row',

@@ -205,11 +205,11 @@ export function Color() {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, typography, texts }) => ({
   section: { gap: 12, paddingVertical: 16 },
   header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
   heading: { fontFamily: typography.fontFamilySemibold, fontSize: 18, color: palette.text.primary },
-  text: { fontFamily: typography.fontFamily, fontSize: 14, lineHeight: 20, color: palette.text.primary },
+  text: texts.body,
   name: { fontFamily: typography.fontFamilySemibold },
   strip: { gap: 12 },
   swatch: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center', borderRadius: 4 },

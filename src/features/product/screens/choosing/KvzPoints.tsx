@@ -47,7 +47,7 @@ export function KvzPoints({ points }: { points: number }) {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, typography, texts }) => ({
   line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   pressed: { opacity: 0.6 },
   text: { fontFamily: typography.fontFamily, fontSize: 13, color: palette.text.link },
@@ -71,11 +71,6 @@ const styles = createStyles(({ palette, typography }) => ({
     borderRadius: Math.min(corner, 12),
     backgroundColor: palette.background.white,
   },
-  title: { fontFamily: typography.fontFamilySemibold, fontSize: 16, color: palette.text.primary },
-  description: {
-    fontFamily: typography.fontFamily,
-    fontSize: 14,
-    lineHeight: 20,
-    color: palette.text.primary,
-  },
+  title: texts.title,
+  description: texts.body,
 }));

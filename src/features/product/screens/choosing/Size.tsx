@@ -152,9 +152,9 @@ export function Size({ isInDialog = false }: { isInDialog?: boolean }) {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, typography, texts }) => ({
   section: { gap: 12, paddingVertical: 16 },
-  text: { fontFamily: typography.fontFamily, fontSize: 14, lineHeight: 20, color: palette.text.primary },
+  text: texts.body,
   strong: { fontFamily: typography.fontFamilySemibold },
   refusal: {
     fontFamily: typography.fontFamily,

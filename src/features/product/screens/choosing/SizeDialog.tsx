@@ -39,8 +39,8 @@ export function SizeDialog({ onAdd }: { onAdd?: () => void }) {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ texts }) => ({
   sheet: { paddingHorizontal: 20, paddingBottom: 16 },
   header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  title: { fontFamily: typography.fontFamilySemibold, fontSize: 16, color: palette.text.primary },
+  title: texts.title,
 }));

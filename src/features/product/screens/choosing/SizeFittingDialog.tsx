@@ -76,7 +76,7 @@ export function SizeFittingDialog({ type }: { type?: 'button' }) {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ texts }) => ({
   page: { flex: 1 },
   line: {
     flexDirection: 'row',
@@ -87,8 +87,6 @@ const styles = createStyles(({ palette, typography }) => ({
   },
   size: {
     flexShrink: 1,
-    fontFamily: typography.fontFamilySemibold,
-    fontSize: 14,
-    color: palette.text.primary,
+    ...texts.strong,
   },
 }));

@@ -67,7 +67,7 @@ export function ZoomView({ name, pages, first, onClose, onAdd }: Props) {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, texts }) => ({
   page: { flex: 1, backgroundColor: palette.background.white },
   header: {
     minHeight: 60,
@@ -81,9 +81,6 @@ const styles = createStyles(({ palette, typography }) => ({
   },
   name: {
     flex: 1,
-    fontFamily: typography.fontFamilySemibold,
-    fontSize: 16,
-    lineHeight: 22,
-    color: palette.text.primary,
+    ...texts.title,
   },
 }));

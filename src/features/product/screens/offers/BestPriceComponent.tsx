@@ -41,7 +41,7 @@ export function BestPriceComponent() {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, typography, texts }) => ({
   place: { alignSelf: 'flex-start', marginHorizontal: 16, marginVertical: 2 },
   pressed: { opacity: 0.7 },
   badge: {
@@ -80,10 +80,8 @@ const styles = createStyles(({ palette, typography }) => ({
     padding: 12,
     borderRadius: 8,
     overflow: 'hidden',
-    fontFamily: typography.fontFamily,
-    fontSize: 14,
-    lineHeight: 20,
-    color: palette.text.primary,
+    ...texts.body,
+
     backgroundColor: palette.background.white,
   },
 }));

@@ -84,16 +84,13 @@ export function InstallmentDialog({ from, showDialog = false, onClickCloseDialog
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, typography, texts }) => ({
   teaser: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8 },
   pressed: { opacity: 0.6 },
   spinner: { flex: 1 },
   text: {
     flexShrink: 1,
-    fontFamily: typography.fontFamily,
-    fontSize: 14,
-    lineHeight: 20,
-    color: palette.text.primary,
+    ...texts.body,
   },
   amount: { fontFamily: typography.fontFamilySemibold },
   mark: {

@@ -74,7 +74,7 @@ export function OfferAndDiscountsContainer() {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, typography, texts }) => ({
   section: { marginTop: 16 },
   pressed: { opacity: 0.6 },
   card: {
@@ -95,12 +95,7 @@ const styles = createStyles(({ palette, typography }) => ({
     borderStyle: 'dashed',
     borderColor: palette.primary.main,
   },
-  title: {
-    fontFamily: typography.fontFamilySemibold,
-    fontSize: 14,
-    lineHeight: 20,
-    color: palette.text.primary,
-  },
+  title: texts.strong,
   description: {
     fontFamily: typography.fontFamily,
     fontSize: 13,

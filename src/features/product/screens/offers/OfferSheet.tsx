@@ -191,7 +191,7 @@ export function OfferSheet({ section, heading, offers, only, onClose }: Props) {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, typography, texts }) => ({
   sheet: { minHeight: 260, maxHeight: '80%' },
   panel: { flexShrink: 1 },
   cover: { ...StyleSheet.absoluteFill, backgroundColor: palette.background.white },
@@ -213,14 +213,9 @@ const styles = createStyles(({ palette, typography }) => ({
   },
   offer: { marginHorizontal: 16, paddingVertical: 16, gap: 8, alignItems: 'flex-start' },
   listed: { borderBottomWidth: 1, borderBottomColor: palette.divider },
-  headline: {
-    fontFamily: typography.fontFamilySemibold,
-    fontSize: 16,
-    lineHeight: 22,
-    color: palette.text.primary,
-  },
+  headline: texts.title,
   excerpt: { alignSelf: 'stretch', overflow: 'hidden' },
-  text: { fontFamily: typography.fontFamily, fontSize: 14, lineHeight: 20, color: palette.text.primary },
+  text: texts.body,
   unseen: { position: 'absolute', left: 0, right: 0, opacity: 0 },
   links: { flexDirection: 'row', flexWrap: 'wrap', gap: 24 },
 }));

@@ -34,7 +34,7 @@ export function DepartmentTip() {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, typography, texts }) => ({
   tip: {
     position: 'absolute',
     zIndex: 1,
@@ -50,5 +50,5 @@ const styles = createStyles(({ palette, typography }) => ({
   },
   message: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 8 },
   tag: { fontFamily: typography.fontFamilyBold, fontSize: 12, color: palette.primary.main },
-  text: { flexShrink: 1, fontFamily: typography.fontFamily, fontSize: 14, color: palette.text.primary },
+  text: { flexShrink: 1, ...texts.body },
 }));

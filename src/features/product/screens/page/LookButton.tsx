@@ -83,7 +83,7 @@ export function LookButton({ isAtTop, onOpen }: Props) {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, typography, texts }) => ({
   place: {
     position: 'absolute',
     right: 16,
@@ -115,12 +115,7 @@ const styles = createStyles(({ palette, typography }) => ({
     backgroundColor: palette.background.white,
     boxShadow: '0 2px 12px #00000033',
   },
-  tipText: {
-    fontFamily: typography.fontFamily,
-    fontSize: 14,
-    lineHeight: 20,
-    color: palette.text.primary,
-  },
+  tipText: texts.body,
   gotIt: { minHeight: 44, alignItems: 'flex-end', justifyContent: 'center' },
   gotItText: { fontFamily: typography.fontFamilyBold, fontSize: 14, color: palette.text.primary },
 }));

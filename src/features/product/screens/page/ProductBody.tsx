@@ -116,8 +116,8 @@ export function ProductBody({ recommendationRef, recsVisible, setRecsVisible }: 
   );
 }
 
-const styles = createStyles(({ typography, palette }) => ({
+const styles = createStyles(({ texts }) => ({
   body: { paddingBottom: 24 },
   rating: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 16 },
-  text: { fontFamily: typography.fontFamily, fontSize: 14, color: palette.text.primary },
+  text: texts.body,
 }));

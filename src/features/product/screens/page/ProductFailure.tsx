@@ -31,7 +31,7 @@ export function ProductFailure() {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, typography, texts }) => ({
   page: {
     flex: 1,
     justifyContent: 'center',
@@ -45,7 +45,7 @@ const styles = createStyles(({ palette, typography }) => ({
     borderColor: palette.divider,
     borderRadius: corner,
   },
-  title: { fontFamily: typography.fontFamilyBold, fontSize: 18, color: palette.text.primary },
+  title: texts.heading,
   message: {
     fontFamily: typography.fontFamily,
     fontSize: 15,

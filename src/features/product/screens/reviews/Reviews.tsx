@@ -83,9 +83,9 @@ export function Reviews() {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
-  text: { fontFamily: typography.fontFamily, fontSize: 14, lineHeight: 20, color: palette.text.primary },
+const styles = createStyles(({ texts }) => ({
+  text: texts.body,
   thanks: { padding: 16, gap: 8 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  title: { fontFamily: typography.fontFamilySemibold, fontSize: 16, color: palette.text.primary },
+  title: texts.title,
 }));

@@ -196,7 +196,7 @@ export function WriteReviewDialog() {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, typography, texts }) => ({
   form: { padding: 16, gap: 16 },
   product: { flexDirection: 'row', gap: 12 },
   picture: { width: 75, height: 75, borderRadius: 4 },
@@ -207,16 +207,9 @@ const styles = createStyles(({ palette, typography }) => ({
   star: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   word: {
     marginLeft: 8,
-    fontFamily: typography.fontFamilySemibold,
-    fontSize: 14,
-    color: palette.text.primary,
+    ...texts.strong,
   },
-  error: {
-    fontFamily: typography.fontFamily,
-    fontSize: 13,
-    lineHeight: 18,
-    color: palette.common.errorIcon,
-  },
+  error: texts.error,
   buttons: { flexDirection: 'row', gap: 12 },
   button: { flex: 1 },
 }));

@@ -74,7 +74,7 @@ export const ColorCell = ({ label, count, isChosen, onPress, testID }: CellProps
   </Pressable>
 );
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, typography, texts }) => ({
   size: {
     minHeight: 56,
     padding: 2,
@@ -87,9 +87,7 @@ const styles = createStyles(({ palette, typography }) => ({
   sizeText: {
     textAlign: 'center',
     textTransform: 'uppercase',
-    fontFamily: typography.fontFamily,
-    fontSize: 14,
-    color: palette.text.primary,
+    ...texts.body,
   },
   chosen: { borderColor: palette.primary.main },
   chosenText: { fontFamily: typography.fontFamilySemibold },

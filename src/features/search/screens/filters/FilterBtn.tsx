@@ -69,7 +69,7 @@ export function FilterBtn() {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, texts }) => ({
   bar: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -87,10 +87,8 @@ const styles = createStyles(({ palette, typography }) => ({
   },
   pressed: { opacity: 0.7 },
   label: {
-    fontFamily: typography.fontFamilySemibold,
-    fontSize: 14,
+    ...texts.strong,
     textTransform: 'uppercase',
-    color: palette.text.primary,
   },
   // Leaves room for the count that floats over a moving list.
   wait: {

@@ -150,10 +150,10 @@ export function InlineFilters({ openFilter }: Props) {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, typography, texts }) => ({
   strip: { gap: 12, padding: 16, marginBottom: 24, backgroundColor: palette.background.grey1 },
   header: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  title: { flex: 1, fontFamily: typography.fontFamilySemibold, fontSize: 16, color: palette.text.primary },
+  title: { flex: 1, ...texts.title },
   row: { alignItems: 'center', gap: 8 },
   wholeRow: { flexGrow: 1, justifyContent: 'space-between' },
   tab: {
@@ -166,7 +166,7 @@ const styles = createStyles(({ palette, typography }) => ({
     borderBottomColor: 'transparent',
   },
   currentTab: { borderBottomColor: palette.primary.main },
-  name: { fontFamily: typography.fontFamily, fontSize: 14, color: palette.text.primary },
+  name: texts.body,
   colour: { textTransform: 'capitalize' },
   currentName: { fontFamily: typography.fontFamilyBold, fontSize: 14, color: palette.text.primary },
   chip: {

@@ -68,7 +68,7 @@ export function SelectedFilters() {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, texts }) => ({
   row: { alignItems: 'center', gap: 8, paddingHorizontal: 16, paddingTop: 8 },
   chip: {
     maxWidth: 240,
@@ -81,6 +81,6 @@ const styles = createStyles(({ palette, typography }) => ({
     backgroundColor: palette.common.gray95,
   },
   pressed: { opacity: 0.7 },
-  label: { flexShrink: 1, fontFamily: typography.fontFamily, fontSize: 14, color: palette.text.primary },
+  label: { flexShrink: 1, ...texts.body },
   colour: { textTransform: 'capitalize' },
 }));

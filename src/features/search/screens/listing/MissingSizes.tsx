@@ -50,7 +50,7 @@ export function MissingSizes() {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, typography, texts }) => ({
   block: {
     margin: 16,
     marginBottom: 0,
@@ -79,9 +79,6 @@ const styles = createStyles(({ palette, typography }) => ({
   pressed: { opacity: 0.7 },
   info: {
     paddingTop: 8,
-    fontFamily: typography.fontFamily,
-    fontSize: 14,
-    lineHeight: 20,
-    color: palette.text.primary,
+    ...texts.body,
   },
 }));

@@ -168,10 +168,10 @@ export function PLPList() {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, texts }) => ({
   list: { flex: 1, backgroundColor: palette.background.white },
   left: { paddingRight: 2, paddingBottom: 24 },
   right: { paddingLeft: 2, paddingBottom: 24 },
   footer: { minHeight: 200, alignItems: 'center', gap: 12, padding: 16 },
-  text: { fontFamily: typography.fontFamily, fontSize: 14, color: palette.text.primary },
+  text: texts.body,
 }));

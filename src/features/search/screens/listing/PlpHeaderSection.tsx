@@ -17,11 +17,9 @@ export function PlpHeaderSection() {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ texts }) => ({
   count: {
     padding: 16,
-    fontFamily: typography.fontFamily,
-    fontSize: 14,
-    color: palette.text.link,
+    ...texts.quiet,
   },
 }));

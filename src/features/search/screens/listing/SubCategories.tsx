@@ -74,7 +74,7 @@ export function SubCategories() {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, typography, texts }) => ({
   row: { gap: 12, paddingHorizontal: 16, paddingTop: 16 },
   tile: { width: isWide ? 120 : 80, gap: 6 },
   picture: { width: isWide ? 120 : 80, height: isWide ? 56 : 80, borderRadius: Math.min(corner, 12) },
@@ -93,6 +93,6 @@ const styles = createStyles(({ palette, typography }) => ({
     borderRadius: Math.min(corner, 22),
     borderColor: palette.common.lightSage,
   },
-  title: { fontFamily: typography.fontFamilySemibold, fontSize: 14, color: palette.text.primary },
+  title: texts.strong,
   pressed: { opacity: 0.7 },
 }));

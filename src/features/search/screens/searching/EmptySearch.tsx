@@ -76,7 +76,7 @@ export function EmptySearch() {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, typography, texts }) => ({
   page: { paddingBottom: 24 },
   column: { paddingTop: 16, paddingHorizontal: 16, gap: 16 },
   card: { alignItems: 'center', gap: 12, padding: 24, borderRadius: corner },
@@ -89,11 +89,8 @@ const styles = createStyles(({ palette, typography }) => ({
     color: palette.text.primary,
   },
   text: {
-    fontFamily: typography.fontFamily,
-    fontSize: 14,
-    lineHeight: 20,
+    ...texts.body,
     textAlign: 'center',
-    color: palette.text.primary,
   },
   recent: { paddingHorizontal: 16, flexDirection: 'row', flexWrap: 'wrap', columnGap: 16, rowGap: 24 },
 }));

@@ -31,7 +31,7 @@ export const SearchSection = ({ title, onClear, children, ...ids }: Props) => (
   </View>
 );
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ texts }) => ({
   section: { paddingTop: 24 },
   heading: {
     paddingHorizontal: 16,
@@ -40,5 +40,5 @@ const styles = createStyles(({ palette, typography }) => ({
     alignItems: 'center',
     justifyContent: 'space-between',
   },
-  title: { fontFamily: typography.fontFamilySemibold, fontSize: 16, color: palette.text.primary },
+  title: texts.title,
 }));

@@ -41,7 +41,7 @@ export function TopSearches({ onChoose }: { onChoose: (chosen: ChosenTerm) => vo
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, texts }) => ({
   chips: { paddingHorizontal: 16, flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   chip: {
     height: 44,
@@ -53,5 +53,5 @@ const styles = createStyles(({ palette, typography }) => ({
     borderColor: palette.common.lightSage,
   },
   pressed: { opacity: 0.7 },
-  text: { fontFamily: typography.fontFamily, fontSize: 14, color: palette.text.primary },
+  text: texts.body,
 }));
