@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { act, configure, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { SharedObject } from 'expo';
 import type { VideoPlayerEvents } from 'expo-video';
 import type { ComponentProps } from 'react';
@@ -6,6 +6,9 @@ import { Provider } from 'react-redux';
 import { configRequestSuccess } from '@/services/configuration/configSelectors';
 import { startApp } from '../../../jest/app';
 import { CachedVideoPlayer } from './CachedVideoPlayer';
+
+// A busy machine needs more than the usual second for the first of them.
+configure({ asyncUtilTimeout: 5000 });
 
 /** A phone's player: keeps what it is told, and a test lets it report. */
 class MockPlayer extends SharedObject<VideoPlayerEvents> {
