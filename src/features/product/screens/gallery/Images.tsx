@@ -6,6 +6,7 @@ import { useSelector, useStore } from 'react-redux';
 import { Fav } from '@/features/catalogue/screens/Fav';
 import type { RootState } from '@/shell/store/reducers';
 import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
+import { setCache } from '@/ui/pictures/knownSizes';
 import { Picture } from '@/ui/pictures/Picture';
 import { createStyles } from '@/ui/theme';
 import { CommonBadge } from '@/ui/views/CommonBadge';
@@ -72,6 +73,7 @@ function Gallery({ onAdd }: Props) {
                 source={page.picture}
                 imageLoader={imageLoader}
                 fit="contain"
+                onLoad={(size) => setCache(page.picture, size)}
                 style={styles.picture}
               />
             </Pressable>

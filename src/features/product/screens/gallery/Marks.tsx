@@ -58,7 +58,7 @@ const styles = createStyles(({ typography }) => ({
   },
   note: { fontFamily: typography.fontFamilyMedium, fontSize: 11, lineHeight: 20, color: '#FFFFFF' },
   marks: { flexDirection: 'row', gap: 4 },
-  dot: { fontSize: 18, lineHeight: 20, color: '#9B9B9B' },
+  dot: { fontSize: 18, lineHeight: 23, color: '#9B9B9B' },
   film: { fontSize: 10, lineHeight: 20, color: '#9B9B9B' },
   current: { color: '#FFFFFF' },
 }));

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Animated, View } from 'react-native';
-import { getCache, setCache } from '@/ui/pictures/knownSizes';
+import { getCache, hasCache, setCache } from '@/ui/pictures/knownSizes';
 import { Picture } from '@/ui/pictures/Picture';
 import { createStyles } from '@/ui/theme';
 import { hidden } from '@/ui/views/Layer';
@@ -15,10 +15,15 @@ interface PhotographProps {
   testID: string;
 }
 
-/** Above the picture that the shopper has seen already, which stands alone until the large one has come. */
-const Photograph = ({ page: { zoom, picture }, label, testID }: PhotographProps) => (
+/** Above what the shopper has seen of it already, which stands alone until the large picture has come. */
+const Photograph = ({ page: { zoom, picture, thumbnail }, label, testID }: PhotographProps) => (
   <>
-    <Picture source={picture} imageLoader="loading_150@2x.png" fit="contain" style={styles.picture} />
+    <Picture
+      source={hasCache(picture) ? picture : thumbnail}
+      imageLoader="loading_150@2x.png"
+      fit="contain"
+      style={styles.picture}
+    />
     <Picture
       testID={testID}
       alt={label}
@@ -47,8 +52,8 @@ export function ZoomPages({ pages, index, onTurn }: Props) {
     count: pages.length,
     frame,
     photoSize() {
-      const { film, zoom = '' } = pages[index] ?? {};
-      return film === undefined ? fitted(getCache(zoom) ?? frame, frame) : undefined;
+      const { film, zoom = '', picture = '' } = pages[index] ?? {};
+      return film === undefined ? fitted(getCache(zoom) ?? getCache(picture) ?? frame, frame) : undefined;
     },
     onTurn,
   });
