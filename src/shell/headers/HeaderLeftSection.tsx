@@ -33,9 +33,10 @@ interface Props {
 }
 
 function listingTitle(state: RootState, path: string) {
-  const { fetching, data } = getUnbxdListingPageResponse(state);
+  const { fetching, fetched, data } = getUnbxdListingPageResponse(state);
   if (fetching) return '';
   if (path.includes('/c/')) return getUnbxdCategoryData(state).data.name ?? '';
+  if (!fetched) return '';
   return data.searchMetaData?.queryParams?.q || getSearchedTerm(state) || '*';
 }
 
