@@ -1,10 +1,11 @@
 /** Reads the compact texts in which the search service packs its records. */
 import { isIOS } from '@/services/apiUtils';
+import { listOf } from '@/services/records';
 import { unbxdAppendImageUrl } from '@/ui/pictures/renditions';
 
 /** Other colours of a product: code, colour, picture and, for some, a picture of the shade. */
-export const getUnbxdSibilingData = (siblings: readonly string[] = [], imagePrefix = '') =>
-  siblings.map((sibling) => {
+export const getUnbxdSibilingData = (siblings?: readonly string[], imagePrefix = '') =>
+  listOf(siblings).map((sibling) => {
     const [code = '', en = '', picture = '', shade = ''] = sibling.split('#');
     return {
       code,
@@ -15,8 +16,8 @@ export const getUnbxdSibilingData = (siblings: readonly string[] = [], imagePref
   });
 
 /** One record for each size, under the size's name. */
-export const getUnbxdSizeVariants = (variants: readonly string[] = []) =>
-  variants.map((variant) => {
+export const getUnbxdSizeVariants = (variants?: readonly string[]) =>
+  listOf(variants).map((variant) => {
     const [, size = '', code, inStock] = variant.split('#');
     return { [size]: { code, inStock } };
   });

@@ -5,6 +5,7 @@ import { userRequestSuccess } from '@/services/session/user';
 import type { RootState } from '@/shell/store/reducers';
 import { fault, freshStart, received, sdkEvents, startApp } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
+import { getUnbxdFormattedFacetList } from '../state/facets';
 import {
   getUnbxdCategoryData,
   getUnbxdListingPageResponse,
@@ -121,6 +122,21 @@ test('a link to a page that the listing no longer has leads to its first', async
   store.dispatch(unbxdListingPage({ p: 99 }));
   await until((state) => slice(state).fetched);
   expect(codes(store.getState())).toHaveLength(12);
+});
+
+test('what is odd in an answer costs no more than itself', async () => {
+  const { store, until } = startApp();
+  const fit = { facetName: 'fit_uFilter', displayName: 'Fit', values: ['Slim', 1] };
+  const body = {
+    response: { numberOfProducts: 2, products: [null, { productCode: 'good' }] },
+    facets: { text: { list: [null, {}, fit] }, range: { list: [{ facetName: 'price' }] } },
+  };
+  await fault({ match: SERVICE, status: 200, body });
+  store.dispatch(listing('/in/en/c/women'));
+  store.dispatch(unbxdListingPage({ p: 0 }));
+  await until((state) => slice(state).fetched);
+  expect(codes(store.getState())).toEqual(['good']);
+  expect(getUnbxdFormattedFacetList(store.getState()).map(({ name }) => name)).toEqual(['Fit', 'price']);
 });
 
 test('an answer that comes after the shopper asked for something else is dropped', async () => {

@@ -2,6 +2,7 @@
 import { createSelector } from 'reselect';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { getQueryParamsFromRouterStateSelector } from '@/services/navigation/routerState';
+import { listOf, recordsOf } from '@/services/records';
 import type { RootState } from '@/shell/store/reducers';
 import { getFilterData } from './filter';
 import { type FlatCounts, getUnbxdListingPageResponse, type PriceStats } from './listing';
@@ -27,10 +28,15 @@ interface Counts {
 }
 
 /** The keys of an object: whole numbers come first and in rising order. */
-const countsOf = (flat: FlatCounts = []): Counts =>
+const countsOf = (flat?: FlatCounts): Counts =>
   Object.fromEntries(
-    flat.flatMap((value, index) => (index % 2 ? [] : [[String(value), Number(flat[index + 1] ?? 0)]])),
+    listOf(flat).flatMap((value, index, all) =>
+      index % 2 ? [] : [[String(value), Number(all[index + 1] ?? 0)]],
+    ),
   );
+
+const named = <Facet extends { facetName: string }>(list?: readonly Facet[]) =>
+  recordsOf(list).filter(({ facetName }) => facetName);
 
 const isNumber = (text: string) => text.trim() !== '' && !Number.isNaN(Number(text));
 
@@ -49,15 +55,15 @@ const getFacets = createSelector(getUnbxdListingPageResponse, ({ data }) => {
   const { text, range } = data.facets ?? {};
   const nbHits = data.response?.numberOfProducts ?? 0;
   const facets = [
-    ...(text?.list ?? []),
-    ...(range?.list ?? []).map((facet) => ({ ...facet, values: facet.values?.counts })),
+    ...named(text?.list),
+    ...named(range?.list).map((facet) => ({ ...facet, values: facet.values?.counts })),
   ];
   return facets.map(({ displayName, facetName, values, position = 0 }): FacetRecord => {
     const value = Object.entries(countsOf(values)).map(([key, count]) => ({ key, count }));
     const valueCount = value.reduce((sum, { count }) => sum + count, 0);
     const order = ORDERS.get(facetName);
     return {
-      name: displayName,
+      name: displayName || facetName,
       facetName,
       value: order ? value.sort(order) : value,
       matchRate: valueCount / nbHits,
@@ -114,7 +120,8 @@ export const getUnbxdFormattedInlineFacetList = createSelector(
 /** The categories below this listing, each packed in one text, with how many products they have. */
 export const getUnbxdSubCategories = createSelector(getUnbxdListingPageResponse, ({ data }) =>
   countsOf(
-    data.facets?.text?.list?.find(({ facetName }) => facetName === 'categoryFacetValue_uFilter')?.values,
+    named(data.facets?.text?.list).find(({ facetName }) => facetName === 'categoryFacetValue_uFilter')
+      ?.values,
   ),
 );
 
@@ -124,7 +131,7 @@ export const getUnbxdPriceFacet = (state: RootState) =>
 
 /** How many products are reduced by at least 10, 20, … 90 percent, and under 0 those reduced by less than 10. */
 export const getUnbxdPercentageDiscountFacet = createSelector(getUnbxdListingPageResponse, ({ data }) => {
-  const facet = data.facets?.range?.list?.find(({ facetName }) => facetName === 'percentageDiscount');
+  const facet = named(data.facets?.range?.list).find(({ facetName }) => facetName === 'percentageDiscount');
   const bands = new Map<number, number>();
   for (const [start, count] of Object.entries(countsOf(facet?.values?.counts))) {
     const band = Math.floor(Number(start) / 10) * 10;

@@ -3,6 +3,7 @@
 import { UNBXD_CATEGORY_DATA_REQUEST, UNBXD_LISTING_REQUEST } from '@/config/actionTypes';
 import type { ProductPrices } from '@/features/catalogue/state/prices';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { recordsOf } from '@/services/records';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import { getFilterData } from './filter';
@@ -52,7 +53,7 @@ export interface PriceStats {
 }
 
 export interface ListingAnswer {
-  response?: { products?: UnbxdProduct[]; numberOfProducts?: number };
+  response?: { products?: readonly UnbxdProduct[]; numberOfProducts?: number };
   facets?: {
     text?: { list?: TextFacet[]; selected?: { facetName?: string }[] };
     range?: { list?: RangeFacet[] };
@@ -80,12 +81,13 @@ export const unbxdListingPageReset = () => ({ type: UNBXD_LISTING_REQUEST.RESET 
 
 /** The next page goes below those loaded, and the last one may come again. Any other starts the list anew. */
 function withPage(loaded: ListingAnswer, answer: ListingAnswer): ListingAnswer {
-  const { asPath, loadMorePage: page = 0 } = answer;
-  const { loadMorePage: lastPage = 0, response } = loaded;
-  const above = response?.products ?? [];
-  if (page === 0 || asPath !== loaded.asPath || page < lastPage || page > lastPage + 1) return answer;
-  const products = page === lastPage ? above : [...above, ...(answer.response?.products ?? [])];
-  return { ...answer, response: { ...answer.response, products } };
+  const { asPath, loadMorePage: page = 0, response } = answer;
+  const { loadMorePage: lastPage = 0 } = loaded;
+  const above = loaded.response?.products ?? [];
+  const own = recordsOf(response?.products);
+  const isNew = page === 0 || asPath !== loaded.asPath || page < lastPage || page > lastPage + 1;
+  const products = isNew ? own : page === lastPage ? above : [...above, ...own];
+  return { ...answer, response: response && { ...response, products } };
 }
 
 const loadedMore = <State>(state: State) => ({ ...state, fetchingMore: false });

@@ -19,7 +19,7 @@ export interface KeywordGroups {
 export interface SmartSearchResult {
   keyword: string;
   category: string;
-  productData: UnbxdProduct[];
+  productData: readonly UnbxdProduct[];
 }
 
 /** One question of the shopper. */
