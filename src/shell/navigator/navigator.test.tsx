@@ -22,7 +22,7 @@ const SHOPPING = ['Search', 'Favourites', 'Basket'];
 test.each([
   ['UberHome', '/in/en', undefined, [LOGO, 'Search', 'Notifications']],
   ['Department', '/in/en/department/shoesandbags', 'Shoes & Bags', [BACK, ...SHOPPING]],
-  ['Listing', '/in/en/search?q=red', '*', [BACK, ...SHOPPING]],
+  ['Listing', '/in/en/search?q=red', '', [BACK, ...SHOPPING]],
   ['Product', '/in/en/p/1', 'Product Details', [BACK, ...SHOPPING]],
   ['Search', undefined, undefined, []],
   ['Menu', undefined, 'Accounts', [BACK, 'Search']],
@@ -35,7 +35,7 @@ test.each([
   ['NotificationCentre', undefined, undefined, [BACK, LOGO, 'Notification settings']],
 ] as const)('%s with the path %s is titled %s and offers %j', async (name, path, title, buttons) => {
   await openRoute(name, { path, did: 'shoesandbags' });
-  expect(namesOf('header')).toEqual(title ? [title] : []);
+  expect(namesOf('header')).toEqual(title === undefined ? [] : [title]);
   expect(namesOf('button')).toEqual(buttons);
 });
 
