@@ -24,7 +24,7 @@ export function priceFor(product: Product, shopper?: Shopper): Price {
 }
 
 /** Works on everything that isn't reduced yet. */
-export const COUPON = { code: 'FULLPRICE10', percent: 10 } as const;
+export const COUPON = { code: 'FULLPRICE10', percent: 10, title: 'Extra 10% off with FULLPRICE10' } as const;
 export const withCoupon = (price: number) => Math.round(price * (1 - COUPON.percent / 100));
 export const takesCoupon = ({ price, wasPrice, special }: Product) =>
   price === wasPrice && !special.isGiftCard;

@@ -30,8 +30,8 @@ export interface Offer {
   text: string;
   /** What one piece would cost with it. */
   price: number;
-  /** Where the products are that it counts for. */
-  path: string;
+  /** Where the products are that it counts for; the search finds them by its title, too. */
+  path?: string;
 }
 
 /** Within the shopper's reach. */
@@ -43,10 +43,9 @@ export function offersFor(product: Product, shopper?: Shopper): Offer[] {
   if (takesCoupon(product)) {
     offers.push({
       code: COUPON.code,
-      title: `Extra ${COUPON.percent}% off with ${COUPON.code}`,
+      title: COUPON.title,
       text: `On everything that isn’t reduced yet. Enter ${COUPON.code} in your basket.`,
       price: withCoupon(value),
-      path: '/search?q=*',
     });
   }
   if (memberPrice && memberPrice < value && !shopper?.memberOf.includes(concept)) {

@@ -1,4 +1,5 @@
 /** What lists of products can be narrowed by. The search service and the web shop's paths name facets alike. */
+import { COUPON, takesCoupon } from '../business/prices';
 import { discountOf, type Product } from './products';
 
 const FACETS = new Map<string, (product: Product) => readonly string[]>([
@@ -11,6 +12,7 @@ const FACETS = new Map<string, (product: Product) => readonly string[]>([
   ['type', ({ categories: [, , { title }] }) => [title]],
   ['inStock', ({ sizes }) => [sizes.some(({ stock }) => stock) ? '1' : '0']],
   ['approvalStatus', () => ['1']],
+  ['allPromotions', (product) => (takesCoupon(product) ? [COUPON.title] : [])],
 ]);
 
 const AMOUNTS = new Map<string, (product: Product) => number>([

@@ -5,6 +5,7 @@ import { useSelector } from 'react-redux';
 import { listOf } from '@/services/records';
 import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
+import { HelpMark } from '@/ui/views/HelpMark';
 import { Icon } from '@/ui/views/Icon';
 import { Pending } from '@/ui/views/Pending';
 import { Spinner } from '@/ui/views/Spinner';
@@ -36,9 +37,7 @@ function Teaser({ onPress }: { onPress: () => void }) {
         <Text style={styles.amount}>{emiData?.priceData?.formattedValue}</Text>
         {' /month.'}
       </Text>
-      <Text style={styles.mark} aria-hidden>
-        ?
-      </Text>
+      <HelpMark />
     </Pressable>
   );
 }
@@ -93,16 +92,4 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     ...texts.body,
   },
   amount: { fontFamily: typography.fontFamilySemibold },
-  mark: {
-    width: 18,
-    height: 18,
-    borderWidth: 1,
-    borderRadius: 9,
-    borderColor: palette.text.link,
-    fontFamily: typography.fontFamilySemibold,
-    fontSize: 11,
-    lineHeight: 16,
-    textAlign: 'center',
-    color: palette.text.link,
-  },
 }));

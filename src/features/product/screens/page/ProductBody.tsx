@@ -78,7 +78,11 @@ export function ProductBody({ recommendationRef, recsVisible, setRecsVisible }: 
           <Images onAdd={() => setRecsVisible(true)} />
         </View>
         <Title />
-        {bestPrice && <BestPriceComponent />}
+        {bestPrice && (
+          <View style={styles.bestPrice}>
+            <BestPriceComponent />
+          </View>
+        )}
         {isNesterra && !!numberOfReviews && (
           <View style={styles.rating}>
             <StarRating rating={averageRating} size={16} />
@@ -118,6 +122,7 @@ export function ProductBody({ recommendationRef, recsVisible, setRecsVisible }: 
 
 const styles = createStyles(({ texts }) => ({
   body: { paddingBottom: 24 },
+  bestPrice: { paddingHorizontal: 16, paddingVertical: 2 },
   rating: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 16 },
   text: texts.body,
 }));

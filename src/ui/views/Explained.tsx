@@ -1,0 +1,68 @@
+import { type ReactNode, useRef, useState } from 'react';
+import { Pressable, type StyleProp, View, type ViewStyle } from 'react-native';
+import { createStyles } from '../theme';
+import { Layer } from './Layer';
+
+interface Props {
+  /** What needs explaining, as small as it likes to be. */
+  children: ReactNode;
+  explanation: ReactNode;
+  /** What a screen reader calls the explanation. */
+  label: string;
+  style?: StyleProp<ViewStyle>;
+  testID?: string;
+  explanationTestID?: string;
+}
+
+/** A tap on it shows the explanation right below, the next tap anywhere puts it away. */
+export function Explained({ children, explanation, label, style, testID, explanationTestID }: Props) {
+  const view = useRef<View>(null);
+  /** On the screen. */
+  const [place, setPlace] = useState<{ left: number; top: number }>();
+  const explain = () =>
+    view.current?.measureInWindow((left, top, _width, height) => setPlace({ left, top: top + height }));
+  const close = () => setPlace(undefined);
+  return (
+    <>
+      <Pressable
+        testID={testID}
+        accessibilityRole="button"
+        accessibilityHint={label}
+        onPress={explain}
+        hitSlop={12}
+        style={({ pressed }) => [styles.place, pressed && styles.pressed]}
+      >
+        <View ref={view} collapsable={false} style={style}>
+          {children}
+        </View>
+      </Pressable>
+      {place && (
+        <Layer label={label} onClose={close} fades>
+          <Pressable style={[styles.tip, place]} onPress={close} accessible={false} tabIndex={-1}>
+            <View style={styles.arrow} />
+            <View testID={explanationTestID} style={styles.box}>
+              {explanation}
+            </View>
+          </Pressable>
+        </Layer>
+      )}
+    </>
+  );
+}
+
+const styles = createStyles(({ palette }) => ({
+  place: { alignSelf: 'flex-start' },
+  pressed: { opacity: 0.6 },
+  /** Keeps off what it explains as far as the arrow reaches. */
+  tip: { position: 'absolute', maxWidth: 300, paddingTop: 11 },
+  arrow: {
+    position: 'absolute',
+    top: 6,
+    left: 12,
+    width: 12,
+    height: 12,
+    backgroundColor: palette.background.white,
+    transform: [{ rotate: '45deg' }],
+  },
+  box: { padding: 16, gap: 8, borderRadius: 8, backgroundColor: palette.background.white },
+}));

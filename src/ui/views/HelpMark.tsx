@@ -1,0 +1,24 @@
+import { Text } from 'react-native';
+import { createStyles } from '../theme';
+
+/** Stands behind a line that explains itself on a tap. */
+export const HelpMark = ({ testID }: { testID?: string }) => (
+  <Text testID={testID} style={styles.mark} aria-hidden>
+    ?
+  </Text>
+);
+
+const styles = createStyles(({ palette, typography }) => ({
+  mark: {
+    width: 18,
+    height: 18,
+    borderWidth: 1,
+    borderRadius: 9,
+    borderColor: palette.text.link,
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 11,
+    lineHeight: 16,
+    textAlign: 'center',
+    color: palette.text.link,
+  },
+}));
