@@ -1,5 +1,5 @@
 import { type ReactNode, useRef, useState } from 'react';
-import { Pressable, type StyleProp, View, type ViewStyle } from 'react-native';
+import { Pressable, type StyleProp, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { createStyles } from '../theme';
 import { Layer } from './Layer';
 
@@ -14,13 +14,22 @@ interface Props {
   explanationTestID?: string;
 }
 
-/** A tap on it shows the explanation right below, the next tap anywhere puts it away. */
+interface Place {
+  left: number;
+  top?: number;
+  bottom?: number;
+}
+
+/** A tap on it shows the explanation on its more spacious side, the next tap anywhere puts it away. */
 export function Explained({ children, explanation, label, style, testID, explanationTestID }: Props) {
   const view = useRef<View>(null);
+  const window = useWindowDimensions();
   /** On the screen. */
-  const [place, setPlace] = useState<{ left: number; top: number }>();
+  const [place, setPlace] = useState<Place>();
   const explain = () =>
-    view.current?.measureInWindow((left, top, _width, height) => setPlace({ left, top: top + height }));
+    view.current?.measureInWindow((left, top, _width, height) =>
+      setPlace(top < window.height / 2 ? { left, top: top + height } : { left, bottom: window.height - top }),
+    );
   const close = () => setPlace(undefined);
   return (
     <>
@@ -39,7 +48,7 @@ export function Explained({ children, explanation, label, style, testID, explana
       {place && (
         <Layer label={label} onClose={close} fades>
           <Pressable style={[styles.tip, place]} onPress={close} accessible={false} tabIndex={-1}>
-            <View style={styles.arrow} />
+            <View style={[styles.arrow, place.top === undefined ? styles.down : styles.up]} />
             <View testID={explanationTestID} style={styles.box}>
               {explanation}
             </View>
@@ -54,10 +63,11 @@ const styles = createStyles(({ palette }) => ({
   place: { alignSelf: 'flex-start' },
   pressed: { opacity: 0.6 },
   /** Keeps off what it explains as far as the arrow reaches. */
-  tip: { position: 'absolute', maxWidth: 300, paddingTop: 11 },
+  tip: { position: 'absolute', maxWidth: 300, paddingVertical: 11 },
+  up: { top: 6 },
+  down: { bottom: 6 },
   arrow: {
     position: 'absolute',
-    top: 6,
     left: 12,
     width: 12,
     height: 12,

@@ -11,6 +11,7 @@ export const HelpMark = ({ testID }: { testID?: string }) => (
 const styles = createStyles(({ palette, typography }) => ({
   mark: {
     width: 18,
+    flexShrink: 0,
     height: 18,
     borderWidth: 1,
     borderRadius: 9,

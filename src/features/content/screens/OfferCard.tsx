@@ -59,12 +59,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     borderColor: palette.primary.main,
   },
   pressed: { opacity: 0.7 },
-  title: {
-    fontFamily: typography.fontFamilyBold,
-    fontSize: 16,
-    lineHeight: 22,
-    color: palette.text.primary,
-  },
+  title: texts.title,
   text: texts.body,
   more: {
     position: 'absolute',

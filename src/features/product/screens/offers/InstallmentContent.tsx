@@ -105,10 +105,10 @@ export function InstallmentContent({ banks }: { banks: readonly Bank[] }) {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, texts }) => ({
   content: { padding: 16, gap: 16 },
-  text: { fontFamily: typography.fontFamily, fontSize: 15, lineHeight: 22, color: palette.text.primary },
-  strong: { fontFamily: typography.fontFamilySemibold },
+  text: texts.body,
+  strong: texts.strong,
   choice: {
     minHeight: 48,
     flexDirection: 'row',

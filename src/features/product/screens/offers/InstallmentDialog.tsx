@@ -83,13 +83,10 @@ export function InstallmentDialog({ from, showDialog = false, onClickCloseDialog
   );
 }
 
-const styles = createStyles(({ palette, typography, texts }) => ({
+const styles = createStyles(({ typography, texts }) => ({
   teaser: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8 },
   pressed: { opacity: 0.6 },
   spinner: { flex: 1 },
-  text: {
-    flexShrink: 1,
-    ...texts.body,
-  },
+  text: { flexShrink: 1, ...texts.body },
   amount: { fontFamily: typography.fontFamilySemibold },
 }));

@@ -74,7 +74,7 @@ export function OfferAndDiscountsContainer() {
   );
 }
 
-const styles = createStyles(({ palette, typography, texts }) => ({
+const styles = createStyles(({ palette, texts }) => ({
   section: { marginTop: 16 },
   pressed: { opacity: 0.6 },
   card: {
@@ -96,12 +96,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     borderColor: palette.primary.main,
   },
   title: texts.strong,
-  description: {
-    fontFamily: typography.fontFamily,
-    fontSize: 13,
-    lineHeight: 18,
-    color: palette.text.link,
-  },
+  description: texts.small,
   /** Hangs over the lower edge. */
   end: { alignSelf: 'flex-end', marginTop: -9, marginRight: 12 },
 }));

@@ -191,7 +191,7 @@ export function OfferSheet({ section, heading, offers, only, onClose }: Props) {
   );
 }
 
-const styles = createStyles(({ palette, typography, texts }) => ({
+const styles = createStyles(({ palette, texts }) => ({
   sheet: { minHeight: 260, maxHeight: '80%' },
   panel: { flexShrink: 1 },
   cover: { ...StyleSheet.absoluteFill, backgroundColor: palette.background.white },
@@ -205,12 +205,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     borderBottomColor: palette.divider,
   },
   heading: { flex: 1, alignItems: 'flex-start', gap: 4 },
-  title: {
-    fontFamily: typography.fontFamilySemibold,
-    fontSize: 18,
-    lineHeight: 24,
-    color: palette.text.primary,
-  },
+  title: texts.heading,
   offer: { marginHorizontal: 16, paddingVertical: 16, gap: 8, alignItems: 'flex-start' },
   listed: { borderBottomWidth: 1, borderBottomColor: palette.divider },
   headline: texts.title,

@@ -38,7 +38,7 @@ export const OfferTag = ({ offer }: { offer: OfferEntry }) => (
   </View>
 );
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette, typography, texts }) => ({
   tag: { width: 76, alignItems: 'center', justifyContent: 'center', gap: 2 },
   best: {
     paddingHorizontal: 6,
@@ -50,10 +50,5 @@ const styles = createStyles(({ palette, typography }) => ({
     color: palette.background.white,
     backgroundColor: signals.good,
   },
-  line: {
-    fontFamily: typography.fontFamilySemibold,
-    fontSize: 13,
-    lineHeight: 18,
-    color: palette.text.primary,
-  },
+  line: { ...texts.strong, fontSize: 13, lineHeight: 18 },
 }));

@@ -171,7 +171,7 @@ export function Offers({ section }: { section: OfferSection }) {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ texts }) => ({
   section: { marginBottom: 8 },
   header: {
     minHeight: 44,
@@ -181,12 +181,6 @@ const styles = createStyles(({ palette, typography }) => ({
     alignItems: 'center',
     gap: 8,
   },
-  heading: {
-    flex: 1,
-    fontFamily: typography.fontFamilyBold,
-    fontSize: 16,
-    lineHeight: 24,
-    color: palette.text.primary,
-  },
+  heading: { flex: 1, ...texts.title },
   single: { paddingHorizontal: MARGIN },
 }));
