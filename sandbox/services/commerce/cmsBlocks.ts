@@ -103,8 +103,9 @@ export const heroes = (banners: readonly CmsBanner[]): CmsComponent => ({
   layoutType: 'TABBED_BANNER_v2',
   tabbedBanners: banners.map((banner) => ({
     ...banner,
-    startTime: Date.now() - DAY,
-    endTime: Date.now() + 30 * DAY,
+    // Whole days, as editors set them: asked again, the page is the same.
+    startTime: new Date().setHours(0, 0, 0, 0),
+    endTime: new Date().setHours(0, 0, 0, 0) + 30 * DAY,
   })),
 });
 

@@ -2,7 +2,7 @@ import { Component, type ReactNode } from 'react';
 
 interface Props {
   children: ReactNode;
-  /** Stands in for what can't be drawn. Without it, that is left out. */
+  /** Stands in for what can't be drawn. Without it, that is left out until it changes. */
   fallback?: (retry: () => void) => ReactNode;
 }
 
@@ -12,6 +12,12 @@ export class Guard extends Component<Props, { failed: boolean }> {
 
   static getDerivedStateFromError() {
     return { failed: true };
+  }
+
+  override componentDidUpdate({ children }: Props) {
+    if (this.state.failed && !this.props.fallback && children !== this.props.children) {
+      this.setState({ failed: false });
+    }
   }
 
   override render() {

@@ -40,9 +40,9 @@ const corners: Readonly<Record<string, object>> =
 
 /** Lies over a picture. */
 export const Badges = ({ badges }: { badges: readonly TileBadge[] }) =>
-  badges.map(({ text, position }) => (
+  badges.map(({ text, position }, place) => (
     <Text
-      key={text}
+      key={place}
       testID="plp_listItem_badge"
       style={[styles.badge, corners[getBadgePosition(position) ?? '']]}
       numberOfLines={1}

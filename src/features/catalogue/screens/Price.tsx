@@ -10,7 +10,8 @@ export function Price({ product }: { product: ProductPrices }) {
   const { priceToShow, wasPrice, best } = pricesFor(product, useSelector(getPriceGroups));
   return (
     <>
-      <Text testID="plp_listItem_price" style={styles.price} numberOfLines={1}>
+      {/* Half a price would be another: where there is no room beside it, the former stands below. */}
+      <Text testID="plp_listItem_price" style={styles.price} numberOfLines={2}>
         <Text style={styles.sign}>₹</Text>
         {formatCurrency(priceToShow)}
         {wasPrice && '  '}

@@ -1,5 +1,5 @@
 import { commerceRequest, type Path, type Query } from '@/services/http';
-import { recordsOf } from '@/services/records';
+import { isRecord, recordsOf } from '@/services/records';
 import type { CmsPage } from '../state/cmsPage';
 
 interface Asked {
@@ -8,6 +8,13 @@ interface Asked {
   query?: Query;
   token: string;
   apiName?: string;
+}
+
+/** Editors leave places in lists empty, which must not cost a block its other banners. */
+function withoutGaps<Value>(value: Value): Value {
+  if (Array.isArray(value)) return value.filter((entry) => entry !== undefined).map(withoutGaps) as Value;
+  if (!isRecord(value)) return value;
+  return Object.fromEntries(Object.entries(value).map(([name, part]) => [name, withoutGaps(part)])) as Value;
 }
 
 /** Screens rely on a page's frame, and some pages outlive a restart: what has none must not get into the store. */
@@ -20,6 +27,9 @@ export async function cmsPageRequest({ path, query, ...call }: Asked): Promise<C
     query: { fields: 'OPTIMIZED', ...query },
   });
   if (!Array.isArray(page?.slots)) throw new TypeError('The answer is no page');
-  const slots = recordsOf(page.slots).map((slot) => ({ ...slot, components: recordsOf(slot.components) }));
+  const slots = recordsOf(withoutGaps(page.slots)).map((slot) => ({
+    ...slot,
+    components: recordsOf(slot.components),
+  }));
   return { ...page, slots };
 }

@@ -62,12 +62,13 @@ test.each([
 });
 
 test('of an answer only that stays which screens can draw, now and after a restart', async () => {
-  const slots = [null, 'slot', { slotId: 'new', components: '' }, { slotId: 'odd', components: [null, {}] }];
+  const odd = (components: unknown[]) => ({ slotId: 'odd', components });
+  const slots = [null, 'slot', { slotId: 'new', components: '' }, odd([null, { gridBanners: [null, {}] }])];
   await fault({ match: PAGE, status: 200, body: { slots } });
   const { ask, answered, page } = await start();
   ask();
   await answered();
-  expect(page().data.slots).toEqual([...pageOf('new').slots, { slotId: 'odd', components: [{}] }]);
+  expect(page().data.slots).toEqual([...pageOf('new').slots, odd([{ gridBanners: [{}] }])]);
 });
 
 test('a page asked for earlier is no longer wanted', async () => {

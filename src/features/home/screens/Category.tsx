@@ -60,9 +60,9 @@ function CategoryPage() {
           contentContainerStyle={styles.tabRow}
           accessibilityRole="tablist"
         >
-          {tabs.map(({ deptName = '', url }, place) => (
+          {tabs.map(({ deptName = '' }, place) => (
             <Pressable
-              key={url}
+              key={place}
               onPress={() => (place === selected ? page.retry() : setChosen(place))}
               accessibilityRole="tab"
               aria-selected={place === selected}
@@ -78,7 +78,7 @@ function CategoryPage() {
       {slots ? (
         <FlatList
           data={slots}
-          keyExtractor={({ slotId }, index) => slotId ?? String(index)}
+          keyExtractor={({ slotId }, index) => `${slotId}-${index}`}
           renderItem={({ item, index }) => <CategorySlotRenderer slot={item} index={index} />}
           showsVerticalScrollIndicator={false}
           style={styles.slots}

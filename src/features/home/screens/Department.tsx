@@ -37,11 +37,11 @@ interface Shown {
 
 function DepartmentSlotList({ slot, slotPosition }: Shown) {
   const isTopCategories = slot.slotId?.includes('Section0ASlot');
-  return slot.components?.map((component) => {
+  return slot.components?.map((component, place) => {
     const { componentId, type = '' } = component;
     if (!DIVIDED.has(type)) return null;
     return (
-      <Fragment key={componentId}>
+      <Fragment key={`${componentId}-${place}`}>
         <ContentBlock component={component} slot={slot} slotPosition={slotPosition} page="Department" />
         {DIVIDED.get(type) && !(isTopCategories && type === 'KVNTrendingCarouselComponent') && <Divider />}
       </Fragment>

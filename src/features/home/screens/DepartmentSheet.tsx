@@ -57,7 +57,7 @@ export function DepartmentSheet({ heading, entries, title, emptyText, children, 
         <View style={styles.tiles}>
           {entries.map((entry, index) => (
             <Pressable
-              key={entry.url ?? entry.title}
+              key={index}
               style={({ pressed }) => [styles.tile, pressed && styles.pressed]}
               accessibilityRole="button"
               accessibilityLabel={entry.title}

@@ -45,15 +45,16 @@ function SlotContent({ slot, slotPosition }: Props) {
   if (!component || !kind) return null;
   const { name, isDivided } = kind;
   const Block = name === 'tags' ? KVNTagsComponent : ContentBlock;
+  const Frame = name === 'api' ? WidgetRoom : View;
   const isJoined = slot.slotId?.includes('HomePage-uberhome-mobile-v2-DepartmentCarousel');
   return (
     <>
-      <WidgetRoom
+      <Frame
         testID={`uber_home_page_${name}_component_container`}
         style={name === 'tabbed_banner' && styles.apart}
       >
         <Block component={component} {...common} />
-      </WidgetRoom>
+      </Frame>
       {isDivided && !isJoined && <Divider testID={`uber_home_page_${name}_component_divider`} />}
     </>
   );

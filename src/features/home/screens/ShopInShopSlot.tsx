@@ -23,8 +23,8 @@ export function SisComponentsWithHandlerMobile(props: Omit<BlockProps, 'componen
       {picture !== '' && <CmsImage uri={picture} style={styles.picture} />}
       {components
         .filter(({ type = '' }) => BLOCKS.includes(type))
-        .map((component) => (
-          <ContentBlock key={component.componentId} component={component} {...props} />
+        .map((component, place) => (
+          <ContentBlock key={`${component.componentId}-${place}`} component={component} {...props} />
         ))}
     </View>
   );

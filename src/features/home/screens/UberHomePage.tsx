@@ -60,6 +60,10 @@ function useWidgetsOfVisit() {
   }, [isFocused, dispatch]);
 }
 
+/** A slot keeps its place when others come before it. Of two with one id, only the first goes by it. */
+const keyOf = ({ slotId }: CmsSlot, index: number, slots: readonly CmsSlot[]) =>
+  slots.findIndex((slot) => slot.slotId === slotId) === index ? slotId : index;
+
 const SlotList = ({ slots }: { slots: readonly CmsSlot[] }) => (
   <ScrollView
     testID="uber_homepage_components_list"
@@ -69,7 +73,7 @@ const SlotList = ({ slots }: { slots: readonly CmsSlot[] }) => (
     <DeliveryLocation page="UberHome" />
     <SearchRow eventLabel="Homepage" canScan />
     {slots.map((slot, index) => (
-      <HomeSlot key={slot.slotId} slot={slot} slotPosition={index + 1} />
+      <HomeSlot key={keyOf(slot, index, slots)} slot={slot} slotPosition={index + 1} />
     ))}
     <KVNStoreLocator />
   </ScrollView>
