@@ -21,7 +21,6 @@ const LOCATION_KEYS = ['_kvnupin', '_kvnucity', '_kvnugeosegment', '_kvnuaddress
 const kept = () => LOCATION_KEYS.map((key) => JSON.parse(stored.get(key) ?? 'null'));
 const NOT_SERVED = "We're sorry! This pincode is either invalid or not-serviceable";
 const FAILED = 'An unexpected error occurred.';
-const NOTHING = [null, null, null, null, null];
 
 const cityOnShow = (state: RootState) => getGeoSegmentApiResponseData(state).city;
 const isDrawerOpen = (state: RootState) => getModalData(state).show;
@@ -47,18 +46,17 @@ afterEach(() => {
   whereabouts.granted = true;
 });
 
-test('the city shows and the drawer closes at once; the place is kept and the page follows when it has gone', async () => {
+test('the place is kept and shown and the drawer closes at once; the page follows when it has gone', async () => {
   const { store, choose, until } = openDrawer();
   store.dispatch(pinDetailsSuccess({ pincode: '560001', deliveryEstimate: '2' }));
   choose({ pincode: '411001', page: 'UberHome' });
   await until((state) => !isDrawerOpen(state));
   expect(cityOnShow(store.getState())).toBe('PUNE');
-  expect(kept()).toEqual(NOTHING);
+  expect(kept()).toEqual(['411001', 'PUNE', 'WEST', '', '411001']);
   expect(await received('uberhomepage')).toEqual([]);
 
   jest.advanceTimersByTime(500);
   await until(({ uberHomePageReducer }) => uberHomePageReducer.fetched);
-  expect(kept()).toEqual(['411001', 'PUNE', 'WEST', '', '411001']);
   const [home] = await received('uberhomepage');
   expect(home?.url).toMatch(/&geosegment=WEST$/);
   expect(store.getState().basket.processing).toBe(false);

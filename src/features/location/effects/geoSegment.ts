@@ -79,13 +79,14 @@ function* moveTo(
   { page = '', pid }: GeoSegmentRequest,
 ): SagaGenerator<void> {
   const { pincode = '' } = location;
+  // Before all else: whoever asks for a page meanwhile finds the place there.
+  yield* call(manageGeoSegmentCookies, { ...location, addressId });
+  if (page !== 'newCheckout') yield* call(setKey, COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, pincode);
   yield* put(personalisationGetGeoSegmentSuccess(location));
   yield* put(hidePersonalisationDrawer());
   // The drawer shows its step until it has gone.
   yield* delay(500);
   yield* put(resetUserStepData());
-  yield* call(manageGeoSegmentCookies, { ...location, addressId });
-  if (page !== 'newCheckout') yield* call(setKey, COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, pincode);
   yield* put(hideBasketProcessing());
   for (const action of REFRESH[page]?.({ pincode, page, pid }) ?? []) yield* put(action);
 }

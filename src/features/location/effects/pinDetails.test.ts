@@ -1,7 +1,7 @@
 import { waitFor } from '@testing-library/react-native';
 import { fault, freshStart, received, remember, sdkEvents, startApp } from '../../../../jest/app';
 import { stored } from '../../../../jest/storage';
-import { getPinDetailsReducerData, pinDetails, pinDetailsInit } from '../state/pinDetails';
+import { getPinDetailsReducerData, pinDetails, pinDetailsInit, pinDetailsReset } from '../state/pinDetails';
 
 function startChecks() {
   const { store, until } = startApp();
@@ -63,14 +63,17 @@ test.each([
   await waitFor(async () => expect(await sdkEvents('PincodeServicability')).toHaveLength(reports));
 });
 
-test('an older check that answers late is about another place', async () => {
+test.each<[string, (checks: ReturnType<typeof startChecks>) => unknown, string]>([
+  ['another has been asked for', ({ check }) => check('560001'), '560001'],
+  ['the shopper has chosen another place', ({ store }) => store.dispatch(pinDetailsReset()), '110001'],
+])('a check that is answered once %s moves nothing', async (_, goOn, pincode) => {
   jest.useFakeTimers();
-  const { store, check, answer } = startChecks();
+  const checks = startChecks();
   await fault({ match: '/pincode/411001', delayMs: 5000 });
-  check('411001');
+  checks.check('411001');
   await waitFor(async () => expect(await received('/pincode/411001')).toHaveLength(1));
-  check('560001');
-  await answer();
+  goOn(checks);
   await jest.advanceTimersByTimeAsync(6000);
-  expect(getPinDetailsReducerData(store.getState()).data.pincode).toBe('560001');
+  expect(getPinDetailsReducerData(checks.store.getState()).data.pincode).not.toBe('411001');
+  expect(stored.get('_kvnupin')).toBe(JSON.stringify(pincode));
 });

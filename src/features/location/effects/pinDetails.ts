@@ -11,7 +11,7 @@ import { ApiError } from '@/services/http';
 import { checkPinCodeServiceabilityTracker } from '@/services/reports';
 import { askAsShopper } from '@/services/session/shopper';
 import { setKey } from '@/services/storage';
-import { type StartAction, watch } from '@/services/workers';
+import { endedBy, type StartAction, watch } from '@/services/workers';
 import { pinCodeDetailsApi } from '../api/pinDetails';
 import { type PinDetailsRequest, pinDetailsFailure, pinDetailsSuccess } from '../state/pinDetails';
 import { locationTexts } from '../state/texts';
@@ -33,11 +33,11 @@ function* deliverTo(pinCode: string, deliveryEstimate: string): SagaGenerator<vo
   report('servicable', pinCode);
 }
 
-/** Only the latest check counts: an older one may be about another place or product. */
+/** Only the latest check counts, and none once the shopper has chosen another place: it would lead back to the old one. */
 export const watchPinDetails = watch(
   PIN_DETAILS.START,
   'latest',
-  function* getPinDetails({ payload }: StartAction<PinDetailsRequest>) {
+  endedBy(PIN_DETAILS.RESET, function* getPinDetails({ payload }: StartAction<PinDetailsRequest>) {
     const { pincode, page, pid = '' } = payload;
     try {
       const answer = yield* askAsShopper(pinCodeDetailsApi, payload);
@@ -51,5 +51,5 @@ export const watchPinDetails = watch(
       yield* put(pinDetailsFailure({ message }));
       if (isRefused) report('nonservicable', pincode);
     }
-  },
+  }),
 );
