@@ -7,17 +7,23 @@ import { favRequest, getAllFavRequest, getUserFavResponse } from '../state/favou
 beforeEach(freshStart);
 afterEach(() => jest.useRealTimers());
 
-test.each([
-  ['stays filled once the services have the product', true],
-  ['is empty again when they never got it', false],
-])('a tapped heart is filled at once, and %s', async (_, isFavourite) => {
+/** A member's phone that has yet to learn of their favourites. */
+async function startSignedIn() {
   remember({
     loggedIn_access_token: issueTokens(world.shoppers[0]).access_token,
     rnas: { userReducer: { data: { customerPK: '1' } } },
   });
-  const { store, until, restored } = startApp();
-  await restored;
-  const isFilled = () => '77' in getUserFavResponse(store.getState());
+  const app = startApp();
+  await app.restored;
+  return { ...app, hearts: () => Object.keys(getUserFavResponse(app.store.getState())) };
+}
+
+test.each([
+  ['stays filled once the services have the product', true],
+  ['is empty again when they never got it', false],
+])('a tapped heart is filled at once, and %s', async (_, isFavourite) => {
+  const { store, until, hearts } = await startSignedIn();
+  const isFilled = () => hearts().includes('77');
   if (!isFavourite) await fault({ match: 'addProduct', times: 2, drop: 'before' });
 
   store.dispatch(favRequest({ productcode: '77', type: 'ADD' }));
@@ -27,6 +33,21 @@ test.each([
   );
   expect(isFilled()).toBe(isFavourite);
   expect(world.shoppers[0]?.wishlist.includes('77')).toBe(isFavourite);
+});
+
+test('of quick taps on a heart the last counts, however late the services hear of the first', async () => {
+  const { store, until, hearts } = await startSignedIn();
+  await fault({ match: 'addProduct', delayMs: 50 });
+  store.dispatch(getAllFavRequest({}));
+  store.dispatch(favRequest({ productcode: '77', type: 'ADD' }));
+  store.dispatch(favRequest({ productcode: '88', type: 'ADD' }));
+  store.dispatch(favRequest({ productcode: '77', type: 'REMOVE' }));
+  const tapped = (codes: string[] = []) => codes.filter((code) => ['77', '88'].includes(code)).join();
+  const shown = new Set([tapped(hearts())]);
+  store.subscribe(() => shown.add(tapped(hearts())));
+  await until(({ userFavReducer }) => userFavReducer.data.lastModifiedTime);
+  expect([...shown]).toEqual(['88']);
+  expect(tapped(world.shoppers[0]?.wishlist)).toBe('88');
 });
 
 test('of two lists of favourites the newest stays, whichever comes last', async () => {

@@ -1,5 +1,6 @@
 /** Keeps the codes behind every heart in the app, and changes one of them. */
-import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import type { Task } from 'redux-saga';
+import { call, fork, join, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { FAV_REQUEST, USER_FAV_REQUEST } from '@/config/actionTypes';
 import { COOKIE_NAME_FOR_GEOSEGMENT } from '@/config/appConstants';
 import { failureOf } from '@/services/http';
@@ -7,7 +8,7 @@ import { logBranchEvent } from '@/services/reports/branch';
 import { logFacebookEvent } from '@/services/reports/facebook';
 import { askAsShopper } from '@/services/session/shopper';
 import { getKey } from '@/services/storage';
-import { type StartAction, watch } from '@/services/workers';
+import { endedBy, type StartAction, watch } from '@/services/workers';
 import { favApi, userFavApi } from '../api/favouriteCodes';
 import {
   allFavRequestFailure,
@@ -23,20 +24,20 @@ import {
 
 const always = () => true;
 
-/** The newest list only: an older one lacks the heart that was tapped meanwhile. */
-export const watchAllFav = watch(
-  USER_FAV_REQUEST.START,
-  'latest',
-  function* handleAllFav({ payload }: StartAction<{ ts?: FavouriteProductCodes['lastModifiedTime'] }>) {
-    const held = yield* select(getUserFavTS);
-    try {
-      const answer = yield* askAsShopper(userFavApi, payload, always);
-      if (answer.lastModifiedTime !== held) yield* put(allFavRequestSuccess(answer));
-    } catch (error) {
-      yield* put(allFavRequestFailure(failureOf(error)));
-    }
-  },
-);
+function* handleAllFav({
+  payload,
+}: StartAction<{ ts?: FavouriteProductCodes['lastModifiedTime'] }>): SagaGenerator<void> {
+  const held = yield* select(getUserFavTS);
+  try {
+    const answer = yield* askAsShopper(userFavApi, payload, always);
+    if (answer.lastModifiedTime !== held) yield* put(allFavRequestSuccess(answer));
+  } catch (error) {
+    yield* put(allFavRequestFailure(failureOf(error)));
+  }
+}
+
+/** The newest list only, and none from before a tap: it lacks the heart that was tapped meanwhile. */
+export const watchAllFav = watch(USER_FAV_REQUEST.START, 'latest', endedBy(FAV_REQUEST.START, handleAllFav));
 
 function* setFavourite(code: string, isFavourite: boolean): SagaGenerator<void> {
   const { data } = yield* select(getUserFavData);
@@ -50,22 +51,37 @@ function report({ productcode, price = 0, name = '', imageUrl = '', baseProduct 
   void logBranchEvent('AddedToWishlist', { ...event, quantity: 1, name, imageUrl, productCode: baseProduct });
 }
 
-/** The heart changes at once, and back when the services don't take the change. */
+function* change(payload: FavouriteChange): SagaGenerator<void> {
+  const { productcode, type } = payload;
+  try {
+    const geosegment = yield* call(getKey<string>, COOKIE_NAME_FOR_GEOSEGMENT);
+    yield* put(favRequestSuccess(yield* askAsShopper(favApi, { ...payload, geosegment }, always)));
+    if (type === 'ADD') report(payload);
+  } catch (error) {
+    yield* setFavourite(productcode, type !== 'ADD');
+    yield* put(favRequestFailure(failureOf(error)));
+  }
+}
+
+let last: Task | undefined;
+
+/**
+ * The heart changes at once, and back when the services don't take the change. They are told of one tap after the
+ * other: of two on the same heart, the second counts.
+ */
 export const watchFav = watch(
   FAV_REQUEST.START,
   'every',
   function* handleFav({ payload }: StartAction<FavouriteChange>) {
-    const { productcode, type } = payload;
-    yield* setFavourite(productcode, type === 'ADD');
-    try {
-      const geosegment = yield* call(getKey<string>, COOKIE_NAME_FOR_GEOSEGMENT);
-      yield* put(favRequestSuccess(yield* askAsShopper(favApi, { ...payload, geosegment }, always)));
-      if (type === 'ADD') report(payload);
-    } catch (error) {
-      yield* setFavourite(productcode, type !== 'ADD');
-      yield* put(favRequestFailure(failureOf(error)));
-    }
+    yield* setFavourite(payload.productcode, payload.type === 'ADD');
+    const before = last;
+    const own = yield* fork(function* changeInTurn() {
+      if (before?.isRunning()) yield* join(before);
+      yield* change(payload);
+    });
+    last = own;
+    yield* join(own);
     // After a sign-in from a heart, this is what brings the shopper's other hearts too.
-    yield* put(getAllFavRequest({}));
+    if (last === own) yield* put(getAllFavRequest({}));
   },
 );

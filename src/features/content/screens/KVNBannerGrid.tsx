@@ -39,9 +39,11 @@ function Banner({ block, banner }: BannerProps) {
   const { title = '', gridBanners = [] } = component;
   const { picture, promotion, place, bannerLead, bannerTitle, bannerDescription, linkUrlText } = banner;
   const [button] = banner.buttons ?? [];
-  const [isOver, setOver] = useState(false);
+  const [endedAt, setEndedAt] = useState<BannerCard['timerEndTime']>();
   const window = useWindowDimensions();
   const isTimed = banner.showTimer === 'true';
+  // A new page may have another offer in its place.
+  const isOver = endedAt !== undefined && endedAt === banner.timerEndTime;
   if (isTimed && (isOver || !isNowBetween(banner.timerStartTime, banner.timerEndTime))) return null;
 
   function open() {
@@ -90,7 +92,7 @@ function Banner({ block, banner }: BannerProps) {
               <Timer
                 totalSeconds={secondsUntil(banner.timerEndTime)}
                 shortTitle={banner.shortTitle}
-                hideTimer={() => setOver(true)}
+                hideTimer={() => setEndedAt(banner.timerEndTime)}
               />
             </View>
           )}

@@ -1,7 +1,8 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { Provider } from 'react-redux';
 import type { CmsComponent } from '@/features/content/state/cmsPage';
 import { trackScreenView } from '@/services/reports';
-import { freshStart, sdkEvents } from '../../../../jest/app';
+import { freshStart, sdkEvents, startApp } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
 import KVNProductCarousel from './KVNProductCarousel';
 
@@ -23,6 +24,19 @@ test.each<[what: string, CmsComponent, drawn: string]>([
   ));
   const texts = screen.queryAllByText(/^Beads|^Sale ends in 00h/).map(({ props }) => props.children);
   expect(texts.sort().join(' ').replace(/00h.*/, '')).toBe(drawn);
+});
+
+test('a sale that is over leaves its place to the next', () => {
+  const carousel = (times: CmsComponent) => (
+    <KVNProductCarousel component={{ products, ...times }} slot={{}} slotPosition={1} page="ShopInShop" />
+  );
+  const { store } = startApp();
+  const shown = render(carousel({ showTimer: true, timerEndTime: past }), {
+    wrapper: ({ children }) => <Provider store={store}>{children}</Provider>,
+  });
+  expect(screen.queryByText('Beads')).toBeNull();
+  shown.rerender(carousel({ showTimer: true, timerEndTime: soon }));
+  screen.getByText('Beads');
 });
 
 test.each([

@@ -5,7 +5,7 @@ import { BUILD_CONCEPT } from '@/config/build';
 import { isNesterraConcept } from '@/config/shops';
 import { badgePositions } from '@/features/catalogue/screens/Badges';
 import { ProductRow } from '@/features/catalogue/screens/ProductRow';
-import type { CmsProduct } from '@/features/content/state/cmsPage';
+import type { CmsComponent, CmsProduct } from '@/features/content/state/cmsPage';
 import { productClick } from '@/services/reports/shopping';
 import { getCartFavImageDetails } from '@/ui/pictures/renditions';
 import { createStyles } from '@/ui/theme';
@@ -38,6 +38,10 @@ const tileOf = (product: CmsProduct, isRectImage: boolean) => ({
   ),
 });
 
+/** Any value, even "false", keeps the block to its time; only a true one tells the shopper of it. */
+const isOutOfTime = ({ showTimer, timerStartTime, timerEndTime }: CmsComponent) =>
+  Boolean(showTimer) && (Number(timerStartTime) > Date.now() || Number(timerEndTime) < Date.now());
+
 export default function KVNProductCarousel(block: BlockProps) {
   const { component, page } = block;
   const {
@@ -49,12 +53,11 @@ export default function KVNProductCarousel(block: BlockProps) {
     timerStartTime,
     timerEndTime,
   } = component;
-  // Any value, even "false", keeps the block to its time; only a true one tells the shopper of it.
-  const [isRemoved, setRemoved] = useState(
-    () => Boolean(showTimer) && (Number(timerStartTime) > Date.now() || Number(timerEndTime) < Date.now()),
-  );
+  const [look, setLook] = useState(() => ({ component, isRemoved: isOutOfTime(component) }));
+  // A new page may have another sale in its place.
+  if (look.component !== component) setLook({ component, isRemoved: isOutOfTime(component) });
   const isSale = String(showTimer) === 'true';
-  if (isRemoved) return null;
+  if (look.isRemoved) return null;
 
   const reportView = (index: number) =>
     reportPromotion(page, promotionOf(block, products[index]?.code, index + 1), 'promoView');
@@ -77,7 +80,10 @@ export default function KVNProductCarousel(block: BlockProps) {
     <View testID="kvn_productcarousel_v2_main_container" style={[styles.block, isSale && styles.sale]}>
       {title && <BlockTitle testID="kvn_productcarousel_v2_timer_title">{title}</BlockTitle>}
       {isSale && isNowBetween(timerStartTime, timerEndTime) && (
-        <Timer totalSeconds={secondsUntil(timerEndTime)} hideTimer={() => setRemoved(true)} />
+        <Timer
+          totalSeconds={secondsUntil(timerEndTime)}
+          hideTimer={() => setLook({ component, isRemoved: true })}
+        />
       )}
       {products.length > 0 && (
         <ProductRow

@@ -1,4 +1,5 @@
 import { act, render, screen } from '@testing-library/react-native';
+import type { CmsBanner } from '../state/cmsPage';
 import { KVNSisTimer, KVNTimer } from './BannerTimer';
 import { CountdownTimer } from './CountdownTimer';
 import { KVNBannerGrid } from './KVNBannerGrid';
@@ -33,24 +34,30 @@ test('a countdown ends once, right after its last second, also when the app slep
   expect(hideTimer).toHaveBeenCalledTimes(1);
 });
 
-test('a banner is there from the start to the end of its offer, if it has one', () => {
+test('a banner is there from the start to the end of its offer, if it has one, and leaves its place to the next', () => {
   const banner = (linkUrlText: string, showTimer: string, start: number, end: number) => ({
     linkUrlText,
     showTimer,
     timerStartTime: NOW + start * 1000,
     timerEndTime: String(NOW + end * 1000),
   });
-  const gridBanners = [
-    banner('now', 'true', -9, 3),
-    banner('soon', 'true', 9, 99),
-    banner('over', 'true', -9, -1),
-    banner('always', 'false', -9, -1),
-  ];
-  render(<KVNBannerGrid component={{ gridBanners }} slot={{}} slotPosition={1} page="Department" />);
+  const grid = (...gridBanners: CmsBanner[]) => (
+    <KVNBannerGrid component={{ gridBanners }} slot={{}} slotPosition={1} page="Department" />
+  );
+  const { rerender } = render(
+    grid(
+      banner('now', 'true', -9, 3),
+      banner('soon', 'true', 9, 99),
+      banner('over', 'true', -9, -1),
+      banner('always', 'false', -9, -1),
+    ),
+  );
   const names = () => screen.getAllByRole('link').map(({ props }) => props.accessibilityLabel);
   expect(names()).toEqual(['now', 'always']);
   pass(4);
   expect(names()).toEqual(['always']);
+  rerender(grid(banner('next', 'true', -9, 99)));
+  expect(names()).toEqual(['next']);
 });
 
 const HOUR = 3600;
