@@ -32,6 +32,13 @@ export const onBack = (listener: Listener) => {
 
 const dismissals: (() => void)[] = [];
 
+/** What can't be reached any more leaves it to the nearest place around it. */
+function focusNear(place: Element | null) {
+  if (!(place instanceof HTMLElement)) return;
+  place.focus();
+  if (document.activeElement !== place) focusNear(place.parentElement);
+}
+
 /** For what lies above the screens: Back and the Escape key close it, and the keyboard returns to where it was. */
 export const onDismiss = (close: () => void) => {
   const { activeElement: opener } = document;
@@ -44,7 +51,7 @@ export const onDismiss = (close: () => void) => {
     stop();
     dismissals.splice(dismissals.lastIndexOf(close), 1);
     // Once what is below can be reached again.
-    setTimeout(() => opener instanceof HTMLElement && opener.focus());
+    setTimeout(() => focusNear(opener));
   };
 };
 

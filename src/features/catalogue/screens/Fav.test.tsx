@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { getSignInSignUpReducer } from '@/services/session/signInOverlay';
 import { userRequestSuccess } from '@/services/session/user';
-import { freshStart, received, remember } from '../../../../jest/app';
+import { freshStart, received, remember, sdkEvents } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
 import { issueTokens } from '../../../../sandbox/tokens';
 import { world } from '../../../../sandbox/world';
@@ -31,6 +31,25 @@ test.each([
     const [request] = await received('wishlist/current');
     expect(request?.method).toBe(method);
     expect(request?.url).toMatch(new RegExp(`/${resource}\\?.*productcode=77&geosegment=south%20%26%20west`));
+  });
+});
+
+test.each([
+  [
+    'Listing',
+    { productPDP: { productId: '77', productPrice: 499 }, EVENT_ADD_TO_WISHLIST: { mo_price: 499 } },
+  ],
+  ['UberHome', { Account: { event_label: 'ADD fav', pageName: 'UberHome' } }],
+] as const)('services that count hear of a heart on the screen %s', async (route, events) => {
+  const { store } = await openRoute(route, {}, () => <Fav productCode="77" price={499} />);
+  act(() => {
+    store.dispatch(userRequestSuccess({ customerPK: '1' }));
+  });
+  fireEvent.press(screen.getByRole('button', { name: 'fav-btn' }));
+  await waitFor(async () => {
+    const told = (await sdkEvents()).filter(({ name }) => /PDP|WISHLIST|Account/.test(name));
+    expect(Object.fromEntries(told.map(({ name, data }) => [name, data]))).toMatchObject(events);
+    expect(told).toHaveLength(Object.keys(events).length);
   });
 });
 
