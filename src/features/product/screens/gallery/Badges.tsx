@@ -17,7 +17,7 @@ interface Props {
 
 export const Badges = ({ productBadge = [], sisLogoBadge }: Props) =>
   productBadge
-    .filter(({ visibility, visible }) => visibility || visible)
+    .filter(({ visibility, visible, badges }) => (visibility || visible) && badges?.title)
     // The heart is at the upper right.
     .filter(({ position }) => position !== 'righttop' && !(sisLogoBadge && position === 'rightbottom'))
     .map(({ position = '', badges }) => (

@@ -15,7 +15,7 @@ interface Props {
 export function GalleryFilm({ page: { film, thumbnail }, isShown, testID }: Props) {
   const [isVisible, setVisible] = useState(false);
   return (
-    <VisibilitySensor onChange={setVisible} style={styles.fill}>
+    <VisibilitySensor onChange={setVisible} style={styles.page}>
       <CachedVideoPlayer
         uri={film}
         thumnailimag={thumbnail}
@@ -29,7 +29,6 @@ export function GalleryFilm({ page: { film, thumbnail }, isShown, testID }: Prop
 }
 
 const styles = createStyles(() => ({
-  fill: { flex: 1 },
-  /** The film is as large in it as it can be. */
-  player: { position: 'absolute', height: '100%' },
+  page: { flex: 1, justifyContent: 'center' },
+  player: { maxHeight: '100%' },
 }));
