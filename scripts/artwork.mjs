@@ -1,5 +1,5 @@
-/** `npm run artwork`: makes the pictures that phones want as PNG from the drawings in assets/. */
-import { readFileSync } from 'node:fs';
+/** `npm run artwork`: makes the pictures that phones want as PNG, and those that stand while others load, from the drawings in assets/. */
+import { readFileSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { chromium } from 'playwright-core';
 import { findChromium } from './chromium.mjs';
@@ -18,6 +18,28 @@ const PICTURES = [
 
 /** What the splash logos stand on. A see-through picture would get dark edges when Expo lays it on its ground. */
 const GROUNDS = { auralis: 'white', torvo: '#D1AC88', nesterra: 'white', pemmi: 'white' };
+
+/** The shop's mark, pale, stands on a grey ground while a picture loads. */
+const LOADING_TINTS = { auralis: '#F1E1C2', torvo: '#E7DACC', nesterra: '#DDD6EA', pemmi: '#D3E2D5' };
+const LOADING_SHAPES = { square: [300, 300], portrait: [300, 444], landscape: [444, 300] };
+
+for (const concept of CONCEPTS) {
+  const folder = path.join(root, 'assets', concept);
+  const mark = readFileSync(path.join(folder, 'mark.svg'), 'utf8')
+    .replace(/<\/?svg.*?>\s*/g, '')
+    .replace(/#\w{6}/g, LOADING_TINTS[concept]);
+  for (const [shape, [width, height]] of Object.entries(LOADING_SHAPES)) {
+    writeFileSync(
+      path.join(folder, `loading-${shape}.svg`),
+      `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">
+  <g transform="translate(${width / 2 - 50} ${height / 2 - 50})">
+  ${mark.trim()}
+  </g>
+</svg>
+`,
+    );
+  }
+}
 
 const browser = await chromium.launch({ executablePath: findChromium() });
 for (const concept of CONCEPTS) {
