@@ -87,9 +87,10 @@ test('typing goes on while the list below, which was scrolled, becomes shorter',
 });
 
 test('popular and recent searches look for exactly their term, whatever signs it has', async () => {
+  await scenario('odd-searches');
   const page = await openApp('/in/en');
   await openSearch(page);
-  const terms = ['jackets & coats', '50% off', 'shirt + tie', 'office shirt?', 'कुर्ता'];
+  const terms = ['jackets & coats', '50% off', 'dress + belt', 'office shirt?', 'कुर्ता'];
   for (const term of terms) {
     await tap(page, 'link', term);
     await page.getByTestId('plp_nbhits').waitFor();

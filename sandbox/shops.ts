@@ -1,4 +1,6 @@
 /** The four shops, as their pages and banners show them. Colours and fonts that mark a shop come from the app's theme. */
+import { readFileSync } from 'node:fs';
+import path from 'node:path';
 import type { ConceptKey, PerConcept } from '@/config/settings';
 import { paletteOf } from '@/ui/theme/palettes';
 import { themeByConcept } from '@/ui/theme/themeByConcept';
@@ -24,7 +26,7 @@ const own: PerConcept<Own> = {
     programme: 'Lumex',
     deep: '#33357F',
     pale: '#FFF3DC',
-    accent: '#D9482B',
+    accent: '#C2391D',
     corner: 12,
     upright: true,
   },
@@ -70,3 +72,7 @@ export const isConcept = (name: string): name is ConceptKey => Object.hasOwn(sho
 /** The shop that a host belongs to, whatever environment it names. */
 export const shopAt = (host: string) =>
   Object.values(shops).find(({ concept }) => host.endsWith(`.${settings.webShopDomains.in[concept]}`));
+
+/** A drawing that comes with the shop's app. */
+export const shopAsset = (concept: ConceptKey, name: string) =>
+  readFileSync(path.join(__dirname, '../assets', concept, `${name}.svg`), 'utf8');

@@ -46,6 +46,8 @@ export interface World {
   copies: number;
   /** Products that a listing asks for at once, when it shall not be the app's own choice. */
   hitsPerPage?: number;
+  /** What shoppers search for most, when it shall not be the shop's own list. */
+  searches?: readonly string[];
   /** Listings offer filters between the products. */
   inlineFilters: boolean;
   /** Tokens from before these moments are refused. */
@@ -95,9 +97,13 @@ const scenarios = {
   'all-blocks': (world) => {
     world.inlineFilters = true;
     for (const { concept } of Object.values(shops)) {
-      const entries = catalogue[concept].products.slice(0, 2).flatMap(({ sizes }) => sizes.slice(-1));
+      const entries = catalogue[concept].products.slice(0, 2).flatMap(({ sizes }) => sizes.slice(0, 1));
       makeCart(concept, world.shoppers[0]).entries = entries.map(({ code }) => ({ code, quantity: 1 }));
     }
+  },
+  /** Popular searches have signs that mean something in addresses. */
+  'odd-searches': (world) => {
+    world.searches = ['jackets & coats', '50% off', 'dress + belt', 'office shirt?', 'कुर्ता'];
   },
   /** Listings are long enough to scroll for minutes, and there at once. */
   large: (world) => {

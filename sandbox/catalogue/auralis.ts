@@ -86,8 +86,9 @@ export const auralis: Range = {
         goods: {
           shirts: goods('Shirts', 'shirt', 'menswear', [999, 2499], 'everyday', 'Cotton', [
             'Slim Fit Striped Formal Shirt',
-            'Regular Fit Poplin Shirt with Tie',
             'Wrinkle-Free Office Shirt',
+            'Checked Oxford Shirt',
+            'Regular Fit Poplin Shirt',
           ]),
           tshirts: goods('T-Shirts', 'tee', 'menswear', [499, 1299], 'everyday', 'Cotton', [
             'Colour-Block Crew-Neck T-Shirt',
@@ -272,6 +273,10 @@ export const auralis: Range = {
           hair: goods('Hair', 'comb', 'beauty', [199, 699], 'leather', 'Neem Wood', [
             'Wide-Tooth Neem Comb',
             ['Satin Bow Hair Clip', 'bow'],
+          ]),
+          grooming: goods('Grooming', 'razor', 'beauty', [149, 799], 'everyday', 'Steel and Cork', [
+            'Close Shave Razor',
+            ['Soft Bristle Toothbrush', 'toothbrush'],
           ]),
         },
       },

@@ -1,6 +1,8 @@
 /** What each shop makes a fuss about this week: the banners of its home pages, with where they lead. */
-import type { PerConcept } from '@/config/settings';
+import type { ConceptKey, PerConcept } from '@/config/settings';
 import type { Banner } from '../pictures/scenes';
+import { findCategory, productsIn } from '.';
+import { lowestPrice } from './products';
 
 export interface Campaign extends Pick<Banner, 'ground' | 'items'> {
   title: string;
@@ -27,12 +29,17 @@ interface Week {
   budgets: readonly number[];
 }
 
+const lowest = (concept: ConceptKey, id: string) => {
+  const category = findCategory(concept, id);
+  return category ? lowestPrice(productsIn(concept, category)) : '';
+};
+
 export const campaigns: PerConcept<Week> = {
   auralis: {
     heroes: [
       {
         title: 'The festive edit is here',
-        line: 'Kurtas and juttis from ₹799',
+        line: `Kurtas and juttis from ${lowest('auralis', 'women-ethnic')}`,
         ground: 'main',
         items: [
           ['kurta', 'maroon'],
@@ -74,7 +81,7 @@ export const campaigns: PerConcept<Week> = {
       },
       {
         title: 'Gold, silver, you',
-        line: 'Jewellery from ₹499',
+        line: `Jewellery from ${lowest('auralis', 'accessories-jewellery')}`,
         ground: 'deep',
         items: [['ring', 'gold']],
         path: '/c/accessories-jewellery',
@@ -106,15 +113,15 @@ export const campaigns: PerConcept<Week> = {
     strip: { text: 'Wedding season starts here', path: '/department/women' },
     searches: [
       'kurta',
-      'black jeans',
-      'कुर्ता',
-      'jackets & coats',
+      'blue jeans',
       'sneakers',
-      '50% off',
-      'shirt + tie',
+      'office shirt',
       'saree',
-      'office shirt?',
+      'कुर्ता',
       'handbag',
+      'trench coat',
+      'sunglasses',
+      'heels',
     ],
     budgets: [499, 999, 1499],
   },
@@ -133,7 +140,7 @@ export const campaigns: PerConcept<Week> = {
       },
       {
         title: 'Kurtas for all seven days',
-        line: 'From ₹299',
+        line: `From ${lowest('torvo', 'torvowomen-ethnic-kurtas')}`,
         ground: 'main',
         items: [
           ['kurta', 'teal'],
@@ -157,14 +164,14 @@ export const campaigns: PerConcept<Week> = {
     offers: [
       {
         title: 'Kids grow. Prices don’t.',
-        line: 'Tees from ₹129',
+        line: `Tees from ${lowest('torvo', 'torvoboys-clothing-tshirts')}`,
         ground: 'pale',
         items: [['tee', 'yellow']],
         path: '/department/torvoboys',
       },
       {
         title: 'Work shirts, sorted',
-        line: 'From ₹349',
+        line: `From ${lowest('torvo', 'torvomen-topwear-shirts')}`,
         ground: 'main',
         items: [['shirt', 'navy']],
         path: '/c/torvomen-topwear-shirts',
@@ -199,12 +206,12 @@ export const campaigns: PerConcept<Week> = {
       'kurti',
       'blue jeans',
       'साड़ी',
-      'sweaters & sweatshirts',
-      '50% off',
-      'kids + toys',
       'oversized tshirt',
       'school bag',
-      'office shirt?',
+      'sweatshirt',
+      'checked shirt',
+      'sneakers',
+      'party dress',
     ],
     budgets: [199, 299, 499],
   },
@@ -227,14 +234,13 @@ export const campaigns: PerConcept<Week> = {
         ground: 'pale',
         items: [
           ['bed', 'rust'],
-          ['quilt', 'sage green'],
           ['alarmClock', 'multicolour'],
         ],
         path: '/department/bedroom',
       },
       {
         title: 'Dinner is on us. Well, the plates are.',
-        line: 'Tableware from ₹249',
+        line: `Tableware from ${lowest('nesterra', 'diningroom-tableware')}`,
         ground: 'deep',
         items: [
           ['teapot', 'teal'],
@@ -254,7 +260,7 @@ export const campaigns: PerConcept<Week> = {
       },
       {
         title: 'Desk with a view',
-        line: 'Home office from ₹149',
+        line: `Home office from ${lowest('nesterra', 'homeoffice')}`,
         ground: 'accent',
         items: [['chair', 'brown']],
         path: '/department/homeoffice',
@@ -285,16 +291,16 @@ export const campaigns: PerConcept<Week> = {
     ],
     strip: { text: 'We carry it up the stairs. Free above ₹4,999', path: '/c/livingroom?price=4999,99999' },
     searches: [
-      'bedsheet',
       'sofa',
-      'cushions & covers',
+      'bedsheet',
+      'cushion covers',
       'चादर',
-      'cup + saucer',
-      '50% off',
-      'diya',
       'curtains',
-      'study chair?',
+      'study chair',
       'dinner set',
+      'coffee mug',
+      'diya',
+      'wardrobe',
     ],
     budgets: [499, 999, 4999],
   },
@@ -313,7 +319,7 @@ export const campaigns: PerConcept<Week> = {
       },
       {
         title: 'Hello, tiny toes',
-        line: 'Organic cotton from ₹299',
+        line: `Organic cotton from ${lowest('pemmi', 'babyessentials-clothing')}`,
         ground: 'pale',
         items: [
           ['romper', 'mint'],
@@ -324,7 +330,7 @@ export const campaigns: PerConcept<Week> = {
       },
       {
         title: 'First bell, best bag',
-        line: 'Bags and boxes from ₹199',
+        line: `Bags and boxes from ${lowest('pemmi', 'toysandschool-school')}`,
         ground: 'accent',
         items: [
           ['backpack', 'light blue'],
@@ -337,7 +343,7 @@ export const campaigns: PerConcept<Week> = {
     offers: [
       {
         title: 'Roar!',
-        line: 'Dinosaurs from ₹299',
+        line: `Dinosaurs from ${lowest('pemmi', 'toysandschool-play-creatures')}`,
         ground: 'deep',
         items: [['tyrannosaur', 'multicolour']],
         path: '/c/toysandschool-play-creatures',
@@ -377,14 +383,14 @@ export const campaigns: PerConcept<Week> = {
     searches: [
       'dinosaur',
       'school bag',
-      'rompers & bodysuits',
+      'romper',
       'खिलौने',
-      'birthday dress',
-      '50% off',
-      'lunch + stationery',
+      'party dress',
       'puzzle',
-      'soft toys?',
-      'tent',
+      'lunch box',
+      'soft toys',
+      'play tent',
+      'feeding bottle',
     ],
     budgets: [299, 499, 999],
   },

@@ -8,7 +8,7 @@ test.each([
   ['kurta', /kurt/i],
   ['Nooravi', /./],
   ['tshirts', /T-Shirt/],
-  ['black jeans', /jeans/i],
+  ['blue jeans', /jeans/i],
   ['kutra', /kurt/i],
   ['साड़ी', /saree/i],
 ])('a search for %j finds products', (text, name) => {

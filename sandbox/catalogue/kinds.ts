@@ -22,7 +22,7 @@ export const KINDS = {
     care: 'Machine wash cold with like colours',
   },
   menswear: {
-    sizes: ['S', 'M', 'L', 'XL', 'XXL'],
+    sizes: LETTERS,
     praise: [
       'Sharp at ten in the morning and still sharp at ten at night.',
       'A clean cut that goes with everything you own.',
@@ -187,3 +187,6 @@ export const COLOURWAYS = {
   /** The drawing's own. */
   own: ['multicolour'],
 } satisfies Record<string, readonly Colour[]>;
+
+/** From the smallest to the largest. */
+export const SIZES: readonly string[] = [...new Set(Object.values(KINDS).flatMap(({ sizes }) => sizes))];

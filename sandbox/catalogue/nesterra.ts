@@ -9,9 +9,10 @@ export const nesterra: Range = {
         brands: ['Aangwood', 'Baithaka'],
         goods: {
           sofas: goods('Sofas', 'sofa', 'furniture', [18999, 54999], 'home', 'Solid Sheesham', [
-            'Mehfil 2-Seater Sofa with Lamp',
+            ['Mehfil 2-Seater Sofa', 'loveseat'],
             'Sukoon 3-Seater Fabric Sofa',
-            'Adda Compact Sofa',
+            ['Adda Compact Sofa', 'loveseat'],
+            'Chaupal 3-Seater Velvet Sofa',
           ]),
           chairs: goods('Chairs', 'chair', 'furniture', [3999, 12999], 'wood', 'Mango Wood', [
             'Curved Back Accent Chair',
@@ -31,7 +32,7 @@ export const nesterra: Range = {
           cushions: goods('Cushions & Covers', 'cushion', 'textile', [299, 1299], 'home', 'Cotton', [
             'Gulmohar Embroidered Cushion',
             'Marigold Appliqué Cushion Cover',
-            'Velvet Floral Cushion',
+            'Velvet Daisy Cushion',
           ]),
           curtains: goods('Curtains', 'curtain', 'textile', [999, 3499], 'home', 'Linen Blend', [
             'Room-Darkening Door Curtain, Set of 2',
@@ -60,6 +61,7 @@ export const nesterra: Range = {
           wardrobes: goods('Wardrobes', 'wardrobe', 'furniture', [16999, 42999], 'wood', 'Engineered Wood', [
             '2-Door Wardrobe with Drawer',
             'Panelled Wardrobe',
+            ['Bedside Chest of Drawers', 'cabinet'],
           ]),
         },
       },
@@ -115,10 +117,13 @@ export const nesterra: Range = {
           pans: goods('Pans & Pots', 'pan', 'kitchen', [899, 3499], 'everyday', 'Cast Iron', [
             'Pre-Seasoned Skillet',
             ['Two-Handle Casserole', 'pot'],
+            'Non-Stick Dosa Pan',
           ]),
           knives: goods('Kitchen Tools', 'knife', 'kitchen', [299, 1499], 'metal', 'Stainless Steel', [
             'Santoku Knife',
             ['Leak-Proof Tiffin Box', 'lunchbox'],
+            ['Long Serving Spoon', 'spoon'],
+            ['Salt and Masala Shaker', 'saltShaker'],
           ]),
         },
       },
@@ -144,6 +149,20 @@ export const nesterra: Range = {
           ]),
           stationery: goods('Stationery', 'notebook', 'utility', [149, 799], 'home', 'Handmade Paper', [
             'Terrazzo Hardcover Notebook',
+          ]),
+        },
+      },
+      desk: {
+        title: 'On the Desk',
+        brands: ['Kaagazi'],
+        goods: {
+          writing: goods('Pens & Planners', 'ringBinder', 'utility', [149, 899], 'home', 'Recycled Paper', [
+            'Spiral Planner',
+            ['Brass Ballpoint Pen', 'pen'],
+          ]),
+          tools: goods('Desk Tools', 'scissors', 'utility', [149, 699], 'home', 'Steel', [
+            'Desk Scissors',
+            ['Drafting Ruler', 'ruler'],
           ]),
         },
       },
@@ -200,9 +219,11 @@ export const nesterra: Range = {
             '500 GSM Bath Towels, Set of 3',
             'Quick-Dry Hand Towels, Set of 3',
           ]),
-          accessories: goods('Bath Accessories', 'lotion', 'utility', [199, 1299], 'soft', 'Ceramic', [
+          accessories: goods('Bath Extras', 'lotion', 'utility', [199, 1299], 'soft', 'Ceramic', [
             'Matte Soap Dispenser',
             ['Natural Loofah Sponge', 'sponge'],
+            ['Bamboo Toothbrush, Pack of 4', 'toothbrush'],
+            ['Olive Oil Soap Bar', 'soap'],
           ]),
         },
       },
@@ -217,6 +238,7 @@ export const nesterra: Range = {
           cleaning: goods('Cleaning', 'bucket', 'utility', [149, 699], 'home', 'Recycled Plastic', [
             '15 L Bucket with Handle',
             ['Soft Grass Broom', 'broom'],
+            ['Kitchen Sponge, Pack of 6', 'sponge'],
           ]),
         },
       },

@@ -10,9 +10,9 @@ export const pemmi: Range = {
         goods: {
           dresses: goods('Dresses', 'dress', 'kidswear', [599, 1799], 'kids', 'Cotton', [
             'Scallop Hem Twirl Dress',
-            'Pinafore Dress with Belt',
+            'Polka Dot Pinafore Dress',
             'Party Frock',
-            'Garden Party Dress',
+            'Floral Garden Dress',
           ]),
           tops: goods('Tops & Tees', 'blouse', 'kidswear', [299, 799], 'kids', 'Cotton', [
             'Flutter Sleeve Top',
@@ -28,7 +28,7 @@ export const pemmi: Range = {
           ethnic: goods('Ethnic Wear', 'kurta', 'kidswear', [799, 1999], 'bright', 'Cotton Silk', [
             'Festive Kurta Set',
           ]),
-          hair: goods('Hair Accessories', 'bow', 'trinket', [149, 499], 'kids', 'Satin', [
+          hair: goods('Bows & Crowns', 'bow', 'trinket', [149, 499], 'kids', 'Satin', [
             'Oversized Satin Bow',
             ['Birthday Crown', 'tiara'],
           ]),
@@ -69,7 +69,7 @@ export const pemmi: Range = {
             'Little Groom Kurta',
           ]),
           shirts: goods('Shirts', 'shirt', 'kidswear', [599, 1299], 'everyday', 'Cotton', [
-            'Party Shirt with Tie',
+            'Checked Party Shirt',
           ]),
           caps: goods('Caps', 'cap', 'trinket', [249, 599], 'kids', 'Cotton', ['Sun Cap']),
         },
@@ -106,6 +106,7 @@ export const pemmi: Range = {
             'Muslin Bath Towels, Set of 3',
             ['Tear-Free Baby Wash', 'lotion'],
             ['Gentle Bath Sponge', 'sponge'],
+            ['First Toothbrush', 'toothbrush'],
           ]),
         },
       },
@@ -193,6 +194,8 @@ export const pemmi: Range = {
             'Compartment Lunch Box',
             ['Jumbo Crayon', 'crayon'],
             ['Chunky Pencil', 'pencil'],
+            ['Safety Scissors', 'scissors'],
+            ['Rainbow Ruler', 'ruler'],
           ]),
         },
       },
@@ -208,6 +211,7 @@ export const pemmi: Range = {
           quilts: goods('Quilts & Cushions', 'quilt', 'textile', [699, 2499], 'kids', 'Muslin', [
             'Cot Quilt',
             ['Daisy Cushion', 'cushion'],
+            ['Wake-Up Clock', 'alarmClock'],
           ]),
           tents: goods('Play Tents', 'tent', 'toy', [1499, 2999], 'kids', 'Canvas', ['Moonlight Play Tent']),
         },
@@ -222,6 +226,8 @@ export const pemmi: Range = {
           extras: goods('On the Way', 'pouch', 'bag', [299, 999], 'kids', 'Quilted Nylon', [
             'Nappy Pouch',
             ['Little Umbrella', 'umbrella'],
+            ['Holiday Sun Hat', 'hat'],
+            ['Explorer Compass', 'compass'],
           ]),
         },
       },

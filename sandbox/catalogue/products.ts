@@ -2,6 +2,7 @@
 import type { ConceptKey } from '@/config/settings';
 import type { Colour } from '../pictures/colours';
 import type { Drawing } from '../pictures/drawings';
+import type { Print } from '../pictures/prints';
 import { type Item, VIEWS } from '../pictures/scenes';
 import { productPicture } from '../services/pictures';
 import { shops } from '../shops';
@@ -67,9 +68,18 @@ function dice(text: string) {
 
 export const capitalised = (text: string) => text.replace(/(^|\s)\w/g, (letter) => letter.toUpperCase());
 
+/** For narrow places: of two things, the first. */
+export const shortTitle = ({ title }: Category) => (title.length > 13 ? title.replace(/ & .*/, '') : title);
+
 /** Prices end the way shops like them to. */
 const charming = (price: number) =>
   price < 1000 ? Math.round(price / 50) * 50 - 1 : Math.round(price / 100) * 100 - 1;
+
+/** Gift cards don't count: one costs what it is worth. */
+export function lowestPrice(products: readonly Product[]) {
+  const prices = products.filter(({ special }) => !special.isGiftCard).map(({ price }) => price);
+  return `₹${Math.min(...prices).toLocaleString('en-IN')}`;
+}
 
 /** Of its page, behind `/in/en`. */
 export const productPath = ({ categories, name, code }: Product) =>
@@ -79,12 +89,23 @@ export const productPath = ({ categories, name, code }: Product) =>
 export const discountOf = ({ price, wasPrice }: Product) => (1 - price / wasPrice) * 100;
 export const percentOff = (product: Product) => Math.floor(discountOf(product));
 
+/** The colours of a style take turns: sorted by price, other products come between them. */
+const DISCOUNTS = [0, 0.5, 0.2, 0, 0.4, 0.1];
+
 interface Style extends Pick<Product, 'style' | 'name' | 'concept' | 'categories'> {
   drawing: Drawing;
   goods: Goods;
   brands: readonly string[];
   /** Some of those that suit the goods, unless it has its own. */
   colours?: readonly Colour[];
+}
+
+/** What a name says of the cloth. */
+function printOf(name: string, drawing: Drawing): Print | undefined {
+  if (/striped/i.test(name)) return ['tee', 'sweater', 'towels'].includes(drawing) ? 'hooped' : 'striped';
+  if (/checked/i.test(name)) return 'checked';
+  if (/dotted|polka/i.test(name)) return 'dotted';
+  return /printed|floral|block print/i.test(name) ? 'flowered' : undefined;
 }
 
 function coloursOf({ drawing, goods, brands, colours: own, ...facts }: Style): Product[] {
@@ -99,11 +120,12 @@ function coloursOf({ drawing, goods, brands, colours: own, ...facts }: Style): P
   const pick = <One>(list: readonly One[]) => list[upTo(list.length)] as One;
 
   const brand = pick(brands);
-  const fullPrice = from + (to - from) * roll();
-  const discount = pick([0, 0, 0, 0.1, 0.2, 0.2, 0.3, 0.4, 0.5]);
+  const fullPrice = from + (to - from) * (0.4 + 0.4 * roll());
   const forMembers = shops[concept].programme && roll() < 0.5;
-  const prices = (share: number) => {
-    const wasPrice = charming(fullPrice * share);
+  const firstDiscount = upTo(DISCOUNTS.length);
+  const pricesOf = (at: number) => {
+    const wasPrice = charming(fullPrice * (1 + at * 0.1));
+    const discount = DISCOUNTS[(firstDiscount + at) % DISCOUNTS.length] ?? 0;
     const price = discount ? charming(wasPrice * (1 - discount)) : wasPrice;
     return { price, wasPrice, memberPrice: forMembers ? Math.round(price * 0.92) : undefined };
   };
@@ -116,18 +138,20 @@ function coloursOf({ drawing, goods, brands, colours: own, ...facts }: Style): P
     description: `${name} in ${material.toLowerCase()}, by ${brand}. ${pick(praise)}`,
     age: upTo(120),
   };
-  const first = upTo(colours.length);
+  // Neighbours in the range begin with different colours.
+  const first = Number(style) * 11;
   const some = Math.min(colours.length, 3 + upTo(2));
   return Array.from({ length: own?.length ?? some }, (_, at) => {
     const colour = colours[(first + at) % colours.length] as Colour;
     const code = `${style}${at + 1}`;
-    const item = [drawing, colour] as const;
+    const item: Item = [drawing, colour, printOf(name, drawing)];
     // Lists show one colour of everything before they show the others.
     const rank = at + roll();
+    // The largest sizes sell out first.
+    const left = sizes.length - (roll() < 0.25 ? upTo(3) : 0);
     return {
       ...shared,
-      // The third colour takes a costlier dye.
-      ...prices(at === 2 ? 1.15 : 1),
+      ...pricesOf(at),
       code,
       item,
       colour: capitalised(colour),
@@ -135,11 +159,11 @@ function coloursOf({ drawing, goods, brands, colours: own, ...facts }: Style): P
         // What comes in one size only goes by the colour's code.
         code: sizes.length > 1 ? `${code}${String(place + 1).padStart(2, '0')}` : code,
         size,
-        stock: roll() < 0.12 && sizes.length > 1 ? 0 : 1 + upTo(40),
+        stock: place < Math.max(left, 1) ? 1 + upTo(40) : 0,
       })),
       rating: Math.round((3.6 + roll() * 1.3) * 10) / 10,
       reviews: 3 + Math.floor(roll() ** 3 * 900),
-      badge: shared.age < 14 ? 'New' : rank < 0.08 ? 'Bestseller' : undefined,
+      badge: shared.age < 14 ? 'New' : rank < 0.03 ? 'Bestseller' : undefined,
       rank,
       pictures: VIEWS.map((view) => productPicture(item, view)),
       special: {},

@@ -85,7 +85,9 @@ const SAMPLES: readonly Sample[] = [
       nesterra: ['bedroom-bedding-bedsheets', 'Jaipuri Block Print Bedsheet Set'],
       pemmi: ['girlsclothing-everyday-dresses', 'Strawberry Twirl Dress'],
     },
-    facts: (product, at) => stocked(...(at === 1 ? [0] : [0, 8, 3]))(product),
+    facts: ({ sizes }, at) => ({
+      sizes: sizes.map((size, place) => ({ ...size, stock: at === 1 || !sizes[place + 1] ? 0 : 8 - place })),
+    }),
   },
   {
     shows: 'One left of each size',
@@ -126,7 +128,7 @@ const SAMPLES: readonly Sample[] = [
       pemmi: ['toysandschool-softtoys-soft', 'Pemmi E-Gift Card'],
     },
     colours: ['gold', 'coral', 'teal', 'purple', 'navy'],
-    drawing: 'gift',
+    drawing: 'giftCard',
     facts: (product, at) => ({
       ...stocked(100)(product),
       ...costing(AMOUNTS[at] ?? 500),
@@ -198,6 +200,7 @@ const SAMPLES: readonly Sample[] = [
       nesterra: ['homeoffice-work-desks', 'Sheesham Standing Desk'],
       pemmi: ['travelandbedroom-travel-luggage', 'Ride-On Zebra Trolley'],
     },
+    colours: ['navy'],
     facts: () => costing(6999, 8999),
   },
   {
@@ -300,7 +303,11 @@ const SAMPLES: readonly Sample[] = [
       nesterra: ['diningroom-tableware-glasses', 'Recycled Glass Tumbler'],
       pemmi: ['toysandschool-play-creatures', 'Pocket Dinosaur'],
     },
-    facts: ({ wasPrice }) => ({ ...costing(wasPrice), special: { isCombo: true } }),
+    facts: (product) => ({
+      ...stocked(20)(product),
+      ...costing(product.wasPrice),
+      special: { isCombo: true },
+    }),
   },
   {
     shows: 'Also in plus sizes',

@@ -56,7 +56,7 @@ function corrected(concept: ConceptKey, typed: string) {
   return words.find((word) => isSlip(typed, word)) ?? typed;
 }
 
-/** Products that have every word of the text, those that have them in their names first. */
+/** Products that have every word of the text, in one colour each before the others; those with the words in their names first. */
 export function search(concept: ConceptKey, text: string) {
   const wanted = wordsOf(text)
     .flatMap((word) => english.get(word) ?? word)
@@ -67,11 +67,21 @@ export function search(concept: ConceptKey, text: string) {
       if (about.some((one) => one.startsWith(word))) return 2;
       return word.length > 3 && name.some((one) => one.includes(word)) ? 1 : 0;
     });
-    return { product, score: scores.includes(0) ? 0 : scores.reduce<number>((sum, one) => sum + one, 0) };
+    return {
+      product,
+      isFound: !scores.includes(0),
+      isGuess: scores.includes(1),
+      score: scores.reduce<number>((sum, one) => sum + one, 0),
+    };
   });
   return scored
-    .filter(({ score }) => score > 0)
-    .sort((one, other) => other.score - one.score)
+    .filter(({ isFound }) => isFound)
+    .sort(
+      (one, other) =>
+        Number(one.isGuess) - Number(other.isGuess) ||
+        Math.floor(one.product.rank) - Math.floor(other.product.rank) ||
+        other.score - one.score,
+    )
     .map(({ product }) => product);
 }
 

@@ -2,7 +2,7 @@
 import type { ConceptKey } from '@/config/settings';
 import { catalogue, productsIn } from '.';
 import { type Campaign, campaigns } from './campaigns';
-import type { Category, Product } from './products';
+import { type Category, lowestPrice, type Product } from './products';
 
 type Ground = Campaign['ground'];
 
@@ -13,11 +13,9 @@ export function showcase(
   path: string,
   ground: Ground,
 ): Campaign {
-  const lowest = Math.min(...products.map(({ price }) => price));
   const items = products.map(({ item }) => item);
   const different = items.filter(([drawing], at) => items.findIndex(([one]) => one === drawing) === at);
-  const line = `From ₹${lowest.toLocaleString('en-IN')}`;
-  return { title, line, path, ground, items: different.slice(0, 3) };
+  return { title, line: `From ${lowestPrice(products)}`, path, ground, items: different.slice(0, 3) };
 }
 
 export const ofCategory = (concept: ConceptKey, category: Category, ground: Ground = 'main') =>

@@ -139,13 +139,20 @@ export const torvo: Range = {
           dresses: goods('Dresses', 'dress', 'kidswear', [299, 799], 'kids', 'Cotton', [
             'Twirl Party Dress',
             'Printed Sundress',
+            'Polka Dot Frock',
           ]),
           tops: goods('Tops & Tees', 'blouse', 'kidswear', [129, 349], 'kids', 'Cotton', [
             'Ruffle Sleeve Top',
             ['Unicorn Print T-Shirt', 'tee'],
+            ['Striped T-Shirt', 'tee'],
           ]),
           skirts: goods('Skirts & Lehengas', 'skirt', 'kidswear', [249, 799], 'bright', 'Cotton', [
             'Festive Lehenga Skirt',
+            'Polka Dot Skirt',
+          ]),
+          shoes: goods('Shoes', 'ballerina', 'kidsShoes', [249, 599], 'kids', 'Vegan Leather', [
+            'Bow Ballerinas',
+            ['Glitter Sneakers', 'sneaker'],
           ]),
         },
       },
@@ -166,7 +173,15 @@ export const torvo: Range = {
             'Pull-On Jeans',
             ['Jersey Shorts', 'shorts'],
           ]),
+          shirts: goods('Shirts', 'shirt', 'kidswear', [249, 599], 'kids', 'Cotton', [
+            'Checked Weekend Shirt',
+            'Striped Shirt',
+          ]),
           kurtas: goods('Kurtas', 'kurta', 'kidswear', [299, 699], 'bright', 'Cotton', ['Festive Kurta']),
+          shoes: goods('Shoes', 'sneaker', 'kidsShoes', [299, 699], 'everyday', 'Mesh', [
+            'Light-Step Sneakers',
+            ['Beach Slippers', 'slipper'],
+          ]),
         },
       },
     },
@@ -184,6 +199,7 @@ export const torvo: Range = {
           ]),
           woollens: goods('Woollens', 'sweater', 'babywear', [249, 599], 'kids', 'Acrylic', [
             'Knitted Baby Sweater',
+            ['Pack of 3 Baby Socks', 'socks'],
           ]),
         },
       },
@@ -200,6 +216,8 @@ export const torvo: Range = {
           toys: goods('Toys', 'teddy', 'toy', [149, 599], 'own', 'Plush', [
             'Cuddly Bear',
             ['Pull-Back Jeep', 'car'],
+            ['School Bus', 'bus'],
+            ['Rag Doll', 'doll'],
           ]),
         },
       },

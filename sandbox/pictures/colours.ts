@@ -46,8 +46,13 @@ export function mix(colour: string, share: number, other: string) {
   return `rgb(${parts(colour).map((part, at) => Math.round(part * share + (rest[at] ?? 0) * (1 - share)))})`;
 }
 
-/** Black or white, whichever can be read on the ground. */
-export function inkOn(ground: string) {
-  const [r = 0, g = 0, b = 0] = parts(ground).map((part) => (part / 255) ** 2.2);
-  return 0.2126 * r + 0.7152 * g + 0.0722 * b > 0.19 ? '#1F1D1B' : '#FFFFFF';
+/** How bright a colour is, from 0 to 1. */
+function luminance(colour: string) {
+  const [r = 0, g = 0, b = 0] = parts(colour).map((part) => (part / 255) ** 2.2);
+  return 0.2126 * r + 0.7152 * g + 0.0722 * b;
 }
+
+export const isPale = (colour: string) => luminance(colour) > 0.75;
+
+/** Black or white, whichever can be read on the ground. */
+export const inkOn = (ground: string) => (luminance(ground) > 0.19 ? '#1F1D1B' : '#FFFFFF');

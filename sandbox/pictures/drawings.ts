@@ -1,14 +1,15 @@
 /** The things that the shops sell, as drawings 32 units wide, in the colours that they come in. */
 import { readFileSync } from 'node:fs';
 import path from 'node:path';
-import { COLOURS, type Colour } from './colours';
-import { mainColour, recolour } from './recolour';
+import { COLOURS, type Colour, isPale, mix } from './colours';
+import { type Box, boxAround } from './paint';
+import { PRINTS, type Print } from './prints';
+import { mainColour, recolour, stencil } from './recolour';
 
 /** Drawings of the package, by the code of their emoji. */
 const EMOJIS = {
   tee: '1f455',
   blouse: '1f45a',
-  shirt: '1f454',
   jeans: '1f456',
   shorts: '1fa73',
   dress: '1f457',
@@ -48,7 +49,11 @@ const EMOJIS = {
   bow: '1f380',
   lotion: '1f9f4',
   comb: '1faae',
-  sofa: '1f6cb-fe0f',
+  toothbrush: '1faa5',
+  razor: '1fa92',
+  gloves: '1f9e4',
+  vest: '1f3bd',
+  headphones: '1f3a7',
   bed: '1f6cf-fe0f',
   chair: '1fa91',
   mirror: '1fa9e',
@@ -72,6 +77,9 @@ const EMOJIS = {
   bowl: '1f963',
   plate: '1f37d-fe0f',
   cutlery: '1f374',
+  spoon: '1f944',
+  saltShaker: '1f9c2',
+  honeyPot: '1f36f',
   knife: '1f52a',
   pan: '1f373',
   pot: '1f372',
@@ -84,6 +92,10 @@ const EMOJIS = {
   fileBox: '1f5c3-fe0f',
   lunchbox: '1f371',
   notebook: '1f4d4',
+  ringBinder: '1f4d2',
+  pen: '1f58a-fe0f',
+  ruler: '1f4cf',
+  scissors: '2702-fe0f',
   books: '1f4da',
   teddy: '1f9f8',
   doll: '1fa86',
@@ -120,6 +132,13 @@ const EMOJIS = {
   whale: '1f433',
   rockingHorse: '1f3a0',
   football: '26bd',
+  basketball: '1f3c0',
+  tableTennis: '1f3d3',
+  frisbee: '1f94f',
+  maracas: '1fa87',
+  compass: '1f9ed',
+  magnifier: '1f50d',
+  bus: '1f68c',
   cricket: '1f3cf',
   badminton: '1f3f8',
   dice: '1f3b2',
@@ -128,6 +147,10 @@ const EMOJIS = {
   tent: '26fa',
   telescope: '1f52d',
   gift: '1f381',
+  letter: '1f48c',
+  paymentCard: '1f4b3',
+  pin: '1f4cd',
+  shoppingBags: '1f6cd-fe0f',
   camera: '1f4f7',
   speech: '1f4ac',
 } as const;
@@ -136,11 +159,18 @@ const EMOJIS = {
 const OWN = [
   'curtain',
   'cushion',
+  'giftCard',
+  'help',
   'kurta',
+  'loveseat',
+  'memberCard',
   'quilt',
+  'returns',
   'romper',
   'rug',
+  'shirt',
   'skirt',
+  'sofa',
   'sweater',
   'table',
   'towels',
@@ -154,11 +184,13 @@ const CLOTH: Partial<Record<Drawing, string>> = {
   alarmClock: '#E0344A',
   car: '#E0344A',
   fireEngine: '#E0344A',
+  giftCard: '#4890E0',
   mug: '#B9A8D6',
+  paymentCard: '#3FB4EF',
   purse: '#F2305F',
+  returns: '#4890E0',
   ring: '#B9A8D6',
   sari: '#2FB7B0',
-  shirt: '#2F8FE0',
 };
 
 const PACKAGE = path.join(__dirname, '../../node_modules/@lobehub/fluent-emoji-modern/assets');
@@ -169,15 +201,45 @@ const fileOf = (name: Drawing) =>
 
 export const isDrawing = (name: string): name is Drawing => name in EMOJIS || OWN.some((own) => own === name);
 
-const fileText = (name: Drawing) => readFileSync(fileOf(name), 'utf8');
+/** Inner shadows run over the edges of a shape and make them ragged: this cuts them off again. */
+const withCleanEdges = (filter: string) =>
+  filter.includes('"hard')
+    ? filter
+        .replace('>', '><feOffset in="SourceAlpha" result="edge"/>')
+        .replace('</', '<feComposite in2="edge" operator="in"/></')
+    : filter;
+const fileText = (name: Drawing) =>
+  readFileSync(fileOf(name), 'utf8').replace(/<filter[\s\S]*?<\/filter>/g, withCleanEdges);
 const clothOf = (name: Drawing, svg: string) => CLOTH[name] ?? mainColour(svg);
 
+/** Pale cloths take a colour, all others white. */
+const inkFor = (cloth: string) => (isPale(cloth) ? '#86A6D6' : mix(cloth, 0.1, '#FFFFFF'));
+
+/** The cloth alone takes the print, which leaves it its light and shade. */
+function printed(dyed: string, print: Print, cloth: string, ink: string) {
+  const shape = cloth.replace(/<\/?svg.*?>/g, '').replace(/(\bid="|url\(#)/g, '$1shape-');
+  return dyed.replace(
+    /<\/svg>\s*$/,
+    `<mask id="shape">${shape}</mask><g mask="url(#shape)" fill="${ink}">${PRINTS[print]}</g></svg>`,
+  );
+}
+
 /** The drawing as a whole SVG file. */
-export function draw(name: Drawing, colour: Colour) {
+export function draw(name: Drawing, colour: Colour, print?: Print) {
   const svg = fileText(name);
-  return colour === 'multicolour' ? svg : recolour(svg, clothOf(name, svg), COLOURS[colour]);
+  const cloth = clothOf(name, svg);
+  const dyed = colour === 'multicolour' ? svg : recolour(svg, cloth, COLOURS[colour]);
+  return print ? printed(dyed, print, stencil(svg, cloth), inkFor(shownColour(name, colour))) : dyed;
 }
 
 /** The colour that a shopper would say the thing has. */
 export const shownColour = (name: Drawing, colour: Colour) =>
   colour === 'multicolour' ? clothOf(name, fileText(name)) : COLOURS[colour];
+
+const boxes = new Map<Drawing, Box>();
+/** What the drawing fills of its 32 units. */
+export function boxOf(name: Drawing) {
+  const box = boxes.get(name) ?? boxAround(fileText(name));
+  boxes.set(name, box);
+  return box;
+}

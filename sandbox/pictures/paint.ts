@@ -1,18 +1,39 @@
 import path from 'node:path';
 
-const fonts = path.join(__dirname, '../../node_modules/@expo-google-fonts/figtree');
+const fonts = path.join(__dirname, '../../node_modules/@expo-google-fonts');
+const fontFiles = (family: string) =>
+  ['500Medium', '700Bold', '800ExtraBold'].map((weight) =>
+    path.join(fonts, family.toLowerCase(), weight, `${family}_${weight}.ttf`),
+  );
 const font = {
   loadSystemFonts: false,
-  fontFiles: ['400Regular', '700Bold', '800ExtraBold'].map((weight) =>
-    path.join(fonts, weight, `Figtree_${weight}.ttf`),
-  ),
+  fontFiles: ['Figtree', 'Inter'].flatMap(fontFiles),
   defaultFontFamily: 'Figtree',
 };
 
+/** Only who looks at pictures loads it: tests of other things, with their own clocks, do without. */
+const painter = () => require('@resvg/resvg-js') as typeof import('@resvg/resvg-js');
+
+/** Of what is drawn, without the free room around it. */
+export interface Box {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
+export function boxAround(svg: string): Box {
+  const {
+    x = 0,
+    y = 0,
+    width = 0,
+    height = 0,
+  } = new (painter().Resvg)(svg, { font: { loadSystemFonts: false } }).getBBox() ?? {};
+  return { x, y, width, height };
+}
+
 async function paint(svg: string, width: number) {
-  // Only who looks at pictures loads the painter: tests of other things, with their own clocks, do without.
-  const { renderAsync } = await import('@resvg/resvg-js');
-  const image = await renderAsync(svg, {
+  const image = await painter().renderAsync(await withDrawingsPainted(svg, width), {
     font,
     fitTo: width ? { mode: 'width', value: width } : { mode: 'zoom', value: 2 },
   });
@@ -30,4 +51,19 @@ export function painted(svg: string, width = 0) {
   const picture = done.get(key) ?? paint(svg, width);
   done.set(key, picture);
   return picture;
+}
+
+const DRAWING = /<svg( x=".*?" y=".*?" width="(.*?)" height=".*?")[\s\S]*?<\/svg>/g;
+/** At some odd sizes the painter breaks down over the light in a drawing; these are safe. */
+const SIZES = [96, 128, 192, 256, 384, 512, 768, 1024];
+
+/** Drawings inside a picture are painted by themselves, once for all pictures that show them. */
+async function withDrawingsPainted(svg: string, width: number) {
+  const images = [...svg.matchAll(DRAWING)].map(async ([drawing, place = '', size]) => {
+    const pixels = Number(size) * (width ? 1 : 2);
+    const png = await painted(drawing.replace(place, ''), SIZES.find((one) => one >= pixels) ?? SIZES.at(-1));
+    return `<image${place} href="data:image/png;base64,${Buffer.from(png).toString('base64')}"/>`;
+  });
+  const all = await Promise.all(images);
+  return svg.replace(DRAWING, () => all.shift() ?? '');
 }

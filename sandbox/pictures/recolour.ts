@@ -64,15 +64,17 @@ export function mainColour(svg: string) {
   return toHex(fromLab([mean(0), mean(1), mean(2)]));
 }
 
+const isSameCloth = (lab: Lab, main: Lab) =>
+  Math.abs(turn(hue(main), hue(lab))) < REACH && chroma(lab) > 0.02 && chroma(lab) < 0.06 + 2 * chroma(main);
+
 export function recolour(svg: string, main: string, to: string) {
   const from = toLab(fromHex(main));
   const target = toLab(fromHex(to));
   const strength = chroma(target) / chroma(from);
   const dye = (colour: readonly number[]) => {
     const lab = toLab(colour);
+    if (!isSameCloth(lab, from)) return colour;
     const away = turn(hue(from), hue(lab));
-    const sameCloth = Math.abs(away) < REACH && chroma(lab) > 0.02 && chroma(lab) < 0.06 + 2 * chroma(from);
-    if (!sameCloth) return colour;
     // Pale and dark cloths have less room between light and shade.
     const contrast = 0.55 + 0.45 * Math.min(1, 4 * target[0] * (1 - target[0]));
     const lightness = Math.min(1, Math.max(0.08, target[0] + (lab[0] - from[0]) * contrast));
@@ -87,3 +89,9 @@ export function recolour(svg: string, main: string, to: string) {
       return `values="0 0 0 0 ${r} 0 0 0 0 ${g} 0 0 0 0 ${b} `;
     });
 }
+
+/** White where the drawing has its main colour, else black. Light and shade are left out. */
+export const stencil = (svg: string, main: string) =>
+  svg
+    .replace(/ filter="url\(#.*?\)"/g, '')
+    .replace(HEX, (hex) => (isSameCloth(toLab(fromHex(hex)), toLab(fromHex(main))) ? '#ffffff' : '#000000'));

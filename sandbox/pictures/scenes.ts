@@ -1,70 +1,67 @@
 /** Composes drawings into the shops' photographs and banners: a tinted ground, soft light, a shadow under each thing. */
-import type { ConceptKey } from '@/config/settings';
-import { shops } from '../shops';
-import { type Colour, inkOn, mix } from './colours';
-import { type Drawing, draw, shownColour } from './drawings';
+import { type ConceptKey, perConcept } from '@/config/settings';
+import { type Shop, shopAsset, shops } from '../shops';
+import { type Colour, inkOn, isPale, mix } from './colours';
+import { boxOf, type Drawing, draw, shownColour } from './drawings';
+import type { Box } from './paint';
+import type { Print } from './prints';
 
-export type Item = readonly [drawing: Drawing, colour: Colour];
-
-interface Place {
-  /** The middle, and the size. */
-  x: number;
-  y: number;
-  size: number;
-  /** In degrees. */
-  turn?: number;
-}
+export type Item = readonly [drawing: Drawing, colour: Colour, print?: Print];
 
 const SHADOW =
-  '<radialGradient id="shadow"><stop stop-color="#3b2a1e" stop-opacity=".34"/><stop offset=".55" stop-color="#3b2a1e" stop-opacity=".13"/><stop offset="1" stop-color="#3b2a1e" stop-opacity="0"/></radialGradient>';
+  '<radialGradient id="shadow"><stop stop-color="#3b2a1e" stop-opacity=".38"/><stop offset=".55" stop-color="#3b2a1e" stop-opacity=".15"/><stop offset="1" stop-color="#3b2a1e" stop-opacity="0"/></radialGradient>';
 
 const canvas = (width: number, height: number, content: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}"><defs>${SHADOW}</defs>${content}</svg>`;
 
-function placed([drawing, colour]: Item, { x, y, size, turn = 0 }: Place) {
-  // Drawings side by side in one file must not share the names of their gradients.
-  const own = `${drawing}${Math.round(x)}-`;
-  const svg = draw(drawing, colour)
-    .replace(/(\bid="|url\(#)/g, `$1${own}`)
-    .replace(
-      'width="32" height="32"',
-      `x="${x - size / 2}" y="${y - size / 2}" width="${size}" height="${size}"`,
-    );
-  return `<ellipse cx="${x}" cy="${y + size * 0.47}" rx="${size * 0.42}" ry="${size * 0.07}" fill="url(#shadow)"/><g transform="rotate(${turn} ${x} ${y})">${svg}</g>`;
+/** As large as the room allows, in its middle and on its floor. */
+function placed([drawing, colour, print]: Item, room: Box, turn = 0) {
+  const own = boxOf(drawing);
+  const scale = Math.min(room.width / own.width, room.height / own.height);
+  const middle = room.x + room.width / 2;
+  const floor = room.y + room.height;
+  const x = middle - (own.x + own.width / 2) * scale;
+  const y = floor - (own.y + own.height) * scale;
+  const side = 32 * scale;
+  const svg = draw(drawing, colour, print).replace(
+    'width="32" height="32"',
+    `x="${x}" y="${y}" width="${side}" height="${side}"`,
+  );
+  const width = own.width * scale;
+  return `<ellipse cx="${middle}" cy="${floor}" rx="${width * 0.54}" ry="${width * 0.075}" fill="url(#shadow)"/><g transform="rotate(${turn} ${middle} ${floor - (own.height * scale) / 2})">${svg}</g>`;
 }
 
-/** A little of a colour in the studio's warm white. */
-const tint = (colour: string, share: number) => mix(colour, share, '#F6F1EA');
+/** In the middle of the place, whatever its shape. */
+function centred(item: Item, x: number, y: number, size: number, turn?: number) {
+  const { width, height } = boxOf(item[0]);
+  const tall = size * Math.min(1, height / width);
+  return placed(item, { x: x - size / 2, y: y - tall / 2, width: size, height: tall }, turn);
+}
+
+/** A little of a colour in the studio's warm white. Before a white wall, white things would be lost. */
+const tint = (colour: string, share: number) => mix(isPale(colour) ? '#8F7F70' : colour, share, '#F6F1EA');
 
 export const VIEWS = ['front', 'stage', 'turned', 'close'] as const;
 export type View = (typeof VIEWS)[number];
 
-const stage = (item: Item, x: number, y: number, side: number) =>
-  `<circle cx="${x}" cy="${y}" r="${side * 0.41}" fill="${tint(shownColour(...item), 0.34)}"/>`;
+const stage = ([drawing, colour]: Item, x: number, y: number, side: number) =>
+  `<circle cx="${x}" cy="${y}" r="${side * 0.41}" fill="${tint(shownColour(drawing, colour), 0.34)}"/>`;
 
 /** A thing on a disc, for pages of any colour. */
 export const illustration = (item: Item, side: number) =>
-  canvas(
-    side,
-    side,
-    stage(item, side / 2, side / 2, side) + placed(item, { x: side / 2, y: side * 0.53, size: side * 0.62 }),
-  );
+  canvas(side, side, stage(item, side / 2, side / 2, side) + centred(item, side / 2, side / 2, side * 0.54));
 
 export function photograph(item: Item, view: View, width: number, height: number) {
   const [x, y, side] = [width / 2, height / 2, Math.min(width, height)];
-  const colour = shownColour(...item);
-  const wall = `<radialGradient id="wall" cx=".5" cy=".38" r=".8"><stop stop-color="${tint(colour, 0.05)}"/><stop offset="1" stop-color="${tint(colour, 0.2)}"/></radialGradient><rect width="100%" height="100%" fill="url(#wall)"/>`;
-  const places: Record<View, Place> = {
-    front: { x, y, size: side * 0.76 },
-    stage: { x, y: y + side * 0.03, size: side * 0.62 },
-    turned: { x, y, size: side * 0.72, turn: -14 },
-    close: { x: x - side * 0.08, y: y + side * 0.12, size: side * 1.35, turn: 6 },
+  const colour = shownColour(item[0], item[1]);
+  const wall = `<radialGradient id="wall" cx=".5" cy=".38" r=".8"><stop stop-color="${tint(colour, 0.06)}"/><stop offset="1" stop-color="${tint(colour, 0.24)}"/></radialGradient><rect width="100%" height="100%" fill="url(#wall)"/>`;
+  const views: Record<View, () => string> = {
+    front: () => centred(item, x, y, side * (height > width * 1.2 ? 0.8 : 0.7)),
+    stage: () => stage(item, x, y, side) + centred(item, x, y, side * 0.56),
+    turned: () => centred(item, x, y, side * 0.66, -14),
+    close: () => centred(item, x - side * 0.08, y + side * 0.06, side * 1.2, 6),
   };
-  return canvas(
-    width,
-    height,
-    wall + (view === 'stage' ? stage(item, x, y, side) : '') + placed(item, places[view]),
-  );
+  return canvas(width, height, wall + views[view]());
 }
 
 /** The colours of a shop that a banner may stand on. */
@@ -84,31 +81,77 @@ export interface Banner {
   foot?: number;
 }
 
-/** Where one, two or three things stand in a square, in parts of its side. */
-const GROUPS = [
-  [[0.5, 0.5, 0.92]],
+/** Where up to three things stand: their middle, floor, width and height in parts of the room. Those behind come first. */
+type Group = readonly (readonly [middle: number, floor: number, width: number, height: number])[];
+const ONE: Group = [[0.5, 0.97, 0.94, 0.9]];
+const IN_A_ROW: readonly Group[] = [
+  ONE,
   [
-    [0.7, 0.34, 0.58],
-    [0.3, 0.64, 0.56],
+    [0.3, 0.9, 0.5, 0.84],
+    [0.71, 0.98, 0.48, 0.8],
   ],
   [
-    [0.5, 0.29, 0.56],
-    [0.25, 0.68, 0.52],
-    [0.75, 0.7, 0.5],
+    [0.5, 0.9, 0.5, 0.88],
+    [0.19, 0.98, 0.37, 0.76],
+    [0.81, 0.98, 0.37, 0.76],
   ],
-] as const;
+];
+const IN_A_SQUARE: readonly Group[] = [
+  ONE,
+  [
+    [0.66, 0.6, 0.62, 0.58],
+    [0.33, 0.97, 0.6, 0.52],
+  ],
+  [
+    [0.5, 0.56, 0.6, 0.54],
+    [0.25, 0.97, 0.5, 0.48],
+    [0.75, 0.98, 0.5, 0.48],
+  ],
+];
+
+function group(items: readonly Item[], room: Box) {
+  const groups = room.width > room.height * 1.3 ? IN_A_ROW : IN_A_SQUARE;
+  return (groups[Math.min(items.length, groups.length) - 1] ?? [])
+    .map(([middle, floor, width, height], at) => {
+      const item = items[at];
+      const size = { width: width * room.width, height: height * room.height };
+      const place = {
+        x: room.x + middle * room.width - size.width / 2,
+        y: room.y + floor * room.height - size.height,
+      };
+      return item && placed(item, { ...place, ...size });
+    })
+    .join('');
+}
+
+/** The shop's own sign, large and faint behind the things; never so that the text is harder to read. */
+const SIGNS = perConcept((concept) => shopAsset(concept, 'mark').match(/ d="(.*?)"/)?.[1]);
+function sign({ concept, main }: Shop, ground: string, room: Box) {
+  const side = Math.max(room.width, room.height) * 1.12;
+  const x = room.x + (room.width - side) / 2;
+  const y = room.y + (room.height - side) / 2;
+  const onPale = isPale(ground) ? main : '#fff';
+  const colour = inkOn(ground) === '#FFFFFF' ? '#000' : onPale;
+  return `<path transform="translate(${x} ${y}) scale(${side / 100})" d="${SIGNS[concept]}" fill="${colour}" opacity=".14"/>`;
+}
 
 const escaped = (text: string) => text.replace(/[&<>"]/g, (letter) => `&#${letter.charCodeAt(0)};`);
 
-/** The words of a text in lines that fit; a letter is about half as wide as it is high. */
-function linesOf(text: string, room: number, size: number) {
+/** The words of a text in lines of at most so many letters. */
+function linesOf(text: string, most: number) {
   const lines: string[] = [];
   for (const word of text.split(' ').filter(Boolean)) {
     const longer = `${lines.at(-1)} ${word}`;
-    if (lines.length && longer.length * size * 0.48 <= room) lines[lines.length - 1] = longer;
+    if (lines.length && longer.length <= most) lines[lines.length - 1] = longer;
     else lines.push(word);
   }
   return lines;
+}
+
+/** All about as long as each other. */
+function balanced(text: string, most: number): string[] {
+  const lines = linesOf(text, most);
+  return most > 1 && linesOf(text, most - 1).length === lines.length ? balanced(text, most - 1) : lines;
 }
 
 /** A brand's name as its logo. */
@@ -119,43 +162,41 @@ export function wordmark(name: string) {
 
 /** The text stands beside the things where there is width for it, else above them. */
 export function banner({ concept, width, ground, items, title = '', line = '', foot = 0, ...full }: Banner) {
-  const colour = shops[concept][ground];
+  const shop = shops[concept];
+  const colour = shop[ground];
   const height = full.height - foot;
-  const wide = title !== '' && width > height * 1.25;
+  const wide = title !== '' && width > height * 1.6;
   const margin = Math.min(width, height) * 0.09;
   const room = wide ? width * 0.47 : width - margin * 2;
 
-  const size = wide ? Math.min(height * 0.16, width * 0.1) : width * 0.115;
-  const small = Math.max(12, size * 0.44);
-  const titleLines = linesOf(title, room, size);
+  let size = wide ? Math.min(height * 0.17, width * 0.1) : width * 0.115;
+  const small = Math.max(12, size * 0.42);
+  // A letter is about half as wide as it is high.
+  const lettersIn = (height: number) => Math.floor(room / (height * 0.5));
+  while (linesOf(title, lettersIn(size)).length > 2) size *= 0.95;
   const textLines = [
-    ...titleLines.map((text) => ({ text, size, step: size * 1.05, opacity: 1 })),
-    ...linesOf(line, room, small).map((text) => ({ text, size: small, step: small * 1.3, opacity: 0.88 })),
+    ...balanced(title, lettersIn(size)).map((text) => ({ text, size, step: size * 1.05, weight: 800 })),
+    ...balanced(line, lettersIn(small)).map((text) => ({
+      text,
+      size: small,
+      step: small * 1.35,
+      weight: 500,
+    })),
   ];
   const textHeight = textLines.reduce((sum, { step }) => sum + step, 0);
   let y = wide ? (height - textHeight) / 2 : margin * 0.8;
-  const texts = textLines.map(({ text, size, step, opacity }) => {
+  const texts = textLines.map(({ text, size, step, weight }) => {
     y += step;
-    return `<text x="${margin}" y="${y - size * 0.2}" font-size="${size}" letter-spacing="${size * -0.015}" opacity="${opacity}">${escaped(text)}</text>`;
+    return `<text x="${margin}" y="${y - size * 0.2}" font-size="${size}" font-weight="${weight}" letter-spacing="${size * -0.015}">${escaped(text)}</text>`;
   });
 
-  const above = wide || !title ? 0 : y;
-  // Without a text, the picture lies behind something else, and its edges may be cut.
-  const side = wide ? Math.min(height, width / 2) : Math.min(width, height - above) * (title ? 0.98 : 0.84);
-  const left = wide ? width - side : (width - side) / 2;
-  const middle = above + (height - above) / 2;
-  const rings = (items.length ? [0.47, 0.36] : []).map(
-    (radius) =>
-      `<circle cx="${left + side / 2}" cy="${middle}" r="${side * radius}" fill="#fff" opacity=".16"/>`,
-  );
-  const places = GROUPS[Math.min(items.length, GROUPS.length) - 1] ?? [];
-  const things = places.map(([x, y, part], at) => {
-    const item = items[at];
-    return item && placed(item, { x: left + x * side, y: middle + (y - 0.5) * side, size: part * side });
-  });
+  const left = wide ? width / 2 : margin / 2;
+  const above = (wide || !title ? 0 : y) + margin / 2;
+  const stand = { x: left, y: above, width: width - left - margin / 2, height: height - above - margin / 2 };
+  const things = items.length ? sign(shop, colour, stand) + group(items, stand) : '';
   return canvas(
     width,
     full.height,
-    `<rect width="100%" height="100%" fill="${colour}"/>${rings.join('')}${things.join('')}<g font-weight="700" fill="${inkOn(colour)}">${texts.join('')}</g>`,
+    `<rect width="100%" height="100%" fill="${colour}"/>${things}<g font-family="${shop.font}" fill="${inkOn(colour)}">${texts.join('')}</g>`,
   );
 }

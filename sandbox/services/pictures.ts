@@ -4,9 +4,10 @@ import path from 'node:path';
 import { Hono } from 'hono';
 import type { ConceptKey } from '@/config/settings';
 import { settings } from '../../settings/sandbox';
-import { type Colour, isColour } from '../pictures/colours';
+import { isColour } from '../pictures/colours';
 import { type Drawing, isDrawing } from '../pictures/drawings';
 import { painted } from '../pictures/paint';
+import { isPrint } from '../pictures/prints';
 import {
   type Banner,
   banner,
@@ -18,7 +19,7 @@ import {
   type View,
   wordmark,
 } from '../pictures/scenes';
-import { isConcept, type Shop, shops } from '../shops';
+import { isConcept, type Shop, shopAsset, shops } from '../shops';
 
 const [, MEDIA_HOST] = settings.imageHosts;
 const media = (...parts: string[]) => `https://${MEDIA_HOST}/${parts.map(encodeURIComponent).join('/')}`;
@@ -27,10 +28,17 @@ const media = (...parts: string[]) => `https://${MEDIA_HOST}/${parts.map(encodeU
 export const inSize = (picture: string, width: number, height: number) =>
   picture.replace(/^(https:\/\/[^/]+)/, `$1/cdn-cgi/image/h=${height},w=${width},q=85,fit=cover`);
 
-export const productPicture = ([drawing, colour]: Item, view: View) =>
-  media('products', drawing, colour, `${view}.png`);
+/** An item in an address. */
+const nameOf = (item: Item) => item.filter(Boolean).join('.');
+function itemNamed(name = ''): Item | undefined {
+  const [drawing = '', colour = '', print = ''] = name.split('.');
+  if (!isDrawing(drawing) || !isColour(colour)) return undefined;
+  return isPrint(print) ? [drawing, colour, print] : [drawing, colour];
+}
+
+export const productPicture = (item: Item, view: View) => media('products', nameOf(item), `${view}.png`);
 /** A thing alone, for small places. */
-export const drawingPicture = ([drawing, colour]: Item) => media('drawings', drawing, `${colour}.png`);
+export const drawingPicture = (item: Item) => media('drawings', `${nameOf(item)}.png`);
 export const brandPicture = (name: string) => media('brands', `${name}.png`);
 export const shopPicture = (concept: string, file: 'logo' | 'mark') =>
   `${settings.assetsUrl}shops/${concept}/${file}.svg`;
@@ -38,13 +46,10 @@ export const shopFilm = (concept: ConceptKey) => media('films', `${concept}.mp4`
 export const fontFile = (font: string, weight: string) => `${settings.assetsUrl}fonts/${font}/${weight}.ttf`;
 
 export function bannerPicture({ items, ...facts }: Banner) {
-  const query = new URLSearchParams({ items: items.map((item) => item.join('.')).join() });
+  const query = new URLSearchParams({ items: items.map(nameOf).join() });
   for (const [name, value] of Object.entries(facts)) query.set(name, String(value));
   return `${media('banner.png')}?${query}`;
 }
-
-const isItem = (item: readonly string[]): item is [Drawing, Colour] =>
-  isDrawing(item[0] ?? '') && isColour(item[1] ?? '');
 
 function bannerOf(query: URLSearchParams) {
   const text = (name: string) => query.get(name) ?? '';
@@ -58,8 +63,8 @@ function bannerOf(query: URLSearchParams) {
     height: Math.min(Number(text('height')) || 360, 2000),
     items: text('items')
       .split(',')
-      .map((item) => item.split('.'))
-      .filter(isItem),
+      .map(itemNamed)
+      .filter((item) => item !== undefined),
     title: text('title'),
     line: text('line'),
     foot: Number(text('foot')) || 0,
@@ -67,20 +72,10 @@ function bannerOf(query: URLSearchParams) {
 }
 
 const project = path.join(__dirname, '../..');
-const asset = (concept: string, file: string) =>
-  readFileSync(path.join(project, 'assets', concept, `${file}.svg`), 'utf8');
-
-/** Stands while a picture loads, and where there is none. */
-const placeholder =
-  (width: number, height: number) =>
-  ({ concept, pale }: Shop) => {
-    const mark = asset(concept, 'mark').replace('<svg', '<svg x="35%" y="35%" width="30%" height="30%"');
-    return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}"><rect width="100%" height="100%" fill="${pale}"/><g opacity=".45">${mark}</g></svg>`;
-  };
 
 /** Its ground stands out from the shop's own colour too. */
-const programmeBadge = ({ name, programme = name, deep }: Shop) =>
-  `<svg xmlns="http://www.w3.org/2000/svg" width="140" height="46" viewBox="0 0 70 23"><rect width="70" height="23" rx="11.5" fill="${deep}"/><text x="35" y="15.5" text-anchor="middle" font-family="Figtree,sans-serif" font-weight="800" font-size="11" letter-spacing=".4" fill="#fff">${programme.toUpperCase()}</text></svg>`;
+const programmeBadge = ({ name, programme = name, deep, font }: Shop) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" width="140" height="46" viewBox="0 0 70 23"><rect width="70" height="23" rx="11.5" fill="${deep}"/><text x="35" y="15.5" text-anchor="middle" font-family="${font},sans-serif" font-weight="800" font-size="11" letter-spacing=".4" fill="#fff">${programme.toUpperCase()}</text></svg>`;
 
 const membershipBanner = ({ concept, name, programme = name }: Shop) =>
   banner({
@@ -88,7 +83,7 @@ const membershipBanner = ({ concept, name, programme = name }: Shop) =>
     width: 360,
     height: 110,
     ground: 'deep',
-    items: [['gift', 'multicolour']],
+    items: [['memberCard', 'multicolour']],
     title: `Unlock ${programme}`,
     line: 'Extra savings and free delivery, all year',
   });
@@ -98,34 +93,35 @@ const SMART_SEARCH = `<svg xmlns="http://www.w3.org/2000/svg" width="716" height
 
 /** Files that the app names itself, each in a folder that names the shop. */
 const SHOP_FILES: readonly (readonly [RegExp, (shop: Shop) => string])[] = [
-  [/\/loading_rect/, placeholder(300, 444)],
-  [/\/loading_landscape/, placeholder(444, 300)],
-  [/\/(new_)?loading/, placeholder(300, 300)],
   [/\/mobile-membership/, membershipBanner],
   [/\/membership/, programmeBadge],
-  [/\/logo/, ({ concept }) => asset(concept, 'logo')],
-  [/\/mark/, ({ concept }) => asset(concept, 'mark')],
+  [/\/logo/, ({ concept }) => shopAsset(concept, 'logo')],
+  [/\/mark/, ({ concept }) => shopAsset(concept, 'mark')],
 ];
 
 /** Illustrations of the app's pages, by a word in their names. */
 const ILLUSTRATIONS: readonly (readonly [RegExp, Drawing])[] = [
   [/basket/, 'basket'],
   [/favourites/, 'dress'],
-  [/return|box/, 'gift'],
-  [/scan|store/, 'handbag'],
+  [/return/, 'returns'],
+  [/location/, 'pin'],
+  [/scan|store/, 'shoppingBags'],
 ];
 
+const PICTURE = /\.(png|svg|jpe?g|gif)$/;
+
 function draw(file: string, size: { width: number; height: number }, query: URLSearchParams) {
+  if (!PICTURE.test(file)) return undefined;
   const [folder, ...names] = file.split('/').slice(1);
   if (folder === 'banner.png') return bannerOf(query);
   if (folder === 'products') {
-    const item = names.slice(0, 2);
-    const view = VIEWS.find((one) => names[2] === `${one}.png`);
-    return isItem(item) && view && photograph(item, view, size.width, size.height);
+    const item = itemNamed(names[0]);
+    const view = VIEWS.find((one) => names[1] === `${one}.png`);
+    return item && view && photograph(item, view, size.width, size.height);
   }
   if (folder === 'drawings') {
-    const item = names.map((name) => name.replace('.png', ''));
-    return isItem(item) && illustration(item, 240);
+    const item = itemNamed(names[0]);
+    return item && illustration(item, 240);
   }
   if (folder === 'brands') return wordmark(names[0]?.replace('.png', '') ?? '');
   if (file.endsWith('/aiSearchEntry.png')) return SMART_SEARCH;

@@ -9,7 +9,7 @@ import type {
 } from '@/features/content/state/cmsPage';
 import { emblemOf, onePerStyle } from '../../catalogue';
 import type { Campaign } from '../../catalogue/campaigns';
-import { type Category, type Product, productPath } from '../../catalogue/products';
+import { type Category, type Product, productPath, shortTitle } from '../../catalogue/products';
 import { showcase } from '../../catalogue/showcase';
 import { GROUNDS, type Item } from '../../pictures/scenes';
 import type { Shop } from '../../shops';
@@ -70,10 +70,13 @@ const inSize = (picture = '', width: number, height: number) =>
 /** Pictures of what the categories hold, with their names below. The query narrows each of them. */
 export const shelves = ({ concept }: Shop, categories: readonly Category[], query = '') =>
   categories.map((category) => {
-    const { id, title } = category;
-    const path = `/${id.includes('-') ? 'c' : 'department'}/${id}${query}`;
+    const { id } = category;
+    const isDepartment = !id.includes('-');
+    const path = `/${isDepartment ? 'department' : 'c'}/${id}${query}`;
     // As wide as the place that the app keeps for a picture it doesn't know yet.
-    return named(card(inSize(emblemOf(concept, category)?.pictures[0], 360, 240), title, path));
+    const picture = inSize(emblemOf(concept, category)?.pictures[0], 360, 240);
+    // Departments have two lines for their names.
+    return named(card(picture, isDepartment ? category.title : shortTitle(category), path));
   });
 
 /** The lowest categories of the products, those with the most to choose from first. Of kurtas, one kind is enough. */
@@ -178,7 +181,7 @@ export function promises(region = '') {
   return messages('DELIVERY_SHIPPING_MESSAGE_v1', [
     ...(city ? [promise(['truck', 'green'], 'Near you', `ships from ${city}`)] : []),
     promise(['truck', 'multicolour'], 'Free delivery', 'on orders over ₹999'),
-    promise(['gift', 'multicolour'], '15 days', 'to change your mind'),
+    promise(['returns', 'teal'], '15 days', 'to change your mind'),
     promise(['handbag', 'tan brown'], 'Collect in store', 'the same evening'),
   ]);
 }

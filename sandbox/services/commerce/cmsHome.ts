@@ -4,7 +4,8 @@ import { settings } from '../../../settings/sandbox';
 import { catalogue } from '../../catalogue';
 import { type Campaign, campaigns } from '../../catalogue/campaigns';
 import type { Category } from '../../catalogue/products';
-import { ofBrand, productsBy, showcase } from '../../catalogue/showcase';
+import { cornerOfHome } from '../../catalogue/rails';
+import { ofBrand, showcase } from '../../catalogue/showcase';
 import type { Shop } from '../../shops';
 import {
   cards,
@@ -42,7 +43,7 @@ const membership = ({ programme }: Shop, isMember: boolean): Campaign[] =>
           title: isMember ? `Your ${programme} prices are in` : `Join ${programme}`,
           line: isMember ? 'Lower than the tag, all year' : 'A year of better prices',
           ground: isMember ? 'deep' : 'pale',
-          items: [['gift', 'multicolour']],
+          items: [['memberCard', 'multicolour']],
           path: '/enroll/membership',
         },
       ]
@@ -52,14 +53,14 @@ const CARD_OFFER: Campaign = {
   title: 'The Kelvara card',
   line: '5% back in all four shops',
   ground: 'deep',
-  items: [['purse', 'red']],
+  items: [['paymentCard', 'teal']],
   path: '/kelvaracard',
 };
 
 const SERVICES = [
   sign(['truck', 'multicolour'], 'Track an order', '/my-account/orders'),
   sign(['handbag', 'tan brown'], 'Click & Collect', '/my-account/clickAndCollect'),
-  sign(['gift', 'multicolour'], 'Help & returns', '/help'),
+  sign(['help', 'purple'], 'Help & returns', '/help'),
 ];
 
 /** What the money is well spent on. */
@@ -158,7 +159,7 @@ export function homePage(shop: Shop, segments: readonly string[], region?: strin
       ]),
       slot('BestSellers', [recommended('Best')]),
       ...corners.slice(0, 1).map(({ title, path }) =>
-        slot('Corner', rail(`${title} Favourites`, productsBy(concept, title), path), {
+        slot('Corner', rail(`${title} Favourites`, cornerOfHome(concept), path), {
           type: 'KVNSisComponent',
           bgColor: pale,
         }),

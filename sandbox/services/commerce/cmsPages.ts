@@ -2,7 +2,8 @@
 import type { CmsPage } from '@/features/content/state/cmsPage';
 import { catalogue, productsIn } from '../../catalogue';
 import type { Campaign } from '../../catalogue/campaigns';
-import type { Category, Product } from '../../catalogue/products';
+import type { Category } from '../../catalogue/products';
+import { railsOfBrand, railsOfDepartment, reduced } from '../../catalogue/rails';
 import { ofBrand, ofCategory, productsBy, showcase } from '../../catalogue/showcase';
 import type { Shop } from '../../shops';
 import { brandPicture } from '../pictures';
@@ -30,8 +31,6 @@ import {
   WIDE,
 } from './cmsBlocks';
 
-const reduced = (products: readonly Product[]) => products.filter(({ price, wasPrice }) => price < wasPrice);
-
 const listOf = (titles: readonly string[]) => new Intl.ListFormat('en-IN').format(titles);
 
 /** Shows its slots only where their ids are those that the app expects. */
@@ -46,6 +45,7 @@ export function departmentPage(shop: Shop, department: Category): CmsPage {
   const brands = [...new Set(products.map(({ brand }) => brand))]
     .slice(0, 4)
     .map((brand, at) => ({ ...ofBrand(concept, brand), ground: groundAt(at) }));
+  const { forLess, ofCategories } = railsOfDepartment(concept, department);
   const slot = slotsOf(`${concept}in-${concept === 'nesterra' ? 'DepartmentPage' : 'DeptPage'}-${id}-v2-`);
   return {
     pageId: `${id}departmentpage-v2`,
@@ -60,15 +60,9 @@ export function departmentPage(shop: Shop, department: Category): CmsPage {
       slot('Section2ASlot', [promises()]),
       slot('Section3ASlot', [cards(posters(shop, brands, UPRIGHT), 1.5, { title: 'Top Brands' })]),
       slot('Section3BSlot', [recommended('Top sellers')]),
-      slot(
-        'Section3CSlot',
-        rail('Now For Less', reduced(products), `/c/${id}?discount=10,100`).map(saleToday),
-      ),
+      slot('Section3CSlot', rail('Now For Less', forLess, `/c/${id}?discount=10,100`).map(saleToday)),
       ...children.map((category, at) =>
-        slot(
-          `Section3${'DEFGH'[at]}Slot`,
-          rail(category.title, productsIn(concept, category), `/c/${category.id}`),
-        ),
+        slot(`Section3${'DEFGH'[at]}Slot`, rail(category.title, ofCategories[at] ?? [], `/c/${category.id}`)),
       ),
       slot('Section3QSlot', [stack(posters(shop, campaigns, WIDE), 'Keep Exploring')]),
     ],
@@ -81,6 +75,7 @@ export function shopInShop(shop: Shop, brand: string): CmsPage {
   const products = productsBy(concept, brand);
   const onlyBrand = `?q=${encodeURIComponent(`:manufacturerName_uFilter:${brand}`)}`;
   const loved = highlights(products, onlyBrand);
+  const { favourites, forLess } = railsOfBrand(concept, brand);
   const campaign = ofBrand(concept, brand);
   const everything = { ...campaign, path: `/search?q=${encodeURIComponent(brand)}` };
   const today: Campaign = {
@@ -96,7 +91,7 @@ export function shopInShop(shop: Shop, brand: string): CmsPage {
     slots: [
       slot('Section0Slot', [cards(shelves(shop, kindsOf(products), onlyBrand), 3.5)]),
       slot('HeroBannerSlot', [heroes(posters(shop, [everything, ...loved.slice(0, 2)], HERO))]),
-      slot('FavouritesSlot', rail(`${brand} Favourites`, products, everything.path), { bgColor: pale }),
+      slot('FavouritesSlot', rail(`${brand} Favourites`, favourites, everything.path), { bgColor: pale }),
       slot('TodaySlot', [stack(posters(shop, [today], WIDE).map(untilMidnight))]),
       slot('PricesSlot', [
         tabs(shop, 'Shop By Category', [
@@ -104,7 +99,7 @@ export function shopInShop(shop: Shop, brand: string): CmsPage {
           ['On sale', highlights(reduced(products), onlyBrand)],
         ]),
       ]),
-      slot('SaleSlot', rail('Now For Less', reduced(products), everything.path).map(saleToday)),
+      slot('SaleSlot', rail('Now For Less', forLess, everything.path).map(saleToday)),
     ],
   };
 }

@@ -67,7 +67,7 @@ export const homeWidgets = new Hono<Asked>()
       title: `For you, ${shopper?.firstName}`,
       line: city ? `What ${city} loves this week` : 'Picked this week',
       ground: 'main',
-      items: [['gift', 'multicolour']],
+      items: [['letter', 'multicolour']],
       path: `/in/en${offer.path}`,
     } as const;
     const background = { ...offer, title: '', line: '' };

@@ -2,6 +2,7 @@
 import type { ListingAnswer } from '@/features/search/state/listing';
 import { branch, catalogue, emblemOf } from '../../catalogue';
 import { amountOf, type Filter, narrowed, valuesOf } from '../../catalogue/filters';
+import { SIZES } from '../../catalogue/kinds';
 import type { Product } from '../../catalogue/products';
 import { shops } from '../../shops';
 
@@ -19,7 +20,7 @@ const RANGES = [
   ['percentageDiscount', 'Discount', 10],
 ] as const;
 
-/** Value, count, value, count, …; the most common first. */
+/** Value, count, value, count, …; the most common first, else in their order. */
 function countsOf(values: readonly (string | number)[]) {
   const counts = new Map<string | number, number>();
   for (const value of values) counts.set(value, (counts.get(value) ?? 0) + 1);
@@ -40,7 +41,8 @@ const categoryTexts = new Map(
 export function facetsOf(products: readonly Product[], filters: readonly Filter[]): ListingAnswer['facets'] {
   const texts = TEXTS.map(([facetName, displayName], at) => {
     const offered = narrowed(products, filters, facetName);
-    const values = countsOf(offered.flatMap((product) => valuesOf(facetName, product)));
+    const all = offered.flatMap((product) => valuesOf(facetName, product));
+    const values = countsOf(all.sort((one, other) => SIZES.indexOf(one) - SIZES.indexOf(other)));
     return { facetName, displayName, values, position: at + 1 };
   });
   const ranges = RANGES.map(([facetName, displayName, step], at) => {

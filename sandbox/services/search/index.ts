@@ -63,7 +63,7 @@ const KEYWORD = 'KEYWORD_SUGGESTION';
 
 function autosuggest(c: Context<Asked>) {
   const { concept } = c.var.shop;
-  const { searches } = campaigns[concept];
+  const { searches = campaigns[concept].searches } = world;
   const typed = c.req.query('q') ?? '';
   const texts = typed === '*' ? searches : suggest(concept, typed);
   const some = (doctype: string, most: string, fits: (text: string) => boolean) =>

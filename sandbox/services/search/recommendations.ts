@@ -1,8 +1,10 @@
 /** The search service's recommendations: for each kind of page some rails, which the app finds by their titles. */
 import { type Context, Hono } from 'hono';
+import type { ConceptKey } from '@/config/settings';
 import type { RecommendationsAnswer } from '@/features/catalogue/state/recommendations';
-import { catalogue, findCategory, findProduct, onePerStyle, productsIn } from '../../catalogue';
-import type { Product } from '../../catalogue/products';
+import { catalogue, findCategory, findProduct, productsIn } from '../../catalogue';
+import type { Category, Product } from '../../catalogue/products';
+import { cornerOfHome, deal, railsOfDepartment } from '../../catalogue/rails';
 import { world } from '../../world';
 import { recommendationOf } from './documents';
 import { type Asked, ofShop } from './keys';
@@ -12,30 +14,32 @@ interface Visit {
   viewed: readonly Product[];
   /** On the product page or in the basket. */
   shown: readonly Product[];
-  /** All that could be recommended there, bestsellers first. */
+  /** All that could be recommended there, bestsellers first. What the page shows by itself is left out. */
   sold: readonly Product[];
 }
 
-const like = (products: readonly Product[]) =>
-  products.flatMap(({ concept, categories }) => productsIn(concept, categories[2]));
+const like = (products: readonly Product[], { sold }: Visit) =>
+  sold.filter(({ categories }) => products.some((one) => one.categories[2] === categories[2]));
 
 const unlike = ({ shown, sold }: Visit) =>
   sold.filter(({ categories }) => shown.every((one) => one.categories[2] !== categories[2]));
+
+const newest = ({ sold }: Visit) => sold.toSorted((one, other) => one.age - other.age);
 
 type Rail = readonly [title: string, products: (visit: Visit) => readonly Product[]];
 
 const RAILS: Readonly<Record<string, readonly Rail[]>> = {
   HOME: [
     ['Recently viewed', ({ viewed }) => viewed],
-    ['Top picks for you', ({ viewed, sold }) => [...like(viewed), ...sold]],
+    ['Top picks for you', (visit) => [...like(visit.viewed, visit), ...newest(visit)]],
     ['Best Sellers', ({ sold }) => sold],
   ],
   CATEGORY: [
     ['Top sellers', ({ sold }) => sold],
-    ['Frequently bought together', ({ sold }) => sold.toReversed()],
+    ['Frequently bought together', ({ sold }) => sold],
   ],
   PRODUCT: [
-    ['You may also like', ({ shown }) => like(shown)],
+    ['You may also like', (visit) => like(visit.shown, visit)],
     ['Customer also viewed', unlike],
     ['Recently Viewed', ({ viewed }) => viewed],
   ],
@@ -43,7 +47,15 @@ const RAILS: Readonly<Record<string, readonly Rail[]>> = {
 };
 const MOST = 12;
 
-function visitOf(c: Context<Asked>): Visit {
+/** On the home page and on those of departments. */
+function shownElsewhere(concept: ConceptKey, pageType: string, department?: Category) {
+  if (pageType === 'HOME') return cornerOfHome(concept);
+  if (pageType !== 'CATEGORY' || !department) return [];
+  const { forLess, ofCategories } = railsOfDepartment(concept, department);
+  return [forLess, ...ofCategories].flat();
+}
+
+function visitOf(c: Context<Asked>, pageType: string): Visit {
   const { concept } = c.var.shop;
   const productsWith = (codes: readonly string[]) =>
     codes.flatMap((code) => findProduct(code) ?? []).filter((product) => product.concept === concept);
@@ -51,22 +63,24 @@ function visitOf(c: Context<Asked>): Visit {
   const favourites = world.shoppers.find(({ customerPK }) => uid === `uid-${customerPK}`)?.wishlist ?? [];
   const shown = productsWith(c.req.queries('id') ?? []);
   const department = findCategory(concept, c.req.query('catlevel1Name') ?? '') ?? shown[0]?.categories[0];
+  const elsewhere = new Set(shownElsewhere(concept, pageType, department).map(({ style }) => style));
+  const sold = department ? productsIn(concept, department) : catalogue[concept].products;
   return {
     viewed: productsWith([...(world.viewed.get(uid) ?? []), ...favourites]),
     shown,
-    sold: department ? productsIn(concept, department) : catalogue[concept].products,
+    sold: sold.filter(({ style }) => !elsewhere.has(style)),
   };
 }
 
 export const recommendations = new Hono<Asked>().get('/v3.0/:key/:site/recommendation', ofShop, (c) => {
-  const visit = visitOf(c);
-  const widgets = (RAILS[c.req.query('pageType') ?? ''] ?? []).map(([widgetTitle, products], at) => {
-    const offered = products(visit).filter(({ style }) => visit.shown.every((one) => one.style !== style));
-    return {
-      widgetTitle,
-      widgetId: `widget${at + 1}`,
-      recommendations: onePerStyle(offered).slice(0, MOST).map(recommendationOf),
-    };
-  });
+  const pageType = c.req.query('pageType') ?? '';
+  const visit = visitOf(c, pageType);
+  const rails = RAILS[pageType] ?? [];
+  const offered = rails.map(([, products]) => products(visit));
+  const widgets = deal(offered, MOST, visit.shown).map((products, at) => ({
+    widgetTitle: rails[at]?.[0],
+    widgetId: `widget${at + 1}`,
+    recommendations: products.map(recommendationOf),
+  }));
   return c.json<RecommendationsAnswer>({ response: { widgets } });
 });

@@ -8,17 +8,16 @@ interface SheetProps {
   style: StyleProp<ViewStyle>;
   /** For a tap on the grip. */
   onClose?: () => void;
-  pullerTestID?: string;
   children: ReactNode;
 }
 
 /** The ground of whatever comes up from the lower edge. */
-export function Sheet({ style, onClose, pullerTestID, children }: SheetProps) {
+export function Sheet({ style, onClose, children }: SheetProps) {
   const { bottom } = useSafeAreaInsets();
   return (
     <View style={[styles.sheet, { paddingBottom: bottom }, style]}>
       <Pressable style={styles.grip} onPress={onClose} accessible={false} tabIndex={-1}>
-        <View testID={pullerTestID} style={styles.puller} />
+        <View style={styles.puller} />
       </Pressable>
       {children}
     </View>

@@ -5,6 +5,7 @@ import { navigationRef } from '@/services/navigation/navigation';
 import { getUserResponse, userRequestSuccess } from '@/services/session/user';
 import { fault, freshStart, received, remember, scenario, sdkEvents } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
+import { sumsOf } from '../../../../sandbox/business/basket';
 import { issueTokens } from '../../../../sandbox/tokens';
 import { world } from '../../../../sandbox/world';
 import KVNAPIComponent from './KVNAPIComponent';
@@ -38,7 +39,8 @@ test('the widgets show a shopper what is theirs, anew at each visit', async () =
     store.dispatch(userRequestSuccess({ uid: shopper?.uid }));
   });
   await screen.findByText('2 Items');
-  screen.getByText('₹ 1,444');
+  const { total } = sumsOf(world.carts[0]?.entries ?? [], shopper);
+  screen.getByText(`₹ ${total.toLocaleString('en-IN')}`);
   await screen.findByText('Arriving today');
   const banner = await screen.findByTestId('uhp_segment_component_image');
   expect((await received('segementComponents'))[0]?.url).toContain('city=PUNE');

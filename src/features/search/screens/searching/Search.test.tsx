@@ -45,7 +45,7 @@ test('the field takes letters, digits and blanks, and suggests once the shopper 
 test.each([
   ['typed', 'kurta 50', () => fireEvent(field(), 'submitEditing'), ''],
   ['searched before', 'a & b?', () => fireEvent.press(screen.getByText('a & b?')), 2],
-  ['popular', 'jackets & coats', () => fireEvent.press(screen.getByText('jackets & coats')), 4],
+  ['popular', 'blue jeans', () => fireEvent.press(screen.getByText('blue jeans')), 2],
 ])('a term that was %s is searched for, kept and reported once', async (_, term, choose, place) => {
   await rememberSearch('a & b?');
   await rememberSearch('shirt');
