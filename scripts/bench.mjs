@@ -122,7 +122,11 @@ async function tapToList(page, target) {
 async function inTheBrowser(folder) {
   const { chromium } = await import('playwright-core');
   const server = await startServer({ PORT: '0', APP: folder });
-  const browser = await chromium.launch({ executablePath: findChromium() });
+  const browser = await chromium.launch({
+    executablePath: findChromium(),
+    // Else V8 reads every script anew for the debugger, which no shopper has.
+    args: ['--js-flags=--no-enable-lazy-source-positions'],
+  });
   const home = `http://localhost:${server.port}`;
   const open = async (path) => {
     const context = await browser.newContext({ viewport: { width: 390, height: 844 } });
@@ -137,10 +141,11 @@ async function inTheBrowser(folder) {
   const times = { splash: [], screen: [], category: [], filter: [] };
   for (let round = 0; round < 5; round++) {
     const { page } = await open('/');
-    const screen = await page.waitForFunction(
-      (text) => document.body.textContent.includes(text) && performance.now(),
-      CATEGORIES,
-    );
+    // The first screen is drawn out of sight before it is shown.
+    const screen = await page.waitForFunction((text) => {
+      const tabs = [...document.querySelectorAll('[role="tab"]')];
+      return tabs.some((tab) => tab.textContent === text && tab.checkVisibility()) && performance.now();
+    }, CATEGORIES);
     times.screen.push(await screen.jsonValue());
     times.splash.push(
       await page.evaluate(() => performance.getEntriesByName('first-contentful-paint')[0]?.startTime),

@@ -1,5 +1,5 @@
 /** The root of the app: the frame that every screen runs inside. */
-import { type ReactNode, useEffect, useState } from 'react';
+import { useEffect, useLayoutEffect, useState } from 'react';
 import { Provider } from 'react-redux';
 import { LoaderProvider } from '@/ui/feedback/LoaderProvider';
 import { loadFonts } from '@/ui/theme/fonts';
@@ -8,28 +8,25 @@ import { createLinkIntake } from './linkIntake';
 import { StackWrappedApp } from './StackWrappedApp';
 import { startServices } from './startServices';
 import { createStore } from './store';
+import { triggerConfigApi } from './useConfigurationGate';
 
 const { store, persistor } = createStore();
+// The splash waits for the answer: ask before anything is drawn.
+triggerConfigApi(store.dispatch);
 const intake = createLinkIntake();
 loadFonts();
 
-/** Draws nothing until the stored slices are back: what mounts inside may rely on them. */
-function PersistGate({ children }: { children: ReactNode }) {
-  const [ready, setReady] = useState(persistor.isReady);
-  useEffect(() => persistor.whenReady(() => setReady(true)), []);
-  return ready ? children : null;
-}
-
 export function App({ initialDeeplink }: { initialDeeplink?: string }) {
   const links = useChannel(intake.links);
-  useEffect(() => startServices(intake, initialDeeplink), [initialDeeplink]);
+  const [isRestored, setRestored] = useState(false);
+  // Before the effects of what is drawn inside, whose reports need the services.
+  useLayoutEffect(() => startServices(intake, initialDeeplink), [initialDeeplink]);
+  useEffect(() => persistor.whenReady(() => setRestored(true)), []);
   return (
     <Provider store={store}>
-      <PersistGate>
-        <LoaderProvider>
-          <StackWrappedApp {...links} setUrlRef={intake.setUrlRef} />
-        </LoaderProvider>
-      </PersistGate>
+      <LoaderProvider>
+        <StackWrappedApp {...links} isRestored={isRestored} setUrlRef={intake.setUrlRef} />
+      </LoaderProvider>
     </Provider>
   );
 }

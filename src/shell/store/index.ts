@@ -27,12 +27,6 @@ const startAll = (tasks: readonly Task[]) =>
     for (const task of tasks) yield* fork(guarded(task.name, task));
   };
 
-/** Until the app has nothing else to do, where the platform can tell. */
-const idle = () =>
-  new Promise<unknown>((resolve) =>
-    'requestIdleCallback' in globalThis ? requestIdleCallback(resolve) : resolve(undefined),
-  );
-
 export function createStore(loadWatchers = () => import('./watchers')) {
   const effects = createSagaMiddleware();
   const late = createLateEffects();
@@ -46,7 +40,6 @@ export function createStore(loadWatchers = () => import('./watchers')) {
   /** The features' watchers come while the splash stands, and find the stored slices in place. */
   async function startFeatures() {
     await new Promise<void>((resolve) => persistor.whenReady(resolve));
-    await idle();
     const { watchers } = await loadCode(loadWatchers);
     late.start(startAll(watchers));
   }

@@ -1,0 +1,24 @@
+import { render, waitFor } from '@testing-library/react-native';
+import { freshStart, sdkEvents } from '../../jest/app';
+
+// Outside a phone the real ones wait for ever for their native side.
+jest.mock(
+  'react-native-safe-area-context',
+  () => require('react-native-safe-area-context/jest/mock').default,
+);
+jest.mock('expo-alternate-app-icons', () => ({ supportsAlternateIcons: false }));
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  await freshStart();
+});
+afterEach(() => jest.useRealTimers());
+
+test('session recording has begun when the splash tells it of itself', async () => {
+  // The store starts its timers as soon as the module is loaded.
+  const { App } = require('./App') as typeof import('./App');
+  render(<App />);
+  const told = async () => (await sdkEvents()).filter(({ sdk }) => sdk === 'clarity').map(({ name }) => name);
+  await waitFor(async () => expect(await told()).toContain('screen'));
+  expect((await told())[0]).toBe('start');
+});
