@@ -79,6 +79,7 @@ export function InlineFilters({ openFilter }: Props) {
       </View>
       <ScrollView
         testID="inline-filter-filter-list"
+        style={styles.rows}
         horizontal
         showsHorizontalScrollIndicator={false}
         contentContainerStyle={[styles.row, facets.length > 4 && styles.wholeRow]}
@@ -106,6 +107,7 @@ export function InlineFilters({ openFilter }: Props) {
       <ScrollView
         key={current.facetName}
         testID="inline-filter-values-list"
+        style={styles.rows}
         horizontal
         showsHorizontalScrollIndicator={false}
         contentContainerStyle={styles.row}
@@ -154,7 +156,9 @@ const styles = createStyles(({ palette, typography, texts }) => ({
   strip: { gap: 12, padding: 16, marginBottom: 24, backgroundColor: palette.background.grey1 },
   header: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   title: { flex: 1, ...texts.title },
-  row: { alignItems: 'center', gap: 8 },
+  // They scroll from edge to edge.
+  rows: { marginHorizontal: -16 },
+  row: { alignItems: 'center', gap: 8, paddingHorizontal: 16 },
   wholeRow: { flexGrow: 1, justifyContent: 'space-between' },
   tab: {
     height: 44,

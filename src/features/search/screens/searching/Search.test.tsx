@@ -51,7 +51,7 @@ test.each([
   await rememberSearch('shirt');
   await openRoute('Search', {}, Search);
   await pass(0);
-  type('kurta 50');
+  type('kurta 50 ');
   choose();
   await pass(1000);
 

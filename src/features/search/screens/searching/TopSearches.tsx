@@ -25,7 +25,7 @@ export function TopSearches({ onChoose }: { onChoose: (chosen: ChosenTerm) => vo
       <View testID="popular_searches_list_container" style={styles.chips}>
         {searches.map(({ query }, index) => (
           <Pressable
-            key={query}
+            key={`${query}_${index}`}
             testID="popular_searches_list_item"
             style={({ pressed }) => [styles.chip, pressed && styles.pressed]}
             onPress={() => onChoose({ search: query, from: 'topSearches', index })}

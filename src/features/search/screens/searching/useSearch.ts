@@ -49,8 +49,10 @@ export function useSearch() {
       setSearchText(text);
     },
     submitSearch() {
-      reportTypedTerm(searchText, customerPK);
-      if (searchText) open(searchText);
+      // Keyboards leave a blank behind the word that they complete.
+      const term = searchText.trim();
+      reportTypedTerm(term, customerPK);
+      if (term) open(term);
     },
     searchTermClicked(chosen: ChosenTerm) {
       reportChosenTerm(chosen, searchText, customerPK);
