@@ -12,7 +12,9 @@ export function Price({ product }: { product: ProductPrices }) {
     <>
       {/* Half a price would be another: where there is no room beside it, the former stands below. */}
       <Text testID="plp_listItem_price" style={styles.price} numberOfLines={2}>
-        <Text style={styles.sign}>₹</Text>
+        <Text testID="plp_listItem_priceCurrency" style={styles.sign}>
+          ₹
+        </Text>
         {formatCurrency(priceToShow)}
         {wasPrice && '  '}
         {wasPrice && (

@@ -32,6 +32,7 @@ export interface ProductTileProps extends ProductPrices {
   thumbnailImages?: readonly string[];
   /** Rails say how wide it is; elsewhere it fills its place. */
   style?: StyleProp<ViewStyle>;
+  testID?: string;
   /** Called before the product opens: whoever shows the tile knows what to report. */
   onOpen?: () => void;
 }
@@ -49,6 +50,7 @@ export function ProductTile({
   sislogo,
   thumbnailImages = [],
   style,
+  testID,
   onOpen,
   ...prices
 }: ProductTileProps) {
@@ -57,9 +59,9 @@ export function ProductTile({
     navigate(formEncodedUrl(url, HOME_PATH));
   };
   return (
-    <View style={style}>
+    <View testID={testID} style={style}>
       <Pressable testID="plp_listItem_product_click" accessibilityRole="link" onPress={open}>
-        <View style={isRectImage ? styles.portrait : styles.square}>
+        <View testID="plp_listItem_img_click" style={isRectImage ? styles.portrait : styles.square}>
           <Picture
             testID="plp_listItem_img"
             source={imageSrc}
@@ -72,7 +74,7 @@ export function ProductTile({
           />
           {sislogo && <Picture source={sislogo} style={styles.logo} />}
         </View>
-        <View style={styles.facts}>
+        <View testID="plp_listItem_title" style={styles.facts}>
           <Text testID="plp_listItem_title_text" style={styles.name} numberOfLines={1}>
             {name}
           </Text>

@@ -25,6 +25,7 @@ export function PLPListItem({ product, place, imagePrefix, isRectImage, imageLoa
   const { productCode = '', productUrl, name, imageUrl, badgeVisible, sibiling, sislogo } = product;
   return (
     <ProductTile
+      testID={`product-${place + 1}`}
       id={productCode}
       url={productUrl}
       name={name}
