@@ -17,8 +17,6 @@ export interface Shopper {
   status: UserStatus;
   /** What the shopper's own requests carry: the login's token, or the anonymous one for a guest. */
   token: string;
-  /** For requests about no shopper in particular. */
-  anonymousToken: string;
   /** The user part of an address. */
   user: 'anonymous' | 'current';
 }
@@ -53,11 +51,10 @@ export function* anonymousToken(payload: object = {}): SagaGenerator<string> {
 }
 
 export function* currentShopper(payload?: object): SagaGenerator<Shopper> {
-  const anonymous = yield* anonymousToken(payload);
   const status = yield* call(getUserStatusDetails);
   return status.userType === GUEST_USER
-    ? { status, token: anonymous, anonymousToken: anonymous, user: 'anonymous' }
-    : { status, token: status.access_token, anonymousToken: anonymous, user: 'current' };
+    ? { status, token: yield* anonymousToken(payload), user: 'anonymous' }
+    : { status, token: status.access_token, user: 'current' };
 }
 
 function* endSession(): SagaGenerator<void> {

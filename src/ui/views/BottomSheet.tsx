@@ -8,16 +8,17 @@ interface SheetProps {
   style: StyleProp<ViewStyle>;
   /** For a tap on the grip. */
   onClose?: () => void;
+  pullerTestID?: string;
   children: ReactNode;
 }
 
 /** The ground of whatever comes up from the lower edge. */
-export function Sheet({ style, onClose, children }: SheetProps) {
+export function Sheet({ style, onClose, pullerTestID, children }: SheetProps) {
   const { bottom } = useSafeAreaInsets();
   return (
     <View style={[styles.sheet, { paddingBottom: bottom }, style]}>
       <Pressable style={styles.grip} onPress={onClose} accessible={false} tabIndex={-1}>
-        <View style={styles.puller} />
+        <View testID={pullerTestID} style={styles.puller} />
       </Pressable>
       {children}
     </View>

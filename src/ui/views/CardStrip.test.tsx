@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { ScrollView, Text } from 'react-native';
 import { CardStrip } from './CardStrip';
 
@@ -26,12 +26,17 @@ const scrollTo = (x: number) =>
     },
   });
 
+const rest = () => act(() => jest.runAllTimers());
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
 test('the arrows go round, and quick taps add up', () => {
   const scrolled = show();
   turn('Previous card');
   screen.getByText('3/3');
   turn('Next card');
-  scrollTo(400);
+  scrollTo(2 * STEP - 1);
   turn('Next card');
   screen.getByText('2/3');
   expect(scrolled.map(([to]) => to?.x)).toEqual([2 * STEP, 0, STEP]);
@@ -41,8 +46,9 @@ test('a card that is moved to the front by hand counts once it rests; the last o
   show();
   scrollTo(STEP - 20);
   screen.getByText('1/3');
-  scrollTo(STEP);
+  rest();
   screen.getByText('2/3');
   scrollTo(3 * STEP + 16 - 390);
+  rest();
   screen.getByText('3/3');
 });

@@ -4,6 +4,8 @@ import { createStyles } from '../theme';
 import { IconButton } from './IconButton';
 
 const GAP = 16;
+/** Without a word of scrolling for so long, it has come to rest. */
+const REST = 120;
 
 interface Props {
   /** The cards, each as wide as told. */
@@ -23,6 +25,7 @@ interface Props {
 /** Cards side by side, narrower than the screen. They come to rest with one of them in front. */
 export function CardStrip({ children, cardWidth, testID, paging }: Props) {
   const strip = useRef<ScrollView>(null);
+  const rest = useRef<ReturnType<typeof setTimeout>>(undefined);
   const [current, setCurrent] = useState(0);
   const count = Children.count(children);
   const step = cardWidth + GAP;
@@ -33,12 +36,11 @@ export function CardStrip({ children, cardWidth, testID, paging }: Props) {
     setCurrent(next);
     strip.current?.scrollTo({ x: next * step });
   }
-  /** Only where it rests: the second of two quick taps counts from where the first one leads. */
+  /** Only once it rests: until then, a second tap on an arrow counts from where the first one leads. */
   function follow({ contentOffset, contentSize, layoutMeasurement }: NativeScrollEvent) {
-    const place = contentOffset.x / step;
-    const index = Math.round(place);
-    if (contentOffset.x + layoutMeasurement.width > contentSize.width - 1) setCurrent(count - 1);
-    else if (Math.abs(place - index) < 0.01) setCurrent(index);
+    const isAtEnd = contentOffset.x + layoutMeasurement.width > contentSize.width - 1;
+    clearTimeout(rest.current);
+    rest.current = setTimeout(setCurrent, REST, isAtEnd ? count - 1 : Math.round(contentOffset.x / step));
   }
 
   return (

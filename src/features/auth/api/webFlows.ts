@@ -1,7 +1,6 @@
 /** The web shop's own ways to sign in, and its referral programme. No phone screen starts them. */
 
 import { getApiBaseUrl } from '@/config/apiConfig';
-import { GUEST_USER } from '@/config/appConstants';
 import { BUILD_CONCEPT } from '@/config/build';
 import { addressOf, commerceRequest, getSessionClient, request } from '@/services/http';
 import { stringifyCookie } from '@/services/session/cookies';
@@ -52,13 +51,13 @@ export const signUp = (shopper: SignUpRequest) =>
 export const forgotPass = ({ email }: { email: string }) =>
   askWebShop<ForgotPassAnswer>(['login', 'pw', 'request', 'async'], { form: { email } });
 
-export const facebook = ({ facebook_token }: { facebook_token: string }, { anonymousToken }: Shopper) =>
+export const facebook = ({ facebook_token }: { facebook_token: string }, { token }: Shopper) =>
   commerceRequest<string | object>({
     method: 'POST',
     path: ['customer', 'login', 'facebook'],
     query: { client_id: getSessionClient() },
     headers: { facebook_token },
-    token: anonymousToken,
+    token,
     textAllowed: true,
   });
 
@@ -85,8 +84,7 @@ export const emailVerifyOtp = (account: EmailVerifyOtpRequest) => {
   return askWebShop<LinkedAccount>(['mobilelogin', 'verifyEmailOTP'], { json });
 };
 
-const guestToken = ({ status, anonymousToken }: Shopper) =>
-  status.userType === GUEST_USER ? anonymousToken : undefined;
+const guestToken = ({ user, token }: Shopper) => (user === 'anonymous' ? token : undefined);
 
 export const referralApi = (_: object, shopper: Shopper) =>
   commerceRequest<ReferralDiscount>({

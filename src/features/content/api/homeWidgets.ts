@@ -6,21 +6,20 @@ import type { ActiveOrder, BasketSummary, SegmentationBanner } from '../state/ho
 const widget = <Answer>(user: string, resource: string, token: string, query: Query = {}) =>
   commerceRequest<Answer>({ version: 'v3', path: ['users', user, 'uberHome', resource], query, token });
 
-/** A shopper whose record has not come yet is asked for as a guest. Without a cart there is nothing to sum up. */
+const isGuest = ({ user }: Pick<Shopper, 'user'>) => user === 'anonymous';
+
+/** Without a cart there is nothing to sum up. A shopper whose record has not come yet has no other name than this one. */
 export async function getOneClickCheckoutApi(
   { user }: { user: string },
-  { status, token, anonymousToken }: Pick<Shopper, 'status' | 'token' | 'anonymousToken'>,
+  shopper: Pick<Shopper, 'status' | 'token' | 'user'>,
 ): Promise<BasketSummary> {
-  const { _kvnub: guid } = status;
+  const { _kvnub: guid } = shopper.status;
   if (!guid) return {};
-  return user === 'anonymous'
-    ? widget(user, 'uberHomeCart', anonymousToken, { guid })
-    : widget(user, 'uberHomeCart', token);
+  if (isGuest(shopper)) return widget('anonymous', 'uberHomeCart', shopper.token, { guid });
+  return widget(user === 'anonymous' ? 'current' : user, 'uberHomeCart', shopper.token);
 }
 
 /** Guests have neither an order nor a banner of their own. */
-const isGuest = ({ user }: Pick<Shopper, 'user'>) => user === 'anonymous';
-
 export const getLiveOrderStatusApi = async (_: unknown, shopper: Pick<Shopper, 'token' | 'user'>) =>
   isGuest(shopper) ? {} : widget<ActiveOrder>('current', 'uberHomeActiveOrder', shopper.token);
 

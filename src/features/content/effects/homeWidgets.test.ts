@@ -22,6 +22,12 @@ test.each([
   [
     'the basket of someone whose record has not come yet',
     getOneClickCheckoutData({ user: 'anonymous' }),
+    '/current/uberHome/uberHomeCart',
+    '',
+  ],
+  [
+    "a guest's basket",
+    getOneClickCheckoutData({ user: 'anonymous' }),
     '/anonymous/uberHome/uberHomeCart',
     '&guid=cart-7',
   ],
@@ -33,13 +39,13 @@ test.each([
     '&fields=OPTIMIZED&city=NEW%20DELHI',
   ],
 ])('the home page asks for %s', async (_, start, path, query) => {
-  const { access_token: own } = issueTokens(world.shoppers[0]);
+  const own = path.includes('anonymous') ? '' : issueTokens(world.shoppers[0]).access_token;
   remember({ loggedIn_access_token: own, _kvnub: 'cart-7', _kvnucity: 'NEW DELHI' });
   startApp().store.dispatch(start);
   await waitFor(async () => {
     const [request] = await received(WIDGET);
     expect(request?.url.split('/users')[1]).toBe(`${path}?appId=IPHONE${query}`);
-    expect(request?.headers.access_token === own).toBe(!path.includes('anonymous'));
+    expect(request?.headers.access_token).toMatch(own || /guest/);
   });
 });
 

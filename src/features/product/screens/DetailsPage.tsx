@@ -12,16 +12,23 @@ interface Props {
   testID?: string;
   titleTestID?: string;
   closeTestID?: string;
+  closeIconTestID?: string;
 }
 
 /** A page above the product's own, for what would be too long there. */
-export function DetailsPage({ title, onClose, children, testID, titleTestID, closeTestID }: Props) {
+export function DetailsPage({ title, onClose, children, testID, titleTestID, ...close }: Props) {
   const { top } = useSafeAreaInsets();
   return (
     <FullScreenDialog label={title} onClose={onClose}>
       <View testID={testID} style={[styles.page, { paddingTop: top }]}>
         <View style={styles.header}>
-          <IconButton icon="close" label="Close" onPress={onClose} testID={closeTestID} />
+          <IconButton
+            icon="close"
+            label="Close"
+            onPress={onClose}
+            testID={close.closeTestID}
+            iconTestID={close.closeIconTestID}
+          />
           <Text testID={titleTestID} style={styles.title} accessibilityRole="header" numberOfLines={1}>
             {title}
           </Text>

@@ -39,13 +39,14 @@ const SECTION: OfferSection = {
   isPaged: true,
   viewAll: 'View all',
   browse: 'Browse promotion',
+  browseTestID: 'browsePromotion_text',
   promotionTitle: 'Promotions offers',
   ids: {
     panel: 'bankOffersListSection_binBasedOffers_bottomsheet_Individual_offerDescription',
     back: 'bankOffersListSection_binBasedOffers_bottomsheet_leftArrow_button',
     title: 'bankOffersListSection_binBasedOffers_bottomsheet_title',
     text: 'bankOffersListSection_binBasedOffers_bottomsheet_description',
-    browse: 'bankOffersListSection_binBasedOffers_viewAll_offer_list_browsePromotion_text',
+    browse: 'bankOffersListSection_binBasedOffers_bottomsheet_Individual_offerDescription',
   },
 };
 

@@ -69,6 +69,7 @@ export function InstallmentDialog({ from, showDialog = false, onClickCloseDialog
           testID="pdp_installmentDialog_main_container"
           titleTestID="pdp_installmentDialog_header_text"
           closeTestID="pdp_installmentDialog_close_button"
+          closeIconTestID="pdp_installmentDialog_closeIcon"
         >
           {plans.fetched && !plans.error ? (
             <InstallmentContent banks={listOf(plans.data.emiPartnerBankList)} />

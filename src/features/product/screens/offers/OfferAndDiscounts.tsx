@@ -46,13 +46,15 @@ const SECTION: OfferSection = {
   Card: OfferAndPrice,
   viewAll: 'View all Offers',
   browse: 'View eligible products',
+  browseTestID: 'viewEligibleProducts_text',
   isModal: true,
   ids: {
     panel: 'offersAndDiscountsListSection_fullDetails_panel',
+    header: 'offersAndDiscountsListSection_fullDetails_header',
     back: 'offersAndDiscountsListSection_fullDetails_backButton',
     title: 'offersAndDiscountsListSection_fullDetails_title',
     text: 'offersAndDiscountsListSection_fullDetails_description',
-    browse: 'offersAndDiscountsListSection_viewAll_offer_list_viewEligibleProducts_text',
+    browse: 'offersAndDiscountsListSection_viewAll_offer_list',
   },
   report: (eventAction, eventLabel) =>
     void newGaEventTracker(

@@ -31,7 +31,7 @@ const Countdown = ({ section, offer: { endDate } }: OfferProps) =>
     </View>
   );
 
-function Browse({ section, offer, onClose }: OfferProps) {
+function Browse({ section, offer, onClose, id }: OfferProps & { id: string }) {
   if (offer.isBankOffer) return null;
   const { browseUrl, title = '' } = offer;
   const browse = () => {
@@ -43,8 +43,8 @@ function Browse({ section, offer, onClose }: OfferProps) {
     <TextLink
       label={section.browse}
       onPress={browse}
-      testID={`${section.id}_viewAll_offer_list_browsePromo_url`}
-      labelTestID={section.ids.browse}
+      testID={`${id}_browsePromo_url`}
+      labelTestID={`${id}_${section.browseTestID}`}
     />
   );
 }
@@ -81,7 +81,7 @@ function ListedOffer(props: OfferProps & { onOpen: () => void }) {
       </View>
       <Countdown {...props} />
       <View style={styles.links}>
-        <Browse {...props} />
+        <Browse {...props} id={id} />
         {isCut && (
           <TextLink label="More Details" onPress={onOpen} testID={`${section.id}_viewAll_more_button`} />
         )}
@@ -95,12 +95,12 @@ interface PanelProps {
   isBestPrice?: boolean;
   onBack: () => void;
   children: ReactNode;
-  ids: { panel: string; back: string; title: string };
+  ids: Pick<OfferSection['ids'], 'panel' | 'header' | 'back' | 'title'>;
 }
 
 const Panel = ({ title, isBestPrice, onBack, children, ids }: PanelProps) => (
   <View testID={ids.panel} style={styles.panel}>
-    <View style={styles.header}>
+    <View testID={ids.header} style={styles.header}>
       <IconButton icon="back" label="Back" onPress={onBack} testID={ids.back} />
       <View style={styles.heading}>
         {isBestPrice && <BestPriceTag testID="offersAndDiscountsListSection_fullDetails_bestPriceTag" />}
@@ -129,7 +129,7 @@ function FullDetailsPanel({ onBack, ...props }: OfferProps & { onBack: () => voi
         </Text>
         <Countdown {...props} />
         <View style={styles.links}>
-          <Browse {...props} />
+          <Browse {...props} id={ids.browse} />
         </View>
       </View>
     </Panel>
@@ -156,7 +156,7 @@ export function OfferSheet({ section, heading, offers, only, onClose }: Props) {
       testID={`${id}_bottomsheet_offerDescription_container`}
       outsideTestID={`${id}_modal_backdrop`}
     >
-      <Sheet style={styles.sheet} onClose={onClose}>
+      <Sheet style={styles.sheet} onClose={onClose} pullerTestID="viewall_offer_modal_puller">
         {only ? (
           <FullDetailsPanel {...all} offer={only} onBack={onClose} />
         ) : (

@@ -58,12 +58,14 @@ export interface OfferSection {
   viewAll: string;
   /** Leads to the products that an offer counts for. */
   browse: string;
+  /** End of the test id of its words. */
+  browseTestID: string;
   /** Stands above every promotion in full; without it, the promotion's own title does. */
   promotionTitle?: string;
   /** How the sheet counts down. */
   isModal?: boolean;
-  /** Test ids of an offer in full. */
-  ids: { panel: string; back: string; title: string; text: string; browse: string };
+  /** Test ids of an offer in full; `browse` begins those of the way to its products. */
+  ids: { panel: string; header?: string; back: string; title: string; text: string; browse: string };
   report?: (eventAction: string, eventLabel?: string) => void;
 }
 
