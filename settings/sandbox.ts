@@ -75,6 +75,7 @@ export const settings: Settings = {
   recommendationHosts: { global: 'recommend.search.example', regional: 'recommend-asia.search.example' },
   trackerHost: 'tracker.search.example',
   trackerScripts: perConcept((concept) => `https://scripts.search.example/${concept}/tracker.js`),
+  mapHost: 'maps.example',
   generatedMailDomain: 'mobile-login.example',
   offerHosts: { test: 'offers-test.pay.example', production: 'offers.pay.example' },
   assetsUrl: 'https://assets.kelvara.example/',

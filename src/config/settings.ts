@@ -75,6 +75,8 @@ export interface Settings {
   trackerHost: string;
   /** Addresses of that service's script for web pages. */
   trackerScripts: PerConcept<string>;
+  /** Shows a place for "q=latitude,longitude" on the path /maps. */
+  mapHost: string;
   /** Mail addresses that the sign-in service makes up for shoppers without one end in it. */
   generatedMailDomain: string;
   offerHosts: { test: string; production: string };

@@ -1,3 +1,4 @@
+import { watchNearByStores } from './effects/nearByStores';
 import { watchSubscribe } from './effects/notifyMe';
 import { watchEmiRequest, watchPromotionOffer } from './effects/offers';
 import { watchPricePromotion } from './effects/pricePromotion';
@@ -18,4 +19,5 @@ export const watchers = [
   watchReviewUseful,
   watchEmiRequest,
   watchPromotionOffer,
+  watchNearByStores,
 ];

@@ -1,5 +1,5 @@
-import { Children, type ReactNode, useRef, useState } from 'react';
-import { type NativeScrollEvent, ScrollView, Text, View } from 'react-native';
+import { Children, type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { AccessibilityInfo, type NativeScrollEvent, ScrollView, Text, View } from 'react-native';
 import { createStyles } from '../theme';
 import { IconButton } from './IconButton';
 
@@ -11,6 +11,8 @@ interface Props {
   /** The cards, each as wide as told. */
   children: ReactNode;
   cardWidth: number;
+  /** How long a card stays in front before the next one follows by itself, in milliseconds. */
+  interval?: number;
   testID?: string;
   /** Below the cards: which of them is in front, and the ways to its neighbours. */
   paging?: {
@@ -23,10 +25,11 @@ interface Props {
 }
 
 /** Cards side by side, narrower than the screen. They come to rest with one of them in front. */
-export function CardStrip({ children, cardWidth, testID, paging }: Props) {
+export function CardStrip({ children, cardWidth, interval, testID, paging }: Props) {
   const strip = useRef<ScrollView>(null);
   const rest = useRef<ReturnType<typeof setTimeout>>(undefined);
   const [current, setCurrent] = useState(0);
+  const [isHeld, setHeld] = useState(false);
   const count = Children.count(children);
   const step = cardWidth + GAP;
 
@@ -36,6 +39,16 @@ export function CardStrip({ children, cardWidth, testID, paging }: Props) {
     setCurrent(next);
     strip.current?.scrollTo({ x: next * step });
   }
+  const turnByItself = useEffectEvent(async () => {
+    if (!(await AccessibilityInfo.isReduceMotionEnabled())) turn(1);
+  });
+  // A card that the shopper went to, or holds on to, has its whole time before it.
+  useEffect(() => {
+    if (!interval || count < 2 || isHeld) return;
+    const timer = setTimeout(turnByItself, interval);
+    return () => clearTimeout(timer);
+  }, [interval, count, isHeld, current]);
+
   /** Only once it rests: until then, a second tap on an arrow counts from where the first one leads. */
   function follow({ contentOffset, contentSize, layoutMeasurement }: NativeScrollEvent) {
     const isAtEnd = contentOffset.x + layoutMeasurement.width > contentSize.width - 1;
@@ -56,6 +69,9 @@ export function CardStrip({ children, cardWidth, testID, paging }: Props) {
         showsHorizontalScrollIndicator={false}
         scrollEventThrottle={16}
         onScroll={({ nativeEvent }) => follow(nativeEvent)}
+        onTouchStart={() => setHeld(true)}
+        onTouchEnd={() => setHeld(false)}
+        onTouchCancel={() => setHeld(false)}
         contentContainerStyle={styles.cards}
       >
         {Children.map(children, (card) => (

@@ -1,11 +1,12 @@
 /** Whether the shop delivers to a pincode, and when. A pincode that it delivers to is the basket's from then on. */
-import { call, put, type SagaGenerator } from 'typed-redux-saga';
+import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { PIN_DETAILS } from '@/config/actionTypes';
 import { COOKIE_NAME_FOR_PIN_CODE, INTERNET_NOT_WORKING } from '@/config/appConstants';
 import {
   basketUpdateUserPinCodeFormState,
   fetchPinCodeServiceabilitySuccess,
 } from '@/features/basket/state/forms';
+import { getChosenCode } from '@/features/product/state/chosenProduct';
 import { pricePromotionRequest } from '@/features/product/state/offers';
 import { ApiError } from '@/services/http';
 import { checkPinCodeServiceabilityTracker } from '@/services/reports';
@@ -44,7 +45,9 @@ export const watchPinDetails = watch(
       yield* put(pinDetailsSuccess(answer));
       if (!answer.deliveryEstimate) return;
       yield* deliverTo(pincode, answer.deliveryEstimate);
-      if (page === 'Product') yield* put(pricePromotionRequest({ code: pid }));
+      // By now the shopper may have chosen a size.
+      if (page === 'Product')
+        yield* put(pricePromotionRequest({ code: (yield* select(getChosenCode)) || pid }));
     } catch (error) {
       const isRefused = error instanceof ApiError;
       const message = isRefused ? (REFUSALS[error.record.status ?? 0] ?? '') : INTERNET_NOT_WORKING;

@@ -9,6 +9,7 @@ import { productFormResponse } from '../../state/productForm';
 import { productLabels } from '../../state/productLabels';
 import { getSizeVariants, getSocialProofResponse, productPageResponse } from '../../state/productPage';
 import { NotifyMe } from '../buying/NotifyMe';
+import { FreeShipping } from '../delivery/FreeShipping';
 import { InstallmentDialog } from '../offers/InstallmentDialog';
 import { Color } from './Color';
 import { KvzPoints } from './KvzPoints';
@@ -54,6 +55,7 @@ export function Details({ onAdd }: { onAdd?: () => void }) {
         </Text>
       )}
       {emiData?.emiServiceEnable && emiData.eligible && <InstallmentDialog text />}
+      <FreeShipping />
       {!!variants?.length && (
         <View testID="pdp_details_color_container">
           <Color />

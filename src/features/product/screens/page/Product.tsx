@@ -129,6 +129,7 @@ function Page() {
             <ProductFailure />
           ) : (
             <ProductBody
+              pid={pid}
               recommendationRef={recommendations}
               recsVisible={areRecsVisible}
               setRecsVisible={setRecsVisible}

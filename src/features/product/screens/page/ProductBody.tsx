@@ -24,6 +24,9 @@ import { ProductDetail } from '../about/ProductDetail';
 import { GiftCardDrawer } from '../buying/GiftCardDrawer';
 import { Details } from '../choosing/Details';
 import { SizeFittingDialog } from '../choosing/SizeFittingDialog';
+import { NearByStoreContainer } from '../delivery/NearByStores';
+import { NqShipping } from '../delivery/NqShipping';
+import { Shipping } from '../delivery/Shipping';
 import { Images } from '../gallery/Images';
 import { Title } from '../gallery/Title';
 import { BankOfferSection } from '../offers/BankOfferSection';
@@ -36,6 +39,8 @@ import { StarRating } from '../reviews/StarRating';
 const isNesterra = BUILD_CONCEPT === 'nesterra';
 
 interface Props {
+  /** Of the page: another colour or size doesn't change it. */
+  pid: string;
   /** Where the page scrolls to once something has been added. */
   recommendationRef: RefObject<View | null>;
   recsVisible: boolean;
@@ -60,7 +65,7 @@ function useViewReports() {
   useEffect(() => report(), []);
 }
 
-export function ProductBody({ recommendationRef, recsVisible, setRecsVisible }: Props) {
+export function ProductBody({ pid, recommendationRef, recsVisible, setRecsVisible }: Props) {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();
   const { code, numberOfReviews, averageRating } = useSelector(productPageResponse).data;
@@ -96,7 +101,19 @@ export function ProductBody({ recommendationRef, recsVisible, setRecsVisible }: 
         </View>
         <View testID="pdp_details_other_info_section">
           {showNewOffersAndDiscounts ? <OfferAndDiscountsContainer /> : <BankOfferSection />}
+          {isNesterra ? (
+            <NearByStoreContainer />
+          ) : (
+            <View testID="pdp_details_other_info_shipping_section">
+              <Shipping pid={pid} />
+            </View>
+          )}
           <DSVInfo />
+          {isNesterra && (
+            <View testID="nq-mobile-pdp-shipping">
+              <NqShipping pid={pid} />
+            </View>
+          )}
           <OverviewDialog />
           <StyleNoteDialog />
           <SizeFittingDialog />

@@ -1,0 +1,28 @@
+import { getApiBaseUrl } from '@/config/apiConfig';
+import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
+import { addressOf, getAppId, request } from '@/services/http';
+import type { NearByStoresRequest, NearByStoresResponse } from '../state/availability';
+
+interface StoresQuery extends NearByStoresRequest {
+  itemId: string;
+}
+
+/** Only one shop asks, and the services know it by this name. */
+const CONCEPT = 'NQ';
+
+export const nearByStoresApi = (
+  { itemId, custPincode, distanceConstraint = false }: StoresQuery,
+  { token }: { token: string },
+) => {
+  const { country, lang } = runtimePageProps;
+  const path = [country, lang, 'quickCheckout', 'v2', 'nearByStores'];
+  return request<NearByStoresResponse>(
+    addressOf(getApiBaseUrl(BUILD_CONCEPT), path, { fields: 'FULL', appId: getAppId() }),
+    {
+      method: 'POST',
+      headers: { access_token: token },
+      json: { itemId, custPincode, distanceConstraint, concept: CONCEPT },
+      textAllowed: true,
+    },
+  );
+};

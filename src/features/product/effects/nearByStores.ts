@@ -1,0 +1,21 @@
+import { call, put, select } from 'typed-redux-saga';
+import { NEAR_BY_STORES } from '@/config/actionTypes';
+import { currentShopper } from '@/services/session/shopper';
+import { type StartAction, watch } from '@/services/workers';
+import { nearByStoresApi } from '../api/nearByStores';
+import { type NearByStoresRequest, nearByStoresFailure, nearByStoresSuccess } from '../state/availability';
+import { productPageResponse } from '../state/productPage';
+
+export const watchNearByStores = watch(
+  NEAR_BY_STORES.START,
+  'latest',
+  function* getNearByStoresDetails({ payload }: StartAction<NearByStoresRequest>) {
+    try {
+      const { code: itemId = '' } = (yield* select(productPageResponse)).data;
+      const answer = yield* call(nearByStoresApi, { ...payload, itemId }, yield* currentShopper());
+      yield* put(nearByStoresSuccess(answer));
+    } catch {
+      yield* put(nearByStoresFailure({ message: 'Enter valid pincode' }));
+    }
+  },
+);

@@ -1,0 +1,42 @@
+import type { ReactNode } from 'react';
+import { Text, View } from 'react-native';
+import { createStyles } from '@/ui/theme';
+import { Icon, type IconName } from '@/ui/views/Icon';
+
+interface Props {
+  icon: IconName;
+  title: string;
+  text?: string;
+  /** A link to more. */
+  children?: ReactNode;
+  /** Begins the ids of its parts. */
+  testID: string;
+}
+
+/** One thing that the shopper should know of how the product comes, or goes back. */
+export const DeliveryRow = ({ icon, title, text, children, testID }: Props) => (
+  <View testID={testID} style={styles.row}>
+    <Icon name={icon} size={24} testID={`${testID}_icon`} />
+    <View style={styles.texts}>
+      <View style={styles.line}>
+        <Text testID={`${testID}_text1`} style={styles.title}>
+          {title}
+        </Text>
+        {children}
+      </View>
+      {!!text && (
+        <Text testID={`${testID}_text2`} style={styles.text}>
+          {text}
+        </Text>
+      )}
+    </View>
+  </View>
+);
+
+const styles = createStyles(({ texts }) => ({
+  row: { flexDirection: 'row', gap: 12, paddingVertical: 12 },
+  texts: { flex: 1, gap: 4 },
+  line: { flexDirection: 'row', alignItems: 'flex-start', justifyContent: 'space-between', gap: 12 },
+  title: { ...texts.strong, flexShrink: 1 },
+  text: texts.quiet,
+}));

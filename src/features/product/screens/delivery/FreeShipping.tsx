@@ -1,0 +1,21 @@
+/** What it takes to have the product sent for nothing; the home shop says so in its messages on delivery. */
+import { View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { BUILD_CONCEPT } from '@/config/build';
+import { navigate } from '@/services/navigation/navigation';
+import { TextLink } from '@/ui/views/TextLink';
+import { productPageResponse } from '../../state/productPage';
+
+export function FreeShipping() {
+  const { freeShippingInfo } = useSelector(productPageResponse).data;
+  if (!freeShippingInfo || BUILD_CONCEPT === 'nesterra') return null;
+  return (
+    <View testID="pdp_shipping_info_message_main_container">
+      <TextLink
+        label={freeShippingInfo}
+        labelTestID="pdp_shipping_info_message_text"
+        onPress={() => navigate('/in/en/helpShipping')}
+      />
+    </View>
+  );
+}

@@ -1,0 +1,262 @@
+/** Furniture wants to be seen first: the stores that have it, near a pincode. */
+
+import { settings } from 'build:settings';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { Keyboard, Linking, Pressable, Text, View } from 'react-native';
+import { useSelector, useStore } from 'react-redux';
+import { COOKIE_LAST_PIN_CODE, SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
+import { logFailure } from '@/platform/log';
+import { addressOf } from '@/services/http';
+import { listOf } from '@/services/records';
+import { newGaEventTracker } from '@/services/reports';
+import { getKey, setKey } from '@/services/storage';
+import type { RootState } from '@/shell/store/reducers';
+import { createStyles } from '@/ui/theme';
+import { corner } from '@/ui/theme/brand';
+import { BottomSheet } from '@/ui/views/BottomSheet';
+import { Button } from '@/ui/views/Button';
+import { Icon } from '@/ui/views/Icon';
+import { Spinner } from '@/ui/views/Spinner';
+import { TextField } from '@/ui/views/TextField';
+import { TextLink } from '@/ui/views/TextLink';
+import { type NearByStore, nearByStores, nearByStoresInit } from '../../state/availability';
+import { productPageResponse } from '../../state/productPage';
+import { type StorePanel, storePanel } from './storePanel';
+
+const TITLE = 'Product at stores near you';
+
+const report = (eventAction: string, eventLabel = '') =>
+  void newGaEventTracker(
+    { eventName: 'furnitureTrial', eventCategory: 'Furniture Trial', eventAction, eventLabel },
+    'furnitureTrialEvent',
+  );
+
+/** What stands where there are no stores to show. */
+const MESSAGES: Readonly<Partial<Record<StorePanel, readonly [title: string, text: string]>>> = {
+  prompt: ['Enter Pincode', 'Please enter your pincode to find products in nearby Nesterra stores'],
+  expand: [
+    'No Results Found!',
+    'This product is not available in the nearby stores. To expand store search, click below',
+  ],
+  invalid: [
+    'Enter another Pincode',
+    'This pincode is either invalid or there are no Nesterra stores nearby. Please try another pincode.',
+  ],
+  failed: ['', SOMETHING_WENT_WRONG_TRY_LATER],
+};
+const NOWHERE = 'Unfortunately this item is not available in any of the stores. Please';
+
+function mapViewClick({ latitude, longitude }: NearByStore) {
+  report('Clicks on Map view');
+  if (!latitude || !longitude) return;
+  const address = addressOf(`https://${settings.mapHost}/`, ['maps'], { q: `${latitude},${longitude}` });
+  Linking.openURL(address).catch((error) => logFailure("Couldn't open map", error));
+}
+
+const Store = ({ store }: { store: NearByStore }) => (
+  <View testID="nearstores_cardcontainer_header" style={styles.store}>
+    <Text testID="nearstores_cardcontainer_address_text" style={styles.strong}>
+      {store.address ?? 'N/A'}
+    </Text>
+    <Text testID="nearstores_cardcontainer_display_workinghrs_value_text" style={styles.text}>
+      {`Working Hrs: ${store.workingHours ?? 'N/A'}`}
+    </Text>
+    <View style={styles.line}>
+      <Text testID="nearstores_cardcontainer_display_km_text" style={styles.text}>
+        {`Approximate Distance: ${store.distance ?? 0} KM`}
+      </Text>
+      <TextLink
+        label="Map view"
+        onPress={() => mapViewClick(store)}
+        testID="nearstores_cardcontainer_map_clicked"
+      />
+    </View>
+  </View>
+);
+
+function useStoreSearch() {
+  const { dispatch, getState } = useStore<RootState>();
+  const { data, fetching, error } = useSelector((state: RootState) => state.nearByStoresReducer);
+  const [pincode, setPincode] = useState('');
+  /** The pincode that the answer is for. */
+  const [submitted, setSubmitted] = useState('');
+  const search = (custPincode: string, distanceConstraint = true) => {
+    setSubmitted(custPincode);
+    dispatch(nearByStoresInit());
+    dispatch(nearByStores({ custPincode, distanceConstraint }));
+  };
+  const begin = useEffectEvent((last: string) => {
+    if (!/^\d{6}$/.test(last)) return;
+    setPincode(last);
+    search(last);
+  });
+  useEffect(() => {
+    void getKey(COOKIE_LAST_PIN_CODE).then(begin);
+  }, []);
+
+  const panel = storePanel({
+    ...data,
+    isFetching: fetching,
+    hasFailed: !!error,
+    isSubmitted: submitted !== '' && submitted === pincode,
+  });
+  const noteEmpty = useEffectEvent(() => report('No results', submitted));
+  useEffect(() => {
+    if (panel === 'expand') noteEmpty();
+  }, [panel]);
+  const isInStock = productPageResponse(getState()).data.stock?.stockLevelStatus === 'inStock';
+  return {
+    pincode,
+    setPincode,
+    search,
+    edit: () => setSubmitted(''),
+    panel,
+    isInStock,
+    stores: listOf(data.nearByStores),
+  };
+}
+
+function Stores() {
+  const { pincode, setPincode, search, edit, panel, isInStock, stores } = useStoreSearch();
+  const isLocked = !['prompt', 'invalid'].includes(panel);
+  const handlePinCodeSubmit = () => {
+    Keyboard.dismiss();
+    void setKey(COOKIE_LAST_PIN_CODE, pincode);
+    search(pincode);
+  };
+  const [title, text] =
+    panel === 'none'
+      ? ['No Results Found!', `${NOWHERE} ${isInStock ? 'place your order online.' : 'try after sometime.'}`]
+      : (MESSAGES[panel] ?? []);
+  return (
+    <View testID="nearstores_model_main_container" style={styles.sheet}>
+      <Text testID="nearstores_model_top_tittle_text" style={styles.title} accessibilityRole="header">
+        {TITLE}
+      </Text>
+      <View style={styles.line}>
+        <View style={styles.field}>
+          <TextField
+            testID="nearstores_model_pincode_textinput"
+            label="Enter Pincode"
+            value={pincode}
+            onChangeText={(typed) => setPincode(typed.replace(/\D/g, '').slice(0, 6))}
+            editable={!isLocked}
+            inputMode="numeric"
+            returnKeyType="done"
+            onSubmitEditing={pincode.length === 6 ? handlePinCodeSubmit : undefined}
+          />
+        </View>
+        <View style={styles.button}>
+          {isLocked ? (
+            <Button
+              outlined
+              label="Change"
+              testID="nearstores_model_pincode_editable"
+              onPress={() => {
+                report('Pincode Change', pincode);
+                edit();
+              }}
+            />
+          ) : (
+            <Button
+              label="Check"
+              testID="nearstores_model_pincode_handle_submit"
+              disabled={pincode.length < 6}
+              onPress={handlePinCodeSubmit}
+            />
+          )}
+        </View>
+      </View>
+      {panel === 'loading' && <Spinner style={styles.loading} />}
+      {panel === 'stores' && stores.map((store, at) => <Store key={`${store.address}${at}`} store={store} />)}
+      {text && (
+        <View style={styles.message} accessibilityLiveRegion="polite">
+          {!!title && <Text style={styles.strong}>{title}</Text>}
+          <Text style={[styles.text, styles.centred]}>{text}</Text>
+          {panel === 'expand' && (
+            <Button
+              label="Expand your search"
+              testID="nearstores_model_handle_expand_search"
+              onPress={() => {
+                search(pincode, false);
+                report('Clicks on Expand Search', pincode);
+              }}
+            />
+          )}
+        </View>
+      )}
+    </View>
+  );
+}
+
+export function NearByStoreContainer() {
+  const [isOpen, setOpen] = useState(false);
+  const { conceptDelivery, showFurnitureNearStore, isCustomFurniture } =
+    useSelector(productPageResponse).data;
+  if (!conceptDelivery || showFurnitureNearStore === false || isCustomFurniture) return null;
+  return (
+    <>
+      <Pressable
+        testID="nearByStores_try_button_click"
+        accessibilityRole="button"
+        onPress={() => setOpen(true)}
+        style={({ pressed }) => [styles.card, pressed && styles.pressed]}
+      >
+        <View style={styles.line}>
+          <Icon name="store" testID="nearByStores_store-image" />
+          <Text testID="nearByStores_title_stores_nearyou_text" style={[styles.strong, styles.grow]}>
+            {TITLE}
+          </Text>
+          <Text testID="nearByStores_new_tag_text" style={styles.tag}>
+            NEW
+          </Text>
+        </View>
+        <Text testID="nearByStores_desc_text" style={styles.text}>
+          Want to know how this product looks in real? Click here to check it out at your nearest store.
+        </Text>
+        <Text testID="nearByStores_trynow_text" style={styles.tryNow}>
+          Try now
+        </Text>
+      </Pressable>
+      {isOpen && (
+        <BottomSheet label={TITLE} onClose={() => setOpen(false)}>
+          <Stores />
+        </BottomSheet>
+      )}
+    </>
+  );
+}
+
+const styles = createStyles(({ palette, texts }) => ({
+  card: {
+    margin: 16,
+    padding: 16,
+    gap: 8,
+    borderWidth: 1,
+    borderRadius: corner,
+    borderColor: palette.divider,
+  },
+  pressed: { opacity: 0.6 },
+  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
+  grow: { flex: 1 },
+  strong: texts.strong,
+  text: texts.quiet,
+  tag: {
+    paddingHorizontal: 6,
+    borderRadius: 4,
+    ...texts.strong,
+    fontSize: 11,
+    lineHeight: 18,
+    color: palette.background.white,
+    backgroundColor: palette.text.primary,
+  },
+  tryNow: { ...texts.strong, textDecorationLine: 'underline' },
+  sheet: { padding: 16, gap: 16, minHeight: 420 },
+  title: texts.heading,
+  field: { flex: 2 },
+  button: { flex: 1 },
+  loading: { height: 200 },
+  store: { gap: 4, paddingVertical: 12, borderBottomWidth: 1, borderBottomColor: palette.divider },
+  message: { alignItems: 'center', gap: 12, padding: 16 },
+  centred: { textAlign: 'center' },
+}));

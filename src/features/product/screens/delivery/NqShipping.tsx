@@ -1,0 +1,137 @@
+/** How the home shop's products come: what concerns this place above, and cards with the rest. */
+import { Text, useWindowDimensions, View } from 'react-native';
+import { formEncodedUrl } from '@/services/navigation/links';
+import { navigate } from '@/services/navigation/navigation';
+import { createStyles } from '@/ui/theme';
+import { CardStrip } from '@/ui/views/CardStrip';
+import { Icon } from '@/ui/views/Icon';
+import { TextLink } from '@/ui/views/TextLink';
+import { shippingLabels } from '../../state/shippingLabels';
+import { InstallmentDialog } from '../offers/InstallmentDialog';
+import { DeliveryRow } from './DeliveryRow';
+import { PincodeCheck } from './PincodeCheck';
+import { useDelivery } from './useDelivery';
+
+const STAY = 5000;
+
+const handleLinkPress = (path?: string) => navigate(formEncodedUrl(path, '/in/en'));
+
+export function NqShipping({ pid }: { pid: string }) {
+  const { width } = useWindowDimensions();
+  const { product, returns, returnPolicyLink, installments, isClickCollectEligible, isSameDay } =
+    useDelivery();
+  const cards = [
+    isClickCollectEligible && (
+      <DeliveryRow
+        key="click-collect"
+        icon="store"
+        title={shippingLabels.ccTitle}
+        text={shippingLabels.ccDescription}
+        testID="pdp_details_click_collect_info"
+      >
+        <TextLink label="Details" onPress={() => handleLinkPress('/click-and-collect')} />
+      </DeliveryRow>
+    ),
+    installments && (
+      <DeliveryRow
+        key="emi"
+        icon="card"
+        title="Easy Installments"
+        text={installments}
+        testID="pdp_details_pay_installment_info"
+      >
+        <InstallmentDialog />
+      </DeliveryRow>
+    ),
+    isSameDay && (
+      <DeliveryRow
+        key="same-day"
+        icon="parcel"
+        title={shippingLabels.sameDayDelivery}
+        text={shippingLabels.sameDayDeliveryOrder}
+        testID="pdp_details_sameday_deliver_info"
+      />
+    ),
+    <DeliveryRow
+      key="payment"
+      icon="wallet"
+      title="Payment"
+      text={shippingLabels.paymentMsg}
+      testID="pdp_details_payment_info"
+    />,
+    product.conceptDelivery && (
+      <DeliveryRow
+        key="delivery"
+        icon="parcel"
+        title="Delivery"
+        text={shippingLabels.nqDeliveryMsg}
+        testID="pdp_details_delivery_info"
+      />
+    ),
+  ].filter(Boolean);
+
+  return (
+    <View testID="nq_shipping_msgs_main_container" style={styles.section}>
+      {!product.conceptDelivery && (
+        <View nativeID="nq-pin-code-info" style={styles.place}>
+          <View style={styles.check}>
+            <Icon name="parcel" size={24} testID="nq_check_pincode_section_icon" />
+            <PincodeCheck pid={pid} />
+          </View>
+          {!!returns.text && (
+            <View nativeID="return-info">
+              <DeliveryRow
+                icon={returns.icon}
+                title={returns.text}
+                text={returns.note}
+                testID="nq_return_container"
+              >
+                <TextLink
+                  label="Details"
+                  onPress={() => handleLinkPress(returnPolicyLink)}
+                  testID="nq_return_details_cta"
+                />
+              </DeliveryRow>
+              {!!returns.refusal && (
+                <Text testID="nq_pincode_exchange_msg" style={styles.refusal}>
+                  {returns.refusal}
+                </Text>
+              )}
+            </View>
+          )}
+        </View>
+      )}
+      <CardStrip
+        testID="nq_shipping_messages_scroll_container"
+        cardWidth={width * 0.8}
+        interval={STAY}
+        paging={{
+          name: 'message',
+          testID: 'nq_shipping_prev_arrow_container',
+          previousTestID: 'nq_shipping_prev_arrow_button',
+          nextTestID: 'nq_shipping_next_arrow_button',
+        }}
+      >
+        {cards.map((card) => (
+          <View key={(card as { key: string }).key} style={styles.card}>
+            {card}
+          </View>
+        ))}
+      </CardStrip>
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, texts }) => ({
+  section: { paddingVertical: 8 },
+  place: { paddingHorizontal: 16, paddingBottom: 8 },
+  check: { flexDirection: 'row', gap: 12, paddingVertical: 12 },
+  refusal: { ...texts.error, paddingLeft: 36 },
+  card: {
+    flex: 1,
+    paddingHorizontal: 12,
+    borderWidth: 1,
+    borderRadius: 8,
+    borderColor: palette.divider,
+  },
+}));

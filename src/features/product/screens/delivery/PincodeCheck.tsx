@@ -1,0 +1,138 @@
+/** Tells when the product would arrive. A pincode that is asked about here is the shopper's from then on. */
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { Text, View } from 'react-native';
+import { useSelector, useStore } from 'react-redux';
+import { COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
+import {
+  resetUserSelectedData,
+  setUserSelectedLocationType,
+  setUserSelectedPincodeData,
+} from '@/features/location/state/chosenLocation';
+import {
+  personalisationGetGeoSegment,
+  personalisationGetGeoSegmentInit,
+} from '@/features/location/state/geoSegment';
+import {
+  getPinDetailsReducerData,
+  pinDetails,
+  pinDetailsInit,
+  setPreviousPidForPinDetails,
+} from '@/features/location/state/pinDetails';
+import { removeAddressIdFromCookies } from '@/services/session/cookies';
+import { getKey } from '@/services/storage';
+import type { RootState } from '@/shell/store/reducers';
+import { createStyles } from '@/ui/theme';
+import { signals } from '@/ui/theme/signals';
+import { Button } from '@/ui/views/Button';
+import { TextField } from '@/ui/views/TextField';
+import { productPageResponse } from '../../state/productPage';
+
+const pincodeLabels = {
+  whenWillReceiveOrder: 'When will I receive my order?',
+  enterPin: 'Enter your Pincode',
+  check: 'Check',
+  invalidPin: 'Invalid pincode',
+  enterPinCode: 'Please enter your pincode',
+} as const;
+
+const ID = 'pdp_details_check_pincode';
+
+/** The place that is known already is asked about once for each product. */
+function useStoredPincode(pid: string) {
+  const { dispatch, getState } = useStore<RootState>();
+  const isFocused = useIsFocused();
+  const ask = useEffectEvent(async () => {
+    if (getPinDetailsReducerData(getState()).previousPid === pid) return;
+    const pincode = await getKey(COOKIE_NAME_FOR_PIN_CODE);
+    if (!pincode) return;
+    dispatch(pinDetailsInit());
+    dispatch(pinDetails({ pincode, pid, page: 'Product' }));
+    dispatch(setPreviousPidForPinDetails({ previousPid: pid }));
+  });
+  useEffect(() => {
+    if (isFocused) void ask();
+  }, [isFocused]);
+}
+
+export function PincodeCheck({ pid }: { pid: string }) {
+  const { dispatch, getState } = useStore<RootState>();
+  const { fetching, fetched, error, data } = useSelector(getPinDetailsReducerData);
+  const [text, setText] = useState(data.pincode ?? '');
+  const [problem, setProblem] = useState('');
+  useStoredPincode(pid);
+
+  const known = useRef(data.pincode);
+  useEffect(() => {
+    if (data.pincode && data.pincode !== known.current) setText(data.pincode);
+    known.current = data.pincode;
+  }, [data.pincode]);
+
+  const pinCodeSubmit = () => {
+    void removeAddressIdFromCookies();
+    const { code = '' } = productPageResponse(getState()).data;
+    const steps = [
+      pinDetailsInit(),
+      resetUserSelectedData(),
+      setUserSelectedLocationType('pincode'),
+      setUserSelectedPincodeData({ userSelectedPincode: text }),
+      personalisationGetGeoSegmentInit(),
+      personalisationGetGeoSegment({ pincode: text, page: 'Product', pid: code, fromPdp: true }),
+    ];
+    steps.forEach(dispatch);
+  };
+  const check = () => {
+    if (fetching) return;
+    if (/^\d{6}$/.test(text)) pinCodeSubmit();
+    else setProblem(text ? pincodeLabels.invalidPin : pincodeLabels.enterPinCode);
+  };
+
+  const { pincode, deliveryEstimateMsg = '', deliveryEstimateDateMessage } = data;
+  const estimate =
+    text && pincode && (deliveryEstimateDateMessage || `Delivery ${deliveryEstimateMsg} ${pincode}`);
+  return (
+    <View testID={`${ID}_main_container`} style={styles.section}>
+      <Text testID={`${ID}_title_section_text1`} style={styles.title}>
+        {fetched && !error && !pincode
+          ? `Delivery ${deliveryEstimateMsg}`
+          : pincodeLabels.whenWillReceiveOrder}
+      </Text>
+      <View style={styles.row}>
+        <View style={styles.field}>
+          <TextField
+            testID={`${ID}_input`}
+            label={pincodeLabels.enterPin}
+            value={text}
+            onChangeText={(next) => {
+              setText(next);
+              setProblem('');
+            }}
+            onSubmitEditing={check}
+            maxLength={6}
+            inputMode="numeric"
+            autoComplete="postal-code"
+            error={problem || (error ? error.message : undefined)}
+            errorTestID={text ? 'pdp_details_invalid_pincode_error' : 'pdp_details_no_pincode_error'}
+          />
+        </View>
+        <View style={styles.button}>
+          <Button label={pincodeLabels.check} busy={fetching} onPress={check} testID={`${ID}_btn`} />
+        </View>
+      </View>
+      {!fetching && !error && !!estimate && (
+        <Text testID={`${ID}_btn_text`} style={styles.estimate} accessibilityLiveRegion="polite">
+          {estimate}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const styles = createStyles(({ texts }) => ({
+  section: { flex: 1, gap: 12 },
+  title: texts.title,
+  row: { flexDirection: 'row', gap: 12, alignItems: 'flex-start' },
+  field: { flex: 2 },
+  button: { flex: 1, marginTop: 4 },
+  estimate: { ...texts.strong, color: signals.good },
+}));

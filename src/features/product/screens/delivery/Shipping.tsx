@@ -1,0 +1,68 @@
+/** When and how the product comes, and whether it may go back. */
+import { View } from 'react-native';
+import { BUILD_CONCEPT } from '@/config/build';
+import { navigate } from '@/services/navigation/navigation';
+import { createStyles } from '@/ui/theme';
+import { Icon } from '@/ui/views/Icon';
+import { TextLink } from '@/ui/views/TextLink';
+import { shippingLabels } from '../../state/shippingLabels';
+import { InstallmentDialog } from '../offers/InstallmentDialog';
+import { DeliveryRow } from './DeliveryRow';
+import { PincodeCheck } from './PincodeCheck';
+import { useDelivery } from './useDelivery';
+
+export function Shipping({ pid }: { pid: string }) {
+  const { product, returns, returnPolicyLink, installments, isClickCollectEligible, isSameDay } =
+    useDelivery();
+  return (
+    <View testID="pdp_details_other_info_shipping_main_container" style={styles.section}>
+      {!product.isGiftCard && (
+        <View testID="pdp_details_check_pincode_section" style={styles.check}>
+          <Icon name="parcel" size={24} testID="pdp_details_check_pincode_section_icon" />
+          <PincodeCheck pid={pid} />
+        </View>
+      )}
+      <DeliveryRow icon={returns.icon} title={returns.text} text={returns.note} testID="exchange_Info">
+        <TextLink label="Details" onPress={() => navigate(returnPolicyLink)} testID="exchange_return_link" />
+      </DeliveryRow>
+      {isClickCollectEligible && BUILD_CONCEPT !== 'pemmi' && (
+        <DeliveryRow
+          icon="store"
+          title={shippingLabels.ccTitle}
+          text={shippingLabels.ccDescription}
+          testID="pdp_details_click_collect_info"
+        >
+          <TextLink label="Details" onPress={() => navigate('/in/en/click-and-collect')} />
+        </DeliveryRow>
+      )}
+      {!!installments && (
+        <DeliveryRow
+          icon="card"
+          title={shippingLabels.piTitle}
+          text={installments}
+          testID="pdp_details_pay_installment_info"
+        >
+          <InstallmentDialog />
+        </DeliveryRow>
+      )}
+      {isSameDay && (
+        <DeliveryRow
+          icon="parcel"
+          title={shippingLabels.sameDayDelivery}
+          text={shippingLabels.sameDayDeliveryOrder}
+          testID="pdp_details_sameday_deliver_info"
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette }) => ({
+  section: {
+    marginHorizontal: 16,
+    paddingVertical: 8,
+    borderBottomWidth: 1,
+    borderBottomColor: palette.divider,
+  },
+  check: { flexDirection: 'row', gap: 12, paddingVertical: 12 },
+}));

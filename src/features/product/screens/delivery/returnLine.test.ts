@@ -1,0 +1,34 @@
+import { returnLine } from './returnLine';
+
+const both = {
+  isExchangeAllowed: true,
+  exchangeEnabled: true,
+  allowExchangeDay: '15',
+  returnableProduct: true,
+  allowReturnDay: '10',
+};
+const neither = { allowExchangeDay: '15', allowReturnDay: '10' };
+
+test.each([
+  ['before anybody has said', both, 'auralis', undefined, '15 days easy exchange & return', ''],
+  [
+    'where nothing can be swapped',
+    both,
+    'auralis',
+    false,
+    '10 days easy returns',
+    'Exchange not available for this pincode.',
+  ],
+  ['what never goes back', neither, 'auralis', true, 'Exchange & Return not available', ''],
+  ['what never goes back, in the home shop', neither, 'nesterra', true, '', ''],
+  [
+    'what is only swapped',
+    { ...both, returnableProduct: false },
+    'pemmi',
+    true,
+    '15 days easy exchange only',
+    '',
+  ],
+] as const)('%s', (_, product, concept, atPincode, text, refusal) => {
+  expect(returnLine(product, concept, atPincode)).toMatchObject({ text, refusal });
+});
