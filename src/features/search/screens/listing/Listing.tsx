@@ -9,12 +9,11 @@ import {
 import { getQueryParamsFromRouterStateSelector, getRouterData } from '@/services/navigation/routerState';
 import { usePageTrace } from '@/services/reports/usePageReports';
 import type { RootState } from '@/shell/store/reducers';
-import { createStyles } from '@/ui/theme';
 import { ScreenFailure } from '@/ui/views/ScreenFailure';
-import { Spinner } from '@/ui/views/Spinner';
 import { FilterBtn } from '../filters/FilterBtn';
 import { WaitingChoices } from '../filters/WaitingChoices';
 import { EmptySearch } from '../searching/EmptySearch';
+import { ListingLoader } from './ListingLoader';
 import { PLPList } from './PLPList';
 import { useListing } from './useListing';
 
@@ -40,7 +39,7 @@ function Products() {
     dispatch(unbxdListingPage({ p }));
   };
 
-  if (!isHeld || fetching) return <Spinner style={styles.loading} />;
+  if (!isHeld || fetching) return <ListingLoader />;
   if (!data.response?.numberOfProducts) return error ? <ScreenFailure retry={tryAgain} /> : <EmptySearch />;
   return (
     <>
@@ -49,5 +48,3 @@ function Products() {
     </>
   );
 }
-
-const styles = createStyles(() => ({ loading: { flex: 1 } }));

@@ -1,5 +1,5 @@
 /** The categories right below what the listing shows. */
-import { Pressable, ScrollView, Text } from 'react-native';
+import { Pressable, ScrollView, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getSubcategories } from '@/features/catalogue/state/searchRecords';
@@ -13,6 +13,7 @@ import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
 import { unbxdAppendImageUrl } from '@/ui/pictures/renditions';
 import { createStyles } from '@/ui/theme';
 import { corner } from '@/ui/theme/brand';
+import { Skeleton } from '@/ui/views/Skeleton';
 
 /** Below a category most shops show pictures, in a search only one of them. */
 const WITH_PICTURES = { c: ['auralis', 'nesterra', 'pemmi'], s: ['nesterra'], search: ['nesterra'] };
@@ -74,8 +75,28 @@ export function SubCategories() {
   );
 }
 
+/** In their place while a listing is on its way. */
+export function SubCategoriesLoader() {
+  const { page = 'search' } = useSelector(getQueryParamsFromRouterStateSelector);
+  const hasPictures = WITH_PICTURES[page].includes(BUILD_CONCEPT);
+  return (
+    <View style={styles.row}>
+      {[1, 2, 3, 4, 5].map((place) =>
+        hasPictures ? (
+          <View key={place} style={styles.tile}>
+            <Skeleton style={styles.picture} />
+            <Skeleton width="100%" height={16} />
+          </View>
+        ) : (
+          <Skeleton key={place} width={80} height={44} style={styles.chipPlace} />
+        ),
+      )}
+    </View>
+  );
+}
+
 const styles = createStyles(({ palette, typography, texts }) => ({
-  row: { gap: 12, paddingHorizontal: 16, paddingTop: 16 },
+  row: { flexDirection: 'row', gap: 12, paddingHorizontal: 16, paddingTop: 16 },
   tile: { width: isWide ? 120 : 80, gap: 6 },
   picture: { width: isWide ? 120 : 80, height: isWide ? 56 : 80, borderRadius: Math.min(corner, 12) },
   caption: {
@@ -85,6 +106,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     lineHeight: 16,
     color: palette.text.primary,
   },
+  chipPlace: { borderRadius: Math.min(corner, 22) },
   chip: {
     height: 44,
     paddingHorizontal: 14,

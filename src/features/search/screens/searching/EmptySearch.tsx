@@ -8,11 +8,9 @@ import { applyListingPath, formAsPath } from '@/features/search/state/listingPat
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { formEncodedUrl, searchPath } from '@/services/navigation/links';
 import { HOME_PATH } from '@/services/navigation/routes';
-import { createStyles, theme } from '@/ui/theme';
-import { corner } from '@/ui/theme/brand';
-import { BrandGround } from '@/ui/views/BrandGround';
+import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
-import { Icon } from '@/ui/views/Icon';
+import { NoticeCard } from '@/ui/views/NoticeCard';
 import { TextLink } from '@/ui/views/TextLink';
 import { SearchSection } from './SearchSection';
 import { SmartSearchEntryPoint } from './SmartSearchEntryPoint';
@@ -38,20 +36,14 @@ export function EmptySearch() {
       contentContainerStyle={styles.page}
     >
       <View style={styles.column}>
-        <BrandGround style={styles.card}>
-          <Icon
-            name="search"
-            size={56}
-            color={theme.palette.text.primary}
-            testID="listing_emptySearch_image"
-          />
+        <NoticeCard icon="search" iconTestID="listing_emptySearch_image">
           <Text testID="listing_emptySearch_no_match_text" style={styles.heading} accessibilityRole="header">
             {`Sorry, there are no matches for “${term || category || ''}”`}
           </Text>
           <Text testID="listing_emptySearch_check_spelling_text" style={styles.text}>
             Check your spelling, use different keywords and try again
           </Text>
-        </BrandGround>
+        </NoticeCard>
         {whole !== formAsPath(filter) && (
           <Button label="Clear filters" onPress={() => applyListingPath(whole)} />
         )}
@@ -79,7 +71,6 @@ export function EmptySearch() {
 const styles = createStyles(({ palette, typography, texts }) => ({
   page: { paddingBottom: 24 },
   column: { paddingTop: 16, paddingHorizontal: 16, gap: 16 },
-  card: { alignItems: 'center', gap: 12, padding: 24, borderRadius: corner },
   heading: {
     maxWidth: '100%',
     fontFamily: typography.fontFamilySemibold,

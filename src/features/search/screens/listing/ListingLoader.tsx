@@ -1,0 +1,55 @@
+import { View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { BUILD_CONCEPT } from '@/config/build';
+import { getUnbxdCategoryData } from '@/features/search/state/listing';
+import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { getQueryParamsFromRouterStateSelector } from '@/services/navigation/routerState';
+import { createStyles } from '@/ui/theme';
+import { Skeleton } from '@/ui/views/Skeleton';
+import { SubCategoriesLoader } from './SubCategories';
+
+/** What a category tells of its pictures comes with its first products. Until then, the shop's usual shape. */
+const isFashion = ['auralis', 'torvo'].includes(BUILD_CONCEPT);
+
+/** Stands for a listing while its products are on their way: as high as they, so that nothing moves when they come. */
+export function ListingLoader() {
+  const { imageFormat } = useSelector(getUnbxdCategoryData).data;
+  const { page } = useSelector(getQueryParamsFromRouterStateSelector);
+  const { mediaConfig } = useSelector(getReactConfigStateSelector);
+  const isPortrait =
+    page === 'c'
+      ? (imageFormat ?? (isFashion ? 'PORTRAIT' : 'SQUARE')) !== 'SQUARE'
+      : mediaConfig?.railsMediaConfig?.enabled;
+  return (
+    <View role="status" aria-label="Loading" style={styles.page}>
+      <SubCategoriesLoader />
+      <View style={styles.count}>
+        <Skeleton width={88} height={20} />
+      </View>
+      <View style={styles.tiles}>
+        {[1, 2, 3, 4, 5, 6].map((tile) => (
+          <View key={tile} style={styles.tile}>
+            <View style={{ aspectRatio: isPortrait ? 0.675 : 1 }}>
+              <Skeleton width="100%" height="100%" style={styles.picture} />
+            </View>
+            <View style={styles.facts}>
+              <Skeleton width="80%" height={14} />
+              <Skeleton width="45%" height={18} />
+              <Skeleton width={30} height={30} />
+            </View>
+          </View>
+        ))}
+      </View>
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette }) => ({
+  page: { flex: 1, overflow: 'hidden', backgroundColor: palette.background.white },
+  count: { padding: 16 },
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 24 },
+  // Four points lie between them.
+  tile: { width: '49.5%' },
+  picture: { borderRadius: 0 },
+  facts: { height: 98, padding: 8, gap: 8 },
+}));

@@ -1,0 +1,23 @@
+import type { ReactNode } from 'react';
+import { createStyles, theme } from '../theme';
+import { corner } from '../theme/brand';
+import { BrandGround } from './BrandGround';
+import { Icon, type IconName } from './Icon';
+
+interface Props {
+  icon: IconName;
+  iconTestID?: string;
+  children: ReactNode;
+}
+
+/** Tells on the shop's own ground why there is nothing else to see. */
+export const NoticeCard = ({ icon, iconTestID, children }: Props) => (
+  <BrandGround style={styles.card}>
+    <Icon name={icon} size={56} color={theme.palette.text.primary} testID={iconTestID} />
+    {children}
+  </BrandGround>
+);
+
+const styles = createStyles(() => ({
+  card: { alignItems: 'center', gap: 12, padding: 24, borderRadius: corner },
+}));
