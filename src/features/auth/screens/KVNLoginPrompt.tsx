@@ -126,5 +126,6 @@ const styles = createStyles(({ palette, typography }) => ({
     fontSize: 14,
     color: palette.text.primary,
   },
-  badge: { width: 100, height: 16 },
+  // Takes what the greeting leaves.
+  badge: { flexBasis: 52, flexGrow: 1, maxWidth: 100, height: 16 },
 }));

@@ -16,10 +16,12 @@ interface Props {
   testID?: string;
   /** Of the product at that place, from 0. */
   itemTestID?: (index: number) => string;
+  /** The tiles' grey letters would be too pale there, so each gets a white card. */
+  isOnColour?: boolean;
 }
 
 /** Products side by side. */
-export const ProductRow = ({ products, onSeen, testID, itemTestID }: Props) => (
+export const ProductRow = ({ products, onSeen, testID, itemTestID, isOnColour = false }: Props) => (
   <FlatList
     testID={testID}
     horizontal
@@ -31,7 +33,7 @@ export const ProductRow = ({ products, onSeen, testID, itemTestID }: Props) => (
         threshold={-WIDTH / 2}
         onChange={(isVisible) => isVisible && onSeen?.(index)}
       >
-        <ProductTile {...item} style={styles.tile} />
+        <ProductTile {...item} isCard={isOnColour} style={[styles.tile, isOnColour && styles.card]} />
       </VisibilitySensor>
     )}
     // The others follow when the shopper scrolls towards them.
@@ -45,6 +47,7 @@ export const ProductRow = ({ products, onSeen, testID, itemTestID }: Props) => (
 
 const styles = createStyles(({ palette }) => ({
   row: { paddingHorizontal: PADDING, gap: GAP },
-  /** All equally high: the row may stand on a coloured ground, where the tiles' grey letters would be too pale. */
-  tile: { width: WIDTH, flexGrow: 1, backgroundColor: palette.background.white },
+  tile: { width: WIDTH },
+  /** All equally high. */
+  card: { flexGrow: 1, backgroundColor: palette.background.white },
 }));

@@ -30,6 +30,8 @@ export interface ProductTileProps extends ProductPrices {
   sislogo?: string;
   /** Pictures of its other colours. */
   thumbnailImages?: readonly string[];
+  /** Its texts keep clear of its edges, which are seen or at the screen's own. Else they begin where its picture does. */
+  isCard?: boolean;
   /** Rails say how wide it is; elsewhere it fills its place. */
   style?: StyleProp<ViewStyle>;
   testID?: string;
@@ -49,6 +51,7 @@ export function ProductTile({
   badgesData = [],
   sislogo,
   thumbnailImages = [],
+  isCard = true,
   style,
   testID,
   onOpen,
@@ -74,7 +77,7 @@ export function ProductTile({
           />
           {sislogo && <Picture source={sislogo} style={styles.logo} />}
         </View>
-        <View testID="plp_listItem_title" style={styles.facts}>
+        <View testID="plp_listItem_title" style={[styles.facts, isCard && styles.inset]}>
           <Text testID="plp_listItem_title_text" style={styles.name} numberOfLines={1}>
             {name}
           </Text>
@@ -127,7 +130,8 @@ const styles = createStyles((theme) => ({
     backgroundColor: theme.palette.background.grey1,
   },
   logo: { position: 'absolute', right: 8, bottom: 8, height: 24 },
-  facts: { padding: 8 },
+  facts: { paddingVertical: 8 },
+  inset: { paddingHorizontal: 8 },
   name: theme.texts.small,
   thumbnails: { flexDirection: 'row', alignItems: 'center', gap: 4, marginTop: 10 },
   thumbnail: { width: 30, height: 30, borderRadius: 4 },

@@ -94,6 +94,7 @@ export default function KVNProductCarousel(block: BlockProps) {
             onOpen: isReported ? () => reportClick(product, index) : undefined,
           }))}
           onSeen={isReported ? reportView : undefined}
+          isOnColour={isSale || !!block.slot.bgColor}
         />
       )}
       {link?.linkName && (

@@ -42,7 +42,7 @@ export function DeliveryLocation(host: HostPage) {
         testID="personalization_deliver_to_container"
       >
         <Icon name="pin" size={20} color={theme.palette.text.primary} />
-        <Text style={styles.text} numberOfLines={1} testID="personalization_deliver_to_title">
+        <Text style={styles.text} numberOfLines={2} testID="personalization_deliver_to_title">
           {city ? `${locationTexts.DELIVER_TO} ` : locationTexts.ENABLE_LOCATION}
           {!!city && <Text style={styles.place}>{`${city.toLowerCase()} ${pincode}`}</Text>}
         </Text>
