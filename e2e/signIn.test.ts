@@ -4,7 +4,7 @@ beforeEach(() => scenario('default'));
 afterAll(closeAll);
 
 test('Escape and Back close the uppermost of what may be closed, and leave the screen below', async () => {
-  const page = await openApp('/in/en/p/123');
+  const page = await openApp('/in/en/p/110011');
   await page.getByRole('button', { name: 'Favourites' }).click();
 
   await enterNumber(page, '9000000013');
@@ -18,7 +18,7 @@ test('Escape and Back close the uppermost of what may be closed, and leave the s
   await page.getByText('sent to +919000000001').waitFor();
   await page.keyboard.press('Escape');
   await page.getByRole('dialog').waitFor({ state: 'detached' });
-  expect(new URL(page.url()).pathname).toBe('/in/en/p/123');
+  expect(new URL(page.url()).pathname).toBe('/in/en/p/110011');
 });
 
 /** Everything that the browser has stored, as whoever copies its files would read it. */
@@ -41,7 +41,7 @@ const storedTexts = async () => {
 };
 
 test('a new shopper registers, and neither the phone nor a report gives their secrets away', async () => {
-  const page = await openApp('/in/en/p/123');
+  const page = await openApp('/in/en/p/110011');
   await page.getByRole('button', { name: 'Favourites' }).click();
   await enterNumber(page, '9000000001');
   await page.getByText('Verify with OTP').waitFor();
