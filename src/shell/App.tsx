@@ -14,7 +14,8 @@ const { store, persistor } = createStore();
 // The splash waits for the answer: ask before anything is drawn.
 triggerConfigApi(store.dispatch);
 const intake = createLinkIntake();
-loadFonts();
+// The splash has no text.
+persistor.whenReady(loadFonts);
 
 export function App({ initialDeeplink }: { initialDeeplink?: string }) {
   const links = useChannel(intake.links);

@@ -1,5 +1,5 @@
 /** Stands in the way of a build that the configuration no longer supports. */
-import { Image } from 'expo-image';
+
 import { useEffect } from 'react';
 import { Linking, Platform, Pressable, Text } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
@@ -7,6 +7,7 @@ import { BUILD_CONCEPT } from '@/config/build';
 import type { AppConfig } from '@/config/runtime/types';
 import { reachable } from '@/platform/hosts';
 import { sendClarityScreenName } from '@/services/reports/clarity';
+import { Picture } from '@/ui/pictures/Picture';
 import { getConceptSplashLogo } from '@/ui/pictures/shopPictures';
 import { createStyles } from '@/ui/theme';
 import { signals } from '@/ui/theme/signals';
@@ -31,12 +32,7 @@ export function AppUpgrade({ configData }: { configData: Partial<AppConfig> }) {
   useEffect(() => sendClarityScreenName('AppUpgrade'));
   return (
     <SafeAreaView style={styles.screen}>
-      <Image
-        source={getConceptSplashLogo()}
-        accessibilityLabel={BUILD_CONCEPT}
-        style={styles.logo}
-        contentFit="contain"
-      />
+      <Picture source={getConceptSplashLogo()} alt={BUILD_CONCEPT} style={styles.logo} fit="contain" />
       <Text style={styles.message}>{message}</Text>
       {!!url && (
         <>
@@ -50,9 +46,9 @@ export function AppUpgrade({ configData }: { configData: Partial<AppConfig> }) {
             <Text style={styles.label}>UPDATE</Text>
           </Pressable>
           {Platform.OS === 'android' && (
-            <Image
+            <Picture
               source={require('../../assets/app-store.svg')}
-              accessibilityLabel="From the app store"
+              alt="From the app store"
               style={styles.store}
             />
           )}

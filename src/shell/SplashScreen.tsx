@@ -1,9 +1,10 @@
 /** Stands until the configuration has been judged; offers another try when it could not be had. */
-import { Image } from 'expo-image';
+
 import { useEffect } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { sendClarityScreenName } from '@/services/reports/clarity';
+import { Picture } from '@/ui/pictures/Picture';
 import { getConceptSplashLogo } from '@/ui/pictures/shopPictures';
 import { createStyles, theme } from '@/ui/theme';
 import { Spinner } from '@/ui/views/Spinner';
@@ -25,12 +26,7 @@ export function SplashScreen({ configState, ischeckversion, handleRetry }: Props
   useEffect(() => sendClarityScreenName('SplashScreen'));
   return (
     <View style={styles.screen}>
-      <Image
-        source={getConceptSplashLogo()}
-        accessibilityLabel={BUILD_CONCEPT}
-        style={styles.logo}
-        contentFit="contain"
-      />
+      <Picture source={getConceptSplashLogo()} alt={BUILD_CONCEPT} style={styles.logo} fit="contain" />
       <View style={styles.below}>
         {!ischeckversion && <Spinner color={isTorvo ? palette.background.white : palette.primary.main} />}
         {ischeckversion && configState.error && (

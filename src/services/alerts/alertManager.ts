@@ -1,10 +1,5 @@
 /** Messages to the shopper, from screens and workers alike. `AlertProvider` draws what stands here. */
-import {
-  Alert,
-  type AlertButton,
-  type ImageSourcePropType,
-  type AlertOptions as PlatformOptions,
-} from 'react-native';
+import { Alert, type AlertButton, type AlertOptions as PlatformOptions } from 'react-native';
 import { PINCODE_CHANGE_COMMUNICATION_PAYMENT } from '@/config/appConstants';
 import { createChannel } from '../channel';
 import { NavigationService } from '../navigation/navigationService';
@@ -82,7 +77,7 @@ interface ToastOptions extends Wording {
   topConstraint?: number;
   bottomConstraint?: number;
   /** Stands in place of the shop's logo. */
-  icon?: ImageSourcePropType;
+  icon?: string | number;
   useConceptLogo?: boolean;
   fontWeight?: FontWeight;
   onShow?: () => void;

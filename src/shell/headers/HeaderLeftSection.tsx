@@ -1,6 +1,6 @@
 /** The way back, and where the shopper is: a title, or the shop's logo on screens that need none. */
+
 import { type RouteProp, useRoute } from '@react-navigation/native';
-import { Image } from 'expo-image';
 import { useSyncExternalStore } from 'react';
 import { Pressable, View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -16,6 +16,7 @@ import type { RouteName, RouteParams, Routes, ScreenNavigation } from '@/service
 import { newGaEventTracker } from '@/services/reports';
 import type { RootState } from '@/shell/store/reducers';
 import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
+import { Picture } from '@/ui/pictures/Picture';
 import { sisImageMapper } from '@/ui/pictures/renditions';
 import { getConceptMark } from '@/ui/pictures/shopPictures';
 import { createStyles } from '@/ui/theme';
@@ -81,13 +82,7 @@ function ShopMark({ navigation }: Pick<Props, 'navigation'>) {
       onPress={leave}
       style={styles.mark}
     >
-      <Image
-        accessibilityLabel=""
-        testID="pdp_header_logo"
-        source={getConceptMark()}
-        style={styles.markImage}
-        contentFit="contain"
-      />
+      <Picture testID="pdp_header_logo" source={getConceptMark()} style={styles.markImage} fit="contain" />
     </Pressable>
   );
 }

@@ -1,9 +1,9 @@
-import { Image } from 'expo-image';
 import { Pressable } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import type { PerConcept } from '@/config/settings';
 import { goHome } from '@/services/navigation/leaveScreen';
 import type { ScreenNavigation } from '@/services/navigation/routes';
+import { Picture } from '@/ui/pictures/Picture';
 import { getConceptLogo } from '@/ui/pictures/shopPictures';
 import { createStyles } from '@/ui/theme';
 import { HeaderTitle } from './HeaderTitle';
@@ -33,13 +33,12 @@ export function HomeLink({ navigation, title }: Props) {
       {title ? (
         <HeaderTitle testID="header_favourites">{title}</HeaderTitle>
       ) : (
-        <Image
-          accessibilityLabel=""
+        <Picture
           testID="header_logo_icon"
           source={getConceptLogo()}
           style={[styles.logo, LOGO_SIZES[BUILD_CONCEPT]]}
-          contentFit="contain"
-          contentPosition="left"
+          fit="contain"
+          position="left"
         />
       )}
     </Pressable>

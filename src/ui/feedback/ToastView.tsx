@@ -1,10 +1,11 @@
 /** One toast: comes in from its edge, and leaves after its time or when the shopper closes it. */
-import { Image } from 'expo-image';
+
 import { useEffect, useState } from 'react';
 import { Animated, Platform, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { FontWeight, Toast, ToastType } from '@/services/alerts/alertManager';
 import { Loader } from '@/services/alerts/loader';
+import { Picture } from '../pictures/Picture';
 import { getConceptMark } from '../pictures/shopPictures';
 import { createStyles, theme } from '../theme';
 import { signals } from '../theme/signals';
@@ -82,7 +83,7 @@ export function ToastView({ toast }: { toast: Toast }) {
         { [animationFrom]: distance, backgroundColor: colours.background, transform: [{ translateY }] },
       ]}
     >
-      {image && <Image accessibilityLabel="" source={image} style={styles.image} contentFit="contain" />}
+      {image && <Picture source={image} style={styles.image} fit="contain" />}
       <Text
         accessibilityRole="alert"
         accessibilityLiveRegion="polite"

@@ -21,5 +21,13 @@ export interface PictureProps {
   testID?: string;
 }
 
+export interface SilhouetteProps {
+  source: number;
+  color?: string;
+  style?: StyleProp<ImageStyle>;
+  fit?: 'cover' | 'contain';
+  testID?: string;
+}
+
 /** Below the loading picture, which seldom has the shape of its place. */
 export const ground = theme.palette.background.grey1;

@@ -1,6 +1,6 @@
-import { Image } from 'expo-image';
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Silhouette } from '../pictures/Silhouette';
 import { getAnimImage } from '../pictures/shopPictures';
 import { createStyles, theme } from '../theme';
 import { brandTint } from '../theme/brand';
@@ -8,12 +8,11 @@ import { brandTint } from '../theme/brand';
 /** A light ground in the shop's colour, with its pattern. */
 export const BrandGround = ({ style, children }: { style?: StyleProp<ViewStyle>; children: ReactNode }) => (
   <View style={[styles.ground, style]}>
-    <Image
-      accessibilityLabel=""
+    <Silhouette
       source={getAnimImage()}
-      tintColor={theme.palette.primary.main}
+      color={theme.palette.primary.main}
       style={[StyleSheet.absoluteFill, styles.pattern]}
-      contentFit="cover"
+      fit="cover"
     />
     {children}
   </View>

@@ -1,6 +1,6 @@
 /** The app's signs: one family on a grid of 24 points, drawn in black and shown in any colour. */
-import { Image } from 'expo-image';
 import { BUILD_CONCEPT } from '@/config/build';
+import { Silhouette } from '../pictures/Silhouette';
 
 /** What the shop sells stands for its categories. */
 const categories = {
@@ -58,15 +58,6 @@ interface Props {
 }
 
 /** Says nothing to a screen reader: the control around it has the name. */
-export function Icon({ name, size = 24, color = '#000000', testID }: Props) {
-  return (
-    <Image
-      testID={testID}
-      source={icons[name]}
-      tintColor={color}
-      style={{ width: size, height: size }}
-      accessible={false}
-      accessibilityLabel=""
-    />
-  );
-}
+export const Icon = ({ name, size = 24, color = '#000000', testID }: Props) => (
+  <Silhouette testID={testID} source={icons[name]} color={color} style={{ width: size, height: size }} />
+);

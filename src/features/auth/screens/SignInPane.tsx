@@ -1,9 +1,10 @@
 /** The frame of each step of the sign-in: the shop's own band at the top, and what the step asks. */
-import { Image } from 'expo-image';
+
 import type { ReactNode } from 'react';
 import { ScrollView, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BUILD_CONCEPT } from '@/config/build';
+import { Picture } from '@/ui/pictures/Picture';
 import { getConceptLogo } from '@/ui/pictures/shopPictures';
 import { createStyles } from '@/ui/theme';
 import { BrandGround } from '@/ui/views/BrandGround';
@@ -41,12 +42,12 @@ export function SignInPane({ title, lead, exit, testID, titleTestID, children }:
   return (
     <>
       <BrandGround style={[styles.band, { paddingTop: top }]}>
-        <Image
+        <Picture
           source={getConceptLogo()}
-          accessibilityLabel={BUILD_CONCEPT}
+          alt={BUILD_CONCEPT}
           style={styles.logo}
-          contentFit="contain"
-          contentPosition="left"
+          fit="contain"
+          position="left"
         />
         {exit}
       </BrandGround>

@@ -1,10 +1,10 @@
 /** The shop's messages: a strip that leads to an offer, one that tells of delivery, or a department's own words. */
-import { Image } from 'expo-image';
 import { useState } from 'react';
 import { Pressable, Text, useWindowDimensions, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { Picture } from '@/ui/pictures/Picture';
 import { sisImageMapper } from '@/ui/pictures/renditions';
+import { Silhouette } from '@/ui/pictures/Silhouette';
 import { getAnimImage } from '@/ui/pictures/shopPictures';
 import { createStyles, theme } from '@/ui/theme';
 import { inkOnBrand } from '@/ui/theme/brand';
@@ -26,16 +26,19 @@ function PromoMessagev1(block: BlockProps) {
   const { description, link, bgColour, stripLineColor } = component.messages?.[0] ?? {};
   const promotion = promotionOf(block, slot.slotId, 1);
   const [isInView, setInView] = useState(false);
-  const patternAt = (place: number) => (
-    <Image
-      testID={`promo_message_animated_image-${place}`}
-      accessibilityLabel=""
-      source={getAnimImage()}
-      tintColor={isColourful ? stripLineColor || '#5A5A5A' : undefined}
-      contentFit="cover"
-      style={{ width }}
-    />
-  );
+  const patternAt = (place: number) => {
+    const pattern = {
+      testID: `promo_message_animated_image-${place}`,
+      source: getAnimImage(),
+      fit: 'cover',
+      style: { width },
+    } as const;
+    return isColourful ? (
+      <Silhouette {...pattern} color={stripLineColor || '#5A5A5A'} />
+    ) : (
+      <Picture {...pattern} />
+    );
+  };
 
   function open() {
     if (page === 'UberHome') {

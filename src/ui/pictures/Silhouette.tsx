@@ -1,0 +1,15 @@
+/** A picture that comes with the app, shown in one colour. It only decorates: what it stands for is said around it. */
+import { Image } from 'expo-image';
+import type { SilhouetteProps } from './pictureProps';
+
+export const Silhouette = ({ source, color, fit = 'contain', style, testID }: SilhouetteProps) => (
+  <Image
+    testID={testID}
+    accessible={false}
+    accessibilityLabel=""
+    source={source}
+    tintColor={color}
+    contentFit={fit}
+    style={style}
+  />
+);
