@@ -1,4 +1,4 @@
-/** Checks who imports whom: the layers of ARCHITECTURE.md, and that no module needs itself. Type imports are free. */
+/** Checks who imports whom: the layers of ARCHITECTURE.md, and that neither a module nor a feature's folder needs itself. Type imports are free. */
 import { readdirSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 import { root } from './project.mjs';
@@ -86,17 +86,36 @@ for (const [file, targets] of imports) {
   }
 }
 
-const done = new Set();
-function follow(file, trail) {
-  if (trail.includes(file)) {
-    problems.push(`a circle: ${[...trail.slice(trail.indexOf(file)), file].join(' → ')}`);
-    return;
+/** Reports whatever needs itself by way of others. */
+function findCircles(graph) {
+  const done = new Set();
+  function follow(place, trail) {
+    if (trail.includes(place)) {
+      problems.push(`a circle: ${[...trail.slice(trail.indexOf(place)), place].join(' → ')}`);
+      return;
+    }
+    if (done.has(place)) return;
+    for (const target of graph.get(place) ?? []) follow(target, [...trail, place]);
+    done.add(place);
   }
-  if (done.has(file)) return;
-  for (const target of imports.get(file) ?? []) follow(target, [...trail, file]);
-  done.add(file);
+  for (const place of graph.keys()) follow(place, []);
 }
-for (const file of files) follow(file, []);
+findCircles(imports);
+
+/** `features/basket/effects`, whatever stands below it. */
+const folderOf = (file) => /^features\/[^/]+\/[^/.]+(?=\/)/.exec(file)?.[0];
+const folders = new Map();
+for (const [file, targets] of imports) {
+  const folder = folderOf(file);
+  if (!folder) continue;
+  const needed = folders.get(folder) ?? new Set();
+  for (const target of targets) {
+    const other = folderOf(target);
+    if (other && other !== folder) needed.add(other);
+  }
+  folders.set(folder, needed);
+}
+findCircles(folders);
 
 for (const problem of problems) console.error(problem);
 process.exit(problems.length ? 1 : 0);

@@ -1,4 +1,4 @@
-/** `npm test`: every check, every test, and a shopper's journeys in a real browser. */
+/** `npm test`: every check, every test, and a shopper's journeys in a real browser. `npm test -- <path>` runs just that. */
 import { mkdirSync, readFileSync, rmSync } from 'node:fs';
 import path from 'node:path';
 import { check } from './check.mjs';
@@ -9,13 +9,13 @@ install();
 const chromium = findChromium();
 
 /** Shows a Jest run and resolves with its counts; a suite that could not run counts as one failure. */
-async function jest(project, env = {}) {
+async function jest(project, env = {}, paths = []) {
   const report = path.join(root, '.build', `${project}.json`);
   rmSync(report, { force: true });
   mkdirSync(path.dirname(report), { recursive: true });
   const { output } = await run(
     bin('jest'),
-    ['--selectProjects', project, '--json', `--outputFile=${report}`, '--silent'],
+    [...paths, '--selectProjects', project, '--json', `--outputFile=${report}`, '--silent'],
     { env: { ...quietly, ...env } },
   );
   console.log(output.replace(/^\{"num.*\n?/m, ''));
@@ -29,6 +29,14 @@ async function jest(project, env = {}) {
 
 async function buildShops() {
   for (const concept of CONCEPTS) await buildForBrowser(concept);
+}
+
+const paths = process.argv.slice(2);
+if (paths.length) {
+  const areJourneys = paths.some((place) => place.startsWith('e2e'));
+  if (areJourneys) await buildShops();
+  const { failed } = await jest(areJourneys ? 'journeys' : 'app', { CHROME_PATH: chromium }, paths);
+  process.exit(failed ? 1 : 0);
 }
 
 const building = buildShops();
