@@ -17,8 +17,9 @@ export interface ScreenRequest<Query, Data, Failure> {
 /** Screens of one kind share a slice. Each sees the answer to its own query only, also while another covers it. */
 function useOwnAnswer<Data, Failure>(held: FetchState<Data, Failure>, query: object | undefined) {
   const text = JSON.stringify(query);
+  const { data } = held;
   const none: typeof held = {
-    data: (Array.isArray(held.data) ? [] : {}) as Data,
+    data: (typeof data === 'string' ? '' : Array.isArray(data) ? [] : {}) as Data,
     fetching: false,
     fetched: false,
     error: null,

@@ -59,6 +59,7 @@ export const {
 } = requestActions<NotifyMeRequest, Subscription>(NOTIFY_ME_REQUEST);
 export const subscriptionReducer = requestSlice<Subscription | null>(NOTIFY_ME_REQUEST, { empty: null });
 export const notifyMeReducer = (state: RootState) => state.notifyMeReducer;
+export const subscription = { init: notifyMeInit, start: notifyMeStart, read: notifyMeReducer };
 
 /** How the shop ships and takes back. */
 export interface ShippingReturn {

@@ -37,3 +37,4 @@ export const {
 } = requestActions<SizeGuideRequest, { req: SizeGuideRequest; res: string }>(SIZE_GUIDE);
 export const sizeGuideReducer = requestAndAnswerSlice<SizeGuideRequest, string>(SIZE_GUIDE, '');
 export const getSizeGuideSelector = (state: RootState) => state.sizeGuideReducer;
+export const sizeGuide = { init: sizeGuideInit, start: getSizeGuide, read: getSizeGuideSelector };

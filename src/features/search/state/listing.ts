@@ -108,6 +108,11 @@ export const unbxdListingPageReducer = requestSlice<ListingAnswer, { fetchingMor
 );
 
 export const getUnbxdListingPageResponse = (state: RootState) => state.unbxdListingPageReducer;
+export const listingPage = {
+  init: unbxdListingPageInit,
+  start: unbxdListingPage,
+  read: getUnbxdListingPageResponse,
+};
 /** Until the answer to the shopper's last choice is there, products and counts are those from before it. */
 export const getIsOutdated = (state: RootState) =>
   getUnbxdListingPageResponse(state).data.asPath !== getFilterData(state).asPath;

@@ -1,15 +1,16 @@
 /** Takes an address for news of a product that is sold out. */
 import { useState } from 'react';
 import { Text, View } from 'react-native';
-import { useDispatch, useSelector } from 'react-redux';
+import { useSelector } from 'react-redux';
 import { validateEmail } from '@/services/formValidators';
+import { useSend } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { corner } from '@/ui/theme/brand';
 import { signals } from '@/ui/theme/signals';
 import { Button } from '@/ui/views/Button';
 import { Icon } from '@/ui/views/Icon';
 import { TextField } from '@/ui/views/TextField';
-import { notifyMeInit, notifyMeReducer, notifyMeStart } from '../../state/availability';
+import { subscription } from '../../state/availability';
 import { productFormResponse } from '../../state/productForm';
 
 export const notifyMeLabels = {
@@ -58,14 +59,10 @@ function NotifyMeForm({ onSubmit, isFetching }: FormProps) {
 }
 
 export function NotifyMe() {
-  const dispatch = useDispatch();
-  const { data, error, fetching } = useSelector(notifyMeReducer);
+  const { data, error, fetching, send } = useSend(subscription);
   const { size, color } = useSelector(productFormResponse);
   const isDone = !error && data?.code === 'pdp.notify.subscribed';
-  const notifyByEmail = ({ email }: { email: string }) => {
-    dispatch(notifyMeInit());
-    dispatch(notifyMeStart({ email, pid: size.code || color.code || '' }));
-  };
+  const notifyByEmail = ({ email }: { email: string }) => send({ email, pid: size.code || color.code || '' });
   return (
     <View style={styles.section}>
       <Text style={styles.heading}>{notifyMeLabels[isDone ? 'afterNotified' : 'getNotified']}</Text>

@@ -1,24 +1,26 @@
 /** Leads to the size chart: as a line among the facts, or as a link beside the sizes. */
 import { useState } from 'react';
 import { Text, View } from 'react-native';
-import { useDispatch, useSelector } from 'react-redux';
+import { useSelector } from 'react-redux';
 import { HtmlPage } from '@/platform/htmlPage';
 import { newGaEventTracker } from '@/services/reports';
+import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
+import { Pending } from '@/ui/views/Pending';
 import { Spinner } from '@/ui/views/Spinner';
 import { TextLink } from '@/ui/views/TextLink';
 import { productFormResponse } from '../../state/productForm';
 import { productLabels } from '../../state/productLabels';
 import { productPageResponse } from '../../state/productPage';
-import { getSizeGuide, getSizeGuideSelector, sizeGuideInit } from '../../state/sizes';
+import { sizeGuide } from '../../state/sizes';
 import { DetailsPage } from '../DetailsPage';
 import { InfoRow } from '../InfoRow';
 import { sizeChartPage } from './sizeChartPage';
 
 const ID = 'pdp_details_size_and_fitting_container';
 
-function SizeChart({ onClose }: { onClose: () => void }) {
-  const { fetching, error, data } = useSelector(getSizeGuideSelector);
+function SizeChart({ sizeGuideCode, onClose }: { sizeGuideCode: string; onClose: () => void }) {
+  const chart = useRequest(sizeGuide, { sizeGuideCode });
   return (
     <DetailsPage
       title={productLabels.sizeFitting}
@@ -27,20 +29,22 @@ function SizeChart({ onClose }: { onClose: () => void }) {
       titleTestID={`${ID}_modal_title`}
       closeTestID={`${ID}_modal_close_button_touchable`}
     >
-      {fetching && <Spinner style={styles.page} />}
-      {!fetching && !error && (
+      {chart.fetched && !chart.error ? (
         <HtmlPage
-          html={sizeChartPage(data)}
+          html={sizeChartPage(chart.data)}
           title={productLabels.sizeFitting}
           testID={`${ID}_modal_web_view_component`}
         />
+      ) : (
+        <Pending page={chart}>
+          <Spinner style={styles.page} />
+        </Pending>
       )}
     </DetailsPage>
   );
 }
 
 export function SizeFittingDialog({ type }: { type?: 'button' }) {
-  const dispatch = useDispatch();
   const { sizeGuideCode, name = '' } = useSelector(productPageResponse).data;
   const { size } = useSelector(productFormResponse);
   const [isOpen, setOpen] = useState(false);
@@ -48,8 +52,6 @@ export function SizeFittingDialog({ type }: { type?: 'button' }) {
 
   const openSizeGuide = () => {
     setOpen(true);
-    dispatch(sizeGuideInit());
-    dispatch(getSizeGuide({ sizeGuideCode }));
     void newGaEventTracker({ eventAction: name, productName: name }, 'productPDPSizeGuideClick');
   };
   const control = `${ID}_touchable_component`;
@@ -71,7 +73,7 @@ export function SizeFittingDialog({ type }: { type?: 'button' }) {
           arrowTestID={`${control}_rightArrow`}
         />
       )}
-      {isOpen && <SizeChart onClose={() => setOpen(false)} />}
+      {isOpen && <SizeChart sizeGuideCode={sizeGuideCode} onClose={() => setOpen(false)} />}
     </View>
   );
 }

@@ -1,13 +1,10 @@
 /** The products of a category or a search. */
 import { useRoute } from '@react-navigation/native';
-import { Provider, useDispatch, useSelector } from 'react-redux';
-import {
-  getUnbxdListingPageResponse,
-  unbxdListingPage,
-  unbxdListingPageInit,
-} from '@/features/search/state/listing';
+import { Provider, useSelector } from 'react-redux';
+import { listingPage } from '@/features/search/state/listing';
 import { getQueryParamsFromRouterStateSelector, getRouterData } from '@/services/navigation/routerState';
 import { usePageTrace } from '@/services/reports/usePageReports';
+import { useSend } from '@/services/useRequest';
 import type { RootState } from '@/shell/store/reducers';
 import { ScreenFailure } from '@/ui/views/ScreenFailure';
 import { FilterBtn } from '../filters/FilterBtn';
@@ -29,18 +26,14 @@ export default function Listing() {
 }
 
 function Products() {
-  const dispatch = useDispatch();
   const { key } = useRoute();
   const isHeld = useSelector((state: RootState) => getRouterData(state).screen === key);
-  const { fetching, data, error } = useSelector(getUnbxdListingPageResponse);
+  const { fetching, data, error, send } = useSend(listingPage);
   const { p = 0 } = useSelector(getQueryParamsFromRouterStateSelector);
-  const tryAgain = () => {
-    dispatch(unbxdListingPageInit());
-    dispatch(unbxdListingPage({ p }));
-  };
 
   if (!isHeld || fetching) return <ListingLoader />;
-  if (!data.response?.numberOfProducts) return error ? <ScreenFailure retry={tryAgain} /> : <EmptySearch />;
+  if (!data.response?.numberOfProducts)
+    return error ? <ScreenFailure retry={() => send({ p })} /> : <EmptySearch />;
   return (
     <>
       <PLPList />
