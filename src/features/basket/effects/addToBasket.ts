@@ -24,7 +24,7 @@ import {
   addToBasketFailure,
   addToBasketSuccess,
 } from '../state/addToBasket';
-import { updateCartDetailsFromAddToBasketSaga } from '../state/cart';
+import { updateCartDetailsFromHeaderCartSaga } from '../state/cart';
 import { headerCartSuccessAfterCart } from '../state/headerCart';
 import { basketShowShimmer, hideBasketProcessing, showBasketProcessing } from '../state/page';
 import { ownCart } from './ownCart';
@@ -80,7 +80,7 @@ function* recount(countId: string, isBasketOnShow: boolean): SagaGenerator<void>
   try {
     const summary = yield* call(cart, { cartId: countId }, yield* currentShopper());
     yield* put(headerCartSuccessAfterCart(summary));
-    if (isBasketOnShow) yield* put(updateCartDetailsFromAddToBasketSaga(summary));
+    if (isBasketOnShow) yield* put(updateCartDetailsFromHeaderCartSaga(summary));
   } catch {
     // The next screen with a basket icon asks again.
   }

@@ -1,11 +1,8 @@
 import { stateAfter, type Transition } from '../../../../jest/state';
 import { addToBasketInit, addToBasketInitState, addToBasketSuccess } from './addToBasket';
-import {
-  CART_INITIAL_STATE,
-  updateCartDetailsFromAddToBasketSaga,
-  updateCartDetailsPostMergeCart,
-} from './cart';
+import { updateCartDetailsFromHeaderCartSaga, updateCartDetailsPostMergeCart } from './cart';
 import { userFaviourateItemsFailure, userFaviourateItemsSuccess } from './favourites';
+import { CART_INITIAL_STATE } from './formattedCart';
 import {
   applyPromoVoucherAPIError,
   basketUpdateUserPinCodeFormState,
@@ -88,7 +85,7 @@ test.each<Transition>([
         totalPrice: 499,
         totalUnitCount: 1,
       }),
-      updateCartDetailsFromAddToBasketSaga({ code: '7', guid: 'g', totalUnitCount: 2 }),
+      updateCartDetailsFromHeaderCartSaga({ code: '7', guid: 'g', totalUnitCount: 2 }),
     ],
     (state) => state.basket.cartData,
     { ...CART_INITIAL_STATE, code: '7', guid: 'g', totalPrice: 499, totalUnitCount: 2 },

@@ -1,82 +1,152 @@
-/** The lines of a basket as its pages show them. */
+/** The rows of a basket as its pages show them. */
+import { PREFIX_URL } from '@/config/appConstants';
+import { getFormattedPrice } from '@/services/amounts';
+import { listOf, recordsOf } from '@/services/records';
+import type { CartAnswerEntry, CartAnswerProduct } from './cartAnswer';
+import { type CartEntryError, getCartItemErrorMessage } from './cartErrors';
+
+/** Of one product in one order, where the services set no limit. */
+const MOST = 10;
 
 export interface CartItemImages {
   product?: string;
   carousel?: string;
 }
 
-/** What is wrong with one line, in the words of each place that shows it. */
-export interface CartItemError {
-  statusId: string;
-  statusCode: string;
-  imageHighliterText: string;
-  itemLevelMessage: string;
-  cartLevelMessage: string;
+const IMAGES = new Map<string | undefined, keyof CartItemImages>([
+  ['basketProduct', 'product'],
+  ['carouselAndroidHigher', 'product'],
+  ['carouselAndroidLower', 'product'],
+  ['carouselRect', 'carousel'],
+  ['kvnMobileProductRect', 'carousel'],
+]);
+
+function getCartItemImages(images: CartAnswerProduct['images']) {
+  const found: CartItemImages = {};
+  for (const { format, url } of recordsOf(images)) {
+    const place = IMAGES.get(format);
+    if (place) found[place] = url;
+  }
+  return found;
 }
 
-interface CommonEntry {
-  name: string;
-  color: string;
-  size: string;
-  /** What one of it costs, and the whole line. */
-  basePrice: number;
-  totalPrice: number;
-  mrp: number;
-  offerPrice: number;
-  savings: number;
-  appliedVoucherData: { isVoucherApplicable?: boolean; voucherCode?: string }[];
-  deliveryEstimateTatData: { tatDeliveryEstimatedDateMessage?: string; tatDeliveryEstimate?: string };
-  /** Position among the basket's lines; an item of a combo has its combo's. */
+const getCartItemConcept = ({ code = '', name = '', imageUrl }: CartAnswerProduct['concept'] = {}) => ({
+  code,
+  name,
+  imageUrl: imageUrl ? `https://${imageUrl.replace(/^(https:)?\/+/, '')}` : '',
+});
+
+/** A promotion names the price of the whole row, other rows that of one piece. */
+function getItemPrice(line: CartAnswerEntry) {
+  const basePrice = getFormattedPrice(line.basePrice?.value);
+  const totalPrice = getFormattedPrice(line.totalPrice?.value);
+  const isWhole = line.multiProductPromotion || line.promotionApplied;
+  const mrp = isWhole ? basePrice : getFormattedPrice(basePrice * (line.quantity ?? 0));
+  const savings = getFormattedPrice(Math.max(0, mrp - totalPrice));
+  return { basePrice, totalPrice, mrp, offerPrice: totalPrice, savings };
+}
+
+/** What a row is known by over every change of the basket. Its number is not: that is its place among the others. */
+function keyOf(line: CartAnswerEntry, before: readonly CartAnswerEntry[]) {
+  const nameOf = ({ multiProductPromotion, productPromoMsg, product, receiverEmail }: CartAnswerEntry) =>
+    (multiProductPromotion ? ['combo', productPromoMsg] : [product?.code, receiverEmail]).join(' ').trim();
+  const name = nameOf(line);
+  const twins = before.filter((other) => nameOf(other) === name).length;
+  return twins ? `${name} ${twins + 1}` : name;
+}
+
+interface Place {
+  key: string;
+  /** Position among the basket's rows; an item of a combo has its combo's. */
   cartEntryIndex: number;
 }
 
-export interface CartItem extends CommonEntry {
-  isCombo: false;
-  /** What the services call the line by. */
-  entryNumber: number | null;
-  concept: { code: string; name: string; imageUrl: string };
-  baseProduct: string;
-  colorVariantCode: string;
-  code: string;
-  brand: string;
-  images: CartItemImages;
-  storeColor: string;
-  storeSize: string;
-  quantity: number;
-  /** The most that one order may hold of it. */
-  threshold?: number;
-  price: number;
-  stockLevel: number;
-  url: string;
-  error: CartItemError | null;
-  isReturnableProduct: boolean | null;
-  /** Both windows in days. */
-  returnWindow: number | null;
-  isExchangeAllowed: boolean;
-  exchangeWindow: number | null;
-  exchangeEnabled: boolean;
-  /** A membership that is sold as a product. */
-  isSubscriptionItem: boolean;
-  isGiftCard: boolean;
-  bestPrice: boolean;
-  receiverName: string;
-  receiverEmail: string;
-  sellerName: string | null;
-  /** Comes with the furniture delivery, not by parcel. */
-  conceptDelivery: boolean;
-  isAvailableOnline: boolean;
-  promotionApplied: boolean;
-  promotionDesc: string;
-  categories: { name?: string; code?: string }[];
-  allCategories: { value?: string }[];
-  membershipDiscounts: number;
+const commonOf = (line: CartAnswerEntry, place: Place) => ({
+  ...place,
+  ...getItemPrice(line),
+  appliedVoucherData: listOf(line.appliedVoucherData),
+  deliveryEstimateTatData: line.deliveryEstimateTatData ?? {},
+});
+
+function itemOf(line: CartAnswerEntry, errors: readonly CartEntryError[], place: Place) {
+  const { product = {}, entryNumber = -1 } = line;
+  const [variant] = recordsOf(product.variants);
+  const number = entryNumber < 0 ? null : entryNumber;
+  return {
+    ...commonOf(line, place),
+    isCombo: false as const,
+    /** What the services call the row by. */
+    entryNumber: number,
+    concept: getCartItemConcept(product.concept),
+    baseProduct: product.baseProduct ?? '',
+    colorVariantCode: product.colorVariantCode ?? '',
+    code: product.code ?? '',
+    name: product.name ?? '',
+    brand: product.brand?.name ?? '',
+    images: getCartItemImages(product.images),
+    color: variant?.color ?? '',
+    size: variant?.size ?? '',
+    storeColor: product.storeColor ?? '',
+    storeSize: product.sizeGuideCode ?? '',
+    quantity: line.quantity ?? 0,
+    /** The most that one order may hold of it. */
+    threshold: product.threshold === -1 ? MOST : product.threshold,
+    price: product.price?.value ?? 0,
+    stockLevel: product.stock?.stockLevel ?? 0,
+    url: product.url ? PREFIX_URL + product.url.replace(/^\//, '') : '',
+    error: getCartItemErrorMessage(number, errors),
+    isReturnableProduct: product.returnableProduct ?? null,
+    /** Both windows in days. */
+    returnWindow: product.allowReturnDay ?? null,
+    isExchangeAllowed: product.isExchangeAllowed ?? false,
+    exchangeWindow: product.allowExchangeDay ?? null,
+    exchangeEnabled: product.exchangeEnabled ?? false,
+    /** A membership that is sold as a product. */
+    isSubscriptionItem: product.subscriptionItem ?? false,
+    isGiftCard: product.isGiftCard ?? false,
+    bestPrice: product.bestPrice ?? false,
+    receiverName: line.receiverName ?? '',
+    receiverEmail: line.receiverEmail ?? '',
+    sellerName: product.sellerName ?? null,
+    /** Comes with the furniture delivery, not by parcel. */
+    conceptDelivery: product.conceptDelivery ?? false,
+    isAvailableOnline: product.onlineAvailability ?? false,
+    promotionApplied: line.promotionApplied ?? false,
+    promotionDesc: line.promotionData?.description ?? '',
+    categories: listOf(product.categories),
+    allCategories: listOf(product.allCategories),
+    membershipDiscounts: line.membershipDiscounts ?? 0,
+  };
 }
+export type CartItem = ReturnType<typeof itemOf>;
+
+const productsIn = (line: CartAnswerEntry): readonly CartAnswerEntry[] =>
+  line.multiProductPromotion ? recordsOf(line.entries).flatMap(productsIn) : [line];
 
 /** Several products under one promotion. */
-export interface CartCombo extends CommonEntry {
-  isCombo: true;
-  images: CartItemImages[];
-  entries: CartItem[];
+function comboOf(line: CartAnswerEntry, errors: readonly CartEntryError[], place: Place) {
+  const entries = productsIn(line).map((product, index, all) =>
+    itemOf(product, errors, { ...place, key: keyOf(product, all.slice(0, index)) }),
+  );
+  return {
+    ...commonOf(line, place),
+    isCombo: true as const,
+    name: line.productPromoMsg ?? '',
+    images: entries.map(({ images }) => images),
+    color: 'Multiple colours',
+    size: 'Multiple sizes',
+    entries,
+  };
 }
+export type CartCombo = ReturnType<typeof comboOf>;
 
 export type FormattedCartEntry = CartItem | CartCombo;
+
+export const getFormattedCartEntries = (
+  lines: readonly CartAnswerEntry[] | undefined,
+  errors: readonly CartEntryError[] = [],
+) =>
+  recordsOf(lines).map((line, cartEntryIndex, all): FormattedCartEntry => {
+    const place = { key: keyOf(line, all.slice(0, cartEntryIndex)), cartEntryIndex };
+    return line.multiProductPromotion ? comboOf(line, errors, place) : itemOf(line, errors, place);
+  });

@@ -1,5 +1,6 @@
 /** The shopper's favourites as the basket offers them, and the sizes chosen there. */
 import { actionSlice } from '@/services/slices/plainSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 export interface FavouriteRailEntry {
   /** "allfavcard" is the tile that leads to the other favourites; it has no product. */
@@ -44,6 +45,7 @@ export const {
   ],
   resetBasketFaviouritesState: ['RESET_BASKET_FAVIOURATES_STATE', () => NO_RAIL],
 });
+export const getUserFavEntries = (state: RootState) => state.basket.faviourates;
 
 export interface FavouriteItemSelection {
   /** The product's colour variant, else its code. */
@@ -64,7 +66,12 @@ export const {
 } = actionSlice([] as FavouriteItemSelection[], {
   updateFavouriteItemSelectedState: [
     'UPDATE_FAVOURITE_ITEM_SELECTION_STATE',
-    (_old, selections: FavouriteItemSelection[]) => selections,
+    (old, selection: FavouriteItemSelection) => [
+      ...old.filter(({ favEntryId }) => favEntryId !== selection.favEntryId),
+      selection,
+    ],
   ],
   resetFavouriteItemsSelectedState: ['RESET_FAVOURITE_ITEMS_SELECTEDSTATE', () => []],
 });
+export const getFavouriteItemSelectedState = (state: RootState, favEntryId: string) =>
+  state.basket.favouriteItemsSelectionState.find((selection) => selection.favEntryId === favEntryId);

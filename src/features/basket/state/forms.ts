@@ -1,5 +1,6 @@
 /** What the shopper types or picks in the basket: a pincode, a promo code, a refund voucher. */
 import { actionSlice, merge } from '@/services/slices/plainSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 interface PinCodeDetails {
   pinCode: string;
@@ -62,6 +63,7 @@ export const {
   ],
   resetApplyPromoVoucherReducerState: ['RESET_APPLY_PROMO_VOUCHER_STATE', () => NO_PROMO_VOUCHER],
 });
+export const getUserPromoVoucherFormData = (state: RootState) => state.basket.userPromoVoucherForm;
 
 interface RefundVoucherForm {
   refundCode: string;
@@ -77,3 +79,4 @@ export const {
   updateBasketRefundVoucherForm: ['BASKET_UPDATE_REFUND_VOUCHER_FORM', merge<RefundVoucherForm>],
   resetBasketRefundVoucherForm: ['BASKET_RESET_REFUND_VOUCHER_FORM', () => EMPTY_REFUND_FORM],
 });
+export const getRefundFormData = (state: RootState) => state.basket.refundForm;

@@ -3,6 +3,7 @@
 import { CART_ABANDON_ONCE_PER_SESSION, PREBASKET_PAGE_REQUEST } from '@/config/actionTypes';
 import { actionSlice, drawerSlice } from '@/services/slices/plainSlice';
 import { type FetchState, requestSlice } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
 import type { CartItem } from './cartItems';
 import type { FavouriteItemSelection, FavouriteRailEntry } from './favourites';
 
@@ -13,6 +14,7 @@ export const {
   basketShowShimmer: ['BASKET_SHOW_SHIMMER', () => true],
   basketHideShimmer: ['BASKET_HIDE_SHIMMER', () => false],
 });
+export const getBasketShimmerStatus = (state: RootState) => state.basket.showShimmer;
 
 export const {
   reducer: basketProcessingReducer,
@@ -21,6 +23,7 @@ export const {
   showBasketProcessing: ['BASKET_SHOW_PROCESSING_LOADER', () => true],
   hideBasketProcessing: ['BASKET_HIDE_PROCESSING_LOADER', () => false],
 });
+export const getBasketProcessingStatus = (state: RootState) => state.basket.processing;
 
 /** While a membership has just been added. */
 export const {
@@ -30,6 +33,7 @@ export const {
   showMembershipToast: ['MEMBERSHIP_SHOW_TOAST', () => true],
   hideMembershipToast: ['MEMBERSHIP_HIDE_TOAST', () => false],
 });
+export const getBasketMembershipToastStatus = (state: RootState) => state.basket.showMembershipToast;
 
 export type CartDrawer =
   | { type: 'SHOW_ITEM_DRAWER' | 'SHOW_ITEM_QTY_DRAWER'; data: CartItem }
@@ -43,6 +47,7 @@ export const {
   reducer: basketModalReducer,
   actions: { show: showCartDrawer, hide: hideCartDrawer, reset: resetCartDrawer },
 } = drawerSlice<CartDrawer>('BASKET_SHOW_MODAL', 'BASKET_HIDE_MODAL', 'BASKET_RESET_MODAL');
+export const getModalData = (state: RootState) => state.basket.modal;
 
 /** How a request of the basket ended. */
 export interface BasketNotification {
@@ -89,6 +94,13 @@ export const {
   basketAddItemToUndoState: ['BASKET_ADD_ITEM_TO_UNDO_STATE', (_items, item: UndoItem) => [item]],
   basketResetUndoState: ['BASKET_RESET_UNDO_STATE', () => []],
 });
+export const getRemovedItem = (state: RootState) => state.basket.removedItem;
+
+const UNDO_TITLES = {
+  UNDO_REMOVED_ITEM: 'You just removed this product now',
+  UNDO_ITEM_FROM_FAVOURITE_TO_BASKET: 'You just moved this product to favourites',
+} as const;
+export const getUndoItemTitle = ({ requestType }: UndoItem) => UNDO_TITLES[requestType];
 
 /** Whether the sheet that reminds of a full basket has been shown since the app started. */
 export const {

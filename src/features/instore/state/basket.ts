@@ -1,12 +1,10 @@
 /** The basket that is filled by scanning in a store, and what stands over its page. */
 
 import { EXTRA_CARRY_BAG } from '@/config/actionTypes';
-import type {
-  CartPromotionVoucher,
-  CheckoutRestrictionMessage,
-  FormattedCart,
-} from '@/features/basket/state/cart';
+import type { CheckoutRestrictionMessage } from '@/features/basket/state/cartErrors';
 import type { CartItem } from '@/features/basket/state/cartItems';
+import type { CartPromotionVoucher } from '@/features/basket/state/cartVouchers';
+import type { FormattedCart } from '@/features/basket/state/formattedCart';
 import type { CartSummary } from '@/features/basket/state/headerCart';
 import { actionSlice, drawerSlice } from '@/services/slices/plainSlice';
 import { requestSlice } from '@/services/slices/requestSlice';

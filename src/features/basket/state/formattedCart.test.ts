@@ -1,0 +1,260 @@
+import { cartDetailsApi } from '@/features/basket/api/cart';
+import { stateAfter } from '../../../../jest/state';
+import { change } from '../../../../sandbox/business/basket';
+import { catalogue } from '../../../../sandbox/catalogue';
+import { issueTokens } from '../../../../sandbox/tokens';
+import { makeCart, world } from '../../../../sandbox/world';
+import {
+  basketDetailsReducer,
+  getPriceBreakupRows,
+  getVoucherAppliedMessage,
+  updateCartDetailsFromAddToBasketSaga,
+} from './cart';
+import type { CartAnswer, CartAnswerEntry } from './cartAnswer';
+import type { CartItem } from './cartItems';
+import { getFormattedCartResponseData } from './formattedCart';
+import type { PriceBreakupRow } from './priceBreakup';
+import {
+  getRemoveItemEntryDetails,
+  getSelectableQuantities,
+  getTotalItemQuantitiesForUpdate,
+} from './quantities';
+
+const line = (code: string, entry: CartAnswerEntry = {}): CartAnswerEntry => ({
+  entryNumber: 0,
+  quantity: 1,
+  basePrice: { value: 1000 },
+  totalPrice: { value: 1000 },
+  ...entry,
+  product: { code, ...entry.product },
+});
+const combo = (productPromoMsg: string, ...entries: CartAnswerEntry[]) =>
+  line('', { multiProductPromotion: true, productPromoMsg, entries });
+const formatted = (answer: CartAnswer) => getFormattedCartResponseData(answer);
+const show = (...answers: CartAnswer[]) =>
+  stateAfter(...answers.map((answer) => updateCartDetailsFromAddToBasketSaga(formatted(answer))));
+
+describe('the rows of the price break-up add up to the total', () => {
+  const sumOf = (rows: readonly PriceBreakupRow[]) =>
+    rows.reduce(
+      (sum, { price }) => sum + Math.round(100 * Number(price.replace('Free', '0').replace(/[₹ ]/g, ''))),
+      0,
+    ) / 100;
+
+  test.each([
+    ['a guest', () => undefined],
+    ['a member', () => world.shoppers.find(({ memberOf }) => memberOf.includes('auralis'))],
+    ['an employee', () => world.shoppers.find(({ isEmployee }) => isEmployee)],
+  ])('for %s with one of everything', async (_, find) => {
+    const shopper = find();
+    const cart = makeCart('auralis', shopper);
+    for (const { sizes } of catalogue.auralis.products) change(cart, sizes[0]?.code ?? '', 1);
+    const { access_token: token } = issueTokens(shopper);
+    const asked = { cartId: cart.guid };
+    const state = show(await cartDetailsApi(asked, { user: shopper ? 'current' : 'anonymous', token }));
+    expect(state.basket.cartData.totalPrice).toBeGreaterThan(0);
+    expect(sumOf(getPriceBreakupRows(state))).toBe(state.basket.cartData.totalPrice);
+  });
+
+  test('to the paisa, with every kind of row', () => {
+    const rows = getPriceBreakupRows(
+      show({
+        entries: [
+          line('1', { quantity: 3, basePrice: { value: 333.33 } }),
+          line('2', { basePrice: { value: 0.1 } }),
+        ],
+        loyaltyDiscount: { value: 10.1 },
+        promotionalDiscounts: { value: 20.2 },
+        appliedVouchersInfo: [{ type: 'SerialVoucher', appliedValue: { value: 30.3 } }],
+        membershipTotalSavings: 40.400000000000006,
+        totalWalletRedeemAmount: { value: 50 },
+        totalGiftCardDiscount: { value: 60 },
+        paymentCost: { value: 29 },
+        charges: { furnitureCharge: 499, shippingCharge: 0, convenienceFee: 9.5 },
+      }),
+    );
+    expect(rows.map(({ label, price, textStatus }) => [label, price, textStatus])).toEqual([
+      ['Total MRP', '₹1000.09', undefined],
+      ['Kelvara Rewards Savings', '- ₹10.1', 'green'],
+      ['Offer discount', '- ₹20.2', 'green'],
+      ['Promocode discount', '- ₹30.3', 'green'],
+      ['membership savings', '- ₹40.4', 'green'],
+      ['My Credit', '- ₹50', 'green'],
+      ['Gift Card discount', '- ₹60', 'green'],
+      ['COD charges', '₹29', undefined],
+      ['Furniture & Large Items Shipping', '₹499', ''],
+      ['Shipping fee', 'Free', 'green'],
+      ['Platform fee', '₹9.5', ''],
+    ]);
+    expect(sumOf(rows)).toBe(1326.59);
+  });
+
+  test('without a row for charges that do not apply', () => {
+    expect(formatted({ entries: [line('1')] })).toMatchObject({
+      totalCharge: null,
+      shippingCharges: null,
+      zelvoShippingCharges: null,
+      convenienceFee: null,
+    });
+    expect(getPriceBreakupRows(show({ entries: [line('1')] }))).toEqual([
+      { label: 'Total MRP', price: '₹1000' },
+    ]);
+  });
+});
+
+test.each<[string, CartAnswerEntry, [mrp: number, offerPrice: number, savings: number]]>([
+  ['one piece', line('1', { totalPrice: { value: 800 } }), [1000, 800, 200]],
+  ['two pieces', line('1', { quantity: 2, totalPrice: { value: 800 } }), [2000, 800, 1200]],
+  [
+    'two under a promotion, priced as one row',
+    line('1', { quantity: 2, promotionApplied: true, totalPrice: { value: 750 } }),
+    [1000, 750, 250],
+  ],
+  ['a combo', combo('2 for 1200', line('1'), line('2')), [1000, 1000, 0]],
+  ['a row without amounts', { product: { code: '1' } }, [0, 0, 0]],
+])('%s: full price, price and what that saves', (_, entry, prices) => {
+  const [{ mrp, offerPrice, savings } = {}] = formatted({ entries: [entry] }).entries;
+  expect([mrp, offerPrice, savings]).toEqual(prices);
+});
+
+describe('a new answer', () => {
+  const entries = [line('1'), combo('2 for 1200', line('2'), line('3')), line('4', { entryNumber: 3 })];
+  const rowsAfter = (...answers: CartAnswer[]) => show(...answers).basket.cartData.entries;
+
+  test('changes only the rows that are no longer as they were', () => {
+    const before = show({ entries });
+    const answer = { totalUnitCount: 5, entries: [line('1', { quantity: 2 }), ...entries.slice(1)] };
+    const after = basketDetailsReducer(
+      before.basket.cartData,
+      updateCartDetailsFromAddToBasketSaga(formatted(structuredClone(answer))),
+    );
+    const isKept = after.entries.map((entry, index) => entry === before.basket.cartData.entries[index]);
+    expect(isKept).toEqual([false, true, true]);
+    expect(after).toEqual(formatted(answer));
+  });
+
+  test('leaves each row its key, whatever goes or comes before it', () => {
+    const keys = rowsAfter({ entries }).map(({ key }) => key);
+    expect(new Set(keys).size).toBe(3);
+    expect(rowsAfter({ entries }, { entries: entries.slice(1) }).map(({ key }) => key)).toEqual(
+      keys.slice(1),
+    );
+  });
+
+  test('tells rows with the same product apart', () => {
+    const twins = [
+      line('1'),
+      line('1'),
+      line('1', { receiverEmail: 'anu@mail.test' }),
+      combo('A'),
+      combo('A'),
+    ];
+    expect(new Set(rowsAfter({ entries: twins }).map(({ key }) => key)).size).toBe(5);
+  });
+});
+
+const LOW_STOCK = 'product.lowstock.error.msg';
+const TOO_FEW =
+  'Few <strong>products are low in stock,</strong> please <strong>reduce the quanity</strong> to check out';
+const REFUSED = "We're sorry, we can't place this order right now. Please try again.";
+
+test.each<
+  [string, CartAnswer['cartValidationResponse'], { rows: unknown[]; messages: string[]; all: string }]
+>([
+  [
+    'short stock of two rows',
+    { cartEntryErrors: [0, 1].map((key) => ({ key, value: { statusCode: LOW_STOCK } })) },
+    { rows: ['LOW_STOCK', 'LOW_STOCK'], messages: [TOO_FEW], all: '' },
+  ],
+  [
+    'a fault without words',
+    { cartEntryErrors: [{ key: 1, value: { statusCode: 'new' } }], globalErrors: [{ statusCode: 'new' }] },
+    { rows: [undefined, undefined], messages: [], all: REFUSED },
+  ],
+  [
+    'a refusal without a reason',
+    { globalErrors: [{ statusCode: 'cart.generic.global.error' }] },
+    { rows: [undefined, undefined], messages: [], all: REFUSED },
+  ],
+  ['nothing', { cartEntryErrors: [] }, { rows: [undefined, undefined], messages: [], all: '' }],
+])('the services have %s against a basket', (_, cartValidationResponse, { rows, messages, all }) => {
+  const answer = { entries: [line('1'), line('2', { entryNumber: 1 })], cartValidationResponse };
+  const checked = getFormattedCartResponseData(answer, true);
+  expect(checked.entries.map((entry) => !entry.isCombo && entry.error?.statusId)).toEqual(rows);
+  expect(checked.checkoutRestrictionsMessages.map(({ message }) => message)).toEqual(messages);
+  expect(checked.globalErrorMessage).toBe(all);
+  expect(formatted(answer)).toEqual({ ...checked, checkoutRestrictionsMessages: [], globalErrorMessage: '' });
+});
+
+describe('vouchers', () => {
+  const voucher = (type: string, voucherCode: string, value: number, membershipVoucher = false) => ({
+    type,
+    voucherCode,
+    membershipVoucher,
+    appliedValue: { value },
+  });
+  const potentialOrderPromotions = [{ promotion: { potentialDiscount: [{ discountCode: 'SAVE' }] } }];
+  const save = voucher('PromotionVoucher', 'SAVE', 100);
+  const refund = voucher('SerialVoucher', 'BACK', 50);
+  const credit = voucher('KVNMyCreditVoucher', 'CREDIT', 150);
+  const members = voucher('PromotionVoucher', 'MEMBER', 20, true);
+
+  test.each([
+    ['none', [], null, [], ''],
+    ['a listed code', [save], 'SAVE', [], 'You saved ₹100'],
+    ['a listed code, then a refund', [save, refund], null, ['BACK'], 'You saved ₹150'],
+    ['credit', [credit], 'CREDIT', ['CREDIT'], 'You will earn ₹150 in credits after your order is delivered'],
+    [
+      'a code and credit',
+      [save, credit],
+      'CREDIT',
+      ['CREDIT'],
+      'You saved ₹100 & You will earn ₹150 in credits after your order is delivered',
+    ],
+    [
+      'a code and one for members',
+      [members, save],
+      'SAVE',
+      ['MEMBER'],
+      'You saved ₹100, plus ₹20 with LUMEX membership.',
+    ],
+    ['one for members', [members], null, ['MEMBER'], 'You saved ₹20 with LUMEX membership'],
+    ['one of no type', [{ ...save, type: undefined }], null, [], ''],
+  ])('%s', (_, appliedVouchersInfo, applied, others, message) => {
+    const state = show({ appliedVouchersInfo, potentialOrderPromotions });
+    const { appliedCartPromotion, otherAppliedVouchersAndPromotion } = state.basket.cartData;
+    expect(appliedCartPromotion?.voucherCode ?? null).toBe(applied);
+    expect(otherAppliedVouchersAndPromotion.map(({ voucherCode }) => voucherCode)).toEqual(others);
+    expect(getVoucherAppliedMessage(state)).toBe(message);
+  });
+});
+
+describe('quantities', () => {
+  test.each([
+    ['what is in stock', { threshold: 10, stockLevel: 3, quantity: 2 }, 5],
+    ['what one order may hold', { threshold: 4, stockLevel: 9, quantity: 1 }, 4],
+    ['ten', { threshold: 20, stockLevel: 30, quantity: 1 }, 10],
+  ])('go up to %s', (_, item, most) => {
+    expect(getSelectableQuantities(item)).toBe(most);
+  });
+
+  test('leave other rows of the same entry what they hold', () => {
+    const shared = { entryNumber: 3 };
+    const { entries } = formatted({
+      entries: [line('1', { ...shared, quantity: 2 }), combo('A', line('1', shared), line('2')), line('4')],
+    });
+    const [row, , last] = entries as CartItem[];
+    expect(row && getRemoveItemEntryDetails(entries, row)).toEqual({
+      methodType: 'PATCH',
+      entryNumber: 3,
+      qty: 1,
+    });
+    expect(row && getTotalItemQuantitiesForUpdate(entries, row, 4)).toBe(5);
+    const alone = entries.slice(2);
+    expect(last && getRemoveItemEntryDetails(alone, last)).toEqual({
+      methodType: 'DELETE',
+      entryNumber: 0,
+      qty: 1,
+    });
+  });
+});

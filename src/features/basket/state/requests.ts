@@ -1,0 +1,76 @@
+/** What pages ask of the basket's workers. */
+import {
+  BASKET_ADD_REMOVED_ITEM_TO_BASKET,
+  FETCH_PINCODE_SERVICEABILITY_DATA,
+  GET_USER_FAVIOURATE_ITEMS,
+  INITIATE_APPLY_VOUCHER,
+  INITIATE_REMOVE_VOUCHER,
+  ON_BEFORE_BASKET_PAGE_LOAD_SAGA,
+  REMOVE_ITEM_FROM_BASKET,
+  RESET_BASKET_PAGE_STATE,
+  UPDATE_BASKET_ITEM_QTY,
+  VERIFY_USER_CART_DETAILS_SAGA_BEFORE_PAYMENT_REDIRECT,
+  WATCH_ADD_BASKET_ITEM_TO_FAVOURITE_LIST,
+  WATCH_ADD_FAVOURITE_ITEM_TO_BASKET,
+} from './actionTypes';
+import type { CartItem } from './cartItems';
+import type { VoucherType } from './messages';
+import type { UndoItem } from './page';
+
+const request =
+  <Payload = void>(type: string) =>
+  (payload: Payload) => ({ type, payload });
+
+export interface BasketPageLoad {
+  showHideShimmer?: boolean;
+  /** Only where the shimmer isn't shown. */
+  showHideLoader?: boolean;
+}
+export const onBeforeBasketPageLoadAction = request<BasketPageLoad>(ON_BEFORE_BASKET_PAGE_LOAD_SAGA);
+export const resetBasketPageRelatedReduxStates = request(RESET_BASKET_PAGE_STATE);
+export const fetchPinCodeServiceabilityDetails = request<{ pinCode: string }>(
+  FETCH_PINCODE_SERVICEABILITY_DATA,
+);
+export const verifyCartDetailsBeforeRedirectToPayment = request(
+  VERIFY_USER_CART_DETAILS_SAGA_BEFORE_PAYMENT_REDIRECT,
+);
+
+export const removeItemFromBasketAction = request<CartItem>(REMOVE_ITEM_FROM_BASKET);
+export const addRemovedItemToBasketAction = request<UndoItem>(BASKET_ADD_REMOVED_ITEM_TO_BASKET);
+export interface QuantityChange {
+  item: CartItem;
+  newQuantity: number;
+}
+export const updateBasketItemQtyAction = request<QuantityChange>(UPDATE_BASKET_ITEM_QTY);
+
+interface Voucher {
+  voucherType: VoucherType;
+  /** Which of two sets of reports tells of it. */
+  isNewPromoCodeCall?: boolean;
+}
+export interface VoucherToApply extends Voucher {
+  /** Of a refund voucher. A promo code is the one chosen in its form. */
+  refundCode?: string;
+  /** From the offers card, not from the drawer. */
+  fromCard?: boolean;
+}
+export const applyVoucherAction = request<VoucherToApply>(INITIATE_APPLY_VOUCHER);
+export interface VoucherToRemove extends Voucher {
+  voucherCode: string;
+}
+export const removeVoucherAction = request<VoucherToRemove>(INITIATE_REMOVE_VOUCHER);
+
+export const userFaviourateItems = request(GET_USER_FAVIOURATE_ITEMS);
+export const addBasketItemToFavouriteListAction = request<CartItem>(WATCH_ADD_BASKET_ITEM_TO_FAVOURITE_LIST);
+/** A favourite from the rail, or what has just been moved to the favourites. */
+export interface FavouriteToBasket {
+  /** The size's code, or the product's where there is but one size. */
+  productcode: string;
+  colorVariantCode: string;
+  /** 1 unless it comes back. */
+  quantity?: number;
+  /** The rail's entry whose size was chosen there. */
+  favouriteEntryInSession?: string;
+  requestType?: UndoItem['requestType'];
+}
+export const addFavouriteItemToBasketAction = request<FavouriteToBasket>(WATCH_ADD_FAVOURITE_ITEM_TO_BASKET);
