@@ -3,7 +3,7 @@ import { Platform } from 'react-native';
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { isSessionBasedUrl } from '@/services/encoding';
-import { exclueOtherDomains, formEncodedUrl, sitePathOf } from '@/services/navigation/links';
+import { exclueOtherDomains, formEncodedUrl } from '@/services/navigation/links';
 
 const base = getApiBaseUrl(BUILD_CONCEPT);
 const { prefixUrl } = runtimePageProps;
@@ -11,19 +11,31 @@ const { prefixUrl } = runtimePageProps;
 const withPrefix = (path: string) =>
   path.startsWith(`${prefixUrl}/`) ? path : formEncodedUrl(path, prefixUrl);
 const below = (path: string) => base + path.replace(/^\/+/, '');
-const flagged = (path: string, flags: string) => `${path}${path.includes('?') ? '&' : '?'}${flags}`;
+const flagged = (path: string, flags: string) =>
+  path.replace(/^[^#]*/, (page) => `${page}${page.includes('?') ? '&' : '?'}${flags}`);
 
 /** The page that signs the shopper in on the web and then leads on. */
 const hybridPage = (redirectUrl: string) =>
   `${base}in/en/hybridwebview?webview=true&redirectUrl=${redirectUrl}`;
 
-export function pageAddress(path: string): { address: string; needsSession: boolean } {
-  // Only our own pages may learn of the session: a foreign link could name an account page in its query.
-  const ours = path.startsWith('/') || exclueOtherDomains(path);
-  if (!ours && /https|\.in|\.com/.test(path)) return { address: path, needsSession: false };
+/** A whole address, even where its scheme is the app's own or left out; undefined for a path of the shop. */
+function wholeAddress(link: string) {
+  if (link.startsWith('/')) return undefined;
+  const usual = link.replace(/^kv\w+:/, 'https:');
+  if (/^https?:/i.test(usual)) return usual;
+  return exclueOtherDomains(link) || /^[^/?#:]*\.(?:in|com)\b/.test(link) ? `https://${link}` : undefined;
+}
 
-  const sitePath = sitePathOf(path);
-  const needsSession = isSessionBasedUrl(sitePath);
+const withoutHost = (address: string) => address.replace(/^https?:(?:\/\/)?[^/?#\\]*/i, '');
+
+export function pageAddress(path: string): { address: string; needsSession: boolean } {
+  const link = path.trim();
+  const whole = wholeAddress(link);
+  // Only our own pages may learn of the session: a foreign link could name an account page, too.
+  if (whole && !exclueOtherDomains(whole)) return { address: whole, needsSession: false };
+
+  const sitePath = whole ? withoutHost(whole) : link;
+  const needsSession = sitePath.startsWith('/') && isSessionBasedUrl(sitePath);
   if (sitePath.includes('/webviewreviews')) return { address: below(withPrefix(sitePath)), needsSession };
   if (sitePath.includes('/profile')) {
     const target = flagged(withPrefix(sitePath), `webview=true&isSAD=${Platform.OS === 'ios'}`);
@@ -33,7 +45,5 @@ export function pageAddress(path: string): { address: string; needsSession: bool
     const target = withPrefix(sitePath).replaceAll('&', '%26').replaceAll('#', '%23');
     return { address: hybridPage(target), needsSession };
   }
-  // A link in the app's own scheme names a page that browsers know by the usual one.
-  if (ours && !path.startsWith('/')) return { address: path.replace(/^kv\w+:/, 'https:'), needsSession };
-  return { address: flagged(below(sitePath), 'webview=true'), needsSession };
+  return { address: whole ?? flagged(below(sitePath), 'webview=true'), needsSession };
 }
