@@ -6,14 +6,23 @@ beforeEach(() => scenario('default'));
 afterAll(closeAll);
 
 test('the address bar is the link that starts the app', async () => {
-  const page = await openApp('/in/en/p/123');
-  await page.frameLocator('iframe').first().locator('body').waitFor();
-  expect(new URL(page.url()).pathname).toBe('/in/en/p/123');
+  const page = await openApp('/in/en/p/110011');
+  await page.getByText('Chikankari Straight Kurta').first().waitFor();
+  expect(new URL(page.url()).pathname).toBe('/in/en/p/110011');
   expect(await sdkEvents('screen')).toContainEqual({
     sdk: 'clarity',
     name: 'screen',
     data: { name: 'Product' },
   });
+});
+
+test('a reload shows the screen that a tab opened', async () => {
+  const page = await openApp();
+  await page.getByRole('tab', { name: 'Basket' }).click();
+  const basket = page.frameLocator('iframe').getByText('Your basket is light');
+  await basket.waitFor();
+  await page.reload();
+  await basket.waitFor();
 });
 
 test('a configuration host that is down costs two attempts, not the start', async () => {

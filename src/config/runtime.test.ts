@@ -21,7 +21,7 @@ test('a difference inside an object leaves the rest of it as it is', () => {
   const { common } = getConceptLocalConfig('auralis').quickCheckoutPage;
   expect(getConceptLocalConfig('torvo').quickCheckoutPage.common).toMatchObject({
     codConfirmCheckboxConfig: { ...common.codConfirmCheckboxConfig, showConfirmCheckbox: false },
-    upiIntentTimer: common.upiIntentTimer,
+    upiIntentTimer: { ...common.upiIntentTimer, redirectionWaitTime: 5000 },
   });
 });
 

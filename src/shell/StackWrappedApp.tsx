@@ -27,6 +27,7 @@ import { getNavPage, HOME_PATH } from '../services/navigation/routes';
 import { AppUpgrade } from './AppUpgrade';
 import type { Links } from './linkIntake';
 import { Index } from './navigator';
+import { pathOfRoute } from './navigator/pathOfRoute';
 import { screens } from './navigator/screens';
 import { SplashScreen } from './SplashScreen';
 import type { RootState } from './store/reducers';
@@ -77,7 +78,7 @@ function useRouteReports(setUrlRef: Props['setUrlRef']) {
   const reported = useRef('');
   const report = () => {
     const route = navigationRef.getCurrentRoute();
-    screenShown(sitePathOf(route?.params?.path), popScreen);
+    screenShown(sitePathOf(pathOfRoute(route)), popScreen);
     const name = route?.name ?? '';
     if (name === reported.current) return;
     reported.current = name;

@@ -54,7 +54,8 @@ test.each([
   ['100', '100', false],
   ['100', '', false],
   ['100', 'soon', false],
-])('build %s with support from %j on must be upgraded: %s', async (build, lastSupportedBuild, upgrade) => {
+  ['', '99', false],
+])('build %j with support from %j on must be upgraded: %s', async (build, lastSupportedBuild, upgrade) => {
   const before = device.buildNumber;
   device.buildNumber = build;
   await answer({ configEnv: 'live', lastSupportedBuild });

@@ -57,6 +57,7 @@ export const shopDifferences: PerConcept<AppConfig> = {
         enableQRPaymentForAllStores: true,
         qrPaymentEnabledStores: [2048, 4559, 2004, 2173],
         codConfirmCheckboxConfig: { showConfirmCheckbox: false },
+        upiIntentTimer: { redirectionWaitTime: 5000 },
       },
       desktop: {
         qrPaymentOptions: [

@@ -184,8 +184,8 @@ interface UpiIntentTimer {
   /** Seconds. */
   verifyTransactionStatusApiLimit: number;
   verifyTransactionStatusApiInterval: number;
-  /** Milliseconds. */
-  redirectionWaitTime: { iOS: number; Android: number };
+  /** Milliseconds; Torvo names one time for both. */
+  redirectionWaitTime: { iOS: number; Android: number } | number;
 }
 
 interface PaymentLists {

@@ -1,7 +1,7 @@
 /** The bar of five tabs below the home, category and account screens. Stands at the end of their column. */
 import { type RouteProp, useIsFocused, useNavigation, useRoute } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDispatch } from 'react-redux';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
@@ -51,6 +51,8 @@ export function Footer() {
     if (isFocused) setSelected(name);
   }, [isFocused, name]);
 
+  /** The category screen keeps more room for it. */
+  const isTall = name === 'Category';
   const signinStatus = signedIn ? 'Logged in' : 'Guest';
 
   const handleFavClick = () => {
@@ -81,7 +83,7 @@ export function Footer() {
     <View
       testID="footer_bottom_navigation_list"
       accessibilityRole="tablist"
-      style={[styles.bar, { paddingBottom: bottom }]}
+      style={[styles.bar, { paddingBottom: bottom }, isTall && [styles.tallBar, { height: 60 + bottom }]]}
     >
       {TABS.map((tab) => {
         const { id, label, icon } = tab;
@@ -122,6 +124,10 @@ const styles = createStyles(({ palette, typography }) => ({
     flexDirection: 'row',
     backgroundColor: palette.background.white,
     boxShadow: '0 -1px 4px #0000001a',
+  },
+  tallBar: {
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: palette.common.borderline ?? '#CCCCCC',
   },
   tab: {
     flex: 1,

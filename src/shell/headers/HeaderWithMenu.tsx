@@ -5,7 +5,7 @@ import { HomeLink } from './HomeLink';
 
 export const HeaderWithMenu = ({ navigation }: { navigation: ScreenNavigation }) => (
   <View testID="header_sub_container" style={styles.row}>
-    <HomeLink navigation={navigation} />
+    <HomeLink navigation={navigation} isAtHome />
   </View>
 );
 

@@ -15,13 +15,17 @@ const LOGO_SIZES: PerConcept<{ width: number; height: number }> = {
   nesterra: { width: 180, height: 28 },
 };
 
+/** One logo has more room in the home screen's own header. */
+const HOME_LOGO_SIZES = { ...LOGO_SIZES, torvo: { width: 90, height: 24 } };
+
 interface Props {
   navigation: ScreenNavigation;
   /** Stands in the place of the shop's logo. */
   title?: string;
+  isAtHome?: boolean;
 }
 
-export function HomeLink({ navigation, title }: Props) {
+export function HomeLink({ navigation, title, isAtHome }: Props) {
   return (
     <Pressable
       testID="header_logo_click"
@@ -36,7 +40,7 @@ export function HomeLink({ navigation, title }: Props) {
         <Picture
           testID="header_logo_icon"
           source={getConceptLogo()}
-          style={[styles.logo, LOGO_SIZES[BUILD_CONCEPT]]}
+          style={[styles.logo, (isAtHome ? HOME_LOGO_SIZES : LOGO_SIZES)[BUILD_CONCEPT]]}
           fit="contain"
           position="left"
         />
