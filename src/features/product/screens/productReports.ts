@@ -10,7 +10,7 @@ import { getSizeVariants, productPageResponse } from '../state/productPage';
 /** The colour on show; a product without colours goes by its own code. */
 export const shownCode = ({ colorVariantCode, code }: ProductData) => colorVariantCode || code || '';
 
-function stockStatus({ stock, threshold = 10 }: ProductData) {
+export function stockStatus({ stock, threshold = 10 }: Pick<ProductData, 'stock' | 'threshold'>) {
   const level = stock?.stockLevel ?? 0;
   if (level <= 0) return 'OutOfStock';
   return level <= threshold ? `only ${level} left` : 'in stock';
