@@ -63,6 +63,8 @@ interface Problem {
   errorMessage?: string;
 }
 interface EntryProblem {
+  /** The entry's number. */
+  key?: number;
   statusCode?: string;
   value?: Problem;
 }

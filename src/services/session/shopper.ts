@@ -25,6 +25,9 @@ const TOKEN_ERRORS = ['InvalidTokenError', 'AccessDeniedError', 'InvalidGrantErr
 
 export const isTokenError = (error: unknown) => TOKEN_ERRORS.includes(errorTypeOf(failureOf(error)));
 
+/** Some services refuse a token without saying so. */
+export const isRefusedToken = (error: unknown) => isTokenError(error) || failureOf(error).status === 401;
+
 /** Requests that need a token at the same time wait for the same one: another might end the one before. */
 function shared<Query>(ask: (query: Query) => Promise<TokenAnswer>) {
   let underWay: Promise<TokenAnswer> | undefined;

@@ -17,7 +17,8 @@ export interface LoginRequestData {
   eventData?: object;
   /** Move this basket entry to the favourites. */
   isGuestMoveToFavourites?: boolean;
-  entryNumber?: number;
+  /** Of the entry: a sign-in gives it another number. */
+  code?: string;
   name?: string;
   quantity?: number;
   offerPrice?: number;

@@ -5,6 +5,9 @@ import { SESSION } from '@/config/actionTypes';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { cartApi } from '@/features/basket/api/cart';
 import { mergeGuestCart } from '@/features/basket/effects/guestCart';
+import { updateCartDetailsPostMergeCart } from '@/features/basket/state/cart';
+import type { CartAnswer } from '@/features/basket/state/cartAnswer';
+import { getFormattedCartResponseData } from '@/features/basket/state/formattedCart';
 import { type CartInfo, cartRequestSuccess, getHeaderCart } from '@/features/basket/state/headerCart';
 import { personalisationGetGeoUserSegmentApi } from '@/features/location/api/userSegments';
 import {
@@ -134,7 +137,7 @@ export function* completeSignIn(signIn: SignIn): SagaGenerator<void> {
   function* settle(): SagaGenerator<void> {
     const { user, segments, landingPage } = arrival;
     yield* put(userRequestInit());
-    let mergedCart: CartInfo;
+    let mergedCart: CartAnswer;
     try {
       mergedCart = yield* storeSession(arrival, accessToken, refreshToken);
     } catch (error) {
@@ -146,6 +149,9 @@ export function* completeSignIn(signIn: SignIn): SagaGenerator<void> {
     logMoengageUserData(landingPage);
     yield* put({ type: SESSION.STARTED });
     yield* put(cartRequestSuccess(mergedCart));
+    if (mergedCart.entries) {
+      yield* put(updateCartDetailsPostMergeCart(getFormattedCartResponseData(mergedCart)));
+    }
     yield* put(getHeaderCart({ country, lang, concept: BUILD_CONCEPT }));
     if (segments) yield* put(personalisationGetGeoUserSegmentSuccess(segments));
     yield* put(landingPageSuccess(landingPage));

@@ -2,10 +2,7 @@
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { CONCEPT_NESTERRA, COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
 import { BUILD_CONCEPT } from '@/config/build';
-import {
-  WATCH_ADD_BASKET_ITEM_TO_FAVOURITE_LIST,
-  WATCH_UPDATE_CART_AFTER_USER_LOGIN_IN_CART_PAGE,
-} from '@/features/basket/state/actionTypes';
+import { updateUserCartPage } from '@/features/basket/effects/afterSignIn';
 import { favRequest, getAllFavRequest, getUserFavTS } from '@/features/catalogue/state/favouriteCodes';
 import { INSTORE_GET_CART } from '@/features/instore/state/actionTypes';
 import {
@@ -26,9 +23,7 @@ export function* finishInterruptedTask(source: string, user: UserDetails): SagaG
   const request = yield* select(getSignInSignUpReducerData);
   const { action, productcode, type, isGuestMoveToFavourites = false } = request;
 
-  if (isGuestMoveToFavourites) {
-    yield* put({ type: WATCH_ADD_BASKET_ITEM_TO_FAVOURITE_LIST, payload: request });
-  } else if (action === 'fav' && productcode && type) {
+  if (action === 'fav' && productcode && type && !isGuestMoveToFavourites) {
     // Fetches the other favourites too, once the change is made.
     yield* put(favRequest({ productcode, type }));
   } else {
@@ -37,17 +32,10 @@ export function* finishInterruptedTask(source: string, user: UserDetails): SagaG
 
   // The home page finds the shopper's place by itself.
   if (source === 'Cart') {
+    yield* updateUserCartPage();
     const pincode = yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE);
     yield* put(personalisationGetGeoSegmentInit());
     yield* put(personalisationGetGeoSegment({ pincode, page: source }));
-    yield* put({
-      type: WATCH_UPDATE_CART_AFTER_USER_LOGIN_IN_CART_PAGE,
-      payload: {
-        callPinCodeDetailsApi: isGuestMoveToFavourites,
-        callCartDetailsApi: isGuestMoveToFavourites,
-        callUserFavioritesApi: isGuestMoveToFavourites,
-      },
-    });
   }
   if (source === 'instoreCart') yield* put({ type: INSTORE_GET_CART.START, payload: {} });
 

@@ -64,7 +64,7 @@ export const cartMergeApi = (
   { user, cartGuid, guestCartIdOldValue }: Merge,
   { token }: Pick<Shopper, 'token'>,
 ) =>
-  commerceRequest<CartInfo>({
+  commerceRequest<CartAnswer>({
     apiName: 'cartMergeApi',
     method: 'POST',
     path: ['users', user, 'carts'],

@@ -1,6 +1,7 @@
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
 import { getKey, removeItem } from '@/services/storage';
 import { cartMergeApi, isCartLost } from '../api/cart';
+import type { CartAnswer } from '../state/cartAnswer';
 import { type CartInfo, resetCartInfoState } from '../state/headerCart';
 
 interface Owner {
@@ -12,11 +13,11 @@ interface Owner {
  * Moves the guest's cart into the shopper's own and gives back what has become of it. The phone forgets the guest's
  * cart at once: the services have dissolved it, or dropped it long ago.
  */
-export function* mergeGuestCart(own: CartInfo, { uid, token }: Owner): SagaGenerator<CartInfo> {
+export function* mergeGuestCart(own: CartInfo, { uid, token }: Owner): SagaGenerator<CartAnswer> {
   const guestCart = yield* call(getKey<string>, '_kvnub');
   if (!guestCart) return own;
   const merge = { user: uid, cartGuid: own.guid, guestCartIdOldValue: guestCart };
-  let merged = own;
+  let merged: CartAnswer = own;
   try {
     merged = yield* call(cartMergeApi, merge, { token });
   } catch (error) {

@@ -1,4 +1,5 @@
 /** The full cart of the commerce services, as far as the app reads it. Any field may be missing. */
+import type { CartValidationResponse } from '@/services/alerts/handleGenericError';
 import type { CartSummary } from './headerCart';
 
 /** An amount in rupees. */
@@ -116,10 +117,5 @@ export interface CartAnswer extends CartSummary {
       }[];
     };
   }[];
-  cartValidationResponse?: {
-    /** By the number of the entry. */
-    cartEntryErrors?: { key?: number; value?: { statusCode?: string } }[];
-    globalErrors?: { statusCode?: string }[];
-    validationErrors?: unknown[];
-  };
+  cartValidationResponse?: CartValidationResponse;
 }

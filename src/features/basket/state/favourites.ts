@@ -1,27 +1,42 @@
 /** The shopper's favourites as the basket offers them, and the sizes chosen there. */
+import { listOf } from '@/services/records';
 import { actionSlice } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
+
+interface SizeChoice {
+  size: string;
+  code: string;
+  stock?: { stockLevelStatus?: string };
+}
+
+export interface FavouriteProduct {
+  code: string;
+  colorVariantCode?: string;
+  name: string;
+  url: string;
+  isGiftCard?: boolean;
+  price?: { value?: number };
+  basePrice?: { value?: number };
+  /** 0: none. */
+  fevBestPrice?: number;
+  /** Sizes, or colours with their sizes. Only a product that is sold in sizes has them. */
+  variants?: (SizeChoice | { variants: SizeChoice[] })[] | null;
+  stock?: { stockLevel?: number; stockLevelStatus?: string };
+  images?: { format?: string; url?: string; altText?: string }[];
+  brand?: { name?: string };
+  color?: string;
+}
+
+export function sizesOf({ variants }: Pick<FavouriteProduct, 'variants'>): readonly SizeChoice[] {
+  const all = listOf(variants);
+  const [first] = all;
+  return first && 'variants' in first ? listOf(first.variants) : all.filter((one) => 'size' in one);
+}
 
 export interface FavouriteRailEntry {
   /** "allfavcard" is the tile that leads to the other favourites; it has no product. */
   type?: 'allfavcard';
-  productData?: {
-    code: string;
-    colorVariantCode?: string;
-    name: string;
-    url: string;
-    isGiftCard?: boolean;
-    price?: { value?: number };
-    basePrice?: { value?: number };
-    /** 0: none. */
-    fevBestPrice?: number;
-    /** Only a product that is sold in sizes has them. */
-    variants?: object[] | null;
-    stock?: { stockLevel?: number; stockLevelStatus?: string };
-    images?: { format?: string; url?: string; altText?: string }[];
-    brand?: { name?: string };
-    color?: string;
-  };
+  productData?: FavouriteProduct;
 }
 
 interface Rail {

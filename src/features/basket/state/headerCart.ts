@@ -53,6 +53,7 @@ export const headerCart = { init: headerCartInit, start: getHeaderCart, read: ge
 /** Filled when a cart is created or a guest's is merged into the shopper's. */
 export const cartReducer = requestSlice<CartInfo>(CART);
 export const { success: cartRequestSuccess } = requestActions<never, CartInfo>(CART);
+export const getCartInfoData = (state: RootState) => state.cartReducer.data;
 /** Empties the header's cart too. */
 export const resetCartInfoState = () => ({ type: CART.RESET });
 export const resetCartDetailsState = () => ({ type: HEADER_CART_REQUEST.RESET });

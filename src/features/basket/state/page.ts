@@ -5,7 +5,7 @@ import { actionSlice, drawerSlice } from '@/services/slices/plainSlice';
 import { type FetchState, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import type { CartItem } from './cartItems';
-import type { FavouriteItemSelection, FavouriteRailEntry } from './favourites';
+import type { FavouriteProduct } from './favourites';
 
 export const {
   reducer: basketShimmerReducer,
@@ -35,12 +35,14 @@ export const {
 });
 export const getBasketMembershipToastStatus = (state: RootState) => state.basket.showMembershipToast;
 
+/** `stepCard`: one product of a combo. */
+export interface ItemDrawer {
+  item: CartItem;
+  stepCard: boolean;
+}
 export type CartDrawer =
-  | { type: 'SHOW_ITEM_DRAWER' | 'SHOW_ITEM_QTY_DRAWER'; data: CartItem }
-  | {
-      type: 'SHOW_ITEM_SIZE_DRAWER';
-      data: FavouriteRailEntry & { selectedFavItemDetails?: FavouriteItemSelection };
-    }
+  | { type: 'SHOW_ITEM_DRAWER' | 'SHOW_ITEM_QTY_DRAWER'; data: ItemDrawer }
+  | { type: 'SHOW_ITEM_SIZE_DRAWER'; data: { product: FavouriteProduct } }
   | { type: 'SHOW_PRICE_BREAKUP_DRAWER' | 'SHOW_PROMOCODE_DRAWER' };
 
 export const {
@@ -75,16 +77,15 @@ export const {
 });
 
 /** What the undo strip brings back. */
-export type UndoItem = {
+export interface UndoItem {
+  requestType: 'UNDO_REMOVED_ITEM' | 'UNDO_ITEM_FROM_FAVOURITE_TO_BASKET';
+  code: string;
   colorVariantCode: string;
   name: string;
   image: string;
   quantity: number;
   isGiftCard: boolean;
-} & (
-  | { requestType: 'UNDO_REMOVED_ITEM'; code: string }
-  | { requestType: 'UNDO_ITEM_FROM_FAVOURITE_TO_BASKET'; productcode: string }
-);
+}
 
 /** A list, but only the latest change can be undone. */
 export const {

@@ -39,7 +39,8 @@ function* handleAllFav({
 /** The newest list only, and none from before a tap: it lacks the heart that was tapped meanwhile. */
 export const watchAllFav = watch(USER_FAV_REQUEST.START, 'latest', endedBy(FAV_REQUEST.START, handleAllFav));
 
-function* setFavourite(code: string, isFavourite: boolean): SagaGenerator<void> {
+/** Every heart of the product, for now on this phone alone. */
+export function* setFavourite(code: string, isFavourite: boolean): SagaGenerator<void> {
   const { data } = yield* select(getUserFavData);
   const others = (data.productCode ?? []).filter((one) => one !== code);
   yield* put(allFavRequestSuccess({ ...data, productCode: isFavourite ? [...others, code] : others }));

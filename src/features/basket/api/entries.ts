@@ -1,0 +1,61 @@
+/** The rows of a cart at the services. They go by their place, which changes when a row before them is removed. */
+import {
+  MOVE_ITEM_TO_FAVOURITE_LIST_API_METHOD_NAME,
+  REMOVE_ITEM_FROM_CART_METHOD_NAME,
+} from '@/config/appConstants';
+import { commerceRequest, getAppId } from '@/services/http';
+import type { Shopper } from '@/services/session/shopper';
+import { UPDATE_BASKET_ITEM_QTY_METHOD_NAME } from '../state/messages';
+
+interface Row {
+  entryNumber: number;
+  isGiftCard?: boolean;
+}
+
+const rowPath = (entryNumber: number, { user, status }: Shopper) => [
+  'users',
+  user,
+  'carts',
+  status._kvnub,
+  'entries',
+  entryNumber,
+];
+
+export const removeBasketItemApi = ({ entryNumber, isGiftCard }: Row, shopper: Shopper) =>
+  commerceRequest<unknown>({
+    apiName: REMOVE_ITEM_FROM_CART_METHOD_NAME,
+    method: 'DELETE',
+    path: rowPath(entryNumber, shopper),
+    query: { fields: 'BASIC', isGc: isGiftCard || undefined },
+    headers: { 'Content-Type': 'application/json' },
+    token: shopper.token,
+    textAllowed: true,
+  });
+
+export const updateBasketItemQtyApi = (
+  { entryNumber, isGiftCard, code, qty }: Row & { code: string; qty: number },
+  shopper: Shopper,
+) =>
+  commerceRequest<unknown>({
+    apiName: UPDATE_BASKET_ITEM_QTY_METHOD_NAME,
+    method: 'PATCH',
+    path: rowPath(entryNumber, shopper),
+    query: { isGc: isGiftCard || undefined },
+    form: { code, appId: getAppId(), qty, fields: 'DEFAULT' },
+    token: shopper.token,
+    textAllowed: true,
+  });
+
+/** Takes a row out of the cart and puts its product among the favourites, in one. */
+export const moveItemToFavouriteListApi = (
+  { entryNumber, productcode }: { entryNumber: number; productcode: string },
+  shopper: Shopper,
+) =>
+  commerceRequest<unknown>({
+    apiName: MOVE_ITEM_TO_FAVOURITE_LIST_API_METHOD_NAME,
+    method: 'DELETE',
+    path: [...rowPath(entryNumber, shopper), 'moveToWishlist'],
+    query: { productCode: productcode, fields: 'BASIC' },
+    token: shopper.token,
+    textAllowed: true,
+  });

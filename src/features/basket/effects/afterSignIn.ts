@@ -1,0 +1,42 @@
+/** A sign-in that began in the basket ends there: with the shopper's own rows, prices and favourites. */
+import { put, type SagaGenerator, select } from 'typed-redux-saga';
+import {
+  CART_PINCODE_DETAILS_API_ERROR_MESSAGE,
+  GET_CART_DETAILS_API_METHOD_NAME,
+  GET_USER_FAVOURITE_LIST_API_METHOD_NAME,
+  PINCODE_DETAILS_API_METHOD_NAME,
+} from '@/config/appConstants';
+import { pushGaEvent } from '@/services/reports';
+import { getSignInSignUpReducerData } from '@/services/session/signInOverlay';
+import {
+  GET_CART_DETAILS_FAILED_POST_LOGIN,
+  GET_FAVOURITES_LIST_FAILED_POST_LOGIN,
+  UPDATE_USER_CART_AFTER_USER_LOGIN_FAILED,
+} from '../state/messages';
+import { basketHideShimmer, basketShowShimmer } from '../state/page';
+import { addGuestBasketItemToFavouriteList } from './favouriteMoves';
+import { fetchRail } from './favouritesRail';
+import { REFRESH } from './refresh';
+import { changeBasket } from './steps';
+
+/** One after the other: what the guest asked for, then the basket that it has changed. */
+export function* updateUserCartPage(): SagaGenerator<void> {
+  const request = yield* select(getSignInSignUpReducerData);
+  yield* put(basketShowShimmer());
+  try {
+    if (request.isGuestMoveToFavourites) yield* addGuestBasketItemToFavouriteList(request);
+    yield* changeBasket({
+      steps: [...REFRESH, fetchRail],
+      name: GET_CART_DETAILS_API_METHOD_NAME,
+      failed: {
+        [PINCODE_DETAILS_API_METHOD_NAME]: CART_PINCODE_DETAILS_API_ERROR_MESSAGE,
+        [GET_CART_DETAILS_API_METHOD_NAME]: GET_CART_DETAILS_FAILED_POST_LOGIN,
+        [GET_USER_FAVOURITE_LIST_API_METHOD_NAME]: GET_FAVOURITES_LIST_FAILED_POST_LOGIN,
+        other: UPDATE_USER_CART_AFTER_USER_LOGIN_FAILED,
+      },
+    });
+  } finally {
+    yield* put(basketHideShimmer());
+  }
+  if (request.requestedByPage === 'cart' && request.eventData) void pushGaEvent(request.eventData);
+}

@@ -1,0 +1,95 @@
+/** Takes an item out of the basket, brings it back, or changes how many there are. */
+import { put } from 'typed-redux-saga';
+import {
+  ADD_TO_CART_API_METHOD_NAME,
+  CART_PINCODE_DETAILS_API_ERROR_MESSAGE,
+  GET_CART_DETAILS_API_METHOD_NAME,
+  PINCODE_DETAILS_API_METHOD_NAME,
+  REMOVE_ITEM_FROM_CART_METHOD_NAME,
+} from '@/config/appConstants';
+import { personalisationGetGeoUserSegment } from '@/features/location/state/userSegments';
+import { type StartAction, watch } from '@/services/workers';
+import {
+  BASKET_ADD_REMOVED_ITEM_TO_BASKET,
+  REMOVE_ITEM_FROM_BASKET,
+  UPDATE_BASKET_ITEM_QTY,
+} from '../state/actionTypes';
+import type { CartItem } from '../state/cartItems';
+import {
+  BASKET_ADD_REMOVED_ITEM_TO_BASKET_SUCCESS,
+  BASKET_FETCH_CART_DETAIL_ERROR_POST_ADD_ITEM_TO_BASKET,
+  getAddToBasketItemLevelErrorMessage,
+  REMOVE_ITEM_FROM_BASKET_ERROR,
+  REMOVE_ITEM_FROM_BASKET_SUCCESS,
+  SOMETHING_WENT_WRONG_TRY_LATER,
+  UPDATE_BASKET_ITEM_QTY_ERROR,
+  UPDATE_BASKET_ITEM_QTY_METHOD_NAME,
+  UPDATE_CART_DETAILS_ERROR_POST_REMOVE_ITEM_API_SUCCESS,
+  UPDATE_CART_DETAILS_ERROR_POST_UPDATE_ITEM_QTY_API_SUCCESS,
+} from '../state/messages';
+import { basketAddItemToUndoState, basketResetUndoState, hideCartDrawer, type UndoItem } from '../state/page';
+import type { QuantityChange } from '../state/requests';
+import { REFRESH } from './refresh';
+import { addItem, itemToUndo, setQuantity } from './rows';
+import { changeBasket } from './steps';
+
+const DELIVERY_FAILED = { [PINCODE_DETAILS_API_METHOD_NAME]: CART_PINCODE_DETAILS_API_ERROR_MESSAGE };
+
+export const watchRemoveItemRequest = watch(
+  REMOVE_ITEM_FROM_BASKET,
+  'every',
+  function* handleRemoveItemRequest({ payload: item }: StartAction<CartItem>) {
+    const isRemoved = yield* changeBasket({
+      steps: [setQuantity(item, 0), ...REFRESH],
+      name: REMOVE_ITEM_FROM_CART_METHOD_NAME,
+      done: REMOVE_ITEM_FROM_BASKET_SUCCESS,
+      failed: {
+        ...DELIVERY_FAILED,
+        [GET_CART_DETAILS_API_METHOD_NAME]: UPDATE_CART_DETAILS_ERROR_POST_REMOVE_ITEM_API_SUCCESS,
+        other: REMOVE_ITEM_FROM_BASKET_ERROR,
+      },
+    });
+    yield* put(hideCartDrawer());
+    if (!isRemoved) return;
+    yield* put(basketAddItemToUndoState({ requestType: 'UNDO_REMOVED_ITEM', ...itemToUndo(item) }));
+    yield* put(personalisationGetGeoUserSegment({}));
+  },
+);
+
+export const watchAddRemoveItemToBasketRequest = watch(
+  BASKET_ADD_REMOVED_ITEM_TO_BASKET,
+  'every',
+  function* handleAddRemoveItemToBasketRequest({ payload: item }: StartAction<UndoItem>) {
+    const { code, colorVariantCode, quantity } = item;
+    const isAdded = yield* changeBasket({
+      steps: [addItem({ id: colorVariantCode || code, code, qty: quantity }), ...REFRESH],
+      name: ADD_TO_CART_API_METHOD_NAME,
+      done: BASKET_ADD_REMOVED_ITEM_TO_BASKET_SUCCESS,
+      failed: {
+        ...DELIVERY_FAILED,
+        [ADD_TO_CART_API_METHOD_NAME]: getAddToBasketItemLevelErrorMessage,
+        [GET_CART_DETAILS_API_METHOD_NAME]: BASKET_FETCH_CART_DETAIL_ERROR_POST_ADD_ITEM_TO_BASKET,
+        other: SOMETHING_WENT_WRONG_TRY_LATER,
+      },
+    });
+    if (!isAdded) return;
+    yield* put(basketResetUndoState());
+    yield* put(personalisationGetGeoUserSegment({}));
+  },
+);
+
+export const watchUpdateItemQtyRequest = watch(
+  UPDATE_BASKET_ITEM_QTY,
+  'every',
+  function* handleUpdateItemQtyRequest({ payload }: StartAction<QuantityChange>) {
+    yield* changeBasket({
+      steps: [setQuantity(payload.item, payload.newQuantity), ...REFRESH],
+      name: UPDATE_BASKET_ITEM_QTY_METHOD_NAME,
+      failed: {
+        ...DELIVERY_FAILED,
+        [GET_CART_DETAILS_API_METHOD_NAME]: UPDATE_CART_DETAILS_ERROR_POST_UPDATE_ITEM_QTY_API_SUCCESS,
+        other: UPDATE_BASKET_ITEM_QTY_ERROR,
+      },
+    });
+  },
+);

@@ -1,0 +1,169 @@
+/** Moves a product from the basket to the shopper's favourites, or back. */
+import { call, put, type SagaGenerator } from 'typed-redux-saga';
+import {
+  ADD_ITEM_TO_FAVOURITE_LIST_API_METHOD_NAME,
+  ADD_TO_CART_API_METHOD_NAME,
+  CART_PINCODE_DETAILS_API_ERROR_MESSAGE,
+  COOKIE_NAME_FOR_GEOSEGMENT,
+  GET_CART_DETAILS_API_METHOD_NAME,
+  PINCODE_DETAILS_API_METHOD_NAME,
+  REMOVE_ITEM_FROM_FAVOURITE_LIST_API_METHOD_NAME,
+} from '@/config/appConstants';
+import { favApi } from '@/features/catalogue/api/favouriteCodes';
+import { setFavourite } from '@/features/catalogue/effects/favouriteCodes';
+import { getAllFavRequest } from '@/features/catalogue/state/favouriteCodes';
+import { ApiError } from '@/services/http';
+import { logBranchEvent } from '@/services/reports/branch';
+import { logFacebookEvent } from '@/services/reports/facebook';
+import { askAsShopper } from '@/services/session/shopper';
+import type { LoginRequestData } from '@/services/session/signInOverlay';
+import { getKey } from '@/services/storage';
+import { type StartAction, watch } from '@/services/workers';
+import { moveItemToFavouriteListApi } from '../api/entries';
+import {
+  WATCH_ADD_BASKET_ITEM_TO_FAVOURITE_LIST,
+  WATCH_ADD_FAVOURITE_ITEM_TO_BASKET,
+} from '../state/actionTypes';
+import type { CartItem } from '../state/cartItems';
+import { resetFavouriteItemsSelectedState } from '../state/favourites';
+import {
+  ADD_BASKET_ITEM_TO_FAVOURITE_LIST_ERROR_MESSAGE,
+  ADD_BASKET_ITEM_TO_FAVOURITE_LIST_SUCCESS_MESSAGE,
+  ADD_FAVIOURATE_ITEM_TO_CART_ERROR_MESSAGE,
+  ADD_FAVIOURATE_ITEM_TO_CART_SUCCESS_MESSAGE,
+  BASKET_ADD_REMOVED_ITEM_TO_BASKET_SUCCESS,
+  REMOVE_ITEM_FROM_FAVOURITE_LIST_ERROR_MESSAGE_POST_ADD_FAVIOURATE_ITEM_TO_CART,
+  UPDATE_CART_DETAILS_ERROR_POST_ADD_BASKET_ITEM_TO_FAVIOURATE_LIST,
+  UPDATE_CART_DETAILS_ERROR_POST_ADD_FAVIOURATE_ITEM_TO_CART,
+} from '../state/messages';
+import { basketAddItemToUndoState, basketResetUndoState, hideCartDrawer } from '../state/page';
+import { type FavouriteToBasket, userFaviourateItems } from '../state/requests';
+import { REFRESH } from './refresh';
+import { addItem, heldRows, itemToUndo, setQuantity } from './rows';
+import { changeBasket, type Step } from './steps';
+
+const DELIVERY_FAILED = { [PINCODE_DETAILS_API_METHOD_NAME]: CART_PINCODE_DETAILS_API_ERROR_MESSAGE };
+const NAMES = {
+  ADD: ADD_ITEM_TO_FAVOURITE_LIST_API_METHOD_NAME,
+  REMOVE: REMOVE_ITEM_FROM_FAVOURITE_LIST_API_METHOD_NAME,
+} as const;
+
+/** Hearts everywhere show the change at once, and take it back where the services refuse it. */
+const setHeart = (productcode: string, type: keyof typeof NAMES): Step =>
+  function* () {
+    const apiName = NAMES[type];
+    yield* setFavourite(productcode, type === 'ADD');
+    try {
+      const geosegment = yield* call(getKey<string>, COOKIE_NAME_FOR_GEOSEGMENT);
+      const answer = yield* askAsShopper(favApi, { productcode, type, geosegment, apiName });
+      if ((answer as { success?: boolean }).success !== true) {
+        throw new ApiError({ apiName, status: 600, ok: false, statusText: '', body: answer });
+      }
+    } catch (error) {
+      yield* setFavourite(productcode, type !== 'ADD');
+      throw error;
+    }
+  };
+
+/** A refusal stays one. */
+const isNoRefusal = (error: unknown) => !(error instanceof ApiError && error.record.status === 600);
+
+type Moved = Pick<LoginRequestData, 'name' | 'quantity' | 'offerPrice' | 'baseProduct' | 'imageSrcUrl'>;
+
+function report(colorVariantCode: string, item: Moved) {
+  const {
+    offerPrice: currentPrice = 0,
+    quantity = 0,
+    name = '',
+    imageSrcUrl: imageUrl = '',
+    baseProduct = '',
+  } = item;
+  const event = { colorVariantCode, currencyType: 'INR', currentPrice };
+  void logFacebookEvent('AddedToWishlist', event);
+  void logBranchEvent('AddedToWishlist', { ...event, quantity, name, imageUrl, productCode: baseProduct });
+}
+
+/** Side by side, and by workers of their own: neither says whether the move went well. */
+function* refreshFavourites(): SagaGenerator<void> {
+  yield* put(getAllFavRequest({}));
+  yield* put(userFaviourateItems());
+}
+
+export const watchAddBasketItemToFavouriteList = watch(
+  WATCH_ADD_BASKET_ITEM_TO_FAVOURITE_LIST,
+  'every',
+  function* handleAddBasketItemToFavouriteList({ payload: item }: StartAction<CartItem>) {
+    const productcode = item.colorVariantCode || item.code;
+    const isMoved = yield* changeBasket({
+      steps: [setHeart(productcode, 'ADD'), setQuantity(item, 0), ...REFRESH],
+      name: WATCH_ADD_BASKET_ITEM_TO_FAVOURITE_LIST,
+      done: ADD_BASKET_ITEM_TO_FAVOURITE_LIST_SUCCESS_MESSAGE,
+      failed: {
+        ...DELIVERY_FAILED,
+        [GET_CART_DETAILS_API_METHOD_NAME]: UPDATE_CART_DETAILS_ERROR_POST_ADD_BASKET_ITEM_TO_FAVIOURATE_LIST,
+        other: ADD_BASKET_ITEM_TO_FAVOURITE_LIST_ERROR_MESSAGE,
+      },
+      isWorthRepeating: isNoRefusal,
+    });
+    yield* put(hideCartDrawer());
+    yield* refreshFavourites();
+    if (!isMoved) return;
+    report(productcode, { ...item, imageSrcUrl: item.images.product });
+    const requestType = 'UNDO_ITEM_FROM_FAVOURITE_TO_BASKET';
+    yield* put(basketAddItemToUndoState({ requestType, ...itemToUndo(item) }));
+  },
+);
+
+export const watchAddFavouriteItemToBasket = watch(
+  WATCH_ADD_FAVOURITE_ITEM_TO_BASKET,
+  'every',
+  function* handleAddFavouriteItemToBasket({ payload }: StartAction<FavouriteToBasket>) {
+    const { productcode, colorVariantCode, quantity, requestType, favouriteEntryInSession } = payload;
+    const isUndo = requestType === 'UNDO_ITEM_FROM_FAVOURITE_TO_BASKET';
+    const isMoved = yield* changeBasket({
+      steps: [
+        addItem({ id: colorVariantCode || productcode, code: productcode, qty: quantity || 1 }),
+        ...REFRESH,
+        setHeart(colorVariantCode || productcode, 'REMOVE'),
+      ],
+      name: WATCH_ADD_FAVOURITE_ITEM_TO_BASKET,
+      done: isUndo ? BASKET_ADD_REMOVED_ITEM_TO_BASKET_SUCCESS : ADD_FAVIOURATE_ITEM_TO_CART_SUCCESS_MESSAGE,
+      failed: {
+        ...DELIVERY_FAILED,
+        [ADD_TO_CART_API_METHOD_NAME]: ADD_FAVIOURATE_ITEM_TO_CART_ERROR_MESSAGE,
+        [GET_CART_DETAILS_API_METHOD_NAME]: UPDATE_CART_DETAILS_ERROR_POST_ADD_FAVIOURATE_ITEM_TO_CART,
+        [REMOVE_ITEM_FROM_FAVOURITE_LIST_API_METHOD_NAME]:
+          REMOVE_ITEM_FROM_FAVOURITE_LIST_ERROR_MESSAGE_POST_ADD_FAVIOURATE_ITEM_TO_CART,
+        other: ADD_FAVIOURATE_ITEM_TO_CART_ERROR_MESSAGE,
+      },
+      isWorthRepeating: isNoRefusal,
+    });
+    yield* refreshFavourites();
+    if (favouriteEntryInSession) yield* put(resetFavouriteItemsSelectedState());
+    // A second tap would put it in once more.
+    if (isMoved && isUndo) yield* put(basketResetUndoState());
+  },
+);
+
+/**
+ * For a guest who asked for the move and then signed in. Their basket has become part of another by now, so the
+ * product says which row is meant.
+ */
+export function* addGuestBasketItemToFavouriteList(item: LoginRequestData): SagaGenerator<void> {
+  const { productcode = '', code = productcode } = item;
+  yield* changeBasket({
+    steps: [
+      function* () {
+        const [row] = yield* heldRows(code);
+        if (row?.entryNumber === undefined) return;
+        yield* askAsShopper(moveItemToFavouriteListApi, { entryNumber: row.entryNumber, productcode });
+        yield* setFavourite(productcode, true);
+        report(productcode, item);
+      },
+    ],
+    name: WATCH_ADD_BASKET_ITEM_TO_FAVOURITE_LIST,
+    failed: { other: ADD_BASKET_ITEM_TO_FAVOURITE_LIST_ERROR_MESSAGE },
+  });
+  yield* put(hideCartDrawer());
+  yield* put(getAllFavRequest({}));
+}

@@ -1,0 +1,151 @@
+/** Brings the basket up to date each time that its page comes into view. */
+import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { GET_CART_DETAILS_API_METHOD_NAME } from '@/config/appConstants';
+import { updateGcCheckoutStateAction, updateUserCheckoutStateAction } from '@/features/checkout/state/steps';
+import { pinDetailsFailure } from '@/features/location/state/pinDetails';
+import { fetchBankOffers } from '@/features/payment/effects/bankOffers';
+import { errorTypeOf, failureOf, serviceErrorOf } from '@/services/http';
+import { checkPinCodeServiceabilityTracker } from '@/services/reports';
+import { currentShopper, isRefusedToken } from '@/services/session/shopper';
+import { getKey, removeItem, setKey } from '@/services/storage';
+import { type StartAction, watch } from '@/services/workers';
+import { cartApi } from '../api/cart';
+import { ON_BEFORE_BASKET_PAGE_LOAD_SAGA, RESET_BASKET_PAGE_STATE } from '../state/actionTypes';
+import { resetBasketDetailsState } from '../state/cart';
+import { resetBasketFaviouritesState, resetFavouriteItemsSelectedState } from '../state/favourites';
+import {
+  basketResetUserPinCodeFormState,
+  basketUpdateUserPinCodeFormState,
+  fetchPinCodeServiceabilitySuccess,
+  resetApplyPromoVoucherReducerState,
+  resetBasketRefundVoucherForm,
+  resetPinCodeServiceabilityState,
+} from '../state/forms';
+import {
+  cartRequestSuccess,
+  getCartInfoData,
+  resetCartDetailsState,
+  resetCartInfoState,
+} from '../state/headerCart';
+import { PINCODE_NOT_FOUND_MESSAGE, SOMETHING_WENT_WRONG_TRY_LATER } from '../state/messages';
+import {
+  basketHideShimmer,
+  basketResetNotificationsState,
+  basketResetUndoState,
+  basketShowShimmer,
+  hideBasketProcessing,
+  resetCartDrawer,
+  showBasketProcessing,
+} from '../state/page';
+import { type BasketPageLoad, resetBasketPageRelatedReduxStates } from '../state/requests';
+import { priceDelivery, readCart, showCart, storedPincode } from './refresh';
+import { inSteps, inTurn, tellFailure } from './steps';
+
+/** A signed-in shopper's cart may be another one than the phone remembers: they order on other phones too. */
+function* findOwnCart(isKnownLost = false): SagaGenerator<void> {
+  const { status, user, token } = yield* currentShopper();
+  if (user === 'anonymous') return;
+  const known = isKnownLost ? undefined : yield* select(getCartInfoData);
+  const own = known?.code ? known : yield* call(cartApi, { user, token }, yield* storedPincode());
+  if (own !== known) yield* put(cartRequestSuccess(own));
+  if (own.code && own.code !== status._kvnub) yield* call(setKey, '_kvnub', own.code);
+}
+
+/** Only a pincode that doesn't exist is worth a word. The basket shows its rows in any case. */
+function* checkPincode(): SagaGenerator<void> {
+  const pinCode = yield* storedPincode();
+  const tell = (apiErrorMessage: string) =>
+    put(basketUpdateUserPinCodeFormState({ userEnteredPinCode: pinCode, apiInvoked: true, apiErrorMessage }));
+  try {
+    const answer = yield* priceDelivery();
+    if (!answer) return;
+    const { deliveryEstimate = '' } = answer;
+    yield* put(fetchPinCodeServiceabilitySuccess({ pinCode, deliveryEstimate }));
+    yield* tell('');
+  } catch (error) {
+    if (isRefusedToken(error)) throw error;
+    if (serviceErrorOf(failureOf(error)).message !== 'pincode.conversion.exception') return;
+    yield* put(pinDetailsFailure({ message: PINCODE_NOT_FOUND_MESSAGE }));
+    yield* tell(PINCODE_NOT_FOUND_MESSAGE);
+    void checkPinCodeServiceabilityTracker({ eventAction: 'nonservicable', eventLabel: pinCode });
+  }
+}
+
+function* showOwnCart(): SagaGenerator<void> {
+  let answer = yield* readCart();
+  const { user } = yield* currentShopper();
+  if (!answer.code && user !== 'anonymous') {
+    yield* findOwnCart(true);
+    answer = yield* readCart();
+  }
+  yield* showCart(answer);
+  if (user === 'anonymous') yield* put(cartRequestSuccess(answer));
+}
+
+function* showEmptyBasket(): SagaGenerator<void> {
+  yield* put(resetCartInfoState());
+  yield* put(resetCartDetailsState());
+  yield* put(resetBasketPageRelatedReduxStates());
+}
+
+const isCartRefused = (error: unknown) => {
+  const failure = failureOf(error);
+  return (
+    failure.apiName === GET_CART_DETAILS_API_METHOD_NAME &&
+    /CartError|ForbiddenError/i.test(errorTypeOf(failure))
+  );
+};
+
+function* load(): SagaGenerator<void> {
+  if (!(yield* call(getKey, '_kvnub'))) return yield* showEmptyBasket();
+  // Whoever sees the basket begins their checkout anew.
+  yield* put(updateUserCheckoutStateAction(1));
+  yield* put(updateGcCheckoutStateAction(1));
+  try {
+    yield* inSteps([findOwnCart, checkPincode, showOwnCart], isRefusedToken);
+  } catch (error) {
+    if (!isCartRefused(error)) throw error;
+    yield* call(removeItem, '_kvnub');
+    yield* showEmptyBasket();
+  }
+}
+
+export const onBeforeBasketPageLoadSaga = watch(
+  ON_BEFORE_BASKET_PAGE_LOAD_SAGA,
+  'latest',
+  function* handleUpdateUserCartDetails({ payload }: StartAction<BasketPageLoad>) {
+    if (payload.showHideShimmer) yield* put(basketShowShimmer());
+    else if (payload.showHideLoader) yield* put(showBasketProcessing());
+    try {
+      yield* inTurn(load);
+    } catch (error) {
+      yield* tellFailure(error, { other: SOMETHING_WENT_WRONG_TRY_LATER });
+    } finally {
+      yield* put(basketHideShimmer());
+      yield* put(hideBasketProcessing());
+    }
+    yield* fetchBankOffers();
+  },
+);
+
+const EMPTYING = [
+  hideBasketProcessing,
+  basketResetNotificationsState,
+  resetPinCodeServiceabilityState,
+  resetBasketFaviouritesState,
+  resetBasketDetailsState,
+  basketResetUndoState,
+  resetCartDrawer,
+  resetBasketRefundVoucherForm,
+  basketResetUserPinCodeFormState,
+  resetFavouriteItemsSelectedState,
+  resetApplyPromoVoucherReducerState,
+];
+
+export const watchResetBasketPageState = watch(
+  RESET_BASKET_PAGE_STATE,
+  'latest',
+  function* handleResetBasketPageState() {
+    for (const empty of EMPTYING) yield* put(empty());
+  },
+);

@@ -1,0 +1,46 @@
+/** The end of every change: what delivery costs now, then the basket. In this order, since the first may alter the second. */
+import { call, put, type SagaGenerator } from 'typed-redux-saga';
+import { COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
+import { pinCodeDetailsApi } from '@/features/location/api/pinDetails';
+import { type PinDetails, pinDetailsSuccess } from '@/features/location/state/pinDetails';
+import { askAsShopper, type Shopper } from '@/services/session/shopper';
+import { getKey } from '@/services/storage';
+import { cartDetailsApi } from '../api/cart';
+import { updateCartDetailsFromAddToBasketSaga } from '../state/cart';
+import type { CartAnswer } from '../state/cartAnswer';
+import { getFormattedCartResponseData } from '../state/formattedCart';
+import { headerCartSuccessAfterCart } from '../state/headerCart';
+import type { Step } from './steps';
+
+export const storedPincode = () => call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE);
+
+/** Nothing where the shopper has not said where they are. */
+export function* priceDelivery(): SagaGenerator<PinDetails | undefined> {
+  const pincode = yield* storedPincode();
+  if (!pincode) return undefined;
+  const answer = yield* askAsShopper(pinCodeDetailsApi, { pincode, page: 'Cart' });
+  yield* put(pinDetailsSuccess(answer));
+  return answer;
+}
+
+const ownCartApi = ({ pincode }: { pincode?: string }, shopper: Shopper) =>
+  cartDetailsApi({ cartId: shopper.status._kvnub, pincode }, shopper);
+
+export function* readCart(): SagaGenerator<CartAnswer> {
+  return yield* askAsShopper(ownCartApi, { pincode: yield* storedPincode() });
+}
+
+/** `keepsMessages`: with what the services have against a checkout. */
+export function* showCart(answer: CartAnswer, keepsMessages = false): SagaGenerator<void> {
+  yield* put(headerCartSuccessAfterCart(answer));
+  yield* put(updateCartDetailsFromAddToBasketSaga(getFormattedCartResponseData(answer, keepsMessages)));
+}
+
+export const REFRESH: readonly Step[] = [
+  function* () {
+    yield* priceDelivery();
+  },
+  function* () {
+    yield* showCart(yield* readCart());
+  },
+];

@@ -1,0 +1,73 @@
+/** A place that the shopper chooses while the basket is open: what delivery costs there, then the basket. */
+import { call, put, type SagaGenerator } from 'typed-redux-saga';
+import { COOKIE_NAME_FOR_CITY, COOKIE_NAME_FOR_PIN_CODE, INTERNET_NOT_WORKING } from '@/config/appConstants';
+import { pinCodeDetailsApi } from '@/features/location/api/pinDetails';
+import { personalisationGetGeoSegmentUiErrorReset } from '@/features/location/state/geoSegment';
+import { pinDetailsFailure, pinDetailsSuccess } from '@/features/location/state/pinDetails';
+import { failureOf } from '@/services/http';
+import { checkPinCodeServiceabilityTracker } from '@/services/reports';
+import { askAsShopper } from '@/services/session/shopper';
+import { setKey } from '@/services/storage';
+import { type StartAction, watch } from '@/services/workers';
+import { FETCH_PINCODE_SERVICEABILITY_DATA } from '../state/actionTypes';
+import { basketUpdateUserPinCodeFormState, fetchPinCodeServiceabilitySuccess } from '../state/forms';
+import { PINCODE_NOT_FOUND_MESSAGE } from '../state/messages';
+import { hideBasketProcessing, showBasketProcessing } from '../state/page';
+import { userFaviourateItems } from '../state/requests';
+import { readCart, showCart } from './refresh';
+import { inTurn } from './steps';
+
+const REFUSALS: { readonly [status: number]: string } = {
+  0: INTERNET_NOT_WORKING,
+  400: PINCODE_NOT_FOUND_MESSAGE,
+  404: 'Invalid pincode, please try a valid pincode',
+};
+
+interface Place {
+  pinCode: string;
+}
+
+const report = (eventAction: string, eventLabel: string) =>
+  void checkPinCodeServiceabilityTracker({ eventAction, eventLabel });
+
+const inForm = (userEnteredPinCode: string, apiErrorMessage: string) =>
+  basketUpdateUserPinCodeFormState({ userEnteredPinCode, apiInvoked: true, apiErrorMessage });
+
+function* check({ pinCode }: Place): SagaGenerator<void> {
+  const answer = yield* askAsShopper(pinCodeDetailsApi, { pincode: pinCode, page: 'Cart' });
+  const { deliveryEstimate, city } = answer;
+  if (!deliveryEstimate) {
+    yield* put(inForm(pinCode, PINCODE_NOT_FOUND_MESSAGE));
+    return;
+  }
+  // The basket is priced for the stored pincode.
+  yield* call(setKey, COOKIE_NAME_FOR_PIN_CODE, pinCode);
+  if (city) yield* call(setKey, COOKIE_NAME_FOR_CITY, city);
+  yield* put(fetchPinCodeServiceabilitySuccess({ pinCode, deliveryEstimate }));
+  yield* showCart(yield* readCart());
+  yield* put(inForm(pinCode, ''));
+  yield* put(pinDetailsSuccess(answer));
+  yield* put(userFaviourateItems());
+  report('servicable', pinCode);
+}
+
+export const watchPinCodeServiceabilityRequest = watch(
+  FETCH_PINCODE_SERVICEABILITY_DATA,
+  'latest',
+  function* fetchPinCodeServiceabilitySaga({ payload }: StartAction<Place>) {
+    const { pinCode } = payload;
+    yield* put(showBasketProcessing());
+    try {
+      yield* inTurn(() => check(payload));
+    } catch (error) {
+      const { status = 0 } = failureOf(error);
+      const message = REFUSALS[status] ?? '';
+      yield* put(inForm(pinCode, message));
+      if (status) report('nonservicable', pinCode);
+      yield* put(pinDetailsFailure({ message }));
+      yield* put(personalisationGetGeoSegmentUiErrorReset());
+    } finally {
+      yield* put(hideBasketProcessing());
+    }
+  },
+);

@@ -1,0 +1,96 @@
+/**
+ * What happens to a basket is several requests, one after the other: the change itself, what delivery costs by then,
+ * and the basket as the services have it now.
+ */
+import { call, put, type SagaGenerator } from 'typed-redux-saga';
+import { AlertManager, TOAST_TYPE } from '@/services/alerts/alertManager';
+import { errorTypeOf, failureOf } from '@/services/http';
+import { isRefusedToken, tokenErrorSaga } from '@/services/session/shopper';
+import { basketAppendNotificationMessage, hideBasketProcessing, showBasketProcessing } from '../state/page';
+
+export type Step = () => SagaGenerator<void>;
+
+/** Of all steps together. */
+const MOST_TRIES = 4;
+
+const always = () => true;
+
+/** A step that fails is tried again, and those before it are not: their work is done. */
+export function* inSteps(
+  steps: readonly Step[],
+  isWorthRepeating: (error: unknown) => boolean = always,
+): SagaGenerator<void> {
+  let tries = 1;
+  for (const step of steps) {
+    for (let isDone = false; !isDone; ) {
+      try {
+        yield* step();
+        isDone = true;
+      } catch (error) {
+        if (tries === MOST_TRIES || !isWorthRepeating(error)) throw error;
+        tries += 1;
+        if (isRefusedToken(error)) yield* tokenErrorSaga();
+      }
+    }
+  }
+}
+
+let turn: Promise<unknown> = Promise.resolve();
+
+/**
+ * Whatever reads or changes the basket does so after the last one has finished: a removal gives the rows new numbers,
+ * and an older answer must not replace a newer one.
+ */
+export function* inTurn<Result>(work: () => SagaGenerator<Result>): SagaGenerator<Result> {
+  const before = turn;
+  let finish = () => {};
+  const own = new Promise<void>((resolve) => {
+    finish = resolve;
+  });
+  turn = Promise.all([before, own]);
+  try {
+    yield* call(() => before);
+    return yield* work();
+  } finally {
+    finish();
+  }
+}
+
+interface Change {
+  steps: readonly Step[];
+  /** The request that the change stands for, and the words for its success. */
+  name: string;
+  done?: string;
+  /** The words for a failure, by the request that failed for good; `other` for any else. Some depend on its type. */
+  failed: Readonly<Record<string, string | ((errorType: string) => string)>> & { other: string };
+  isWorthRepeating?: (error: unknown) => boolean;
+}
+
+/** Makes a change while the basket shows that it is at work. Says whether it went well, and tells the shopper if not. */
+export function* changeBasket(change: Change): SagaGenerator<boolean> {
+  const { steps, name, done, failed, isWorthRepeating } = change;
+  yield* put(showBasketProcessing());
+  try {
+    yield* inTurn(() => inSteps(steps, isWorthRepeating));
+    if (done) {
+      const apiDetails = { name, status: 200, ok: true, statusText: 'success', body: {} };
+      yield* put(basketAppendNotificationMessage({ notifyType: 'success', notifyMessage: done, apiDetails }));
+    }
+    return true;
+  } catch (error) {
+    yield* tellFailure(error, failed);
+    return false;
+  } finally {
+    yield* put(hideBasketProcessing());
+  }
+}
+
+export function* tellFailure(error: unknown, failed: Change['failed']): SagaGenerator<void> {
+  const failure = failureOf(error);
+  const { apiName = '', status = '', statusText = '', body } = failure;
+  const words = failed[apiName] ?? failed.other;
+  const notifyMessage = typeof words === 'string' ? words : words(errorTypeOf(failure));
+  const apiDetails = { name: apiName, status, ok: false, statusText, body: body ?? {} };
+  yield* put(basketAppendNotificationMessage({ notifyType: 'error', notifyMessage, apiDetails }));
+  AlertManager.showToast({ message: notifyMessage, type: TOAST_TYPE.ERROR });
+}

@@ -1,0 +1,83 @@
+/** Looks at the basket once more before the checkout opens. Whatever is against it ends in a dialog with its code. */
+import { call, put, type SagaGenerator } from 'typed-redux-saga';
+import { GUEST_USER, QUICK_CHECKOUT_PAGE_URL } from '@/config/appConstants';
+import { CTA_COMPONENT } from '@/services/alerts/alertManager';
+import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
+import {
+  ERROR_TYPES,
+  handleApiResponseValidationErrors,
+  handleGenericError,
+} from '@/services/alerts/handleGenericError';
+import { Loader } from '@/services/alerts/loader';
+import { navigate } from '@/services/navigation/navigation';
+import { listOf } from '@/services/records';
+import { pushGaEvent } from '@/services/reports';
+import { getCartEventData } from '@/services/reports/cartEventData';
+import { logFacebookEvent } from '@/services/reports/facebook';
+import { getUserStatusDetails } from '@/services/session/userStatus';
+import { watch } from '@/services/workers';
+import { isCartLost } from '../api/cart';
+import { VERIFY_USER_CART_DETAILS_SAGA_BEFORE_PAYMENT_REDIRECT } from '../state/actionTypes';
+import type { CartAnswer } from '../state/cartAnswer';
+import { hideCartDrawer } from '../state/page';
+import { readCart, showCart } from './refresh';
+
+const { AUTHENTICATION, VALIDATION, SYSTEM, NETWORK } = QUICK_CHECKOUT_ERRORS.CART.VERIFY_CART_DETAILS_SAGA;
+const EMPTY = { message: 'cart.entries.missing', isStatusCode: true, ctaComponent: CTA_COMPONENT.GO_TO_HOME };
+
+const refuse = (errorCode: string, errorType: keyof typeof ERROR_TYPES, how: object = {}) =>
+  handleGenericError({
+    errorCode,
+    errorType: ERROR_TYPES[errorType],
+    ctaComponent: CTA_COMPONENT.OK,
+    ...how,
+  });
+
+const isThere = ({ entries, totalItems, totalPrice }: CartAnswer) =>
+  Boolean(entries || totalItems !== undefined || totalPrice);
+
+const getFormatedCartDataForFbEvents = ({ entries, totalItems: numItems = 0, totalPrice }: CartAnswer) => ({
+  productsList: listOf(entries).map(({ product, quantity = 0, totalPrice: price }) => ({
+    id: product?.colorVariantCode || product?.code || '',
+    quantity: String(quantity),
+    item_price: String(price?.value ?? 0),
+  })),
+  numItems,
+  totalPrice: totalPrice?.value ?? 0,
+});
+
+function* verifyCartDetails(): SagaGenerator<void> {
+  const status = yield* call(getUserStatusDetails);
+  if (status.userType === GUEST_USER) return refuse(AUTHENTICATION.TOKEN_INVALID, 'AUTHENTICATION');
+  if (!status._kvnub) return refuse(VALIDATION.CART_EMPTY, 'VALIDATION');
+
+  let answer: CartAnswer;
+  try {
+    answer = yield* readCart();
+  } catch (error) {
+    const how = isCartLost(error) ? EMPTY : { error, useApiMessage: true };
+    return refuse(NETWORK.CART_DETAILS_API_FAILED, 'NETWORK', how);
+  }
+  if (!isThere(answer)) return refuse(VALIDATION.CART_RESPONSE_STRUCTURE_INVALID, 'VALIDATION', EMPTY);
+  if (handleApiResponseValidationErrors(answer, VALIDATION.CART_VALIDATION_FAILED)) {
+    return yield* showCart(answer, true);
+  }
+  void pushGaEvent(getCartEventData({ eventType: 'CHECKOUT_EVENT' }));
+  yield* put(hideCartDrawer());
+  void logFacebookEvent('InitiatedCheckout', getFormatedCartDataForFbEvents(answer));
+  yield* call(navigate, QUICK_CHECKOUT_PAGE_URL);
+}
+
+export const watchVerifyCartDetailsRequest = watch(
+  VERIFY_USER_CART_DETAILS_SAGA_BEFORE_PAYMENT_REDIRECT,
+  'latest',
+  function* handleVerifyCartDetailsRequest() {
+    // Stays until the checkout has come, or a dialog takes its place.
+    Loader.show();
+    try {
+      yield* verifyCartDetails();
+    } catch (error) {
+      refuse(SYSTEM.HANDLER_FUNCTION_ERROR, 'SYSTEM', { error });
+    }
+  },
+);

@@ -1,0 +1,40 @@
+/** What comes up over the basket: one at a time, and only while the basket is in front. */
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect } from 'react';
+import { useDispatch, useSelector } from 'react-redux';
+import { handleDrawerEventData } from '@/services/reports/cartEventData';
+import { setLoginSource } from '@/services/session/signInOverlay';
+import { getModalData } from '../../state/page';
+import { BasketPriceBreakupDrawer } from '../totals/BasketPriceBreakupDrawer';
+import { RemoveItem } from './RemoveItem';
+import { SelectQuantity } from './SelectQuantity';
+import { SelectSize } from './SelectSize';
+
+export function BasketDrawer() {
+  const dispatch = useDispatch();
+  const isFocused = useIsFocused();
+  const drawer = useSelector(getModalData);
+  const kind = drawer.show ? drawer.type : null;
+  // A sign-in from here leads back to the basket.
+  useEffect(() => {
+    if (isFocused) dispatch(setLoginSource('Cart'));
+  }, [isFocused, dispatch]);
+  useEffect(() => {
+    if (!kind) return;
+    void handleDrawerEventData(true, kind);
+    return () => void handleDrawerEventData(false, kind);
+  }, [kind]);
+  if (!drawer.show || !isFocused) return null;
+  switch (drawer.type) {
+    case 'SHOW_ITEM_DRAWER':
+      return <RemoveItem {...drawer.data} />;
+    case 'SHOW_ITEM_QTY_DRAWER':
+      return <SelectQuantity {...drawer.data} />;
+    case 'SHOW_ITEM_SIZE_DRAWER':
+      return <SelectSize {...drawer.data} />;
+    case 'SHOW_PRICE_BREAKUP_DRAWER':
+      return <BasketPriceBreakupDrawer />;
+    default:
+      return null;
+  }
+}

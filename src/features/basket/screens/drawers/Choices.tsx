@@ -1,0 +1,51 @@
+import { Pressable, ScrollView, Text } from 'react-native';
+import { createStyles } from '@/ui/theme';
+import { corner, inkOnBrand } from '@/ui/theme/brand';
+
+interface Props<Value> {
+  choices: readonly { value: Value; label: string; disabled?: boolean }[];
+  chosen: Value;
+  onChoose: (value: Value) => void;
+}
+
+/** One of a few, side by side. */
+export const Choices = <Value extends string | number>({ choices, chosen, onChoose }: Props<Value>) => (
+  <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.row}>
+    {choices.map(({ value, label, disabled = false }) => (
+      <Pressable
+        key={value}
+        role="radio"
+        aria-checked={value === chosen}
+        disabled={disabled}
+        onPress={() => onChoose(value)}
+        style={({ pressed }) => [
+          styles.choice,
+          value === chosen && styles.chosen,
+          disabled && styles.disabled,
+          pressed && styles.pressed,
+        ]}
+      >
+        <Text style={[styles.label, value === chosen && styles.chosenLabel]}>{label}</Text>
+      </Pressable>
+    ))}
+  </ScrollView>
+);
+
+const styles = createStyles(({ palette, texts }) => ({
+  row: { gap: 10 },
+  choice: {
+    minWidth: 48,
+    minHeight: 48,
+    paddingHorizontal: 12,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderRadius: corner,
+    borderColor: palette.divider,
+  },
+  chosen: { borderColor: palette.primary.main, backgroundColor: palette.primary.main },
+  disabled: { opacity: 0.3 },
+  pressed: { opacity: 0.6 },
+  label: texts.strong,
+  chosenLabel: { color: inkOnBrand },
+}));

@@ -1,0 +1,41 @@
+import { useState } from 'react';
+import { useStore } from 'react-redux';
+import { pushGaEvent } from '@/services/reports';
+import { getCartEventData } from '@/services/reports/cartEventData';
+import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
+import { getUserResponse } from '@/services/session/user';
+import type { RootState } from '@/shell/store/reducers';
+import { Button } from '@/ui/views/Button';
+import { hideCartDrawer, type ItemDrawer } from '../../state/page';
+import { getSelectableQuantities } from '../../state/quantities';
+import { updateBasketItemQtyAction } from '../../state/requests';
+import { Choices } from './Choices';
+import { DrawerSheet } from './DrawerSheet';
+
+export function SelectQuantity({ item, stepCard }: ItemDrawer) {
+  const { dispatch, getState } = useStore<RootState>();
+  const [newQuantity, setQuantity] = useState(item.quantity);
+  const choices = Array.from({ length: Math.max(0, getSelectableQuantities(item)) }, (_, at) => ({
+    value: at + 1,
+    label: String(at + 1),
+  }));
+  const select = () => {
+    dispatch(hideCartDrawer());
+    if (newQuantity === item.quantity) return;
+    dispatch(updateBasketItemQtyAction({ item, newQuantity }));
+    const data = { eventLabel: stepCard ? 'combo' : 'product', eventValue: newQuantity };
+    void pushGaEvent(getCartEventData({ eventType: 'CHANGE_QTY_EVENT', data }));
+    const pid = (item.colorVariantCode || item.code).replaceAll('-', '');
+    void triggerUnbxdEvent({
+      customerPK: getUserResponse(getState()).data.customerPK,
+      action: 'cart',
+      data: { pid, qty: String(newQuantity), variantId: '' },
+    });
+  };
+  return (
+    <DrawerSheet title="Select Quantity">
+      <Choices choices={choices} chosen={newQuantity} onChoose={setQuantity} />
+      <Button label="SELECT" onPress={select} />
+    </DrawerSheet>
+  );
+}

@@ -1,0 +1,51 @@
+/** For a favourite that is to go from the rail into the basket. */
+import { useState } from 'react';
+import { useDispatch, useStore } from 'react-redux';
+import type { RootState } from '@/shell/store/reducers';
+import { Button } from '@/ui/views/Button';
+import {
+  type FavouriteProduct,
+  getFavouriteItemSelectedState,
+  sizesOf,
+  updateFavouriteItemSelectedState,
+} from '../../state/favourites';
+import { hideCartDrawer } from '../../state/page';
+import { handleCartGAEvents } from '../itemReports';
+import { Choices } from './Choices';
+import { DrawerSheet } from './DrawerSheet';
+
+export function SelectSize({ product }: { product: FavouriteProduct }) {
+  const dispatch = useDispatch();
+  const { getState } = useStore<RootState>();
+  const { name, code: id, colorVariantCode = '' } = product;
+  const favEntryId = colorVariantCode || id;
+  const sizes = sizesOf(product);
+  const [code, setCode] = useState(() => getFavouriteItemSelectedState(getState(), favEntryId)?.code ?? '');
+  const size = sizes.find((one) => one.code === code)?.size;
+  const choose = (chosen: string) => {
+    setCode(chosen);
+    handleCartGAEvents('FAVIOURITES_RAIL_EVENT', 'size selected');
+  };
+  const select = () => {
+    if (size) {
+      dispatch(
+        updateFavouriteItemSelectedState({ favEntryId, name, id, code, colorVariantCode, qty: '1', size }),
+      );
+    }
+    dispatch(hideCartDrawer());
+  };
+  return (
+    <DrawerSheet title="Select size">
+      <Choices
+        choices={sizes.map((one) => ({
+          value: one.code,
+          label: one.size,
+          disabled: one.stock?.stockLevelStatus === 'outOfStock',
+        }))}
+        chosen={code}
+        onChoose={choose}
+      />
+      <Button label="SELECT" disabled={!size} onPress={select} />
+    </DrawerSheet>
+  );
+}

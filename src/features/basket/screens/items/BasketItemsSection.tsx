@@ -1,0 +1,47 @@
+import { memo } from 'react';
+import { Text, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { createStyles } from '@/ui/theme';
+import { getCartEntries, getTotalComboEntries, getTotalItems, gettTotalUnitCount } from '../../state/cart';
+import type { FormattedCartEntry } from '../../state/cartItems';
+import { Item } from './Item';
+import { PromoItemCard } from './PromoItemCard';
+
+interface Counts {
+  totalUnitCount: number;
+  totalComboEntries: number;
+}
+
+/** For the basket of a store too. */
+export const BasketItemsHeader = ({ totalUnitCount, totalComboEntries }: Counts) => (
+  <Text style={styles.title} accessibilityRole="header">
+    {`${totalUnitCount} ${totalUnitCount === 1 ? 'Product' : 'Products'}`}
+    {totalComboEntries > 0 && <Text style={styles.combos}>{` (Including ${totalComboEntries} combo)`}</Text>}
+  </Text>
+);
+
+/** Drawn again only when its own entry has changed. */
+const Row = memo(({ entry }: { entry: FormattedCartEntry }) => (
+  <View style={styles.row}>{entry.isCombo ? <PromoItemCard entry={entry} /> : <Item item={entry} />}</View>
+));
+
+export function BasketItemsSection() {
+  const entries = useSelector(getCartEntries);
+  const totalUnitCount = useSelector(gettTotalUnitCount);
+  const totalComboEntries = useSelector(getTotalComboEntries);
+  if (useSelector(getTotalItems) === 0) return null;
+  return (
+    <View>
+      <BasketItemsHeader totalUnitCount={totalUnitCount} totalComboEntries={totalComboEntries} />
+      {entries.map((entry) => (
+        <Row key={entry.key} entry={entry} />
+      ))}
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, texts }) => ({
+  title: { ...texts.heading, paddingHorizontal: 16, paddingTop: 16 },
+  combos: { ...texts.quiet, fontSize: 13 },
+  row: { padding: 16, borderBottomWidth: 6, borderBottomColor: palette.background.grey1 },
+}));

@@ -1,0 +1,102 @@
+import { Pressable, Text, View } from 'react-native';
+import { useDispatch } from 'react-redux';
+import { navigate } from '@/services/navigation/navigation';
+import { createStyles } from '@/ui/theme';
+import { corner } from '@/ui/theme/brand';
+import { TextLink } from '@/ui/views/TextLink';
+import type { CartItem } from '../../state/cartItems';
+import { showCartDrawer } from '../../state/page';
+import { handleCartGAEvents } from '../itemReports';
+import { Coupon, ItemDeliveryIn, ReturnPolicy, Specifications } from './ItemFacts';
+import { ItemPicture } from './ItemPicture';
+import { ItemPrices } from './ItemPrices';
+import { useMoveToFavourites } from './useMoveToFavourites';
+
+interface Props {
+  item: CartItem;
+  /** One product of a combo. */
+  stepCard?: boolean;
+}
+
+export function Item({ item, stepCard = false }: Props) {
+  const dispatch = useDispatch();
+  const moveToFavourites = useMoveToFavourites();
+  const move = () => {
+    moveToFavourites(item);
+    handleCartGAEvents('ADD_TO_FAVIOURITES_EVENT', stepCard ? 'combo' : 'product');
+  };
+  const { error, isSubscriptionItem, quantity, url } = item;
+  const isSoldOut = error?.statusId === 'OUT_OF_STOCK';
+  const open = url && !isSubscriptionItem && !isSoldOut ? () => navigate(url) : undefined;
+  return (
+    <View>
+      <View style={[styles.details, isSoldOut && styles.soldOut]}>
+        <Pressable onPress={open} disabled={!open} accessible={false} tabIndex={-1}>
+          <ItemPicture item={item} />
+        </Pressable>
+        <View style={styles.texts}>
+          <Text style={styles.name} numberOfLines={2} onPress={open} accessibilityRole={open && 'link'}>
+            {item.name}
+          </Text>
+          <ItemPrices
+            item={item}
+            isMembersPrice={item.membershipDiscounts > 0}
+            isBestPrice={item.bestPrice}
+          />
+          <Coupon appliedVoucherData={item.appliedVoucherData} />
+          <Specifications item={item} />
+          <ReturnPolicy item={item} />
+          <View style={styles.foot}>
+            <ItemDeliveryIn item={item} />
+            {quantity > 0 && !isSubscriptionItem && (
+              <Pressable
+                onPress={() =>
+                  dispatch(showCartDrawer({ type: 'SHOW_ITEM_QTY_DRAWER', data: { item, stepCard } }))
+                }
+                disabled={isSoldOut}
+                hitSlop={8}
+                accessibilityRole="button"
+                accessibilityLabel={`Quantity ${quantity}, change`}
+                style={({ pressed }) => [styles.quantity, pressed && styles.pressed]}
+              >
+                <Text style={styles.quantityText}>{`Qty: ${quantity} ▾`}</Text>
+              </Pressable>
+            )}
+          </View>
+          {error?.statusId === 'LOW_STOCK' && !isSubscriptionItem && (
+            <Text style={styles.warning}>{error.itemLevelMessage}</Text>
+          )}
+        </View>
+      </View>
+      <View style={styles.actions}>
+        <TextLink
+          label="Remove"
+          onPress={() => dispatch(showCartDrawer({ type: 'SHOW_ITEM_DRAWER', data: { item, stepCard } }))}
+        />
+        <View style={styles.between} />
+        <TextLink label="Move to favourites" disabled={isSubscriptionItem} onPress={move} />
+      </View>
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, texts }) => ({
+  details: { flexDirection: 'row', gap: 12 },
+  soldOut: { opacity: 0.4 },
+  texts: { flex: 1, gap: 3 },
+  name: texts.body,
+  foot: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8, marginTop: 4 },
+  quantity: {
+    minHeight: 32,
+    paddingHorizontal: 12,
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderRadius: corner,
+    borderColor: palette.divider,
+  },
+  pressed: { opacity: 0.6 },
+  quantityText: texts.strong,
+  warning: texts.error,
+  actions: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', paddingTop: 16, gap: 20 },
+  between: { width: 1, height: 16, backgroundColor: palette.divider },
+}));

@@ -1,0 +1,94 @@
+/** What a row says of its item beside name and price. */
+import { Text, View } from 'react-native';
+import { BUILD_CONCEPT } from '@/config/build';
+import { getExchangeReturnPolicyText } from '@/features/catalogue/state/commerceRecords';
+import { createStyles } from '@/ui/theme';
+import { signals } from '@/ui/theme/signals';
+import { CommonBadge } from '@/ui/views/CommonBadge';
+import { Icon } from '@/ui/views/Icon';
+import type { CartItem, FormattedCartEntry } from '../../state/cartItems';
+
+export function Coupon({ appliedVoucherData }: Pick<FormattedCartEntry, 'appliedVoucherData'>) {
+  const [voucher] = appliedVoucherData;
+  if (!voucher?.voucherCode) return null;
+  return voucher.isVoucherApplicable ? (
+    <Text style={styles.good}>Coupon applied</Text>
+  ) : (
+    <Text style={styles.text}>Coupon not applied</Text>
+  );
+}
+
+export const Fact = ({ label, value }: { label: string; value: string | null }) =>
+  !!value && (
+    <Text style={styles.text} numberOfLines={1}>
+      {label} <Text style={styles.value}>{value}</Text>
+    </Text>
+  );
+
+export const Specifications = ({ item }: { item: CartItem }) => (
+  <View>
+    <Fact label="Sold By :" value={item.sellerName} />
+    {item.isGiftCard && (
+      <>
+        <Fact label="Receiver name:" value={item.receiverName} />
+        <Fact label="Receiver email:" value={item.receiverEmail} />
+      </>
+    )}
+    {!item.isGiftCard && !item.isSubscriptionItem && (
+      <View style={styles.line}>
+        <Fact label="Colour:" value={item.color} />
+        <Fact label="Size:" value={item.size} />
+      </View>
+    )}
+  </View>
+);
+
+export function ReturnPolicy({ item }: { item: CartItem }) {
+  const isExchangeAllowedFlag = item.isExchangeAllowed && item.exchangeEnabled;
+  const isReturnable = item.isReturnableProduct ?? false;
+  const text = getExchangeReturnPolicyText({
+    isExchangeAllowedFlag,
+    exchangeWindow: item.exchangeWindow ?? undefined,
+    isReturnable,
+    returnWindow: item.returnWindow ?? undefined,
+    concept: BUILD_CONCEPT,
+  });
+  if (item.conceptDelivery || !text) return null;
+  return (
+    <View style={styles.line}>
+      <Icon name={isExchangeAllowedFlag || isReturnable ? 'replay' : 'close'} size={16} />
+      <Text style={styles.text}>{text}</Text>
+    </View>
+  );
+}
+
+const CHOOSES_DATE = ['nesterra', 'pemmi'].includes(BUILD_CONCEPT);
+
+function deliveryOf({ conceptDelivery, deliveryEstimateTatData }: CartItem): [label: string, when?: string] {
+  const { tatDeliveryEstimatedDateMessage: date, tatDeliveryEstimate: days } = deliveryEstimateTatData;
+  if (conceptDelivery && CHOOSES_DATE) return ['Choose delivery date at checkout'];
+  if (date) return ['Expected by', date];
+  return ['Delivery in', days ? `${days} days` : 'Enter Pincode above'];
+}
+
+export function ItemDeliveryIn({ item }: { item: CartItem }) {
+  if (item.isGiftCard || item.isSubscriptionItem) return <CommonBadge useAlignSelf />;
+  const [label, when] = deliveryOf(item);
+  return (
+    <View style={[styles.line, styles.shrinking]}>
+      <Icon name="parcel" size={16} />
+      <Text style={styles.text}>
+        {label}
+        {!!when && <Text style={styles.value}> {when}</Text>}
+      </Text>
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, texts }) => ({
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8 },
+  shrinking: { flexShrink: 1, flexWrap: 'nowrap' },
+  text: { ...texts.small, flexShrink: 1 },
+  value: { color: palette.text.primary },
+  good: { ...texts.strong, fontSize: 12, lineHeight: 18, color: signals.good },
+}));

@@ -1,0 +1,35 @@
+import { Text, View } from 'react-native';
+import { BestPriceComponent } from '@/features/product/screens/offers/BestPriceComponent';
+import { createStyles } from '@/ui/theme';
+import { signals } from '@/ui/theme/signals';
+import type { FormattedCartEntry } from '../../state/cartItems';
+
+interface Props {
+  item: Pick<FormattedCartEntry, 'mrp' | 'offerPrice' | 'savings'>;
+  /** A member pays less for it. */
+  isMembersPrice?: boolean;
+  isBestPrice?: boolean;
+}
+
+/** What a row comes to, and what it would have come to. */
+export const ItemPrices = ({ item, isMembersPrice, isBestPrice }: Props) => (
+  <View style={styles.row}>
+    {item.savings > 0 && (
+      <Text style={styles.former} accessibilityLabel={`MRP ₹${item.mrp}`}>
+        ₹{item.mrp}
+      </Text>
+    )}
+    <Text style={styles.price}>₹{item.offerPrice}</Text>
+    {item.savings > 0 && (
+      <Text style={styles.saved}>{isMembersPrice ? 'Member price' : `₹${item.savings} saved`}</Text>
+    )}
+    {isBestPrice && <BestPriceComponent />}
+  </View>
+);
+
+const styles = createStyles(({ texts }) => ({
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8 },
+  former: { ...texts.quiet, textDecorationLine: 'line-through' },
+  price: { ...texts.title, lineHeight: 24 },
+  saved: { ...texts.strong, fontSize: 13, color: signals.good },
+}));

@@ -1,0 +1,79 @@
+/** Several products bought together under one offer: in short, and one by one. */
+import { useState } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { Picture } from '@/ui/pictures/Picture';
+import { createStyles, theme } from '@/ui/theme';
+import type { CartCombo } from '../../state/cartItems';
+import { Item } from './Item';
+import { Coupon, Fact } from './ItemFacts';
+import { ItemPrices } from './ItemPrices';
+
+const SHOWN = 4;
+
+const Pictures = ({ images }: Pick<CartCombo, 'images'>) => (
+  <View style={styles.pictures}>
+    {images.slice(0, SHOWN).map(({ carousel }, at) => (
+      <Picture key={`${carousel}${at}`} source={carousel} fit="contain" alt="" style={styles.picture} />
+    ))}
+    {images.length > SHOWN && <Text style={styles.more}>{`+ ${images.length - SHOWN} more`}</Text>}
+  </View>
+);
+
+export function PromoItemCard({ entry }: { entry: CartCombo }) {
+  const [isOpen, setOpen] = useState(false);
+  const canGoBack = entry.entries.some(({ isReturnableProduct }) => isReturnableProduct !== false);
+  return (
+    <View>
+      <View style={styles.summary}>
+        <Pictures images={entry.images} />
+        <View style={styles.texts}>
+          <Text style={styles.name}>{entry.name}</Text>
+          <ItemPrices item={entry} />
+          <Coupon appliedVoucherData={entry.appliedVoucherData} />
+          <Fact label="Colour:" value={entry.color} />
+          <Fact label="Size:" value={entry.size} />
+          {!canGoBack && <Text style={styles.strong}>Non-returnable</Text>}
+        </View>
+      </View>
+      <Pressable
+        onPress={() => setOpen(!isOpen)}
+        accessibilityRole="button"
+        aria-expanded={isOpen}
+        style={({ pressed }) => [styles.toggle, pressed && styles.pressed]}
+      >
+        <Text style={styles.strong}>{`${isOpen ? 'Hide' : 'View'} combo ${isOpen ? '▴' : '▾'}`}</Text>
+      </Pressable>
+      {isOpen &&
+        entry.entries.map((item, at) => (
+          <View key={item.key} style={styles.step}>
+            <Text style={styles.number}>{at + 1}</Text>
+            <View style={styles.texts}>
+              <Item item={item} stepCard />
+            </View>
+          </View>
+        ))}
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, texts }) => ({
+  summary: { flexDirection: 'row', gap: 12 },
+  pictures: { width: 88, flexDirection: 'row', flexWrap: 'wrap', gap: 4, alignContent: 'flex-start' },
+  picture: { width: 42, height: 60, borderRadius: 4, overflow: 'hidden' },
+  more: { ...texts.strong, width: '100%', fontSize: 12, textAlign: 'center' },
+  texts: { flex: 1, gap: 3 },
+  name: texts.strong,
+  strong: texts.strong,
+  toggle: { minHeight: 44, marginTop: 8, alignItems: 'center', justifyContent: 'center' },
+  pressed: { opacity: 0.6 },
+  step: {
+    flexDirection: 'row',
+    gap: 8,
+    marginHorizontal: -16,
+    padding: 16,
+    borderTopWidth: 1,
+    borderTopColor: palette.divider,
+    backgroundColor: theme.palette.background.grey1,
+  },
+  number: { ...texts.strong, width: 20 },
+}));

@@ -1,0 +1,77 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect, useEffectEvent } from 'react';
+import { ScrollView, View } from 'react-native';
+import { useDispatch, useSelector, useStore } from 'react-redux';
+import { COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
+import { DeliveryLocation } from '@/features/location/screens/DeliveryLocation';
+import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
+import { usePageReports } from '@/services/reports/usePageReports';
+import { getUserDetails, getUserDetailsAvailableStatus, getUserResponse } from '@/services/session/user';
+import { getKey, setKey } from '@/services/storage';
+import type { RootState } from '@/shell/store/reducers';
+import { createStyles } from '@/ui/theme';
+import { Spinner } from '@/ui/views/Spinner';
+import { getTotalItems } from '../../state/cart';
+import { getBasketShimmerStatus } from '../../state/page';
+import { onBeforeBasketPageLoadAction, userFaviourateItems } from '../../state/requests';
+import { BasketDrawer } from '../drawers/BasketDrawer';
+import { BasketItemsSection } from '../items/BasketItemsSection';
+import { BasketPriceSection } from '../totals/BasketPriceSection';
+import { FreeShippingNudge } from '../totals/FreeShippingNudge';
+import { BasketLoader } from './BasketLoader';
+import { BasketUndoItemSection } from './BasketUndoItemSection';
+
+/** Whatever changed meanwhile, here or on the shopper's other phone, is in the basket when they look at it. */
+function useFreshBasket() {
+  const isFocused = useIsFocused();
+  const { dispatch, getState } = useStore<RootState>();
+  const open = useEffectEvent(async () => {
+    // Rows that are there already stay in view.
+    dispatch(onBeforeBasketPageLoadAction({ showHideShimmer: getTotalItems(getState()) === 0 }));
+    if (!getUserDetailsAvailableStatus(getState())) dispatch(getUserDetails({ apiRequestedByPage: 'cart' }));
+    const pincode = await getKey<string>(COOKIE_NAME_FOR_PIN_CODE);
+    if (pincode) await setKey(COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, pincode);
+  });
+  useEffect(() => {
+    if (isFocused) void open();
+  }, [isFocused]);
+}
+
+function useFavouritesRail() {
+  const dispatch = useDispatch();
+  const { customerPK } = useSelector(getUserResponse).data;
+  const segments = useSelector(getGeoUserSegmentData);
+  useEffect(() => {
+    if (customerPK) dispatch(userFaviourateItems());
+  }, [customerPK, segments, dispatch]);
+}
+
+export default function Basket() {
+  usePageReports();
+  useFreshBasket();
+  useFavouritesRail();
+  const isEmpty = useSelector(getTotalItems) === 0;
+  const isWaiting = useSelector(getBasketShimmerStatus) && isEmpty;
+  return (
+    <View style={styles.page}>
+      {isWaiting ? (
+        <Spinner style={styles.page} />
+      ) : (
+        <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.column}>
+          <DeliveryLocation page="Cart" />
+          <BasketItemsSection />
+          <BasketUndoItemSection />
+        </ScrollView>
+      )}
+      <FreeShippingNudge />
+      {!isEmpty && <BasketPriceSection />}
+      <BasketLoader />
+      <BasketDrawer />
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette }) => ({
+  page: { flex: 1, backgroundColor: palette.background.white },
+  column: { paddingBottom: 24 },
+}));

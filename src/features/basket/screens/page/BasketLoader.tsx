@@ -1,0 +1,26 @@
+import { View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { createStyles } from '@/ui/theme';
+import { Spinner } from '@/ui/views/Spinner';
+import { getBasketProcessingStatus } from '../../state/page';
+
+/** While the basket changes, its rows and sums are not to be relied on, nor to be tapped. */
+export const BasketLoader = () =>
+  useSelector(getBasketProcessingStatus) && (
+    <View style={styles.cover} testID="basket_loader" aria-busy>
+      <Spinner style={styles.spinner} />
+    </View>
+  );
+
+const styles = createStyles(({ palette }) => ({
+  cover: {
+    position: 'absolute',
+    top: 0,
+    bottom: 0,
+    left: 0,
+    right: 0,
+    backgroundColor: palette.background.white,
+    opacity: 0.6,
+  },
+  spinner: { flex: 1 },
+}));

@@ -1,0 +1,65 @@
+import { Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { createStyles } from '@/ui/theme';
+import { signals } from '@/ui/theme/signals';
+import { Icon } from '@/ui/views/Icon';
+import {
+  getCartData,
+  getFreeShippingDeficiencyAmount,
+  getGiftCardDiscountAmountSelector,
+  getPriceBreakupRows,
+  getSegmentedFreeShipping,
+  gettTotalUnitCount,
+} from '../../state/cart';
+import { hideCartDrawer } from '../../state/page';
+import { getMembershipSavingsDetails } from '../../state/priceBreakup';
+import { DrawerSheet } from '../drawers/DrawerSheet';
+import { BasketPriceBreakupEntries } from './BasketPriceBreakupEntries';
+import { Total } from './Total';
+import { useProceed } from './useProceed';
+
+function GetFreeShippingCard() {
+  const missing = useSelector(getFreeShippingDeficiencyAmount);
+  const isPaidByCard = useSelector(getGiftCardDiscountAmountSelector) > 0;
+  if (!missing || isPaidByCard) return null;
+  return (
+    <View style={styles.card}>
+      <Icon name="parcel" size={20} />
+      <Text style={styles.text}>
+        Add items worth<Text style={styles.strong}>{` ₹${missing} to get free shipping!`}</Text>
+      </Text>
+    </View>
+  );
+}
+
+export function BasketPriceBreakupDrawer() {
+  const dispatch = useDispatch();
+  const units = useSelector(gettTotalUnitCount);
+  return (
+    <DrawerSheet title="Price breakup" note={`${units} Products`}>
+      <BasketPriceBreakupEntries
+        priceBreakupData={useSelector(getPriceBreakupRows)}
+        membershipSavingsData={getMembershipSavingsDetails(useSelector(getCartData))}
+        segmentedFreeShipping={useSelector(getSegmentedFreeShipping)}
+      />
+      <GetFreeShippingCard />
+      <View style={styles.total}>
+        <Total link="Hide" onLink={() => dispatch(hideCartDrawer())} onProceed={useProceed('drawer')} />
+      </View>
+    </DrawerSheet>
+  );
+}
+
+const styles = createStyles(({ palette, texts }) => ({
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    padding: 12,
+    borderRadius: 8,
+    backgroundColor: '#EDF8F2',
+  },
+  text: { ...texts.body, flexShrink: 1 },
+  strong: { ...texts.strong, color: signals.good },
+  total: { paddingTop: 16, borderTopWidth: 1, borderTopColor: palette.divider },
+}));

@@ -1,0 +1,117 @@
+/** How the total comes about, row by row. The basket of a store shows its own rows in the same way. */
+import { useState } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { BUILD_CONCEPT } from '@/config/build';
+import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
+import { membershipProgrammeNames } from '@/features/loyalty/state/programmeNames';
+import { navigate } from '@/services/navigation/navigation';
+import { createStyles } from '@/ui/theme';
+import { signals } from '@/ui/theme/signals';
+import { TextLink } from '@/ui/views/TextLink';
+import { hideCartDrawer } from '../../state/page';
+import type { PriceBreakupRow } from '../../state/priceBreakup';
+
+interface Props {
+  priceBreakupData: readonly PriceBreakupRow[];
+  /** What the row of the membership's savings is made of. */
+  membershipSavingsData?: readonly PriceBreakupRow[];
+  /** The basket's way of delivery, by which some shoppers pay nothing for it. */
+  segmentedFreeShipping?: string;
+}
+
+/** Shops that deliver furniture themselves. */
+const HAS_VAN = ['nesterra', 'pemmi'].includes(BUILD_CONCEPT);
+
+const { name: programme } = membershipProgrammeNames[BUILD_CONCEPT];
+
+const Row = ({
+  row,
+  title = row.label,
+  testID,
+}: {
+  row: PriceBreakupRow;
+  title?: string;
+  testID?: string;
+}) => (
+  <View style={styles.row} testID={testID}>
+    <Text style={styles.label}>{title}</Text>
+    <Text style={[styles.price, row.textStatus === 'green' && styles.saving]}>{row.price}</Text>
+  </View>
+);
+
+function MembershipSavings({ row, parts }: { row: PriceBreakupRow; parts: readonly PriceBreakupRow[] }) {
+  const [isOpen, setOpen] = useState(false);
+  const title = programme ? `${programme} ${row.label}` : 'Membership savings';
+  return (
+    <>
+      <Pressable onPress={() => setOpen(!isOpen)} accessibilityRole="button" aria-expanded={isOpen}>
+        <Row row={row} title={`${title} ${isOpen ? '▴' : '▾'}`} />
+      </Pressable>
+      {isOpen && (
+        <View style={styles.parts}>
+          {parts.map((part) => (
+            <Row key={part.label} row={part} />
+          ))}
+        </View>
+      )}
+    </>
+  );
+}
+
+function PlatformFee({ row }: { row: PriceBreakupRow }) {
+  const dispatch = useDispatch();
+  const explain = () => {
+    dispatch(hideCartDrawer());
+    navigate('/in/en/helpShipping');
+  };
+  return (
+    <View style={styles.row}>
+      <View style={styles.withLink}>
+        <Text style={styles.label}>{row.label}</Text>
+        <TextLink label="Details" onPress={explain} />
+      </View>
+      <Text style={[styles.price, row.textStatus === 'green' && styles.saving]}>{row.price}</Text>
+    </View>
+  );
+}
+
+export function BasketPriceBreakupEntries(props: Props) {
+  const { priceBreakupData, membershipSavingsData = [], segmentedFreeShipping = '' } = props;
+  const isMember = useSelector(getGeoUserSegmentData).includes('MEMBERSHIP');
+  const isFreeForMembers = isMember && segmentedFreeShipping.includes('segment-free-shipping');
+  return (
+    <View>
+      {priceBreakupData.map((row) => {
+        if (row.label.startsWith('Furniture') && !HAS_VAN) return null;
+        if (row.label === 'membership savings')
+          return <MembershipSavings key={row.label} row={row} parts={membershipSavingsData} />;
+        if (row.label === 'Platform fee') return <PlatformFee key={row.label} row={row} />;
+        return (
+          <View key={row.label}>
+            <Row row={row} />
+            {row.label === 'Shipping fee' && row.price === 'Free' && isFreeForMembers && (
+              <Text style={styles.note}>{`Free with ${programme} subscription`}</Text>
+            )}
+          </View>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, texts }) => ({
+  row: {
+    minHeight: 36,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: 12,
+  },
+  withLink: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  label: { ...texts.body, flexShrink: 1 },
+  price: texts.strong,
+  saving: { color: signals.good },
+  parts: { marginHorizontal: -16, paddingHorizontal: 28, backgroundColor: palette.background.grey1 },
+  note: { ...texts.small, marginTop: -6, paddingBottom: 6 },
+}));

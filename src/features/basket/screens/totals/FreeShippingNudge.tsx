@@ -1,0 +1,53 @@
+/** Tells the home shop's shoppers how far their smaller things are from free delivery. */
+import { useState } from 'react';
+import { Text, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { BUILD_CONCEPT } from '@/config/build';
+import { createStyles } from '@/ui/theme';
+import { signals } from '@/ui/theme/signals';
+import { Icon } from '@/ui/views/Icon';
+import { IconButton } from '@/ui/views/IconButton';
+import { getCartEntries } from '../../state/cart';
+
+const FREE_FROM = 999;
+
+export function FreeShippingNudge() {
+  const homeware = useSelector(getCartEntries)
+    .flatMap((entry) => (entry.isCombo ? entry.entries : [entry]))
+    .filter(({ conceptDelivery }) => !conceptDelivery);
+  const sum = homeware.reduce((total, { totalPrice }) => total + totalPrice, 0);
+  /** Another sum is news. */
+  const [closedAt, setClosedAt] = useState<number>();
+  if (BUILD_CONCEPT !== 'nesterra' || !homeware.length || closedAt === sum) return null;
+  const isReached = sum > FREE_FROM;
+  return (
+    <View style={[styles.banner, isReached && styles.reached]}>
+      <Icon name="parcel" size={24} />
+      {isReached ? (
+        <Text style={styles.text}>
+          <Text style={styles.strong}>Good news! </Text> Your order qualify for Free Shipping. Proceed to
+          checkout now!
+        </Text>
+      ) : (
+        <Text style={styles.text}>
+          <Text style={styles.strong}>Free Shipping </Text>on homeware (furniture excluded) for orders above
+          ₹999.
+        </Text>
+      )}
+      <IconButton icon="close" label="Close" onPress={() => setClosedAt(sum)} />
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, texts }) => ({
+  banner: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingLeft: 16,
+    backgroundColor: palette.background.offWhite,
+  },
+  reached: { backgroundColor: '#EDF8F2' },
+  text: { ...texts.body, flex: 1, fontSize: 13 },
+  strong: { ...texts.strong, color: signals.good },
+}));

@@ -1,0 +1,56 @@
+import { useStore } from 'react-redux';
+import { BUILD_CONCEPT } from '@/config/build';
+import { beginCheckoutClick } from '@/services/reports/shopping';
+import { toggleSignUp } from '@/services/session/signInOverlay';
+import { getUserResponse } from '@/services/session/user';
+import type { RootState } from '@/shell/store/reducers';
+import { getCartEntries, getCartTotalPrice } from '../../state/cart';
+import type { CartItem } from '../../state/cartItems';
+import { hideCartDrawer } from '../../state/page';
+import { verifyCartDetailsBeforeRedirectToPayment } from '../../state/requests';
+
+/** Reports are built on two sets of names: the page's, and those of the price drawer. */
+const NAMES = {
+  page: { prefix: 'item_', position: 'index' },
+  drawer: { prefix: '', position: 'position' },
+} as const;
+type Place = keyof typeof NAMES;
+
+function itemFor(place: Place, item: CartItem) {
+  const { prefix, position } = NAMES[place];
+  const { colorVariantCode = '', allCategories, categories } = item;
+  return {
+    [`${prefix}brand`]: `${BUILD_CONCEPT} - ${item.brand}`,
+    [`${prefix}category`]: categories[0]?.code ?? '',
+    [`${prefix}category1`]: allCategories[0]?.value ?? '',
+    [`${prefix}category2`]: allCategories[1]?.value ?? '',
+    [`${prefix}category3`]: allCategories[2]?.value ?? '',
+    [`${prefix}id`]: colorVariantCode,
+    [`${prefix}name`]: item.name,
+    [`${prefix}variant`]: colorVariantCode,
+    [position]: item.cartEntryIndex,
+    price: item.price,
+    quantity: item.quantity,
+  };
+}
+
+/** On to the checkout; a guest signs in first. */
+export function useProceed(place: Place) {
+  const { dispatch, getState } = useStore<RootState>();
+  return () => {
+    const state = getState();
+    if (!getUserResponse(state).data.customerPK) {
+      dispatch(hideCartDrawer());
+      dispatch(toggleSignUp({ requestedByPage: 'cart' }));
+      return;
+    }
+    const items = getCartEntries(state).flatMap((entry) => (entry.isCombo ? entry.entries : [entry]));
+    const step = { dimension7: 'Normal Checkout', option: '', step: 1 };
+    void beginCheckoutClick(
+      { ...step, items: items.map((item) => itemFor(place, item)) },
+      getCartTotalPrice(state),
+    );
+    dispatch(hideCartDrawer());
+    dispatch(verifyCartDetailsBeforeRedirectToPayment());
+  };
+}
