@@ -22,8 +22,9 @@ test('a shopper searches, narrows and sorts, and finds the list again after a lo
   await tap(page, 'button', 'Filter');
   await tap(page, 'button', 'Size');
   await tap(page, 'checkbox', 'M');
-  // The prices to choose from are those of what is left.
-  await page.getByText(/See All \d+ Products/).waitFor();
+  // What there is to choose from is what the last choice has left.
+  const isCounted = () => page.getByText(/See All \d+ Products/).waitFor();
+  await isCounted();
   await tap(page, 'button', 'Back');
   await tap(page, 'button', 'Price');
   const highest = page.getByRole('slider', { name: 'Highest price' });
@@ -39,6 +40,7 @@ test('a shopper searches, narrows and sorts, and finds the list again after a lo
     ['Color', /^olive/],
   ] as const) {
     await tap(page, 'button', facet);
+    await isCounted();
     const choice = page.getByText(value);
     const [count] = (await choice.innerText()).match(/(?<=\()\d+/) ?? [];
     await choice.click();
@@ -48,17 +50,16 @@ test('a shopper searches, narrows and sorts, and finds the list again after a lo
   await tap(page, 'button', 'Close');
   await tap(page, 'button', 'Remove olive');
   await tap(page, 'button', 'Sort');
-  await tap(page, 'radio', 'Price - High to Low');
-  await page.getByText('Chunky Knit Pullover').first().waitFor();
+  await Promise.all([page.waitForResponse(/sort=price%20desc/), tap(page, 'radio', 'Price - High to Low')]);
 
   // A link to the list shows the same to somebody else.
   const other = await openApp(page.url());
-  await other.getByText('24 Products').waitFor();
+  const count = await other.getByTestId('plp_nbhits').innerText();
   expect(await namesOf(other)).toEqual(await namesOf(page));
 
   const list = page.getByTestId('plpList_main_container');
   const placeInList = () => list.evaluate(({ scrollTop }) => scrollTop);
-  const cheapest = page.getByText('Solid Wrap Top').last();
+  const cheapest = page.getByTestId(`product-${Number.parseInt(count, 10)}`).getByRole('link');
   await list.hover();
   while (!(await cheapest.isVisible())) await page.mouse.wheel(0, 500);
   // Tries no more than whether it could: by then the list stands still.
