@@ -1,3 +1,4 @@
+import { watchCompleteCollection } from './effects/completeLook';
 import { watchNearByStores } from './effects/nearByStores';
 import { watchSubscribe } from './effects/notifyMe';
 import { watchEmiRequest, watchPromotionOffer } from './effects/offers';
@@ -20,4 +21,5 @@ export const watchers = [
   watchEmiRequest,
   watchPromotionOffer,
   watchNearByStores,
+  watchCompleteCollection,
 ];

@@ -17,7 +17,13 @@ export function Sheet({ style, onClose, pullerTestID, children }: SheetProps) {
   const { bottom } = useSafeAreaInsets();
   return (
     <View style={[styles.sheet, { paddingBottom: bottom }, style]}>
-      <Pressable style={styles.grip} onPress={onClose} accessible={false} tabIndex={-1}>
+      <Pressable
+        testID={pullerTestID && `${pullerTestID}_container`}
+        style={styles.grip}
+        onPress={onClose}
+        accessible={false}
+        tabIndex={-1}
+      >
         <View testID={pullerTestID} style={styles.puller} />
       </Pressable>
       {children}
@@ -26,9 +32,13 @@ export function Sheet({ style, onClose, pullerTestID, children }: SheetProps) {
 }
 
 /** As high as what it holds, up to most of the screen. */
-export const BottomSheet = ({ children, ...layer }: LayerProps) => (
+export const BottomSheet = ({
+  children,
+  pullerTestID,
+  ...layer
+}: LayerProps & Pick<SheetProps, 'pullerTestID'>) => (
   <Layer {...layer}>
-    <Sheet style={styles.fitting} onClose={layer.onClose}>
+    <Sheet style={styles.fitting} onClose={layer.onClose} pullerTestID={pullerTestID}>
       <ScrollView keyboardShouldPersistTaps="handled">{children}</ScrollView>
     </Sheet>
   </Layer>

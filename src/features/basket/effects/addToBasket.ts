@@ -1,12 +1,12 @@
 /** Puts a product into the basket, once, and tells the place that asked for it. */
 import type { UnknownAction } from 'redux';
-import { call, put, type SagaGenerator } from 'typed-redux-saga';
+import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { ADD_BASKET } from '@/config/actionTypes';
 import { CHECKOUT_BASKET_PAGE_URL, COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
 import { hideFavouritesProcessing, showFavouritesProcessing } from '@/features/account/state/favouritesPage';
 import { hideGiftCardForm, showGoToBasketText } from '@/features/product/state/productDialogs';
 import { closeSizeDialog } from '@/features/product/state/productForm';
-import { hideStlSizeModal, submittedProd } from '@/features/product/state/quickAdd';
+import { hideStlSizeModal, stlSelectedProduct, submittedProd } from '@/features/product/state/quickAdd';
 import { AlertManager } from '@/services/alerts/alertManager';
 import { errorTypeOf, failureOf } from '@/services/http';
 import { navigate } from '@/services/navigation/navigation';
@@ -101,7 +101,7 @@ function report(request: AddToBasketPayload) {
 }
 
 function* goOn(request: AddToBasketPayload, { answer, countId }: Added): SagaGenerator<void> {
-  const { from, isGiftCard, enableGoToBasket } = request;
+  const { from, objectID, isGiftCard, enableGoToBasket } = request;
   if (from === 'pdp-main' || from === 'membership') {
     if (isGiftCard || from === 'membership' || !enableGoToBasket) {
       yield* put(basketShowShimmer());
@@ -114,7 +114,8 @@ function* goOn(request: AddToBasketPayload, { answer, countId }: Added): SagaGen
   }
   if (from === 'favouritesPage') AlertManager.showFavouriteAddBasketMessage();
   yield* recount(countId, true);
-  if (from === 'from-stl') yield* put(hideStlSizeModal());
+  // It may ask for the size of the next product by now.
+  if (from === 'from-stl' && (yield* select(stlSelectedProduct)) === objectID) yield* put(hideStlSizeModal());
 }
 
 type Loader = readonly [show: () => UnknownAction, hide: () => UnknownAction];

@@ -37,7 +37,10 @@ export interface AddToBasketPayload {
 }
 
 /** By this the sender recognises the answer as its own. */
-export type AddToBasketStart = Partial<Pick<AddToBasketPayload, 'objectID' | 'from'>>;
+export interface AddToBasketStart {
+  objectID?: string;
+  from?: AddToBasketPlace | 'product-form';
+}
 
 /** What the basket holds after an add. */
 export interface ProductsQuantity {

@@ -1,4 +1,4 @@
-import { call, put } from 'typed-redux-saga';
+import { call, put, race, type SagaGenerator, take } from 'typed-redux-saga';
 import { UNBXD_RECOMMENDATIONS_REQUEST } from '@/config/actionTypes';
 import { failureOf } from '@/services/http';
 import { watch } from '@/services/workers';
@@ -12,23 +12,36 @@ import {
   unbxdRecommendationsSuccess,
 } from '../state/recommendations';
 
+function* recommend(wish: RecommendationsRequest): SagaGenerator<void> {
+  const { pageType, catlevel1Name } = wish;
+  try {
+    const answer = yield* call(unbxdRecommendationApi, wish);
+    if (pageType === 'UBER_HOME') yield* put(unbxdRecommendationsHomeSuccess(answer));
+    else if (pageType === 'CATEGORY') {
+      yield* put(unbxdRecommendationsCategorySuccess({ ...answer, catlevel1Name }));
+    } else {
+      // The search screen's rail has an answer of its own, and falls back to the product page's.
+      if (pageType === 'HOME') yield* put(unbxdRecommendationsRecentlyViewedSuccess(answer));
+      yield* put(unbxdRecommendationsSuccess(answer));
+    }
+  } catch (error) {
+    yield* put(unbxdRecommendationsFailure(failureOf(error)));
+  }
+}
+
+/** Another wish whose answer goes to the same place. */
+const replaces =
+  ({ pageType, catlevel1Name }: RecommendationsRequest) =>
+  ({ type, payload }: { type: string; payload?: RecommendationsRequest }) =>
+    type === UNBXD_RECOMMENDATIONS_REQUEST.START &&
+    payload?.pageType === pageType &&
+    payload.catlevel1Name === catlevel1Name;
+
+/** Whoever has gone on to another product no longer waits for what goes with the one before. */
 export const watchUnbxdRecommendations = watch<RecommendationsRequest>(
   UNBXD_RECOMMENDATIONS_REQUEST.START,
   'every',
   function* handleUnbxdRecommendations({ payload }) {
-    const { pageType, catlevel1Name } = payload;
-    try {
-      const answer = yield* call(unbxdRecommendationApi, payload);
-      if (pageType === 'UBER_HOME') yield* put(unbxdRecommendationsHomeSuccess(answer));
-      else if (pageType === 'CATEGORY') {
-        yield* put(unbxdRecommendationsCategorySuccess({ ...answer, catlevel1Name }));
-      } else {
-        // The search screen's rail has an answer of its own, and falls back to the product page's.
-        if (pageType === 'HOME') yield* put(unbxdRecommendationsRecentlyViewedSuccess(answer));
-        yield* put(unbxdRecommendationsSuccess(answer));
-      }
-    } catch (error) {
-      yield* put(unbxdRecommendationsFailure(failureOf(error)));
-    }
+    yield* race({ shown: call(recommend, payload), another: take(replaces(payload)) });
   },
 );

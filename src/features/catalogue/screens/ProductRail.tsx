@@ -1,5 +1,6 @@
 /** Products that the search service recommends. It learns which of them the shopper has seen, two at a time. */
-import { useState } from 'react';
+import { type ComponentProps, useState } from 'react';
+import { View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
@@ -14,9 +15,10 @@ interface Props {
   type: string;
   /** Called before the product at that place, from 0, opens. */
   onOpen?: (index: number) => void;
+  renderBelow?: ComponentProps<typeof ProductRow>['renderBelow'];
 }
 
-export function ProductRail({ products, type, onOpen }: Props) {
+export function ProductRail({ products, type, onOpen, renderBelow }: Props) {
   const { customerPK } = useSelector(getUserInfo);
   const { mediaConfig } = useSelector(getReactConfigStateSelector);
   const { enabled, imageConfig } = mediaConfig?.railsMediaConfig ?? {};
@@ -42,21 +44,27 @@ export function ProductRail({ products, type, onOpen }: Props) {
   }
 
   return (
-    <ProductRow
-      testID={`product_carousel_flatlist_${type}`}
-      itemTestID={() => `product_carousel_item_${type}`}
-      products={products.map(({ objectID, link, imageSrc, wasprice, employeeprice, ...product }, index) => ({
-        ...product,
-        id: objectID,
-        url: link,
-        imageSrc: unbxdAppendImageUrl(imageSrc, appendUrl),
-        isRectImage: imageFormat.toLowerCase() === 'portrait',
-        imageLoader,
-        wasPrice: wasprice,
-        employeePrice: employeeprice,
-        onOpen: () => onOpen?.(index),
-      }))}
-      onSeen={reportSeen}
-    />
+    <View testID={`product_carousel_container_${type}`}>
+      <ProductRow
+        testID={`product_carousel_flatlist_${type}`}
+        itemTestID={() => `product_carousel_item_container_${type}`}
+        products={products.map(
+          ({ objectID, link, imageSrc, wasprice, employeeprice, ...product }, index) => ({
+            ...product,
+            id: objectID,
+            testID: `product_carousel_item_${type}`,
+            url: link,
+            imageSrc: unbxdAppendImageUrl(imageSrc, appendUrl),
+            isRectImage: imageFormat.toLowerCase() === 'portrait',
+            imageLoader,
+            wasPrice: wasprice,
+            employeePrice: employeeprice,
+            onOpen: () => onOpen?.(index),
+          }),
+        )}
+        onSeen={reportSeen}
+        renderBelow={renderBelow}
+      />
+    </View>
   );
 }

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { Dimensions, FlatList } from 'react-native';
 import { ProductTile, type ProductTileProps } from '@/features/catalogue/screens/ProductTile';
 import { createStyles } from '@/ui/theme';
@@ -13,6 +14,8 @@ interface Props {
   products: readonly ProductTileProps[];
   /** Called with the place of a product, from 0, whenever half of it has come into view. */
   onSeen?: (index: number) => void;
+  /** What stands below the tile. */
+  renderBelow?: (product: ProductTileProps, index: number) => ReactNode;
   testID?: string;
   /** Of the product at that place, from 0. */
   itemTestID?: (index: number) => string;
@@ -21,7 +24,14 @@ interface Props {
 }
 
 /** Products side by side. */
-export const ProductRow = ({ products, onSeen, testID, itemTestID, isOnColour = false }: Props) => (
+export const ProductRow = ({
+  products,
+  onSeen,
+  renderBelow,
+  testID,
+  itemTestID,
+  isOnColour = false,
+}: Props) => (
   <FlatList
     testID={testID}
     horizontal
@@ -32,8 +42,10 @@ export const ProductRow = ({ products, onSeen, testID, itemTestID, isOnColour = 
         testID={itemTestID?.(index)}
         threshold={-WIDTH / 2}
         onChange={(isVisible) => isVisible && onSeen?.(index)}
+        style={styles.column}
       >
         <ProductTile {...item} isCard={isOnColour} style={[styles.tile, isOnColour && styles.card]} />
+        {renderBelow?.(item, index)}
       </VisibilitySensor>
     )}
     // The others follow when the shopper scrolls towards them.
@@ -47,7 +59,8 @@ export const ProductRow = ({ products, onSeen, testID, itemTestID, isOnColour = 
 
 const styles = createStyles(({ palette }) => ({
   row: { paddingHorizontal: PADDING, gap: GAP },
-  tile: { width: WIDTH },
+  column: { width: WIDTH },
   /** All equally high. */
-  card: { flexGrow: 1, backgroundColor: palette.background.white },
+  tile: { flexGrow: 1 },
+  card: { backgroundColor: palette.background.white },
 }));

@@ -48,7 +48,7 @@ interface Prices {
 }
 
 /** As the app-analytics service takes it: halves are rounded up, and the sign is left out. */
-function discountText({ price, basePrice }: Prices) {
+export function discountText({ price, basePrice }: Prices) {
   const [now = 0, before = 0] = [price?.value, basePrice?.value];
   if (!before || now === before) return 'No Discount';
   return `${Math.abs(Math.round(((now - before) / before) * 100))}%`;

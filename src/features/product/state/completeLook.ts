@@ -1,10 +1,13 @@
 /** The products that complete the look: named by the commerce services, described by the search service. */
 
+import { createSelector } from 'reselect';
 import { COMPLETE_COLLECTION_REQUEST } from '@/config/actionTypes';
 import type { UnbxdProduct } from '@/features/search/state/listing';
+import { isRecord, recordsOf } from '@/services/records';
 import { merge } from '@/services/slices/plainSlice';
 import { ANSWERED, requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
+import { productPageResponse } from './productPage';
 
 export interface ProductReferences {
   productReferences?: {
@@ -70,3 +73,21 @@ export const completeCollectionReducer = requestSlice<ProductReferences, Asked &
 );
 
 export const completeCollectionResponse = (state: RootState) => state.completeCollectionReducer;
+
+/** The search service gives some texts for each language. */
+const inEnglish = <Text>(text: Text) => (isRecord(text) && 'en' in text ? (text.en as Text) : text);
+
+/** The look of the product on show. For a moment the record still holds that of the product before. */
+export const getLookProducts = createSelector(
+  completeCollectionResponse,
+  (state: RootState) => productPageResponse(state).data.code,
+  ({ previousPid, unbxd }, code): readonly UnbxdProduct[] =>
+    previousPid !== code
+      ? []
+      : recordsOf(unbxd.response?.products).map((product) => ({
+          ...product,
+          name: inEnglish(product.name),
+          manufacturerName: inEnglish(product.manufacturerName),
+          color: inEnglish(product.color),
+        })),
+);

@@ -1,5 +1,5 @@
 /** The sizes of the chosen colour. */
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
 import { addToBasketInitState } from '@/features/basket/state/addToBasket';
 import { brandSizeInfoRetrive } from '@/features/catalogue/state/commerceRecords';
@@ -8,7 +8,6 @@ import { listOf } from '@/services/records';
 import { newGaEventTracker } from '@/services/reports';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
-import { corner } from '@/ui/theme/brand';
 import { notifyMeInit } from '../../state/availability';
 import { getAddError } from '../../state/chosenProduct';
 import { pricePromotionRequest } from '../../state/offers';
@@ -18,6 +17,7 @@ import { productLabels } from '../../state/productLabels';
 import { getSizeVariants, productPageResponse } from '../../state/productPage';
 import { brandSizeInfoResponse } from '../../state/sizes';
 import { goToBasketStateFor } from './goToBasketStateFor';
+import { SizeBox } from './SizeBox';
 import { SizeFittingDialog } from './SizeFittingDialog';
 
 const sizeRangeLabels = {
@@ -116,30 +116,16 @@ export function Size({ isInDialog = false }: { isInDialog?: boolean }) {
       <View style={styles.grid} accessibilityRole="radiogroup">
         {sizes.map((variant, index) => {
           const { code, size, stock } = variant;
-          const isChosen = code === chosen.code;
-          const isSoldOut = !stock?.stockLevel;
           return (
-            <Pressable
+            <SizeBox
               key={code}
               testID="pdp_details_size_name_click"
-              accessibilityRole="radio"
-              accessibilityLabel={isSoldOut ? `${size}, ${productLabels.outOfStock}` : size}
-              aria-checked={isChosen}
+              textTestID="pdp_details_size_name_text"
+              size={size}
+              isChosen={code === chosen.code}
+              isSoldOut={!stock?.stockLevel}
               onPress={() => onSizeSelect(variant, index)}
-              style={({ pressed }) => [
-                styles.box,
-                isSoldOut && styles.pale,
-                isChosen && styles.chosen,
-                pressed && styles.pressed,
-              ]}
-            >
-              <Text
-                testID="pdp_details_size_name_text"
-                style={[styles.text, styles.strong, isSoldOut && styles.struck]}
-              >
-                {size}
-              </Text>
-            </Pressable>
+            />
           );
         })}
       </View>
@@ -163,18 +149,4 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     color: palette.common.errorIcon,
   },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-  box: {
-    height: 48,
-    minWidth: 55,
-    paddingHorizontal: 12,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: 2,
-    borderRadius: Math.min(corner, 8),
-    borderColor: palette.common.greyLine,
-  },
-  pale: { borderColor: palette.divider },
-  chosen: { borderColor: palette.primary.main },
-  struck: { textDecorationLine: 'line-through', color: palette.text.link },
-  pressed: { opacity: 0.6 },
 }));

@@ -7,7 +7,11 @@ import { newGaEventTracker, trackScreenView } from '@/services/reports';
 import { getUserInfo } from '@/services/session/user';
 import type { RootState } from '@/shell/store/reducers';
 import { notifyMeInit } from '../../state/availability';
-import { completeCollectionInit, getCompleteCollection } from '../../state/completeLook';
+import {
+  completeCollectionInit,
+  getCompleteCollection,
+  setCompleteCollectionPreviousPid,
+} from '../../state/completeLook';
 import { pricePromotionInit, pricePromotionRequest } from '../../state/offers';
 import type { ProductVariant } from '../../state/productData';
 import { colorComponentScroll } from '../../state/productDialogs';
@@ -35,6 +39,7 @@ export function useColorChange() {
       pricePromotionRequest({ code }),
       completeCollectionInit(),
       getCompleteCollection({ page, pid: code, cart: getHeaderCartResponse(state).data.guid }),
+      setCompleteCollectionPreviousPid({ previousPid: code }),
       colorComponentScroll(),
     ];
     changes.forEach(dispatch);

@@ -18,7 +18,7 @@ import { listOf } from '@/services/records';
 import { usePageReports } from '@/services/reports/usePageReports';
 import { createStyles } from '@/ui/theme';
 import { useStandingStore } from '@/ui/useStandingStore';
-import { completeCollectionResponse } from '../../state/completeLook';
+import { getLookProducts } from '../../state/completeLook';
 import { productZoomPageClose } from '../../state/productForm';
 import { productPageResponse } from '../../state/productPage';
 import { Footer } from '../buying/Footer';
@@ -76,7 +76,7 @@ function Page() {
   const dispatch = useDispatch();
   const pid = useProductId();
   const { fetching, error } = useSelector(productPageResponse);
-  const { unbxd } = useSelector(completeCollectionResponse);
+  const hasLook = useSelector(getLookProducts).length > 0;
   const { isAdded, isFailureShown } = useAddOutcome();
   const hasDepartments = useDepartments();
   const [areRecsVisible, setRecsVisible] = useState(false);
@@ -106,10 +106,10 @@ function Page() {
   if (visit !== lastVisit) {
     setLastVisit(visit);
     setRecsVisible(false);
+    setLookOpen(false);
   }
 
   if (fetching) return <ProductLoader />;
-  const hasLook = listOf(unbxd.response?.products).length > 0;
   return (
     <View style={styles.page}>
       {isAdded && <AddToCartToast showAddtoBasketToast />}

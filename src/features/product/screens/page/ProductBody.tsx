@@ -29,6 +29,8 @@ import { NqShipping } from '../delivery/NqShipping';
 import { Shipping } from '../delivery/Shipping';
 import { Images } from '../gallery/Images';
 import { Title } from '../gallery/Title';
+import { CompleteTheLook } from '../look/CompleteTheLook';
+import { Recommendations } from '../look/Recommendations';
 import { BankOfferSection } from '../offers/BankOfferSection';
 import { BestPriceComponent } from '../offers/BestPriceComponent';
 import { OfferAndDiscountsContainer } from '../offers/OfferAndDiscounts';
@@ -65,7 +67,14 @@ function useViewReports() {
   useEffect(() => report(), []);
 }
 
-export function ProductBody({ pid, recommendationRef, recsVisible, setRecsVisible }: Props) {
+export function ProductBody({
+  pid,
+  recommendationRef,
+  recsVisible,
+  setRecsVisible,
+  showStlModal,
+  setShowStlModal,
+}: Props) {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();
   const { code, numberOfReviews, averageRating } = useSelector(productPageResponse).data;
@@ -125,9 +134,11 @@ export function ProductBody({ pid, recommendationRef, recsVisible, setRecsVisibl
       </View>
       {code && (
         <View testID="product_page_recommendations_and_stl_container">
+          <CompleteTheLook showStlModal={showStlModal} setShowStlModal={setShowStlModal} />
           <View ref={recommendationRef} collapsable={false} testID="product_page_recommendations_container">
-            <VisibilitySensor threshold={300} triggerOnce onChange={setRecsVisible}>
-              {recsVisible && null}
+            {/* Watches anew at each return to the page, which forgets that they were seen. */}
+            <VisibilitySensor threshold={300} triggerOnce onChange={recsVisible ? undefined : setRecsVisible}>
+              {recsVisible ? <Recommendations /> : <View style={styles.unseen} />}
             </VisibilitySensor>
           </View>
         </View>
@@ -139,6 +150,8 @@ export function ProductBody({ pid, recommendationRef, recsVisible, setRecsVisibl
 
 const styles = createStyles(({ texts }) => ({
   body: { paddingBottom: 24 },
+  /** Phones find nothing that has no height. */
+  unseen: { height: 200 },
   bestPrice: { paddingHorizontal: 16, paddingVertical: 2 },
   rating: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 16 },
   text: texts.body,

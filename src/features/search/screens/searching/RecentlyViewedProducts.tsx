@@ -2,12 +2,12 @@ import { useIsFocused } from '@react-navigation/native';
 import { useEffect } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import { ProductRail } from '@/features/catalogue/screens/ProductRail';
+import { reportRailClick } from '@/features/catalogue/screens/railReports';
 import {
   getUnbxdRecommendations,
   recentlyViewedSearchResponse,
 } from '@/features/catalogue/state/recommendations';
 import { querySuggestionTracker } from '@/services/reports';
-import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
 import { getUnbxdUserId } from '@/services/reports/searchVisitor';
 import { getUserInfo } from '@/services/session/user';
 import { SearchSection } from './SearchSection';
@@ -25,18 +25,8 @@ export function RecentlyViewedProducts() {
   }, [isFocused, customerPK, dispatch]);
 
   const reportClick = (index: number) => {
-    const { unbxdId: pid, pageType = '', widgetId = '' } = products[index] ?? {};
     void querySuggestionTracker({ eventLabel: index + 1 }, 'recentlyViewedClicked');
-    void triggerUnbxdEvent({
-      action: 'click',
-      customerPK,
-      data: {
-        pid,
-        pr: index + 1,
-        experience_pagetype: pageType.toUpperCase(),
-        experience_widget: widgetId.toUpperCase(),
-      },
-    });
+    reportRailClick(products, index, customerPK);
   };
 
   if (products.length === 0) return null;

@@ -1,0 +1,120 @@
+/** Stands below each piece of the look and puts it into the basket. */
+import { useEffect, useEffectEvent, useState } from 'react';
+import { ActivityIndicator, Pressable, Text, View } from 'react-native';
+import { useSelector, useStore } from 'react-redux';
+import { addbasketResponse } from '@/features/basket/state/addToBasket';
+import { getUnbxdSizeVariants } from '@/features/catalogue/state/searchRecords';
+import type { UnbxdProduct } from '@/features/search/state/listing';
+import type { RootState } from '@/shell/store/reducers';
+import { createStyles, theme } from '@/ui/theme';
+import { corner } from '@/ui/theme/brand';
+import { Icon } from '@/ui/views/Icon';
+import { productLabels } from '../../state/productLabels';
+import {
+  quickViewReducerResponse,
+  showStlSizeModal,
+  variantRequest,
+  variantRequestInit,
+} from '../../state/quickAdd';
+import { addPiece, getRefusal } from './addPiece';
+
+interface Props {
+  product: UnbxdProduct;
+  imageUrl?: string;
+}
+
+/** Pieces go into the basket one after the other, so that each button knows what has become of its own. */
+function useAdd({ product, imageUrl }: Props) {
+  const store = useStore<RootState>();
+  const { fetching } = useSelector(addbasketResponse);
+  const [isWaiting, setWaiting] = useState(false);
+  const add = useEffectEvent(() => {
+    const [only = {}] = getUnbxdSizeVariants(product.childDetail);
+    const [[key, size] = []] = Object.entries(only);
+    addPiece(store, {
+      product,
+      imageUrl,
+      from: 'plp',
+      size: { key, code: size?.code, inStock: Number(size?.inStock ?? 0) },
+    });
+  });
+  useEffect(() => {
+    if (!isWaiting || addbasketResponse(store.getState()).fetching) return;
+    setWaiting(false);
+    add();
+  }, [isWaiting, fetching, store]);
+  // The shopper may close the sheet before its turn has come.
+  const addAtLast = useEffectEvent(() => isWaiting && add());
+  useEffect(() => () => void addAtLast(), []);
+  return { isWaiting, wait: () => setWaiting(true) };
+}
+
+export function ProductForm({ product, imageUrl }: Props) {
+  const { productCode: objectID = '', name, childDetail } = product;
+  const { dispatch } = useStore<RootState>();
+  const { fetching, init } = useSelector(addbasketResponse);
+  const isAdded = useSelector((state: RootState) => !!quickViewReducerResponse(state).submitted[objectID]);
+  const refusal = useSelector((state: RootState) => getRefusal(state, objectID));
+  const { isWaiting, wait } = useAdd({ product, imageUrl });
+  const isBusy = isWaiting || (fetching && init.objectID === objectID);
+  const label = isAdded ? 'ADDED TO BASKET' : productLabels.addToBasket;
+
+  const askForSize = () =>
+    [
+      variantRequestInit(),
+      variantRequest({ id: objectID, objectID }),
+      showStlSizeModal({ objectID }),
+    ].forEach(dispatch);
+  return (
+    <View style={styles.form}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={`${label}, ${name}`}
+        aria-busy={isBusy}
+        disabled={isAdded || isBusy}
+        onPress={(childDetail?.length ?? 0) > 1 ? askForSize : wait}
+        style={({ pressed }) => [styles.button, isAdded && styles.added, pressed && styles.pressed]}
+      >
+        {isBusy ? (
+          <ActivityIndicator color={theme.palette.text.primary} aria-hidden />
+        ) : (
+          <>
+            {isAdded && <Icon name="tick" size={16} />}
+            <Text style={styles.label}>{label}</Text>
+          </>
+        )}
+      </Pressable>
+      {!!refusal && (
+        <Text style={styles.refusal} accessibilityRole="alert">
+          {refusal}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, typography, texts }) => ({
+  form: { paddingHorizontal: 8, gap: 4 },
+  button: {
+    minHeight: 44,
+    paddingHorizontal: 4,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 4,
+    borderWidth: 1.5,
+    borderRadius: corner,
+    borderColor: palette.primary.main,
+  },
+  added: { borderColor: palette.background.white },
+  pressed: { opacity: 0.6 },
+  label: {
+    flexShrink: 1,
+    fontFamily: typography.fontFamilyBold,
+    fontSize: 12,
+    lineHeight: 16,
+    textAlign: 'center',
+    color: palette.text.primary,
+  },
+  refusal: texts.error,
+}));

@@ -1,0 +1,134 @@
+/** The foot of the page: products that the search service recommends beside the one on show. */
+import { useEffect, useState } from 'react';
+import { Text, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { ProductRail } from '@/features/catalogue/screens/ProductRail';
+import { reportRailClick } from '@/features/catalogue/screens/railReports';
+import {
+  customersAlsoViewedResponse,
+  getUnbxdRecommendations,
+  type RecommendationItem,
+  recentlyViewedSearchResponse,
+  recentlyViewedSelectorResponse,
+  unbxdRecommendationsInit,
+  unbxdReducer,
+  youMayAlsoLikeResponse,
+} from '@/features/catalogue/state/recommendations';
+import { getUnbxdUniqueId } from '@/features/catalogue/state/searchRecords';
+import { newGaEventTracker } from '@/services/reports';
+import { getUnbxdUserId } from '@/services/reports/searchVisitor';
+import { getUserInfo } from '@/services/session/user';
+import { useSignedIn } from '@/services/session/useSignedIn';
+import { useRequest } from '@/services/useRequest';
+import { createStyles } from '@/ui/theme';
+import { Skeleton } from '@/ui/views/Skeleton';
+import { productLabels } from '../../state/productLabels';
+import { productPageResponse } from '../../state/productPage';
+import { shownCode } from '../productReports';
+
+const recommendations = {
+  init: unbxdRecommendationsInit,
+  start: getUnbxdRecommendations,
+  read: unbxdReducer,
+};
+
+/** Whether the answer for the product on show is still to come. */
+function useRecommendations() {
+  const product = useSelector(productPageResponse).data;
+  const { customerPK } = useSelector(getUserInfo);
+  const [unbxdUserId, setUnbxdUserId] = useState('');
+  useEffect(() => {
+    void getUnbxdUserId(customerPK).then(setUnbxdUserId);
+  }, [customerPK]);
+  const productIdQuery = `id=${encodeURIComponent(getUnbxdUniqueId(shownCode(product)))}`;
+  const { data, fetching, error } = useRequest(
+    recommendations,
+    unbxdUserId ? { pageType: 'PRODUCT' as const, productIdQuery, unbxdUserId } : undefined,
+  );
+  // Answers for other pages end the waiting too.
+  return fetching || (!data.pdpRecommendations && !error);
+}
+
+interface RailProps {
+  id: string;
+  title: string;
+  type: string;
+  products: readonly RecommendationItem[];
+  /** What analytics call it. */
+  eventAction?: string;
+}
+
+function Rail({ id, title, type, products, eventAction }: RailProps) {
+  const { customerPK } = useSelector(getUserInfo);
+  const report = (index: number) => {
+    if (eventAction) {
+      const event = { eventCategory: 'Recommendations', eventAction, eventLabel: index + 1 };
+      void newGaEventTracker(event, 'productPDPRailsClick');
+    }
+    reportRailClick(products, index, customerPK);
+  };
+  if (products.length === 0) return null;
+  return (
+    <View testID={`${id}_main_container`} style={styles.rail}>
+      <View testID={`${id}_divider`} style={styles.divider} />
+      <Text testID={`${id}_title`} style={styles.title} accessibilityRole="header">
+        {title}
+      </Text>
+      <View testID={`${id}_items_container`}>
+        <ProductRail type={type} products={products} onOpen={report} />
+      </View>
+    </View>
+  );
+}
+
+export function Recommendations() {
+  const isLoading = useRecommendations();
+  const isSignedIn = useSignedIn();
+  const alike = useSelector(youMayAlsoLikeResponse);
+  const alsoViewed = useSelector(customersAlsoViewedResponse);
+  const viewedLately = useSelector(recentlyViewedSearchResponse);
+  const viewed = useSelector(recentlyViewedSelectorResponse);
+  if (isLoading) {
+    return (
+      <View style={styles.loading} aria-busy accessibilityLabel="Loading">
+        <Skeleton width="50%" height={200} />
+        <Skeleton width="50%" height={200} />
+      </View>
+    );
+  }
+  return (
+    <View testID="pdp_recommendation_rails_main_container">
+      <View testID="pdp_recommendation_rails_YMAL_CAV_container">
+        <Rail
+          id="you_may_also_like_rails"
+          title={productLabels.youMayAlsoLike}
+          type="youMayAlsoLike"
+          eventAction="You May Also Like"
+          products={alike}
+        />
+        <Rail
+          id="customer_also_viewed_rails"
+          title={productLabels.customersAlsoViewed}
+          type="customersAlsoViewed"
+          eventAction="Customers Also Viewed"
+          products={alsoViewed}
+        />
+      </View>
+      {isSignedIn && (
+        <Rail
+          id="recently_viewed_products"
+          title={productLabels.recentlyViewed}
+          type="recentlyViewed"
+          products={viewedLately.length ? viewedLately : viewed}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, texts }) => ({
+  loading: { flexDirection: 'row', gap: 8, padding: 8, overflow: 'hidden' },
+  rail: { paddingBottom: 16 },
+  divider: { height: 1, backgroundColor: palette.divider },
+  title: { ...texts.title, paddingHorizontal: 16, paddingTop: 24, paddingBottom: 8 },
+}));

@@ -1,0 +1,157 @@
+/** Lies above the look and asks for the size of one of its pieces. */
+import { useEffect } from 'react';
+import { Text, View } from 'react-native';
+import { useSelector, useStore } from 'react-redux';
+import { addbasketResponse, addToBasketInitState } from '@/features/basket/state/addToBasket';
+import { getUnbxdSizeVariants } from '@/features/catalogue/state/searchRecords';
+import type { UnbxdProduct } from '@/features/search/state/listing';
+import { listOf } from '@/services/records';
+import type { RootState } from '@/shell/store/reducers';
+import { createStyles } from '@/ui/theme';
+import { BottomSheet } from '@/ui/views/BottomSheet';
+import { Button } from '@/ui/views/Button';
+import { IconButton } from '@/ui/views/IconButton';
+import { Skeleton } from '@/ui/views/Skeleton';
+import { productLabels } from '../../state/productLabels';
+import {
+  getVariantDetail,
+  hideStlSizeModal,
+  quickViewReducerResponse,
+  selectSize,
+  type VariantDetail,
+} from '../../state/quickAdd';
+import { SizeBox } from '../choosing/SizeBox';
+import { addPiece, getRefusal } from './addPiece';
+
+const sizesOf = ({ variantOptions }: VariantDetail) =>
+  listOf(variantOptions).map(({ code, size: key, stock }) => ({
+    code,
+    key,
+    inStock: stock?.stockLevel,
+    isSoldOut: stock?.stockLevelStatus?.code !== 'inStock',
+  }));
+
+/** As the search service knew them some time ago. */
+const olderSizesOf = ({ childDetail }: UnbxdProduct) =>
+  getUnbxdSizeVariants(childDetail)
+    .flatMap(Object.entries)
+    .map(([key, { code, inStock }]) => ({
+      code,
+      key,
+      inStock: Number(inStock),
+      isSoldOut: !Number(inStock),
+    }));
+
+function useSizes(product: UnbxdProduct) {
+  const { data, error } = useSelector(getVariantDetail);
+  const detail = data[product.productCode ?? ''];
+  if (detail) return sizesOf(detail);
+  return error ? olderSizesOf(product) : undefined;
+}
+
+export function StlSizeModal({ product }: { product: UnbxdProduct }) {
+  const { productCode: objectID = '', imageUrl } = product;
+  const store = useStore<RootState>();
+  const { dispatch } = store;
+  const sizes = useSizes(product);
+  const { fetching } = useSelector(addbasketResponse);
+  const chosen = useSelector((state: RootState) => quickViewReducerResponse(state).size[objectID]);
+  const refusal = useSelector((state: RootState) => getRefusal(state, objectID));
+
+  const close = () => dispatch(hideStlSizeModal());
+  // Nor does it wait for the next look when another page has come in between.
+  useEffect(() => () => void dispatch(hideStlSizeModal()), [dispatch]);
+  const add = () => {
+    if (chosen?.code) addPiece(store, { product, size: chosen, from: 'from-stl', imageUrl: imageUrl?.[0] });
+    close();
+  };
+  return (
+    <BottomSheet
+      label={productLabels.selectSize}
+      onClose={close}
+      testID="stl_size_modal"
+      outsideTestID="stl_size_modal_container"
+      pullerTestID="stl_size_modal_divider"
+    >
+      <View testID="stl_size_modal_content" style={styles.content}>
+        <View testID="stl_size_modal_title_container" style={styles.header}>
+          <IconButton
+            icon="back"
+            label="Back"
+            onPress={close}
+            testID="stl_size_modal_back_arrow_touch"
+            iconTestID="stl_size_modal_back_arrow_image"
+          />
+          <View style={styles.titles}>
+            <Text testID="stl_size_modal_select_size_text" style={styles.title} accessibilityRole="header">
+              {productLabels.selectSize}
+            </Text>
+            <Text style={styles.name} numberOfLines={1}>
+              {product.name}
+            </Text>
+          </View>
+        </View>
+        <View testID="stl_size_modal_size_list_container" style={styles.room}>
+          {sizes ? (
+            <View testID="stl_size_modal_size_list" style={styles.grid} accessibilityRole="radiogroup">
+              {sizes.map(({ isSoldOut, ...size }) => (
+                <SizeBox
+                  key={size.code}
+                  testID="stl_size_modal_size_list_item_touch"
+                  textTestID="stl_size_modal_size_list_item_text"
+                  size={size.key}
+                  isChosen={size.code === chosen?.code}
+                  isSoldOut={isSoldOut}
+                  disabled={isSoldOut}
+                  onPress={() => {
+                    // What became of the last add no longer matters; one that is under way does.
+                    if (!fetching) dispatch(addToBasketInitState());
+                    dispatch(selectSize({ objectID, data: size }));
+                  }}
+                />
+              ))}
+            </View>
+          ) : (
+            <View testID="stl_size_modal_size_list_skeleton_container" style={styles.grid}>
+              {[0, 1, 2, 3, 4, 5].map((place) => (
+                <View key={place} testID="stl_size_modal_size_list_skeleton">
+                  <Skeleton width={55} height={48} />
+                </View>
+              ))}
+            </View>
+          )}
+        </View>
+        {!!refusal && (
+          <Text
+            testID={`stl_size_modal_size_modal_${refusal === productLabels.maxAllowedLimit ? 'max_allowed' : 'out_of_stock'}_err_text`}
+            style={styles.refusal}
+            accessibilityRole="alert"
+          >
+            {refusal}
+          </Text>
+        )}
+        <View testID="stl_size_modal_size_add_to_basket_divider" style={styles.divider} />
+        <Button
+          label={productLabels.addToBasket}
+          busy={fetching}
+          onPress={add}
+          testID="stl_size_modal_add_to_basket_cta"
+          labelTestID="stl_size_modal_add_to_basket_cta_text"
+        />
+      </View>
+    </BottomSheet>
+  );
+}
+
+const styles = createStyles(({ palette, texts }) => ({
+  content: { paddingHorizontal: 16, paddingBottom: 16, gap: 16 },
+  header: { flexDirection: 'row', alignItems: 'center', gap: 4, marginLeft: -8 },
+  titles: { flex: 1 },
+  title: texts.heading,
+  name: texts.quiet,
+  /** Two rows: most products have no more sizes, so nothing moves when they come. */
+  room: { minHeight: 104 },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  refusal: texts.error,
+  divider: { height: 1, backgroundColor: palette.divider },
+}));

@@ -1,0 +1,83 @@
+/** Puts one piece of the look into the basket. */
+import type { Store } from 'redux';
+import { addbasketResponse, addToBasket, addToBasketInit } from '@/features/basket/state/addToBasket';
+import type { UnbxdProduct } from '@/features/search/state/listing';
+import { errorTypeOf } from '@/services/http';
+import { newGaEventTracker } from '@/services/reports';
+import { addToCartClick } from '@/services/reports/shopping';
+import { getUserInfo } from '@/services/session/user';
+import type { RootState } from '@/shell/store/reducers';
+import { productLabels } from '../../state/productLabels';
+import type { QuickSize } from '../../state/quickAdd';
+import { addRequest } from '../buying/addRequest';
+import { discountText } from '../productReports';
+
+function reportAdd(state: RootState, product: UnbxdProduct, size: QuickSize) {
+  const { name, productCode, manufacturerName, color, price = 0, wasPrice, employeePrice } = product;
+  const isCheaper = getUserInfo(state).isEmployee && employeePrice && employeePrice < price;
+  const paid = isCheaper ? employeePrice : price;
+  const item = {
+    item_name: name ?? '',
+    item_id: productCode,
+    price: paid,
+    item_brand: manufacturerName ?? '',
+    item_variant: color?.[0] ?? 'NA',
+    quantity: 1,
+    dimension9: productCode,
+    dimension12: 'Product',
+    dimension16: size.key || 'Not applicable',
+    dimension17: (size.inStock ?? 0) > 0 ? 'In Stock' : 'Out Of Stock',
+    dimension18: color?.[0] ?? 'NA',
+    dimension19: discountText({ price: { value: paid }, basePrice: { value: wasPrice } }),
+  };
+  void addToCartClick(item, paid);
+  void newGaEventTracker(
+    {
+      eventName: 'select_item',
+      eventCategory: 'Recommendations',
+      eventAction: 'STL item added to basket',
+    },
+    'stlAddToCartClick',
+  );
+}
+
+interface Piece {
+  product: UnbxdProduct;
+  size?: QuickSize;
+  /** The button below the tile, or the one of the sheet that asks for the size. */
+  from: 'plp' | 'from-stl';
+  /** As the tile shows it. */
+  imageUrl?: string;
+}
+
+export function addPiece(
+  { dispatch, getState }: Store<RootState>,
+  { product, size = {}, from, imageUrl }: Piece,
+) {
+  const { productCode: objectID = '', name = '', price = 0 } = product;
+  const chosen = {
+    objectID,
+    id: objectID,
+    name,
+    qty: 1,
+    from,
+    colorVariantCode: objectID,
+    currentPrice: price,
+    imageUrl,
+  };
+  dispatch(addToBasketInit({ objectID, from: from === 'plp' ? 'product-form' : from }));
+  dispatch(addToBasket(addRequest(getState(), size.code || objectID, chosen)));
+  reportAdd(getState(), product, size);
+}
+
+const REASONS: Readonly<Record<string, string>> = {
+  CommerceCartModificationError: productLabels.maxAllowedLimit,
+  InsufficientStockError: 'Out of stock',
+};
+
+/** Why the last add has put nothing into the basket; empty if it was another product's, or went well. */
+export function getRefusal(state: RootState, objectID: string) {
+  const { init, fetched, error, data } = addbasketResponse(state);
+  if (!fetched || init.objectID !== objectID || (!error && data.statusCode === 'success')) return '';
+  return (error && REASONS[errorTypeOf(error)]) || 'Something went wrong! Please try again later';
+}

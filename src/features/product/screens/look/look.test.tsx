@@ -1,0 +1,136 @@
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
+import { useState } from 'react';
+import { getUnbxdRecommendations, youMayAlsoLikeResponse } from '@/features/catalogue/state/recommendations';
+import { LayerHost } from '@/ui/views/Layer';
+import { fault, freshStart, received, sdkEvents, startApp } from '../../../../../jest/app';
+import { openRoute } from '../../../../../jest/route';
+import { lookOf } from '../../../../../sandbox/business/details';
+import { catalogue, findProduct, onePerStyle } from '../../../../../sandbox/catalogue';
+import { world } from '../../../../../sandbox/world';
+import { completeCollectionInit, getCompleteCollection, getLookProducts } from '../../state/completeLook';
+import { productPageSuccess } from '../../state/productPage';
+import { CompleteTheLook } from './CompleteTheLook';
+import { Recommendations } from './Recommendations';
+
+const KURTA = '190181';
+const look = (code: string) => {
+  const product = findProduct(code);
+  return product ? lookOf(product, onePerStyle(catalogue.auralis.products)) : [];
+};
+const [SIZED, OTHER] = look(KURTA).filter(({ sizes }) => sizes.length > 1);
+const SINGLE = look(KURTA).find(({ sizes }) => sizes.length === 1);
+const WITHOUT_LOOK = catalogue.auralis.products.find(({ code }) => look(code).length === 0)?.code ?? '';
+
+function Page() {
+  const [isOpen, setOpen] = useState(true);
+  return (
+    <LayerHost>
+      <CompleteTheLook showStlModal={isOpen} setShowStlModal={setOpen} />
+    </LayerHost>
+  );
+}
+
+async function open(code: string, Screen = Page) {
+  const app = await openRoute('Product', { path: `/in/en/p/${code}` }, Screen);
+  const show = (other: string) => act(() => void app.store.dispatch(productPageSuccess({ code: other })));
+  show(code);
+  return { ...app, show };
+}
+const inBasket = () =>
+  world.carts.flatMap(({ entries }) => entries.map(({ code, quantity }) => [code, quantity]));
+const addButton = (name = '') => screen.findByRole('button', { name: `ADD TO BASKET, ${name}` });
+const added = (name = '') => screen.findByRole('button', { name: `ADDED TO BASKET, ${name}` });
+
+beforeEach(freshStart);
+
+test('a piece without a choice of sizes goes into the basket at once, and once', async () => {
+  await open(KURTA);
+  const button = await addButton(SINGLE?.name);
+  fireEvent.press(button);
+  fireEvent.press(button);
+  await added(SINGLE?.name);
+  expect(inBasket()).toEqual([[SINGLE?.code, 1]]);
+  await waitFor(async () => expect(await sdkEvents('STL_Add_to_cart')).toHaveLength(1));
+});
+
+test('a piece with sizes asks for one, and says why it could not be had', async () => {
+  await open(KURTA);
+  fireEvent.press(await addButton(SIZED?.name));
+  const sheet = within(await screen.findByTestId('stl_size_modal'));
+  const size = SIZED?.sizes.find(({ stock }) => stock > 0);
+  fireEvent.press(await sheet.findByRole('radio', { name: size?.size }));
+  await fault({
+    match: '/entries',
+    times: 1,
+    status: 400,
+    body: { errors: [{ type: 'InsufficientStockError' }] },
+  });
+  fireEvent.press(sheet.getByRole('button', { name: 'ADD TO BASKET' }));
+  expect(await screen.findByText('Out of stock')).toBeTruthy();
+
+  fireEvent.press(await addButton(SIZED?.name));
+  fireEvent.press(await screen.findByTestId('stl_size_modal_add_to_basket_cta'));
+  await added(SIZED?.name);
+  expect(inBasket()).toEqual([[size?.code, 1]]);
+});
+
+test('one add that ends late leaves the question for the next size open', async () => {
+  await open(KURTA);
+  await fault({ match: '/entries', times: 1, delayMs: 150 });
+  fireEvent.press(await addButton(SIZED?.name));
+  const [first] = await screen.findAllByRole('radio', { disabled: false });
+  if (first) fireEvent.press(first);
+  fireEvent.press(screen.getByTestId('stl_size_modal_add_to_basket_cta'));
+  fireEvent.press(await addButton(OTHER?.name));
+  // Covered by the question.
+  await screen.findByText('ADDED TO BASKET', { includeHiddenElements: true });
+  expect(screen.getByTestId('stl_size_modal_content')).toBeTruthy();
+});
+
+test('the look is that of the product on show, whichever answer comes last', async () => {
+  const { store, until } = startApp();
+  const ask = (pid: string) => {
+    store.dispatch(completeCollectionInit());
+    store.dispatch(getCompleteCollection({ page: 'Product', pid }));
+  };
+  await fault({ match: `products/${KURTA}`, times: 1, delayMs: 60 });
+  ask(KURTA);
+  await waitFor(async () => expect(await received(`products/${KURTA}`)).toHaveLength(1), { interval: 1 });
+  ask(WITHOUT_LOOK);
+  await until(({ completeCollectionReducer }) => completeCollectionReducer.fetched);
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(getLookProducts(store.getState())).toEqual([]);
+  expect(store.getState().completeCollectionReducer.unbxd).toEqual({});
+});
+
+test('recommendations belong to the product on show, whichever answer comes last', async () => {
+  const { store, until } = startApp();
+  const ask = (code: string) =>
+    store.dispatch(
+      getUnbxdRecommendations({ pageType: 'PRODUCT', productIdQuery: `id=${code}`, unbxdUserId: 'uid-1' }),
+    );
+  const shown = () => youMayAlsoLikeResponse(store.getState()).map(({ objectID }) => objectID);
+  await fault({ match: `id=${KURTA}`, times: 1, delayMs: 60 });
+  ask(KURTA);
+  await waitFor(async () => expect(await received(`id=${KURTA}`)).toHaveLength(1), { interval: 1 });
+  ask('190051');
+  await until(() => shown().length > 0);
+  const own = shown();
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(shown()).toEqual(own);
+});
+
+test('a guest sees two rails', async () => {
+  await open(KURTA, Recommendations);
+  expect(await screen.findByText('You may also like')).toBeTruthy();
+  expect(screen.getByText('Customers Also Viewed')).toBeTruthy();
+  expect(screen.queryByText('Recently Viewed Products')).toBeNull();
+});
+
+test('without recommendations no room is kept for them', async () => {
+  await fault({ match: '/recommendation', times: 9, status: 500 });
+  await open(KURTA, Recommendations);
+  expect(screen.getByLabelText('Loading')).toBeTruthy();
+  await waitFor(() => expect(screen.queryByLabelText('Loading')).toBeNull());
+  expect(screen.queryByText('You may also like')).toBeNull();
+});
