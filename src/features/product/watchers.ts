@@ -1,3 +1,8 @@
+import {
+  watchAudioVideoAppointment,
+  watchAudioVideoFeature,
+  watchAudioVideoTimeSlot,
+} from './effects/appointments';
 import { watchCompleteCollection } from './effects/completeLook';
 import { watchNearByStores } from './effects/nearByStores';
 import { watchSubscribe } from './effects/notifyMe';
@@ -22,4 +27,7 @@ export const watchers = [
   watchPromotionOffer,
   watchNearByStores,
   watchCompleteCollection,
+  watchAudioVideoFeature,
+  watchAudioVideoTimeSlot,
+  watchAudioVideoAppointment,
 ];

@@ -1,0 +1,26 @@
+import { put } from 'typed-redux-saga';
+import { RECENTLY_VIEWED_REQUEST } from '@/config/actionTypes';
+import { errorTypeOf, failureOf } from '@/services/http';
+import { askAnonymously } from '@/services/session/shopper';
+import { watch } from '@/services/workers';
+import { recentlyViewedApi } from '../api/recentlyViewed';
+import {
+  type RecentlyViewedRequest,
+  recentlyViewedFailure,
+  recentlyViewedSuccess,
+} from '../state/recommendations';
+
+/** Shared with the web shop; on the phone the search service knows what was viewed. */
+export const watchRecentlyViewed = watch<RecentlyViewedRequest>(
+  RECENTLY_VIEWED_REQUEST.START,
+  'every',
+  function* handleRecentlyViewed({ payload: req }) {
+    try {
+      const hasReason = (error: unknown) => errorTypeOf(failureOf(error)) !== '';
+      const res = yield* askAnonymously(recentlyViewedApi, req, hasReason);
+      yield* put(recentlyViewedSuccess({ req, res }));
+    } catch (error) {
+      yield* put(recentlyViewedFailure(failureOf(error)));
+    }
+  },
+);

@@ -1,0 +1,33 @@
+import { getApiBaseUrl } from '@/config/apiConfig';
+import { BUILD_CONCEPT } from '@/config/build';
+import { addressOf, type Query, refusal, request, send } from '@/services/http';
+import type { Appointment } from '../state/appointments';
+
+const address = (resource: string, query?: Query) =>
+  addressOf(getApiBaseUrl(BUILD_CONCEPT), ['appointment', resource], query);
+
+interface Feature {
+  custPincode: string;
+  appointmentType?: string;
+}
+export const audioVideoFeatureApi = ({ custPincode, appointmentType = 'phone' }: Feature) =>
+  request<unknown>(address(custPincode, { appointmentType }), { textAllowed: true });
+
+interface TimeSlots {
+  appointmentTypeID: string;
+  date: string;
+  appointmentType?: string;
+}
+export const audioVideoTimeSlotApi = ({ appointmentTypeID, date, appointmentType = 'phone' }: TimeSlots) =>
+  request<unknown>(address('time', { appointmentTypeID, date, appointmentType }), { textAllowed: true });
+
+/** Any status but 200 means that there is no appointment, even a good one. */
+export async function audioVideoAppointmentApi(appointment: Appointment) {
+  const { datetime, firstName, phone, lastName, appointmentTypeID, notes } = appointment;
+  const answer = await send(address('create'), {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify({ datetime, firstName, phone, lastName, appointmentTypeID, notes }),
+  });
+  if (answer.status !== 200) throw refusal(undefined, answer, '');
+}

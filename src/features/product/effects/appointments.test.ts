@@ -1,0 +1,35 @@
+import { fault, freshStart, received, startApp } from '../../../../jest/app';
+import { audioVideoAppointment, audioVideoAppointmentInit, audioVideoFeature } from '../state/appointments';
+
+const appointment = {
+  datetime: '2026-12-24T10:00',
+  firstName: 'Asha',
+  phone: '9000000001',
+  lastName: 'Rao',
+  appointmentTypeID: '3',
+};
+
+beforeEach(freshStart);
+
+test.each([
+  [200, { data: { status: 'SUCCESS' }, error: false }],
+  [201, { data: {}, error: { status: 'FAILED' } }],
+])('an appointment stands only with the status 200: %i', async (status, outcome) => {
+  await fault({ match: 'appointment/create', times: 1, status });
+  const { store, until } = startApp();
+  store.dispatch(audioVideoAppointmentInit());
+  store.dispatch(audioVideoAppointment(appointment));
+  await until(({ audioVideoAppointmentReducer }) => audioVideoAppointmentReducer.fetched);
+  expect(store.getState().audioVideoAppointmentReducer).toMatchObject(outcome);
+  const [sent] = await received('appointment/create');
+  expect(JSON.parse(sent?.body ?? '')).toEqual(appointment);
+});
+
+test('a pincode that is none stays within the address', async () => {
+  await fault({ match: 'appointment/', times: 1, status: 200, body: 'none' });
+  const { store, until } = startApp();
+  store.dispatch(audioVideoFeature({ custPincode: '../create?a=b' }));
+  await until(({ audioVideoFeatureReducer }) => audioVideoFeatureReducer.data === 'none');
+  const [{ url } = { url: '' }] = await received('appointment/');
+  expect(url).toMatch(/appointment\/\.\.%2Fcreate%3Fa%3Db\?appointmentType=phone$/);
+});

@@ -1,0 +1,37 @@
+/** Advice by phone or video: shared with the web shop; nothing on the phone asks for it. */
+import { call, put } from 'typed-redux-saga';
+import type { RequestGroup } from '@/config/actionGroup';
+import { AUDIO_VIDEO_APPOINTMENT, AUDIO_VIDEO_FEATURE, AUDIO_VIDEO_TIME_SLOT } from '@/config/actionTypes';
+import { failureOf } from '@/services/http';
+import { watch } from '@/services/workers';
+import { audioVideoAppointmentApi, audioVideoFeatureApi, audioVideoTimeSlotApi } from '../api/appointments';
+import {
+  type Appointment,
+  audioVideoAppointmentFailure,
+  audioVideoAppointmentSuccess,
+} from '../state/appointments';
+
+const watchLookUp = <Query>(group: RequestGroup, ask: (query: Query) => Promise<unknown>) =>
+  watch<Query>(group.START, 'every', function* lookUp({ payload }) {
+    try {
+      yield* put({ type: group.FULFILLED, payload: yield* call(ask, payload) });
+    } catch (error) {
+      yield* put({ type: group.REJECTED, payload: failureOf(error) });
+    }
+  });
+
+export const watchAudioVideoFeature = watchLookUp(AUDIO_VIDEO_FEATURE, audioVideoFeatureApi);
+export const watchAudioVideoTimeSlot = watchLookUp(AUDIO_VIDEO_TIME_SLOT, audioVideoTimeSlotApi);
+
+export const watchAudioVideoAppointment = watch<Appointment>(
+  AUDIO_VIDEO_APPOINTMENT.START,
+  'every',
+  function* getAudioVideoAppointmentDetails({ payload }) {
+    try {
+      yield* call(audioVideoAppointmentApi, payload);
+      yield* put(audioVideoAppointmentSuccess({ status: 'SUCCESS' }));
+    } catch {
+      yield* put(audioVideoAppointmentFailure({ status: 'FAILED' }));
+    }
+  },
+);
