@@ -206,7 +206,7 @@ const SAMPLES: readonly Sample[] = [
   {
     shows: 'Many reviews',
     places: {
-      auralis: ['women-western-jeans', 'High-Rise Straight Jeans'],
+      auralis: ['women-western-jeans', 'High-Waist Bootcut Jeans'],
       torvo: ['torvomen-extras-shoes', 'Featherlight Walking Shoes'],
       nesterra: ['bathandlaundry-bath-towels', 'Zero-Twist Bath Towel'],
       pemmi: ['babyessentials-care-feeding', 'Anti-Colic Feeding Bottle'],
@@ -246,7 +246,7 @@ const SAMPLES: readonly Sample[] = [
   {
     shows: 'Things that complete the look',
     places: {
-      auralis: ['women-ethnic-kurtas', 'Chikankari Straight Kurta'],
+      auralis: ['women-ethnic-kurtas', 'Lucknowi Straight Kurta'],
       torvo: ['torvowomen-western-tops', 'Square-Neck Peplum Top'],
       nesterra: ['livingroom-furniture-chairs', 'Cane Back Lounge Chair'],
       pemmi: ['girlsclothing-special-ethnic', 'Mirror Work Lehenga Set'],
@@ -281,7 +281,7 @@ const SAMPLES: readonly Sample[] = [
       auralis: ['shoesandbags-mensshoes-slides', 'Pool Slides'],
       torvo: ['torvomen-bottomwear-shorts', 'Terry Shorts'],
       nesterra: ['bathandlaundry-laundry-cleaning', 'Steel Bucket'],
-      pemmi: ['boysclothing-special-caps', 'Sun Cap'],
+      pemmi: ['boysclothing-special-caps', 'Safari Cap'],
     },
     facts: () => ({ description: '' }),
   },
@@ -298,7 +298,7 @@ const SAMPLES: readonly Sample[] = [
   {
     shows: 'The second of two at half the price',
     places: {
-      auralis: ['beauty-makeup-lips', 'Velvet Matte Lipstick'],
+      auralis: ['beauty-makeup-lips', 'Satin Finish Lipstick'],
       torvo: ['torvomen-bottomwear-innerwear', 'Modal Trunks'],
       nesterra: ['diningroom-tableware-glasses', 'Recycled Glass Tumbler'],
       pemmi: ['toysandschool-play-creatures', 'Pocket Dinosaur'],

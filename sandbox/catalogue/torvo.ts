@@ -144,7 +144,7 @@ export const torvo: Range = {
           tops: goods('Tops & Tees', 'blouse', 'kidswear', [129, 349], 'kids', 'Cotton', [
             'Ruffle Sleeve Top',
             ['Unicorn Print T-Shirt', 'tee'],
-            ['Striped T-Shirt', 'tee'],
+            ['Striped Boat-Neck T-Shirt', 'tee'],
           ]),
           skirts: goods('Skirts & Lehengas', 'skirt', 'kidswear', [249, 799], 'bright', 'Cotton', [
             'Festive Lehenga Skirt',

@@ -54,5 +54,12 @@ function luminance(colour: string) {
 
 export const isPale = (colour: string) => luminance(colour) > 0.75;
 
-/** Black or white, whichever can be read on the ground. */
-export const inkOn = (ground: string) => (luminance(ground) > 0.19 ? '#1F1D1B' : '#FFFFFF');
+/** From 1 to 21; text needs 4.5. */
+export function contrast(one: string, other: string) {
+  const [dark = 0, light = 0] = [luminance(one), luminance(other)].sort((a, b) => a - b);
+  return (light + 0.05) / (dark + 0.05);
+}
+
+const [WHITE, BLACK] = ['#FFFFFF', '#1F1D1B'];
+/** Black or white, whichever can be read better on the ground. */
+export const inkOn = (ground: string) => (contrast(ground, WHITE) > contrast(ground, BLACK) ? WHITE : BLACK);

@@ -5,8 +5,9 @@ const fontFiles = (family: string) =>
   ['500Medium', '700Bold', '800ExtraBold'].map((weight) =>
     path.join(fonts, family.toLowerCase(), weight, `${family}_${weight}.ttf`),
   );
+const noFont = { loadSystemFonts: false };
 const font = {
-  loadSystemFonts: false,
+  ...noFont,
   fontFiles: ['Figtree', 'Inter'].flatMap(fontFiles),
   defaultFontFamily: 'Figtree',
 };
@@ -28,13 +29,13 @@ export function boxAround(svg: string): Box {
     y = 0,
     width = 0,
     height = 0,
-  } = new (painter().Resvg)(svg, { font: { loadSystemFonts: false } }).getBBox() ?? {};
+  } = new (painter().Resvg)(svg, { font: noFont }).getBBox() ?? {};
   return { x, y, width, height };
 }
 
 async function paint(svg: string, width: number) {
   const image = await painter().renderAsync(await withDrawingsPainted(svg, width), {
-    font,
+    font: svg.includes('<text') ? font : noFont,
     fitTo: width ? { mode: 'width', value: width } : { mode: 'zoom', value: 2 },
   });
   return new Uint8Array(image.asPng());
@@ -55,7 +56,7 @@ export function painted(svg: string, width = 0) {
 
 const DRAWING = /<svg( x=".*?" y=".*?" width="(.*?)" height=".*?")[\s\S]*?<\/svg>/g;
 /** At some odd sizes the painter breaks down over the light in a drawing; these are safe. */
-const SIZES = [96, 128, 192, 256, 384, 512, 768, 1024];
+const SIZES = [96, 128, 192, 256, 320, 384, 448, 512, 640, 768, 1024];
 
 /** Drawings inside a picture are painted by themselves, once for all pictures that show them. */
 async function withDrawingsPainted(svg: string, width: number) {

@@ -52,3 +52,13 @@ test('pages follow each other without gaps, in the order asked for', async () =>
   const pages = [await ask(`${query}&page=1`), await ask(`${query}&page=2`)];
   expect(pages.flatMap(pricesOf)).toEqual(all.slice(0, 24));
 });
+
+test.each([
+  ['women', ['XS', 'S', 'M', 'L', 'XL', 'XXL']],
+  ['men-bottomwear', ['28', '30', '32', '34', '36', '38']],
+])('the app, which puts the most frequent first, shows the sizes of %s as they rise', async (id, sizes) => {
+  const { text } = (await ask(`category?p=allCategories_uFilter:${id}`)).facets ?? {};
+  const facet = text?.list?.find(({ facetName }) => facetName === 'sizeAll_uFilter');
+  const shown = pairsOf(facet?.values).toSorted(([, one], [, other]) => Number(other) - Number(one));
+  expect(shown.map(([size]) => size).filter((size) => sizes.includes(String(size)))).toEqual(sizes);
+});

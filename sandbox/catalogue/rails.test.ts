@@ -1,0 +1,35 @@
+import type { RecommendationsAnswer } from '@/features/catalogue/state/recommendations';
+import type { CmsPage } from '@/features/content/state/cmsPage';
+import { settings } from '../../settings/sandbox';
+import { sandbox } from '../app';
+import { shops } from '../shops';
+import { issueTokens } from '../tokens';
+import { catalogue, findProduct } from '.';
+
+const headers = { access_token: issueTokens().access_token };
+const get = async <Answer>(url: string) => (await (await sandbox.request(url, { headers })).json()) as Answer;
+
+test.each(Object.values(shops))('no page of $name shows a product in two rails', async ({ concept }) => {
+  const { ubdAK, ubdSK } = settings.serviceKeys.prod[concept].unbxd;
+  const pages = `/www.${concept}.example/kelvarashopscommercews/cache/v3/${concept}in/en/cmsPage`;
+  const recommended = `/${settings.recommendationHosts.global}/v3.0/${ubdAK}/${ubdSK}/recommendation?pageType=`;
+  const departments = catalogue[concept].departments.map(({ id }) => [
+    `getCmsPage?pageId=${id}departmentpage-v2`,
+    `CATEGORY&catlevel1Name=${id}`,
+  ]);
+  for (const [page, place] of [['uberhomepage/uberhome', 'HOME'], ...departments]) {
+    const { slots = [] } = await get<CmsPage>(`${pages}/${page}`);
+    const { response } = await get<RecommendationsAnswer>(recommended + place);
+    const codes = [
+      ...slots.flatMap(({ components = [] }) =>
+        components.flatMap(({ products = [] }) => products.map(({ code }) => code)),
+      ),
+      ...(response?.widgets ?? []).flatMap(({ recommendations = [] }) =>
+        recommendations.map(({ productCode }) => productCode),
+      ),
+    ];
+    const names = codes.map((code = '') => findProduct(code)?.name);
+    expect(names.length).toBeGreaterThan(3);
+    expect(names.filter((name, at) => names.indexOf(name) !== at)).toEqual([]);
+  }
+});
