@@ -97,7 +97,6 @@ test.each([
 
 test.each([
   ['the next page', SHIRTS, 1, 12],
-  ['the same page again', SHIRTS, 0, 12],
   ['another listing', '/in/en/search?q=dress', 0, 0],
 ])('when %s does not come, %s page %i leaves %i products', async (_, path, p, left) => {
   const { store, until } = startApp();
@@ -114,6 +113,19 @@ test.each([
   store.dispatch(unbxdListingPage({ p }));
   await until((state) => !slice(state).error);
   expect(codes(store.getState())).toHaveLength(p ? 24 : 12);
+});
+
+test('a page that was only asked for again costs nothing when it does not come', async () => {
+  const { store, until } = startApp();
+  store.dispatch(listing(SHIRTS));
+  store.dispatch(unbxdListingPage({ p: 0 }));
+  await until((state) => codes(state).length);
+
+  const before = slice(store.getState());
+  await fault({ match: SERVICE, status: 503 });
+  store.dispatch(unbxdListingPage({ p: 0 }));
+  await until((state) => slice(state) !== before);
+  expect(slice(store.getState())).toEqual(before);
 });
 
 test('a link to a page that the listing no longer has leads to its first', async () => {

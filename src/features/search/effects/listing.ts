@@ -43,8 +43,13 @@ export const unbxdListingPageSaga = watchForAnyone(
         void logFacebookEvent('SearchedString', { searchString: query.q || '*', success });
       }
     } catch (error) {
-      // Products that are there stay, and the shopper can ask for the rest again.
       const { data } = yield* select(getUnbxdListingPageResponse);
+      if (data.response && data.asPath === asPath && p <= (data.loadMorePage ?? 0)) {
+        // A page that was only asked for again is still there.
+        yield* put(unbxdListingPageSuccess(data));
+        return;
+      }
+      // Products that are there stay, and the shopper can ask for the rest again.
       if (data.asPath !== asPath) yield* put(unbxdListingPageSuccess({ asPath }));
       yield* put(unbxdListingPageFailure(failureOf(error)));
       // A choice that failed is no reason to leave the category that it was made in.

@@ -79,6 +79,7 @@ export function InlineFilters({ openFilter }: Props) {
       </View>
       <ScrollView
         testID="inline-filter-filter-list"
+        accessibilityRole="tablist"
         style={styles.rows}
         horizontal
         showsHorizontalScrollIndicator={false}

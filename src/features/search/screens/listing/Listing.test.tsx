@@ -16,7 +16,7 @@ const asked = async (parameter: 'page' | 'q') =>
 
 test('the end of the list brings more for as long as there is any, after a failure only when asked to', async () => {
   await fault({ match: 'page=2', status: 503 });
-  await openRoute('Listing', { path: '/in/en/c/women-ethnic' }, Screen);
+  await openRoute('Listing', { path: '/in/en/c/women-ethnic-kurtas' }, Screen);
   const again = await screen.findByText('Try again');
   const reachEnd = () => fireEvent(screen.getByTestId('plpList_main_container'), 'endReached');
   reachEnd();
