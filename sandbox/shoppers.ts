@@ -30,12 +30,24 @@ export interface Entry {
   receiver?: Receiver;
 }
 
-export interface Order {
+/** What else decides what a basket or an order comes to. */
+export interface Terms {
+  /** Codes, in the order in which they were applied. */
+  vouchers?: string[];
+  /** Where it goes. */
+  pincode?: string;
+  /** What the shopper set aside for it at the checkout, in rupees. */
+  paidWith?: { points?: number; credit?: number; giftCards?: number };
+  /** The rest is paid at the door. */
+  onDelivery?: boolean;
+}
+
+export interface Order extends Terms {
   code: string;
   concept: ConceptKey;
+  entries: readonly Entry[];
   daysAgo: number;
   status: 'Packed' | 'Out for delivery' | 'Delivered' | 'Returned';
-  entries: readonly Entry[];
 }
 
 export interface Shopper {

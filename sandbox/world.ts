@@ -1,10 +1,10 @@
 /** What the played services remember. A reset makes it anew, the same every time. */
 import type { ConceptKey } from '@/config/settings';
 import { catalogue } from './catalogue';
-import { type Entry, makeShoppers, type Shopper } from './shoppers';
+import { type Entry, makeShoppers, type Shopper, type Terms } from './shoppers';
 import { shops } from './shops';
 
-export interface Cart {
+export interface Cart extends Terms {
   /** Names the cart of a guest. */
   guid: string;
   /** Names the cart of a signed-in shopper. */
@@ -127,6 +127,12 @@ export const findCart = (concept: ConceptKey, { guid, owner }: { guid?: string; 
     (cart) => cart.concept === concept && cart.owner === owner && (owner || cart.guid === guid),
   );
 
+/** A guest's cart goes by its guid; a shopper's by its code, and some requests say the guid. */
+export function cartNamed(id: string, concept: ConceptKey, owner?: Shopper) {
+  const cart = findCart(concept, { guid: id, owner });
+  return cart?.guid === id || (owner && cart?.code === id) ? cart : undefined;
+}
+
 export function makeCart(concept: ConceptKey, owner?: Shopper) {
   world.cartsMade++;
   const code = String(world.cartsMade).padStart(8, '0');
@@ -144,5 +150,7 @@ export function mergeCarts(from: Cart, into: Cart) {
     if (same) same.quantity += moved.quantity;
     else into.entries.push(moved);
   }
+  into.vouchers ??= from.vouchers;
+  into.pincode = from.pincode ?? into.pincode;
   world.carts.splice(world.carts.indexOf(from), 1);
 }

@@ -1,53 +1,130 @@
 /** What a basket holds, what may go into it, and what it comes to. */
+import type { PerConcept } from '@/config/settings';
 import { findProduct } from '../catalogue';
 import type { Product } from '../catalogue/products';
-import type { Entry, Receiver, Shopper } from '../shoppers';
+import type { Entry, Receiver, Shopper, Terms } from '../shoppers';
 import { type Cart, world } from '../world';
+import { isLarge } from './places';
 import { comboSaving, priceFor } from './prices';
 import { inStock } from './stock';
+import { appliedTo } from './vouchers';
 
 /** Pieces of one size in one order. */
 const MOST = 5;
-/** Parcels travel free from this sum on; the van, which brings furniture, never does. */
-export const DELIVERY = { price: 49, freeFrom: 999, van: 499 };
+/** Parcels travel free from this sum on, and always for members; the van, which brings furniture, never does. */
+export const DELIVERY = { price: 49, freeFrom: 999, van: 499, vanFar: 899 };
+const AT_THE_DOOR = 39;
+/** Some shops have none; Auralis waives its own. */
+const PLATFORM_FEE: Partial<PerConcept<number>> = { auralis: 0, torvo: 9 };
 
-/**
- * Entries with their products and what they cost this shopper; a code that the catalogue lost is left out. For each
- * line `mrp` − `discounts` − `membership` = `total`.
- */
-export const linesOf = (entries: readonly Entry[], shopper?: Shopper) =>
-  entries.flatMap(({ code, quantity, receiver }) => {
+/** Entries with their products; a code that the catalogue lost is left out. */
+const piecesOf = (entries: readonly Entry[], shopper?: Shopper) =>
+  entries.flatMap(({ code, quantity, receiver }, entryNumber) => {
     const product = findProduct(code);
     const size = product?.sizes.find((one) => one.code === code);
-    if (!product || !size) return [];
-    const price = priceFor(product, shopper);
-    const mrp = price.mrp * quantity;
-    const membership = price.membership * quantity;
-    const total = price.value * quantity - comboSaving(product, price.value, quantity);
-    const discounts = mrp - membership - total;
-    return [{ product, size, quantity, receiver, price, mrp, membership, discounts, total }];
+    return product && size
+      ? [{ entryNumber, product, size, quantity, receiver, price: priceFor(product, shopper) }]
+      : [];
   });
-export type Line = ReturnType<typeof linesOf>[number];
+type Piece = ReturnType<typeof piecesOf>[number];
+
+/** For each line `mrp` − `discounts` − `membership` = `total`. */
+const lineOf = (piece: Piece, quantity: number, saving = 0, combo?: string) => {
+  const mrp = piece.price.mrp * quantity;
+  const membership = piece.price.membership * quantity;
+  const total = piece.price.value * quantity - saving;
+  return { ...piece, quantity, mrp, membership, discounts: mrp - membership - total, total, combo };
+};
+export type Line = ReturnType<typeof lineOf>;
+
+/** Of two of a style the cheaper one costs half, in whatever sizes and colours; an odd one stays alone. */
+function pairedLines(piece: Piece, pieces: readonly Piece[]) {
+  const { product, quantity, price } = piece;
+  const same = pieces.filter((one) => one.product.style === product.style);
+  if (same.length === 1) return [lineOf(piece, quantity, comboSaving(product, price.value, quantity))];
+  const units = same
+    .flatMap((one) => Array<Piece>(one.quantity).fill(one))
+    .sort((one, other) => other.price.value - one.price.value);
+  const paired = units.slice(0, units.length - (units.length % 2));
+  const own = paired.filter((one) => one === piece).length;
+  const halved = paired.filter((one, at) => at % 2 && one === piece).length;
+  const combo = new Set(paired).size > 1 ? product.style : undefined;
+  return [
+    ...(own ? [lineOf(piece, own, halved * comboSaving(product, price.value, 2), combo)] : []),
+    ...(own < quantity ? [lineOf(piece, quantity - own)] : []),
+  ];
+}
+
+/** What the shopper sees as rows. Lines of one `combo` belong together; two lines may share an entry. */
+export function linesOf(entries: readonly Entry[], shopper?: Shopper): Line[] {
+  const pieces = piecesOf(entries, shopper);
+  return pieces.flatMap((piece) =>
+    piece.product.special.isCombo ? pairedLines(piece, pieces) : [lineOf(piece, piece.quantity)],
+  );
+}
 
 const sumOf = (lines: readonly Line[], of: 'mrp' | 'discounts' | 'membership' | 'total') =>
   lines.reduce((sum, line) => sum + line[of], 0);
+const toPaisa = (amount: number) => Math.round(amount * 100) / 100;
 
-/** `mrp` − `discounts` − `membership` + `delivery` + `van` = `total`, for baskets and for orders. */
-export function sumsOf(entries: readonly Entry[], shopper?: Shopper) {
+interface Charges {
+  delivery?: number;
+  van?: number;
+  fee?: number;
+  /** How much more makes delivery free. */
+  missing: number;
+}
+
+/** A charge that doesn't apply is undefined, one of 0 is free. */
+function chargesFor(lines: readonly Line[], shopper?: Shopper, pincode?: string): Charges {
+  const goods = lines.filter(({ product }) => !product.special.isGiftCard);
+  const [first] = goods;
+  if (!first) return { missing: 0 };
+  const { concept } = first.product;
+  const parcels = goods.filter(({ product }) => !product.special.delivery);
+  const isFree = !parcels.length || shopper?.memberOf.includes(concept);
+  const missing = isFree ? 0 : Math.max(0, DELIVERY.freeFrom - sumOf(parcels, 'total'));
+  const van = pincode && !isLarge(pincode) ? DELIVERY.vanFar : DELIVERY.van;
+  return {
+    delivery: parcels.length ? missing && DELIVERY.price : undefined,
+    van: goods.length > parcels.length ? van : undefined,
+    fee: PLATFORM_FEE[concept],
+    missing,
+  };
+}
+
+/**
+ * For baskets and for orders, to the paisa: `mrp` − `discounts` − `membership` − `vouchers` − `memberVouchers` −
+ * `points` − `credit` − `giftCards` + `atTheDoor` + `delivery` + `van` + `fee` = `total`.
+ */
+export function sumsOf(entries: readonly Entry[], shopper?: Shopper, terms: Terms = {}) {
   const lines = linesOf(entries, shopper);
-  const parcels = lines.filter(({ product: { special } }) => !special.isGiftCard && !special.delivery);
-  const missing = parcels.length ? Math.max(0, DELIVERY.freeFrom - sumOf(parcels, 'total')) : 0;
-  const delivery = missing ? DELIVERY.price : 0;
-  const van = lines.some(({ product }) => product.special.delivery) ? DELIVERY.van : 0;
+  const applied = appliedTo(terms.vouchers, lines, shopper).filter(({ kind }) => kind !== 'credit');
+  const worth = (vouchers: typeof applied) => toPaisa(vouchers.reduce((sum, { value }) => sum + value, 0));
+  const vouchers = worth(applied.filter(({ forMembers }) => !forMembers));
+  const memberVouchers = worth(applied.filter(({ forMembers }) => forMembers));
+  const goods = sumOf(lines, 'total') - vouchers - memberVouchers;
+  const charges = chargesFor(lines, shopper, terms.pincode);
+  const { delivery = 0, van = 0, fee = 0 } = charges;
+
+  let left = toPaisa(goods + delivery + van + fee);
+  const pay = (amount = 0) => {
+    const paid = Math.min(amount, left);
+    left = toPaisa(left - paid);
+    return paid;
+  };
+  const points = pay(terms.paidWith?.points);
+  const credit = pay(terms.paidWith?.credit);
+  const giftCards = pay(terms.paidWith?.giftCards);
+  const atTheDoor = terms.onDelivery && left > 0 ? AT_THE_DOOR : 0;
   return {
     mrp: sumOf(lines, 'mrp'),
     discounts: sumOf(lines, 'discounts'),
     membership: sumOf(lines, 'membership'),
-    delivery,
-    van,
-    total: sumOf(lines, 'total') + delivery + van,
-    /** How much more makes delivery free. */
-    missing,
+    ...{ vouchers, memberVouchers, points, credit, giftCards, atTheDoor, ...charges },
+    /** What the goods cost. */
+    goods: toPaisa(goods),
+    total: left + atTheDoor,
   };
 }
 
@@ -59,20 +136,41 @@ export const limitOf = ({ special }: Product) => special.limit ?? MOST;
 export const mostOf = ({ product, size }: Pick<Line, 'product' | 'size'>) =>
   Math.min(limitOf(product), inStock(size));
 
-/**
- * Puts so many more of a size into the cart, or fewer. Says what is against it; then the cart stays as it was. Gift
- * cards for different people stay apart.
- */
-export function change({ entries }: Cart, code: string, by: number, receiver?: Receiver) {
-  const [line] = linesOf([{ code, quantity: 0 }]);
-  if (!line) return 'unknown';
-  if (by > 0 && line.product.special.sellsOut) world.soldOut.add(code);
-  const entry = receiver ? undefined : entries.find((one) => one.code === code && !one.receiver);
-  const quantity = (entry?.quantity ?? 0) + by;
-  if (by > 0 && !inStock(line.size)) return 'sold out';
-  if (by > 0 && quantity > mostOf(line)) return 'limit';
-  if (!entry) entries.push({ code, quantity, ...(receiver && { receiver }) });
-  else if (quantity > 0) entry.quantity = quantity;
-  else entries.splice(entries.indexOf(entry), 1);
+type Problem = 'sold out' | 'too few left' | 'limit';
+
+function problemOf({ product, size, quantity }: Piece): Problem | undefined {
+  const stock = inStock(size);
+  if (!stock) return 'sold out';
+  if (quantity > stock) return 'too few left';
+  return quantity > limitOf(product) ? 'limit' : undefined;
+}
+
+/** What keeps a basket from being bought, by the number of the entry. */
+export const problemsIn = (entries: readonly Entry[]) =>
+  piecesOf(entries).flatMap((piece) => {
+    const problem = problemOf(piece);
+    return problem ? [{ entryNumber: piece.entryNumber, problem }] : [];
+  });
+
+/** Says what is against so many; then the cart stays as it was. Without any, entries behind it move up. */
+export function setQuantity({ entries }: Cart, entry: Entry, quantity: number) {
+  const [piece] = piecesOf([entry]);
+  if (!piece) return 'unknown';
+  if (quantity > entry.quantity) {
+    if (piece.product.special.sellsOut) world.soldOut.add(entry.code);
+    if (!inStock(piece.size)) return 'sold out';
+    if (quantity > mostOf(piece)) return 'limit';
+  }
+  entry.quantity = quantity;
+  const at = entries.indexOf(entry);
+  if (at < 0 && quantity > 0) entries.push(entry);
+  if (at >= 0 && quantity < 1) entries.splice(at, 1);
   return undefined;
+}
+
+/** Puts so many more of a size into the cart, or fewer. Gift cards for different people stay apart. */
+export function change(cart: Cart, code: string, by: number, receiver?: Receiver) {
+  const same = receiver ? undefined : cart.entries.find((one) => one.code === code && !one.receiver);
+  const entry = same ?? { code, quantity: 0, ...(receiver && { receiver }) };
+  return setQuantity(cart, entry, entry.quantity + by);
 }

@@ -3,13 +3,15 @@ import type { Order, Shopper } from '../shoppers';
 import type { Cart } from '../world';
 
 export function placeOrder(cart: Cart, shopper: Shopper) {
+  const { concept, pincode, vouchers, paidWith, onDelivery } = cart;
   const order: Order = {
     code: `${cart.code}${shopper.orders.length + 1}`,
-    concept: cart.concept,
     daysAgo: 0,
     status: 'Packed',
+    ...{ concept, pincode, vouchers, paidWith, onDelivery },
     entries: cart.entries.splice(0),
   };
+  Object.assign(cart, { vouchers: undefined, paidWith: undefined, onDelivery: undefined });
   shopper.orders.unshift(order);
   return order;
 }

@@ -73,3 +73,9 @@ export function comboOf(product: Product, shopper?: Shopper): Offer | undefined 
       }
     : undefined;
 }
+
+/** Nothing that is still to be had makes it cheaper. */
+export function isBestPrice(product: Product, shopper?: Shopper) {
+  const { value, mrp } = priceFor(product, shopper);
+  return value < mrp && !offersFor(product, shopper).length;
+}

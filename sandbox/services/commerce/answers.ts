@@ -11,6 +11,9 @@ export interface Asked {
   };
 }
 
+/** A request for one cart, or for a part of it. */
+export type OfCart = Context<Asked, '/:id'>;
+
 export const refusal = (c: Context, status: 400 | 401 | 403 | 404, type: string, message: string) =>
   c.json({ errors: [{ type, message }] }, status);
 

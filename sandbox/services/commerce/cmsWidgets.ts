@@ -4,6 +4,7 @@ import type { CartCoupons } from '@/features/content/state/cartCoupons';
 import type { ActiveOrder, BasketSummary, SegmentationBanner } from '@/features/content/state/homeWidgets';
 import { sumsOf, unitsIn } from '../../business/basket';
 import { COUPON } from '../../business/prices';
+import { promoCodesFor } from '../../business/vouchers';
 import { findProduct } from '../../catalogue';
 import { campaigns } from '../../catalogue/campaigns';
 import { capitalised } from '../../catalogue/products';
@@ -34,11 +35,12 @@ export const homeWidgets = new Hono<Asked>()
   .use(onlyOwn)
   .get('/uberHomeCart', (c) => {
     const { concept, shopper } = c.var;
-    const { entries = [] } = findCart(concept, { guid: c.req.query('guid'), owner: shopper }) ?? {};
+    const cart = findCart(concept, { guid: c.req.query('guid'), owner: shopper });
+    const { entries = [] } = cart ?? {};
     return c.json<BasketSummary>({
       totalUnitCount: unitsIn(entries),
       product: shownOf(entries),
-      totalPrice: { value: sumsOf(entries, shopper).total },
+      totalPrice: { value: sumsOf(entries, shopper, cart).total },
       deliveryEstimate: 3,
     });
   })
@@ -77,23 +79,24 @@ export const homeWidgets = new Hono<Asked>()
       ],
     });
   })
-  .get('/potentialOrderPromotions', (c) =>
-    c.json<CartCoupons>({
+  .get('/potentialOrderPromotions', (c) => {
+    const { concept, shopper } = c.var;
+    return c.json<CartCoupons>({
       promotions: [
         {
           promotion: {
             endDate: new Date(new Date().setHours(24, 0, 0, 0)).toISOString(),
-            browseUrl: campaigns[c.var.concept].heroes[0].path,
-            potentialDiscount: [
-              {
-                discount: COUPON.percent,
-                discountCode: COUPON.code,
-                message: `${COUPON.percent}% off full-price items`,
-              },
-              { discount: 200, discountCode: 'TREAT200', message: '₹200 off above ₹1,999', threshold: 1999 },
-            ],
+            browseUrl: campaigns[concept].heroes[0].path,
+            potentialDiscount: promoCodesFor(concept, shopper)
+              .slice(0, 2)
+              .map(({ amount = COUPON.percent, code, text, from }) => ({
+                discount: amount,
+                discountCode: code,
+                message: text,
+                ...(from && { threshold: from }),
+              })),
           },
         },
       ],
-    }),
-  );
+    });
+  });

@@ -6,6 +6,7 @@ import type { PinDetails } from '@/features/location/state/pinDetails';
 import { deliveryTo } from '../../business/delivery';
 import { type City, cityAt, cityOf, isTooFar, REGIONS } from '../../business/places';
 import { findProduct } from '../../catalogue';
+import { cartNamed } from '../../world';
 import { type Asked, refusal } from './answers';
 
 const geoSegment = (c: Context, city?: City, pincode: string | undefined = city?.[0]) =>
@@ -15,10 +16,14 @@ const geoSegment = (c: Context, city?: City, pincode: string | undefined = city?
       : { message: 'pincode.conversion.exception' },
   );
 
-const delivery = (c: Context, pincode: string) => {
+const delivery = (c: Context<Asked>, pincode: string) => {
   const city = cityOf(pincode);
   if (!city) return refusal(c, 404, 'UnknownPincodeError', 'No such pincode');
   if (isTooFar(pincode)) return refusal(c, 400, 'PincodeNotServiceableError', 'No store delivers there');
+  // What bringing a basket costs depends on where it goes.
+  const { concept, shopper } = c.var;
+  const cart = cartNamed(c.req.query('cartId') ?? '', concept, shopper);
+  if (cart) cart.pincode = pincode;
   const { days, date, exchange } = deliveryTo(pincode, findProduct(c.req.query('product') ?? ''));
   return c.json<PinDetails>({
     pincode,

@@ -1,14 +1,78 @@
-/** The codes of a shopper's favourites. */
+/** A shopper's favourites. */
 import { createHash } from 'node:crypto';
 import { Hono } from 'hono';
+import type { FavouriteRailEntry } from '@/features/basket/state/favourites';
 import type { FavouriteProductCodes } from '@/features/catalogue/state/favouriteCodes';
+import { priceFor } from '../../business/prices';
+import { offersFor } from '../../business/promotions';
+import { allInStock, inStock } from '../../business/stock';
+import { findProduct } from '../../catalogue';
+import { type Product, productPath } from '../../catalogue/products';
 import type { Shopper } from '../../shoppers';
+import { inSize } from '../pictures';
 import { type Asked, refusal } from './answers';
+import { level, rendition } from './products/record';
+
+export function addFavourite(shopper: Shopper, code: string) {
+  shopper.wishlist = [code, ...shopper.wishlist.filter((one) => one !== code)];
+}
+
+function entryOf(product: Product, shopper: Shopper): FavouriteRailEntry {
+  const { code, name, special, sizes, pictures, brand, colour } = product;
+  const { value, mrp } = priceFor(product, shopper);
+  const best = Math.min(...offersFor(product, shopper).map(({ price }) => price));
+  const [picture = ''] = pictures;
+  const square = inSize(picture, 333, 333);
+  return {
+    productData: {
+      code,
+      colorVariantCode: code,
+      name,
+      url: productPath(product),
+      isGiftCard: Boolean(special.isGiftCard),
+      price: { value },
+      ...(value < mrp && { basePrice: { value: mrp } }),
+      fevBestPrice: best < value ? best : 0,
+      variants:
+        sizes.length > 1
+          ? sizes.map((one) => ({ code: one.code, size: one.size, stock: level(inStock(one)) }))
+          : null,
+      stock: level(allInStock(product)),
+      images: [
+        { format: 'carouselAndroidLower', url: square, altText: name },
+        { format: 'carouselIphone', url: square, altText: name },
+        { ...rendition(picture, 'carouselRect'), altText: name },
+      ],
+      brand: { name: brand },
+      color: colour,
+    },
+  };
+}
 
 export const wishlist = new Hono<Asked & { Variables: { shopper: Shopper } }>()
   .use(async (c, next) => {
     if (!c.var.shopper) return refusal(c, 401, 'AccessDeniedError', 'Access is denied');
     await next();
+  })
+  .get('/api', (c) => {
+    const { concept, shopper } = c.var;
+    const { currentPage = '0', pageSize = '100' } = c.req.query();
+    const [page, size] = [Number(currentPage), Number(pageSize)];
+    // One account serves the four shops, each of which shows what it sells.
+    const products = shopper.wishlist
+      .flatMap((code) => findProduct(code) ?? [])
+      .filter((product) => product.concept === concept);
+    return c.json({
+      wishlistEntries: products
+        .slice(page * size, (page + 1) * size)
+        .map((product) => entryOf(product, shopper)),
+      pagination: {
+        currentPage: page,
+        pageSize: size,
+        totalPages: Math.ceil(products.length / size),
+        totalResults: products.length,
+      },
+    });
   })
   .get('/getProductCodes', (c) => {
     const { wishlist: productCode } = c.var.shopper;
@@ -17,9 +81,7 @@ export const wishlist = new Hono<Asked & { Variables: { shopper: Shopper } }>()
     return c.json<FavouriteProductCodes>({ productCode, lastModifiedTime });
   })
   .post('/addProduct', (c) => {
-    const { shopper } = c.var;
-    const code = c.req.query('productcode') ?? '';
-    shopper.wishlist = [code, ...shopper.wishlist.filter((one) => one !== code)];
+    addFavourite(c.var.shopper, c.req.query('productcode') ?? '');
     return c.json({ success: true });
   })
   .delete('/removeProduct', (c) => {

@@ -41,14 +41,9 @@ const PAGES: Readonly<
       const orders = shopper.orders.filter(({ concept }) => concept === c.var.shop.concept);
       return orders.length
         ? html`${orders.map(
-            ({
-              code,
-              status,
-              daysAgo,
-              entries,
-            }) => html`<article class="card"><div class="row" style="justify-content:space-between">
-              <b>${status}</b><span class="quiet-text">${dateOf(daysAgo)}</span></div>
-              ${orderLines(c, entries)}<p class="quiet-text" style="padding-top:12px">Order ${code}, ${rupees(sumsOf(entries, shopper).total)}</p></article>`,
+            (order) => html`<article class="card"><div class="row" style="justify-content:space-between">
+              <b>${order.status}</b><span class="quiet-text">${dateOf(order.daysAgo)}</span></div>
+              ${orderLines(c, order.entries)}<p class="quiet-text" style="padding-top:12px">Order ${order.code}, ${rupees(sumsOf(order.entries, shopper, order).total)}</p></article>`,
           )}`
         : html`<p>No orders yet. Your first one will show up here.</p>`;
     },

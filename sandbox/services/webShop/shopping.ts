@@ -5,19 +5,30 @@ import { change, type Line, linesOf, mostOf, sumsOf } from '../../business/baske
 import { findOrder, placeOrder } from '../../business/orders';
 import { productPath } from '../../catalogue/products';
 import type { Entry } from '../../shoppers';
+import type { Cart } from '../../world';
 import { site, sitePath } from './address';
 import { type Html, page } from './layout';
 import { empty, missing, photo, rupees } from './parts';
 import { ownCart, type Visit } from './visit';
 
-const sums = (entries: readonly Entry[], { shop, shopper }: Visit['Variables']) => {
-  const { mrp, discounts, membership, delivery, van, total } = sumsOf(entries, shopper);
+const sums = (cart: Cart, { shop, shopper }: Visit['Variables']) => {
+  const { total, ...parts } = sumsOf(cart.entries, shopper, cart);
+  const off = (label: string, amount: number) =>
+    amount ? html`<dt>${label}</dt><dd class="off">−${rupees(amount)}</dd>` : '';
+  const charge = (label: string, amount?: number) =>
+    amount === undefined ? '' : html`<dt>${label}</dt><dd>${amount ? rupees(amount) : 'Free'}</dd>`;
   return html`<dl class="sums">
-    <dt>Price</dt><dd>${rupees(mrp)}</dd>
-    ${discounts ? html`<dt>Savings</dt><dd class="off">−${rupees(discounts)}</dd>` : ''}
-    ${membership ? html`<dt>Savings with ${shop.programme}</dt><dd class="off">−${rupees(membership)}</dd>` : ''}
-    <dt>Delivery</dt><dd>${delivery ? rupees(delivery) : 'Free'}</dd>
-    ${van ? html`<dt>Furniture delivery</dt><dd>${rupees(van)}</dd>` : ''}
+    <dt>Price</dt><dd>${rupees(parts.mrp)}</dd>
+    ${off('Savings', parts.discounts)}
+    ${off('Vouchers', parts.vouchers)}
+    ${off(`Savings with ${shop.programme}`, parts.membership + parts.memberVouchers)}
+    ${off('Reward points', parts.points)}
+    ${off('Credit', parts.credit)}
+    ${off('Gift cards', parts.giftCards)}
+    ${charge('Payment on delivery', parts.atTheDoor || undefined)}
+    ${charge('Delivery', parts.delivery)}
+    ${charge('Furniture delivery', parts.van)}
+    ${charge('Platform fee', parts.fee)}
     <dt class="total">Total</dt><dd class="total">${rupees(total)}</dd>
   </dl>`;
 };
@@ -62,7 +73,7 @@ function basket(c: Context<Visit>) {
         <button class="link" name="change" value="1" ${line.quantity < mostOf(line) ? '' : 'disabled'}>One more</button>
       </form>`,
     )}
-    ${sums(cart.entries, c.var)}
+    ${sums(cart, c.var)}
     <a class="button" href="${site(shop, '/newCheckout')}">Check out</a></div>`,
   );
 }
@@ -88,7 +99,7 @@ function checkout(c: Context<Visit>) {
         ? html`<p class="card"><b>${address.firstName} ${address.lastName}</b>${address.line1}, ${address.line2}, ${address.town} ${address.postalCode}</p>`
         : html`<p class="card"><b>Collect in store</b>We have no address of yours, so your things will wait at the nearest store.</p>`
     }
-    ${orderLines(c, cart.entries)}${sums(cart.entries, c.var)}
+    ${orderLines(c, cart.entries)}${sums(cart, c.var)}
     <form method="post" action="${site(shop, '/newCheckout')}"><button class="button" style="width:100%">Place order, pay on delivery</button></form></div>`,
   );
 }

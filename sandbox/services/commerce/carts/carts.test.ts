@@ -1,7 +1,9 @@
 import type { AddToBasketAnswer } from '@/features/basket/state/addToBasket';
 import type { CartAnswer } from '@/features/basket/state/cartAnswer';
+import type { FavouriteRailEntry } from '@/features/basket/state/favourites';
 import { sandbox } from '../../../app';
-import { change } from '../../../business/basket';
+import { change, sumsOf } from '../../../business/basket';
+import { placeOrder } from '../../../business/orders';
 import { findProduct } from '../../../catalogue';
 import { issueTokens } from '../../../tokens';
 import { makeCart, resetWorld, world } from '../../../world';
@@ -9,14 +11,16 @@ import { makeCart, resetWorld, world } from '../../../world';
 const HOST = '/www.nesterra.example';
 const CARTS = `${HOST}/kelvarashopscommercews/v2/nesterrain/en/users/current/carts`;
 
+/** A form goes as the app sends it, anything else as JSON. */
 async function ask<Answer>(path: string, method = 'GET', body?: object) {
   const { access_token } = issueTokens(world.shoppers[0]);
-  const answer = await sandbox.request(`${CARTS}${path}`, {
+  const answer = await sandbox.request(path.startsWith(HOST) ? path : `${CARTS}${path}`, {
     method,
     headers: { access_token },
-    body: body && JSON.stringify(body),
+    body: body && (body instanceof URLSearchParams ? body.toString() : JSON.stringify(body)),
   });
-  return (await answer.json()) as Answer;
+  const text = await answer.text();
+  return (text ? JSON.parse(text) : answer.status) as Answer;
 }
 const sizeOf = (colour: string) => findProduct(colour)?.sizes.at(-1)?.code ?? '';
 
@@ -81,4 +85,84 @@ test('a guest’s basket moves into the shopper’s own; gift cards for two peop
     [1, 'Ben'],
     [3, undefined],
   ]);
+});
+
+describe('entries go by their place', () => {
+  const [vase, jar, towel] = ['390051', '390211', '390141'].map(sizeOf) as [string, string, string];
+  let path = '';
+  beforeEach(() => {
+    const cart = makeCart('nesterra', world.shoppers[0]);
+    cart.entries = [vase, jar, towel].map((code) => ({ code, quantity: 2 }));
+    path = `/${cart.code}/entries`;
+  });
+  const left = () => world.carts[0]?.entries.map(({ code, quantity }) => [code, quantity]);
+  const form = (code: string, qty: string) => new URLSearchParams({ code, qty });
+
+  test('which changes when one before them is removed', async () => {
+    expect(await ask(`${path}/0`, 'DELETE')).toBe(200);
+    expect(await ask(`${path}/1`, 'PATCH', form(towel, '3'))).toBe(200);
+    expect(left()).toEqual([
+      [jar, 2],
+      [towel, 3],
+    ]);
+    expect(await ask(`${path}/0/moveToWishlist?productCode=390211`, 'DELETE')).toBe(200);
+    expect(left()).toEqual([[towel, 3]]);
+    const rail = await ask<{ wishlistEntries: FavouriteRailEntry[] }>(
+      `${HOST}/kelvarashopscommercews/v2/nesterrain/en/customer/wishlist/current/api`,
+    );
+    expect(rail.wishlistEntries[0]?.productData?.code).toBe('390211');
+  });
+
+  test.each([
+    ['a place that is empty', 'DELETE', '/3', undefined, 'CartEntryError'],
+    ['no place', 'DELETE', '/null', undefined, 'CartEntryError'],
+    ['another product than stands there', 'PATCH', '/0', form(towel, '1'), 'UnknownIdentifierError'],
+    ['more than one order may hold', 'PATCH', '/0', form(vase, '6'), 'CommerceCartModificationError'],
+    ['more of what is sold out', 'PATCH', '/1', form(jar, '3'), 'InsufficientStockError'],
+    ['no number', 'PATCH', '/0', form(vase, '-1'), 'ValidationError'],
+    [
+      'a favourite that stands elsewhere',
+      'DELETE',
+      '/0/moveToWishlist?productCode=390141',
+      undefined,
+      'UnknownIdentifierError',
+    ],
+  ])('%s is refused', async (_, method, place, body, type) => {
+    const before = left();
+    expect(await ask(`${path}${place}`, method, body)).toMatchObject({ errors: [{ type }] });
+    expect(left()).toEqual(before);
+  });
+});
+
+test('each voucher that does not fit is refused in its own words', async () => {
+  const [member] = world.shoppers;
+  const cart = makeCart('nesterra', member);
+  const apply = async (voucherId: string) => {
+    const answer = await ask<{ errors?: { message: string }[]; appliedVoucherCodes?: string[] }>(
+      `/${cart.code}/vouchers`,
+      'POST',
+      new URLSearchParams({ voucherId }),
+    );
+    return answer.errors?.[0]?.message ?? answer.appliedVoucherCodes;
+  };
+  expect(await apply('TREAT200')).toBe('voucher.cannot.be.redeemed');
+  change(cart, sizeOf('390131'), 1);
+  expect(await apply('NONE')).toBe('voucher.not.found');
+  expect(await apply('MONSOON100')).toBe('voucher.cannot.be.redeemed');
+  expect(await apply('treat200')).toEqual(['TREAT200']);
+  expect(await apply('TREAT200')).toBe('voucher.already.applied');
+  expect(await apply('TODAY100')).toBe('voucher.apply.limit.exceeded');
+  expect(await apply('SORRY249')).toEqual(['TREAT200', 'SORRY249']);
+  expect(await apply('SORRY50')).toBe('voucher.apply.limit.concept.exceeded');
+
+  const { total } = sumsOf(cart.entries, member);
+  expect(await ask(`/${cart.code}`)).toMatchObject({ totalPrice: { value: total - 449.35 } });
+  await ask(`/${cart.code}/vouchers/TREAT200`, 'DELETE', new URLSearchParams({ voucherCode: 'TREAT200' }));
+  expect(await ask(`/${cart.code}`)).toMatchObject({ totalPrice: { value: total - 249.35 } });
+
+  if (member) placeOrder(cart, member);
+  change(cart, sizeOf('390131'), 1);
+  expect(await apply('SORRY249')).toBe('voucher.apply.limit.exceeded');
+  if (member) member.memberOf = [];
+  expect(await apply('MEMBERS150')).toBe('Only Quintra members can use this voucher');
 });

@@ -3,24 +3,30 @@ import { type Context, Hono } from 'hono';
 import type { AddToBasketAnswer } from '@/features/basket/state/addToBasket';
 import type { CartAnswer } from '@/features/basket/state/cartAnswer';
 import type { CartInfo, CartSummary } from '@/features/basket/state/headerCart';
-import { change, unitsIn } from '../../../business/basket';
-import type { Receiver } from '../../../shoppers';
-import { type Cart, findCart, makeCart, mergeCarts } from '../../../world';
-import { type Asked, onlyOwn, refusal } from '../answers';
+import { change, setQuantity, unitsIn } from '../../../business/basket';
+import { findProduct } from '../../../catalogue';
+import type { Entry, Receiver } from '../../../shoppers';
+import { type Cart, cartNamed, findCart, makeCart, mergeCarts } from '../../../world';
+import { type Asked, type OfCart, onlyOwn, refusal } from '../answers';
+import { addFavourite } from '../wishlist';
 import { cartRecord } from './record';
-
-type OfCart = Context<Asked, '/:id'>;
+import { apply, remove } from './vouchers';
 
 const lost = (c: Context) =>
   c.json({ errors: [{ type: 'CartError', reason: 'notFound', message: 'Cart not found.' }] }, 400);
 
-/** For resources of one cart. A guest's goes by its guid; a shopper's by its code, and some requests say the guid. */
+/** For resources of one cart. */
 const of = (answer: (cart: Cart, c: OfCart) => Response | Promise<Response>) => (c: OfCart) => {
-  const { concept, shopper } = c.var;
-  const { id } = c.req.param();
-  const cart = findCart(concept, { guid: id, owner: shopper });
-  return cart && (cart.guid === id || (shopper && cart.code === id)) ? answer(cart, c) : lost(c);
+  const cart = cartNamed(c.req.param('id'), c.var.concept, c.var.shopper);
+  return cart ? answer(cart, c) : lost(c);
 };
+
+/** For one entry. They go by their place, which changes when one before them is removed. */
+const ofEntry = (answer: (cart: Cart, entry: Entry, c: OfCart) => Response | Promise<Response>) =>
+  of((cart, c) => {
+    const entry = cart.entries[Number(c.req.param('entry'))];
+    return entry ? answer(cart, entry, c) : refusal(c, 400, 'CartEntryError', 'Entry not found');
+  });
 
 const REFUSALS = {
   unknown: ['UnknownIdentifierError', 'No such product'],
@@ -28,16 +34,21 @@ const REFUSALS = {
   limit: ['CommerceCartModificationError', 'The most that one order may hold is in the cart already'],
 } as const;
 
+function refuse(c: OfCart, problem: keyof typeof REFUSALS) {
+  const [type, message] = REFUSALS[problem];
+  return refusal(c, 400, type, message);
+}
+const done = (c: OfCart) => c.body(null, 200);
+
+/** Undefined for what is no number of pieces. */
+const piecesIn = (text = '') => (/^\d+$/.test(text) ? Number(text) : undefined);
+
 function add(cart: Cart, c: OfCart, receiver?: Receiver) {
   const { code = '', qty = '1' } = c.req.query();
-  const quantity = Number(qty);
-  if (!Number.isInteger(quantity) || quantity < 1)
-    return refusal(c, 400, 'ValidationError', 'Invalid quantity');
+  const quantity = piecesIn(qty);
+  if (!quantity) return refusal(c, 400, 'ValidationError', 'Invalid quantity');
   const problem = change(cart, code, quantity, receiver);
-  if (problem) {
-    const [type, message] = REFUSALS[problem];
-    return refusal(c, 400, type, message);
-  }
+  if (problem) return refuse(c, problem);
   const entries = cart.entries.map((entry) => ({ productCode: entry.code, quantity: entry.quantity }));
   return c.json<AddToBasketAnswer>({ statusCode: 'success', productsQuantity: { entries } });
 }
@@ -54,6 +65,29 @@ async function addGiftCard(cart: Cart, c: OfCart) {
   });
 }
 
+async function update(cart: Cart, entry: Entry, c: OfCart) {
+  const form = new URLSearchParams(await c.req.text());
+  const quantity = piecesIn(form.get('qty') ?? '');
+  if (quantity === undefined) return refusal(c, 400, 'ValidationError', 'Invalid quantity');
+  if (form.get('code') !== entry.code) return refuse(c, 'unknown');
+  const problem = setQuantity(cart, entry, quantity);
+  return problem ? refuse(c, problem) : done(c);
+}
+
+function takeOut(cart: Cart, entry: Entry, c: OfCart) {
+  cart.entries.splice(cart.entries.indexOf(entry), 1);
+  return done(c);
+}
+
+function moveToWishlist(cart: Cart, entry: Entry, c: OfCart) {
+  const { shopper } = c.var;
+  const code = c.req.query('productCode') ?? '';
+  if (!shopper) return refusal(c, 401, 'AccessDeniedError', 'Access is denied');
+  if (findProduct(code) !== findProduct(entry.code)) return refuse(c, 'unknown');
+  addFavourite(shopper, code);
+  return takeOut(cart, entry, c);
+}
+
 export const carts = new Hono<Asked>()
   .use(onlyOwn)
   .post('/', (c) => {
@@ -68,7 +102,7 @@ export const carts = new Hono<Asked>()
   })
   .get(
     '/:id',
-    of((cart, c) => c.json<CartAnswer>(cartRecord(cart))),
+    of((cart, c) => c.json<CartAnswer>(cartRecord(cart, c.req.query('pincode')))),
   )
   .get(
     '/:id/entry-count',
@@ -78,4 +112,9 @@ export const carts = new Hono<Asked>()
     '/:id/entries',
     of((cart, c) => add(cart, c)),
   )
-  .post('/:id/giftcard/entries', of(addGiftCard));
+  .post('/:id/giftcard/entries', of(addGiftCard))
+  .patch('/:id/entries/:entry', ofEntry(update))
+  .delete('/:id/entries/:entry', ofEntry(takeOut))
+  .delete('/:id/entries/:entry/moveToWishlist', ofEntry(moveToWishlist))
+  .post('/:id/vouchers', of(apply))
+  .delete('/:id/vouchers/:voucher', of(remove));

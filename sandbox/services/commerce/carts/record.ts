@@ -1,17 +1,29 @@
 /** A cart as the commerce services describe it, with the sums that every page of the shop shows. */
 import type { CartAnswer, CartAnswerEntry, CartAnswerProduct } from '@/features/basket/state/cartAnswer';
-import { type Line, limitOf, linesOf, sumsOf, unitsIn } from '../../../business/basket';
-import { returnsOf } from '../../../business/delivery';
+import { type Line, limitOf, linesOf, problemsIn, sumsOf, unitsIn } from '../../../business/basket';
+import { deliveryTo, returnsOf } from '../../../business/delivery';
 import { sellerOf } from '../../../business/details';
 import { INSTALMENTS_FROM } from '../../../business/payment';
+import { cityOf, isTooFar } from '../../../business/places';
 import { pointsFor } from '../../../business/prices';
+import { isBestPrice } from '../../../business/promotions';
 import { inStock } from '../../../business/stock';
+import { type AppliedVoucher, appliedTo, countsFor } from '../../../business/vouchers';
 import { productPath } from '../../../catalogue/products';
+import type { Shopper } from '../../../shoppers';
 import { shops } from '../../../shops';
 import type { Cart } from '../../../world';
 import { inSize, shopPicture } from '../../pictures';
+import { offeredOn, voucherRecord } from './vouchers';
 
-function productOf({ product, size, price }: Line): CartAnswerProduct {
+interface Situation {
+  shopper?: Shopper;
+  /** One that is served. */
+  pincode?: string;
+  vouchers: readonly AppliedVoucher[];
+}
+
+function productOf({ product, size, price }: Line, { shopper, pincode }: Situation): CartAnswerProduct {
   const { code, style, name, brand, concept, categories, colour, special, sizes, pictures } = product;
   const { back, swap } = returnsOf(product);
   const [picture = ''] = pictures;
@@ -39,8 +51,9 @@ function productOf({ product, size, price }: Line): CartAnswerProduct {
     allowReturnDay: back,
     allowExchangeDay: swap,
     isExchangeAllowed: swap > 0,
-    exchangeEnabled: swap > 0,
+    exchangeEnabled: swap > 0 && (!pincode || deliveryTo(pincode).exchange),
     isGiftCard: Boolean(special.isGiftCard),
+    bestPrice: isBestPrice(product, shopper),
     sellerName: sellerOf(product),
     conceptDelivery: Boolean(special.delivery),
     onlineAvailability: true,
@@ -49,10 +62,32 @@ function productOf({ product, size, price }: Line): CartAnswerProduct {
   };
 }
 
-function entryOf(line: Line, entryNumber: number): CartAnswerEntry {
-  const { quantity, price, mrp, total, membership, receiver } = line;
+/** What is said of a row, be it one product or several. */
+function notesOn(lines: readonly Line[], { pincode, vouchers }: Situation): Partial<CartAnswerEntry> {
+  const arriving = lines.filter(({ product }) => !product.special.isGiftCard);
+  const [latest] = pincode
+    ? arriving.map(({ product }) => deliveryTo(pincode, product)).sort((one, other) => other.days - one.days)
+    : [];
+  return {
+    appliedVoucherData: vouchers
+      .filter(({ kind }) => kind === 'promo')
+      .map((voucher) => ({
+        voucherCode: voucher.code,
+        isVoucherApplicable: voucher.fits && lines.some((line) => countsFor(voucher, line)),
+      })),
+    ...(latest && {
+      deliveryEstimateTatData: {
+        tatDeliveryEstimatedDateMessage: latest.date,
+        tatDeliveryEstimate: String(latest.days),
+      },
+    }),
+  };
+}
+
+function entryOf(line: Line, situation: Situation): CartAnswerEntry {
+  const { entryNumber, quantity, price, mrp, total, membership, receiver, combo } = line;
   // A pair costs less than twice the piece.
-  const isPair = total < price.value * quantity;
+  const isPair = !combo && total < price.value * quantity;
   return {
     entryNumber,
     quantity,
@@ -62,35 +97,88 @@ function entryOf(line: Line, entryNumber: number): CartAnswerEntry {
     ...(isPair && { promotionData: { description: 'The second one at half the price' } }),
     membershipDiscounts: membership,
     ...(receiver && { receiverName: receiver.name, receiverEmail: receiver.email }),
-    product: productOf(line),
+    ...notesOn([line], situation),
+    product: productOf(line, situation),
   };
 }
 
-export function cartRecord({ code, guid, owner, entries }: Cart): CartAnswer {
-  const lines = linesOf(entries, owner);
-  const { mrp, discounts, membership, delivery, van, total, missing } = sumsOf(entries, owner);
-  const skipShipping = lines.length > 0 && lines.every(({ product }) => product.special.isGiftCard);
+/** A combo stands where its first product does. */
+const rowsOf = (lines: readonly Line[], situation: Situation) =>
+  lines.flatMap((line): CartAnswerEntry[] => {
+    if (!line.combo) return [entryOf(line, situation)];
+    const parts = lines.filter(({ combo }) => combo === line.combo);
+    if (line !== parts[0]) return [];
+    const sum = (of: 'mrp' | 'total') => ({ value: parts.reduce((sum, part) => sum + part[of], 0) });
+    return [
+      {
+        multiProductPromotion: true,
+        productPromoMsg: 'Mix and match: the second one at half the price',
+        basePrice: sum('mrp'),
+        totalPrice: sum('total'),
+        ...notesOn(parts, situation),
+        entries: parts.map((part) => entryOf(part, situation)),
+      },
+    ];
+  });
+
+const PROBLEMS = {
+  'sold out': 'product.outofstock.error.msg',
+  'too few left': 'product.lowstock.error.msg',
+  limit: 'product.threshold.error.msg',
+} as const;
+
+/** A basket that can be bought has none. */
+function validationOf({ entries }: Cart, vouchers: readonly AppliedVoucher[]): Partial<CartAnswer> {
+  const cartEntryErrors = problemsIn(entries).map(({ entryNumber, problem }) => ({
+    key: entryNumber,
+    value: { statusCode: PROBLEMS[problem] },
+  }));
+  const globalErrors = vouchers.some(({ fits }) => !fits) ? [{ statusCode: 'cart.voucher.expired' }] : [];
+  return cartEntryErrors.length || globalErrors.length
+    ? { cartValidationResponse: { cartEntryErrors, globalErrors, validationErrors: [] } }
+    : {};
+}
+
+export function cartRecord(cart: Cart, pincode = cart.pincode): CartAnswer {
+  const { code, guid, owner: shopper, entries, concept } = cart;
+  const lines = linesOf(entries, shopper);
+  const vouchers = appliedTo(cart.vouchers, lines, shopper);
+  const isServed = pincode && cityOf(pincode) && !isTooFar(pincode);
+  const rows = rowsOf(lines, { shopper, vouchers, pincode: isServed ? pincode : undefined });
+  const sums = sumsOf(entries, shopper, cart);
+  const { delivery, van, fee } = sums;
   return {
     code,
     guid,
-    totalItems: lines.length,
+    totalItems: rows.length,
     totalUnitCount: unitsIn(entries),
-    entries: lines.map(entryOf),
-    totalPrice: { value: total },
-    subTotal: { value: mrp - discounts - membership },
-    promotionalDiscounts: { value: discounts },
-    membershipDiscounts: { value: membership },
-    membershipTotalSavings: membership,
+    entries: rows,
+    totalPrice: { value: sums.total },
+    subTotal: { value: sums.goods },
+    promotionalDiscounts: { value: sums.discounts },
+    membershipDiscounts: { value: sums.membership },
+    membershipTotalSavings: sums.membership + sums.memberVouchers,
+    loyaltyDiscount: { value: sums.points },
+    totalWalletRedeemAmount: { value: sums.credit },
+    totalGiftCardDiscount: { value: sums.giftCards },
+    paymentCost: { value: sums.atTheDoor },
     charges: {
-      totalCharge: delivery + van,
-      ...(!skipShipping && { shippingCharge: delivery }),
-      ...(van && { furnitureCharge: van }),
+      totalCharge: (delivery ?? 0) + (van ?? 0) + (fee ?? 0),
+      shippingCharge: delivery,
+      furnitureCharge: van,
+      convenienceFee: fee,
     },
-    totalLoyaltyPoints: pointsFor(total),
-    loyaltyInfo: { isCurrentUserLinked: Boolean(owner?.loyalty.cardNumber) },
-    installmentEligibleData: { cartEligibility: total >= INSTALMENTS_FROM },
-    freeShippingDeficiencyAmount: missing,
-    skipShipping,
-    defaultAddressPresent: Boolean(owner?.addresses.some(({ defaultAddress }) => defaultAddress)),
+    appliedVouchersInfo: vouchers.map(voucherRecord),
+    potentialOrderPromotions: offeredOn(cart, lines),
+    ...validationOf(cart, vouchers),
+    totalLoyaltyPoints: pointsFor(sums.total),
+    loyaltyInfo: { isCurrentUserLinked: Boolean(shopper?.loyalty.cardNumber) },
+    installmentEligibleData: { cartEligibility: sums.total >= INSTALMENTS_FROM },
+    freeShippingDeficiencyAmount: sums.missing,
+    deliveryMode: {
+      code: shopper?.memberOf.includes(concept) ? 'segment-free-shipping' : 'standard-shipping',
+    },
+    skipShipping: lines.length > 0 && lines.every(({ product }) => product.special.isGiftCard),
+    defaultAddressPresent: Boolean(shopper?.addresses.some(({ defaultAddress }) => defaultAddress)),
   };
 }

@@ -2,7 +2,7 @@
 import type { PotentialPromotion, PricePromotionData } from '@/features/product/state/offers';
 import { hoursFromNow, INSTALMENTS_FROM, lowestInstalment } from '../../../business/payment';
 import { pointsFor, priceFor } from '../../../business/prices';
-import { comboOf, type Offer, offersFor, reductionsOf } from '../../../business/promotions';
+import { comboOf, isBestPrice, type Offer, offersFor, reductionsOf } from '../../../business/promotions';
 import type { Product } from '../../../catalogue/products';
 import type { Shopper } from '../../../shoppers';
 
@@ -74,7 +74,7 @@ export function priceRecord(product: Product, shopper?: Shopper): PricePromotion
     price: { value, currencyIso: 'INR' },
     ...(value < mrp && { basePrice: { value: mrp } }),
     baseProduct: style,
-    bestPrice: offersFor(product, shopper).length === 0 && value < mrp,
+    bestPrice: isBestPrice(product, shopper),
     isMembershipDiscount: membership > 0,
     loyaltyPoints: special.isGiftCard ? 0 : pointsFor(value),
     emiData: {

@@ -52,7 +52,7 @@ function galleryOf({ pictures, special, concept }: Product): GalleryEntry[] {
   return special.film ? entries.toSpliced(1, 0, { images: [film], kvnProduct: { url: first } }) : entries;
 }
 
-const level = (stockLevel: number) => ({
+export const level = (stockLevel: number) => ({
   stockLevel,
   stockLevelStatus: stockLevel ? 'inStock' : 'outOfStock',
 });

@@ -1,0 +1,113 @@
+/** Promo codes and vouchers: what they are worth, and why one may be refused. */
+import type { ConceptKey } from '@/config/settings';
+import type { Shopper } from '../shoppers';
+import { shops } from '../shops';
+import type { Cart } from '../world';
+import type { Line } from './basket';
+import { COUPON, takesCoupon, withCoupon } from './prices';
+
+export interface Voucher {
+  code: string;
+  /** A promo code is offered to everyone, a refund makes good for something, and credit is earned for the next order. */
+  kind: 'promo' | 'refund' | 'credit';
+  text: string;
+  /** In rupees. Without it, what the coupon for full prices takes off. */
+  amount?: number;
+  /** What the goods must come to. */
+  from: number;
+  forMembers?: true;
+  /** In hours; one that is over can't be chosen any more. */
+  endsIn?: number;
+}
+
+const VOUCHERS: readonly Voucher[] = [
+  { code: COUPON.code, kind: 'promo', text: `${COUPON.percent}% off full-price items`, from: 0 },
+  { code: 'TREAT200', kind: 'promo', text: '₹200 off above ₹1,999', amount: 200, from: 1999 },
+  { code: 'TODAY100', kind: 'promo', text: '₹100 off above ₹999', amount: 100, from: 999, endsIn: 20 },
+  {
+    code: 'MEMBERS150',
+    kind: 'promo',
+    text: '₹150 off above ₹1,499, for members',
+    amount: 150,
+    from: 1499,
+    forMembers: true,
+  },
+  {
+    code: 'NEXTTIME150',
+    kind: 'credit',
+    text: '₹150 for your next order, once this one has come',
+    amount: 150,
+    from: 999,
+  },
+  { code: 'MONSOON100', kind: 'promo', text: '₹100 off, until yesterday', amount: 100, from: 0, endsIn: -24 },
+  { code: 'SORRY249', kind: 'refund', text: '₹249.35 for a parcel that was late', amount: 249.35, from: 0 },
+  { code: 'SORRY50', kind: 'refund', text: '₹50 for a lost button', amount: 50, from: 0 },
+];
+
+export { VOUCHERS as vouchers };
+
+const findVoucher = (code: string) => VOUCHERS.find((one) => one.code === code.trim().toUpperCase());
+
+const isFor = ({ forMembers }: Voucher, concept: ConceptKey, shopper?: Shopper) =>
+  !forMembers || Boolean(shopper?.memberOf.includes(concept));
+
+/** Offered to the shopper, whether or not the basket is large enough yet. */
+export const promoCodesFor = (concept: ConceptKey, shopper?: Shopper) =>
+  VOUCHERS.filter((one) => one.kind !== 'refund' && (one.endsIn ?? 1) > 0 && isFor(one, concept, shopper));
+
+const sumOf = (lines: readonly Line[]) => lines.reduce((sum, { total }) => sum + total, 0);
+/** Gift cards are money already. */
+const goodsIn = (lines: readonly Line[]) => lines.filter(({ product }) => !product.special.isGiftCard);
+
+export const countsFor = ({ amount }: Voucher, { product }: Line) =>
+  amount ? !product.special.isGiftCard : takesCoupon(product);
+
+/** What it would take off, were the basket large enough. */
+export const worthOf = (voucher: Voucher, lines: readonly Line[]) =>
+  voucher.amount ??
+  lines
+    .filter((line) => countsFor(voucher, line))
+    .reduce((sum, { total }) => sum + total - withCoupon(total), 0);
+
+/** Those on a basket, each with what it takes off; one that no longer fits takes nothing. */
+export function appliedTo(codes: readonly string[] = [], lines: readonly Line[], shopper?: Shopper) {
+  const goods = goodsIn(lines);
+  const sum = sumOf(goods);
+  let left = sum;
+  return codes.flatMap((code) => {
+    const voucher = findVoucher(code);
+    const [first] = goods;
+    if (!voucher) return [];
+    const { from, endsIn = 1 } = voucher;
+    const isDue = first && sum >= from && endsIn > 0 && isFor(voucher, first.product.concept, shopper);
+    const value = isDue ? Math.min(left, worthOf(voucher, lines)) : 0;
+    if (voucher.kind !== 'credit') left -= value;
+    return [{ ...voucher, fits: value > 0, value }];
+  });
+}
+export type AppliedVoucher = ReturnType<typeof appliedTo>[number];
+
+/** Puts a voucher on a basket, or says in the services' words what is against it. */
+export function applyVoucher(cart: Cart, code: string, lines: readonly Line[]) {
+  const { vouchers = [], concept, owner } = cart;
+  const { programme } = shops[concept];
+  const voucher = findVoucher(code);
+  if (!voucher || (voucher.forMembers && !programme)) return 'voucher.not.found';
+  if (vouchers.includes(voucher.code)) return 'voucher.already.applied';
+  const isRefund = voucher.kind === 'refund';
+  if (isRefund && owner?.orders.some((order) => order.vouchers?.includes(voucher.code))) {
+    return 'voucher.apply.limit.exceeded';
+  }
+  if (vouchers.some((one) => (findVoucher(one)?.kind === 'refund') === isRefund)) {
+    return isRefund ? 'voucher.apply.limit.concept.exceeded' : 'voucher.apply.limit.exceeded';
+  }
+  if (!isFor(voucher, concept, owner)) return `Only ${programme} members can use this voucher`;
+  const all = [...vouchers, voucher.code];
+  if (!appliedTo(all, lines, owner).at(-1)?.fits) return 'voucher.cannot.be.redeemed';
+  cart.vouchers = all;
+  return undefined;
+}
+
+export function removeVoucher(cart: Cart, code: string) {
+  cart.vouchers = cart.vouchers?.filter((one) => one !== code);
+}
