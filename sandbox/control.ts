@@ -1,10 +1,12 @@
 /** The sandbox's own addresses: known states, faults on demand, and what the services and SDKs were told. */
 import { Hono } from 'hono';
 import { html } from 'hono/html';
+import { baskets } from './baskets';
+import { VOUCHERS } from './business/vouchers';
 import { samples } from './catalogue/samples';
 import { addFault, clearFaults, type Fault } from './faults';
+import { scenarioNames, startFrom } from './scenarios';
 import { shops } from './shops';
-import { resetWorld, scenarioNames } from './world';
 
 interface Received {
   method: string;
@@ -28,6 +30,8 @@ export function record(request: Received) {
 
 const shopList = Object.values(shops);
 
+const scenarioButton = (name: string) => html`<button data-scenario="${name}">${name}</button>`;
+
 const page = () => html`<!doctype html>
 <html lang="en">
   <meta charset="utf-8" />
@@ -35,7 +39,7 @@ const page = () => html`<!doctype html>
   <title>Sandbox</title>
   <style>
     body { font: 16px/1.5 system-ui, sans-serif; max-width: 44rem; margin: 2rem auto; padding: 0 1rem; color: #222 }
-    button { font: inherit; min-height: 44px; margin: 0 .5rem .5rem 0; padding: 0 1rem; border: 1px solid #bbb; border-radius: 8px; background: #fff; cursor: pointer }
+    button { font: inherit; min-height: 44px; margin: 0 .5rem .5rem 0; padding: 0 1rem; border: 1px solid #bbb; border-radius: 8px; background: #fff; cursor: pointer; white-space: nowrap }
     input, select { font: inherit; min-height: 44px; padding: 0 .6rem; border: 1px solid #bbb; border-radius: 8px; box-sizing: border-box }
     label { display: inline-block; margin: 0 .5rem .8rem 0; font-size: .85rem } label * { display: block }
     th { text-align: left; font-size: .8rem } td { padding: .2rem .8rem .2rem 0; font-size: .9rem; vertical-align: top }
@@ -44,7 +48,12 @@ const page = () => html`<!doctype html>
   <h1>Sandbox</h1>
   <p>This server plays every outside service of the app. Nothing leaves this machine.</p>
   <h2>Start from a known state</h2>
-  ${scenarioNames.map((name) => html`<button data-scenario="${name}">${name}</button>`)}
+  ${scenarioNames.filter((name) => !baskets[name]).map(scenarioButton)}
+  <h3>With a basket</h3>
+  <table>
+    ${Object.entries(baskets).map(([name, { shows }]) => html`<tr><td>${scenarioButton(name)}</td><td>${shows}</td></tr>`)}
+  </table>
+  <p>Sign in, and it is there. A guest finds it as soon as anything goes into the basket.</p>
   <h2>Make a fault</h2>
   <form>
     <label>Part of the address <input name="match" required placeholder="oauth/token" /></label>
@@ -68,6 +77,8 @@ const page = () => html`<!doctype html>
     )}
   </table>
   <p>Each opens in the app of its own shop only.</p>
+  <h2>Try a voucher</h2>
+  <table>${VOUCHERS.map(({ code, text }) => html`<tr><td><code>${code}</code></td><td>${text}</td></tr>`)}</table>
   <h2>Last requests</h2>
   <ol reversed>
     ${received
@@ -99,7 +110,7 @@ export const control = new Hono()
       .json<{ scenario?: string }>()
       .catch(() => ({ scenario: undefined }));
     if (!scenarioNames.includes(scenario)) return c.json({ error: 'unknown scenario', scenarioNames }, 400);
-    resetWorld(scenario);
+    startFrom(scenario);
     clearFaults();
     received = [];
     events = [];

@@ -1,8 +1,6 @@
 /** What the played services remember. A reset makes it anew, the same every time. */
 import type { ConceptKey } from '@/config/settings';
-import { catalogue } from './catalogue';
 import { type Entry, makeShoppers, type Shopper, type Terms } from './shoppers';
-import { shops } from './shops';
 
 export interface Cart extends Terms {
   /** Names the cart of a guest. */
@@ -30,6 +28,8 @@ export interface World {
   shoppers: Shopper[];
   carts: Cart[];
   cartsMade: number;
+  /** Puts into every new cart what a scenario wants there. */
+  fillCart?: (cart: Cart) => void;
   /** How often a wrong code was tried since one was last sent, by mobile number. */
   wrongCodes: Map<string, number>;
   /** What shoppers wrote since the start, newest first. */
@@ -78,47 +78,10 @@ export function moment() {
   return last;
 }
 
-/** Known states to start from; each says what differs from a fresh day. */
-const scenarios = {
-  default: () => undefined,
-  /** Every phone in use is too old for the services. */
-  upgrade: (world) => {
-    world.lastSupportedBuild = '1000000';
-  },
-  /** Every access token issued so far is refused; signed-in shoppers can renew theirs. */
-  'expired-session': (world) => {
-    world.tokensFrom.access = moment();
-  },
-  /** Signed-in shoppers can't renew their tokens either. */
-  'dead-session': (world) => {
-    world.tokensFrom = { access: moment(), refresh: moment() };
-  },
-  /** Every block has something to show: the first shopper, who awaits an order, has a basket in each shop too. */
-  'all-blocks': (world) => {
-    world.inlineFilters = true;
-    for (const { concept } of Object.values(shops)) {
-      const entries = catalogue[concept].products.slice(0, 2).flatMap(({ sizes }) => sizes.slice(0, 1));
-      makeCart(concept, world.shoppers[0]).entries = entries.map(({ code }) => ({ code, quantity: 1 }));
-    }
-  },
-  /** Popular searches have signs that mean something in addresses. */
-  'odd-searches': (world) => {
-    world.searches = ['jackets & coats', '50% off', 'dress + belt', 'office shirt?', 'कुर्ता'];
-  },
-  /** Listings are long enough to scroll for minutes, and there at once. */
-  large: (world) => {
-    world.copies = 6;
-    world.hitsPerPage = 1000;
-  },
-} satisfies Record<string, (world: World) => void>;
-
 export let world = fresh();
 
-export const scenarioNames = Object.keys(scenarios);
-
-export function resetWorld(scenario = 'default') {
+export function resetWorld() {
   world = fresh();
-  (scenarios as Record<string, (world: World) => void>)[scenario]?.(world);
 }
 
 /** A signed-in shopper has one cart in each shop; a guest's is known by its guid. */
@@ -138,6 +101,7 @@ export function makeCart(concept: ConceptKey, owner?: Shopper) {
   const code = String(world.cartsMade).padStart(8, '0');
   const cart: Cart = { guid: `cart-${concept}-${code}`, code, concept, owner, entries: [] };
   world.carts.push(cart);
+  world.fillCart?.(cart);
   return cart;
 }
 
@@ -150,7 +114,7 @@ export function mergeCarts(from: Cart, into: Cart) {
     if (same) same.quantity += moved.quantity;
     else into.entries.push(moved);
   }
-  into.vouchers ??= from.vouchers;
+  if (!into.vouchers?.length) into.vouchers = from.vouchers;
   into.pincode = from.pincode ?? into.pincode;
   world.carts.splice(world.carts.indexOf(from), 1);
 }

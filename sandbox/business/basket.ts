@@ -42,15 +42,15 @@ function pairedLines(piece: Piece, pieces: readonly Piece[]) {
   const { product, quantity, price } = piece;
   const same = pieces.filter((one) => one.product.style === product.style);
   if (same.length === 1) return [lineOf(piece, quantity, comboSaving(product, price.value, quantity))];
-  const units = same
-    .flatMap((one) => Array<Piece>(one.quantity).fill(one))
+  const odd = unitsIn(same) % 2;
+  const [most] = same.toSorted((one, other) => other.quantity - one.quantity);
+  const paired = same
+    .flatMap((one) => Array<Piece>(one.quantity - (one === most ? odd : 0)).fill(one))
     .sort((one, other) => other.price.value - one.price.value);
-  const paired = units.slice(0, units.length - (units.length % 2));
   const own = paired.filter((one) => one === piece).length;
   const halved = paired.filter((one, at) => at % 2 && one === piece).length;
-  const combo = new Set(paired).size > 1 ? product.style : undefined;
   return [
-    ...(own ? [lineOf(piece, own, halved * comboSaving(product, price.value, 2), combo)] : []),
+    ...(own ? [lineOf(piece, own, halved * comboSaving(product, price.value, 2), product.style)] : []),
     ...(own < quantity ? [lineOf(piece, quantity - own)] : []),
   ];
 }
@@ -103,11 +103,10 @@ export function sumsOf(entries: readonly Entry[], shopper?: Shopper, terms: Term
   const worth = (vouchers: typeof applied) => toPaisa(vouchers.reduce((sum, { value }) => sum + value, 0));
   const vouchers = worth(applied.filter(({ forMembers }) => !forMembers));
   const memberVouchers = worth(applied.filter(({ forMembers }) => forMembers));
-  const goods = sumOf(lines, 'total') - vouchers - memberVouchers;
   const charges = chargesFor(lines, shopper, terms.pincode);
   const { delivery = 0, van = 0, fee = 0 } = charges;
 
-  let left = toPaisa(goods + delivery + van + fee);
+  let left = toPaisa(sumOf(lines, 'total') - vouchers - memberVouchers + delivery + van + fee);
   const pay = (amount = 0) => {
     const paid = Math.min(amount, left);
     left = toPaisa(left - paid);
@@ -122,13 +121,11 @@ export function sumsOf(entries: readonly Entry[], shopper?: Shopper, terms: Term
     discounts: sumOf(lines, 'discounts'),
     membership: sumOf(lines, 'membership'),
     ...{ vouchers, memberVouchers, points, credit, giftCards, atTheDoor, ...charges },
-    /** What the goods cost. */
-    goods: toPaisa(goods),
     total: left + atTheDoor,
   };
 }
 
-export const unitsIn = (entries: readonly Entry[]) =>
+export const unitsIn = (entries: readonly Pick<Entry, 'quantity'>[]) =>
   entries.reduce((sum, { quantity }) => sum + quantity, 0);
 
 /** Of one size in one order, whatever is in stock. */

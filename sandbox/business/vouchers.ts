@@ -20,7 +20,7 @@ export interface Voucher {
   endsIn?: number;
 }
 
-const VOUCHERS: readonly Voucher[] = [
+export const VOUCHERS: readonly Voucher[] = [
   { code: COUPON.code, kind: 'promo', text: `${COUPON.percent}% off full-price items`, from: 0 },
   { code: 'TREAT200', kind: 'promo', text: '₹200 off above ₹1,999', amount: 200, from: 1999 },
   { code: 'TODAY100', kind: 'promo', text: '₹100 off above ₹999', amount: 100, from: 999, endsIn: 20 },
@@ -44,8 +44,6 @@ const VOUCHERS: readonly Voucher[] = [
   { code: 'SORRY50', kind: 'refund', text: '₹50 for a lost button', amount: 50, from: 0 },
 ];
 
-export { VOUCHERS as vouchers };
-
 const findVoucher = (code: string) => VOUCHERS.find((one) => one.code === code.trim().toUpperCase());
 
 const isFor = ({ forMembers }: Voucher, concept: ConceptKey, shopper?: Shopper) =>
@@ -62,12 +60,12 @@ const goodsIn = (lines: readonly Line[]) => lines.filter(({ product }) => !produ
 export const countsFor = ({ amount }: Voucher, { product }: Line) =>
   amount ? !product.special.isGiftCard : takesCoupon(product);
 
-/** What it would take off, were the basket large enough. */
-export const worthOf = (voucher: Voucher, lines: readonly Line[]) =>
-  voucher.amount ??
-  lines
-    .filter((line) => countsFor(voucher, line))
-    .reduce((sum, { total }) => sum + total - withCoupon(total), 0);
+/** What it takes off once the basket is large enough. */
+export function worthOf(voucher: Voucher, lines: readonly Line[]) {
+  const counted = lines.filter((line) => countsFor(voucher, line));
+  const { amount = counted.reduce((sum, { total }) => sum + total - withCoupon(total), 0) } = voucher;
+  return counted.length ? amount : 0;
+}
 
 /** Those on a basket, each with what it takes off; one that no longer fits takes nothing. */
 export function appliedTo(codes: readonly string[] = [], lines: readonly Line[], shopper?: Shopper) {

@@ -303,6 +303,7 @@ const SAMPLES: readonly Sample[] = [
       nesterra: ['diningroom-tableware-glasses', 'Recycled Glass Tumbler'],
       pemmi: ['toysandschool-play-creatures', 'Pocket Dinosaur'],
     },
+    colours: ['maroon', 'coral', 'rust', 'peach'],
     facts: (product) => ({
       ...stocked(20)(product),
       ...costing(product.wasPrice),

@@ -154,7 +154,7 @@ export function cartRecord(cart: Cart, pincode = cart.pincode): CartAnswer {
     totalUnitCount: unitsIn(entries),
     entries: rows,
     totalPrice: { value: sums.total },
-    subTotal: { value: sums.goods },
+    subTotal: { value: sums.mrp - sums.discounts - sums.membership },
     promotionalDiscounts: { value: sums.discounts },
     membershipDiscounts: { value: sums.membership },
     membershipTotalSavings: sums.membership + sums.memberVouchers,

@@ -28,7 +28,7 @@ export function offeredOn(cart: Cart, lines: readonly Line[]): CartAnswer['poten
     .map((voucher) => ({ ...voucher, worth: worthOf(voucher, lines) }))
     .filter(({ worth }) => worth > 0);
   const best = Math.max(...offers.map(({ worth }) => worth));
-  return offers.map(({ code, text, from, endsIn, worth }) => ({
+  return offers.map(({ code, kind, text, from, endsIn, worth }) => ({
     promotion: {
       endDate: endsIn ? hoursFromNow(endsIn) : '',
       browseUrl: '',
@@ -39,7 +39,7 @@ export function offeredOn(cart: Cart, lines: readonly Line[]): CartAnswer['poten
           message: text,
           threshold: from,
           bestPrice: worth,
-          bestPriceMessage: `Save ₹${worth} with ${code}`,
+          bestPriceMessage: `${kind === 'credit' ? 'Earn' : 'Save'} ₹${worth} with ${code}`,
           isBestPrice: worth === best,
         },
       ],

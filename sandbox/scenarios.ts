@@ -1,0 +1,55 @@
+/** Known states to start from. */
+import { type Basket, baskets, fill } from './baskets';
+import { catalogue } from './catalogue';
+import { shops } from './shops';
+import { makeCart, moment, resetWorld, world } from './world';
+
+/** Every shopper has the basket in every shop; a guest finds it as soon as anything goes into theirs. */
+const basketScenario = (basket: Basket) => () => {
+  world.fillCart = (cart) => fill(cart, basket);
+  for (const { concept } of Object.values(shops)) {
+    for (const shopper of world.shoppers) makeCart(concept, shopper);
+  }
+};
+
+/** Each says what differs from a fresh day. */
+const scenarios: Readonly<Record<string, () => void>> = {
+  default: () => undefined,
+  /** Every phone in use is too old for the services. */
+  upgrade: () => {
+    world.lastSupportedBuild = '1000000';
+  },
+  /** Every access token issued so far is refused; signed-in shoppers can renew theirs. */
+  'expired-session': () => {
+    world.tokensFrom.access = moment();
+  },
+  /** Signed-in shoppers can't renew their tokens either. */
+  'dead-session': () => {
+    world.tokensFrom = { access: moment(), refresh: moment() };
+  },
+  /** Every block has something to show: the first shopper, who awaits an order, has a basket in each shop too. */
+  'all-blocks': () => {
+    world.inlineFilters = true;
+    for (const { concept } of Object.values(shops)) {
+      const entries = catalogue[concept].products.slice(0, 2).flatMap(({ sizes }) => sizes.slice(0, 1));
+      makeCart(concept, world.shoppers[0]).entries = entries.map(({ code }) => ({ code, quantity: 1 }));
+    }
+  },
+  /** Popular searches have signs that mean something in addresses. */
+  'odd-searches': () => {
+    world.searches = ['jackets & coats', '50% off', 'dress + belt', 'office shirt?', 'कुर्ता'];
+  },
+  /** Listings are long enough to scroll for minutes, and there at once. */
+  large: () => {
+    world.copies = 6;
+    world.hitsPerPage = 1000;
+  },
+  ...Object.fromEntries(Object.entries(baskets).map(([name, basket]) => [name, basketScenario(basket)])),
+};
+
+export const scenarioNames = Object.keys(scenarios);
+
+export function startFrom(scenario = 'default') {
+  resetWorld();
+  scenarios[scenario]?.();
+}
