@@ -65,7 +65,8 @@ export function handleQuery({ q, page, sid = '' }: ListingRouteQuery): FilterRec
   return { searched: page === 's' ? sid : term, facets: Object.fromEntries(facets) };
 }
 
-const bounds = (text?: string) => (text ? text.split(',') : []);
+/** What a link says beside numbers narrows nothing. */
+const bounds = (text = '') => text.split(',').filter((bound) => bound && !Number.isNaN(Number(bound)));
 
 export const initFilter = (query: ListingRouteQuery & { asPath: string }) => ({
   type: FILTER_REQUEST.INIT,

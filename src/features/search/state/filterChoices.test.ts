@@ -74,6 +74,7 @@ test.each([
   [`${shirts}%3Aindex%3Aprice%3AallCategories%3Amen`, false],
   [`${shirts}%3AsizeAll_uFilter%3AM`, true],
   [`${shirts}&discount=0,10`, true],
+  [`${shirts}&discount=half&price=low,high`, false],
   ['/in/en/c/women?price=0,499', true],
 ])('%s is narrowed: %s', (path, expected) => {
   expect(isNarrowed(filterOf(path))).toBe(expected);
