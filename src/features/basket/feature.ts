@@ -1,3 +1,4 @@
+import { lazyScreen } from '@/services/lazyScreen';
 import { combine } from '@/services/slices/slice';
 import { addBasketReducer } from './state/addToBasket';
 import { basketDetailsReducer } from './state/cart';
@@ -43,3 +44,4 @@ export const slices = {
     showMembershipToast: membershipToastReducer,
   }),
 };
+export const screens = { Cart: lazyScreen(() => import('./screens/page/Basket')) };

@@ -4,6 +4,7 @@ import type { NativeStackNavigationOptions } from '@react-navigation/native-stac
 import { BUILD_CONCEPT } from '@/config/build';
 import { isMembershipPage } from '@/services/encoding';
 import type { Routes, ScreenNavigation } from '@/services/navigation/routes';
+import { CheckoutStackHeader } from '@/shell/headers/CheckoutStackHeader';
 import { conceptBar } from '@/shell/headers/colours';
 import { StackHeader } from '@/shell/headers/StackHeader';
 import { UberHomeHeader } from '@/shell/headers/UberHomeHeader';
@@ -65,6 +66,10 @@ export const webView: Header = ({ navigation, route }) =>
         ...conceptStatusBar,
         header: renderStackHeader(navigation, { fromWebView: true, backgroundColor: conceptBar }),
       };
+
+export const checkout: Header = ({ navigation }) => ({
+  header: () => <CheckoutStackHeader navigation={navigation} />,
+});
 
 export const none: Header = () => ({ headerShown: false });
 

@@ -48,7 +48,7 @@ export const ROUTES: readonly Route[] = [
   },
   { name: 'Listing', header: headers.standard, fromStartPath: startPath },
   { name: 'Product', header: headers.standard, fromStartPath: startPath },
-  { name: 'Cart', header: headers.standard },
+  { name: 'Cart', header: headers.checkout },
   { name: 'Search', header: headers.none },
   { name: 'Menu', header: headers.standard, hasFooter: true },
   { name: 'Favourites', header: headers.standard },

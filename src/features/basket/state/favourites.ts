@@ -6,6 +6,7 @@ import type { RootState } from '@/shell/store/reducers';
 interface SizeChoice {
   size: string;
   code: string;
+  color?: string;
   stock?: { stockLevelStatus?: string };
 }
 

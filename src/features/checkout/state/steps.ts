@@ -1,5 +1,6 @@
 /** How far the shopper is: 1 basket, 2 shipping, 3 payment; 0 or an empty text is no step yet. */
 import { actionSlice } from '@/services/slices/plainSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 export const DEFAULT_USER_CHECKOUT_STATE = 0;
 
@@ -18,3 +19,6 @@ export const {
 } = actionSlice(DEFAULT_USER_CHECKOUT_STATE as number, {
   updateGcCheckoutStateAction: ['ONLY_GC_CHECKOUT_UPDATE_USER_CHECKOUT_STATE', (_step, step: number) => step],
 });
+
+export const getUserCheckoutState = (state: RootState) => state.checkout.userCheckoutState || 1;
+export const getOnlyGcUserCheckoutState = (state: RootState) => state.checkout.gcCheckoutState || 1;

@@ -14,6 +14,10 @@ import { Spinner } from '@/ui/views/Spinner';
 import { getTotalItems } from '../../state/cart';
 import { getBasketShimmerStatus } from '../../state/page';
 import { onBeforeBasketPageLoadAction, userFaviourateItems } from '../../state/requests';
+import { BasketEMISection } from '../around/BasketEMISection';
+import { BasketFaviouratesSection } from '../around/BasketFaviouratesSection';
+import { BasketRecommendations } from '../around/BasketRecommendations';
+import { EmptyBasketSection } from '../around/EmptyBasketSection';
 import { BasketDrawer } from '../drawers/BasketDrawer';
 import { BasketItemsSection } from '../items/BasketItemsSection';
 import { BasketPriceSection } from '../totals/BasketPriceSection';
@@ -59,8 +63,12 @@ export default function Basket() {
       ) : (
         <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.column}>
           <DeliveryLocation page="Cart" />
+          {isEmpty && <EmptyBasketSection />}
           <BasketItemsSection />
           <BasketUndoItemSection />
+          <BasketEMISection />
+          <BasketFaviouratesSection />
+          <BasketRecommendations />
         </ScrollView>
       )}
       <FreeShippingNudge />

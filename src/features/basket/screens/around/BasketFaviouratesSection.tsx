@@ -1,0 +1,151 @@
+/** What the shopper liked before, ready to go into the basket. */
+import { Pressable, ScrollView, Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { WISHLIST_PAGE_URL } from '@/config/appConstants';
+import { BUILD_CONCEPT } from '@/config/build';
+import { getLandingPageData } from '@/features/loyalty/state/landingPage';
+import { membershipProgrammeNames } from '@/features/loyalty/state/programmeNames';
+import { navigate } from '@/services/navigation/navigation';
+import { handleAddFavouriteItemToCartEventData } from '@/services/reports/cartEventData';
+import { useSignedIn } from '@/services/session/useSignedIn';
+import type { RootState } from '@/shell/store/reducers';
+import { Picture } from '@/ui/pictures/Picture';
+import { createStyles } from '@/ui/theme';
+import { signals } from '@/ui/theme/signals';
+import { Button } from '@/ui/views/Button';
+import { TextLink } from '@/ui/views/TextLink';
+import { addToBasketInit } from '../../state/addToBasket';
+import {
+  type FavouriteProduct,
+  getFavouriteItemSelectedState,
+  getUserFavEntries,
+} from '../../state/favourites';
+import { showCartDrawer } from '../../state/page';
+import { addFavouriteItemToBasketAction } from '../../state/requests';
+import { handleCartGAEvents } from '../itemReports';
+
+const { name: programme } = membershipProgrammeNames[BUILD_CONCEPT];
+
+function BestPrice({ product }: { product: FavouriteProduct }) {
+  const { isLoyal } = useSelector(getLandingPageData);
+  const { fevBestPrice = 0, price } = product;
+  if (fevBestPrice <= 0 || fevBestPrice >= (price?.value ?? 0)) return null;
+  const isMembers = isLoyal && programme;
+  const label = isMembers
+    ? `${programme.charAt(0)}${programme.slice(1).toLowerCase()} best price`
+    : 'Best price';
+  return <Text style={styles.bestPrice} numberOfLines={1}>{`${label} ₹${fevBestPrice}`}</Text>;
+}
+
+function UsersFavItemsCard({ product }: { product: FavouriteProduct }) {
+  const dispatch = useDispatch();
+  const { code, colorVariantCode, name, isGiftCard, variants, stock, price, basePrice } = product;
+  const favEntryId = colorVariantCode || code;
+  const chosen = useSelector((state: RootState) => getFavouriteItemSelectedState(state, favEntryId));
+  const isAvailable = stock?.stockLevelStatus === 'inStock';
+  const open = () => navigate(`/in/en${product.url}`);
+  const add = () => {
+    dispatch(addToBasketInit({}));
+    dispatch(
+      addFavouriteItemToBasketAction({
+        productcode: chosen?.code ?? code,
+        colorVariantCode: chosen?.id ?? code,
+        favouriteEntryInSession: chosen?.favEntryId,
+      }),
+    );
+    handleCartGAEvents('FAVIOURITES_RAIL_EVENT', 'add to cart');
+    void handleAddFavouriteItemToCartEventData(product, chosen ?? {});
+  };
+  return (
+    <View style={styles.card}>
+      <Pressable onPress={open} accessibilityRole="link" accessibilityLabel={name}>
+        <Picture
+          source={product.images?.[0]?.url}
+          fit="contain"
+          alt=""
+          style={[styles.picture, !isAvailable && styles.dimmed]}
+        />
+        {stock?.stockLevel === 0 && <Text style={styles.soldOut}>Out of stock</Text>}
+      </Pressable>
+      <View
+        style={[styles.texts, !isAvailable && styles.dimmed]}
+        pointerEvents={isAvailable ? 'auto' : 'none'}
+      >
+        <Text style={styles.name} numberOfLines={1}>
+          {name}
+        </Text>
+        <Text style={styles.price} numberOfLines={1}>
+          ₹{price?.value}
+          {!!basePrice?.value && <Text style={styles.former}>{` ₹${basePrice.value}`}</Text>}
+        </Text>
+        <BestPrice product={product} />
+        {variants && (
+          <TextLink
+            label={chosen ? `Size: ${chosen.size}` : 'Select size'}
+            onPress={() => dispatch(showCartDrawer({ type: 'SHOW_ITEM_SIZE_DRAWER', data: { product } }))}
+          />
+        )}
+      </View>
+      {isGiftCard ? (
+        <Button outlined label="View Product" onPress={open} />
+      ) : (
+        <Button
+          outlined
+          label="Add to basket"
+          disabled={!isAvailable || (!!variants && !chosen)}
+          onPress={add}
+        />
+      )}
+    </View>
+  );
+}
+
+export function BasketFaviouratesSection() {
+  const { items } = useSelector(getUserFavEntries);
+  const isSignedIn = useSignedIn();
+  if (!isSignedIn || items.length === 0) return null;
+  return (
+    <View style={styles.section}>
+      <Text style={styles.title} accessibilityRole="header">
+        Add from favourites
+      </Text>
+      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.rail}>
+        {items.map(({ productData }) =>
+          productData ? (
+            <UsersFavItemsCard key={productData.code} product={productData} />
+          ) : (
+            <View key="all" style={styles.all}>
+              <TextLink label="Go to favourites" onPress={() => navigate(WISHLIST_PAGE_URL)} />
+            </View>
+          ),
+        )}
+      </ScrollView>
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, texts }) => ({
+  section: { paddingTop: 20, borderBottomWidth: 6, borderBottomColor: palette.background.grey1 },
+  title: { ...texts.title, paddingHorizontal: 16 },
+  rail: { gap: 12, padding: 16 },
+  card: { width: 160, justifyContent: 'space-between', gap: 8 },
+  picture: { width: 160, height: 200, borderRadius: 8, overflow: 'hidden' },
+  dimmed: { opacity: 0.3 },
+  soldOut: {
+    ...texts.strong,
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    fontSize: 12,
+    textAlign: 'center',
+    color: palette.background.white,
+    backgroundColor: palette.common.errorIcon,
+  },
+  texts: { flex: 1, gap: 2 },
+  name: texts.body,
+  price: texts.strong,
+  former: { ...texts.quiet, textDecorationLine: 'line-through' },
+  bestPrice: { ...texts.strong, fontSize: 12, color: signals.good },
+  all: { width: 160, alignItems: 'center', justifyContent: 'center' },
+}));

@@ -1,0 +1,66 @@
+/** What others bought with the things in the basket. */
+import { useEffect, useState } from 'react';
+import { Text, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { ProductRail } from '@/features/catalogue/screens/ProductRail';
+import { reportRailClick } from '@/features/catalogue/screens/railReports';
+import {
+  frequentlyBoughtTogetherResponse,
+  getUnbxdRecommendations,
+  unbxdRecommendationsInit,
+  unbxdReducer,
+} from '@/features/catalogue/state/recommendations';
+import { getUnbxdUniqueId } from '@/features/catalogue/state/searchRecords';
+import { getUnbxdUserId } from '@/services/reports/searchVisitor';
+import { getUserInfo } from '@/services/session/user';
+import { useRequest } from '@/services/useRequest';
+import { createStyles } from '@/ui/theme';
+import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
+import { getCartEntries } from '../../state/cart';
+
+const recommendations = {
+  init: unbxdRecommendationsInit,
+  start: getUnbxdRecommendations,
+  read: unbxdReducer,
+};
+
+export function BasketRecommendations() {
+  const [isSeen, setSeen] = useState(false);
+  const { customerPK } = useSelector(getUserInfo);
+  const [unbxdUserId, setUnbxdUserId] = useState('');
+  useEffect(() => {
+    void getUnbxdUserId(customerPK).then(setUnbxdUserId);
+  }, [customerPK]);
+  const ids = useSelector(getCartEntries)
+    .flatMap((entry) => (entry.isCombo ? entry.entries : [entry]))
+    .map(
+      ({ colorVariantCode, code }) => `id=${encodeURIComponent(getUnbxdUniqueId(colorVariantCode || code))}`,
+    );
+  const productIdQuery = ids.join('&') || 'id=';
+  useRequest(
+    recommendations,
+    isSeen && unbxdUserId ? { pageType: 'CART' as const, productIdQuery, unbxdUserId } : undefined,
+  );
+  const products = useSelector(frequentlyBoughtTogetherResponse);
+  return (
+    <VisibilitySensor threshold={300} triggerOnce onChange={setSeen}>
+      {isSeen && products.length > 0 && (
+        <View style={styles.section}>
+          <Text style={styles.title} accessibilityRole="header">
+            Frequently Bought Together
+          </Text>
+          <ProductRail
+            type="frequentlyBoughtTogether"
+            products={products}
+            onOpen={(index) => reportRailClick(products, index, customerPK)}
+          />
+        </View>
+      )}
+    </VisibilitySensor>
+  );
+}
+
+const styles = createStyles(({ texts }) => ({
+  section: { paddingTop: 20 },
+  title: { ...texts.title, paddingHorizontal: 16, paddingBottom: 8 },
+}));

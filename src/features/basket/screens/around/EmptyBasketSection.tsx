@@ -1,0 +1,77 @@
+/** Leads back into the shop. */
+import { useEffect, useEffectEvent } from 'react';
+import { Pressable, ScrollView, Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { BUILD_CONCEPT } from '@/config/build';
+import { getUberHomePage, uberHomePageInit, uberHomePageResponse } from '@/features/home/state/homePage';
+import { formEncodedUrl } from '@/services/navigation/links';
+import { navigate } from '@/services/navigation/navigation';
+import { listOf } from '@/services/records';
+import { Picture } from '@/ui/pictures/Picture';
+import { getEmptyBasketIcon } from '@/ui/pictures/shopPictures';
+import { createStyles } from '@/ui/theme';
+import { corner } from '@/ui/theme/brand';
+
+const MESSAGE =
+  BUILD_CONCEPT === 'nesterra'
+    ? 'Your home is waiting for the best furniture & decor !'
+    : 'The best fashion is waiting to be added in your cart !';
+
+/** The home page's first banners lead to the departments. */
+function useDepartments() {
+  const dispatch = useDispatch();
+  const { slots } = useSelector(uberHomePageResponse).data;
+  const ask = useEffectEvent(() => {
+    dispatch(uberHomePageInit());
+    dispatch(getUberHomePage({}));
+  });
+  useEffect(() => ask(), []);
+  const [first] = listOf(listOf(slots)[0]?.components);
+  return listOf(first?.trendingBanners).filter(({ urlLink = '' }) => /\/department|\/sis/.test(urlLink));
+}
+
+export function EmptyBasketSection() {
+  const departments = useDepartments();
+  return (
+    <View style={styles.section}>
+      <Picture
+        source={getEmptyBasketIcon(BUILD_CONCEPT)}
+        fit="contain"
+        alt="Empty Basket Icon"
+        style={styles.picture}
+      />
+      <Text style={styles.message}>{MESSAGE}</Text>
+      <Text style={styles.hint}>Choose from the departments below and start shopping now</Text>
+      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.row}>
+        {departments.map(({ bannerTitle = '', urlLink = '' }) => (
+          <Pressable
+            key={urlLink}
+            accessibilityRole="link"
+            onPress={() => navigate(formEncodedUrl(urlLink, '/in/en'))}
+            style={({ pressed }) => [styles.department, pressed && styles.pressed]}
+          >
+            <Text style={styles.name}>{bannerTitle}</Text>
+          </Pressable>
+        ))}
+      </ScrollView>
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, texts }) => ({
+  section: { paddingTop: 48 },
+  picture: { width: 222, height: 123, alignSelf: 'center' },
+  message: { ...texts.heading, paddingTop: 24, paddingHorizontal: 32, textAlign: 'center' },
+  hint: { ...texts.quiet, paddingTop: 32, paddingHorizontal: 32, textAlign: 'center' },
+  row: { flexGrow: 1, justifyContent: 'center', gap: 12, padding: 16 },
+  department: {
+    minHeight: 44,
+    paddingHorizontal: 16,
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderRadius: corner,
+    borderColor: palette.primary.main,
+  },
+  pressed: { opacity: 0.6 },
+  name: texts.strong,
+}));
