@@ -44,6 +44,7 @@ async function toast(product: string) {
   const form = page.frameLocator('iframe');
   await form.getByLabel('5 of 5').check();
   await form.getByLabel('Your name').fill('Asha');
+  await form.getByLabel('Title').fill('Lovely');
   await form.getByLabel('Your review').fill('Fits well.');
   await form.getByRole('button', { name: 'Send review' }).click();
   await page.getByRole('alert').waitFor();
@@ -81,6 +82,7 @@ test.each([
     homePageAndSignIn(),
     productsAt('/in/en/search?q=*', 'plp_listItem_product_click'),
     productsAt(`/in/en/department/${department}`, 'tabbed_banner_wrapper'),
+    productsAt(`/in/en/p/${product}`, 'price'),
     toast(product),
   ]);
   await errorDialog();

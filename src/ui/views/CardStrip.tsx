@@ -19,6 +19,7 @@ interface Props {
     /** What a screen reader calls a card. */
     name: string;
     testID?: string;
+    countTestID?: string;
     previousTestID?: string;
     nextTestID?: string;
   };
@@ -80,7 +81,10 @@ export function CardStrip({ children, cardWidth, interval, testID, paging }: Pro
       </ScrollView>
       {paging && count > 1 && (
         <View testID={paging.testID} style={styles.paging}>
-          <Text style={styles.count}>{`${Math.min(current + 1, count)}/${count}`}</Text>
+          <Text
+            testID={paging.countTestID}
+            style={styles.count}
+          >{`${Math.min(current + 1, count)}/${count}`}</Text>
           <View style={styles.backwards}>
             <IconButton
               icon="chevron"

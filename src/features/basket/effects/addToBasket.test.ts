@@ -4,7 +4,12 @@ import { fault, freshStart, received, sdkEvents, startApp } from '../../../../je
 import { stored } from '../../../../jest/storage';
 import { catalogue } from '../../../../sandbox/catalogue';
 import { world } from '../../../../sandbox/world';
-import { type AddToBasketPayload, addToBasket, addToBasketInit } from '../state/addToBasket';
+import {
+  type AddToBasketPayload,
+  addToBasket,
+  addToBasketInit,
+  addToBasketInitState,
+} from '../state/addToBasket';
 
 const [first, second] = catalogue[BUILD_CONCEPT].products.flatMap(({ sizes }) =>
   sizes.filter(({ stock }) => stock > 5),
@@ -112,6 +117,15 @@ test('a lost count does not undo what is in the basket', async () => {
   await waitFor(async () => expect(await received('entry-count')).not.toHaveLength(0));
   expect(await adds()).toBe(1);
   expect(state().addBasketReducer).toMatchObject({ error: false, data: { statusCode: 'success' } });
+});
+
+test('an add that comes late leaves the button to what has been chosen meanwhile', async () => {
+  const { add, done, state, store } = shop();
+  add(CODE);
+  store.dispatch(addToBasketInitState());
+  await done();
+  expect(inBasket()).toEqual([[CODE, 1]]);
+  expect(state().goToBasketTextReducer).toMatchObject({ show: false, data: { basketResponse: {} } });
 });
 
 test('a refusal in a good answer is none of a sale', async () => {

@@ -4,7 +4,11 @@ import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { ADD_BASKET } from '@/config/actionTypes';
 import { CHECKOUT_BASKET_PAGE_URL, COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
 import { hideFavouritesProcessing, showFavouritesProcessing } from '@/features/account/state/favouritesPage';
-import { hideGiftCardForm, showGoToBasketText } from '@/features/product/state/productDialogs';
+import {
+  hideGiftCardForm,
+  hideGoToBasketText,
+  showGoToBasketText,
+} from '@/features/product/state/productDialogs';
 import { closeSizeDialog } from '@/features/product/state/productForm';
 import { hideStlSizeModal, stlSelectedProduct, submittedProd } from '@/features/product/state/quickAdd';
 import { AlertManager } from '@/services/alerts/alertManager';
@@ -21,6 +25,7 @@ import { cart, cartDetailsApi } from '../api/cart';
 import {
   type AddToBasketAnswer,
   type AddToBasketPayload,
+  addbasketResponse,
   addToBasketFailure,
   addToBasketSuccess,
 } from '../state/addToBasket';
@@ -107,7 +112,10 @@ function* goOn(request: AddToBasketPayload, { answer, countId }: Added): SagaGen
       yield* put(basketShowShimmer());
       yield* call(navigate, CHECKOUT_BASKET_PAGE_URL);
     } else {
-      yield* put(showGoToBasketText({ basketResponse: answer }));
+      // Whoever has chosen another colour, size or product meanwhile can still add that one.
+      const { init } = yield* select(addbasketResponse);
+      const leadToBasket = init.objectID === request.code ? showGoToBasketText : hideGoToBasketText;
+      yield* put(leadToBasket({ basketResponse: answer }));
       yield* recount(countId, false);
     }
     return;

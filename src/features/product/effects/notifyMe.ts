@@ -1,4 +1,4 @@
-import { put } from 'typed-redux-saga';
+import { call, put, race, type SagaGenerator, take } from 'typed-redux-saga';
 import { NOTIFY_ME_REQUEST } from '@/config/actionTypes';
 import { failureOf } from '@/services/http';
 import { askAnonymously } from '@/services/session/shopper';
@@ -8,15 +8,20 @@ import { type NotifyMeRequest, notifyMeFailure, notifyMeSuccess } from '../state
 
 const always = () => true;
 
+function* subscribe(request: NotifyMeRequest): SagaGenerator<void> {
+  try {
+    const answer = yield* askAnonymously(notifyMe, request, always);
+    yield* put(notifyMeSuccess({ ...answer, email: request.email }));
+  } catch (error) {
+    yield* put(notifyMeFailure(failureOf(error)));
+  }
+}
+
+/** Another size or product begins anew: a late answer would count as its own. */
 export const watchSubscribe = watch(
   NOTIFY_ME_REQUEST.START,
   'latest',
   function* notifyWatcher({ payload }: StartAction<NotifyMeRequest>) {
-    try {
-      const answer = yield* askAnonymously(notifyMe, payload, always);
-      yield* put(notifyMeSuccess({ ...answer, email: payload.email }));
-    } catch (error) {
-      yield* put(notifyMeFailure(failureOf(error)));
-    }
+    yield* race({ told: call(subscribe, payload), anew: take(NOTIFY_ME_REQUEST.INIT) });
   },
 );

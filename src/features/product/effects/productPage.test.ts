@@ -57,6 +57,16 @@ test('a shopper who has gone on never sees the product before', async () => {
   expect(state().productFormReducer.color.code).toBe(OTHER_COLOUR);
 });
 
+test('a page that has been left is empty when it opens again', async () => {
+  const { ask, state, store } = open();
+  await fault({ match: `v4/products/${SWEATER}`, times: 2, delayMs: 60 });
+  ask(SWEATER);
+  await waitFor(async () => expect(await asked(`v4/products/${SWEATER}`)).toHaveLength(2), { interval: 1 });
+  store.dispatch(productPageInit());
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(state().productPageReducer.data).toEqual({});
+});
+
 test('the same product for other prices leaves the choice and the open dialog alone', async () => {
   const { ask, shown, store, state } = open();
   ask(SWEATER);

@@ -26,8 +26,8 @@ export function NqDimensions() {
   return (
     <View testID="pdp_details_nq_dimensions_main_container" style={styles.page}>
       {rows.length > 0 ? (
-        rows.map(([name, value]) => (
-          <View key={name} style={styles.row}>
+        rows.map(([name, value], at) => (
+          <View key={`${name}${at}`} style={styles.row}>
             <Text style={styles.name}>{name}</Text>
             <Text style={styles.value}>{value}</Text>
           </View>

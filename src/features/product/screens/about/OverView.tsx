@@ -67,9 +67,9 @@ export function OverView() {
           <Text testID={`${ID}_keyBenefitDetail_old_view_title`} style={styles.heading}>
             {productLabels.header}
           </Text>
-          {listOf(keyBenefits).map((benefit) => (
+          {listOf(keyBenefits).map((benefit, at) => (
             <Text
-              key={benefit}
+              key={`${benefit}${at}`}
               testID={`${ID}_keyBenefitDetail_old_view_list_text`}
               style={styles.text}
             >{`•  ${benefit}`}</Text>

@@ -38,6 +38,7 @@ export function AddToCart({ isInDialog, isFromZoomPage, onAdd }: Props) {
       <Button
         label={notifyMeLabels.notifyMe}
         testID="pdp_details_notify_me_btn"
+        labelTestID="pdp_details_notify_me_btn_text"
         onPress={() => {
           closeZoom();
           dispatch(closeSizeDialog());
@@ -51,6 +52,7 @@ export function AddToCart({ isInDialog, isFromZoomPage, onAdd }: Props) {
       label={leadsToBasket ? productLabels.goToBasket : productLabels.addToBasket}
       busy={fetching && init.from === 'pdp-main'}
       testID="pdp_details_add_to_basket_btn"
+      labelTestID="pdp_details_add_to_basket_btn_text"
       onPress={() => {
         if (leadsToBasket) closeZoom();
         addToBasket();

@@ -44,7 +44,7 @@ function Prices() {
     <>
       {wasPrice ? (
         <View style={styles.line}>
-          <Text testID="mrp-tag" style={styles.small}>
+          <Text testID="mrp-tag" style={styles.small} numberOfLines={1}>
             {'MRP '}
             <Text testID="was-price" style={styles.wasPrice}>{`₹${wasPrice}`}</Text>
           </Text>
@@ -74,7 +74,7 @@ function Prices() {
               <Picture source={membershipBadge} style={styles.badge} testID="membership-discount-badge" />
             )}
           </View>
-          <Text testID="tax_text" style={styles.small}>
+          <Text testID="tax_text" style={styles.small} numberOfLines={1}>
             {productLabels.tax}
           </Text>
         </>
@@ -91,8 +91,9 @@ interface Props {
 export function Footer({ isFromZoomPage, onAdd }: Props) {
   const { bottom } = useSafeAreaInsets();
   const { notify } = useSelector(productFormResponse);
+  const stock = useSelector(getEffectiveStock);
   // The form that takes an address for news of the product has a button of its own.
-  if (notify) return null;
+  if (notify && stock <= 0) return null;
   return (
     <View testID="details-bottom-btn" style={[styles.bar, { paddingBottom: bottom + 8 }]}>
       <View testID="details-price" style={styles.prices}>
@@ -109,16 +110,17 @@ const styles = createStyles(({ palette, typography }) => ({
   bar: {
     flexDirection: 'row',
     alignItems: 'center',
-    gap: 12,
+    gap: 4,
     minHeight: 76,
     paddingTop: 8,
     paddingHorizontal: 16,
     backgroundColor: palette.background.white,
     boxShadow: '0 -1px 4px #0000001a',
   },
-  prices: { flex: 1, minWidth: 0 },
-  button: { width: 180, flexShrink: 1 },
-  line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  prices: { flexGrow: 1, flexShrink: 1 },
+  /** Gives way to the prices on small phones, as far as its words allow. */
+  button: { width: 180, minWidth: 167, flexShrink: 1000 },
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 6 },
   small: { fontFamily: typography.fontFamily, fontSize: 12, lineHeight: 16, color: palette.text.link },
   wasPrice: { textDecorationLine: 'line-through' },
   promotion: {

@@ -20,6 +20,7 @@ import { giftCardModalReducer, hideGiftCardForm } from '../../state/productDialo
 import { productFormResponse } from '../../state/productForm';
 import { productPageResponse } from '../../state/productPage';
 import { cartItem } from '../productReports';
+import { AddFailure } from './AddFailure';
 import { addRequest } from './addRequest';
 import { removeEmojisFromField } from './giftMessage';
 
@@ -154,6 +155,7 @@ function GiftCardForm({ onSubmit, onCancel }: { onSubmit: (values: Values) => vo
             : LONGEST_MESSAGE}
         </Text>
       </View>
+      <AddFailure />
       <View testID="giftcard_form_cta_container" style={styles.buttons}>
         <View style={styles.button}>
           <Button outlined label="Cancel" onPress={onCancel} testID="giftcard_form_cancel_cta" />

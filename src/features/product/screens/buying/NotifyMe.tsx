@@ -11,7 +11,7 @@ import { Button } from '@/ui/views/Button';
 import { Icon } from '@/ui/views/Icon';
 import { TextField } from '@/ui/views/TextField';
 import { subscription } from '../../state/availability';
-import { productFormResponse } from '../../state/productForm';
+import { getChosenCode } from '../../state/chosenProduct';
 
 export const notifyMeLabels = {
   getNotified: "Get notified when it's back in stock",
@@ -47,6 +47,7 @@ function NotifyMeForm({ onSubmit, isFetching }: FormProps) {
           setProblem(problemIn(text));
         }}
         onSubmitEditing={submit}
+        autoFocus
         keyboardType="email-address"
         autoComplete="email"
         autoCapitalize="none"
@@ -60,9 +61,14 @@ function NotifyMeForm({ onSubmit, isFetching }: FormProps) {
 
 export function NotifyMe() {
   const { data, error, fetching, send } = useSend(subscription);
-  const { size, color } = useSelector(productFormResponse);
+  const pid = useSelector(getChosenCode);
+  // Every choice on the page empties the slice, which then looks as if something were on its way.
+  const [isSent, setSent] = useState(false);
   const isDone = !error && data?.code === 'pdp.notify.subscribed';
-  const notifyByEmail = ({ email }: { email: string }) => send({ email, pid: size.code || color.code || '' });
+  const notifyByEmail = ({ email }: { email: string }) => {
+    setSent(true);
+    send({ email, pid });
+  };
   return (
     <View style={styles.section}>
       <Text style={styles.heading}>{notifyMeLabels[isDone ? 'afterNotified' : 'getNotified']}</Text>
@@ -74,7 +80,7 @@ export function NotifyMe() {
           </Text>
         </View>
       ) : (
-        <NotifyMeForm onSubmit={notifyByEmail} isFetching={fetching} />
+        <NotifyMeForm onSubmit={notifyByEmail} isFetching={isSent && fetching} />
       )}
     </View>
   );

@@ -69,7 +69,13 @@ interface ListProps {
 
 function AllColors({ variants, chosen, words, onChoose, onClose }: ListProps & { onClose: () => void }) {
   return (
-    <BottomSheet label={words.all} onClose={onClose}>
+    <BottomSheet
+      label={words.all}
+      onClose={onClose}
+      testID="pdp_details_color_items_drawer_modal"
+      outsideTestID="pdp_details_color_items_backdrop_clickable"
+      pullerTestID="pdp_details_color_items_modal_swipe_icon"
+    >
       <View testID="pdp_details_color_items_modal_content" style={styles.drawer}>
         <View testID="pdp_details_color_items_modal_header" style={styles.header}>
           <Text

@@ -48,14 +48,16 @@ export function Details({ onAdd }: { onAdd?: () => void }) {
   const addError = useSelector(getAddError);
   return (
     <View testID="pdp_details_main_container" style={styles.block}>
-      {loyaltyPoints > 0 && <KvzPoints points={loyaltyPoints} />}
-      {display && (
-        <Text style={styles.proof} numberOfLines={1}>
-          {message}
-        </Text>
-      )}
-      {emiData?.emiServiceEnable && emiData.eligible && <InstallmentDialog text />}
-      <FreeShipping />
+      <View style={styles.facts}>
+        <FreeShipping />
+        {loyaltyPoints > 0 && <KvzPoints points={loyaltyPoints} />}
+        {display && (
+          <Text style={styles.proof} numberOfLines={1}>
+            {message}
+          </Text>
+        )}
+        {emiData?.emiServiceEnable && emiData.eligible && <InstallmentDialog text />}
+      </View>
       {!!variants?.length && (
         <View testID="pdp_details_color_container">
           <Color />
@@ -81,6 +83,8 @@ export function Details({ onAdd }: { onAdd?: () => void }) {
 
 const styles = createStyles(({ palette, typography }) => ({
   block: { paddingHorizontal: 16, paddingVertical: 8 },
+  /** Far enough from each other for a finger. */
+  facts: { gap: 16 },
   proof: { fontFamily: typography.fontFamilySemibold, fontSize: 14, lineHeight: 24, color: signals.good },
   warning: {
     fontFamily: typography.fontFamily,

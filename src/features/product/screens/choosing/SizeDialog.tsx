@@ -6,6 +6,7 @@ import { BottomSheet } from '@/ui/views/BottomSheet';
 import { IconButton } from '@/ui/views/IconButton';
 import { closeSizeDialog, productFormResponse } from '../../state/productForm';
 import { productLabels } from '../../state/productLabels';
+import { AddFailure } from '../buying/AddFailure';
 import { AddToCart } from '../buying/AddToCart';
 import { Size } from './Size';
 
@@ -15,8 +16,14 @@ export function SizeDialog({ onAdd }: { onAdd?: () => void }) {
   if (!openSizeDialog) return null;
   const close = () => dispatch(closeSizeDialog());
   return (
-    <BottomSheet label={productLabels.selectSize} onClose={close}>
-      <View testID="pdp_details_size_drawer_container" style={styles.sheet}>
+    <BottomSheet
+      label={productLabels.selectSize}
+      onClose={close}
+      testID="pdp_details_size_drawer_container"
+      outsideTestID="pdp_details_size_outer_clickable"
+      pullerTestID="select_size_modal_puller"
+    >
+      <View testID="pdp_details_size_container_animation_view" style={styles.sheet}>
         <View testID="pdp_details_size_container_title" style={styles.header}>
           <Text testID="pdp_details_size_drawer_title" style={styles.title} accessibilityRole="header">
             {productLabels.selectSize}
@@ -26,11 +33,13 @@ export function SizeDialog({ onAdd }: { onAdd?: () => void }) {
             label="Close"
             onPress={close}
             testID="pdp_details_size_drawer_cross_icon"
+            iconTestID="select_size_modal_close_cross"
           />
         </View>
         <View testID="pdp_details_size_dialog">
           <Size isInDialog />
         </View>
+        <AddFailure />
         <View testID="pdp_details_size_dialog_button">
           <AddToCart isInDialog onAdd={onAdd} />
         </View>

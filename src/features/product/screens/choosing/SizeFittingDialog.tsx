@@ -28,6 +28,7 @@ function SizeChart({ sizeGuideCode, onClose }: { sizeGuideCode: string; onClose:
       testID={`${ID}_modal_main_container`}
       titleTestID={`${ID}_modal_title`}
       closeTestID={`${ID}_modal_close_button_touchable`}
+      closeIconTestID={`${ID}_modal_close_button_image`}
     >
       {chart.fetched && !chart.error ? (
         <HtmlPage
@@ -62,7 +63,12 @@ export function SizeFittingDialog({ type }: { type?: 'button' }) {
           <Text testID="size_label_text" style={styles.size} numberOfLines={1}>
             {`${productLabels.size} :  ${size.size ?? ''}`}
           </Text>
-          <TextLink label={productLabels.sizeGuide} onPress={openSizeGuide} testID={control} />
+          <TextLink
+            label={productLabels.sizeGuide}
+            onPress={openSizeGuide}
+            testID={control}
+            labelTestID={`${control}_title_text`}
+          />
         </View>
       ) : (
         <InfoRow

@@ -9,23 +9,26 @@ interface Props {
   text?: string;
   /** A link to more. */
   children?: ReactNode;
-  /** Begins the ids of its parts. */
+  /** Begins the ids of its parts, but for those that go by their own. */
   testID: string;
+  iconTestID?: string;
+  titleTestID?: string;
+  textTestID?: string;
 }
 
 /** One thing that the shopper should know of how the product comes, or goes back. */
-export const DeliveryRow = ({ icon, title, text, children, testID }: Props) => (
+export const DeliveryRow = ({ icon, title, text, children, testID, ...own }: Props) => (
   <View testID={testID} style={styles.row}>
-    <Icon name={icon} size={24} testID={`${testID}_icon`} />
+    <Icon name={icon} size={24} testID={own.iconTestID ?? `${testID}_icon`} />
     <View style={styles.texts}>
       <View style={styles.line}>
-        <Text testID={`${testID}_text1`} style={styles.title}>
+        <Text testID={own.titleTestID ?? `${testID}_text1`} style={styles.title}>
           {title}
         </Text>
         {children}
       </View>
       {!!text && (
-        <Text testID={`${testID}_text2`} style={styles.text}>
+        <Text testID={own.textTestID ?? `${testID}_text2`} style={styles.text}>
           {text}
         </Text>
       )}

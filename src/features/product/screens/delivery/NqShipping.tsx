@@ -85,11 +85,15 @@ export function NqShipping({ pid }: { pid: string }) {
                 title={returns.text}
                 text={returns.note}
                 testID="nq_return_container"
+                iconTestID="nq_exchange_return_icon"
+                titleTestID="nq_exchange_text_line1"
+                textTestID="nq_exchange_text_line2"
               >
                 <TextLink
                   label="Details"
                   onPress={() => handleLinkPress(returnPolicyLink)}
                   testID="nq_return_details_cta"
+                  labelTestID="nq_return_details_cta_text"
                 />
               </DeliveryRow>
               {!!returns.refusal && (
@@ -108,6 +112,7 @@ export function NqShipping({ pid }: { pid: string }) {
         paging={{
           name: 'message',
           testID: 'nq_shipping_prev_arrow_container',
+          countTestID: 'nq_shipping_msgs_count_text',
           previousTestID: 'nq_shipping_prev_arrow_button',
           nextTestID: 'nq_shipping_next_arrow_button',
         }}

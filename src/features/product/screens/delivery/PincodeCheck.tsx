@@ -90,9 +90,11 @@ export function PincodeCheck({ pid }: { pid: string }) {
   const { pincode, deliveryEstimateMsg = '', deliveryEstimateDateMessage } = data;
   const estimate =
     text && pincode && (deliveryEstimateDateMessage || `Delivery ${deliveryEstimateMsg} ${pincode}`);
+  const answered = error ? 'text2' : 'text1';
+  const localProblem = text ? 'pdp_details_invalid_pincode_error' : 'pdp_details_no_pincode_error';
   return (
     <View testID={`${ID}_main_container`} style={styles.section}>
-      <Text testID={`${ID}_title_section_text1`} style={styles.title}>
+      <Text testID={`${ID}_title_section_${fetched ? answered : 'text3'}`} style={styles.title}>
         {fetched && !error && !pincode
           ? `Delivery ${deliveryEstimateMsg}`
           : pincodeLabels.whenWillReceiveOrder}
@@ -112,11 +114,17 @@ export function PincodeCheck({ pid }: { pid: string }) {
             inputMode="numeric"
             autoComplete="postal-code"
             error={problem || (error ? error.message : undefined)}
-            errorTestID={text ? 'pdp_details_invalid_pincode_error' : 'pdp_details_no_pincode_error'}
+            errorTestID={problem ? localProblem : `${ID}_btn_text`}
           />
         </View>
         <View style={styles.button}>
-          <Button label={pincodeLabels.check} busy={fetching} onPress={check} testID={`${ID}_btn`} />
+          <Button
+            label={pincodeLabels.check}
+            busy={fetching}
+            onPress={check}
+            testID={`${ID}_btn`}
+            labelTestID={`${ID}_btn_text`}
+          />
         </View>
       </View>
       {!fetching && !error && !!estimate && (
@@ -131,8 +139,9 @@ export function PincodeCheck({ pid }: { pid: string }) {
 const styles = createStyles(({ texts }) => ({
   section: { flex: 1, gap: 12 },
   title: texts.title,
-  row: { flexDirection: 'row', gap: 12, alignItems: 'flex-start' },
-  field: { flex: 2 },
-  button: { flex: 1, marginTop: 4 },
+  /** Begins below the icon that stands before the title: small phones have no room to spare. */
+  row: { flexDirection: 'row', gap: 8, alignItems: 'flex-start', marginLeft: -36 },
+  field: { flex: 1 },
+  button: { minWidth: 96, marginTop: 4 },
   estimate: { ...texts.strong, color: signals.good },
 }));

@@ -22,8 +22,20 @@ export function Shipping({ pid }: { pid: string }) {
           <PincodeCheck pid={pid} />
         </View>
       )}
-      <DeliveryRow icon={returns.icon} title={returns.text} text={returns.note} testID="exchange_Info">
-        <TextLink label="Details" onPress={() => navigate(returnPolicyLink)} testID="exchange_return_link" />
+      <DeliveryRow
+        icon={returns.icon}
+        title={returns.text}
+        text={returns.note}
+        testID="exchange_Info"
+        iconTestID="exchange_return_icon"
+        titleTestID="exchange_return_line1"
+      >
+        <TextLink
+          label="Details"
+          onPress={() => navigate(returnPolicyLink)}
+          testID="exchange_return_link"
+          labelTestID="exchange_return_link_text"
+        />
       </DeliveryRow>
       {isClickCollectEligible && BUILD_CONCEPT !== 'pemmi' && (
         <DeliveryRow
@@ -31,8 +43,13 @@ export function Shipping({ pid }: { pid: string }) {
           title={shippingLabels.ccTitle}
           text={shippingLabels.ccDescription}
           testID="pdp_details_click_collect_info"
+          textTestID="pdp_details_click_collect_info_text3"
         >
-          <TextLink label="Details" onPress={() => navigate('/in/en/click-and-collect')} />
+          <TextLink
+            label="Details"
+            onPress={() => navigate('/in/en/click-and-collect')}
+            testID="pdp_details_click_collect_info_text2"
+          />
         </DeliveryRow>
       )}
       {!!installments && (

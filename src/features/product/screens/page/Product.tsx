@@ -1,7 +1,7 @@
 /** The page of a product. */
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { ScrollView, Text, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { Provider, useDispatch, useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import { addbasketResponse } from '@/features/basket/state/addToBasket';
@@ -13,7 +13,6 @@ import {
 } from '@/features/home/state/departments';
 import { DeliveryLocation } from '@/features/location/screens/DeliveryLocation';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
-import { errorTypeOf } from '@/services/http';
 import { listOf } from '@/services/records';
 import { usePageReports } from '@/services/reports/usePageReports';
 import { createStyles } from '@/ui/theme';
@@ -21,6 +20,7 @@ import { useStandingStore } from '@/ui/useStandingStore';
 import { getLookProducts } from '../../state/completeLook';
 import { productZoomPageClose } from '../../state/productForm';
 import { productPageResponse } from '../../state/productPage';
+import { AddFailure } from '../buying/AddFailure';
 import { Footer } from '../buying/Footer';
 import { useProductId } from '../productId';
 import { AddToCartToast } from './AddToCartToast';
@@ -33,28 +33,12 @@ import { useProduct } from './useProduct';
 
 const isNesterra = BUILD_CONCEPT === 'nesterra';
 
-/** Errors that the button or the choice of sizes explains. */
-const EXPLAINED = ['InsufficientStockError', 'CommerceCartModificationError'];
-const explains = ({ error }: ReturnType<typeof addbasketResponse>) =>
-  !!error && EXPLAINED.includes(errorTypeOf(error));
-
-const FAILURE_TIME = 3000;
-
-/** What became of the last add from this page, for as long as it is worth saying. */
-function useAddOutcome() {
-  const response = useSelector(addbasketResponse);
+/** Whether what is chosen has just gone into the basket from here. */
+function useIsAdded() {
+  const { data, error, init } = useSelector(addbasketResponse);
   const { enableGoToBasket = false } = useSelector(getReactConfigStateSelector);
-  const { data, fetched, error, init } = response;
-  const isAdded = data.statusCode === 'success' && !error;
-  const hasFailed = fetched && init.from === 'pdp-main' && !isAdded && !explains(response);
-  const [isFailureShown, setFailureShown] = useState(false);
-  useEffect(() => {
-    setFailureShown(hasFailed);
-    if (!hasFailed) return;
-    const timer = setTimeout(() => setFailureShown(false), FAILURE_TIME);
-    return () => clearTimeout(timer);
-  }, [hasFailed]);
-  return { isAdded: isAdded && enableGoToBasket && data.from === 'pdp-main', isFailureShown };
+  const isForChosen = data.from === 'pdp-main' && data.code === init.objectID;
+  return enableGoToBasket && isForChosen && data.statusCode === 'success' && !error;
 }
 
 /** The header of this shop's product pages offers all departments. */
@@ -75,9 +59,9 @@ function Page() {
   const isFocused = useIsFocused();
   const dispatch = useDispatch();
   const pid = useProductId();
-  const { fetching, error } = useSelector(productPageResponse);
+  const { fetched, error } = useSelector(productPageResponse);
   const hasLook = useSelector(getLookProducts).length > 0;
-  const { isAdded, isFailureShown } = useAddOutcome();
+  const isAdded = useIsAdded();
   const hasDepartments = useDepartments();
   const [areRecsVisible, setRecsVisible] = useState(false);
   const [isLookOpen, setLookOpen] = useState(false);
@@ -109,7 +93,7 @@ function Page() {
     setLookOpen(false);
   }
 
-  if (fetching) return <ProductLoader />;
+  if (!fetched) return <ProductLoader />;
   return (
     <View style={styles.page}>
       {isAdded && <AddToCartToast showAddtoBasketToast />}
@@ -118,6 +102,7 @@ function Page() {
         <ScrollView
           ref={column}
           keyboardShouldPersistTaps="handled"
+          automaticallyAdjustKeyboardInsets
           scrollEventThrottle={16}
           onScroll={({ nativeEvent }) => {
             offset.current = nativeEvent.contentOffset.y;
@@ -140,11 +125,7 @@ function Page() {
         </ScrollView>
         {hasLook && <LookButton isAtTop={isAtTop} onOpen={() => setLookOpen(true)} />}
       </View>
-      {isFailureShown && (
-        <Text style={styles.failure} accessibilityRole="alert">
-          Something went wrong! Please try again later
-        </Text>
-      )}
+      <AddFailure />
       {!error && <Footer onAdd={() => setRecsVisible(true)} />}
       {isFocused && <DepartmentCommonDrawer page="Product" />}
     </View>
@@ -159,14 +140,7 @@ export default function Product() {
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
+const styles = createStyles(({ palette }) => ({
   page: { flex: 1, backgroundColor: palette.background.white },
   content: { flex: 1 },
-  failure: {
-    padding: 12,
-    fontFamily: typography.fontFamilySemibold,
-    fontSize: 14,
-    textAlign: 'center',
-    color: palette.common.errorIcon,
-  },
 }));

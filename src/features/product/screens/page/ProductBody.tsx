@@ -1,6 +1,6 @@
 /** Everything that a product page says of its product, in the order that holds in every shop. */
 import { useIsFocused } from '@react-navigation/native';
-import { type RefObject, useEffect, useEffectEvent } from 'react';
+import { type RefObject, useDeferredValue, useEffect, useEffectEvent } from 'react';
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector, useStore } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
@@ -80,6 +80,8 @@ export function ProductBody({
   const { code, numberOfReviews, averageRating } = useSelector(productPageResponse).data;
   const { bestPrice } = useSelector(getPricePromotion).data;
   const { enableGoToBasket = false, showNewOffersAndDiscounts } = useSelector(getReactConfigStateSelector);
+  // What lies below the first screen is drawn once that one stands.
+  const isRestDue = useDeferredValue(true, false);
   useViewReports();
   useEffect(() => {
     if (isFocused && enableGoToBasket) dispatch(hideGoToBasketText({}));
@@ -108,31 +110,33 @@ export function ProductBody({
         <View testID="pdp_details_container">
           <Details onAdd={() => setRecsVisible(true)} />
         </View>
-        <View testID="pdp_details_other_info_section">
-          {showNewOffersAndDiscounts ? <OfferAndDiscountsContainer /> : <BankOfferSection />}
-          {isNesterra ? (
-            <NearByStoreContainer />
-          ) : (
-            <View testID="pdp_details_other_info_shipping_section">
-              <Shipping pid={pid} />
-            </View>
-          )}
-          <DSVInfo />
-          {isNesterra && (
-            <View testID="nq-mobile-pdp-shipping">
-              <NqShipping pid={pid} />
-            </View>
-          )}
-          <OverviewDialog />
-          <StyleNoteDialog />
-          <SizeFittingDialog />
-          <Reviews />
-          <NqFeaturesDialog />
-          <NqDimensionDialog />
-          <ProductDetail />
-        </View>
+        {isRestDue && (
+          <View testID="pdp_details_other_info_section">
+            {showNewOffersAndDiscounts ? <OfferAndDiscountsContainer /> : <BankOfferSection />}
+            {isNesterra ? (
+              <NearByStoreContainer />
+            ) : (
+              <View testID="pdp_details_other_info_shipping_section">
+                <Shipping pid={pid} />
+              </View>
+            )}
+            <DSVInfo />
+            {isNesterra && (
+              <View testID="nq-mobile-pdp-shipping">
+                <NqShipping pid={pid} />
+              </View>
+            )}
+            <OverviewDialog />
+            <StyleNoteDialog />
+            <SizeFittingDialog />
+            <Reviews />
+            <NqFeaturesDialog />
+            <NqDimensionDialog />
+            <ProductDetail />
+          </View>
+        )}
       </View>
-      {code && (
+      {isRestDue && code && (
         <View testID="product_page_recommendations_and_stl_container">
           <CompleteTheLook showStlModal={showStlModal} setShowStlModal={setShowStlModal} />
           <View ref={recommendationRef} collapsable={false} testID="product_page_recommendations_container">

@@ -1,11 +1,9 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { useSelector, useStore } from 'react-redux';
-import { BUILD_CONCEPT } from '@/config/build';
 import { addToBasketInitState } from '@/features/basket/state/addToBasket';
 import { unbxdRecommendationsInit } from '@/features/catalogue/state/recommendations';
 import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
-import { isIOS } from '@/services/apiUtils';
 import type { RootState } from '@/shell/store/reducers';
 import { notifyMeInit } from '../../state/availability';
 import { getChosenCode } from '../../state/chosenProduct';
@@ -28,6 +26,8 @@ const FORGET = [
   productSelectColor({}),
   addToBasketInitState(),
   socialProofReset(),
+  productHeaderInit(),
+  hideReviewModal(),
 ];
 
 /** Asks for the product at every return to its page, and for other prices when the shopper's groups have changed. */
@@ -44,14 +44,7 @@ export function useProduct(pid: string) {
     dispatch(pricePromotionRequest({ code: priced }));
   };
   const open = useEffectEvent(() => {
-    const startAnew = [
-      ...FORGET,
-      unbxdRecommendationsInit(),
-      quickViewInit(),
-      notifyMeInit(),
-      ...(isIOS() ? [BUILD_CONCEPT === 'nesterra' ? productHeaderInit() : hideReviewModal()] : []),
-    ];
-    startAnew.forEach(dispatch);
+    [...FORGET, unbxdRecommendationsInit(), quickViewInit(), notifyMeInit()].forEach(dispatch);
     ask(pid, pid);
   });
   /** For what is chosen by now. */

@@ -1,0 +1,36 @@
+import { closeAll, openApp, received, scenario } from './browser';
+
+beforeEach(() => scenario('default'));
+afterAll(closeAll);
+
+test('what a shopper chooses goes into the basket once', async () => {
+  const page = await openApp('/in/en/p/190021');
+  await page.getByRole('radio', { name: 'Blue' }).click();
+  await page.getByRole('radio', { name: 'Blue', checked: true }).waitFor();
+
+  await page.getByRole('button', { name: 'ADD TO BASKET' }).click();
+  const dialog = page.getByRole('dialog', { name: 'Select the Size' });
+  await dialog.getByRole('radio', { name: 'M', exact: true }).click();
+  await dialog.getByRole('button', { name: 'ADD TO BASKET' }).dblclick();
+  await dialog.waitFor({ state: 'detached' });
+  await page.getByRole('button', { name: 'GO TO BASKET' }).waitFor();
+  await page.getByRole('button', { name: 'Basket, 1' }).waitFor();
+  expect(await received('/entries')).toHaveLength(1);
+
+  await page.getByRole('radio', { name: 'L', exact: true }).click();
+  await page.getByRole('button', { name: 'ADD TO BASKET' }).waitFor();
+});
+
+test.each([
+  ['is sold out', '190021', 'XXL, Out of Stock', false],
+  ['was sold out a moment ago', '190211', 'UK 5', true],
+])('a shopper hears when a size that %s is back', async (_, product, size, seemsThere) => {
+  const page = await openApp(`/in/en/p/${product}`);
+  await page.getByRole('radio', { name: size }).first().click();
+  if (seemsThere) await page.getByRole('button', { name: 'ADD TO BASKET' }).click();
+  await page.getByRole('button', { name: 'Notify Me' }).click();
+  await page.getByLabel('Write your email here').fill('asha+shoes@example.com');
+  await page.getByRole('button', { name: 'Notify Me' }).click();
+  await page.getByText("We'll let you know when its back in stock").waitFor();
+  await page.getByRole('button', { name: 'Basket', exact: true }).waitFor();
+});

@@ -1,0 +1,42 @@
+/** Says for a moment that the product is not in the basket, wherever the button stands that was to bring it there. */
+import { useEffect, useState } from 'react';
+import { Text } from 'react-native';
+import { useSelector } from 'react-redux';
+import { addbasketResponse } from '@/features/basket/state/addToBasket';
+import { createStyles } from '@/ui/theme';
+import { getAddError } from '../../state/chosenProduct';
+
+/** Errors that the button or the choice of sizes explains. */
+const EXPLAINED = ['InsufficientStockError', 'CommerceCartModificationError'];
+const STAY = 3000;
+
+export function AddFailure() {
+  const { data, error, fetched, init } = useSelector(addbasketResponse);
+  const isExplained = EXPLAINED.includes(useSelector(getAddError));
+  const isAdded = data.statusCode === 'success' && !error;
+  const hasFailed = fetched && init.from === 'pdp-main' && !isAdded && !isExplained;
+  const [isShown, setShown] = useState(false);
+  useEffect(() => {
+    setShown(hasFailed);
+    if (!hasFailed) return;
+    const timer = setTimeout(() => setShown(false), STAY);
+    return () => clearTimeout(timer);
+  }, [hasFailed]);
+  return (
+    isShown && (
+      <Text style={styles.failure} accessibilityRole="alert">
+        Something went wrong! Please try again later
+      </Text>
+    )
+  );
+}
+
+const styles = createStyles(({ palette, typography }) => ({
+  failure: {
+    padding: 12,
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 14,
+    textAlign: 'center',
+    color: palette.common.errorIcon,
+  },
+}));
