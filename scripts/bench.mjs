@@ -55,7 +55,6 @@ async function phoneBundles() {
 
 const CATEGORIES = 'Categories';
 const TILES = '[data-testid="plp_listItem_title_text"]';
-const COUNT = '[data-testid="plp_nbhits"]';
 
 const scroll = (devtools, yDistance) =>
   devtools.send('Input.synthesizeScrollGesture', { x: 195, y: 500, yDistance, speed: 1500 });
@@ -101,21 +100,30 @@ async function drawnAhead({ page, devtools }) {
   return `${Math.round(await page.evaluate(() => globalThis.ahead))} points`;
 }
 
-/** Milliseconds from a tap to the list that it leads to, by the page's own clock. */
-async function tapToList(page, target) {
-  const before = await page.evaluate((count) => {
-    addEventListener('pointerup', () => (globalThis.tapped = performance.now()), true);
-    return document.querySelector(count)?.textContent;
-  }, COUNT);
-  const list = page.waitForFunction(
-    ([count, last]) => {
-      const text = document.querySelector(count)?.textContent;
-      return text && text !== last && performance.now() - globalThis.tapped;
-    },
-    [COUNT, before],
+/** Both run in the page: what stands there, once all of it does. */
+const listShown = () => document.querySelector('[data-testid="plp_nbhits"]')?.textContent;
+const productShown = () => {
+  const [name, price] = ['pdp_title', 'price'].map(
+    (id) => document.querySelector(`[data-testid="${id}"]`)?.textContent,
+  );
+  const picture = document.querySelector('[data-testid="pdp_images_container"] img');
+  return name && price && picture?.naturalWidth ? picture.src : undefined;
+};
+
+/** Milliseconds from a tap until something else is shown, by the page's own clock. */
+async function tapTo(shown, page, target) {
+  await page.evaluate(`last = (${shown})()`);
+  await page.evaluate(() =>
+    addEventListener('pointerup', () => (globalThis.tapped = performance.now()), {
+      capture: true,
+      once: true,
+    }),
+  );
+  const change = page.waitForFunction(
+    `(now => now && now !== last && performance.now() - tapped)((${shown})())`,
   );
   await target.click();
-  return (await list).jsonValue();
+  return (await change).jsonValue();
 }
 
 /** What a shopper feels, on a phone of its own each time, with the CPU slowed four times. */
@@ -138,7 +146,7 @@ async function inTheBrowser(folder) {
   };
   const slowed = (name, value, limit) => line(`${name}, CPU slowed ${SLOWDOWN} times`, value, limit);
 
-  const times = { splash: [], screen: [], category: [], filter: [] };
+  const times = { splash: [], screen: [], category: [], filter: [], product: [], colour: [] };
   for (let round = 0; round < 5; round++) {
     const { page } = await open('/');
     // The first screen is drawn out of sight before it is shown.
@@ -155,7 +163,7 @@ async function inTheBrowser(folder) {
     const category = page.getByRole('link').filter({ visible: true }).first();
     await category.waitFor();
     await page.waitForTimeout(1000);
-    times.category.push(await tapToList(page, category));
+    times.category.push(await tapTo(listShown, page, category));
     await page.context().close();
   }
   for (let round = 0; round < 5; round++) {
@@ -163,7 +171,12 @@ async function inTheBrowser(folder) {
     const filter = page.getByTestId('subCategoryList_wrapper').getByRole('link').first();
     await filter.waitFor();
     await page.waitForTimeout(1000);
-    times.filter.push(await tapToList(page, filter));
+    times.filter.push(await tapTo(listShown, page, filter));
+    await page.waitForTimeout(1000);
+    times.product.push(await tapTo(productShown, page, page.locator(TILES).first()));
+    await page.waitForTimeout(1000);
+    const colour = page.getByTestId('pdp_details_color_item_link').nth(1);
+    times.colour.push(await tapTo(productShown, page, colour));
     await page.context().close();
   }
   const typical = (measured) => `${Math.round(median(measured))} ms`;
@@ -171,6 +184,8 @@ async function inTheBrowser(folder) {
   slowed('Opening to first screen', typical(times.screen), 'at most 2000 ms, of which 1000 ms are fixed');
   slowed('Tap on a category to its products', typical(times.category), 'at most 500 ms');
   slowed('Tap on a filter to the new list', typical(times.filter), 'at most 500 ms');
+  slowed('Tap on a tile to name, price, picture', typical(times.product), 'at most 500 ms');
+  slowed('Tap on a colour to its picture, price', typical(times.colour), 'at most 500 ms');
 
   const start = await open('/');
   await start.page.getByText(CATEGORIES).first().waitFor();

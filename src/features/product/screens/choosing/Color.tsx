@@ -89,6 +89,7 @@ function AllColors({ variants, chosen, words, onChoose, onClose }: ListProps & {
             label="Close"
             onPress={onClose}
             testID="pdp_details_color_items_modal_close_button_action"
+            labelTestID="pdp_details_color_items_modal_close_button_text"
           />
         </View>
         {variants.map((variant) => (
@@ -174,6 +175,7 @@ export function Color() {
               label={words.all}
               onPress={openDrawer}
               testID="pdp_details_color_colorAvailable_click_link"
+              labelTestID="pdp_details_color_allColor_text"
             />
           )}
         </View>

@@ -31,16 +31,27 @@ const report = (eventAction: string, eventLabel = '') =>
     'furnitureTrialEvent',
   );
 
+type Message = readonly [title: string, text: string, titleTestID?: string, textTestID?: string];
+
 /** What stands where there are no stores to show. */
-const MESSAGES: Readonly<Partial<Record<StorePanel, readonly [title: string, text: string]>>> = {
-  prompt: ['Enter Pincode', 'Please enter your pincode to find products in nearby Nesterra stores'],
+const MESSAGES: Readonly<Partial<Record<StorePanel, Message>>> = {
+  prompt: [
+    'Enter Pincode',
+    'Please enter your pincode to find products in nearby Nesterra stores',
+    'nearstores_model_enter_pincode_text',
+    'nearstores_model_enter_pincode_subtittle_text2',
+  ],
   expand: [
     'No Results Found!',
     'This product is not available in the nearby stores. To expand store search, click below',
+    'nearstores_model_show_no_result_text',
+    'nearstores_model_show_no_result_expandtext_tittle',
   ],
   invalid: [
     'Enter another Pincode',
     'This pincode is either invalid or there are no Nesterra stores nearby. Please try another pincode.',
+    'nearstores_model_enter_pincode_text',
+    'nearstores_model_enter_pincode_subtittle_text',
   ],
   failed: ['', SOMETHING_WENT_WRONG_TRY_LATER],
 };
@@ -69,6 +80,7 @@ const Store = ({ store }: { store: NearByStore }) => (
         label="Map view"
         onPress={() => mapViewClick(store)}
         testID="nearstores_cardcontainer_map_clicked"
+        labelTestID="nearstores_cardcontainer_mapview_text"
       />
     </View>
   </View>
@@ -124,14 +136,20 @@ function Stores() {
     void setKey(COOKIE_LAST_PIN_CODE, pincode);
     search(pincode);
   };
-  const [title, text] =
-    panel === 'none'
-      ? ['No Results Found!', `${NOWHERE} ${isInStock ? 'place your order online.' : 'try after sometime.'}`]
-      : (MESSAGES[panel] ?? []);
+  const nowhere: Message = [
+    'No Results Found!',
+    `${NOWHERE} ${isInStock ? 'place your order online.' : 'try after sometime.'}`,
+    'nearstores_model_enter_no_result_found_text',
+    'nearstores_model_enter_pincode_subtittle_text1',
+  ];
+  const [title, text, titleTestID, textTestID] = panel === 'none' ? nowhere : (MESSAGES[panel] ?? []);
   return (
     <View testID="nearstores_model_main_container" style={styles.sheet}>
       <Text testID="nearstores_model_top_tittle_text" style={styles.title} accessibilityRole="header">
         {TITLE}
+      </Text>
+      <Text testID="nearstores_model_inputfield_title_text" style={styles.strong}>
+        Stores near
       </Text>
       <View style={styles.line}>
         <View style={styles.field}>
@@ -152,6 +170,7 @@ function Stores() {
               outlined
               label="Change"
               testID="nearstores_model_pincode_editable"
+              labelTestID="nearstores_model_pincode_change_text"
               onPress={() => {
                 report('Pincode Change', pincode);
                 edit();
@@ -161,6 +180,7 @@ function Stores() {
             <Button
               label="Check"
               testID="nearstores_model_pincode_handle_submit"
+              labelTestID="nearstores_model_pincode_check_text"
               disabled={pincode.length < 6}
               onPress={handlePinCodeSubmit}
             />
@@ -171,12 +191,19 @@ function Stores() {
       {panel === 'stores' && stores.map((store, at) => <Store key={`${store.address}${at}`} store={store} />)}
       {text && (
         <View style={styles.message} accessibilityLiveRegion="polite">
-          {!!title && <Text style={styles.strong}>{title}</Text>}
-          <Text style={[styles.text, styles.centred]}>{text}</Text>
+          {!!title && (
+            <Text testID={titleTestID} style={styles.strong}>
+              {title}
+            </Text>
+          )}
+          <Text testID={textTestID} style={[styles.text, styles.centred]}>
+            {text}
+          </Text>
           {panel === 'expand' && (
             <Button
               label="Expand your search"
               testID="nearstores_model_handle_expand_search"
+              labelTestID="nearstores_model_show_no_result_expandtext_tittle1"
               onPress={() => {
                 search(pincode, false);
                 report('Clicks on Expand Search', pincode);
@@ -219,7 +246,12 @@ export function NearByStoreContainer() {
         </Text>
       </Pressable>
       {isOpen && (
-        <BottomSheet label={TITLE} onClose={() => setOpen(false)}>
+        <BottomSheet
+          label={TITLE}
+          onClose={() => setOpen(false)}
+          testID="nearstores_model_popup"
+          outsideTestID="nearstores_model_outer_clickable"
+        >
           <Stores />
         </BottomSheet>
       )}

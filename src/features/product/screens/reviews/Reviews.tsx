@@ -72,6 +72,7 @@ export function Reviews() {
           onClose={() => dispatch(hideReviewModal())}
           testID="pdp_reivew_modal_component"
           closeTestID="review-close"
+          closeIconTestID="pdp_details_review_modal_close_icon_image"
           titleTestID="pdp_details_review_modal_container_heading"
         >
           <ScrollView testID="pdp_reivew_fetching_pdp_scrolling" keyboardShouldPersistTaps="handled">

@@ -178,7 +178,13 @@ export function WriteReviewDialog() {
   };
   return (
     <>
-      <Button outlined label="WRITE A REVIEW" onPress={open} testID="write_review_close_button" />
+      <Button
+        outlined
+        label="WRITE A REVIEW"
+        onPress={open}
+        testID="write_review_close_button"
+        labelTestID="write_review_write_text"
+      />
       {isOpen && (
         <DetailsPage
           title="Write a review"
