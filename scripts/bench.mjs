@@ -168,7 +168,7 @@ async function inTheBrowser(folder) {
   }
   for (let round = 0; round < 5; round++) {
     const { page } = await open('/in/en/search?q=*');
-    const filter = page.getByTestId('subCategoryList_wrapper').getByRole('link').first();
+    const filter = page.getByTestId('subCategorySearchList_wrapper').getByRole('link').first();
     await filter.waitFor();
     await page.waitForTimeout(1000);
     times.filter.push(await tapTo(listShown, page, filter));
