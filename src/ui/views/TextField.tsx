@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { Pressable, Text, TextInput, type TextInputProps, View } from 'react-native';
 import { createStyles, theme } from '../theme';
 import { corner } from '../theme/brand';
@@ -10,13 +10,15 @@ interface Props extends Omit<TextInputProps, 'style' | 'onFocus' | 'onBlur'> {
   prefix?: string;
   /** What is wrong, shown below the field; `true` where another place tells it. */
   error?: string | boolean;
+  /** Stands behind what is typed. */
+  children?: ReactNode;
   labelTestID?: string;
   prefixTestID?: string;
   errorTestID?: string;
 }
 
 export function TextField(props: Props) {
-  const { label, prefix, error, labelTestID, prefixTestID, errorTestID, ...input } = props;
+  const { label, prefix, error, labelTestID, prefixTestID, errorTestID, children, ...input } = props;
   const [focused, setFocused] = useState(false);
   const field = useRef<TextInput>(null);
   const labelAbove = !!(input.value || prefix);
@@ -55,6 +57,7 @@ export function TextField(props: Props) {
             onFocus={() => setFocused(true)}
             onBlur={() => setFocused(false)}
           />
+          {children}
         </View>
       </Pressable>
       {typeof error === 'string' && (

@@ -5,23 +5,26 @@ import {
   GET_CART_DETAILS_API_METHOD_NAME,
   PINCODE_DETAILS_API_METHOD_NAME,
 } from '@/config/appConstants';
+import { logFailure } from '@/platform/log';
+import { AlertManager, TOAST_TYPE } from '@/services/alerts/alertManager';
 import { newGaEventTracker } from '@/services/reports';
 import { handleCartPromocodeSectionEventData } from '@/services/reports/cartEventData';
-import { askAsShopper } from '@/services/session/shopper';
+import { askAsShopper, isRefusedToken } from '@/services/session/shopper';
 import { type StartAction, watch } from '@/services/workers';
+import type { RootState } from '@/shell/store/reducers';
 import { applyVoucherApi, removeVoucherApi, type VoucherApplyResult } from '../api/vouchers';
 import { INITIATE_APPLY_VOUCHER, INITIATE_REMOVE_VOUCHER } from '../state/actionTypes';
 import { getAppliedCartPromotion } from '../state/cart';
 import {
   applyPromoVoucherAPIError,
   getUserPromoVoucherFormData,
-  resetApplyPromoVoucherReducerState,
   updateBasketRefundVoucherForm,
   updateUserSelectedPromoVoucher,
 } from '../state/forms';
 import {
   APPLY_VOUCHER_ERROR,
   APPLY_VOUCHER_METHOD_NAME,
+  APPLY_VOUCHER_SUCCESS,
   INCORRECT_REFUND_VOUCHER_CODE,
   PROMO_VOUCHER_REMOVED_SUCCESSFULY,
   REFUND_VOUCHER_REMOVED_SUCCESSFULY,
@@ -31,11 +34,12 @@ import {
   UPDATE_CART_DETAILS_ERROR_POST_APPLY_VOUCHER_API_SUCCESS,
   UPDATE_CART_DETAILS_ERROR_POST_REMOVE_PROMO_VOUCHER_API_SUCCESS,
   UPDATE_CART_DETAILS_ERROR_POST_REMOVE_REFUND_VOUCHER_API_SUCCESS,
+  VOUCHER_ALREADY_APPLIED,
 } from '../state/messages';
-import { hideCartDrawer } from '../state/page';
+import { getModalData, hideCartDrawer } from '../state/page';
 import type { VoucherToApply, VoucherToRemove } from '../state/requests';
 import { REFRESH } from './refresh';
-import { changeBasket, type Step } from './steps';
+import { changeBasket, inSteps, inTurn, type Step } from './steps';
 
 const DELIVERY_FAILED = { [PINCODE_DETAILS_API_METHOD_NAME]: CART_PINCODE_DETAILS_API_ERROR_MESSAGE };
 
@@ -60,20 +64,18 @@ function reportApply(
   void handleCartPromocodeSectionEventData({ eventType: 'APPLY_VOUCHER_OR_PROMO_CODE_API_STATUS', data });
 }
 
-/** A cart has one promo code at a time. */
-function* chosenPromo(): SagaGenerator<{ code: string; replaced: string }> {
-  const { selectedCode: code } = yield* select(getUserPromoVoucherFormData);
-  const { voucherCode = '' } = (yield* select(getAppliedCartPromotion)) ?? {};
-  return { code, replaced: voucherCode === code ? '' : voucherCode };
-}
+const getAppliedCode = (state: RootState) => getAppliedCartPromotion(state)?.voucherCode ?? '';
 
-function* showPromo(): SagaGenerator<void> {
-  const { voucherCode } = (yield* select(getAppliedCartPromotion)) ?? {};
-  yield* put(
-    voucherCode
-      ? updateUserSelectedPromoVoucher({ selectedCode: voucherCode })
-      : resetApplyPromoVoucherReducerState(),
-  );
+const isDrawerOpen = (state: RootState) => getModalData(state).type === 'SHOW_PROMOCODE_DRAWER';
+
+/** What has become of a change without an answer, only the basket itself can tell. */
+function* lookAgain(): SagaGenerator<void> {
+  try {
+    yield* inTurn(() => inSteps(REFRESH, isRefusedToken));
+  } catch (error) {
+    // The shopper knows by now that something is wrong.
+    logFailure('Basket after a failed change:', error);
+  }
 }
 
 function* tellForm(isPromo: boolean, code: string, result: VoucherApplyResult): SagaGenerator<void> {
@@ -81,7 +83,7 @@ function* tellForm(isPromo: boolean, code: string, result: VoucherApplyResult): 
   if (!isPromo) yield* put(updateBasketRefundVoucherForm(result));
   else if (status === 'error') {
     yield* put(applyPromoVoucherAPIError({ selectedCode: code, apiErrorMessage: message }));
-  } else yield* showPromo();
+  } else yield* put(updateUserSelectedPromoVoucher({ selectedCode: yield* select(getAppliedCode) }));
 }
 
 export const watchApplyVoucherRequest = watch(
@@ -90,7 +92,7 @@ export const watchApplyVoucherRequest = watch(
   function* handleApplyVoucherRequest({ payload }: StartAction<VoucherToApply>) {
     const { voucherType, refundCode = '' } = payload;
     const isPromo = voucherType === 'PROMO_VOUCHER';
-    const { code, replaced } = isPromo ? yield* chosenPromo() : { code: refundCode, replaced: '' };
+    const code = isPromo ? (yield* select(getUserPromoVoucherFormData)).selectedCode : refundCode;
     if (!code) {
       yield* put(hideCartDrawer());
       if (!isPromo) {
@@ -99,36 +101,55 @@ export const watchApplyVoucherRequest = watch(
       }
       return;
     }
-    let result: VoucherApplyResult | undefined;
-    const remove: Step = function* () {
-      yield* askAsShopper(removeVoucherApi, { voucherCode: replaced });
+    const isFromDrawer = yield* select(isDrawerOpen);
+    let hasMadeRoom = false;
+    let isAsked = false;
+    let result: VoucherApplyResult = { refundCode: code, status: 'error', message: APPLY_VOUCHER_ERROR };
+
+    /** A cart has one promo code at a time. */
+    const makeRoom: Step = function* () {
+      const voucherCode = yield* select(getAppliedCode);
+      if (!isPromo || !voucherCode || voucherCode === code) return;
+      hasMadeRoom = true;
+      yield* askAsShopper(removeVoucherApi, { voucherCode });
     };
     const apply: Step = function* () {
-      result = yield* askAsShopper(applyVoucherApi, { voucherCode: code, voucherType });
+      const isRepeated = isAsked;
+      isAsked = true;
+      const answer = yield* askAsShopper(applyVoucherApi, { voucherCode: code, voucherType });
+      // By the attempt whose answer never came.
+      const isApplied = isRepeated && answer.message === VOUCHER_ALREADY_APPLIED;
+      result = isApplied ? { refundCode: '', status: 'success', message: APPLY_VOUCHER_SUCCESS } : answer;
       reportApply(payload, code, result.status === 'success');
     };
     // After a refusal the basket is as before, unless the promo code that was to be replaced has gone.
     const refresh = REFRESH.map(
       (step): Step =>
         function* () {
-          if (replaced || result?.status === 'success') yield* step();
+          if (hasMadeRoom || result.status === 'success') yield* step();
         },
     );
     const isDone = yield* changeBasket({
-      steps: [...(replaced ? [remove] : []), apply, ...refresh],
+      steps: [makeRoom, apply, ...refresh],
       name: APPLY_VOUCHER_METHOD_NAME,
       failed: {
         ...DELIVERY_FAILED,
-        [GET_CART_DETAILS_API_METHOD_NAME]: UPDATE_CART_DETAILS_ERROR_POST_APPLY_VOUCHER_API_SUCCESS,
+        [GET_CART_DETAILS_API_METHOD_NAME]: () =>
+          result.status === 'success'
+            ? UPDATE_CART_DETAILS_ERROR_POST_APPLY_VOUCHER_API_SUCCESS
+            : result.message,
         other: APPLY_VOUCHER_ERROR,
       },
     });
-    yield* tellForm(
-      isPromo,
-      code,
-      result ?? { refundCode: code, status: 'error', message: APPLY_VOUCHER_ERROR },
-    );
-    if (!isDone || (isPromo && result?.status === 'success')) yield* put(hideCartDrawer());
+    yield* tellForm(isPromo, code, result);
+    if (!isDone) {
+      yield* put(hideCartDrawer());
+      yield* lookAgain();
+    } else if (result.status === 'error') {
+      // The form can't tell it any more once the shopper has closed it.
+      const isFormGone = isFromDrawer && !(yield* select(isDrawerOpen));
+      if (isFormGone) AlertManager.showToast({ message: result.message, type: TOAST_TYPE.ERROR });
+    } else if (isPromo) yield* put(hideCartDrawer());
   },
 );
 
@@ -157,5 +178,6 @@ export const watchRemoveVoucherRequest = watch(
       },
     });
     if (isRemoved) yield* put(hideCartDrawer());
+    else yield* lookAgain();
   },
 );

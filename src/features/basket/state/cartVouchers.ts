@@ -48,15 +48,13 @@ export function getFormattedAppliedVouchersData(answer: CartAnswer) {
     type === 'PromotionVoucher' && cartPromotions.some(({ discountCode }) => discountCode === voucherCode);
 
   const applied = recordsOf(answer.appliedVouchersInfo).filter(({ type }) => type);
-  const latest = applied
-    .filter((voucher) => isCredit(voucher) || /^(Serial|Promotion)Voucher$/.test(voucher.type ?? ''))
-    .at(-1);
+  const promotion = applied.filter((voucher) => isListed(voucher) || isCredit(voucher)).at(-1);
   // Credit is earned once the order has come: it takes nothing off this one.
   const deducted = applied.filter((voucher) => !isCredit(voucher));
   return {
     cartPromotions,
     /** One of `cartPromotions`, or credit. */
-    appliedCartPromotion: latest && (isListed(latest) || isCredit(latest)) ? voucherOf(latest) : null,
+    appliedCartPromotion: promotion ? voucherOf(promotion) : null,
     otherAppliedVouchersAndPromotion: applied.filter((voucher) => !isListed(voucher)).map(voucherOf),
     totalAppliedVouchersDiscount: sumOf(deducted.filter(({ membershipVoucher }) => !membershipVoucher)),
     totalAppliedMemberVouchersDiscount: sumOf(deducted.filter(({ membershipVoucher }) => membershipVoucher)),

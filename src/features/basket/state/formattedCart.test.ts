@@ -202,7 +202,7 @@ describe('vouchers', () => {
   test.each([
     ['none', [], null, [], ''],
     ['a listed code', [save], 'SAVE', [], 'You saved ₹100'],
-    ['a listed code, then a refund', [save, refund], null, ['BACK'], 'You saved ₹150'],
+    ['a listed code, then a refund', [save, refund], 'SAVE', ['BACK'], 'You saved ₹150'],
     ['credit', [credit], 'CREDIT', ['CREDIT'], 'You will earn ₹150 in credits after your order is delivered'],
     [
       'a code and credit',

@@ -70,9 +70,10 @@ export const UPDATE_CART_DETAILS_ERROR_POST_REMOVE_REFUND_VOUCHER_API_SUCCESS =
   "Voucher removed successfully. But couldn't able to refresh your cart.";
 
 const LIMIT_EXCEEDED = "We're sorry, you've already used a voucher";
+export const VOUCHER_ALREADY_APPLIED = 'This voucher is already applied, please enter a different voucher';
 const VOUCHER_REFUSALS = new Map([
   ['voucher.not.found', "We're sorry this promo code is invalid. Please try again"],
-  ['voucher.already.applied', 'This voucher is already applied, please enter a different voucher'],
+  ['voucher.already.applied', VOUCHER_ALREADY_APPLIED],
   ['voucher.cannot.be.redeemed', 'This voucher can not be redeemed, please enter a different voucher'],
   ['voucher.apply.limit.exceeded', LIMIT_EXCEEDED],
   ['voucher.apply.limit.concept.exceeded', LIMIT_EXCEEDED],

@@ -6,6 +6,7 @@ import { handleDrawerEventData } from '@/services/reports/cartEventData';
 import { setLoginSource } from '@/services/session/signInOverlay';
 import { getModalData } from '../../state/page';
 import { BasketPriceBreakupDrawer } from '../totals/BasketPriceBreakupDrawer';
+import { BasketPromoVoucherDrawer } from '../vouchers/BasketPromoVoucherDrawer';
 import { RemoveItem } from './RemoveItem';
 import { SelectQuantity } from './SelectQuantity';
 import { SelectSize } from './SelectSize';
@@ -34,6 +35,8 @@ export function BasketDrawer() {
       return <SelectSize {...drawer.data} />;
     case 'SHOW_PRICE_BREAKUP_DRAWER':
       return <BasketPriceBreakupDrawer />;
+    case 'SHOW_PROMOCODE_DRAWER':
+      return <BasketPromoVoucherDrawer />;
     default:
       return null;
   }

@@ -5,6 +5,7 @@ import { useDispatch, useSelector, useStore } from 'react-redux';
 import { COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
 import { DeliveryLocation } from '@/features/location/screens/DeliveryLocation';
 import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
+import { BankOfferSection } from '@/features/product/screens/offers/BankOfferSection';
 import { usePageReports } from '@/services/reports/usePageReports';
 import { getUserDetails, getUserDetailsAvailableStatus, getUserResponse } from '@/services/session/user';
 import { getKey, setKey } from '@/services/storage';
@@ -22,6 +23,7 @@ import { BasketDrawer } from '../drawers/BasketDrawer';
 import { BasketItemsSection } from '../items/BasketItemsSection';
 import { BasketPriceSection } from '../totals/BasketPriceSection';
 import { FreeShippingNudge } from '../totals/FreeShippingNudge';
+import { PromoCodeArea } from '../vouchers/PromoCodeArea';
 import { BasketLoader } from './BasketLoader';
 import { BasketUndoItemSection } from './BasketUndoItemSection';
 
@@ -64,8 +66,10 @@ export default function Basket() {
         <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.column}>
           <DeliveryLocation page="Cart" />
           {isEmpty && <EmptyBasketSection />}
+          <BankOfferSection />
           <BasketItemsSection />
           <BasketUndoItemSection />
+          <PromoCodeArea />
           <BasketEMISection />
           <BasketFaviouratesSection />
           <BasketRecommendations />

@@ -1,0 +1,173 @@
+/** Takes the code of a voucher, and shows those that are on the basket. */
+import { useEffect } from 'react';
+import { Keyboard, Pressable, Text, View } from 'react-native';
+import { useSelector, useStore } from 'react-redux';
+import { BUILD_CONCEPT } from '@/config/build';
+import { isNesterraConcept } from '@/config/shops';
+import { removeScriptFromInput } from '@/services/formValidators';
+import { handleCartPromocodeSectionEventData } from '@/services/reports/cartEventData';
+import type { RootState } from '@/shell/store/reducers';
+import { createStyles } from '@/ui/theme';
+import { signals } from '@/ui/theme/signals';
+import { useTimedClear } from '@/ui/useTimedClear';
+import { Button } from '@/ui/views/Button';
+import { Icon } from '@/ui/views/Icon';
+import { IconButton } from '@/ui/views/IconButton';
+import { TextField } from '@/ui/views/TextField';
+import { getOtherAppliedVouchersAndPromotion } from '../../state/cart';
+import {
+  getRefundFormData,
+  resetBasketRefundVoucherForm,
+  updateBasketRefundVoucherForm,
+} from '../../state/forms';
+import { getBasketProcessingStatus } from '../../state/page';
+import { applyVoucherAction, removeVoucherAction } from '../../state/requests';
+import { reportOffer } from './promoCodes';
+
+const SHORTEST_CODE = 3;
+const RESULT_TIME = 2000;
+
+interface Props {
+  showNewPromoCodeOffer?: boolean;
+}
+
+function BasketApplyVoucherFormSection({ showNewPromoCodeOffer = false }: Props) {
+  const { dispatch, getState } = useStore<RootState>();
+  const form = useSelector(getRefundFormData);
+  const { refundCode, status, message } = form;
+  const hasVouchers = useSelector(getOtherAppliedVouchersAndPromotion).length > 0;
+  const clear = () => dispatch(resetBasketRefundVoucherForm());
+  useTimedClear(!!message && !isNesterraConcept(BUILD_CONCEPT) && form, RESULT_TIME, clear);
+  useEffect(() => {
+    if (!hasVouchers) dispatch(resetBasketRefundVoucherForm());
+  }, [hasVouchers, dispatch]);
+
+  const isReady = refundCode.length >= SHORTEST_CODE;
+  const type = (typed: string) =>
+    dispatch(
+      updateBasketRefundVoucherForm({
+        refundCode: removeScriptFromInput(typed).trim(),
+        status: '',
+        message: '',
+      }),
+    );
+  const apply = () => {
+    if (!isReady || getBasketProcessingStatus(getState())) return;
+    Keyboard.dismiss();
+    dispatch(updateBasketRefundVoucherForm({ status: 'loading', message: '' }));
+    dispatch(
+      applyVoucherAction({
+        refundCode,
+        voucherType: 'REFUND_VOUCHER',
+        isNewPromoCodeCall: showNewPromoCodeOffer,
+      }),
+    );
+    if (showNewPromoCodeOffer) reportOffer('Voucher apply clicked', refundCode);
+    else {
+      const data = { eventAction: 'promoapply', eventLabel: refundCode };
+      void handleCartPromocodeSectionEventData({ eventType: 'APPLY_VOUCHER_OR_PROMO_CODE', data });
+    }
+  };
+  return (
+    <View style={styles.form}>
+      <View style={styles.line}>
+        <View style={styles.field}>
+          <TextField
+            label={showNewPromoCodeOffer ? 'Enter offer code' : 'Enter voucher code'}
+            value={refundCode}
+            onChangeText={type}
+            onSubmitEditing={apply}
+            returnKeyType="done"
+            autoCapitalize="characters"
+            autoCorrect={false}
+            error={status === 'error'}
+          >
+            {!!refundCode && (
+              <View style={styles.clear}>
+                <IconButton icon="close" label="Clear" onPress={clear} />
+              </View>
+            )}
+          </TextField>
+        </View>
+        <Button label="Apply" disabled={!isReady} onPress={apply} />
+      </View>
+      <View style={styles.result}>
+        {!!message && (
+          <Text style={status === 'error' ? styles.error : styles.success} accessibilityRole="alert">
+            {message}
+          </Text>
+        )}
+      </View>
+    </View>
+  );
+}
+
+function BasketAppliedVouchersSection({ showNewPromoCodeOffer = false }: Props) {
+  const { dispatch, getState } = useStore<RootState>();
+  const vouchers = useSelector(getOtherAppliedVouchersAndPromotion);
+  if (!vouchers.length) return null;
+  const remove = (voucherCode: string) => {
+    if (getBasketProcessingStatus(getState())) return;
+    dispatch(resetBasketRefundVoucherForm());
+    dispatch(
+      removeVoucherAction({
+        voucherCode,
+        voucherType: 'REFUND_VOUCHER',
+        isNewPromoCodeCall: showNewPromoCodeOffer,
+      }),
+    );
+    if (showNewPromoCodeOffer) reportOffer('Voucher removed', voucherCode);
+  };
+  return (
+    <View style={styles.chips}>
+      {vouchers.map(({ voucherCode }) => (
+        <Pressable
+          key={voucherCode}
+          accessibilityRole="button"
+          accessibilityLabel={`Remove ${voucherCode}`}
+          onPress={() => remove(voucherCode)}
+          style={({ pressed }) => [styles.chip, pressed && styles.pressed]}
+        >
+          <Text style={styles.code} numberOfLines={1}>
+            {voucherCode}
+          </Text>
+          <Icon name="close" size={16} />
+        </Pressable>
+      ))}
+    </View>
+  );
+}
+
+export const BasketApplyVoucherSection = (props: Props) => (
+  <View style={styles.section}>
+    <BasketApplyVoucherFormSection {...props} />
+    <BasketAppliedVouchersSection {...props} />
+  </View>
+);
+
+const styles = createStyles(({ palette, texts }) => ({
+  section: { gap: 6 },
+  form: { gap: 6 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  field: { flex: 1 },
+  /** Higher than its line. */
+  clear: { marginVertical: -10, marginRight: -10 },
+  /** Keeps its place, so that nothing moves when it comes and goes. */
+  result: { minHeight: 18 },
+  error: texts.error,
+  success: { ...texts.error, color: signals.good },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  chip: {
+    minHeight: 44,
+    maxWidth: '100%',
+    paddingHorizontal: 14,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    borderWidth: 1,
+    borderRadius: 22,
+    borderColor: palette.common.lightSage,
+  },
+  code: { ...texts.strong, flexShrink: 1 },
+  pressed: { opacity: 0.6 },
+}));

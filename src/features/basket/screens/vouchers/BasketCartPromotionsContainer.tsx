@@ -1,0 +1,77 @@
+/** Every promo code that the basket may have. One at a time can be on it. */
+import { Pressable, Text, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { CountdownTimer } from '@/features/content/screens/CountdownTimer';
+import { isTimed } from '@/features/content/screens/OfferCard';
+import { createStyles } from '@/ui/theme';
+import { CustomRadioButton } from '@/ui/views/CustomRadioButton';
+import { TextLink } from '@/ui/views/TextLink';
+import {
+  getCartPromoVoucherList,
+  getCartSubtotalPrice,
+  getOtherAppliedVouchersAndPromotion,
+} from '../../state/cart';
+import { getShowNewPromoCodeOffer, usePromoCodes } from './promoCodes';
+
+export function BasketCartPromotionsContainer() {
+  const offers = useSelector(getCartPromoVoucherList);
+  const subtotal = useSelector(getCartSubtotalPrice);
+  const others = useSelector(getOtherAppliedVouchersAndPromotion);
+  const showNewPromoCodeOffer = useSelector(getShowNewPromoCodeOffer);
+  const { applied, chosen, refusalOf, apply, remove } = usePromoCodes('drawer');
+  if (!offers.length) return null;
+  return (
+    <View role="radiogroup">
+      {offers.map((offer, at) => {
+        const { discountCode: code, message, threshold, endDate } = offer;
+        const title = (showNewPromoCodeOffer && offer.bestPriceMessage) || code;
+        const isOther = others.some(({ voucherCode }) => voucherCode === code);
+        const isDisabled = code !== applied && subtotal < Number(threshold);
+        const refusal = refusalOf(code);
+        const choose = () => {
+          if (code !== applied) apply(code);
+        };
+        return (
+          <View key={code} style={[styles.row, at > 0 && styles.line, isDisabled && styles.disabled]}>
+            <CustomRadioButton
+              accessibilityLabel={title}
+              selected={code === chosen || isOther}
+              disabled={isDisabled}
+              onSelect={choose}
+            />
+            <Pressable
+              accessible={false}
+              tabIndex={-1}
+              disabled={isDisabled}
+              onPress={choose}
+              style={({ pressed }) => [styles.texts, pressed && styles.pressed]}
+            >
+              <Text style={styles.title}>{title}</Text>
+              {!!message && <Text style={styles.text}>{message}</Text>}
+              {isTimed && !!endDate && <CountdownTimer endDate={endDate} isModal={showNewPromoCodeOffer} />}
+              {!!refusal && (
+                <Text style={styles.error} accessibilityRole="alert">
+                  {refusal}
+                </Text>
+              )}
+            </Pressable>
+            {(code === applied || isOther) && (
+              <TextLink label="Remove" disabled={isDisabled} onPress={() => remove(code)} />
+            )}
+          </View>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, texts }) => ({
+  row: { flexDirection: 'row', gap: 12, paddingVertical: 14 },
+  line: { borderTopWidth: 1, borderTopColor: palette.divider },
+  disabled: { opacity: 0.4 },
+  pressed: { opacity: 0.6 },
+  texts: { flex: 1, gap: 2 },
+  title: texts.strong,
+  text: texts.quiet,
+  error: texts.error,
+}));

@@ -1,0 +1,36 @@
+import { useEffect } from 'react';
+import { View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { createStyles } from '@/ui/theme';
+import { Button } from '@/ui/views/Button';
+import { resetApplyPromoVoucherReducerState, resetBasketRefundVoucherForm } from '../../state/forms';
+import { getBasketProcessingStatus, hideCartDrawer } from '../../state/page';
+import { DrawerSheet } from '../drawers/DrawerSheet';
+import { BasketLoader } from '../page/BasketLoader';
+import { BasketApplyVoucherSection } from './BasketApplyVoucherSection';
+import { BasketCartPromotionsContainer } from './BasketCartPromotionsContainer';
+import { getShowNewPromoCodeOffer } from './promoCodes';
+
+export function BasketPromoVoucherDrawer() {
+  const dispatch = useDispatch();
+  const showNewPromoCodeOffer = useSelector(getShowNewPromoCodeOffer);
+  const isChanging = useSelector(getBasketProcessingStatus);
+  // What its forms said last time is no news any more.
+  useEffect(() => {
+    dispatch(resetApplyPromoVoucherReducerState());
+    dispatch(resetBasketRefundVoucherForm());
+  }, [dispatch]);
+  return (
+    <DrawerSheet title={showNewPromoCodeOffer ? 'Offers & Discounts' : 'Promo codes'}>
+      <BasketApplyVoucherSection showNewPromoCodeOffer={showNewPromoCodeOffer} />
+      <View style={styles.divider} />
+      <BasketCartPromotionsContainer />
+      <Button label="OKAY" disabled={isChanging} onPress={() => dispatch(hideCartDrawer())} />
+      <BasketLoader />
+    </DrawerSheet>
+  );
+}
+
+const styles = createStyles(({ palette }) => ({
+  divider: { height: 6, marginHorizontal: -16, backgroundColor: palette.background.grey1 },
+}));

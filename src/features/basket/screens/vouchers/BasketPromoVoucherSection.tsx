@@ -1,0 +1,59 @@
+import { Pressable, Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { BUILD_CONCEPT } from '@/config/build';
+import { isNesterraConcept } from '@/config/shops';
+import { handleCartPromocodeSectionEventData } from '@/services/reports/cartEventData';
+import { createStyles, theme } from '@/ui/theme';
+import { signals } from '@/ui/theme/signals';
+import { Icon } from '@/ui/views/Icon';
+import { getAppliedCartPromotion, getVoucherAppliedMessage } from '../../state/cart';
+import { showCartDrawer } from '../../state/page';
+
+/** What the basket's vouchers save, and the way to all of them. */
+export function BasketPromoVoucherSection() {
+  const dispatch = useDispatch();
+  const saved = useSelector(getVoucherAppliedMessage);
+  const type = useSelector(getAppliedCartPromotion)?.type;
+  const hasChosen = saved && (type === 'PromotionVoucher' || !isNesterraConcept(BUILD_CONCEPT));
+  const open = () => {
+    dispatch(showCartDrawer({ type: 'SHOW_PROMOCODE_DRAWER' }));
+    void handleCartPromocodeSectionEventData({ eventType: 'PROMO_SECTION_CLICK' });
+  };
+  return (
+    <Pressable
+      accessibilityRole="button"
+      onPress={open}
+      style={({ pressed }) => [styles.card, pressed && styles.pressed]}
+    >
+      <Icon name="gift" size={28} color={theme.palette.text.primary} />
+      <View style={styles.texts}>
+        <Text style={styles.title}>{hasChosen ? 'Offer(s) Applied' : 'Offers for you !'}</Text>
+        <Text style={[styles.text, !!saved && styles.saved]} numberOfLines={2}>
+          {saved || 'Choose and apply voucher in 2 simple steps'}
+        </Text>
+      </View>
+      <Text style={styles.link}>{hasChosen ? 'Change' : 'Select'}</Text>
+    </Pressable>
+  );
+}
+
+const styles = createStyles(({ palette, texts }) => ({
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    padding: 16,
+    borderBottomWidth: 6,
+    borderBottomColor: palette.background.grey1,
+  },
+  pressed: { opacity: 0.6 },
+  texts: { flex: 1, gap: 2 },
+  title: texts.title,
+  text: texts.quiet,
+  saved: { color: signals.good },
+  link: {
+    ...texts.strong,
+    textDecorationLine: 'underline',
+    textDecorationColor: palette.primary.main,
+  },
+}));

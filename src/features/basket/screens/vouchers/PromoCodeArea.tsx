@@ -1,0 +1,51 @@
+/** Where the basket tells of promo codes and takes vouchers. The shops have three ways to do so. */
+import { Text, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { BUILD_CONCEPT } from '@/config/build';
+import { isNesterraConcept } from '@/config/shops';
+import type { RootState } from '@/shell/store/reducers';
+import { createStyles } from '@/ui/theme';
+import {
+  getAppliedCartPromotion,
+  getCartPromoVoucherList,
+  getCartTotalPrice,
+  getTotalItems,
+} from '../../state/cart';
+import { BasketApplyVoucherSection } from './BasketApplyVoucherSection';
+import { BasketPromoVoucherSection } from './BasketPromoVoucherSection';
+import { CartOffersAndDiscounts } from './CartOffersAndDiscounts';
+import { getShowNewPromoCodeOffer } from './promoCodes';
+
+/** Then there is nothing to choose from yet. */
+function isBelowEveryOffer(state: RootState) {
+  const offers = getCartPromoVoucherList(state);
+  return (
+    offers.length > 0 &&
+    getAppliedCartPromotion(state)?.type !== 'PromotionVoucher' &&
+    offers.every(({ threshold }) => getCartTotalPrice(state) < Number(threshold))
+  );
+}
+
+export function PromoCodeArea() {
+  const isEmpty = useSelector(getTotalItems) === 0;
+  const showNewPromoCodeOffer = useSelector(getShowNewPromoCodeOffer);
+  const takesOnlyVouchers = useSelector(isBelowEveryOffer);
+  if (isEmpty) return null;
+  if (!isNesterraConcept(BUILD_CONCEPT)) {
+    return showNewPromoCodeOffer ? <CartOffersAndDiscounts /> : <BasketPromoVoucherSection />;
+  }
+  if (!takesOnlyVouchers) return <BasketPromoVoucherSection />;
+  return (
+    <View style={styles.form}>
+      <Text style={styles.title} accessibilityRole="header">
+        Promo codes
+      </Text>
+      <BasketApplyVoucherSection />
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, texts }) => ({
+  form: { padding: 16, gap: 12, borderBottomWidth: 6, borderBottomColor: palette.background.grey1 },
+  title: texts.title,
+}));
