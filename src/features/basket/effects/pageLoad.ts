@@ -122,7 +122,8 @@ export const onBeforeBasketPageLoadSaga = watch(
       yield* tellFailure(error, { other: SOMETHING_WENT_WRONG_TRY_LATER });
     } finally {
       yield* put(basketHideShimmer());
-      yield* put(hideBasketProcessing());
+      // A change that waits for its turn has covered the basket too.
+      if (payload.showHideLoader) yield* put(hideBasketProcessing());
     }
     yield* fetchBankOffers();
   },

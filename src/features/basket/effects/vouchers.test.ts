@@ -70,3 +70,12 @@ test.each([
   await until((state) => (getAppliedCartPromotion(state)?.voucherCode ?? '') === (left[0] ?? ''));
   expect(cart.vouchers).toEqual(left);
 });
+
+test('the basket is covered until the change is made, though the page comes up to date before that', async () => {
+  const { store, until, cart } = await openBasket();
+  store.dispatch(onBeforeBasketPageLoadAction({}));
+  store.dispatch(updateUserSelectedPromoVoucher({ selectedCode: 'TODAY100' }));
+  store.dispatch(applyVoucherAction({ voucherType: 'PROMO_VOUCHER' }));
+  await until(({ basket }) => !basket.processing);
+  expect(cart.vouchers).toEqual(['TODAY100']);
+});
