@@ -1,9 +1,10 @@
 /** What a basket holds, what may go into it, and what it comes to. */
 import type { PerConcept } from '@/config/settings';
 import { findProduct } from '../catalogue';
-import type { Product } from '../catalogue/products';
-import type { Entry, Receiver, Shopper, Terms } from '../shoppers';
+import { isGoods, type Product } from '../catalogue/products';
+import type { Entry, Receiver, Terms } from '../shoppers';
 import { type Cart, world } from '../world';
+import { type Buyer, buyerOf } from './membership';
 import { isLarge } from './places';
 import { comboSaving, priceFor } from './prices';
 import { inStock } from './stock';
@@ -18,14 +19,16 @@ const AT_THE_DOOR = 39;
 const PLATFORM_FEE: Partial<PerConcept<number>> = { auralis: 0, torvo: 9 };
 
 /** Entries with their products; a code that the catalogue lost is left out. */
-const piecesOf = (entries: readonly Entry[], shopper?: Shopper) =>
-  entries.flatMap(({ code, quantity, receiver }, entryNumber) => {
+function piecesOf(entries: readonly Entry[], shopper?: Buyer) {
+  const buyer = buyerOf(entries, shopper);
+  return entries.flatMap(({ code, quantity, receiver }, entryNumber) => {
     const product = findProduct(code);
     const size = product?.sizes.find((one) => one.code === code);
     return product && size
-      ? [{ entryNumber, product, size, quantity, receiver, price: priceFor(product, shopper) }]
+      ? [{ entryNumber, product, size, quantity, receiver, price: priceFor(product, buyer) }]
       : [];
   });
+}
 type Piece = ReturnType<typeof piecesOf>[number];
 
 /** For each line `mrp` − `discounts` − `membership` = `total`. */
@@ -56,7 +59,7 @@ function pairedLines(piece: Piece, pieces: readonly Piece[]) {
 }
 
 /** What the shopper sees as rows. Lines of one `combo` belong together; two lines may share an entry. */
-export function linesOf(entries: readonly Entry[], shopper?: Shopper): Line[] {
+export function linesOf(entries: readonly Entry[], shopper?: Buyer): Line[] {
   const pieces = piecesOf(entries, shopper);
   return pieces.flatMap((piece) =>
     piece.product.special.isCombo ? pairedLines(piece, pieces) : [lineOf(piece, piece.quantity)],
@@ -76,8 +79,8 @@ interface Charges {
 }
 
 /** A charge that doesn't apply is undefined, one of 0 is free. */
-function chargesFor(lines: readonly Line[], shopper?: Shopper, pincode?: string): Charges {
-  const goods = lines.filter(({ product }) => !product.special.isGiftCard);
+function chargesFor(lines: readonly Line[], shopper?: Buyer, pincode?: string): Charges {
+  const goods = lines.filter(({ product }) => isGoods(product));
   const [first] = goods;
   if (!first) return { missing: 0 };
   const { concept } = first.product;
@@ -97,13 +100,14 @@ function chargesFor(lines: readonly Line[], shopper?: Shopper, pincode?: string)
  * For baskets and for orders, to the paisa: `mrp` − `discounts` − `membership` − `vouchers` − `memberVouchers` −
  * `points` − `credit` − `giftCards` + `atTheDoor` + `delivery` + `van` + `fee` = `total`.
  */
-export function sumsOf(entries: readonly Entry[], shopper?: Shopper, terms: Terms = {}) {
+export function sumsOf(entries: readonly Entry[], shopper?: Buyer, terms: Terms = {}) {
+  const buyer = buyerOf(entries, shopper);
   const lines = linesOf(entries, shopper);
-  const applied = appliedTo(terms.vouchers, lines, shopper).filter(({ kind }) => kind !== 'credit');
+  const applied = appliedTo(terms.vouchers, lines, buyer).filter(({ kind }) => kind !== 'credit');
   const worth = (vouchers: typeof applied) => toPaisa(vouchers.reduce((sum, { value }) => sum + value, 0));
   const vouchers = worth(applied.filter(({ forMembers }) => !forMembers));
   const memberVouchers = worth(applied.filter(({ forMembers }) => forMembers));
-  const charges = chargesFor(lines, shopper, terms.pincode);
+  const charges = chargesFor(lines, buyer, terms.pincode);
   const { delivery = 0, van = 0, fee = 0 } = charges;
 
   let left = toPaisa(sumOf(lines, 'total') - vouchers - memberVouchers + delivery + van + fee);

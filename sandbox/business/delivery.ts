@@ -1,7 +1,7 @@
 /** When an order arrives, what may go back, and which stores have a product on show. */
 import type { ConceptKey } from '@/config/settings';
 import type { KINDS } from '../catalogue/kinds';
-import type { Product } from '../catalogue/products';
+import { isGoods, type Product } from '../catalogue/products';
 import { shops } from '../shops';
 import { CITIES, type City, cityOf, isLarge, isTooFar } from './places';
 import { allInStock } from './stock';
@@ -46,7 +46,7 @@ const SWAPPED: readonly (keyof typeof KINDS)[] = [
 
 export function returnsOf({ kind, special, categories }: Product): Returns {
   const isWornNextToSkin = /innerwear|swimwear/.test(categories[2].id);
-  if (special.isGiftCard || kind === 'beauty' || isWornNextToSkin) return { back: 0, swap: 0 };
+  if (!isGoods({ special }) || kind === 'beauty' || isWornNextToSkin) return { back: 0, swap: 0 };
   if (special.delivery) return { back: special.delivery === 'own van' ? 7 : 0, swap: 0 };
   return { back: 15, swap: SWAPPED.includes(kind) ? 15 : 0 };
 }

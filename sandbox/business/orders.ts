@@ -1,8 +1,10 @@
 /** From a basket to an order. */
 import type { Order, Shopper } from '../shoppers';
 import type { Cart } from '../world';
+import { buyerOf } from './membership';
 
 export function placeOrder(cart: Cart, shopper: Shopper) {
+  shopper.memberOf = buyerOf(cart.entries, shopper)?.memberOf ?? [];
   const { concept, pincode, vouchers, paidWith, onDelivery } = cart;
   const order: Order = {
     code: `${cart.code}${shopper.orders.length + 1}`,

@@ -1,10 +1,10 @@
 /** What a product costs, and whom. */
-import type { Product } from '../catalogue/products';
-import type { Shopper } from '../shoppers';
+import { isGoods, type Product } from '../catalogue/products';
+import type { Buyer } from './membership';
 
 /** Gift cards are worth what they cost. */
-export const employeePrice = ({ price, special }: Product) =>
-  special.isGiftCard ? price : Math.round(price * 0.85);
+export const employeePrice = (product: Product) =>
+  isGoods(product) ? Math.round(product.price * 0.85) : product.price;
 
 export interface Price {
   /** On the label, before any discount. */
@@ -16,7 +16,7 @@ export interface Price {
 }
 
 /** Discounts don't add up: the best one counts. */
-export function priceFor(product: Product, shopper?: Shopper): Price {
+export function priceFor(product: Product, shopper?: Buyer): Price {
   const { price, wasPrice: mrp, memberPrice, concept } = product;
   const usual = shopper?.isEmployee ? employeePrice(product) : price;
   const value = shopper?.memberOf.includes(concept) ? Math.min(usual, memberPrice ?? usual) : usual;
@@ -26,8 +26,7 @@ export function priceFor(product: Product, shopper?: Shopper): Price {
 /** Works on everything that isn't reduced yet. */
 export const COUPON = { code: 'FULLPRICE10', percent: 10, title: 'Extra 10% off with FULLPRICE10' } as const;
 export const withCoupon = (price: number) => Math.round(price * (1 - COUPON.percent / 100));
-export const takesCoupon = ({ price, wasPrice, special }: Product) =>
-  price === wasPrice && !special.isGiftCard;
+export const takesCoupon = (product: Product) => product.price === product.wasPrice && isGoods(product);
 
 /** Saved on so many pieces of a product whose second piece costs half. */
 export const comboSaving = ({ special }: Product, price: number, quantity: number) =>

@@ -1,9 +1,10 @@
 /** Promo codes and vouchers: what they are worth, and why one may be refused. */
 import type { ConceptKey } from '@/config/settings';
-import type { Shopper } from '../shoppers';
+import { isGoods } from '../catalogue/products';
 import { shops } from '../shops';
 import type { Cart } from '../world';
 import type { Line } from './basket';
+import { type Buyer, buyerOf } from './membership';
 import { COUPON, takesCoupon, withCoupon } from './prices';
 
 export interface Voucher {
@@ -46,19 +47,19 @@ export const VOUCHERS: readonly Voucher[] = [
 
 const findVoucher = (code: string) => VOUCHERS.find((one) => one.code === code.trim().toUpperCase());
 
-const isFor = ({ forMembers }: Voucher, concept: ConceptKey, shopper?: Shopper) =>
+const isFor = ({ forMembers }: Voucher, concept: ConceptKey, shopper?: Buyer) =>
   !forMembers || Boolean(shopper?.memberOf.includes(concept));
 
 /** Offered to the shopper, whether or not the basket is large enough yet. */
-export const promoCodesFor = (concept: ConceptKey, shopper?: Shopper) =>
+export const promoCodesFor = (concept: ConceptKey, shopper?: Buyer) =>
   VOUCHERS.filter((one) => one.kind !== 'refund' && (one.endsIn ?? 1) > 0 && isFor(one, concept, shopper));
 
 const sumOf = (lines: readonly Line[]) => lines.reduce((sum, { total }) => sum + total, 0);
 /** Gift cards are money already. */
-const goodsIn = (lines: readonly Line[]) => lines.filter(({ product }) => !product.special.isGiftCard);
+const goodsIn = (lines: readonly Line[]) => lines.filter(({ product }) => isGoods(product));
 
 export const countsFor = ({ amount }: Voucher, { product }: Line) =>
-  amount ? !product.special.isGiftCard : takesCoupon(product);
+  amount ? isGoods(product) : takesCoupon(product);
 
 /** What it takes off once the basket is large enough. */
 export function worthOf(voucher: Voucher, lines: readonly Line[]) {
@@ -68,7 +69,7 @@ export function worthOf(voucher: Voucher, lines: readonly Line[]) {
 }
 
 /** Those on a basket, each with what it takes off; one that no longer fits takes nothing. */
-export function appliedTo(codes: readonly string[] = [], lines: readonly Line[], shopper?: Shopper) {
+export function appliedTo(codes: readonly string[] = [], lines: readonly Line[], shopper?: Buyer) {
   const goods = goodsIn(lines);
   const sum = sumOf(goods);
   let left = sum;
@@ -89,6 +90,7 @@ export type AppliedVoucher = ReturnType<typeof appliedTo>[number];
 export function applyVoucher(cart: Cart, code: string, lines: readonly Line[]) {
   const { vouchers = [], concept, owner } = cart;
   const { programme } = shops[concept];
+  const buyer = buyerOf(cart.entries, owner);
   const voucher = findVoucher(code);
   if (!voucher || (voucher.forMembers && !programme)) return 'voucher.not.found';
   if (vouchers.includes(voucher.code)) return 'voucher.already.applied';
@@ -99,9 +101,9 @@ export function applyVoucher(cart: Cart, code: string, lines: readonly Line[]) {
   if (vouchers.some((one) => (findVoucher(one)?.kind === 'refund') === isRefund)) {
     return isRefund ? 'voucher.apply.limit.concept.exceeded' : 'voucher.apply.limit.exceeded';
   }
-  if (!isFor(voucher, concept, owner)) return `Only ${programme} members can use this voucher`;
+  if (!isFor(voucher, concept, buyer)) return `Only ${programme} members can use this voucher`;
   const all = [...vouchers, voucher.code];
-  if (!appliedTo(all, lines, owner).at(-1)?.fits) return 'voucher.cannot.be.redeemed';
+  if (!appliedTo(all, lines, buyer).at(-1)?.fits) return 'voucher.cannot.be.redeemed';
   cart.vouchers = all;
   return undefined;
 }

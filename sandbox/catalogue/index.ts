@@ -1,6 +1,7 @@
 /** Everything that the four shops sell, and the ways to find it. */
 import type { ConceptKey, PerConcept } from '@/config/settings';
 import { auralis } from './auralis';
+import { memberships } from './memberships';
 import { nesterra } from './nesterra';
 import { pemmi } from './pemmi';
 import { type Category, type Product, stock } from './products';
@@ -13,7 +14,7 @@ export const catalogue: PerConcept<{ departments: readonly Category[]; products:
   pemmi: stock('pemmi', 41001, pemmi),
 };
 
-const everything = Object.values(catalogue).flatMap(({ products }) => products);
+const everything = [...Object.values(catalogue).flatMap(({ products }) => products), ...memberships];
 const byCode = new Map(
   everything.flatMap((product) =>
     [product.code, ...product.sizes.map(({ code }) => code)].map((code) => [code, product]),

@@ -8,6 +8,7 @@ import type { Product } from './products';
 /** What only few products have. */
 export interface Special {
   isGiftCard?: true;
+  isMembership?: true;
   film?: true;
   /** The most that one order may hold. */
   limit?: number;

@@ -77,6 +77,30 @@ const project = path.join(__dirname, '../..');
 const programmeBadge = ({ name, programme = name, deep, font }: Shop) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="140" height="46" viewBox="0 0 70 23"><rect width="70" height="23" rx="11.5" fill="${deep}"/><text x="35" y="15.5" text-anchor="middle" font-family="${font},sans-serif" font-weight="800" font-size="11" letter-spacing=".4" fill="#fff">${programme.toUpperCase()}</text></svg>`;
 
+export const membershipPoster = (concept: ConceptKey, price: number) =>
+  bannerPicture({
+    concept,
+    width: 360,
+    height: 400,
+    ground: 'deep',
+    items: [['memberCard', 'multicolour']],
+    title: `${shops[concept].name} ${shops[concept].programme}`,
+    line: `Lower prices and free delivery, a whole year for ₹${price}`,
+  });
+
+/** In the basket, the app's buttons lie on its foot. */
+const basketBanner = ({ concept, name, programme = name }: Shop) =>
+  banner({
+    concept,
+    width: 360,
+    height: 172,
+    foot: 60,
+    ground: 'pale',
+    items: [['memberCard', 'multicolour']],
+    title: `Unlock ${programme}`,
+    line: 'Lower prices and free delivery, from this order on',
+  });
+
 const membershipBanner = ({ concept, name, programme = name }: Shop) =>
   banner({
     concept,
@@ -93,6 +117,7 @@ const SMART_SEARCH = `<svg xmlns="http://www.w3.org/2000/svg" width="716" height
 
 /** Files that the app names itself, each in a folder that names the shop. */
 const SHOP_FILES: readonly (readonly [RegExp, (shop: Shop) => string])[] = [
+  [/\/mobile-membershipCart/, basketBanner],
   [/\/mobile-membership/, membershipBanner],
   [/\/membership/, programmeBadge],
   [/\/logo/, ({ concept }) => shopAsset(concept, 'logo')],

@@ -4,7 +4,9 @@ import type { UserSegmentResponse } from '@/features/location/state/userSegments
 import type { LandingPageData } from '@/features/loyalty/state/landingPage';
 import type { UserDetails } from '@/services/session/user';
 import { settings } from '../../../settings/sandbox';
+import { buyerOf } from '../../business/membership';
 import type { Shopper } from '../../shoppers';
+import { findCart } from '../../world';
 import { type Asked, refusal } from './answers';
 
 const common = ({ firstName, lastName, uid, signInMobile }: Shopper) => ({
@@ -52,7 +54,9 @@ const own = new Hono<Asked & { Variables: { shopper: Shopper } }>()
 
 export const users = new Hono<Asked>()
   .get('/:user/segments', (c) => {
-    const isMember = c.var.shopper?.memberOf.includes(c.var.concept);
+    const { concept, shopper } = c.var;
+    const cart = findCart(concept, { guid: c.req.query('guid'), owner: shopper });
+    const isMember = buyerOf(cart?.entries ?? [], shopper)?.memberOf.includes(concept);
     return c.json<UserSegmentResponse>({
       segmentData: isMember ? ['ALL', 'MEMBERSHIP'] : ['ALL'],
       promotionPriority: '1',

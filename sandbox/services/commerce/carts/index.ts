@@ -48,9 +48,17 @@ function add(cart: Cart, c: OfCart, receiver?: Receiver) {
   const quantity = piecesIn(qty);
   if (!quantity) return refusal(c, 400, 'ValidationError', 'Invalid quantity');
   const problem = change(cart, code, quantity, receiver);
+  const isMembership = findProduct(code)?.special.isMembership;
+  if (isMembership && problem === 'limit') {
+    return refusal(c, 400, 'CommerceCartModificationError', 'subscription.pdp.threshold.breach');
+  }
   if (problem) return refuse(c, problem);
   const entries = cart.entries.map((entry) => ({ productCode: entry.code, quantity: entry.quantity }));
-  return c.json<AddToBasketAnswer>({ statusCode: 'success', productsQuantity: { entries } });
+  return c.json<AddToBasketAnswer>({
+    statusCode: 'success',
+    productsQuantity: { entries },
+    ...(isMembership && { membershipBenefit: true }),
+  });
 }
 
 async function addGiftCard(cart: Cart, c: OfCart) {

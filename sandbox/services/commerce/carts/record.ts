@@ -3,13 +3,14 @@ import type { CartAnswer, CartAnswerEntry, CartAnswerProduct } from '@/features/
 import { type Line, limitOf, linesOf, problemsIn, sumsOf, unitsIn } from '../../../business/basket';
 import { deliveryTo, returnsOf } from '../../../business/delivery';
 import { sellerOf } from '../../../business/details';
+import { buyerOf } from '../../../business/membership';
 import { INSTALMENTS_FROM } from '../../../business/payment';
 import { cityOf, isTooFar } from '../../../business/places';
 import { pointsFor } from '../../../business/prices';
 import { isBestPrice } from '../../../business/promotions';
 import { inStock } from '../../../business/stock';
 import { type AppliedVoucher, appliedTo, countsFor } from '../../../business/vouchers';
-import { productPath } from '../../../catalogue/products';
+import { isGoods, productPath } from '../../../catalogue/products';
 import type { Shopper } from '../../../shoppers';
 import { shops } from '../../../shops';
 import type { Cart } from '../../../world';
@@ -53,6 +54,7 @@ function productOf({ product, size, price }: Line, { shopper, pincode }: Situati
     isExchangeAllowed: swap > 0,
     exchangeEnabled: swap > 0 && (!pincode || deliveryTo(pincode).exchange),
     isGiftCard: Boolean(special.isGiftCard),
+    subscriptionItem: Boolean(special.isMembership),
     bestPrice: isBestPrice(product, shopper),
     sellerName: sellerOf(product),
     conceptDelivery: Boolean(special.delivery),
@@ -64,7 +66,7 @@ function productOf({ product, size, price }: Line, { shopper, pincode }: Situati
 
 /** What is said of a row, be it one product or several. */
 function notesOn(lines: readonly Line[], { pincode, vouchers }: Situation): Partial<CartAnswerEntry> {
-  const arriving = lines.filter(({ product }) => !product.special.isGiftCard);
+  const arriving = lines.filter(({ product }) => isGoods(product));
   const [latest] = pincode
     ? arriving.map(({ product }) => deliveryTo(pincode, product)).sort((one, other) => other.days - one.days)
     : [];
@@ -142,7 +144,8 @@ function validationOf({ entries }: Cart, vouchers: readonly AppliedVoucher[]): P
 export function cartRecord(cart: Cart, pincode = cart.pincode): CartAnswer {
   const { code, guid, owner: shopper, entries, concept } = cart;
   const lines = linesOf(entries, shopper);
-  const vouchers = appliedTo(cart.vouchers, lines, shopper);
+  const buyer = buyerOf(entries, shopper);
+  const vouchers = appliedTo(cart.vouchers, lines, buyer);
   const isServed = pincode && cityOf(pincode) && !isTooFar(pincode);
   const rows = rowsOf(lines, { shopper, vouchers, pincode: isServed ? pincode : undefined });
   const sums = sumsOf(entries, shopper, cart);
@@ -176,9 +179,9 @@ export function cartRecord(cart: Cart, pincode = cart.pincode): CartAnswer {
     installmentEligibleData: { cartEligibility: sums.total >= INSTALMENTS_FROM },
     freeShippingDeficiencyAmount: sums.missing,
     deliveryMode: {
-      code: shopper?.memberOf.includes(concept) ? 'segment-free-shipping' : 'standard-shipping',
+      code: buyer?.memberOf.includes(concept) ? 'segment-free-shipping' : 'standard-shipping',
     },
-    skipShipping: lines.length > 0 && lines.every(({ product }) => product.special.isGiftCard),
+    skipShipping: lines.length > 0 && lines.every(({ product }) => !isGoods(product)),
     defaultAddressPresent: Boolean(shopper?.addresses.some(({ defaultAddress }) => defaultAddress)),
   };
 }

@@ -1,5 +1,6 @@
 /** Products, their reviews, and what else a product page asks for. */
 import { type Context, Hono } from 'hono';
+import type { MembershipInfoRecord } from '@/features/loyalty/state/membership';
 import type { ShippingReturn, Subscription } from '@/features/product/state/availability';
 import type { ProductReferences } from '@/features/product/state/completeLook';
 import type { SocialProof } from '@/features/product/state/productPage';
@@ -10,8 +11,10 @@ import { lookOf } from '../../../business/details';
 import { reviewsOf, vote, writeReview } from '../../../business/reviews';
 import { measurementsOf } from '../../../business/sizes';
 import { catalogue, findProduct, onePerStyle } from '../../../catalogue';
+import { memberships } from '../../../catalogue/memberships';
 import type { Product } from '../../../catalogue/products';
 import { findCart, world } from '../../../world';
+import { membershipPoster } from '../../pictures';
 import { type Asked, refusal } from '../answers';
 import { priceRecord } from './price';
 import { dynamicRecord, staticRecord } from './record';
@@ -121,7 +124,24 @@ const shippingAndReturn = (c: Context<Asked>) =>
     },
   });
 
+/** The membership as the app offers it. */
+const subscriptions = (c: Context<Asked>) => {
+  const { concept } = c.var;
+  return c.json<MembershipInfoRecord>({
+    products: memberships
+      .filter((one) => one.concept === concept)
+      .map(({ code, name, price, brand }) => ({
+        code,
+        name,
+        price: { value: price },
+        manufacturer: brand,
+        images: [{ url: membershipPoster(concept, price) }],
+      })),
+  });
+};
+
 export const products = new Hono<Asked>()
+  .get('/subscriptions', subscriptions)
   .post('/updateReviewUsefullness', takeVote)
   .get('/recentlyViewedProducts', (c) => {
     const viewed = c.var.shopper ? world.viewed.get(`uid-${c.var.shopper.customerPK}`) : [];

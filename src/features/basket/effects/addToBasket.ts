@@ -33,6 +33,8 @@ import { updateCartDetailsFromHeaderCartSaga } from '../state/cart';
 import { headerCartSuccessAfterCart } from '../state/headerCart';
 import { basketShowShimmer, hideBasketProcessing, showBasketProcessing } from '../state/page';
 import { ownCart } from './ownCart';
+import { readCart, showCart } from './refresh';
+import { inTurn } from './steps';
 
 interface Added {
   answer: AddToBasketAnswer;
@@ -91,6 +93,17 @@ function* recount(countId: string, isBasketOnShow: boolean): SagaGenerator<void>
   }
 }
 
+/** A membership lowers the prices of whatever else is in the basket. */
+function* showNewPrices(): SagaGenerator<void> {
+  try {
+    yield* inTurn(function* () {
+      yield* showCart(yield* readCart());
+    });
+  } catch {
+    // The basket asks again when it comes into view.
+  }
+}
+
 function report(request: AddToBasketPayload) {
   const {
     colorVariantCode = '',
@@ -121,7 +134,8 @@ function* goOn(request: AddToBasketPayload, { answer, countId }: Added): SagaGen
     return;
   }
   if (from === 'favouritesPage') AlertManager.showFavouriteAddBasketMessage();
-  yield* recount(countId, true);
+  if (from === 'pdpmembership') yield* showNewPrices();
+  else yield* recount(countId, true);
   // It may ask for the size of the next product by now.
   if (from === 'from-stl' && (yield* select(stlSelectedProduct)) === objectID) yield* put(hideStlSizeModal());
 }

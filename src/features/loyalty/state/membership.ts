@@ -1,6 +1,7 @@
 /** The shop's paid membership: whether the shopper holds it, their subscription, and what it costs. */
 
 import {
+  ADD_MEMBERSHIP,
   CHECK_MEMBERSHIP_EXIST,
   GET_MEMBERSHIP_STATIC_TEXT,
   GET_RELATIONSHIPS,
@@ -8,6 +9,7 @@ import {
   MEMBERSHIP_PROFILE,
   OFFLINE_COUPONS,
 } from '@/config/actionTypes';
+import type { ApiFailure } from '@/services/http';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
@@ -73,6 +75,11 @@ export const {
 } = requestActions<void, MembershipInfoRecord>(MEMBERSHIP_INFO);
 export const membershipInfoReducer = requestSlice<MembershipInfoRecord>(MEMBERSHIP_INFO);
 
+/** Puts the membership into the basket. */
+export const addMembership = (from: MembershipButton) => ({ type: ADD_MEMBERSHIP, payload: { from } });
+/** In the basket's banner, in the drawer, or on the membership's own screen. */
+export type MembershipButton = 'banner' | 'drawer' | 'screen';
+
 export const getMembershipInfoData = (state: RootState) => state.membershipInfoReducer.data;
 export const getMembershipInfoFetched = (state: RootState) => state.membershipInfoReducer.fetched;
 export const getMembershipInfoFetching = (state: RootState) => state.membershipInfoReducer.fetching;
@@ -94,25 +101,49 @@ export const getOfflineCouponsData = (state: RootState) => state.offlineCouponsR
 export const getOfflineCouponsFetched = (state: RootState) => state.offlineCouponsReducer.fetched;
 export const getOfflineCouponsFetching = (state: RootState) => state.offlineCouponsReducer.fetching;
 
-/** One text about the programme, as HTML. The slice holds the one that arrived last, whoever asked. */
+/** One text about the programme, as HTML. */
 export interface MembershipStaticTextRecord {
   componentId?: string;
   content?: string;
 }
+
+interface ProgrammeTexts {
+  /** Every text that has come, by its id; null where it could not be had. */
+  texts: { readonly [componentId: string]: string | null };
+}
+type TextFailure = ApiFailure & { componentId: string };
 
 export const {
   init: getMembershipStaticTextInit,
   start: getMembershipStaticText,
   success: getMembershipStaticTextSuccess,
   failure: getMembershipStaticTextFailure,
-} = requestActions<{ componentId: string }, MembershipStaticTextRecord>(GET_MEMBERSHIP_STATIC_TEXT);
-export const membershipStaticTextReducer =
-  requestSlice<MembershipStaticTextRecord>(GET_MEMBERSHIP_STATIC_TEXT);
+} = requestActions<{ componentId: string }, MembershipStaticTextRecord, TextFailure>(
+  GET_MEMBERSHIP_STATIC_TEXT,
+);
+export const membershipStaticTextReducer = requestSlice<
+  MembershipStaticTextRecord,
+  ProgrammeTexts,
+  TextFailure
+>(GET_MEMBERSHIP_STATIC_TEXT, {
+  extra: { texts: {} },
+  cases: {
+    [GET_MEMBERSHIP_STATIC_TEXT.START]: (state, { componentId }: { componentId: string }) => {
+      const { [componentId]: _asked, ...texts } = state.texts;
+      return { ...state, texts };
+    },
+    [GET_MEMBERSHIP_STATIC_TEXT.FULFILLED]: (state, answer: MembershipStaticTextRecord) => ({
+      ...state,
+      texts: { ...state.texts, [answer.componentId ?? '']: answer.content ?? '' },
+    }),
+    [GET_MEMBERSHIP_STATIC_TEXT.REJECTED]: (state, { componentId }: TextFailure) => ({
+      ...state,
+      texts: { ...state.texts, [componentId]: null },
+    }),
+  },
+});
 
-export const getMembershipStaticTextData = (state: RootState) => state.membershipStaticTextReducer.data;
-export const getMembershipStaticTextFetched = (state: RootState) => state.membershipStaticTextReducer.fetched;
-export const getMembershipStaticTextFetching = (state: RootState) =>
-  state.membershipStaticTextReducer.fetching;
+export const getProgrammeTexts = (state: RootState) => state.membershipStaticTextReducer.texts;
 
 /** Nothing asks for these on a phone. */
 export const {

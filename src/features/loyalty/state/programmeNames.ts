@@ -1,4 +1,5 @@
 /** What each shop's paid membership is called. Pemmi has none. */
+import { BUILD_CONCEPT } from '@/config/build';
 import type { PerConcept } from '@/config/settings';
 
 interface ProgrammeTexts {
@@ -34,3 +35,7 @@ export const membershipProgrammeNames: PerConcept<ProgrammeTexts> = {
   },
   pemmi: { tagLine: ' ', name: '', fullName: '', urlName: '', loginText: '' },
 };
+
+const { name } = membershipProgrammeNames[BUILD_CONCEPT];
+/** "Valora". Empty where there is none. */
+export const programmeName = name.charAt(0) + name.slice(1).toLowerCase();

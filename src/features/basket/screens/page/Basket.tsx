@@ -5,6 +5,8 @@ import { useDispatch, useSelector, useStore } from 'react-redux';
 import { COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
 import { DeliveryLocation } from '@/features/location/screens/DeliveryLocation';
 import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
+import { BasketKVZRewardPointsSection } from '@/features/loyalty/screens/BasketKVZRewardPointsSection';
+import { BasketMembershipBanner } from '@/features/loyalty/screens/MembershipBanner';
 import { BankOfferSection } from '@/features/product/screens/offers/BankOfferSection';
 import { usePageReports } from '@/services/reports/usePageReports';
 import { getUserDetails, getUserDetailsAvailableStatus, getUserResponse } from '@/services/session/user';
@@ -67,12 +69,14 @@ export default function Basket() {
           <DeliveryLocation page="Cart" />
           {isEmpty && <EmptyBasketSection />}
           <BankOfferSection />
+          <BasketMembershipBanner />
           <BasketItemsSection />
           <BasketUndoItemSection />
           <PromoCodeArea />
           <BasketEMISection />
           <BasketFaviouratesSection />
           <BasketRecommendations />
+          <BasketKVZRewardPointsSection />
         </ScrollView>
       )}
       <FreeShippingNudge />

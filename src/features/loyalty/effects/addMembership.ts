@@ -1,0 +1,152 @@
+/** Puts the membership into the basket, from any of its buttons, and lets the shop know its new member. */
+import { call, delay, put, type SagaGenerator, select, take } from 'typed-redux-saga';
+import { ADD_BASKET, ADD_MEMBERSHIP } from '@/config/actionTypes';
+import { CHECKOUT_BASKET_PAGE_URL } from '@/config/appConstants';
+import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
+import {
+  type AddToBasketAnswer,
+  type AddToBasketFailure,
+  addbasketResponse,
+  addToBasket,
+  addToBasketFailure,
+  addToBasketInit,
+  addToBasketInitState,
+} from '@/features/basket/state/addToBasket';
+import { basketShowShimmer, hideMembershipToast, showMembershipToast } from '@/features/basket/state/page';
+import { onBeforeBasketPageLoadAction } from '@/features/basket/state/requests';
+import {
+  personalisationGetGeoUserSegment,
+  personalisationGetGeoUserSegmentInit,
+} from '@/features/location/state/userSegments';
+import { AlertManager, TOAST_TYPE } from '@/services/alerts/alertManager';
+import { type ApiFailure, failureOf, serviceErrorOf } from '@/services/http';
+import { navigate } from '@/services/navigation/navigation';
+import { newGaEventTracker } from '@/services/reports';
+import { addToCartClick } from '@/services/reports/shopping';
+import { askAsShopper } from '@/services/session/shopper';
+import { getUserInfo } from '@/services/session/user';
+import { type StartAction, watch } from '@/services/workers';
+import { membershipInfoApi } from '../api/membership';
+import { getMembershipInfoData, type MembershipButton, membershipInfoSuccess } from '../state/membership';
+import {
+  getMembershipInfoModalFromSource,
+  hideMembershipInfoModal,
+  type MembershipSource,
+} from '../state/membershipDrawer';
+import { programmeName } from '../state/programmeNames';
+
+const TOAST_TIME = 3000;
+const IS_IN_BASKET = 'subscription.pdp.threshold.breach';
+
+type Product = NonNullable<ReturnType<typeof getMembershipInfoData>['products']>[number];
+
+/** Asked for again where the screen's own request has failed or isn't answered yet. */
+function* findProduct(): SagaGenerator<Product> {
+  const held = yield* select(getMembershipInfoData);
+  if (held.products?.[0]?.code) return held.products[0];
+  const info = yield* askAsShopper(membershipInfoApi, {});
+  yield* put(membershipInfoSuccess(info));
+  const [product] = info.products ?? [];
+  if (!product?.code) throw new Error('No membership is sold');
+  return product;
+}
+
+type Outcome = { type: string; payload: AddToBasketAnswer & AddToBasketFailure };
+
+function* add(product: Product, source: MembershipSource): SagaGenerator<ApiFailure | undefined> {
+  const { code = '', name = '', price, images } = product;
+  const { country, lang } = runtimePageProps;
+  yield* put(
+    addToBasket({
+      ...{ country, lang, concept: BUILD_CONCEPT, name, code, qty: 1 },
+      ...{ id: code, colorVariantCode: code, productCode: code },
+      user: (yield* select(getUserInfo)).uid || 'anonymous',
+      from: source === 'membership' ? 'membership' : 'pdpmembership',
+      currentPrice: price?.value ?? 0,
+      imageUrl: images?.[0]?.url ?? '',
+    }),
+  );
+  const isOwn = ({ type, payload }: Outcome) =>
+    (type === ADD_BASKET.FULFILLED || type === ADD_BASKET.REJECTED) && payload.code === code;
+  const { type, payload } = (yield* take((action: unknown) => isOwn(action as Outcome))) as Outcome;
+  if (type === ADD_BASKET.REJECTED) return payload;
+  // A refusal may come as a good answer with another code.
+  return payload.statusCode === 'success' ? undefined : failureOf(new Error(payload.statusCode));
+}
+
+function reportAdd(from: MembershipButton, source: MembershipSource) {
+  const eventAction = programmeName ? `${programmeName} added to basket` : 'Membership added to basket';
+  if (source === 'CartMembership') {
+    const eventLabel = from === 'banner' ? 'Banner' : 'Cart pop up';
+    void newGaEventTracker(
+      { eventName: 'CartPage', eventCategory: 'Cart', eventLabel, eventAction },
+      'SubscriptionItemAddedToBasketWithLable',
+    );
+  }
+  if (source === 'pdpmembership') {
+    const event = { eventName: 'productPDP', eventCategory: 'PDP', eventAction };
+    void newGaEventTracker(event, 'SubscriptionItemAddedToBasket');
+  }
+  if (from === 'drawer') {
+    const eventCategory = `${programmeName || 'Membership'} pop up`;
+    void newGaEventTracker({ eventName: 'LoginPopUp', eventCategory, eventAction }, 'MembershipLoginPopup');
+  }
+}
+
+function* openBasket(source: MembershipSource): SagaGenerator<void> {
+  yield* put(addToBasketInitState());
+  yield* put(hideMembershipInfoModal());
+  if (source === 'CartMembership') yield* put(onBeforeBasketPageLoadAction({ showHideLoader: true }));
+  else {
+    yield* put(basketShowShimmer());
+    yield* call(navigate, CHECKOUT_BASKET_PAGE_URL);
+  }
+}
+
+function* showToast(): SagaGenerator<void> {
+  yield* put(showMembershipToast());
+  try {
+    yield* delay(TOAST_TIME);
+  } finally {
+    yield* put(hideMembershipToast());
+  }
+}
+
+export const watchAddMembership = watch(
+  ADD_MEMBERSHIP,
+  'every',
+  function* putMembershipIntoBasket({ payload: { from } }: StartAction<{ from: MembershipButton }>) {
+    // The second of two quick taps comes before the button has become a spinner.
+    if ((yield* select(addbasketResponse)).fetching) return;
+    const source = from === 'banner' ? 'CartMembership' : yield* select(getMembershipInfoModalFromSource);
+    yield* put(addToBasketInit({ from: source === 'membership' ? 'membership' : 'pdpmembership' }));
+    let failure: ApiFailure | undefined;
+    try {
+      const product = yield* findProduct();
+      if (source === 'membership') reportClick(product);
+      failure = yield* add(product, source);
+    } catch (error) {
+      failure = failureOf(error);
+    }
+    if (failure && serviceErrorOf(failure).message === IS_IN_BASKET) return yield* openBasket(source);
+    if (failure) {
+      yield* put(addToBasketFailure(failure));
+      if (from === 'banner') AlertManager.showToast({ message: FAILED, type: TOAST_TYPE.ERROR });
+      return;
+    }
+    yield* put(hideMembershipInfoModal());
+    reportAdd(from, source);
+    yield* put(addToBasketInitState());
+    yield* put(personalisationGetGeoUserSegmentInit());
+    yield* put(personalisationGetGeoUserSegment({}));
+    if (source !== 'membership') yield* showToast();
+  },
+);
+
+const FAILED = 'Something went wrong. Please try again.';
+
+function reportClick({ name = '', code = '', price, manufacturer = '' }: Product) {
+  const value = price?.value ?? 0;
+  const item = { item_name: name, item_id: code, price: value, item_variant: 'NA', item_brand: manufacturer };
+  void addToCartClick({ ...item, quantity: 1 }, value);
+}

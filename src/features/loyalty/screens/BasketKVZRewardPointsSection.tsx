@@ -1,0 +1,90 @@
+/** How many reward points the basket earns, and how to get them. */
+import { Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { LOYALTY_PAGE_URL } from '@/config/appConstants';
+import { getTotalItems, getTotalLoyaltyPoints } from '@/features/basket/state/cart';
+import { getKVZRewardsData } from '@/features/basket/state/rewardsCard';
+import { navigate } from '@/services/navigation/navigation';
+import { pushGaEvent } from '@/services/reports';
+import { getCartEventData } from '@/services/reports/cartEventData';
+import { toggleSignUp } from '@/services/session/signInOverlay';
+import { getUserInfo } from '@/services/session/user';
+import { createStyles, theme } from '@/ui/theme';
+import { Button } from '@/ui/views/Button';
+import { Icon } from '@/ui/views/Icon';
+import { TextLink } from '@/ui/views/TextLink';
+
+const eventOf = (eventLabel: string) => getCartEventData({ eventType: 'KVZ_EVENT', data: { eventLabel } });
+
+export function BasketKVZRewardPointsSection() {
+  const dispatch = useDispatch();
+  const points = useSelector(getTotalLoyaltyPoints);
+  const isEmpty = useSelector(getTotalItems) === 0;
+  const { customerPK, loyaltyStatus, isEmployee } = useSelector(getUserInfo);
+  if (isEmpty || !points || isEmployee) return null;
+
+  const isSignedIn = !!customerPK;
+  const { button, message, learnMore } = getKVZRewardsData({
+    isSignedIn,
+    isLinked: loyaltyStatus === 'LINKED',
+    points,
+  });
+  const join = () => {
+    void pushGaEvent(eventOf(isSignedIn ? 'enroll' : 'sign in initiate'));
+    if (isSignedIn) navigate(LOYALTY_PAGE_URL);
+    else dispatch(toggleSignUp({ requestedByPage: 'cart', eventData: eventOf('sign in complete') }));
+  };
+  const learn = () => {
+    if (isSignedIn) navigate(LOYALTY_PAGE_URL);
+    else dispatch(toggleSignUp({ action: 'link', requestedByPage: 'cart' }));
+  };
+  return (
+    <View testID="kvz_main_container" style={styles.section}>
+      <View testID="kvz_sub_container" style={styles.card}>
+        <View testID="kvz_sub_container_header" style={styles.header}>
+          <Icon name="star" size={20} color={theme.palette.text.primary} testID="kvz_icon" />
+          <View testID="kvz_header_container" style={styles.title}>
+            <Text testID="kvz_header_title" style={styles.titleText} accessibilityRole="header">
+              Kelvara Reward points
+            </Text>
+          </View>
+        </View>
+        <View testID="kvz_rewards_content_block">
+          <Text testID="kvz_rewards_content_text" style={styles.text}>
+            {message}
+          </Text>
+        </View>
+        {button && (
+          <View style={styles.actions}>
+            <View style={styles.button}>
+              <Button
+                outlined
+                label={button}
+                onPress={join}
+                testID="kvz_btn_click"
+                labelTestID="kvz_btn_text"
+              />
+            </View>
+            <TextLink
+              label={learnMore}
+              onPress={learn}
+              testID="kvz_learn_more_click"
+              labelTestID="kvz_learn_more_text"
+            />
+          </View>
+        )}
+      </View>
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, texts }) => ({
+  section: { borderTopWidth: 6, borderTopColor: palette.background.grey1 },
+  card: { padding: 16, gap: 12 },
+  header: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  title: { flex: 1 },
+  titleText: texts.title,
+  text: texts.body,
+  actions: { flexDirection: 'row', alignItems: 'center', gap: 24 },
+  button: { minWidth: 148 },
+}));

@@ -1,0 +1,91 @@
+/** Offers the shop's paid membership to whoever doesn't hold it yet. */
+import { useEffect } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { DEFAULT_ASSETS_URL } from '@/config/appConstants';
+import { BUILD_CONCEPT } from '@/config/build';
+import { addbasketResponse } from '@/features/basket/state/addToBasket';
+import { getCartEntries, gettTotalUnitCount } from '@/features/basket/state/cart';
+import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
+import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { navigate } from '@/services/navigation/navigation';
+import { newGaEventTracker } from '@/services/reports';
+import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
+import { createStyles } from '@/ui/theme';
+import { corner, inkOnBrand } from '@/ui/theme/brand';
+import { addMembership, getMembershipInfo, membershipInfoInit } from '../state/membership';
+import { programmeName } from '../state/programmeNames';
+
+const picture = (file: string) =>
+  `${DEFAULT_ASSETS_URL}website_images/static-pages/brand_exp/images/${BUILD_CONCEPT}/mobile-membership${file}Banner.png`;
+
+function useIsOffered() {
+  const { enabledMembershipBanner } = useSelector(getReactConfigStateSelector);
+  const isMember = useSelector(getGeoUserSegmentData).includes('MEMBERSHIP');
+  return !!enabledMembershipBanner && !isMember;
+}
+
+/** What the membership is, so that a tap on the banner is answered at once. */
+function useMembershipProduct() {
+  const dispatch = useDispatch();
+  useEffect(() => {
+    dispatch(membershipInfoInit());
+    dispatch(getMembershipInfo());
+  }, [dispatch]);
+}
+
+function BasketBanner() {
+  const dispatch = useDispatch();
+  const { fetching: isBusy } = useSelector(addbasketResponse);
+  useMembershipProduct();
+  const openDetails = () => {
+    navigate('/enroll/membership');
+    const eventAction = `${programmeName} details clicked`;
+    void newGaEventTracker(
+      { eventName: 'CartPage', eventCategory: 'Cart', eventAction },
+      'SubscriptionItemAddedToBasket',
+    );
+  };
+  return (
+    <View style={styles.banner}>
+      <AutoSizeImage uri={picture('Cart')} alt={`${programmeName} membership`} />
+      <View style={[styles.buttons, isBusy && styles.busy]}>
+        <Pressable
+          style={({ pressed }) => [styles.button, styles.filled, pressed && styles.busy]}
+          onPress={() => dispatch(addMembership('banner'))}
+          disabled={isBusy}
+          accessibilityRole="button"
+          aria-busy={isBusy}
+        >
+          <Text style={styles.filledLabel}>Unlock Now</Text>
+        </Pressable>
+        <Pressable
+          style={({ pressed }) => [styles.button, pressed && styles.busy]}
+          onPress={openDetails}
+          disabled={isBusy}
+          accessibilityRole="button"
+        >
+          <Text style={styles.label}>Details</Text>
+        </Pressable>
+      </View>
+    </View>
+  );
+}
+
+/** Whoever has just put the membership into the basket isn't offered it again. */
+export function BasketMembershipBanner() {
+  const isOffered = useIsOffered();
+  const isEmpty = useSelector(gettTotalUnitCount) === 0;
+  const isInBasket = useSelector(getCartEntries).some((entry) => !entry.isCombo && entry.isSubscriptionItem);
+  return isOffered && !isEmpty && !isInBasket ? <BasketBanner /> : null;
+}
+
+const styles = createStyles(({ palette, texts }) => ({
+  banner: { margin: 16, borderRadius: 12, overflow: 'hidden' },
+  buttons: { position: 'absolute', left: 16, bottom: 12, flexDirection: 'row', gap: 8 },
+  button: { minHeight: 44, paddingHorizontal: 16, justifyContent: 'center', borderRadius: corner },
+  filled: { backgroundColor: palette.primary.main },
+  filledLabel: { ...texts.strong, color: inkOnBrand },
+  label: { ...texts.strong, textDecorationLine: 'underline' },
+  busy: { opacity: 0.6 },
+}));
