@@ -12,11 +12,14 @@ const builds = {
   'build:settings': path.join(__dirname, 'settings', `${SETTINGS}.ts`),
 };
 
+/** As published, this list brings all of React Native into the browser; its sources take what they need. */
+const LIST = '@shopify/flash-list';
+
 const config = getDefaultConfig(__dirname);
 config.resolver.resolveRequest = (context, name, platform) =>
   builds[name]
     ? { type: 'sourceFile', filePath: builds[name] }
-    : context.resolveRequest(context, name, platform);
+    : context.resolveRequest(context, platform === 'web' && name === LIST ? `${LIST}/src` : name, platform);
 
 // A module runs when it is first used, not when the app starts.
 config.transformer.getTransformOptions = async () => ({ transform: { inlineRequires: true } });

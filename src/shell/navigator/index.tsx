@@ -5,7 +5,6 @@ import {
 } from '@react-navigation/native-stack';
 import { type ReactNode, Suspense, useEffect } from 'react';
 import { Platform, StyleSheet, View } from 'react-native';
-import { LoginModal } from '@/features/auth/screens/LoginModal';
 import { lazyScreen } from '@/services/lazyScreen';
 import { getDepartmentId, getSisId } from '@/services/navigation/links';
 import { getNavPage, type RouteName, type RouteParams, type Routes } from '@/services/navigation/routes';
@@ -22,6 +21,7 @@ import { preloadScreens, screens } from './screens';
 const Stack = createNativeStackNavigator<Routes>();
 
 const SitePage = lazyScreen(() => import('./SitePage'));
+const LoginModal = lazyScreen(() => import('@/features/auth/screens/LoginModal')).get();
 
 interface Route {
   name: RouteName;
@@ -105,7 +105,9 @@ export function Index({ initialUrl = '' }: { initialUrl?: string }) {
           />
         ))}
       </Stack.Navigator>
-      <LoginModal />
+      <Suspense>
+        <LoginModal />
+      </Suspense>
       {__DEV__ && Platform.OS !== 'web' && <FloatingLoggerButton />}
     </LayerHost>
   );

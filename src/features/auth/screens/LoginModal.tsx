@@ -13,7 +13,7 @@ import { EmailVerify } from './EmailVerify';
 import { MobileVerifyOtpAutofillForm } from './MobileVerifyOtpAutofillForm';
 import { SignUp } from './SignUp';
 
-export function LoginModal() {
+export default function LoginModal() {
   const dispatch = useDispatch();
   const { openSignUp } = useSelector(getSignInSignUpReducer);
   const { openMobileEmailVerify, data: sentOtp } = useSelector(getMobileEmailVerifyReducerData);

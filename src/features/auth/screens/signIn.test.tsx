@@ -7,7 +7,7 @@ import { LayerHost } from '@/ui/views/Layer';
 import { freshStart, received, startApp } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
 import { mobileLoginFailure, openMobileEmailOtpVerify } from '../state/mobileLogin';
-import { LoginModal } from './LoginModal';
+import LoginModal from './LoginModal';
 
 const LIMIT = 'MOBILE_LOGIN_RESEND_OTP_REQUEST_LIMIT_EXCEEDED';
 const attemptsExceeded = /^You've exceeded the number/;
