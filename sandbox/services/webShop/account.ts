@@ -112,7 +112,7 @@ const account = (c: Context<Visit>) => {
       'Account',
       empty(
         shop,
-        'gift',
+        'letter',
         'Come on in',
         'Sign in for your orders, favourites and points.',
         'Sign in',

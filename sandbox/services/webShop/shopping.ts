@@ -117,7 +117,7 @@ function confirmation(c: Context<Visit>) {
   return page(
     c,
     'Thank you',
-    html`${empty(shop, 'gift', `Thank you, ${shopper?.firstName}`, `Order ${order.code} is being packed.`, 'See your orders', '/my-account/orders')}
+    html`${empty(shop, 'shoppingBags', `Thank you, ${shopper?.firstName}`, `Order ${order.code} is being packed.`, 'See your orders', '/my-account/orders')}
     <div class="plain">${orderLines(c, order.entries)}</div>`,
   );
 }

@@ -91,7 +91,7 @@ function membership(c: Context<Visit>) {
   const art = bannerPicture({
     concept,
     ground: 'deep',
-    items: [['gift', 'multicolour']],
+    items: [['memberCard', 'multicolour']],
     title: `${name} ${programme}`,
     line: 'A year of better prices',
     width: 358,

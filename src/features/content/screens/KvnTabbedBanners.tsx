@@ -2,8 +2,6 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { useRef, useState } from 'react';
 import { Pressable, View } from 'react-native';
-import { BUILD_CONCEPT } from '@/config/build';
-import { isNesterraConcept } from '@/config/shops';
 import type { CmsBanner } from '@/features/content/state/cmsPage';
 import type { Routes } from '@/services/navigation/routes';
 import { newGaEventTracker } from '@/services/reports';
@@ -91,7 +89,7 @@ export function KvnTabbedBanners(block: BlockProps) {
         <CmsImage
           testID={`tabbed_banner_image_${index}`}
           uri={banner.picture}
-          style={[styles.picture, { aspectRatio }]}
+          style={{ aspectRatio }}
           onSize={index === 0 ? setShape : undefined}
         />
         <View style={styles.zones}>
@@ -126,7 +124,6 @@ export function KvnTabbedBanners(block: BlockProps) {
 }
 
 const styles = createStyles(() => ({
-  picture: { borderRadius: isNesterraConcept(BUILD_CONCEPT) ? 0 : 2 },
   zones: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, flexDirection: 'row' },
   zone: { flex: 1 },
 }));
