@@ -1,4 +1,5 @@
 import { watchAddToBasket } from './effects/addToBasket';
+import { watchUpdateCartAfterUserLoginInCartPage } from './effects/afterSignIn';
 import {
   watchAddRemoveItemToBasketRequest,
   watchRemoveItemRequest,
@@ -27,4 +28,5 @@ export const watchers = [
   watchApplyVoucherRequest,
   watchRemoveVoucherRequest,
   watchVerifyCartDetailsRequest,
+  watchUpdateCartAfterUserLoginInCartPage,
 ];

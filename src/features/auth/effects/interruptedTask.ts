@@ -2,7 +2,7 @@
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { CONCEPT_NESTERRA, COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
 import { BUILD_CONCEPT } from '@/config/build';
-import { updateUserCartPage } from '@/features/basket/effects/afterSignIn';
+import { updateUserCartPagePostLogin } from '@/features/basket/state/requests';
 import { favRequest, getAllFavRequest, getUserFavTS } from '@/features/catalogue/state/favouriteCodes';
 import { INSTORE_GET_CART } from '@/features/instore/state/actionTypes';
 import {
@@ -32,7 +32,7 @@ export function* finishInterruptedTask(source: string, user: UserDetails): SagaG
 
   // The home page finds the shopper's place by itself.
   if (source === 'Cart') {
-    yield* updateUserCartPage();
+    yield* put(updateUserCartPagePostLogin());
     const pincode = yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE);
     yield* put(personalisationGetGeoSegmentInit());
     yield* put(personalisationGetGeoSegment({ pincode, page: source }));

@@ -1,5 +1,5 @@
 /** A sign-in that began in the basket ends there: with the shopper's own rows, prices and favourites. */
-import { put, type SagaGenerator, select } from 'typed-redux-saga';
+import { put, select } from 'typed-redux-saga';
 import {
   CART_PINCODE_DETAILS_API_ERROR_MESSAGE,
   GET_CART_DETAILS_API_METHOD_NAME,
@@ -8,6 +8,8 @@ import {
 } from '@/config/appConstants';
 import { pushGaEvent } from '@/services/reports';
 import { getSignInSignUpReducerData } from '@/services/session/signInOverlay';
+import { watch } from '@/services/workers';
+import { WATCH_UPDATE_CART_AFTER_USER_LOGIN_IN_CART_PAGE } from '../state/actionTypes';
 import {
   GET_CART_DETAILS_FAILED_POST_LOGIN,
   GET_FAVOURITES_LIST_FAILED_POST_LOGIN,
@@ -20,7 +22,7 @@ import { REFRESH } from './refresh';
 import { changeBasket } from './steps';
 
 /** One after the other: what the guest asked for, then the basket that it has changed. */
-export function* updateUserCartPage(): SagaGenerator<void> {
+function* updateUserCartPage() {
   const request = yield* select(getSignInSignUpReducerData);
   yield* put(basketShowShimmer());
   try {
@@ -40,3 +42,9 @@ export function* updateUserCartPage(): SagaGenerator<void> {
   }
   if (request.requestedByPage === 'cart' && request.eventData) void pushGaEvent(request.eventData);
 }
+
+export const watchUpdateCartAfterUserLoginInCartPage = watch(
+  WATCH_UPDATE_CART_AFTER_USER_LOGIN_IN_CART_PAGE,
+  'latest',
+  updateUserCartPage,
+);

@@ -1,7 +1,16 @@
 /** Whatever goes wrong on the way, the basket on the screen is the one that the services hold, and nothing happens twice. */
 import { BUILD_CONCEPT } from 'build:concept';
 import type { UnknownAction } from 'redux';
+import { runSaga } from 'redux-saga';
+import { call } from 'typed-redux-saga';
+import {
+  mobileEmailVerifyOtp,
+  mobileEmailVerifyOtpInit,
+  mobileLogin,
+} from '@/features/auth/state/mobileLogin';
 import { alertChannel } from '@/services/alerts/alertManager';
+import { setLoginSource, toggleSignUp } from '@/services/session/signInOverlay';
+import { getUserInfo } from '@/services/session/user';
 import { fault, freshStart, remember, startApp } from '../../../../jest/app';
 import { catalogue } from '../../../../sandbox/catalogue';
 import { issueTokens } from '../../../../sandbox/tokens';
@@ -18,6 +27,7 @@ import {
   removeVoucherAction,
   updateBasketItemQtyAction,
 } from '../state/requests';
+import { inTurn } from './steps';
 
 const [FIRST = '', SECOND = '', THIRD = ''] = catalogue[BUILD_CONCEPT].products.flatMap(
   ({ sizes, special }) =>
@@ -143,4 +153,87 @@ test.each(CASES)('%s, when the request for %s %s', async (name, match, kind) => 
   const shown = getCartEntries(store.getState()).map((row) => !row.isCombo && [row.code, row.quantity]);
   if (!isForGood || match === REQUESTS[0]) expect(shown).toEqual(heldBy(cart));
   expect(alertChannel.get().stripVisible).toBe(isForGood);
+});
+
+const MERGE_FAULTS = [
+  ['goes well', undefined],
+  ['is refused once', { match: 'toMergeCartGuid', status: 500 }],
+  ['is cut off before its work', { match: 'toMergeCartGuid', drop: 'before' }],
+  ['is cut off after its work', { match: 'toMergeCartGuid', drop: 'after' }],
+  ['is followed by a move that is cut off', { match: 'moveToWishlist', drop: 'after' }],
+  ['is followed by a basket that comes at the second try', { match: '/cart-1?', status: 500 }],
+] as const;
+
+test.each(MERGE_FAULTS)(
+  "a guest's basket joins the shopper's own, and one thing goes to the favourites, when the merge %s",
+  async (_, oneFault) => {
+    const [owner] = world.shoppers;
+    if (!owner) throw new Error('Nobody shops here');
+    const cart = (code: string, entries: Held): Cart => ({
+      concept: BUILD_CONCEPT,
+      guid: `guid-${code}`,
+      code,
+      entries: entries.map(([product, quantity]) => ({ code: product, quantity })),
+    });
+    const own = { ...cart('cart-1', BEFORE), owner };
+    const guests = cart('cart-2', [
+      [THIRD, 1],
+      [FIRST, 1],
+    ]);
+    world.carts.splice(0, world.carts.length, own, guests);
+    remember({ _kvnub: guests.guid });
+    const { store, until, restored } = startApp();
+    await restored;
+    store.dispatch(onBeforeBasketPageLoadAction({ showHideShimmer: true }));
+    await until((state) => getCartEntries(state).length === 2 && !state.basket.showShimmer);
+
+    store.dispatch(setLoginSource('Cart'));
+    const move = {
+      action: 'fav',
+      type: 'ADD',
+      requestedByPage: 'Cart',
+      isGuestMoveToFavourites: true,
+    } as const;
+    store.dispatch(toggleSignUp({ ...move, productcode: THIRD, code: THIRD }));
+    if (oneFault) await fault(oneFault);
+    const signInMobile = owner.signInMobile.slice(3);
+    // A sign-in that fails leaves a guest, who tries again.
+    for (let tries = 0; tries < 2 && !getUserInfo(store.getState()).uid; tries++) {
+      store.dispatch(mobileLogin({ signInMobile }));
+      await until((state) => state.mobileLoginReducer.fetched);
+      store.dispatch(mobileEmailVerifyOtpInit());
+      store.dispatch(mobileEmailVerifyOtp({ signInMobile: owner.signInMobile, mobileOTP: '12345' }));
+      await until(
+        ({ mobileEmailVerifyOtpReducer, userReducer }) =>
+          !mobileEmailVerifyOtpReducer.fetching && !userReducer.fetching,
+      );
+    }
+    await until((state) => !state.basket.showShimmer && !state.basket.processing);
+
+    const joined: Held = [
+      [FIRST, 3],
+      [SECOND, 1],
+    ];
+    expect(heldBy(own)).toEqual(joined);
+    const shown = getCartEntries(store.getState()).map((row) => !row.isCombo && [row.code, row.quantity]);
+    expect(shown).toEqual(joined);
+  },
+);
+
+test('a change without an end keeps the basket from no other', async () => {
+  jest.useFakeTimers();
+  try {
+    const endless = runSaga({ onError: () => {} }, inTurn, function* () {
+      yield* call(() => new Promise(() => {}));
+    }).toPromise();
+    const ends = expect(endless).rejects.toThrow('No answer in time');
+    const next = runSaga({}, inTurn, function* () {
+      return yield* call(() => 'done');
+    }).toPromise();
+    await jest.advanceTimersByTimeAsync(30000);
+    await ends;
+    await expect(next).resolves.toBe('done');
+  } finally {
+    jest.useRealTimers();
+  }
 });

@@ -38,15 +38,21 @@ export function* heldRows(code: string): SagaGenerator<CartAnswerEntry[]> {
  */
 export function setQuantity(item: CartItem, quantity: number): Step {
   let shown: CartItem[] | undefined;
+  /** One gift card may be there for several people. */
+  const isMeant = ({ receiverEmail = '' }: { receiverEmail?: string }) =>
+    receiverEmail === item.receiverEmail;
   return function* () {
-    const held = shown && (yield* heldRows(item.code));
-    shown ??= yield* shownRows(item.code);
+    const held = shown && (yield* heldRows(item.code)).filter(isMeant);
+    shown ??= (yield* shownRows(item.code)).filter(isMeant);
     if (held && held.length < new Set(shown.map(({ entryNumber }) => entryNumber)).size) return;
+    // The basket may have been read again since the shopper tapped.
+    const row = shown.find(({ key }) => key === item.key) ?? shown[0];
+    if (!row) return;
     const rows = held ?? shown;
-    const entryNumber = (rows.find((row) => row.entryNumber === item.entryNumber) ?? rows[0])?.entryNumber;
+    const entryNumber = (rows.find((one) => one.entryNumber === row.entryNumber) ?? rows[0])?.entryNumber;
     if (entryNumber === undefined || entryNumber === null) return;
     const entry = { entryNumber, isGiftCard: item.isGiftCard };
-    const qty = getTotalItemQuantitiesForUpdate(yield* select(getCartEntries), item, quantity);
+    const qty = getTotalItemQuantitiesForUpdate(yield* select(getCartEntries), row, quantity);
     if (qty > 0) yield* askAsShopper(updateBasketItemQtyApi, { ...entry, code: item.code, qty });
     else yield* askAsShopper(removeBasketItemApi, entry);
   };

@@ -2,7 +2,7 @@
  * What happens to a basket is several requests, one after the other: the change itself, what delivery costs by then,
  * and the basket as the services have it now.
  */
-import { call, put, type SagaGenerator } from 'typed-redux-saga';
+import { call, delay, put, race, type SagaGenerator } from 'typed-redux-saga';
 import { AlertManager, TOAST_TYPE } from '@/services/alerts/alertManager';
 import { errorTypeOf, failureOf } from '@/services/http';
 import { isRefusedToken, tokenErrorSaga } from '@/services/session/shopper';
@@ -35,6 +35,9 @@ export function* inSteps(
   }
 }
 
+/** Phones may wait for an answer for ever, and everything behind it would too. */
+const LONGEST = 30000;
+
 let turn: Promise<unknown> = Promise.resolve();
 
 /**
@@ -50,7 +53,9 @@ export function* inTurn<Result>(work: () => SagaGenerator<Result>): SagaGenerato
   turn = Promise.all([before, own]);
   try {
     yield* call(() => before);
-    return yield* work();
+    const { result, isLate } = yield* race({ result: call(work), isLate: delay(LONGEST) });
+    if (isLate) throw new Error('No answer in time');
+    return result as Result;
   } finally {
     finish();
   }

@@ -21,6 +21,7 @@ import { VERIFY_USER_CART_DETAILS_SAGA_BEFORE_PAYMENT_REDIRECT } from '../state/
 import type { CartAnswer } from '../state/cartAnswer';
 import { hideCartDrawer } from '../state/page';
 import { readCart, showCart } from './refresh';
+import { inTurn } from './steps';
 
 const { AUTHENTICATION, VALIDATION, SYSTEM, NETWORK } = QUICK_CHECKOUT_ERRORS.CART.VERIFY_CART_DETAILS_SAGA;
 const EMPTY = { message: 'cart.entries.missing', isStatusCode: true, ctaComponent: CTA_COMPONENT.GO_TO_HOME };
@@ -53,7 +54,7 @@ function* verifyCartDetails(): SagaGenerator<void> {
 
   let answer: CartAnswer;
   try {
-    answer = yield* readCart();
+    answer = yield* inTurn(readCart);
   } catch (error) {
     const how = isCartLost(error) ? EMPTY : { error, useApiMessage: true };
     return refuse(NETWORK.CART_DETAILS_API_FAILED, 'NETWORK', how);

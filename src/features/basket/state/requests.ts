@@ -12,6 +12,7 @@ import {
   VERIFY_USER_CART_DETAILS_SAGA_BEFORE_PAYMENT_REDIRECT,
   WATCH_ADD_BASKET_ITEM_TO_FAVOURITE_LIST,
   WATCH_ADD_FAVOURITE_ITEM_TO_BASKET,
+  WATCH_UPDATE_CART_AFTER_USER_LOGIN_IN_CART_PAGE,
 } from './actionTypes';
 import type { CartItem } from './cartItems';
 import type { VoucherType } from './messages';
@@ -28,6 +29,7 @@ export interface BasketPageLoad {
 }
 export const onBeforeBasketPageLoadAction = request<BasketPageLoad>(ON_BEFORE_BASKET_PAGE_LOAD_SAGA);
 export const resetBasketPageRelatedReduxStates = request(RESET_BASKET_PAGE_STATE);
+export const updateUserCartPagePostLogin = request(WATCH_UPDATE_CART_AFTER_USER_LOGIN_IN_CART_PAGE);
 export const fetchPinCodeServiceabilityDetails = request<{ pinCode: string }>(
   FETCH_PINCODE_SERVICEABILITY_DATA,
 );

@@ -59,7 +59,7 @@ export function Item({ item, stepCard = false }: Props) {
                 accessibilityLabel={`Quantity ${quantity}, change`}
                 style={({ pressed }) => [styles.quantity, pressed && styles.pressed]}
               >
-                <Text style={styles.quantityText}>{`Qty: ${quantity} ▾`}</Text>
+                <Text style={styles.quantityText}>{`Qty: ${quantity} ▼`}</Text>
               </Pressable>
             )}
           </View>

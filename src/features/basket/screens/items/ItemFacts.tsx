@@ -55,7 +55,7 @@ export function ReturnPolicy({ item }: { item: CartItem }) {
   });
   if (item.conceptDelivery || !text) return null;
   return (
-    <View style={styles.line}>
+    <View style={[styles.line, styles.shrinking]}>
       <Icon name={isExchangeAllowedFlag || isReturnable ? 'replay' : 'close'} size={16} />
       <Text style={styles.text}>{text}</Text>
     </View>

@@ -41,7 +41,7 @@ export function PromoItemCard({ entry }: { entry: CartCombo }) {
         aria-expanded={isOpen}
         style={({ pressed }) => [styles.toggle, pressed && styles.pressed]}
       >
-        <Text style={styles.strong}>{`${isOpen ? 'Hide' : 'View'} combo ${isOpen ? '▴' : '▾'}`}</Text>
+        <Text style={styles.strong}>{`${isOpen ? 'Hide' : 'View'} combo ${isOpen ? '▲' : '▼'}`}</Text>
       </Pressable>
       {isOpen &&
         entry.entries.map((item, at) => (

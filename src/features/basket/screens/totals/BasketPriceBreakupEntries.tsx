@@ -46,7 +46,7 @@ function MembershipSavings({ row, parts }: { row: PriceBreakupRow; parts: readon
   return (
     <>
       <Pressable onPress={() => setOpen(!isOpen)} accessibilityRole="button" aria-expanded={isOpen}>
-        <Row row={row} title={`${title} ${isOpen ? '▴' : '▾'}`} />
+        <Row row={row} title={`${title} ${isOpen ? '▲' : '▼'}`} />
       </Pressable>
       {isOpen && (
         <View style={styles.parts}>

@@ -1,5 +1,6 @@
 import { useStore } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
+import { isIOS } from '@/services/apiUtils';
 import { beginCheckoutClick } from '@/services/reports/shopping';
 import { toggleSignUp } from '@/services/session/signInOverlay';
 import { getUserResponse } from '@/services/session/user';
@@ -40,7 +41,7 @@ export function useProceed(place: Place) {
   return () => {
     const state = getState();
     if (!getUserResponse(state).data.customerPK) {
-      dispatch(hideCartDrawer());
+      if (isIOS()) dispatch(hideCartDrawer());
       dispatch(toggleSignUp({ requestedByPage: 'cart' }));
       return;
     }
