@@ -2,6 +2,7 @@
 import { type Context, Hono } from 'hono';
 import type { CmsPage } from '@/features/content/state/cmsPage';
 import type { TreeEntry, Category as TreeOfCategory } from '@/features/home/state/departments';
+import type { MembershipStaticTextRecord } from '@/features/loyalty/state/membership';
 import type { ListingCategory } from '@/features/search/state/listing';
 import { catalogue, emblemOf, findCategory } from '../../catalogue';
 import type { Category } from '../../catalogue/products';
@@ -82,6 +83,22 @@ export function navigationData(c: Context) {
   const navNodes = catalogue[shop.concept].departments.map(nodeOf);
   const bar = { type: 'KVNNavigationBarCollectionComponent', homeMainNavNodes: { navNodes } };
   return c.json({ slots: [{ slotId: 'NavigationBarV2Slot', components: [bar] }] });
+}
+
+const PROGRAMME_TEXTS: { readonly [id: string]: (shop: Shop) => string } = {
+  ATP: ({ name, programme }) =>
+    `<p><b>${programme}</b> is for everyone who shops at ${name} more than now and then.</p><ul><li>Lower prices on thousands of products</li><li>Free delivery, whatever you order</li><li>Sales open to you a day early</li></ul>`,
+  TNC: ({ programme }) =>
+    `<ul><li>${programme} begins with the order that it is bought with, and lasts for a year.</li><li>It can't be returned, exchanged or given to somebody else.</li><li>It never renews itself.</li></ul>`,
+};
+
+/** What the membership is about. Asked for without a token, too. */
+export function programmeText(c: Context) {
+  const shop = shopAt(new URL(c.req.url).host);
+  const componentId = c.req.query('componentId') ?? '';
+  const text = shop?.programme && PROGRAMME_TEXTS[componentId];
+  if (!text) return refusal(c, 404, 'UnknownIdentifierError', 'There is no such text');
+  return c.json<MembershipStaticTextRecord>({ componentId, content: text(shop) });
 }
 
 /** How the listing of a category looks. */

@@ -5,7 +5,7 @@ import { isConcept } from '../../shops';
 import { holderOf } from '../../tokens';
 import { type Asked, refusal } from './answers';
 import { carts } from './carts';
-import { cms, navigationData } from './cms';
+import { cms, navigationData, programmeText } from './cms';
 import { homeWidgets } from './cmsWidgets';
 import { location } from './location';
 import { measurements, products, socialProof } from './products';
@@ -45,5 +45,6 @@ export const commerce = new Hono()
   .basePath('/kelvarashopscommercews')
   .route('/in/oauth/token', token)
   .get('/cache/v3/:site/:lang/cmsNavigationData', navigationData)
+  .get('/v2/:site/:lang/cmsPage/getComponent/', programmeText)
   .route('/:version{v[23]}/:site/:lang', resources)
   .route('/cache/:version{v[23]}/:site/:lang', resources);

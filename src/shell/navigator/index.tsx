@@ -5,6 +5,7 @@ import {
 } from '@react-navigation/native-stack';
 import { type ReactNode, Suspense, useEffect } from 'react';
 import { Platform, StyleSheet, View } from 'react-native';
+import { MembershipDrawer } from '@/features/loyalty/screens/MembershipDrawer';
 import { lazyScreen } from '@/services/lazyScreen';
 import { getDepartmentId, getSisId } from '@/services/navigation/links';
 import { getNavPage, type RouteName, type RouteParams, type Routes } from '@/services/navigation/routes';
@@ -105,6 +106,7 @@ export function Index({ initialUrl = '' }: { initialUrl?: string }) {
           />
         ))}
       </Stack.Navigator>
+      <MembershipDrawer />
       <Suspense>
         <LoginModal />
       </Suspense>

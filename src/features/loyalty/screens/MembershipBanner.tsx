@@ -8,12 +8,12 @@ import { addbasketResponse } from '@/features/basket/state/addToBasket';
 import { getCartEntries, gettTotalUnitCount } from '@/features/basket/state/cart';
 import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
-import { navigate } from '@/services/navigation/navigation';
 import { newGaEventTracker } from '@/services/reports';
 import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
 import { createStyles } from '@/ui/theme';
 import { corner, inkOnBrand } from '@/ui/theme/brand';
 import { addMembership, getMembershipInfo, membershipInfoInit } from '../state/membership';
+import { showMembershipInfoModal } from '../state/membershipDrawer';
 import { programmeName } from '../state/programmeNames';
 
 const picture = (file: string) =>
@@ -39,7 +39,7 @@ function BasketBanner() {
   const { fetching: isBusy } = useSelector(addbasketResponse);
   useMembershipProduct();
   const openDetails = () => {
-    navigate('/enroll/membership');
+    dispatch(showMembershipInfoModal('CartMembership'));
     const eventAction = `${programmeName} details clicked`;
     void newGaEventTracker(
       { eventName: 'CartPage', eventCategory: 'Cart', eventAction },

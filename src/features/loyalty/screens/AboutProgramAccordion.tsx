@@ -1,0 +1,62 @@
+/** The programme's own words about itself. Each text is fetched when it is first opened. */
+import { lazy, Suspense, useState } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { createStyles } from '@/ui/theme';
+import { Icon } from '@/ui/views/Icon';
+import { Spinner } from '@/ui/views/Spinner';
+import { getMembershipStaticText, getMembershipStaticTextInit, getProgrammeTexts } from '../state/membership';
+
+const RichText = lazy(() => import('@/ui/views/RichText'));
+
+function Content({ text }: { text?: string | null }) {
+  if (text === undefined) return <Spinner />;
+  if (text === null) return <Text style={styles.text}>Something went wrong. Please try again later.</Text>;
+  return (
+    <Suspense fallback={<Spinner />}>
+      <RichText html={text} />
+    </Suspense>
+  );
+}
+
+function AccordionItem({ title, panelId }: { title: string; panelId: string }) {
+  const dispatch = useDispatch();
+  const [isOpen, setOpen] = useState(false);
+  const text = useSelector(getProgrammeTexts)[panelId];
+  const toggle = () => {
+    setOpen(!isOpen);
+    if (isOpen || text) return;
+    dispatch(getMembershipStaticTextInit());
+    dispatch(getMembershipStaticText({ componentId: panelId }));
+  };
+  return (
+    <View>
+      <Pressable style={styles.row} onPress={toggle} accessibilityRole="button" aria-expanded={isOpen}>
+        <Text style={styles.title}>{title}</Text>
+        <View style={{ transform: [{ rotate: isOpen ? '270deg' : '90deg' }] }}>
+          <Icon name="chevron" size={20} />
+        </View>
+      </Pressable>
+      {isOpen && (
+        <View style={styles.content}>
+          <Content text={text} />
+        </View>
+      )}
+    </View>
+  );
+}
+
+export const AboutProgramAccordion = () => (
+  <View style={styles.card}>
+    <AccordionItem title="About the program" panelId="ATP" />
+    <AccordionItem title="Terms & Conditions" panelId="TNC" />
+  </View>
+);
+
+const styles = createStyles(({ palette, texts }) => ({
+  card: { borderWidth: 1, borderColor: palette.divider, borderRadius: 12 },
+  row: { flexDirection: 'row', alignItems: 'center', minHeight: 52, paddingHorizontal: 16 },
+  title: { ...texts.title, flex: 1 },
+  content: { paddingHorizontal: 16, paddingBottom: 16 },
+  text: texts.body,
+}));

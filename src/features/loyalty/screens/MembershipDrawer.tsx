@@ -1,0 +1,16 @@
+import { Suspense } from 'react';
+import { useSelector } from 'react-redux';
+import { lazyScreen } from '@/services/lazyScreen';
+import { getShouldShowMembershipInfoModal } from '../state/membershipDrawer';
+
+const sheet = lazyScreen(() => import('./MembershipSheet'));
+
+/** Stands above all screens: the membership can be presented from anywhere. Its code comes when it first is. */
+export function MembershipDrawer() {
+  const MembershipSheet = sheet.get();
+  return (
+    <Suspense fallback={null}>
+      {useSelector(getShouldShowMembershipInfoModal) && <MembershipSheet />}
+    </Suspense>
+  );
+}

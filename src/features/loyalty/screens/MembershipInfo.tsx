@@ -1,0 +1,91 @@
+/** What the membership is, and the button that puts it into the basket. */
+import { useEffect } from 'react';
+import { Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { BUILD_CONCEPT } from '@/config/build';
+import { addbasketResponse, addToBasketInitState } from '@/features/basket/state/addToBasket';
+import { setLoginSource, toggleSignUp } from '@/services/session/signInOverlay';
+import { getUserInfo } from '@/services/session/user';
+import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
+import { createStyles } from '@/ui/theme';
+import { Button } from '@/ui/views/Button';
+import { Skeleton } from '@/ui/views/Skeleton';
+import { TextLink } from '@/ui/views/TextLink';
+import {
+  addMembership,
+  getMembershipInfo,
+  getMembershipInfoData,
+  getMembershipInfoFetched,
+  type MembershipButton,
+  membershipInfoInit,
+} from '../state/membership';
+import { getMembershipInfoModalFromSource } from '../state/membershipDrawer';
+import { membershipProgrammeNames, programmeName } from '../state/programmeNames';
+import { AboutProgramAccordion } from './AboutProgramAccordion';
+
+const { loginText } = membershipProgrammeNames[BUILD_CONCEPT];
+
+function LoginRow() {
+  const dispatch = useDispatch();
+  const signIn = () => {
+    dispatch(setLoginSource('membership'));
+    dispatch(toggleSignUp());
+  };
+  return (
+    <View style={styles.login}>
+      <Text style={styles.text}>{loginText}</Text>
+      <TextLink label="Login here" onPress={signIn} />
+    </View>
+  );
+}
+
+const MembershipInfoLoader = () => (
+  <View style={styles.column}>
+    <Skeleton width="100%" height={400} />
+    <Skeleton width="100%" height={52} />
+    <Skeleton width="100%" height={56} />
+  </View>
+);
+
+export function MembershipInfo({ button }: { button: MembershipButton }) {
+  const dispatch = useDispatch();
+  const isFetched = useSelector(getMembershipInfoFetched);
+  const [product] = useSelector(getMembershipInfoData).products ?? [];
+  const { fetching: isBusy, error } = useSelector(addbasketResponse);
+  const isGuest = !useSelector(getUserInfo).customerPK;
+  const source = useSelector(getMembershipInfoModalFromSource);
+  useEffect(() => {
+    dispatch(addToBasketInitState());
+    dispatch(membershipInfoInit());
+    dispatch(getMembershipInfo());
+    return () => {
+      dispatch(addToBasketInitState());
+    };
+  }, [dispatch]);
+  if (!isFetched) return <MembershipInfoLoader />;
+  return (
+    <View style={styles.column}>
+      {isGuest && source === 'membership' && <LoginRow />}
+      <AutoSizeImage
+        uri={product?.images?.[0]?.url}
+        alt={`${programmeName} membership`}
+        style={styles.picture}
+      />
+      <Button label="ADD TO BASKET" busy={isBusy} onPress={() => dispatch(addMembership(button))} />
+      {error && (
+        <Text style={styles.error} accessibilityRole="alert">
+          Something went wrong. Please try again.
+        </Text>
+      )}
+      <AboutProgramAccordion />
+    </View>
+  );
+}
+
+const styles = createStyles(({ texts }) => ({
+  column: { padding: 16, gap: 16 },
+  login: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  picture: { borderRadius: 12, overflow: 'hidden' },
+  text: texts.body,
+  error: texts.error,
+}));

@@ -1,0 +1,44 @@
+/** Presents the membership above whatever the shopper is looking at. */
+import { useEffect } from 'react';
+import { ScrollView, View } from 'react-native';
+import { useDispatch } from 'react-redux';
+import { newGaEventTracker } from '@/services/reports';
+import { createStyles } from '@/ui/theme';
+import { Sheet } from '@/ui/views/BottomSheet';
+import { Layer } from '@/ui/views/Layer';
+import { hideMembershipInfoModal } from '../state/membershipDrawer';
+import { programmeName } from '../state/programmeNames';
+import { MembershipInfo } from './MembershipInfo';
+
+const NAME = programmeName.toUpperCase();
+
+export default function MembershipSheet() {
+  const dispatch = useDispatch();
+  const close = () => dispatch(hideMembershipInfoModal());
+  useEffect(() => {
+    const seen = {
+      eventName: 'LoginPopUp',
+      eventCategory: `${NAME || 'Membership'} pop up`,
+      eventAction: NAME ? `Viewed ${NAME} 'pop up` : 'Viewed membership pop up',
+    };
+    void newGaEventTracker(seen, 'MembershipLoginPopup');
+  }, []);
+  return (
+    <Layer
+      label={`${programmeName} membership`}
+      onClose={close}
+      testID="membershipDrawer_modal"
+      outsideTestID="membershipDrawer_backdrop"
+    >
+      <Sheet style={styles.sheet} onClose={close} pullerTestID="cart_abandon_modal_puller">
+        <ScrollView testID="membershipDrawer_bottomSheet" showsVerticalScrollIndicator={false}>
+          <View testID="membershipDrawer_membershipInfo">
+            <MembershipInfo button="drawer" />
+          </View>
+        </ScrollView>
+      </Sheet>
+    </Layer>
+  );
+}
+
+const styles = createStyles(() => ({ sheet: { height: '90%' } }));
