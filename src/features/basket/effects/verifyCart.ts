@@ -10,6 +10,7 @@ import {
 } from '@/services/alerts/handleGenericError';
 import { Loader } from '@/services/alerts/loader';
 import { navigate } from '@/services/navigation/navigation';
+import { NavigationService } from '@/services/navigation/navigationService';
 import { listOf } from '@/services/records';
 import { pushGaEvent } from '@/services/reports';
 import { getCartEventData } from '@/services/reports/cartEventData';
@@ -52,6 +53,7 @@ function* verifyCartDetails(): SagaGenerator<void> {
   if (status.userType === GUEST_USER) return refuse(AUTHENTICATION.TOKEN_INVALID, 'AUTHENTICATION');
   if (!status._kvnub) return refuse(VALIDATION.CART_EMPTY, 'VALIDATION');
 
+  const askedFrom = NavigationService.getCurrentRouteName();
   let answer: CartAnswer;
   try {
     answer = yield* inTurn(readCart);
@@ -59,6 +61,8 @@ function* verifyCartDetails(): SagaGenerator<void> {
     const how = isCartLost(error) ? EMPTY : { error, useApiMessage: true };
     return refuse(NETWORK.CART_DETAILS_API_FAILED, 'NETWORK', how);
   }
+  // Whoever has gone back meanwhile stays where they are.
+  if (NavigationService.getCurrentRouteName() !== askedFrom) return Loader.hide();
   if (!isThere(answer)) return refuse(VALIDATION.CART_RESPONSE_STRUCTURE_INVALID, 'VALIDATION', EMPTY);
   if (handleApiResponseValidationErrors(answer, VALIDATION.CART_VALIDATION_FAILED)) {
     return yield* showCart(answer, true);
@@ -67,13 +71,15 @@ function* verifyCartDetails(): SagaGenerator<void> {
   yield* put(hideCartDrawer());
   void logFacebookEvent('InitiatedCheckout', getFormatedCartDataForFbEvents(answer));
   yield* call(navigate, QUICK_CHECKOUT_PAGE_URL);
+  // From here on the checkout says itself when the shopper must wait.
+  Loader.hide();
 }
 
 export const watchVerifyCartDetailsRequest = watch(
   VERIFY_USER_CART_DETAILS_SAGA_BEFORE_PAYMENT_REDIRECT,
   'latest',
   function* handleVerifyCartDetailsRequest() {
-    // Stays until the checkout has come, or a dialog takes its place.
+    // Stays until the checkout opens, or a dialog takes its place.
     Loader.show();
     try {
       yield* verifyCartDetails();
