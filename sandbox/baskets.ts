@@ -6,7 +6,7 @@ import { catalogue, coloursOf, findProduct, onePerStyle } from './catalogue';
 import type { Product } from './catalogue/products';
 import { samples } from './catalogue/samples';
 import type { Entry } from './shoppers';
-import type { Cart } from './world';
+import { type Cart, world } from './world';
 
 export interface Basket {
   shows: string;
@@ -131,6 +131,13 @@ export const baskets: Readonly<Record<string, Basket>> = {
       onePerStyle(catalogue[concept].products)
         .slice(0, 30)
         .map((product) => row(product)),
+  },
+  'basket-left': {
+    shows: 'Products; the home page reminds of them after five seconds',
+    rows: fullPrice,
+    facts: () => {
+      world.remindsOfBasket = true;
+    },
   },
   'basket-empty': { shows: 'Nothing', rows: () => [] },
 };

@@ -50,6 +50,8 @@ export interface World {
   searches?: readonly string[];
   /** Listings offer filters between the products. */
   inlineFilters: boolean;
+  /** The home page shows what was left in the basket. */
+  remindsOfBasket: boolean;
   /** Tokens from before these moments are refused. */
   tokensFrom: { access: number; refresh: number };
   lastSupportedBuild: string;
@@ -67,6 +69,7 @@ const fresh = (): World => ({
   viewed: new Map(),
   copies: 1,
   inlineFilters: false,
+  remindsOfBasket: false,
   tokensFrom: { access: 0, refresh: 0 },
   lastSupportedBuild: '1',
 });

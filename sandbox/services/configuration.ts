@@ -13,5 +13,13 @@ export const configuration = new Hono().get('/dist/:platform/:concept/:build/:fi
     url: `https://apps.example/store/${concept}`,
     ...(world.hitsPerPage && { unbxd: { hitsPerPage: { 'mobile ': world.hitsPerPage } } }),
     inlineFilters: { isInlineFilterEnable: world.inlineFilters, filterInjectionAfterRails: 10 },
+    ...(world.remindsOfBasket && {
+      abandonCartPopUp: {
+        isPopUpEnabled: true,
+        popUpTimer: 5000,
+        sellingOutAlert: true,
+        basketOfferAlert: true,
+      },
+    }),
   });
 });

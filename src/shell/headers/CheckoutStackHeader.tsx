@@ -104,20 +104,32 @@ export function CheckoutStackHeader({ navigation }: { navigation: ScreenNavigati
   return (
     <View testID="m_qkct_header_section" style={[styles.header, { paddingTop: top }]}>
       <View testID="m_qkct_nav_container" style={styles.bar}>
-        <IconButton icon="back" label="Back" onPress={back} testID="m_qkct_nav_back_button_cta" />
-        <Text testID="m_qkct_nav_title" style={styles.title} accessibilityRole="header">
-          {'Check out '}
-          <Text testID="m_qkct_nav_status_count_value" style={styles.count}>
-            {isTwoSteps ? `(${giftCardStep}/2)` : `(${step}/3)`}
-          </Text>
-        </Text>
-        {!!link && (
-          <TextLink
-            label="Help"
-            onPress={() => navigate(`https://${link}`)}
-            testID="m_qkct_nav_help_link"
-            labelTestID="m_qkct_nav_help_link_text"
+        <View testID="m_qkct_nav_back_button_container">
+          <IconButton
+            icon="back"
+            label="Back"
+            onPress={back}
+            testID="m_qkct_nav_back_button_cta"
+            iconTestID="m_qkct_nav_back_button_icon"
           />
+        </View>
+        <View testID="m_qkct_nav_title_container" style={styles.titlePlace}>
+          <Text testID="m_qkct_nav_title" style={styles.title} accessibilityRole="header">
+            {'Check out '}
+            <Text testID="m_qkct_nav_status_count_value" style={styles.count}>
+              {isTwoSteps ? `(${giftCardStep}/2)` : `(${step}/3)`}
+            </Text>
+          </Text>
+        </View>
+        {!!link && (
+          <View testID="m_qkct_nav_help_link_container">
+            <TextLink
+              label="Help"
+              onPress={() => navigate(`https://${link}`)}
+              testID="m_qkct_nav_help_link"
+              labelTestID="m_qkct_nav_help_link_text"
+            />
+          </View>
         )}
       </View>
       {hasNewMembership && <AddToCartToast isMembershipUser />}
@@ -143,7 +155,8 @@ const styles = createStyles(({ palette, texts }) => ({
     borderBottomColor: palette.divider,
   },
   bar: { minHeight: 48, flexDirection: 'row', alignItems: 'center', paddingLeft: 8, paddingRight: 24 },
-  title: { ...texts.heading, flex: 1, paddingLeft: 8 },
+  titlePlace: { flex: 1, paddingLeft: 8 },
+  title: texts.heading,
   count: { ...texts.heading, color: palette.text.link },
   steps: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 16, paddingBottom: 12 },
   step: { flexDirection: 'row', alignItems: 'center', gap: 6 },

@@ -36,6 +36,7 @@ const ABOUT_NO_SHOPPER = [
   'unbxdCategoryDataReducer',
   'filterReducer',
   'emptySearchPageReducer',
+  'cartAbandonSessionReducer',
   'unbxdAutoSuggestionReducer',
 ] as const satisfies (keyof RootState)[];
 

@@ -12,6 +12,7 @@ const categories = {
 
 const icons = {
   account: require('../../../assets/icons/account.svg'),
+  alert: require('../../../assets/icons/alert.svg'),
   back: require('../../../assets/icons/back.svg'),
   basket: require('../../../assets/icons/basket.svg'),
   bell: require('../../../assets/icons/bell.svg'),

@@ -116,6 +116,7 @@ export const {
     ],
   },
 );
+export const getIsCartOpen = (state: RootState) => state.cartAbandonSessionReducer.isCartOpen;
 
 interface PreBasketPage {
   productReferences?: object[];

@@ -19,7 +19,9 @@ import { useRequest } from '@/services/useRequest';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
 import { Pending } from '@/ui/views/Pending';
+import { mayRemindOfBasket } from '../state/categoryOffer';
 import { homePage, shouldReloadHomePage, uberHomePageResponse } from '../state/homePage';
+import { CartAbandanPopupDialog } from './CartAbandanPopupDialog';
 import { DepartmentCommonDrawer } from './DepartmentCommonDrawer';
 import { HomeSlot } from './HomeSlot';
 import { KVNStoreLocator } from './KVNStoreLocator';
@@ -85,6 +87,8 @@ export default function UberHomePage() {
   const { isLoyal = false } = useSelector(getLandingPageData);
   const page = useHomePage();
   const slots = listOf(page.data.slots);
+  const isThere = slots.length > 0 || !page.fetching;
+  const mayRemind = useSelector(mayRemindOfBasket) && isFocused && isThere;
   usePageReports();
   useWidgetsOfVisit();
   useRecommendations(slots, { pageType: 'UBER_HOME', type: 'HOME' });
@@ -102,6 +106,7 @@ export default function UberHomePage() {
       </View>
       <KVNLoginPrompt route={route} isSubscribedMember={isLoyal} />
       {isFocused && <DepartmentCommonDrawer page="UberHome" />}
+      {mayRemind && <CartAbandanPopupDialog />}
     </View>
   );
 }

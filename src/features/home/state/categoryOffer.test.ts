@@ -6,8 +6,8 @@ import { showMembershipInfoModal } from '@/features/loyalty/state/membershipDraw
 import { configRequestSuccess } from '@/services/configuration/configSelectors';
 import { toggleSignUp } from '@/services/session/signInOverlay';
 import { stateAfter } from '../../../../jest/state';
-import { mayOfferCategories } from './categoryOffer';
-import { categoryRequestSuccess, setShownUHPModel } from './departments';
+import { mayOfferCategories, mayRemindOfBasket } from './categoryOffer';
+import { categoryRequestSuccess, setShownUHPModel, showUHPDepartmentModel } from './departments';
 
 const ready = [
   configRequestSuccess({ enabledUHPDeptDialogue: true }),
@@ -28,4 +28,18 @@ test.each([
   [false, 'a shop without categories', [categoryRequestSuccess([])]],
 ])('%s: the categories are offered to %s', (isOffered, _, actions) => {
   expect(mayOfferCategories(stateAfter(...ready, ...actions))).toBe(isOffered);
+});
+
+const reminder = (isPopUpEnabled: boolean) =>
+  configRequestSuccess({
+    abandonCartPopUp: { isPopUpEnabled, popUpTimer: 0, sellingOutAlert: false, basketOfferAlert: false },
+  });
+
+test.each([
+  [true, 'an idle shopper', []],
+  [false, 'whoever signs in', [toggleSignUp()]],
+  [false, 'whoever looks at the categories', [showUHPDepartmentModel()]],
+  [false, 'a shopper of a shop that does not want it', [reminder(false)]],
+])('%s: %s may be reminded of the basket', (mayBe, _, actions) => {
+  expect(mayRemindOfBasket(stateAfter(reminder(true), ...actions))).toBe(mayBe);
 });

@@ -1,4 +1,4 @@
-/** The home page offers its categories once, unasked, to a shopper who has nothing in the basket yet. */
+/** What the home page shows once, unasked: its categories to a shopper whose basket is empty, and others their basket. */
 
 import { getMobileEmailVerifyReducerData } from '@/features/auth/state/mobileLogin';
 import { getEmailVerifyReducerData } from '@/features/auth/state/registration';
@@ -14,13 +14,20 @@ export const isStillToCome = (state: RootState) =>
   getReactConfigStateSelector(state).enabledUHPDeptDialogue === true &&
   !getShowUHPDeptModel(state).isShownUhpModel;
 
-/** Nothing else may be open. */
+const isSomethingOpen = (state: RootState) =>
+  getSignInSignUpReducer(state).openSignUp ||
+  getMobileEmailVerifyReducerData(state).openMobileEmailVerify ||
+  getEmailVerifyReducerData(state).openEmailVerify ||
+  getModalData(state).show ||
+  getShouldShowMembershipInfoModal(state);
+
 export const mayOfferCategories = (state: RootState) =>
   isStillToCome(state) &&
   getDepartmentsDataResponse(state).categories.length > 0 &&
   !getHeaderCartResponse(state).data.totalUnitCount &&
-  !getSignInSignUpReducer(state).openSignUp &&
-  !getMobileEmailVerifyReducerData(state).openMobileEmailVerify &&
-  !getEmailVerifyReducerData(state).openEmailVerify &&
-  !getModalData(state).show &&
-  !getShouldShowMembershipInfoModal(state);
+  !isSomethingOpen(state);
+
+export const mayRemindOfBasket = (state: RootState) =>
+  getReactConfigStateSelector(state).abandonCartPopUp?.isPopUpEnabled === true &&
+  !getShowUHPDeptModel(state).showUHPModel &&
+  !isSomethingOpen(state);

@@ -1,26 +1,27 @@
 /** What the shopper liked before, ready to go into the basket. */
 import { Pressable, ScrollView, Text, View } from 'react-native';
-import { useDispatch, useSelector } from 'react-redux';
+import { useSelector, useStore } from 'react-redux';
 import { WISHLIST_PAGE_URL } from '@/config/appConstants';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getLandingPageData } from '@/features/loyalty/state/landingPage';
 import { membershipProgrammeNames } from '@/features/loyalty/state/programmeNames';
+import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { navigate } from '@/services/navigation/navigation';
 import { handleAddFavouriteItemToCartEventData } from '@/services/reports/cartEventData';
 import { useSignedIn } from '@/services/session/useSignedIn';
 import type { RootState } from '@/shell/store/reducers';
 import { Picture } from '@/ui/pictures/Picture';
+import { getCartFavImageDetails } from '@/ui/pictures/renditions';
 import { createStyles } from '@/ui/theme';
 import { signals } from '@/ui/theme/signals';
 import { Button } from '@/ui/views/Button';
 import { TextLink } from '@/ui/views/TextLink';
-import { addToBasketInit } from '../../state/addToBasket';
 import {
   type FavouriteProduct,
   getFavouriteItemSelectedState,
   getUserFavEntries,
 } from '../../state/favourites';
-import { showCartDrawer } from '../../state/page';
+import { getBasketProcessingStatus, showCartDrawer } from '../../state/page';
 import { addFavouriteItemToBasketAction } from '../../state/requests';
 import { handleCartGAEvents } from '../itemReports';
 
@@ -37,15 +38,22 @@ function BestPrice({ product }: { product: FavouriteProduct }) {
   return <Text style={styles.bestPrice} numberOfLines={1}>{`${label} ₹${fevBestPrice}`}</Text>;
 }
 
+/** Each colour is a favourite of its own. */
+const idOf = ({ colorVariantCode, code }: FavouriteProduct) => colorVariantCode || code;
+
 function UsersFavItemsCard({ product }: { product: FavouriteProduct }) {
-  const dispatch = useDispatch();
-  const { code, colorVariantCode, name, isGiftCard, variants, stock, price, basePrice } = product;
-  const favEntryId = colorVariantCode || code;
+  const { dispatch, getState } = useStore<RootState>();
+  const { code, name, isGiftCard, variants, stock, price, basePrice } = product;
+  const favEntryId = idOf(product);
+  const { enabled = false, imageConfig } =
+    useSelector(getReactConfigStateSelector).mediaConfig?.railsMediaConfig ?? {};
+  const image = getCartFavImageDetails(product, imageConfig?.imageType ?? 'square', enabled);
   const chosen = useSelector((state: RootState) => getFavouriteItemSelectedState(state, favEntryId));
   const isAvailable = stock?.stockLevelStatus === 'inStock';
   const open = () => navigate(`/in/en${product.url}`);
   const add = () => {
-    dispatch(addToBasketInit({}));
+    // The second of two quick taps comes before the page is covered.
+    if (getBasketProcessingStatus(getState())) return;
     dispatch(
       addFavouriteItemToBasketAction({
         productcode: chosen?.code ?? code,
@@ -58,22 +66,28 @@ function UsersFavItemsCard({ product }: { product: FavouriteProduct }) {
   };
   return (
     <View style={styles.card}>
-      <Pressable onPress={open} accessibilityRole="link" accessibilityLabel={name}>
+      <Pressable
+        onPress={open}
+        accessibilityRole="link"
+        accessibilityLabel={name}
+        style={({ pressed }) => pressed && styles.pressed}
+      >
         <Picture
-          source={product.images?.[0]?.url}
+          source={image?.url}
+          imageLoader="loading_rect_150@2x.png"
           fit="contain"
           alt=""
           style={[styles.picture, !isAvailable && styles.dimmed]}
         />
         {stock?.stockLevel === 0 && <Text style={styles.soldOut}>Out of stock</Text>}
+        <Text style={[styles.name, !isAvailable && styles.dimmed]} numberOfLines={1}>
+          {name}
+        </Text>
       </Pressable>
       <View
         style={[styles.texts, !isAvailable && styles.dimmed]}
         pointerEvents={isAvailable ? 'auto' : 'none'}
       >
-        <Text style={styles.name} numberOfLines={1}>
-          {name}
-        </Text>
         <Text style={styles.price} numberOfLines={1}>
           ₹{price?.value}
           {!!basePrice?.value && <Text style={styles.former}>{` ₹${basePrice.value}`}</Text>}
@@ -86,9 +100,8 @@ function UsersFavItemsCard({ product }: { product: FavouriteProduct }) {
           />
         )}
       </View>
-      {isGiftCard ? (
-        <Button outlined label="View Product" onPress={open} />
-      ) : (
+      {isGiftCard && <Button outlined label="View Product" onPress={open} />}
+      {(variants || !isGiftCard) && (
         <Button
           outlined
           label="Add to basket"
@@ -112,7 +125,7 @@ export function BasketFaviouratesSection() {
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.rail}>
         {items.map(({ productData }) =>
           productData ? (
-            <UsersFavItemsCard key={productData.code} product={productData} />
+            <UsersFavItemsCard key={idOf(productData)} product={productData} />
           ) : (
             <View key="all" style={styles.all}>
               <TextLink label="Go to favourites" onPress={() => navigate(WISHLIST_PAGE_URL)} />
@@ -128,8 +141,9 @@ const styles = createStyles(({ palette, texts }) => ({
   section: { paddingTop: 20, borderBottomWidth: 6, borderBottomColor: palette.background.grey1 },
   title: { ...texts.title, paddingHorizontal: 16 },
   rail: { gap: 12, padding: 16 },
-  card: { width: 160, justifyContent: 'space-between', gap: 8 },
+  card: { width: 160, justifyContent: 'space-between', gap: 2 },
   picture: { width: 160, height: 200, borderRadius: 8, overflow: 'hidden' },
+  pressed: { opacity: 0.6 },
   dimmed: { opacity: 0.3 },
   soldOut: {
     ...texts.strong,
@@ -143,7 +157,7 @@ const styles = createStyles(({ palette, texts }) => ({
     backgroundColor: palette.common.errorIcon,
   },
   texts: { flex: 1, gap: 2 },
-  name: texts.body,
+  name: { ...texts.body, paddingTop: 8 },
   price: texts.strong,
   former: { ...texts.quiet, textDecorationLine: 'line-through' },
   bestPrice: { ...texts.strong, fontSize: 12, color: signals.good },

@@ -1,5 +1,5 @@
 /** What others bought with the things in the basket. */
-import { useEffect, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { ProductRail } from '@/features/catalogue/screens/ProductRail';
@@ -37,11 +37,14 @@ export function BasketRecommendations() {
       ({ colorVariantCode, code }) => `id=${encodeURIComponent(getUnbxdUniqueId(colorVariantCode || code))}`,
     );
   const productIdQuery = ids.join('&') || 'id=';
-  useRequest(
+  const { data, fetching } = useRequest(
     recommendations,
     isSeen && unbxdUserId ? { pageType: 'CART' as const, productIdQuery, unbxdUserId } : undefined,
   );
-  const products = useSelector(frequentlyBoughtTogetherResponse);
+  const found = useMemo(() => frequentlyBoughtTogetherResponse.resultFunc(data.pdpRecommendations), [data]);
+  // Whoever comes back from one of them finds the rail where it was, until others have come.
+  const [products, setProducts] = useState(found);
+  if (!fetching && products !== found) setProducts(found);
   return (
     <VisibilitySensor threshold={300} triggerOnce onChange={setSeen}>
       {isSeen && products.length > 0 && (

@@ -1,12 +1,11 @@
 /** Leads back into the shop. */
-import { useEffect, useEffectEvent } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
-import { useDispatch, useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
-import { getUberHomePage, uberHomePageInit, uberHomePageResponse } from '@/features/home/state/homePage';
+import { homePage } from '@/features/home/state/homePage';
 import { formEncodedUrl } from '@/services/navigation/links';
 import { navigate } from '@/services/navigation/navigation';
 import { listOf } from '@/services/records';
+import { useRequest } from '@/services/useRequest';
 import { Picture } from '@/ui/pictures/Picture';
 import { getEmptyBasketIcon } from '@/ui/pictures/shopPictures';
 import { createStyles } from '@/ui/theme';
@@ -19,13 +18,7 @@ const MESSAGE =
 
 /** The home page's first banners lead to the departments. */
 function useDepartments() {
-  const dispatch = useDispatch();
-  const { slots } = useSelector(uberHomePageResponse).data;
-  const ask = useEffectEvent(() => {
-    dispatch(uberHomePageInit());
-    dispatch(getUberHomePage({}));
-  });
-  useEffect(() => ask(), []);
+  const { slots } = useRequest(homePage, {}).data;
   const [first] = listOf(listOf(slots)[0]?.components);
   return listOf(first?.trendingBanners).filter(({ urlLink = '' }) => /\/department|\/sis/.test(urlLink));
 }
@@ -45,7 +38,7 @@ export function EmptyBasketSection() {
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.row}>
         {departments.map(({ bannerTitle = '', urlLink = '' }) => (
           <Pressable
-            key={urlLink}
+            key={bannerTitle + urlLink}
             accessibilityRole="link"
             onPress={() => navigate(formEncodedUrl(urlLink, '/in/en'))}
             style={({ pressed }) => [styles.department, pressed && styles.pressed]}

@@ -28,6 +28,7 @@ import { FreeShippingNudge } from '../totals/FreeShippingNudge';
 import { PromoCodeArea } from '../vouchers/PromoCodeArea';
 import { BasketLoader } from './BasketLoader';
 import { BasketUndoItemSection } from './BasketUndoItemSection';
+import { useBasketViewReports } from './useBasketViewReports';
 
 /** Whatever changed meanwhile, here or on the shopper's other phone, is in the basket when they look at it. */
 function useFreshBasket() {
@@ -56,6 +57,7 @@ function useFavouritesRail() {
 
 export default function Basket() {
   usePageReports();
+  useBasketViewReports();
   useFreshBasket();
   useFavouritesRail();
   const isEmpty = useSelector(getTotalItems) === 0;

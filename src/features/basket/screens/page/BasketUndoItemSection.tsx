@@ -1,18 +1,24 @@
 /** Offers to bring back what has just been removed, or moved to the favourites. */
 import { useEffect } from 'react';
 import { Text, View } from 'react-native';
-import { useDispatch, useSelector } from 'react-redux';
+import { useSelector, useStore } from 'react-redux';
 import { handleUndoItemStateEventData } from '@/services/reports/cartEventData';
+import type { RootState } from '@/shell/store/reducers';
 import { Picture } from '@/ui/pictures/Picture';
 import { createStyles } from '@/ui/theme';
 import { TextLink } from '@/ui/views/TextLink';
-import { basketResetUndoState, getRemovedItem, getUndoItemTitle } from '../../state/page';
+import {
+  basketResetUndoState,
+  getBasketProcessingStatus,
+  getRemovedItem,
+  getUndoItemTitle,
+} from '../../state/page';
 import { addFavouriteItemToBasketAction, addRemovedItemToBasketAction } from '../../state/requests';
 
 const TIME = 3000;
 
 export function BasketUndoItemSection() {
-  const dispatch = useDispatch();
+  const { dispatch, getState } = useStore<RootState>();
   const [item] = useSelector(getRemovedItem);
   useEffect(() => {
     if (!item) return;
@@ -22,6 +28,8 @@ export function BasketUndoItemSection() {
   // A gift card would come back without its message and receiver.
   if (!item || item.isGiftCard) return null;
   const undo = () => {
+    // The second of two quick taps comes before the page is covered.
+    if (getBasketProcessingStatus(getState())) return;
     const wasRemoved = item.requestType === 'UNDO_REMOVED_ITEM';
     dispatch(
       wasRemoved

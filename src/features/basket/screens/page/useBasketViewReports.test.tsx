@@ -1,0 +1,59 @@
+import { BUILD_CONCEPT } from 'build:concept';
+import { useRoute } from '@react-navigation/native';
+import { act, waitFor } from '@testing-library/react-native';
+import { navigate, navigationRef } from '@/services/navigation/navigation';
+import { freshStart, sdkEvents } from '../../../../../jest/app';
+import { openRoute } from '../../../../../jest/route';
+import { updateCartDetailsFromAddToBasketSaga } from '../../state/cart';
+import type { CartAnswerEntry } from '../../state/cartAnswer';
+import { getFormattedCartResponseData } from '../../state/formattedCart';
+import { useBasketViewReports } from './useBasketViewReports';
+
+beforeEach(freshStart);
+
+const line = (name: string, category?: string): CartAnswerEntry => ({
+  quantity: 1,
+  product: {
+    code: name,
+    name,
+    brand: { name: 'Own' },
+    categories: category ? [{ name: category, code: category }] : [],
+  },
+});
+const basket = (total: number, ...entries: CartAnswerEntry[]) =>
+  updateCartDetailsFromAddToBasketSaga(
+    getFormattedCartResponseData({ totalPrice: { value: total }, totalUnitCount: entries.length, entries }),
+  );
+
+function Cart() {
+  useBasketViewReports();
+  return null;
+}
+
+test('each basket that a shopper sees is reported once, a combo by its products', async () => {
+  const { store } = await openRoute('Cart', {}, () => useRoute().name === 'Cart' && <Cart />);
+  const show = (action: ReturnType<typeof basket>) => act(() => void store.dispatch(action));
+  const combo = {
+    multiProductPromotion: true,
+    productPromoMsg: '2 for 1',
+    entries: [line('Shirt', 'Tops'), line('Hat')],
+  };
+  show(basket(0));
+  show(basket(100, line('Shirt', 'Tops')));
+  show(basket(100, line('Shirt', 'Tops')));
+  act(() => navigate('/in/en/my-account/orders'));
+  act(() => navigationRef.goBack());
+  show(basket(150, combo));
+  await waitFor(async () =>
+    expect((await sdkEvents('view_cart')).map(({ data }) => data.value)).toEqual([100, 150]),
+  );
+  const brand = `Own/${BUILD_CONCEPT}`;
+  expect((await sdkEvents('EVENT_BASKET_VIEW')).map(({ data }) => data)).toEqual([
+    expect.objectContaining({ 'Product name': 'Shirt', 'brand/concept': brand, category_name: 'Tops' }),
+    expect.objectContaining({
+      'Product name': ['Shirt', 'Hat'],
+      'brand/concept': [brand, brand],
+      category_name: ['Tops'],
+    }),
+  ]);
+});

@@ -1,0 +1,61 @@
+import { useRoute } from '@react-navigation/native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { getIsCartOpen } from '@/features/basket/state/page';
+import { getOneClickCheckoutResponse } from '@/features/content/state/homeWidgets';
+import { configRequestSuccess } from '@/services/configuration/configSelectors';
+import { navigate, navigationRef } from '@/services/navigation/navigation';
+import { LayerHost } from '@/ui/views/Layer';
+import { fault, freshStart, received, remember } from '../../../../jest/app';
+import { openRoute } from '../../../../jest/route';
+import { CartAbandanPopupDialog } from './CartAbandanPopupDialog';
+
+beforeEach(freshStart);
+
+const SUMMARY = 'uberHomeCart';
+const TITLE = 'Your basket is waiting!';
+
+async function openHome() {
+  const app = await openRoute('UberHome', {}, () => (
+    <LayerHost>{useRoute().name === 'UberHome' && <CartAbandanPopupDialog />}</LayerHost>
+  ));
+  const abandonCartPopUp = {
+    isPopUpEnabled: true,
+    popUpTimer: 1,
+    sellingOutAlert: false,
+    basketOfferAlert: false,
+  };
+  act(() => {
+    app.store.dispatch(configRequestSuccess({ abandonCartPopUp }));
+  });
+  return app;
+}
+
+test('a basket that was left is shown once, and a tap leads to it', async () => {
+  remember({ _kvnub: 'left' });
+  const body = { totalUnitCount: 3, product: { name: 'Scarf' }, totalPrice: { value: 1299 } };
+  await fault({ match: SUMMARY, times: 2, status: 200, body });
+  await openHome();
+  await screen.findByText(TITLE);
+  for (const text of ['Scarf', '+2 more item(s)', '₹ 1,299']) screen.getByText(text);
+  fireEvent.press(screen.getByRole('button', { name: 'GO TO BASKET' }));
+  expect(navigationRef.getCurrentRoute()).toMatchObject({ name: 'Cart' });
+  await waitFor(() => expect(screen.queryByText(TITLE)).toBeNull());
+  act(() => navigate());
+  await waitFor(async () => expect(await received(SUMMARY)).toHaveLength(2));
+  expect(screen.queryByText(TITLE)).toBeNull();
+});
+
+test.each([
+  ['an empty basket', { status: 200, body: { totalUnitCount: 0 } }],
+  ['a basket that could not be had', { status: 500 }],
+])('%s goes without a reminder, which may still come later', async (_, answer) => {
+  remember({ _kvnub: 'left' });
+  await fault({ match: SUMMARY, ...answer });
+  const { store } = await openHome();
+  await waitFor(() => {
+    const { fetched, error } = getOneClickCheckoutResponse(store.getState());
+    expect(fetched || error).toBeTruthy();
+  });
+  expect(screen.queryByText(TITLE)).toBeNull();
+  expect(getIsCartOpen(store.getState())).toBe(false);
+});

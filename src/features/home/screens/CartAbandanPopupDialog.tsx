@@ -1,0 +1,62 @@
+/** Reminds of a basket that was left with something in it: once until the app starts again. */
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useSelector, useStore } from 'react-redux';
+import { CHECKOUT_BASKET_PAGE_URL } from '@/config/appConstants';
+import {
+  basketShowShimmer,
+  cartAbandonOncePerSessionAction,
+  getIsCartOpen,
+} from '@/features/basket/state/page';
+import { basketSummary } from '@/features/content/state/homeWidgets';
+import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { navigate } from '@/services/navigation/navigation';
+import { getUserInfo } from '@/services/session/user';
+import { getKey } from '@/services/storage';
+import { useRequest } from '@/services/useRequest';
+import type { RootState } from '@/shell/store/reducers';
+import { BottomSheet } from '@/ui/views/BottomSheet';
+import { CartAbandonPopupContent, TITLE } from './CartAbandonPopupContent';
+
+/** Whether the shopper has looked at the page for long enough, and has a basket at all. */
+function useIsDue() {
+  const { popUpTimer = 5000 } = useSelector(getReactConfigStateSelector).abandonCartPopUp ?? {};
+  const [isDue, setDue] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(async () => setDue(Boolean(await getKey('_kvnub'))), popUpTimer);
+    return () => clearTimeout(timer);
+  }, [popUpTimer]);
+  return isDue;
+}
+
+/** For the home page, as long as nothing else is open there. */
+export function CartAbandanPopupDialog() {
+  const { dispatch, getState } = useStore<RootState>();
+  const { uid: user = 'anonymous' } = useSelector(getUserInfo);
+  const isDue = useIsDue();
+  const { data, error } = useRequest(basketSummary, isDue ? { user } : undefined);
+  const [isOpen, setOpen] = useState(false);
+  const hasItems = isDue && !error && (data.totalUnitCount ?? 0) > 0;
+  const remind = useEffectEvent(() => {
+    if (getIsCartOpen(getState())) return;
+    dispatch(cartAbandonOncePerSessionAction(true));
+    setOpen(true);
+  });
+  useEffect(() => {
+    if (hasItems) remind();
+  }, [hasItems]);
+
+  const close = () => setOpen(false);
+  const handleGoToCart = () => {
+    close();
+    dispatch(basketShowShimmer());
+    navigate(CHECKOUT_BASKET_PAGE_URL);
+  };
+  return (
+    isOpen &&
+    hasItems && (
+      <BottomSheet label={TITLE} onClose={close} fades>
+        <CartAbandonPopupContent summary={data} handleGoToCart={handleGoToCart} />
+      </BottomSheet>
+    )
+  );
+}

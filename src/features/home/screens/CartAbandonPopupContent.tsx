@@ -1,0 +1,73 @@
+import { Text, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import type { BasketSummary } from '@/features/content/state/homeWidgets';
+import { formatCurrency } from '@/services/amounts';
+import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { Picture } from '@/ui/pictures/Picture';
+import { createStyles } from '@/ui/theme';
+import { signals } from '@/ui/theme/signals';
+import { Button } from '@/ui/views/Button';
+import { Icon } from '@/ui/views/Icon';
+
+export const TITLE = 'Your basket is waiting!';
+
+interface Props {
+  summary: BasketSummary;
+  handleGoToCart: () => void;
+}
+
+export function CartAbandonPopupContent({ summary, handleGoToCart }: Props) {
+  const { sellingOutAlert, basketOfferAlert } =
+    useSelector(getReactConfigStateSelector).abandonCartPopUp ?? {};
+  const { product = {}, totalPrice, totalUnitCount = 0 } = summary;
+  const { value: total = '' } = totalPrice ?? {};
+  return (
+    <View style={styles.sheet}>
+      <Text style={styles.title} accessibilityRole="header">
+        {TITLE}
+      </Text>
+      {sellingOutAlert && (
+        <View style={styles.alert}>
+          <Icon name="alert" size={20} color={signals.caution} />
+          <Text style={styles.hurry}>Hurry, item(s) in your basket are selling out!</Text>
+        </View>
+      )}
+      <View style={styles.product}>
+        <Picture
+          source={product.images?.[0]?.url}
+          imageLoader="loading_150@2x.png"
+          fit="contain"
+          alt=""
+          style={styles.picture}
+        />
+        <View style={styles.texts}>
+          <Text style={styles.name} numberOfLines={2}>
+            {product.name}
+          </Text>
+          {totalUnitCount > 1 && <Text style={styles.more}>{`+${totalUnitCount - 1} more item(s)`}</Text>}
+          <Text style={styles.total} numberOfLines={1}>
+            {`₹ ${typeof total === 'number' ? formatCurrency(total) : total}`}
+          </Text>
+          {basketOfferAlert && <Text style={styles.offer}>Unlock offer at the basket</Text>}
+        </View>
+      </View>
+      <View style={styles.divider} />
+      <Button label="GO TO BASKET" onPress={handleGoToCart} />
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, texts }) => ({
+  sheet: { paddingHorizontal: 16, paddingBottom: 16, gap: 16 },
+  title: texts.heading,
+  alert: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  hurry: { ...texts.strong, flex: 1, color: signals.caution },
+  product: { flexDirection: 'row', alignItems: 'center', gap: 16 },
+  picture: { width: 88, height: 110, borderRadius: 8, overflow: 'hidden' },
+  texts: { flex: 1, gap: 4 },
+  name: texts.body,
+  more: texts.quiet,
+  total: texts.title,
+  offer: { ...texts.strong, color: signals.good },
+  divider: { height: 1, backgroundColor: palette.divider },
+}));
