@@ -80,6 +80,30 @@ export function BasketMembershipBanner() {
   return isOffered && !isEmpty && !isInBasket ? <BasketBanner /> : null;
 }
 
+/** On a product's page. */
+export function ProductMembershipBanner() {
+  const dispatch = useDispatch();
+  if (!useIsOffered()) return null;
+  const open = () => {
+    dispatch(showMembershipInfoModal());
+    const eventAction = `${programmeName} banner clicked`;
+    void newGaEventTracker(
+      { eventName: 'productPDP', eventCategory: 'PDP', eventAction },
+      'SubscriptionItemAddedToBasket',
+    );
+  };
+  return (
+    <Pressable
+      onPress={open}
+      accessibilityRole="button"
+      accessibilityLabel={`${programmeName} membership`}
+      style={({ pressed }) => [styles.banner, pressed && styles.busy]}
+    >
+      <AutoSizeImage uri={picture('Pdp')} alt="" />
+    </Pressable>
+  );
+}
+
 const styles = createStyles(({ palette, texts }) => ({
   banner: { margin: 16, borderRadius: 12, overflow: 'hidden' },
   buttons: { position: 'absolute', left: 16, bottom: 12, flexDirection: 'row', gap: 8 },

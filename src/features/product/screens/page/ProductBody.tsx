@@ -4,6 +4,7 @@ import { type RefObject, useDeferredValue, useEffect, useEffectEvent } from 'rea
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector, useStore } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
+import { ProductMembershipBanner } from '@/features/loyalty/screens/MembershipBanner';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { logFacebookEvent } from '@/services/reports/facebook';
 import { logMoengageEvent } from '@/services/reports/marketing';
@@ -110,6 +111,7 @@ export function ProductBody({
         <View testID="pdp_details_container">
           <Details onAdd={() => setRecsVisible(true)} />
         </View>
+        <ProductMembershipBanner />
         {isRestDue && (
           <View testID="pdp_details_other_info_section">
             {showNewOffersAndDiscounts ? <OfferAndDiscountsContainer /> : <BankOfferSection />}
