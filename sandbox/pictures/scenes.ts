@@ -56,7 +56,7 @@ export function photograph(item: Item, view: View, width: number, height: number
   const colour = shownColour(item[0], item[1]);
   const wall = `<radialGradient id="wall" cx=".5" cy=".38" r=".8"><stop stop-color="${tint(colour, 0.06)}"/><stop offset="1" stop-color="${tint(colour, 0.24)}"/></radialGradient><rect width="100%" height="100%" fill="url(#wall)"/>`;
   const views: Record<View, () => string> = {
-    front: () => centred(item, x, y, side * (height > width * 1.2 ? 0.8 : 0.7)),
+    front: () => centred(item, x, y, side * (width === height ? 0.7 : 0.8)),
     stage: () => stage(item, x, y, side) + centred(item, x, y, side * 0.56),
     turned: () => centred(item, x, y, side * 0.66, -14),
     close: () => centred(item, x - side * 0.08, y + side * 0.06, side * 1.2, 6),
@@ -167,13 +167,16 @@ export function banner({ concept, width, ground, items, title = '', line = '', f
   const height = full.height - foot;
   const wide = title !== '' && width > height * 1.6;
   const margin = Math.min(width, height) * 0.09;
-  const room = wide ? width * 0.47 : width - margin * 2;
+  const room = wide ? width * 0.44 : width - margin * 2;
 
   let size = wide ? Math.min(height * 0.17, width * 0.1) : width * 0.115;
   const small = Math.max(12, size * 0.42);
-  // A letter is about half as wide as it is high.
-  const lettersIn = (height: number) => Math.floor(room / (height * 0.5));
-  while (linesOf(title, lettersIn(size)).length > 2) size *= 0.95;
+  // A letter is about half as wide as it is high; Inter's are wider than Figtree's.
+  const letter = shop.font === 'Inter' ? 0.55 : 0.5;
+  const lettersIn = (height: number) => Math.floor(room / (height * letter));
+  const fits = (lines: readonly string[], most: number) =>
+    lines.length < 3 && lines.every(({ length }) => length <= most);
+  while (!fits(linesOf(title, lettersIn(size)), lettersIn(size))) size *= 0.95;
   const textLines = [
     ...balanced(title, lettersIn(size)).map((text) => ({ text, size, step: size * 1.05, weight: 800 })),
     ...balanced(line, lettersIn(small)).map((text) => ({
@@ -190,7 +193,7 @@ export function banner({ concept, width, ground, items, title = '', line = '', f
     return `<text x="${margin}" y="${y - size * 0.2}" font-size="${size}" font-weight="${weight}" letter-spacing="${size * -0.015}">${escaped(text)}</text>`;
   });
 
-  const left = wide ? width / 2 : margin / 2;
+  const left = wide ? width * 0.52 : margin / 2;
   const above = (wide || !title ? 0 : y) + margin / 2;
   const stand = { x: left, y: above, width: width - left - margin / 2, height: height - above - margin / 2 };
   const things = items.length ? sign(shop, colour, stand) + group(items, stand) : '';
