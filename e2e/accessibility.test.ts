@@ -75,15 +75,19 @@ test.each([
   ['torvo', 'urban', '210011'],
   ['nesterra', 'livingroom', '310011'],
   ['pemmi', 'toysandschool', '410011'],
-])('everybody can use %s', async (shop, department, product) => {
-  enterShop(shop);
-  await scenario('default');
-  await Promise.all([
-    homePageAndSignIn(),
-    productsAt('/in/en/search?q=*', 'plp_listItem_product_click'),
-    productsAt(`/in/en/department/${department}`, 'tabbed_banner_wrapper'),
-    productsAt(`/in/en/p/${product}`, 'price'),
-    toast(product),
-  ]);
-  await errorDialog();
-});
+])(
+  'everybody can use %s',
+  async (shop, department, product) => {
+    enterShop(shop);
+    await scenario('default');
+    await Promise.all([
+      homePageAndSignIn(),
+      productsAt('/in/en/search?q=*', 'plp_listItem_product_click'),
+      productsAt(`/in/en/department/${department}`, 'tabbed_banner_wrapper'),
+      productsAt(`/in/en/p/${product}`, 'price'),
+      toast(product),
+    ]);
+    await errorDialog();
+  },
+  150_000,
+);

@@ -19,7 +19,7 @@ test('the address bar is the link that starts the app', async () => {
 test('a reload shows the screen that a tab opened', async () => {
   const page = await openApp();
   await page.getByRole('tab', { name: 'Basket' }).click();
-  const basket = page.frameLocator('iframe').getByText('Your basket is light');
+  const basket = page.getByText('The best fashion is waiting to be added in your cart !');
   await basket.waitFor();
   await page.reload();
   await basket.waitFor();

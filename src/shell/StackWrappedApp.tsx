@@ -78,7 +78,10 @@ function useRouteReports(setUrlRef: Props['setUrlRef']) {
   const reported = useRef('');
   const report = () => {
     const route = navigationRef.getCurrentRoute();
-    screenShown(sitePathOf(pathOfRoute(route)), popScreen);
+    // A reload must lead back here, not to the web shop's page of the same name.
+    const path = pathOfRoute(route);
+    const isWayBack = route?.params?.path || getNavPage(path) === route?.name;
+    screenShown(sitePathOf(isWayBack ? path : HOME_PATH), popScreen);
     const name = route?.name ?? '';
     if (name === reported.current) return;
     reported.current = name;
