@@ -4,7 +4,7 @@ import path from 'node:path';
 import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core';
 
 // A start takes seconds, and a machine that tests everything at once may be slow.
-jest.setTimeout(60000);
+jest.setTimeout(150_000);
 
 const root = path.dirname(__dirname);
 const { CHROME_PATH = '/usr/bin/chromium' } = process.env;

@@ -19,8 +19,24 @@ const web = {
 };
 
 module.exports = class extends ReactNativeEnvironment {
+  timers = new Set();
+
   async setup() {
     await super.setup();
     this.global.nodeWeb = web;
+    for (const name of ['setTimeout', 'setInterval']) {
+      const start = this.global[name];
+      this.global[name] = Object.assign((...args) => {
+        const timer = start(...args);
+        this.timers.add(timer);
+        return timer;
+      }, start);
+    }
+  }
+
+  /** What a test left waiting would keep its process from ending. */
+  async teardown() {
+    for (const timer of this.timers) clearTimeout(timer);
+    await super.teardown();
   }
 };
