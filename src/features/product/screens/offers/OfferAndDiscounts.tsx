@@ -13,6 +13,7 @@ const ID = 'offersAndDiscountsListSection';
 
 function OfferAndPrice({ offer, place, ids, onPress }: CardProps) {
   const { title, description, endDate } = offer;
+  const isOver = place === 'promotion' && Date.parse(endDate ?? '') <= Date.now();
   return (
     <Pressable
       testID={`${ID}_${ids.card}_button`}
@@ -31,7 +32,7 @@ function OfferAndPrice({ offer, place, ids, onPress }: CardProps) {
           </Text>
         </View>
       </View>
-      {isTimed && place !== 'bankOffer' && !!endDate && (
+      {isTimed && place !== 'bankOffer' && !!endDate && !isOver && (
         <View testID={`${ID}_${ids.countdown}`} style={styles.end}>
           <CountdownTimer endDate={endDate} isNewCard />
         </View>
