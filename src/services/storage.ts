@@ -30,6 +30,12 @@ export const getKey = <Value = string>(key: string) => read<Value, ''>(key, '', 
 /** Gives whether the value is kept: a phone may be full. */
 export const setKey = (key: string, value: unknown) => write(key, value, 'key');
 
+/** For whoever must tell an absent value from one that can't be read: fails where `getKey` gives an empty text. */
+export async function readKey<Value = string>(key: string): Promise<Value | undefined> {
+  const text = await textStorage.read(key);
+  return text === undefined ? undefined : (JSON.parse(text) as Value);
+}
+
 /** Records and lists. Absent or unreadable: an empty record. */
 export const getItem = <Value = Record<string, unknown>>(key: string) =>
   read<Value, Record<string, never>>(key, {}, 'item');

@@ -1,6 +1,7 @@
 /** Choosing an address, adding one, and asking whether the shop delivers there. */
 import { actionSlice } from '@/services/slices/plainSlice';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
 import { CHANGE_DELIVERY_MODE, CHECKOUT_ADD_NEW_ADDRESS, PINCODE_SERVICEABILITY } from './actionTypes';
 import type { SavedAddress } from './shipping';
 
@@ -91,3 +92,11 @@ export const {
   failure: changeDeliveryModeRejected,
 } = requestActions<never, object>(CHANGE_DELIVERY_MODE);
 export const clearChangeDeliveryMode = () => ({ type: CHANGE_DELIVERY_MODE.CLEAR });
+
+const quickCheckout = (state: RootState) => state.checkout.quickCheckout;
+/** The id of the address that is marked; -1: none. */
+export const getSelectedAddress = (state: RootState) =>
+  quickCheckout(state).quickCheckoutAddSelectSetDefaultAddress.selectedAddress;
+export const getPincodeServiceabilityData = (state: RootState) => quickCheckout(state).pincodeServiceability;
+export const getQcEstimatedDeliveryDays = (state: RootState) =>
+  getPincodeServiceabilityData(state).data.deliveryEstimate ?? '';

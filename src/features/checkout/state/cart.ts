@@ -1,7 +1,9 @@
 /** The cart as the checkout reckons with it. Amounts in rupees; a charge that is null does not apply. */
 
+import { createSelector } from 'reselect';
 import type { ConfirmedOrderEntry } from '@/features/payment/state/orderConfirmation';
 import { actionSlice, merge } from '@/services/slices/plainSlice';
+import type { RootState } from '@/shell/store/reducers';
 import type { FurnitureItem } from './deliverySlots';
 
 export interface CheckoutCartData {
@@ -111,3 +113,15 @@ export const {
   ],
   resetCartDataAction: ['QUICK_CHECKOUT_RESET_USER_CART_STATE', () => USER_CART_INITIAL_REDUX_STATE],
 });
+
+export const getCartData = (state: RootState) => state.checkout.quickCheckout.cartData;
+export const getCartCodeSelector = (state: RootState) => getCartData(state).code;
+export const getCartEntriesSelector = (state: RootState) => getCartData(state).entries;
+export const getCartTotalProductsAndQtySelector = createSelector(
+  [getCartData],
+  ({ totalItems = 0, totalUnitCount = 0 }) => ({ totalItems, totalUnitCount }),
+);
+export const getTotalPriceSelector = (state: RootState) => getCartData(state).totalPrice;
+export const getSkipShippingState = (state: RootState) => getCartData(state).skipShipping;
+export const getIsMixProductState = (state: RootState) => getCartData(state).isMixProduct ?? false;
+export const getSegmentedFreeShipping = (state: RootState) => getCartData(state).deliveryMode?.code ?? '';

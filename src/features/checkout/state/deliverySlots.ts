@@ -1,5 +1,7 @@
 /** The date and hours at which furniture comes. Only Nesterra and Pemmi sell it. */
 import { actionSlice, merge } from '@/services/slices/plainSlice';
+import type { RootState } from '@/shell/store/reducers';
+import { getDeliverySlotDateWithFormat } from './slotDates';
 
 /** Goes back to the services as it came. */
 export interface DeliverySlot {
@@ -86,3 +88,13 @@ export const {
     (state) => ({ ...state, showShimmer: true }),
   ],
 });
+
+export const getDeliverySlotDetailsSelector = (state: RootState) =>
+  state.checkout.quickCheckout.deliverySlotsFeature;
+/** The cart holds furniture. */
+export const getShowDeliverySlotsStatusSelector = (state: RootState) =>
+  getDeliverySlotDetailsSelector(state).showDeliverySlotFeature;
+export const getDeliverySlotsItemsListSelector = (state: RootState) =>
+  getDeliverySlotDetailsSelector(state).furnitureItems;
+export const getSelectedDeliverySlotDateSelector = (state: RootState) =>
+  getDeliverySlotDateWithFormat(getDeliverySlotDetailsSelector(state).selectedDeliverySlotDate);

@@ -2,6 +2,7 @@
 
 import type { BasketNotification } from '@/features/basket/state/page';
 import { actionSlice, flagSlice, merge } from '@/services/slices/plainSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 interface CommonStates {
   paymentPageType: string;
@@ -189,3 +190,11 @@ export const {
   hidePaymentFailureModal: ['HIDE_PAYMENT_FAILURE_MODAL', (modal) => ({ ...modal, ...NO_FAILURE })],
   resetModal: ['QUICK_CHECKOUT_RESET_MODAL', () => CLOSED],
 });
+
+const quickCheckout = (state: RootState) => state.checkout.quickCheckout;
+export const getEnablePaymentSectionsStatus = (state: RootState) =>
+  quickCheckout(state).enablePaymentSections;
+export const getModalData = (state: RootState) => quickCheckout(state).modal;
+export const getCommonStatesSelector = (state: RootState) => quickCheckout(state).common;
+export const getDefaultAddressStateGC = (state: RootState) =>
+  getCommonStatesSelector(state).onlyGcWithDefaultAddressPresent;

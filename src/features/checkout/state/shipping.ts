@@ -1,7 +1,11 @@
 /** The shipping step: home delivery to one of the shopper's addresses, or collection from a store. */
 
+import { createSelector } from 'reselect';
+import { BUILD_CONCEPT } from '@/config/build';
+import { isNesterraConcept } from '@/config/shops';
 import type { Address } from '@/features/location/state/addresses';
 import { actionSlice } from '@/services/slices/plainSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 export const HOME_DELIVERY = 'HOME_DELIVERY';
 export const CLICK_AND_COLLECT = 'CLICK_AND_COLLECT';
@@ -214,3 +218,38 @@ export const {
     (shipping, enableContinueButtonCandC: boolean) => collect(shipping, { enableContinueButtonCandC }),
   ],
 });
+
+const shippingOf = (state: RootState) => state.checkout.quickCheckout.shippingDetails;
+export const getSelectedShippingMethod = (state: RootState) => shippingOf(state).shippingMethod;
+export const getShippingDetailsApiStatus = (state: RootState) => shippingOf(state).shippingDetailsApiFetched;
+/** False: the cart can't be sent as it is. */
+export const getShippingSectionStateSelector = (state: RootState) => shippingOf(state).enableShippingSection;
+
+const homeDeliveryOf = (state: RootState) => shippingOf(state).homeDelivery;
+export const getAvailableAddressState = (state: RootState) => homeDeliveryOf(state).shippingAddressList;
+export const getshowAllAddressesState = (state: RootState) => homeDeliveryOf(state).showAllAddresses;
+export const getSelectedAddressDetailsState = createSelector(
+  [homeDeliveryOf],
+  ({ selectedShippingAddressId, selectedShippingAddress }) => ({
+    selectedShippingAddressId,
+    selectedShippingAddress,
+  }),
+);
+
+const clickAndCollectOf = (state: RootState) => shippingOf(state).clickAndCollect;
+export const getClickAndCollectStoreList = (state: RootState) => clickAndCollectOf(state).storeAddressList;
+export const getClickAndCollectCustomerData = (state: RootState) =>
+  clickAndCollectOf(state).clickCollectCustomerData;
+export const getEnableCandCContinueButtonFlag = (state: RootState) =>
+  clickAndCollectOf(state).enableContinueButtonCandC;
+export const getClickAndCollectSelectedStoreData = createSelector(
+  [clickAndCollectOf],
+  ({ selectedStoreAddressId, selectedStoreAddress, showStoreListDialogForMobile }) => ({
+    selectedStoreAddressId,
+    selectedStoreAddress,
+    showStoreListDialogForMobile,
+  }),
+);
+/** Nesterra's stores hand out nothing, whatever their list says. */
+export const getEnableClickCollectEligible = (state: RootState) =>
+  !isNesterraConcept(BUILD_CONCEPT) && !!getClickAndCollectStoreList(state).clickCollectEligible;

@@ -1,0 +1,46 @@
+/** How the services name a day of delivery, and how the shopper reads it. */
+
+const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
+const DAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'];
+
+/** "Sat Jan 25 2025", some with a time before the year. A phone's own reading knows fewer forms than a browser's. */
+function partsOf(text: string) {
+  const [, month = '', day = '', fourth = '', fifth = fourth] = text.split(' ');
+  const isInWords = fourth && MONTHS.includes(month);
+  const inWords = new Date(
+    Number.parseInt(fifth, 10),
+    isInWords ? MONTHS.indexOf(month) : Number.NaN,
+    Number.parseInt(day, 10),
+  );
+  const date = Number.isNaN(inWords.getTime()) ? new Date(text) : inWords;
+  if (!text || Number.isNaN(date.getTime())) return undefined;
+  return {
+    day: date.getDate(),
+    month: MONTHS[date.getMonth()] ?? '',
+    monthNumber: date.getMonth() + 1,
+    year: date.getFullYear(),
+    weekday: DAYS[date.getDay()] ?? '',
+  };
+}
+
+/** "25 Jan Sat". */
+export function getDeliverySlotDateLabel(date = '') {
+  const parts = partsOf(date);
+  return parts ? `${parts.day} ${parts.month} ${parts.weekday}` : '';
+}
+
+export function getSelectedDeliverySlotMessage(
+  date = '',
+  { startTime = '', endTime = '' }: { startTime?: string; endTime?: string } = {},
+) {
+  const parts = partsOf(date);
+  if (!parts) return '';
+  const day = `${parts.day} ${parts.month} (${parts.weekday.toLowerCase()})`;
+  return `${day} between ${startTime} am and ${endTime} pm`;
+}
+
+/** "25/1/2025", or as the services want it back. */
+export function getDeliverySlotDateWithFormat(date = '', format?: 'DD-MM-YYYY') {
+  const parts = partsOf(date);
+  return parts ? [parts.day, parts.monthNumber, parts.year].join(format ? '-' : '/') : '';
+}

@@ -1,0 +1,8 @@
+/** What the checkout says, where more than one of its pieces says it. */
+
+export const INVALID_PINCODE = 'Invalid pincode, please try a valid pincode';
+export const CART_SESSION_EXPIRED = 'You seem to have been logged out. Please visit our homepage.';
+export const COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE =
+  "We're sorry, we're unable to deliver your Nesterra products at the moment.\nCheck back later or continue shopping our other brands.";
+export const ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE =
+  "Oops! The delivery slot you've chosen is no longer available. Please select a new delivery date and time.";
