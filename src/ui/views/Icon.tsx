@@ -16,6 +16,7 @@ const icons = {
   back: require('../../../assets/icons/back.svg'),
   basket: require('../../../assets/icons/basket.svg'),
   bell: require('../../../assets/icons/bell.svg'),
+  calendar: require('../../../assets/icons/calendar.svg'),
   card: require('../../../assets/icons/card.svg'),
   categories,
   chevron: require('../../../assets/icons/chevron.svg'),

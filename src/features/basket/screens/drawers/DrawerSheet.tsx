@@ -5,22 +5,25 @@ import { createStyles } from '@/ui/theme';
 import { BottomSheet } from '@/ui/views/BottomSheet';
 import { hideCartDrawer } from '../../state/page';
 
-interface Props {
+interface Title {
   title: string;
   /** Beside the title. */
   note?: string;
-  children: ReactNode;
 }
 
-export function DrawerSheet({ title, note, children }: Props) {
+export const SheetTitle = ({ title, note }: Title) => (
+  <Text style={styles.title} accessibilityRole="header">
+    {title}
+    {!!note && <Text style={styles.note}>{`  ${note}`}</Text>}
+  </Text>
+);
+
+export function DrawerSheet({ children, ...title }: Title & { children: ReactNode }) {
   const dispatch = useDispatch();
   return (
-    <BottomSheet label={title} onClose={() => dispatch(hideCartDrawer())}>
+    <BottomSheet label={title.title} onClose={() => dispatch(hideCartDrawer())}>
       <View style={styles.sheet}>
-        <Text style={styles.title} accessibilityRole="header">
-          {title}
-          {!!note && <Text style={styles.note}>{`  ${note}`}</Text>}
-        </Text>
+        <SheetTitle {...title} />
         {children}
       </View>
     </BottomSheet>

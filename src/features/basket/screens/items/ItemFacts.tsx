@@ -71,18 +71,27 @@ function deliveryOf({ conceptDelivery, deliveryEstimateTatData }: CartItem): [la
   return ['Delivery in', days ? `${days} days` : 'Enter Pincode above'];
 }
 
+interface Delivery {
+  label: string;
+  when?: string;
+  /** Each part has its name appended. */
+  testID?: string;
+}
+
+export const DeliveryLine = ({ label, when, testID }: Delivery) => (
+  <View style={[styles.line, styles.shrinking]}>
+    <Icon name="calendar" size={16} testID={testID && `${testID}.DELIVERY_ICON`} />
+    <Text style={styles.text} testID={testID && `${testID}.DELIVERY_TEXT`}>
+      {label}
+      {!!when && <Text style={styles.value}> {when}</Text>}
+    </Text>
+  </View>
+);
+
 export function ItemDeliveryIn({ item }: { item: CartItem }) {
   if (item.isGiftCard || item.isSubscriptionItem) return <CommonBadge useAlignSelf />;
   const [label, when] = deliveryOf(item);
-  return (
-    <View style={[styles.line, styles.shrinking]}>
-      <Icon name="parcel" size={16} />
-      <Text style={styles.text}>
-        {label}
-        {!!when && <Text style={styles.value}> {when}</Text>}
-      </Text>
-    </View>
-  );
+  return <DeliveryLine label={label} when={when} />;
 }
 
 const styles = createStyles(({ palette, texts }) => ({

@@ -1,23 +1,12 @@
 /** Several products bought together under one offer: in short, and one by one. */
 import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
-import { Picture } from '@/ui/pictures/Picture';
 import { createStyles, theme } from '@/ui/theme';
 import type { CartCombo } from '../../state/cartItems';
+import { ComboPictures } from './ComboPictures';
 import { Item } from './Item';
 import { Coupon, Fact } from './ItemFacts';
 import { ItemPrices } from './ItemPrices';
-
-const SHOWN = 4;
-
-const Pictures = ({ images }: Pick<CartCombo, 'images'>) => (
-  <View style={styles.pictures}>
-    {images.slice(0, SHOWN).map(({ carousel }, at) => (
-      <Picture key={`${carousel}${at}`} source={carousel} fit="contain" alt="" style={styles.picture} />
-    ))}
-    {images.length > SHOWN && <Text style={styles.more}>{`+ ${images.length - SHOWN} more`}</Text>}
-  </View>
-);
 
 export function PromoItemCard({ entry }: { entry: CartCombo }) {
   const [isOpen, setOpen] = useState(false);
@@ -25,7 +14,7 @@ export function PromoItemCard({ entry }: { entry: CartCombo }) {
   return (
     <View>
       <View style={styles.summary}>
-        <Pictures images={entry.images} />
+        <ComboPictures images={entry.images} />
         <View style={styles.texts}>
           <Text style={styles.name}>{entry.name}</Text>
           <ItemPrices item={entry} />
@@ -58,9 +47,6 @@ export function PromoItemCard({ entry }: { entry: CartCombo }) {
 
 const styles = createStyles(({ palette, texts }) => ({
   summary: { flexDirection: 'row', gap: 12 },
-  pictures: { width: 88, flexDirection: 'row', flexWrap: 'wrap', gap: 4, alignContent: 'flex-start' },
-  picture: { width: 42, height: 60, borderRadius: 4, overflow: 'hidden' },
-  more: { ...texts.strong, width: '100%', fontSize: 12, textAlign: 'center' },
   texts: { flex: 1, gap: 3 },
   name: texts.strong,
   strong: texts.strong,

@@ -35,16 +35,18 @@ function GetFreeShippingCard() {
 export function BasketPriceBreakupDrawer() {
   const dispatch = useDispatch();
   const units = useSelector(gettTotalUnitCount);
+  const close = () => dispatch(hideCartDrawer());
   return (
     <DrawerSheet title="Price breakup" note={`${units} Products`}>
       <BasketPriceBreakupEntries
         priceBreakupData={useSelector(getPriceBreakupRows)}
         membershipSavingsData={getMembershipSavingsDetails(useSelector(getCartData))}
         segmentedFreeShipping={useSelector(getSegmentedFreeShipping)}
+        closeModal={close}
       />
       <GetFreeShippingCard />
       <View style={styles.total}>
-        <Total link="Hide" onLink={() => dispatch(hideCartDrawer())} onProceed={useProceed('drawer')} />
+        <Total link="Hide" onLink={close} onProceed={useProceed('drawer')} />
       </View>
     </DrawerSheet>
   );

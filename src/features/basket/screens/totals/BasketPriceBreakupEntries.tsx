@@ -1,7 +1,7 @@
-/** How the total comes about, row by row. The basket of a store shows its own rows in the same way. */
+/** How the total comes about, row by row. The checkout and the basket of a store show their own rows in the same way. */
 import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
-import { useDispatch, useSelector } from 'react-redux';
+import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
 import { membershipProgrammeNames } from '@/features/loyalty/state/programmeNames';
@@ -9,7 +9,6 @@ import { navigate } from '@/services/navigation/navigation';
 import { createStyles } from '@/ui/theme';
 import { signals } from '@/ui/theme/signals';
 import { TextLink } from '@/ui/views/TextLink';
-import { hideCartDrawer } from '../../state/page';
 import type { PriceBreakupRow } from '../../state/priceBreakup';
 
 interface Props {
@@ -18,6 +17,8 @@ interface Props {
   membershipSavingsData?: readonly PriceBreakupRow[];
   /** The basket's way of delivery, by which some shoppers pay nothing for it. */
   segmentedFreeShipping?: string;
+  /** Closes the sheet that the rows stand in. */
+  closeModal: () => void;
 }
 
 /** Shops that deliver furniture themselves. */
@@ -59,10 +60,9 @@ function MembershipSavings({ row, parts }: { row: PriceBreakupRow; parts: readon
   );
 }
 
-function PlatformFee({ row }: { row: PriceBreakupRow }) {
-  const dispatch = useDispatch();
+function PlatformFee({ row, closeModal }: { row: PriceBreakupRow; closeModal: () => void }) {
   const explain = () => {
-    dispatch(hideCartDrawer());
+    closeModal();
     navigate('/in/en/helpShipping');
   };
   return (
@@ -77,7 +77,7 @@ function PlatformFee({ row }: { row: PriceBreakupRow }) {
 }
 
 export function BasketPriceBreakupEntries(props: Props) {
-  const { priceBreakupData, membershipSavingsData = [], segmentedFreeShipping = '' } = props;
+  const { priceBreakupData, membershipSavingsData = [], segmentedFreeShipping = '', closeModal } = props;
   const isMember = useSelector(getGeoUserSegmentData).includes('MEMBERSHIP');
   const isFreeForMembers = isMember && segmentedFreeShipping.includes('segment-free-shipping');
   return (
@@ -86,7 +86,8 @@ export function BasketPriceBreakupEntries(props: Props) {
         if (row.label.startsWith('Furniture') && !HAS_VAN) return null;
         if (row.label === 'membership savings')
           return <MembershipSavings key={row.label} row={row} parts={membershipSavingsData} />;
-        if (row.label === 'Platform fee') return <PlatformFee key={row.label} row={row} />;
+        if (row.label === 'Platform fee')
+          return <PlatformFee key={row.label} row={row} closeModal={closeModal} />;
         return (
           <View key={row.label}>
             <Row row={row} />

@@ -1,0 +1,38 @@
+import { Text, View } from 'react-native';
+import { Picture } from '@/ui/pictures/Picture';
+import { createStyles } from '@/ui/theme';
+import type { CartCombo } from '../../state/cartItems';
+
+const SHOWN = 4;
+
+interface Props extends Pick<CartCombo, 'images'> {
+  /** Each part has its name appended. */
+  testID?: string;
+}
+
+export function ComboPictures({ images, testID }: Props) {
+  const id = (part: string) => testID && `${testID}.${part}`;
+  return (
+    <View testID={id('CONTAINER')} style={styles.pictures}>
+      {images.slice(0, SHOWN).map(({ carousel }, at) => (
+        <Picture
+          key={`${carousel}${at}`}
+          testID={id('IMAGE')}
+          source={carousel}
+          fit="contain"
+          imageLoader="loading_rect_150@2x.png"
+          style={styles.picture}
+        />
+      ))}
+      {images.length > SHOWN && (
+        <Text testID={id('MORE_TEXT')} style={styles.more}>{`+ ${images.length - SHOWN} more`}</Text>
+      )}
+    </View>
+  );
+}
+
+const styles = createStyles(({ texts }) => ({
+  pictures: { width: 88, flexDirection: 'row', flexWrap: 'wrap', gap: 4, alignContent: 'flex-start' },
+  picture: { width: 42, height: 60, borderRadius: 4, overflow: 'hidden' },
+  more: { ...texts.strong, width: '100%', fontSize: 12, textAlign: 'center' },
+}));

@@ -1,0 +1,60 @@
+import type { ReactNode } from 'react';
+import { Text, View } from 'react-native';
+import { createStyles } from '@/ui/theme';
+import { TextLink } from '@/ui/views/TextLink';
+
+interface Props {
+  total: number;
+  mayGrowByShipping: boolean;
+  /** Leads to the rows that the total is made of, or away from them. */
+  link: string;
+  onLink: () => void;
+  /** The way on. */
+  button: ReactNode;
+  /** Each part has its name appended. */
+  testID?: string;
+}
+
+/** The sum, and the way on: below the basket, below the checkout, and below the rows of either. */
+export function TotalBand({ total, mayGrowByShipping, link, onLink, button, testID }: Props) {
+  const id = (part: string) => testID && `${testID}_${part}`;
+  return (
+    <View testID={id('price_section')} style={styles.band}>
+      <View testID={id('price_info_container')} style={styles.texts}>
+        <Text testID={id('total_label_container')} style={styles.small} numberOfLines={2}>
+          <Text testID={id('total_label')} style={styles.label}>
+            Total
+          </Text>
+          {mayGrowByShipping && <Text testID={id('shipping_text')}> (Shipping charges may apply)</Text>}
+        </Text>
+        <View testID={id('price_row')} style={styles.line}>
+          <Text testID={id('price_value')} style={styles.total}>
+            ₹{total}
+          </Text>
+          <TextLink
+            label={link}
+            onPress={onLink}
+            testID={id('details_button')}
+            labelTestID={id('details_text')}
+          />
+        </View>
+        <Text testID={id('tax_info')} style={styles.small}>
+          Inclusive of all taxes
+        </Text>
+      </View>
+      <View testID={id('button_container')} style={styles.button}>
+        {button}
+      </View>
+    </View>
+  );
+}
+
+const styles = createStyles(({ texts }) => ({
+  band: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  texts: { flex: 1 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  label: texts.strong,
+  total: { ...texts.heading, fontSize: 22, lineHeight: 28 },
+  small: texts.small,
+  button: { width: 150 },
+}));
