@@ -1,4 +1,5 @@
 /** The full cart of the commerce services, as far as the app reads it. Any field may be missing. */
+import type { EmiDetails, LoyaltyInfo } from '@/features/payment/state/paymentDetails';
 import type { CartValidationResponse } from '@/services/alerts/handleGenericError';
 import type { CartSummary } from './headerCart';
 
@@ -57,16 +58,27 @@ export interface CartAnswerEntry {
   entries?: CartAnswerEntry[];
   receiverName?: string;
   receiverEmail?: string;
+  senderName?: string;
   appliedVoucherData?: { isVoucherApplicable?: boolean; voucherCode?: string }[];
   deliveryEstimateTatData?: { tatDeliveryEstimatedDateMessage?: string; tatDeliveryEstimate?: string };
   membershipDiscounts?: number;
   product?: CartAnswerProduct;
 }
 
+export interface AppliedGiftCard {
+  id?: string;
+  cardNumber?: string;
+  amount?: Amount;
+}
+
 export interface CartAnswer extends CartSummary {
   totalItems?: number;
   entries?: CartAnswerEntry[];
   totalPrice?: Amount;
+  /** Before the offer of a bank. */
+  originalTotalPrice?: Amount;
+  bankOfferDiscount?: number;
+  totalTax?: Amount;
   subTotal?: Amount;
   productDiscounts?: Amount;
   orderDiscounts?: Amount;
@@ -80,6 +92,12 @@ export interface CartAnswer extends CartSummary {
   loyaltyDiscount?: Amount;
   totalWalletRedeemAmount?: Amount;
   totalGiftCardDiscount?: Amount;
+  appliedGiftCards?: { giftCards?: AppliedGiftCard[] };
+  /** The shopper's credit, and how much of it this order can take. */
+  availableWalletFundAmount?: Amount;
+  walletMaxRedeemableAmount?: Amount;
+  isAmountAvailableForGiftCardRedemption?: boolean;
+  paymentMode?: { code?: string };
   /** A charge that is missing does not apply, one of 0 is free. */
   charges?: {
     totalCharge?: number;
@@ -88,13 +106,16 @@ export interface CartAnswer extends CartSummary {
     convenienceFee?: number;
   };
   totalLoyaltyPoints?: number;
-  loyaltyInfo?: { isCurrentUserLinked?: boolean };
-  installmentEligibleData?: { cartEligibility?: boolean };
+  loyaltyInfo?: LoyaltyInfo | null;
+  installmentEligibleData?: Partial<EmiDetails>;
   freeShippingDeficiencyAmount?: number;
   skipShipping?: boolean;
+  /** Gift cards beside products, and gift cards alone. */
+  isMixProduct?: boolean;
+  isOnlyGiftCard?: boolean;
   defaultAddressPresent?: boolean;
   appliedProductPromotions?: unknown[];
-  deliveryMode?: { code?: string };
+  deliveryMode?: { code?: string; deliveryCost?: Amount };
   appliedVouchersInfo?: {
     code?: string;
     voucherCode?: string;

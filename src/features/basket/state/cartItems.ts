@@ -107,6 +107,7 @@ function itemOf(line: CartAnswerEntry, errors: readonly CartEntryError[], place:
     bestPrice: product.bestPrice ?? false,
     receiverName: line.receiverName ?? '',
     receiverEmail: line.receiverEmail ?? '',
+    senderName: line.senderName ?? '',
     sellerName: product.sellerName ?? null,
     /** Comes with the furniture delivery, not by parcel. */
     conceptDelivery: product.conceptDelivery ?? false,

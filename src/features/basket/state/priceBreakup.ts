@@ -34,7 +34,7 @@ export type PriceBreakupAmounts = Partial<
     | 'zelvoShippingCharges'
     | 'shippingCharges'
     | 'convenienceFee'
-  >
+  > & { bankOfferDiscount: number }
 >;
 
 /** For the baskets of the shop and of a store, and for the checkout: an amount that one of them lacks has no row. */
@@ -47,6 +47,7 @@ export const getPriceBreakupDetails = (amounts: PriceBreakupAmounts): PriceBreak
   ...saving('My Credit', amounts.myCreditsAmount),
   ...saving('Gift Card discount', amounts.giftCardDiscountAmount),
   ...cost('COD charges', amounts.totalCodCharges),
+  ...saving('Bank Discount', amounts.bankOfferDiscount),
   ...charge('Furniture & Large Items Shipping', amounts.zelvoShippingCharges),
   ...charge('Shipping fee', amounts.shippingCharges),
   ...charge('Platform fee', amounts.convenienceFee),

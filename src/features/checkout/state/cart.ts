@@ -1,97 +1,69 @@
-/** The cart as the checkout reckons with it. Amounts in rupees; a charge that is null does not apply. */
-
+/** The cart as the checkout reckons with it, made from the services' answer. Amounts are in rupees. */
 import { createSelector } from 'reselect';
-import type { ConfirmedOrderEntry } from '@/features/payment/state/orderConfirmation';
+import type { CartAnswer } from '@/features/basket/state/cartAnswer';
+import { getFormattedCartEntries } from '@/features/basket/state/cartItems';
+import { getFormattedAppliedVouchersData } from '@/features/basket/state/cartVouchers';
+import { getCommonCartData } from '@/features/basket/state/formattedCart';
+import { getMembershipSavingsDetails, getPriceBreakupDetails } from '@/features/basket/state/priceBreakup';
+import { getFormattedPrice } from '@/services/amounts';
+import { listOf, recordsOf } from '@/services/records';
 import { actionSlice, merge } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
-import type { FurnitureItem } from './deliverySlots';
+import { type FurnitureItem, HAS_VAN } from './deliverySlots';
 
-export interface CheckoutCartData {
-  code: string;
-  totalItems?: number;
-  totalUnitCount?: number;
-  /** Nothing in it travels: it holds gift cards only. */
-  skipShipping: boolean;
-  defaultAddressPresent: boolean;
-  /** Gift cards beside products. */
-  isMixProduct?: boolean;
-  disableMyCredit?: boolean;
-  maxAllowedVouchers: number;
-  paymentMode?: { code?: string };
-  deliveryMode?: { code?: string; deliveryCost?: { value?: number } };
+/** All but what is in it. */
+export function getCartAmountsFromResponse(answer: CartAnswer) {
+  const vouchers = getFormattedAppliedVouchersData(answer);
+  return {
+    ...getCommonCartData(answer),
+    /** Gift cards beside products. */
+    isMixProduct: answer.isMixProduct ?? false,
+    subTotal: getFormattedPrice(answer.subTotal?.value),
+    totalTax: getFormattedPrice(answer.totalTax?.value),
+    /** Before the bank's offer. */
+    originalTotalPrice: getFormattedPrice(answer.originalTotalPrice?.value),
+    bankOfferDiscount: getFormattedPrice(answer.bankOfferDiscount),
+    /** Reward points that pay for a part. */
+    loyaltyDiscount: getFormattedPrice(answer.loyaltyDiscount?.value),
 
-  /** As the services give them. */
-  entries: ConfirmedOrderEntry[];
-  totalMrp: number;
-  /** What the furniture delivery brings; null in shops without it. */
-  zelvoItemsList: FurnitureItem[] | null;
+    voucherDiscount: vouchers.totalAppliedVouchersDiscount,
+    memberVoucherDiscount: vouchers.totalAppliedMemberVouchersDiscount,
+    appliedVouchers: recordsOf(answer.appliedVouchersInfo).map(({ voucherCode = '', appliedValue }) => ({
+      voucherCode,
+      value: appliedValue?.value ?? 0,
+    })),
 
-  productDiscount: number;
-  promotionalDiscount: number;
-  membershipDiscount: number;
-  totalMembershipSavings: number;
-  instoreOfferDiscount?: number;
-  instoreAppliedVouchers?: number;
-  totalCharge?: number | null;
-  shippingCharges: number | null;
-  zelvoShippingCharges: number | null;
-  convenienceFee?: number | null;
-  subTotal?: number;
-  totalTax?: number;
-  totalPrice: number;
-  totalLoyaltyPoints: number;
-  totalCodCharges: number;
-  loyaltyDiscount: number;
-  myCreditsAmount: number;
-  giftCardDiscountAmount: number;
-  voucherDiscount: number;
-  memberVoucherDiscount: number;
-  appliedVouchers?: { voucherCode: string; value: number }[];
-
-  availableWalletFundAmount: number;
-  totalWalletRedeemAmount: number;
-  walletMaxRedeemableAmount: number;
-
-  appliedGiftCards: object[];
-  totalGiftCardDiscount: number;
-  isAmountAvailableForGiftCardRedemption: boolean;
-
-  /** Before the bank's offer. */
-  originalTotalPrice: number | null;
-  bankOfferDiscount: { label: string; discount: number } | null;
+    /** The shopper's credit, and how much of it this order can take. */
+    availableWalletFundAmount: getFormattedPrice(answer.availableWalletFundAmount?.value),
+    walletMaxRedeemableAmount: getFormattedPrice(answer.walletMaxRedeemableAmount?.value),
+    appliedGiftCards: listOf(answer.appliedGiftCards?.giftCards),
+    isAmountAvailableForGiftCardRedemption: answer.isAmountAvailableForGiftCardRedemption ?? false,
+  };
 }
 
-export const USER_CART_INITIAL_REDUX_STATE: CheckoutCartData = {
-  code: '',
-  maxAllowedVouchers: 0,
-  skipShipping: false,
-  defaultAddressPresent: false,
-  totalMrp: 0,
-  entries: [],
-  zelvoItemsList: null,
-  productDiscount: 0,
-  promotionalDiscount: 0,
-  membershipDiscount: 0,
-  totalMembershipSavings: 0,
-  shippingCharges: null,
-  zelvoShippingCharges: null,
-  totalPrice: 0,
-  totalLoyaltyPoints: 0,
-  totalCodCharges: 0,
-  loyaltyDiscount: 0,
-  myCreditsAmount: 0,
-  giftCardDiscountAmount: 0,
-  voucherDiscount: 0,
-  memberVoucherDiscount: 0,
-  availableWalletFundAmount: 0,
-  totalWalletRedeemAmount: 0,
-  walletMaxRedeemableAmount: 0,
-  appliedGiftCards: [],
-  totalGiftCardDiscount: 0,
-  isAmountAvailableForGiftCardRedemption: false,
-  originalTotalPrice: null,
-  bankOfferDiscount: null,
-};
+function getCartEntriesFromResponse({ entries }: CartAnswer) {
+  const rows = getFormattedCartEntries(entries);
+  const items = rows.flatMap((row) => (row.isCombo ? row.entries : row));
+  const byVan = HAS_VAN ? items.filter(({ conceptDelivery }) => conceptDelivery) : [];
+  return {
+    /** As the services give them. */
+    entries: listOf(entries),
+    // Where there is a van, each product of a combo has its own full price.
+    totalMrp: getFormattedPrice((HAS_VAN ? items : rows).reduce((sum, { mrp }) => sum + mrp, 0)),
+    /** What the furniture delivery brings. */
+    zelvoItemsList: byVan.map(
+      ({ images, name, quantity }): FurnitureItem => ({ images, title: name, qty: quantity }),
+    ),
+  };
+}
+
+export const getCartDataFromResponse = (answer: CartAnswer) => ({
+  ...getCartAmountsFromResponse(answer),
+  ...getCartEntriesFromResponse(answer),
+});
+export type CheckoutCartData = ReturnType<typeof getCartDataFromResponse>;
+
+export const USER_CART_INITIAL_REDUX_STATE = getCartDataFromResponse({});
 
 export const {
   reducer: quickCheckoutCartDataReducer,
@@ -119,9 +91,23 @@ export const getCartCodeSelector = (state: RootState) => getCartData(state).code
 export const getCartEntriesSelector = (state: RootState) => getCartData(state).entries;
 export const getCartTotalProductsAndQtySelector = createSelector(
   [getCartData],
-  ({ totalItems = 0, totalUnitCount = 0 }) => ({ totalItems, totalUnitCount }),
+  ({ totalItems, totalUnitCount }) => ({ totalItems, totalUnitCount }),
 );
 export const getTotalPriceSelector = (state: RootState) => getCartData(state).totalPrice;
 export const getSkipShippingState = (state: RootState) => getCartData(state).skipShipping;
-export const getIsMixProductState = (state: RootState) => getCartData(state).isMixProduct ?? false;
-export const getSegmentedFreeShipping = (state: RootState) => getCartData(state).deliveryMode?.code ?? '';
+export const getIsMixProductState = (state: RootState) => getCartData(state).isMixProduct;
+export const getSegmentedFreeShipping = (state: RootState) => getCartData(state).deliveryMode.code ?? '';
+
+export const getMobilePriceBreakDetailsSelector = createSelector(getCartData, (cart) =>
+  getPriceBreakupDetails({
+    ...cart,
+    kelvaraRewardsSavingsAmount: cart.loyaltyDiscount,
+    totalAppliedVouchersDiscount: cart.voucherDiscount,
+  }),
+);
+export const getMembershipSavingsSelector = createSelector(getCartData, (cart) =>
+  getMembershipSavingsDetails({
+    membershipDiscount: cart.membershipDiscount,
+    totalAppliedMemberVouchersDiscount: cart.memberVoucherDiscount,
+  }),
+);

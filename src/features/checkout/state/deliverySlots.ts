@@ -1,7 +1,11 @@
-/** The date and hours at which furniture comes. Only Nesterra and Pemmi sell it. */
+/** The date and hours at which furniture comes. */
+import { BUILD_CONCEPT } from '@/config/build';
 import { actionSlice, merge } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 import { getDeliverySlotDateWithFormat } from './slotDates';
+
+/** Shops that deliver furniture themselves. */
+export const HAS_VAN = ['nesterra', 'pemmi'].includes(BUILD_CONCEPT);
 
 /** Goes back to the services as it came. */
 export interface DeliverySlot {

@@ -2,6 +2,7 @@
 import { Text, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getExchangeReturnPolicyText } from '@/features/catalogue/state/commerceRecords';
+import { HAS_VAN } from '@/features/checkout/state/deliverySlots';
 import { createStyles } from '@/ui/theme';
 import { signals } from '@/ui/theme/signals';
 import { CommonBadge } from '@/ui/views/CommonBadge';
@@ -62,11 +63,9 @@ export function ReturnPolicy({ item }: { item: CartItem }) {
   );
 }
 
-const CHOOSES_DATE = ['nesterra', 'pemmi'].includes(BUILD_CONCEPT);
-
 function deliveryOf({ conceptDelivery, deliveryEstimateTatData }: CartItem): [label: string, when?: string] {
   const { tatDeliveryEstimatedDateMessage: date, tatDeliveryEstimate: days } = deliveryEstimateTatData;
-  if (conceptDelivery && CHOOSES_DATE) return ['Choose delivery date at checkout'];
+  if (conceptDelivery && HAS_VAN) return ['Choose delivery date at checkout'];
   if (date) return ['Expected by', date];
   return ['Delivery in', days ? `${days} days` : 'Enter Pincode above'];
 }

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
+import { HAS_VAN } from '@/features/checkout/state/deliverySlots';
 import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
 import { membershipProgrammeNames } from '@/features/loyalty/state/programmeNames';
 import { navigate } from '@/services/navigation/navigation';
@@ -20,9 +21,6 @@ interface Props {
   /** Closes the sheet that the rows stand in. */
   closeModal: () => void;
 }
-
-/** Shops that deliver furniture themselves. */
-const HAS_VAN = ['nesterra', 'pemmi'].includes(BUILD_CONCEPT);
 
 const { name: programme } = membershipProgrammeNames[BUILD_CONCEPT];
 

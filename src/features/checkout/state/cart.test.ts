@@ -1,0 +1,101 @@
+import { getPriceBreakupRows, updateCartDetailsFromAddToBasketSaga } from '@/features/basket/state/cart';
+import type { CartAnswer } from '@/features/basket/state/cartAnswer';
+import { getFormattedCartResponseData } from '@/features/basket/state/formattedCart';
+import { stateAfter } from '../../../../jest/state';
+import {
+  getCartAmountsFromResponse,
+  getCartData,
+  getCartDataFromResponse,
+  getMembershipSavingsSelector,
+  getMobilePriceBreakDetailsSelector,
+  updateCartDataAction,
+} from './cart';
+
+const voucher = (type: string, voucherCode: string, value: number, membershipVoucher = false) => ({
+  type,
+  voucherCode,
+  membershipVoucher,
+  appliedValue: { value },
+});
+const everything: CartAnswer = {
+  code: '7',
+  entries: [{ quantity: 3, basePrice: { value: 333.33 }, product: { code: '1' } }],
+  loyaltyDiscount: { value: 10.1 },
+  promotionalDiscounts: { value: 20.2 },
+  membershipDiscounts: { value: 15 },
+  membershipTotalSavings: 40,
+  totalWalletRedeemAmount: { value: 50 },
+  totalGiftCardDiscount: { value: 60 },
+  paymentCost: { value: 29 },
+  charges: { furnitureCharge: 499, shippingCharge: 0, convenienceFee: 9.5 },
+  appliedVouchersInfo: [
+    voucher('PromotionVoucher', 'SAVE', 100),
+    voucher('PromotionVoucher', 'MEMBER', 25, true),
+    voucher('KVNMyCreditVoucher', 'CREDIT', 200),
+  ],
+};
+
+test('the price comes about as in the basket, less what the bank gives', () => {
+  const bankOfferDiscount = 150;
+  const state = stateAfter(
+    updateCartDetailsFromAddToBasketSaga(getFormattedCartResponseData(everything)),
+    updateCartDataAction(getCartDataFromResponse({ ...everything, bankOfferDiscount })),
+  );
+  const rows = getMobilePriceBreakDetailsSelector(state);
+  const bank = { label: 'Bank Discount', price: '- ₹150', textStatus: 'green' };
+  expect(rows).toHaveLength(12);
+  expect(rows.slice(7, 10).map(({ label }) => label)).toEqual([
+    'COD charges',
+    'Bank Discount',
+    'Furniture & Large Items Shipping',
+  ]);
+  expect(rows).toContainEqual(bank);
+  expect(rows.filter(({ label }) => label !== bank.label)).toEqual(getPriceBreakupRows(state));
+  expect(getMembershipSavingsSelector(state).map(({ price }) => price)).toEqual(['₹15', '₹25']);
+});
+
+test('a new answer takes away the vouchers that are gone; one about amounts leaves the products', () => {
+  const before = stateAfter(updateCartDataAction(getCartDataFromResponse(everything)));
+  expect(getCartData(before).appliedVouchers).toEqual([
+    { voucherCode: 'SAVE', value: 100 },
+    { voucherCode: 'MEMBER', value: 25 },
+    { voucherCode: 'CREDIT', value: 200 },
+  ]);
+  const after = stateAfter(
+    updateCartDataAction(getCartDataFromResponse(everything)),
+    updateCartDataAction(getCartAmountsFromResponse({ code: '7', totalPrice: { value: 999.99 } })),
+  );
+  expect(getCartData(after)).toMatchObject({
+    entries: everything.entries,
+    totalMrp: 999.99,
+    totalPrice: 999.99,
+    appliedVouchers: [],
+    voucherDiscount: 0,
+  });
+});
+
+test.each([
+  ['torvo', 2000 + 300, []],
+  ['nesterra', 1200 + 1000 + 300, [{ images: { product: 'sofa.jpg' }, title: 'Sofa', qty: 1 }]],
+])('%s: the full price of a combo, and what the van brings', (concept, totalMrp, zelvoItemsList) => {
+  jest.resetModules();
+  jest.doMock('build:concept', () => ({ BUILD_CONCEPT: concept }));
+  const cart: typeof import('./cart') = require('./cart');
+  const sofa = {
+    name: 'Sofa',
+    conceptDelivery: true,
+    images: [{ format: 'basketProduct', url: 'sofa.jpg' }],
+  };
+  const entries = [
+    {
+      multiProductPromotion: true,
+      basePrice: { value: 2000 },
+      entries: [
+        { quantity: 1, basePrice: { value: 1200 }, product: sofa },
+        { quantity: 1, basePrice: { value: 1000 }, product: { name: 'Lamp' } },
+      ],
+    },
+    { quantity: 3, basePrice: { value: 100 }, product: { name: 'Cup' } },
+  ];
+  expect(cart.getCartDataFromResponse({ entries })).toMatchObject({ totalMrp, zelvoItemsList });
+});
