@@ -75,7 +75,7 @@ export interface Settings {
   trackerHost: string;
   /** Addresses of that service's script for web pages. */
   trackerScripts: PerConcept<string>;
-  /** Shows a place for "q=latitude,longitude" on the path /maps. */
+  /** Shows a place for "latitude,longitude": as "q" on the path /maps, as "query" on /maps/search/. */
   mapHost: string;
   /** Mail addresses that the sign-in service makes up for shoppers without one end in it. */
   generatedMailDomain: string;

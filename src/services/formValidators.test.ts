@@ -36,6 +36,8 @@ test.each([
   [form.getOnlyNumbersFromFieldValue, '1,250.50', '125050'],
   [form.getOnlyNumbersWithDecimalPointFromValue, '₹1,250.50', '1250.50'],
   [form.normalizePhone, '0 98765-43210', '9876543210'],
+  [form.mobileNumberOf, '+91 98765-43210', '9876543210'],
+  [form.mobileNumberOf, '91987654321', '9198765432'],
   [form.normalizeName, "O'Neil 2", 'ONeil'],
   [form.removeScriptFromInput, 'SAVE=10', 'SAVE10'],
   [form.removeScriptFromInput, 'a<SCRIPT src=x>\nalert(1)</Script>b</script>c<scripts>', 'abc<scripts>'],

@@ -60,6 +60,10 @@ export const normalizeName = without(/[^a-z]/gi);
 /** Without leading zeros. */
 export const normalizePhone = (value: Value) => value?.replace(/\D/g, '').replace(/^0+/, '');
 
+/** For a field of ten digits: a number that is pasted or filled in may come with its dialling code, written in any way. */
+export const mobileNumberOf = (typed: Value) =>
+  (normalizePhone(typed) ?? '').replace(/^91(?=\d{10}$)/, '').slice(0, 10);
+
 const withoutScript = without(/<script\b[^>]*>[\s\S]*?<\/script>|<script\b[^>]*>|<\/script>|=/gi);
 
 /** Removing one piece may join others to new markup, so this goes on until none is left. */

@@ -3,8 +3,8 @@ import { Pressable, Text, TextInput, type TextInputProps, View } from 'react-nat
 import { createStyles, theme } from '../theme';
 import { corner } from '../theme/brand';
 
-interface Props extends Omit<TextInputProps, 'style' | 'onFocus' | 'onBlur'> {
-  /** Stands inside the empty field, and small above what is typed. */
+interface Props extends Omit<TextInputProps, 'style' | 'onFocus'> {
+  /** Stands small above what is typed, and inside an empty field that has no placeholder. */
   label: string;
   /** Fixed text before what is typed, such as a dialling code. */
   prefix?: string;
@@ -18,10 +18,10 @@ interface Props extends Omit<TextInputProps, 'style' | 'onFocus' | 'onBlur'> {
 }
 
 export function TextField(props: Props) {
-  const { label, prefix, error, labelTestID, prefixTestID, errorTestID, children, ...input } = props;
+  const { label, prefix, error, labelTestID, prefixTestID, errorTestID, children, onBlur, ...input } = props;
   const [focused, setFocused] = useState(false);
   const field = useRef<TextInput>(null);
-  const labelAbove = !!(input.value || prefix);
+  const labelAbove = !!(input.value || prefix || input.placeholder);
   return (
     <View style={styles.field}>
       <Pressable
@@ -55,7 +55,10 @@ export function TextField(props: Props) {
             {...input}
             style={[styles.text, styles.input, input.multiline && styles.lines]}
             onFocus={() => setFocused(true)}
-            onBlur={() => setFocused(false)}
+            onBlur={(event) => {
+              setFocused(false);
+              onBlur?.(event);
+            }}
           />
           {children}
         </View>

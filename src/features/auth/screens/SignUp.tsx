@@ -1,7 +1,7 @@
 /** The first step: the shopper's mobile number. */
 import { useEffect, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
-import { normalizePhone, validateMobileNumber } from '@/services/formValidators';
+import { mobileNumberOf, validateMobileNumber } from '@/services/formValidators';
 import { navigationRef } from '@/services/navigation/navigation';
 import { newMobileLoginEventTracker } from '@/services/reports';
 import { getUserResponse } from '@/services/session/user';
@@ -67,9 +67,7 @@ export function SignUp() {
         }
         value={signInMobile}
         onChangeText={(text) => {
-          // A number that is pasted or filled in may come with its dialling code, written in any way.
-          const digits = normalizePhone(text)?.replace(/^91(?=\d{10}$)/, '') ?? '';
-          setSignInMobile(digits.slice(0, 10));
+          setSignInMobile(mobileNumberOf(text));
           setMistake(undefined);
         }}
         onSubmitEditing={proceed}

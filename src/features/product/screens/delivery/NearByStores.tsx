@@ -1,12 +1,10 @@
 /** Furniture wants to be seen first: the stores that have it, near a pincode. */
 
-import { settings } from 'build:settings';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { Keyboard, Linking, Pressable, Text, View } from 'react-native';
+import { Keyboard, Pressable, Text, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
 import { COOKIE_LAST_PIN_CODE, SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
-import { logFailure } from '@/platform/log';
-import { addressOf } from '@/services/http';
+import { openMap } from '@/services/maps';
 import { listOf } from '@/services/records';
 import { newGaEventTracker } from '@/services/reports';
 import { getKey, setKey } from '@/services/storage';
@@ -59,9 +57,7 @@ const NOWHERE = 'Unfortunately this item is not available in any of the stores. 
 
 function mapViewClick({ latitude, longitude }: NearByStore) {
   report('Clicks on Map view');
-  if (!latitude || !longitude) return;
-  const address = addressOf(`https://${settings.mapHost}/`, ['maps'], { q: `${latitude},${longitude}` });
-  Linking.openURL(address).catch((error) => logFailure("Couldn't open map", error));
+  if (latitude && longitude) openMap('maps', { q: `${latitude},${longitude}` });
 }
 
 const Store = ({ store }: { store: NearByStore }) => (
