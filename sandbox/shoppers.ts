@@ -9,8 +9,9 @@ export interface Address {
   cellphone: string;
   line1: string;
   line2: string;
+  landmark?: string;
   town: string;
-  region: { name: string };
+  region: { name: string; isocode: string };
   postalCode: string;
   defaultAddress: boolean;
 }
@@ -40,6 +41,8 @@ export interface Terms {
   paidWith?: { points?: number; credit?: number; giftCards?: number };
   /** The rest is paid at the door. */
   onDelivery?: boolean;
+  /** The shopper fetches it from a store. */
+  isCollected?: boolean;
 }
 
 export interface Order extends Terms {
@@ -48,6 +51,14 @@ export interface Order extends Terms {
   entries: readonly Entry[];
   daysAgo: number;
   status: 'Packed' | 'Out for delivery' | 'Delivered' | 'Returned';
+}
+
+/** A saved one; its number is masked. */
+export interface Card {
+  id: string;
+  number: string;
+  issuer: string;
+  isDebit: boolean;
 }
 
 export interface Shopper {
@@ -64,6 +75,8 @@ export interface Shopper {
   memberOf: readonly ConceptKey[];
   loyalty: { cardNumber: string; points: number };
   credit: number;
+  cards: readonly Card[];
+  /** The one that was used last stands first. */
   addresses: Address[];
   orders: Order[];
   /** Codes of products. */
@@ -106,6 +119,10 @@ export const makeShoppers = (): Shopper[] => [
     memberOf: ['auralis', 'torvo', 'nesterra'],
     loyalty: { cardNumber: '6008830012345671', points: 1240 },
     credit: 350,
+    cards: [
+      { id: '8796158296106', number: '411111******1111', issuer: 'visa', isDebit: false },
+      { id: '8796158328874', number: '555555******4444', issuer: 'master', isDebit: true },
+    ],
     addresses: [
       {
         id: '8796125003799',
@@ -115,7 +132,7 @@ export const makeShoppers = (): Shopper[] => [
         line1: 'Flat 12, Gulmohar Residency',
         line2: '6th Cross, Indiranagar',
         town: 'Bengaluru',
-        region: { name: 'Karnataka' },
+        region: { name: 'Karnataka', isocode: 'IN-KA' },
         postalCode: '560038',
         defaultAddress: true,
       },
@@ -127,7 +144,7 @@ export const makeShoppers = (): Shopper[] => [
         line1: 'House 4, Lake View Road',
         line2: 'Panampilly Nagar',
         town: 'Kochi',
-        region: { name: 'Kerala' },
+        region: { name: 'Kerala', isocode: 'IN-KL' },
         postalCode: '682036',
         defaultAddress: false,
       },
@@ -147,6 +164,7 @@ export const makeShoppers = (): Shopper[] => [
     memberOf: [],
     loyalty: { cardNumber: '6008830012345689', points: 80 },
     credit: 0,
+    cards: [],
     addresses: [
       {
         id: '8796125069335',
@@ -156,7 +174,7 @@ export const makeShoppers = (): Shopper[] => [
         line1: '27 Basant Lane',
         line2: 'Civil Lines',
         town: 'Delhi',
-        region: { name: 'Delhi' },
+        region: { name: 'Delhi', isocode: 'IN-DL' },
         postalCode: '110054',
         defaultAddress: true,
       },
@@ -176,6 +194,7 @@ export const makeShoppers = (): Shopper[] => [
     memberOf: [],
     loyalty: { cardNumber: '', points: 0 },
     credit: 0,
+    cards: [],
     addresses: [],
     orders: [],
     wishlist: [],

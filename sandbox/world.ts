@@ -2,6 +2,13 @@
 import type { ConceptKey } from '@/config/settings';
 import { type Entry, makeShoppers, type Shopper, type Terms } from './shoppers';
 
+/** Who fetches an order from a store. */
+export interface Collector {
+  customerName: string;
+  email: string;
+  mobileNumber: string;
+}
+
 export interface Cart extends Terms {
   /** Names the cart of a guest. */
   guid: string;
@@ -11,6 +18,9 @@ export interface Cart extends Terms {
   /** Undefined for a guest. */
   owner?: Shopper;
   entries: Entry[];
+  /** The code of the store that was chosen last. */
+  store?: string;
+  collector?: Collector;
 }
 
 export interface Review {
@@ -38,6 +48,12 @@ export interface World {
   votes: Map<Review['id'], Map<string, boolean>>;
   /** Codes of sizes whose last piece somebody else has just bought. */
   soldOut: Set<string>;
+  /** Days on which the shops' own vans are fully booked. */
+  vanBooked: Set<string>;
+  /** Whether shoppers can fetch their orders. */
+  collection: 'on' | 'no store' | 'off';
+  /** Happens once, while a shopper is at the checkout: just before the answer to that request for their cart. */
+  meanwhile?: { before: 'shippingDetails' | 'billingDetails'; happens: (cart: Cart, owner: Shopper) => void };
   /** Mail addresses that wait for a product, by its code. */
   waiting: Map<string, Set<string>>;
   /** Codes of products that somebody looked at, newest first, by the search service's name for the visitor. */
@@ -65,6 +81,8 @@ const fresh = (): World => ({
   reviews: [],
   votes: new Map(),
   soldOut: new Set(),
+  vanBooked: new Set(),
+  collection: 'on',
   waiting: new Map(),
   viewed: new Map(),
   copies: 1,

@@ -12,9 +12,9 @@ import { appliedTo } from './vouchers';
 
 /** Pieces of one size in one order. */
 const MOST = 5;
-/** Parcels travel free from this sum on, and always for members; the van, which brings furniture, never does. */
+/** Parcels travel free from this sum on, to a store, and always for members; the van, which brings furniture, never does. */
 export const DELIVERY = { price: 49, freeFrom: 999, van: 499, vanFar: 899 };
-const AT_THE_DOOR = 39;
+export const AT_THE_DOOR = 39;
 /** Some shops have none; Auralis waives its own. */
 const PLATFORM_FEE: Partial<PerConcept<number>> = { auralis: 0, torvo: 9 };
 
@@ -79,13 +79,13 @@ interface Charges {
 }
 
 /** A charge that doesn't apply is undefined, one of 0 is free. */
-function chargesFor(lines: readonly Line[], shopper?: Buyer, pincode?: string): Charges {
+function chargesFor(lines: readonly Line[], { pincode, isCollected }: Terms, shopper?: Buyer): Charges {
   const goods = lines.filter(({ product }) => isGoods(product));
   const [first] = goods;
   if (!first) return { missing: 0 };
   const { concept } = first.product;
   const parcels = goods.filter(({ product }) => !product.special.delivery);
-  const isFree = !parcels.length || shopper?.memberOf.includes(concept);
+  const isFree = !parcels.length || isCollected || shopper?.memberOf.includes(concept);
   const missing = isFree ? 0 : Math.max(0, DELIVERY.freeFrom - sumOf(parcels, 'total'));
   const van = pincode && !isLarge(pincode) ? DELIVERY.vanFar : DELIVERY.van;
   return {
@@ -107,7 +107,7 @@ export function sumsOf(entries: readonly Entry[], shopper?: Buyer, terms: Terms 
   const worth = (vouchers: typeof applied) => toPaisa(vouchers.reduce((sum, { value }) => sum + value, 0));
   const vouchers = worth(applied.filter(({ forMembers }) => !forMembers));
   const memberVouchers = worth(applied.filter(({ forMembers }) => forMembers));
-  const charges = chargesFor(lines, buyer, terms.pincode);
+  const charges = chargesFor(lines, terms, buyer);
   const { delivery = 0, van = 0, fee = 0 } = charges;
 
   let left = toPaisa(sumOf(lines, 'total') - vouchers - memberVouchers + delivery + van + fee);

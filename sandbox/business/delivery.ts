@@ -1,9 +1,11 @@
-/** When an order arrives, what may go back, and which stores have a product on show. */
+/** When an order arrives, what may go back, and which stores have a product or keep an order. */
 import type { ConceptKey } from '@/config/settings';
 import type { KINDS } from '../catalogue/kinds';
 import { isGoods, type Product } from '../catalogue/products';
 import { shops } from '../shops';
-import { CITIES, type City, cityOf, isLarge, isTooFar } from './places';
+import { world } from '../world';
+import type { Line } from './basket';
+import { CITIES, type City, isLarge, servedCityOf } from './places';
 import { allInStock } from './stock';
 
 const DAY = 86_400_000;
@@ -26,6 +28,30 @@ export function deliveryTo(pincode: string, product?: Product) {
   });
   // Couriers swap a size at the door in large cities only.
   return { days, date, exchange: isLarge(pincode) };
+}
+
+/** The day that lies so many days ahead, once as the services tell it and once as they are told. */
+export function dayAhead(days: number) {
+  const date = new Date(Date.now() + days * DAY);
+  const write = (locale: string, format: Intl.DateTimeFormatOptions) =>
+    date.toLocaleDateString(locale, { day: 'numeric', year: 'numeric', timeZone: 'Asia/Kolkata', ...format });
+  return {
+    /** Like "Sat Jan 25 2025". */
+    text: write('en-US', { weekday: 'short', month: 'short' }).replaceAll(',', ''),
+    /** Like "25-1-2025". */
+    key: write('en-IN', { month: 'numeric' }).replaceAll('/', '-'),
+  };
+}
+
+/** The next days on which the shop's own van can bring what needs it; undefined when nothing does. */
+export function vanDays(lines: readonly Line[], pincode = '') {
+  const large = lines.filter(({ product }) => product.special.delivery);
+  if (!large.length) return undefined;
+  if (!servedCityOf(pincode)) return [];
+  const first = Math.max(...large.map(({ product }) => daysTo(pincode, product)));
+  return Array.from({ length: 30 }, (_, at) => dayAhead(first + at))
+    .filter(({ key }) => !world.vanBooked.has(key))
+    .slice(0, 7);
 }
 
 interface Returns {
@@ -59,11 +85,13 @@ const between = ([, , north, east]: City, [, , toNorth, toEast]: City) =>
   Math.round(Math.hypot((north - toNorth) * 111, (east - toEast) * 111 * Math.cos((north * Math.PI) / 180)));
 
 /** Every large city has two stores, and others along the way have one. */
-const storesOf = (concept: ConceptKey) =>
+export const storesOf = (concept: ConceptKey) =>
   CITIES.flatMap((city, at) => {
     const places = isLarge(city[0]) ? ['Central Mall', 'Garden Plaza'] : at % 3 ? [] : ['City Centre'];
     return places.map((place, second) => ({
       city,
+      code: `${concept}-${city[0]}-${second + 1}`,
+      name: `${shops[concept].name}, ${place}`,
       address: `${shops[concept].name}, ${place}, ${STREETS[(at + second) % STREETS.length]}, ${city[1]} ${city[0]}`,
       hours: second ? '11:00 AM to 10:00 PM' : '10:00 AM to 9:30 PM',
       away: second * 7 + 2,
@@ -72,13 +100,17 @@ const storesOf = (concept: ConceptKey) =>
     }));
   });
 
-/** Those that have the product, nearest first; undefined where no shop delivers. */
-export function storesNear(pincode: string, product: Product, isAnywhere: boolean) {
-  const city = cityOf(pincode);
-  if (!city || isTooFar(pincode)) return undefined;
-  return (allInStock(product) ? storesOf(product.concept) : [])
+/** Nearest first. */
+export const storesFrom = (city: City, concept: ConceptKey) =>
+  storesOf(concept)
     .map((store) => ({ ...store, distance: between(city, store.city) + store.away }))
+    .sort((one, other) => one.distance - other.distance);
+
+/** Those that have the product; undefined where no shop delivers. */
+export function storesNear(pincode: string, product: Product, isAnywhere: boolean) {
+  const city = servedCityOf(pincode);
+  if (!city) return undefined;
+  return (allInStock(product) ? storesFrom(city, product.concept) : [])
     .filter(({ distance }) => isAnywhere || distance <= NEARBY)
-    .sort((one, other) => one.distance - other.distance)
     .slice(0, 8);
 }

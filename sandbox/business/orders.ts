@@ -5,15 +5,20 @@ import { buyerOf } from './membership';
 
 export function placeOrder(cart: Cart, shopper: Shopper) {
   shopper.memberOf = buyerOf(cart.entries, shopper)?.memberOf ?? [];
-  const { concept, pincode, vouchers, paidWith, onDelivery } = cart;
+  const { concept, pincode, vouchers, paidWith, onDelivery, isCollected } = cart;
   const order: Order = {
     code: `${cart.code}${shopper.orders.length + 1}`,
     daysAgo: 0,
     status: 'Packed',
-    ...{ concept, pincode, vouchers, paidWith, onDelivery },
+    ...{ concept, pincode, vouchers, paidWith, onDelivery, isCollected },
     entries: cart.entries.splice(0),
   };
-  Object.assign(cart, { vouchers: undefined, paidWith: undefined, onDelivery: undefined });
+  Object.assign(cart, {
+    vouchers: undefined,
+    paidWith: undefined,
+    onDelivery: undefined,
+    isCollected: undefined,
+  });
   shopper.orders.unshift(order);
   return order;
 }

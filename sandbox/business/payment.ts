@@ -1,11 +1,47 @@
-/** What banks offer: discounts for their cards, and payment in instalments. */
+/** How an order can be paid, and what banks offer: discounts for their cards, and payment in instalments. */
 import type { ConceptKey } from '@/config/settings';
+import type { Shopper } from '../shoppers';
 
 const HOUR = 3_600_000;
 export const hoursFromNow = (hours: number) => new Date(Date.now() + hours * HOUR).toISOString();
 
 /** From this price on. */
 export const INSTALMENTS_FROM = 3000;
+
+/** What an order may come to for each way of paying. */
+export const PAYMENT_MODES = [
+  { code: 'CREDIT_CARD', from: 0, to: 500_000 },
+  { code: 'DEBIT_CARD', from: 0, to: 200_000 },
+  { code: 'NET_BANKING', from: 0, to: 500_000 },
+  { code: 'WALLET', from: 0, to: 10_000 },
+  { code: 'EMI', from: INSTALMENTS_FROM, to: 500_000 },
+  { code: 'UPI', from: 0, to: 100_000 },
+  { code: 'BNPL', from: 0, to: 25_000 },
+  { code: 'COD_PAYMENT_MODE', from: 0, to: 20_000 },
+] as const;
+
+/** As the app's pictures know them, and two that have none. */
+export const NET_BANKS = [
+  { key: 'HDFB', value: 'HDFC Bank' },
+  { key: 'SBIB', value: 'State Bank of India' },
+  { key: 'BNYB', value: 'Banyan Bank' },
+  { key: 'SFCB', value: 'Saffron Coast Bank' },
+];
+export const WALLETS = [
+  { key: 'PAYTM', value: 'Paytm' },
+  { key: 'AMZPAY', value: 'Amazon Pay' },
+];
+
+/** Ten reward points are worth ₹6. */
+export const POINT = 0.6;
+const LEAST_POINTS = 100;
+
+/** What the shopper could set aside for an order of which so much is left to pay. */
+export const redeemable = ({ loyalty, credit }: Shopper, left: number) => ({
+  leastPoints: LEAST_POINTS,
+  points: Math.min(loyalty.points, Math.floor(left / POINT)),
+  credit: Math.min(credit, left),
+});
 
 /** Months, and percent a year. */
 const PLANS = [

@@ -1,33 +1,41 @@
 /** Where a shopper is, and how long an order takes there. */
 import { type Context, Hono } from 'hono';
-import type { AddressList } from '@/features/location/state/addresses';
+import type { PincodeServiceability } from '@/features/checkout/state/addresses';
 import type { GeoSegmentResponse } from '@/features/location/state/geoSegment';
 import type { PinDetails } from '@/features/location/state/pinDetails';
 import { deliveryTo } from '../../business/delivery';
-import { type City, cityAt, cityOf, isTooFar, REGIONS } from '../../business/places';
+import { type City, cityAt, cityOf, isTooFar, REGIONS, stateOf } from '../../business/places';
 import { findProduct } from '../../catalogue';
 import { cartNamed } from '../../world';
 import { type Asked, refusal } from './answers';
 
+const regionOf = ([office]: City) => REGIONS[Number(office[0])];
+
 const geoSegment = (c: Context, city?: City, pincode: string | undefined = city?.[0]) =>
   c.json<GeoSegmentResponse>(
     city
-      ? { pincode, city: city[1].toUpperCase(), geosegment: REGIONS[Number(city[0][0])] }
+      ? { pincode, city: city[1].toUpperCase(), geosegment: regionOf(city) }
       : { message: 'pincode.conversion.exception' },
   );
 
 const delivery = (c: Context<Asked>, pincode: string) => {
   const city = cityOf(pincode);
+  const cartId = c.req.query('cartId');
+  if (cartId && (!city || isTooFar(pincode))) {
+    return refusal(c, 400, 'ConversionError', 'pincode.conversion.exception');
+  }
   if (!city) return refusal(c, 404, 'UnknownPincodeError', 'No such pincode');
   if (isTooFar(pincode)) return refusal(c, 400, 'PincodeNotServiceableError', 'No store delivers there');
   // What bringing a basket costs depends on where it goes.
   const { concept, shopper } = c.var;
-  const cart = cartNamed(c.req.query('cartId') ?? '', concept, shopper);
+  const cart = cartNamed(cartId ?? '', concept, shopper);
   if (cart) cart.pincode = pincode;
   const { days, date, exchange } = deliveryTo(pincode, findProduct(c.req.query('product') ?? ''));
-  return c.json<PinDetails>({
+  return c.json<PinDetails & PincodeServiceability & GeoSegmentResponse>({
     pincode,
     city: city[1].toUpperCase(),
+    geosegment: regionOf(city),
+    state: stateOf(city),
     deliveryEstimate: String(days),
     deliveryEstimateMsg: `in ${days} days`,
     deliveryEstimateDateMessage: `Delivery by ${date}`,
@@ -45,9 +53,4 @@ export const location = new Hono<Asked>()
     return geoSegment(c, cityAt(Number(latitude), Number(longitude)));
   })
   .get('/pincode/:pincode', (c) => delivery(c, c.req.param('pincode')))
-  .get('/cp/pincode/:pincode', (c) => delivery(c, c.req.param('pincode')))
-  .get('/users/:user/addresses', (c) => {
-    const { shopper } = c.var;
-    if (shopper?.uid !== c.req.param('user')) return refusal(c, 401, 'AccessDeniedError', 'Access is denied');
-    return c.json<AddressList>({ addresses: shopper.addresses });
-  });
+  .get('/cp/pincode/:pincode', (c) => delivery(c, c.req.param('pincode')));

@@ -59,6 +59,7 @@ function register({ signInMobile, firstName, lastName, customerEmail, isKVZEnabl
     memberOf: [],
     loyalty: { cardNumber: isKVZEnable ? `600883001234${serial}` : '', points: 0 },
     credit: 0,
+    cards: [],
     addresses: [],
     orders: [],
     wishlist: [],

@@ -7,6 +7,7 @@ import { settings } from '../../../settings/sandbox';
 import { buyerOf } from '../../business/membership';
 import type { Shopper } from '../../shoppers';
 import { findCart } from '../../world';
+import { list, save } from './addresses';
 import { type Asked, refusal } from './answers';
 
 const common = ({ firstName, lastName, uid, signInMobile }: Shopper) => ({
@@ -39,6 +40,8 @@ const own = new Hono<Asked & { Variables: { shopper: Shopper } }>()
       loyaltyCardNumber: shopper.loyalty.cardNumber,
     });
   })
+  .get('/addresses', list)
+  .post('/addresses', save)
   .post('/landingPage', (c) => {
     const { concept, shopper } = c.var;
     const { cardNumber, points } = shopper.loyalty;

@@ -5,11 +5,13 @@ import type { CartAnswer } from '@/features/basket/state/cartAnswer';
 import type { CartInfo, CartSummary } from '@/features/basket/state/headerCart';
 import { change, setQuantity, unitsIn } from '../../../business/basket';
 import { findProduct } from '../../../catalogue';
-import type { Entry, Receiver } from '../../../shoppers';
-import { type Cart, cartNamed, findCart, makeCart, mergeCarts } from '../../../world';
+import type { Entry, Receiver, Shopper } from '../../../shoppers';
+import { type Cart, cartNamed, findCart, makeCart, mergeCarts, world } from '../../../world';
 import { type Asked, type OfCart, onlyOwn, refusal } from '../answers';
 import { addFavourite } from '../wishlist';
+import { addClickCollect, billingDetails } from './billing';
 import { cartRecord } from './record';
+import { changeDeliveryMode, shippingDetails, slots } from './shipping';
 import { apply, remove } from './vouchers';
 
 const lost = (c: Context) =>
@@ -19,6 +21,21 @@ const lost = (c: Context) =>
 const of = (answer: (cart: Cart, c: OfCart) => Response | Promise<Response>) => (c: OfCart) => {
   const cart = cartNamed(c.req.param('id'), c.var.concept, c.var.shopper);
   return cart ? answer(cart, c) : lost(c);
+};
+
+/** For the checkout, which only a signed-in shopper reaches. */
+const atCheckout = (answer: (cart: Cart, shopper: Shopper, c: OfCart) => Response | Promise<Response>) => {
+  return (c: OfCart) => {
+    const { concept, shopper } = c.var;
+    if (!shopper) return refusal(c, 401, 'AccessDeniedError', 'Access is denied');
+    const { meanwhile } = world;
+    const cart = findCart(concept, { owner: shopper });
+    if (cart && meanwhile && c.req.path.endsWith(meanwhile.before)) {
+      world.meanwhile = undefined;
+      meanwhile.happens(cart, shopper);
+    }
+    return of((own) => answer(own, shopper, c))(c);
+  };
 };
 
 /** For one entry. They go by their place, which changes when one before them is removed. */
@@ -124,5 +141,10 @@ export const carts = new Hono<Asked>()
   .patch('/:id/entries/:entry', ofEntry(update))
   .delete('/:id/entries/:entry', ofEntry(takeOut))
   .delete('/:id/entries/:entry/moveToWishlist', ofEntry(moveToWishlist))
+  .get('/:id/shippingDetails', atCheckout(shippingDetails))
+  .post('/:id/changeDeliveryMode', of(changeDeliveryMode))
+  .get('/:id/region/areas/slots', of(slots))
+  .post('/:id/billingDetails', atCheckout(billingDetails))
+  .post('/:id/addClickCollect', atCheckout(addClickCollect))
   .post('/:id/vouchers', of(apply))
   .delete('/:id/vouchers/:voucher', of(remove));

@@ -3,9 +3,9 @@ import type { CartAnswer, CartAnswerEntry, CartAnswerProduct } from '@/features/
 import { type Line, limitOf, linesOf, problemsIn, sumsOf, unitsIn } from '../../../business/basket';
 import { deliveryTo, returnsOf } from '../../../business/delivery';
 import { sellerOf } from '../../../business/details';
-import { buyerOf } from '../../../business/membership';
-import { INSTALMENTS_FROM } from '../../../business/payment';
-import { cityOf, isTooFar } from '../../../business/places';
+import { type Buyer, buyerOf } from '../../../business/membership';
+import { INSTALMENTS_FROM, POINT, redeemable } from '../../../business/payment';
+import { servedCityOf } from '../../../business/places';
 import { pointsFor } from '../../../business/prices';
 import { isBestPrice } from '../../../business/promotions';
 import { inStock } from '../../../business/stock';
@@ -16,6 +16,8 @@ import { shops } from '../../../shops';
 import type { Cart } from '../../../world';
 import { inSize, shopPicture } from '../../pictures';
 import { offeredOn, voucherRecord } from './vouchers';
+
+type Sums = ReturnType<typeof sumsOf>;
 
 interface Situation {
   shopper?: Shopper;
@@ -98,7 +100,11 @@ function entryOf(line: Line, situation: Situation): CartAnswerEntry {
     promotionApplied: isPair,
     ...(isPair && { promotionData: { description: 'The second one at half the price' } }),
     membershipDiscounts: membership,
-    ...(receiver && { receiverName: receiver.name, receiverEmail: receiver.email }),
+    ...(receiver && {
+      receiverName: receiver.name,
+      receiverEmail: receiver.email,
+      senderName: situation.shopper?.firstName,
+    }),
     ...notesOn([line], situation),
     product: productOf(line, situation),
   };
@@ -123,6 +129,11 @@ const rowsOf = (lines: readonly Line[], situation: Situation) =>
     ];
   });
 
+function deliveryModeOf({ concept, isCollected }: Cart, buyer?: Buyer) {
+  if (isCollected) return 'click-and-collect';
+  return buyer?.memberOf.includes(concept) ? 'segment-free-shipping' : 'standard-shipping';
+}
+
 const PROBLEMS = {
   'sold out': 'product.outofstock.error.msg',
   'too few left': 'product.lowstock.error.msg',
@@ -141,16 +152,47 @@ function validationOf({ entries }: Cart, vouchers: readonly AppliedVoucher[]): P
     : {};
 }
 
-export function cartRecord(cart: Cart, pincode = cart.pincode): CartAnswer {
-  const { code, guid, owner: shopper, entries, concept } = cart;
+/** What the checkout reads beside that. */
+function paymentOf({ owner, entries, onDelivery }: Cart, { total, points, credit, giftCards }: Sums) {
+  const most = owner && redeemable(owner, total + points + credit);
+  const isPaid = entries.length > 0 && !total;
+  return {
+    originalTotalPrice: { value: total },
+    paymentMode: isPaid ? { code: 'ZERO_COST' } : onDelivery ? { code: 'COD_PAYMENT_MODE' } : {},
+    installmentEligibleData: {
+      cartEligibility: total >= INSTALMENTS_FROM,
+      emiEnabled: true,
+      minimumThreshold: INSTALMENTS_FROM,
+    },
+    loyaltyInfo: {
+      isCurrentUserLinked: Boolean(owner?.loyalty.cardNumber),
+      isEligibleToBurn: Boolean(most && most.points >= most.leastPoints),
+      isEnabled: true,
+      currentRedeemedPoints: Math.round(points / POINT),
+      minRedeemablePoints: most?.leastPoints,
+      maxRedeemablePoints: most?.points,
+      totalAvailablePoints: owner?.loyalty.points,
+      valuePerPoint: POINT,
+    },
+    availableWalletFundAmount: { value: owner?.credit ?? 0 },
+    walletMaxRedeemableAmount: { value: most?.credit ?? 0 },
+    isAmountAvailableForGiftCardRedemption: total > 0,
+    appliedGiftCards: {
+      giftCards: giftCards ? [{ id: '1', cardNumber: '6003510000004821', amount: { value: giftCards } }] : [],
+    },
+  };
+}
+
+export function cartRecord(cart: Cart, pincode = cart.pincode) {
+  const { code, guid, owner: shopper, entries } = cart;
   const lines = linesOf(entries, shopper);
   const buyer = buyerOf(entries, shopper);
   const vouchers = appliedTo(cart.vouchers, lines, buyer);
-  const isServed = pincode && cityOf(pincode) && !isTooFar(pincode);
-  const rows = rowsOf(lines, { shopper, vouchers, pincode: isServed ? pincode : undefined });
+  const rows = rowsOf(lines, { shopper, vouchers, pincode: servedCityOf(pincode) && pincode });
   const sums = sumsOf(entries, shopper, cart);
   const { delivery, van, fee } = sums;
-  return {
+  const giftCards = lines.filter(({ product }) => product.special.isGiftCard).length;
+  const record: CartAnswer = {
     code,
     guid,
     totalItems: rows.length,
@@ -175,13 +217,15 @@ export function cartRecord(cart: Cart, pincode = cart.pincode): CartAnswer {
     potentialOrderPromotions: offeredOn(cart, lines),
     ...validationOf(cart, vouchers),
     totalLoyaltyPoints: pointsFor(sums.total),
-    loyaltyInfo: { isCurrentUserLinked: Boolean(shopper?.loyalty.cardNumber) },
-    installmentEligibleData: { cartEligibility: sums.total >= INSTALMENTS_FROM },
     freeShippingDeficiencyAmount: sums.missing,
-    deliveryMode: {
-      code: buyer?.memberOf.includes(concept) ? 'segment-free-shipping' : 'standard-shipping',
-    },
+    deliveryMode: { code: deliveryModeOf(cart, buyer) },
     skipShipping: lines.length > 0 && lines.every(({ product }) => !isGoods(product)),
     defaultAddressPresent: Boolean(shopper?.addresses.some(({ defaultAddress }) => defaultAddress)),
+  };
+  return {
+    ...record,
+    isOnlyGiftCard: giftCards > 0 && giftCards === lines.length,
+    isMixProduct: giftCards > 0 && giftCards < lines.length,
+    ...paymentOf(cart, sums),
   };
 }

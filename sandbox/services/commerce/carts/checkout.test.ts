@@ -1,0 +1,95 @@
+import type { ConceptKey } from '@/config/settings';
+import { sandbox } from '../../../app';
+import { startFrom } from '../../../scenarios';
+import { issueTokens } from '../../../tokens';
+import { world } from '../../../world';
+
+/** The first shopper's, in a shop where a scenario has filled the basket. */
+function visit(concept: ConceptKey) {
+  const [owner] = world.shoppers;
+  const headers = issueTokens(owner);
+  const cart = world.carts.find((one) => one.concept === concept && one.owner === owner);
+  const shop = `/www.${concept}.example/kelvarashopscommercews/v3/${concept}in/en`;
+  const ask = async (path: string, body?: object) => {
+    const answer = await sandbox.request(`${shop}${path}`, {
+      method: body ? 'POST' : 'GET',
+      headers: { access_token: headers.access_token },
+      body: body instanceof URLSearchParams ? body.toString() : JSON.stringify(body),
+    });
+    return answer.json();
+  };
+  return {
+    ask,
+    ofCart: (path: string, body?: object) => ask(`/users/current/carts/${cart?.code}${path}`, body),
+  };
+}
+
+test.each([
+  ['560038', { city: 'BENGALURU', geosegment: 'SOUTH', state: { name: 'Karnataka', isocode: 'IN-KA' } }],
+  ['194101', { errors: [{ message: 'pincode.conversion.exception' }] }],
+  ['999999', { errors: [{ message: 'pincode.conversion.exception' }] }],
+])('the checkout learns where %s is, if anybody delivers there', async (pincode, answer) => {
+  startFrom('basket-products');
+  expect(await visit('torvo').ask(`/cp/pincode/${pincode}?cartId=1`)).toMatchObject(answer);
+});
+
+test('a new address is the selected one from then on, and decides what the van costs', async () => {
+  startFrom('basket-furniture');
+  const { ask, ofCart } = visit('nesterra');
+  const before = await ofCart('/shippingDetails?pincode=110001');
+  expect(before.shippingAddress[0]).toMatchObject({ postalCode: '560038', isSelected: true });
+  const form = {
+    ...{ firstName: 'Asha', cellphone: '+919876543210', line1: '4 Hill Road', line2: '', town: 'Shimla' },
+    ...{
+      postalCode: '171001',
+      region: 'Himachal Pradesh',
+      'region.isocode': 'IN-HP',
+      defaultAddress: 'false',
+    },
+  };
+  const saved = await ask('/users/current/addresses', new URLSearchParams(form));
+  expect(saved).toMatchObject({ town: 'Shimla', region: { name: 'Himachal Pradesh', isocode: 'IN-HP' } });
+  const after = await ofCart('/shippingDetails?pincode=171001');
+  expect(after.shippingAddress.map(({ isSelected }: { isSelected: boolean }) => isSelected)).toEqual([
+    true,
+    false,
+    false,
+  ]);
+  expect(after.cart.totalPrice.value - before.cart.totalPrice.value).toBe(400);
+  expect(await ofCart('')).toMatchObject({ totalPrice: after.cart.totalPrice });
+  expect(await ask('/users/current/addresses', new URLSearchParams())).toHaveProperty('errors');
+});
+
+test('an order that is fetched travels free, and its store is remembered', async () => {
+  startFrom('basket-near-free-delivery');
+  const { ofCart } = visit('torvo');
+  const { cart, clickCollectData } = await ofCart('/shippingDetails');
+  expect(cart.charges.shippingCharge).toBe(49);
+  await ofCart('/changeDeliveryMode?isClickCollect=true', {});
+  const { name: storeCode } = clickCollectData.posList[3];
+  const who = { customerName: 'Ravi', email: 'ravi@mail.test', mobileNumber: '9000000031' };
+  const bill = await ofCart('/addClickCollect?&fields=FULL', { ...who, storeCode });
+  expect(bill).toMatchObject({ codOptionAvailable: false, cart: { charges: { shippingCharge: 0 } } });
+  expect(await ofCart('')).toMatchObject({ totalPrice: bill.cart.totalPrice });
+
+  const again = await ofCart('/shippingDetails');
+  expect(again.cart.totalPrice).toEqual(cart.totalPrice);
+  expect(again.clickCollectData.posList[3].isDefault).toBe(true);
+  expect(again.clickCollectCustomerData).toEqual({ ...who, mobileNumber: '+919000000031' });
+});
+
+test('the van comes on one of the days that it offers', async () => {
+  startFrom('basket-furniture');
+  const { ofCart } = visit('pemmi');
+  const { shippingAddress } = await ofCart('/shippingDetails');
+  const { deliverySlots } = await ofCart('/region/areas/slots?area=560038&region=IN-KA');
+  const day = new Date(deliverySlots[0].deliverySlots[0].date);
+  const bill = (year: number) => {
+    const date = `${day.getDate()}-${day.getMonth() + 1}-${year}`;
+    return ofCart('/billingDetails', { id: shippingAddress[0].id, slots: [{ date }] });
+  };
+  expect(await bill(day.getFullYear())).not.toHaveProperty('cartValidationResponse');
+  expect(await bill(day.getFullYear() - 1)).toMatchObject({
+    cartValidationResponse: { globalErrors: [{ statusCode: 'zelvo.slot.notavailable.error.message' }] },
+  });
+});

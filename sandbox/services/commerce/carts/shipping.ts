@@ -1,0 +1,97 @@
+/** The shipping step of the checkout: where an order goes, or which store keeps it, and when the van comes. */
+
+import type { DeliverySlotDate } from '@/features/checkout/state/deliverySlots';
+import type { CollectionStore, CustomerData } from '@/features/checkout/state/shipping';
+import { settings } from '../../../../settings/sandbox';
+import { selectedAddress } from '../../../business/addresses';
+import { linesOf } from '../../../business/basket';
+import { deliveryTo, storesFrom, vanDays } from '../../../business/delivery';
+import { CITIES, servedCityOf } from '../../../business/places';
+import type { Shopper } from '../../../shoppers';
+import { type Cart, world } from '../../../world';
+import { addressRecords } from '../addresses';
+import type { OfCart } from '../answers';
+import { cartRecord } from './record';
+
+export const NO_VAN = 'zelvo.slot.notavailable.error.message';
+/** From a time in the morning to one in the afternoon: the app adds "am" and "pm". */
+const WINDOWS = [
+  { startTime: '9:00', endTime: '1:00', expressSlot: false },
+  { startTime: '11:00', endTime: '5:00', expressSlot: false },
+];
+
+/** A cart at the checkout, beside what keeps it from being bought. */
+export function checked(cart: Cart, problems: readonly string[] = []) {
+  const { cartValidationResponse: found, ...record } = cartRecord(cart);
+  const more = cart.entries.length ? problems : ['cart.entries.missing'];
+  const globalErrors = [...(found?.globalErrors ?? []), ...more.map((statusCode) => ({ statusCode }))];
+  return {
+    cart: record,
+    ...((found || more.length > 0) && {
+      cartValidationResponse: { cartEntryErrors: [], validationErrors: [], ...found, globalErrors },
+    }),
+  };
+}
+
+const customerOf = ({ firstName, lastName, uid, signInMobile }: Shopper): CustomerData => ({
+  customerName: `${firstName} ${lastName}`,
+  email: uid.endsWith(`@${settings.generatedMailDomain}`) ? '' : uid,
+  mobileNumber: signInMobile,
+});
+
+function storesFor({ concept, pincode, store }: Cart): CollectionStore[] {
+  if (world.collection === 'no store') return [];
+  return storesFrom(servedCityOf(pincode) ?? CITIES[0], concept).map(
+    ({ code, name, address, city, hours, latitude, longitude }) => ({
+      name: code,
+      displayName: name,
+      address: { formattedAddress: address, postalCode: city[0] },
+      workingHours: hours,
+      geoPoint: { latitude, longitude },
+      isDefault: code === store,
+    }),
+  );
+}
+
+/** The step opens with home delivery, whatever was chosen before, so the sums are for that. */
+export function shippingDetails(cart: Cart, shopper: Shopper, c: OfCart) {
+  const asked = c.req.query('pincode');
+  const pincode = selectedAddress(shopper, asked)?.postalCode ?? asked;
+  Object.assign(cart, { pincode, isCollected: false });
+  const isServed = Boolean(servedCityOf(pincode));
+  const isVanFull = isServed && vanDays(linesOf(cart.entries), pincode)?.length === 0;
+  const hasCredit = shopper.credit > 0;
+  return c.json({
+    ...checked(cart, isVanFull ? [NO_VAN] : []),
+    isWalletEnabled: hasCredit,
+    isWalletRedeemEligible: hasCredit,
+    shippingAddress: addressRecords(shopper, pincode),
+    ...(pincode && {
+      pincodeSerivceability: {
+        pincode,
+        serviceable: isServed,
+        deliveryEstimate: isServed ? String(deliveryTo(pincode).days) : null,
+      },
+    }),
+    homeDeliveryCustomerData: customerOf(shopper),
+    clickCollectData: {
+      // Nobody carries a sofa home.
+      clickCollectEligible: world.collection !== 'off' && ['auralis', 'torvo'].includes(cart.concept),
+      posList: storesFor(cart),
+    },
+    clickCollectCustomerData: cart.collector ?? customerOf(shopper),
+  });
+}
+
+export function changeDeliveryMode(cart: Cart, c: OfCart) {
+  cart.isCollected = c.req.query('isClickCollect') === 'true';
+  return c.json({ cart: cartRecord(cart) });
+}
+
+export function slots(cart: Cart, c: OfCart) {
+  const days = vanDays(linesOf(cart.entries), c.req.query('area'));
+  if (!days?.length)
+    return c.json({ errorMessage: 'Our van is fully booked in your area. Please try again in a few days.' });
+  const deliverySlots = days.map(({ text }): DeliverySlotDate => ({ date: text, slots: WINDOWS }));
+  return c.json({ deliverySlots: [{ concept: cart.concept, deliverySlots }] });
+}
