@@ -1,6 +1,6 @@
 /** Where a shopper is, and how long an order takes there. */
 import { type Context, Hono } from 'hono';
-import type { PincodeServiceability } from '@/features/checkout/state/addresses';
+import type { PincodeServiceabilityResponse } from '@/features/checkout/state/addresses';
 import type { GeoSegmentResponse } from '@/features/location/state/geoSegment';
 import type { PinDetails } from '@/features/location/state/pinDetails';
 import { deliveryTo } from '../../business/delivery';
@@ -31,7 +31,7 @@ const delivery = (c: Context<Asked>, pincode: string) => {
   const cart = cartNamed(cartId ?? '', concept, shopper);
   if (cart) cart.pincode = pincode;
   const { days, date, exchange } = deliveryTo(pincode, findProduct(c.req.query('product') ?? ''));
-  return c.json<PinDetails & PincodeServiceability & GeoSegmentResponse>({
+  return c.json<PinDetails & PincodeServiceabilityResponse & GeoSegmentResponse>({
     pincode,
     city: city[1].toUpperCase(),
     geosegment: regionOf(city),

@@ -14,8 +14,7 @@ export function reportPageView(name: string) {
 }
 
 /** Reports how long the page took to stand. */
-export function usePageTrace() {
-  const { name } = useRoute();
+export function usePageTrace(name: string) {
   useEffect(() => {
     const stop = startTrace(name, { screen: name });
     // Not every browser can tell when it is idle; those report no time.
@@ -26,11 +25,13 @@ export function usePageTrace() {
   }, [name]);
 }
 
-export function usePageReports() {
-  const { name } = useRoute();
+/** A page goes by its route's name, unless services know it by another. */
+export function usePageReports(knownAs?: string) {
+  const route = useRoute();
+  const name = knownAs ?? route.name;
   const isFocused = useIsFocused();
   useEffect(() => {
     if (isFocused) reportPageView(name);
   }, [isFocused, name]);
-  usePageTrace();
+  usePageTrace(name);
 }

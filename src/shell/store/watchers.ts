@@ -2,6 +2,7 @@
 import * as auth from '@/features/auth/watchers';
 import * as basket from '@/features/basket/watchers';
 import * as catalogue from '@/features/catalogue/watchers';
+import * as checkout from '@/features/checkout/watchers';
 import * as content from '@/features/content/watchers';
 import * as home from '@/features/home/watchers';
 import * as location from '@/features/location/watchers';
@@ -14,6 +15,7 @@ export const watchers = [
   auth,
   basket,
   catalogue,
+  checkout,
   content,
   home,
   location,

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { type Ref, useEffect, useState } from 'react';
 import { Keyboard, type KeyboardEvent, ScrollView, type ScrollViewProps } from 'react-native';
 import { isIOS } from '@/services/apiUtils';
 
@@ -24,6 +24,7 @@ function useKeyboardHandler(enabled: boolean) {
 }
 
 interface Props extends ScrollViewProps {
+  ref?: Ref<ScrollView>;
   enableKeyboardHandling?: boolean;
   /** Below the content, on top of the keyboard's height. */
   keyboardPadding?: number;

@@ -19,7 +19,7 @@ import { getUserStatusDetails } from '@/services/session/userStatus';
 import { watch } from '@/services/workers';
 import { isCartLost } from '../api/cart';
 import { VERIFY_USER_CART_DETAILS_SAGA_BEFORE_PAYMENT_REDIRECT } from '../state/actionTypes';
-import type { CartAnswer } from '../state/cartAnswer';
+import { type CartAnswer, isCartThere } from '../state/cartAnswer';
 import { hideCartDrawer } from '../state/page';
 import { readCart, showCart } from './refresh';
 import { inTurn } from './steps';
@@ -34,9 +34,6 @@ const refuse = (errorCode: string, errorType: keyof typeof ERROR_TYPES, how: obj
     ctaComponent: CTA_COMPONENT.OK,
     ...how,
   });
-
-const isThere = ({ entries, totalItems, totalPrice }: CartAnswer) =>
-  Boolean(entries || totalItems !== undefined || totalPrice);
 
 const getFormatedCartDataForFbEvents = ({ entries, totalItems: numItems = 0, totalPrice }: CartAnswer) => ({
   productsList: listOf(entries).map(({ product, quantity = 0, totalPrice: price }) => ({
@@ -63,7 +60,7 @@ function* verifyCartDetails(): SagaGenerator<void> {
   }
   // Whoever has gone back meanwhile stays where they are.
   if (NavigationService.getCurrentRouteName() !== askedFrom) return Loader.hide();
-  if (!isThere(answer)) return refuse(VALIDATION.CART_RESPONSE_STRUCTURE_INVALID, 'VALIDATION', EMPTY);
+  if (!isCartThere(answer)) return refuse(VALIDATION.CART_RESPONSE_STRUCTURE_INVALID, 'VALIDATION', EMPTY);
   if (handleApiResponseValidationErrors(answer, VALIDATION.CART_VALIDATION_FAILED)) {
     return yield* showCart(answer, true);
   }

@@ -140,3 +140,7 @@ export interface CartAnswer extends CartSummary {
   }[];
   cartValidationResponse?: CartValidationResponse;
 }
+
+/** The services' answer about a cart that is gone has none of these. */
+export const isCartThere = ({ entries, totalItems, totalPrice }: CartAnswer) =>
+  Boolean(entries || totalItems !== undefined || totalPrice);

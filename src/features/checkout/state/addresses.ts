@@ -2,7 +2,12 @@
 import { actionSlice } from '@/services/slices/plainSlice';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
-import { CHANGE_DELIVERY_MODE, CHECKOUT_ADD_NEW_ADDRESS, PINCODE_SERVICEABILITY } from './actionTypes';
+import {
+  CHANGE_DELIVERY_MODE,
+  CHECKOUT_ADD_NEW_ADDRESS,
+  PINCODE_SERVICEABILITY,
+  QUICK_CHECKOUT_SELECT_ADDRESS_START,
+} from './actionTypes';
 import type { SavedAddress } from './shipping';
 
 interface AddressChoice {
@@ -54,43 +59,89 @@ export const {
   ],
 });
 
-export interface PincodeServiceability {
+export interface PincodeServiceabilityResponse {
   pincode?: string;
   deliveryEstimate?: string | number;
   city?: string;
+  geosegment?: string;
   state?: { name?: string; countryIso?: string; isocode?: string; isocodeShort?: string };
+  errors?: { message?: string }[];
+}
+/** `address`: the saved address that the shopper has chosen; without one, a pincode that they are typing. */
+export interface PincodeQuestion {
+  pincode: string;
+  address?: SavedAddress;
 }
 export interface PincodeRefusal {
   pincode: string;
   apiErrorMessage: string;
 }
 
-export const pincodeServiceabilityReducer = requestSlice<PincodeServiceability, object, PincodeRefusal>(
-  PINCODE_SERVICEABILITY,
-);
+export const pincodeServiceabilityReducer = requestSlice<
+  PincodeServiceabilityResponse,
+  object,
+  PincodeRefusal
+>(PINCODE_SERVICEABILITY);
 export const {
   init: quickCheckoutPincodeServiceabilityInit,
+  start: quickCheckoutPincodeServiceability,
   success: quickCheckoutPincodeServiceabilitySuccess,
   failure: quickCheckoutPincodeServiceabilityFailure,
-} = requestActions<never, PincodeServiceability, PincodeRefusal>(PINCODE_SERVICEABILITY);
+} = requestActions<PincodeQuestion, PincodeServiceabilityResponse, PincodeRefusal>(PINCODE_SERVICEABILITY);
 export const quickCheckoutPincodeServiceabilityClear = () => ({ type: PINCODE_SERVICEABILITY.CLEAR });
 
-export const quickCheckoutAddNewAddressReducer = requestSlice<Partial<SavedAddress>, object, string>(
-  CHECKOUT_ADD_NEW_ADDRESS,
-);
+/** An address as the shopper has typed it, in the order in which the services want it. */
+export interface FinalNewAddress {
+  firstName: string;
+  lastName?: string;
+  /** "+91" and ten digits. */
+  cellphone: string;
+  postalCode: string;
+  town: string;
+  /** The state's name; the codes stand below. */
+  region: string;
+  line1: string;
+  line2: string;
+  landmark: string;
+  addressType: AddressChoice['addressTypeForAddNewAddress'];
+  defaultAddress: boolean;
+  countryIso: string;
+  isocode: string;
+  isocodeShort: string;
+}
+
+/** The address may be saved: only the answer has been lost. */
+export const NO_ANSWER = 'No answer to the new address';
+
+export const quickCheckoutAddNewAddressReducer = requestSlice<
+  Partial<SavedAddress>,
+  { mayBeSaved: boolean },
+  string
+>(CHECKOUT_ADD_NEW_ADDRESS, {
+  extra: { mayBeSaved: false },
+  cases: {
+    [CHECKOUT_ADD_NEW_ADDRESS.REJECTED]: (state, reason: string) => ({
+      ...state,
+      mayBeSaved: state.mayBeSaved || reason === NO_ANSWER,
+    }),
+    [CHECKOUT_ADD_NEW_ADDRESS.FULFILLED]: (state) => ({ ...state, mayBeSaved: false }),
+  },
+});
 export const {
   init: quickCheckoutAddNewAddressInit,
+  start: quickCheckoutAddNewAddress,
   success: quickCheckoutAddNewAddressSuccess,
   failure: quickCheckoutAddNewAddressFailure,
-} = requestActions<never, SavedAddress, string>(CHECKOUT_ADD_NEW_ADDRESS);
+} = requestActions<{ finalNewAddress: FinalNewAddress }, SavedAddress, string>(CHECKOUT_ADD_NEW_ADDRESS);
 export const quickCheckoutAddNewAddressClear = () => ({ type: CHECKOUT_ADD_NEW_ADDRESS.CLEAR });
 
 export const changeDeliveryModeReducer = requestSlice<object>(CHANGE_DELIVERY_MODE);
 export const {
   init: changeDeliveryModeInit,
+  start: changeDeliveryMode,
   success: changeDeliveryModeFulfilled,
   failure: changeDeliveryModeRejected,
-} = requestActions<never, object>(CHANGE_DELIVERY_MODE);
+} = requestActions<{ isClickCollect: boolean }, object>(CHANGE_DELIVERY_MODE);
 export const clearChangeDeliveryMode = () => ({ type: CHANGE_DELIVERY_MODE.CLEAR });
 
 const quickCheckout = (state: RootState) => state.checkout.quickCheckout;
@@ -100,3 +151,10 @@ export const getSelectedAddress = (state: RootState) =>
 export const getPincodeServiceabilityData = (state: RootState) => quickCheckout(state).pincodeServiceability;
 export const getQcEstimatedDeliveryDays = (state: RootState) =>
   getPincodeServiceabilityData(state).data.deliveryEstimate ?? '';
+export const selectNewAddress = (payload: { address: SavedAddress }) => ({
+  type: QUICK_CHECKOUT_SELECT_ADDRESS_START,
+  payload,
+});
+/** Whether the last attempt to save an address ended without an answer. */
+export const getMayAddressBeSaved = (state: RootState) =>
+  quickCheckout(state).quickCheckoutAddNewAddressReducer.mayBeSaved;

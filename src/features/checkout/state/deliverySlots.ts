@@ -1,8 +1,11 @@
 /** The date and hours at which furniture comes. */
 import { BUILD_CONCEPT } from '@/config/build';
+import { isNesterraConcept, isPemmiConcept } from '@/config/shops';
+import { recordsOf } from '@/services/records';
 import { actionSlice, merge } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 import { getDeliverySlotDateWithFormat } from './slotDates';
+import { COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE, ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE } from './texts';
 
 /** Shops that deliver furniture themselves. */
 export const HAS_VAN = ['nesterra', 'pemmi'].includes(BUILD_CONCEPT);
@@ -17,6 +20,12 @@ export interface DeliverySlotDate {
   date: string;
   slots: DeliverySlot[];
 }
+/** One entry a shop; the app's own shops are the last that matters. */
+export interface DeliverySlotsResponse {
+  deliverySlots?: { concept?: string; deliverySlots?: DeliverySlotDate[] }[];
+  errorMessage?: string;
+}
+
 export interface FurnitureItem {
   images: { product?: string };
   title: string;
@@ -102,3 +111,20 @@ export const getDeliverySlotsItemsListSelector = (state: RootState) =>
   getDeliverySlotDetailsSelector(state).furnitureItems;
 export const getSelectedDeliverySlotDateSelector = (state: RootState) =>
   getDeliverySlotDateWithFormat(getDeliverySlotDetailsSelector(state).selectedDeliverySlotDate);
+
+/** The days, or what the picker says instead. */
+export function getDeliverySlotsDataFromResponse({
+  deliverySlots,
+  errorMessage = '',
+}: DeliverySlotsResponse = {}) {
+  const none = (reason: string) => ({ errorMessage: reason, deliverySlots: [] });
+  if (!deliverySlots && !errorMessage) return none(COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE);
+  if (errorMessage) return none(errorMessage);
+  const ofFurnitureShops = recordsOf(deliverySlots).filter(
+    ({ concept }) => isNesterraConcept(concept) || isPemmiConcept(concept),
+  );
+  const dates = ofFurnitureShops.at(-1)?.deliverySlots;
+  return Array.isArray(dates)
+    ? { errorMessage: '', deliverySlots: recordsOf(dates) }
+    : none(ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE);
+}

@@ -3,6 +3,7 @@
 import type { BasketNotification } from '@/features/basket/state/page';
 import { actionSlice, flagSlice, merge } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
+import { ON_AFTER_QUICK_CHECKOUT_PAGE_LOAD_SAGA } from './actionTypes';
 
 interface CommonStates {
   paymentPageType: string;
@@ -189,6 +190,12 @@ export const {
   ],
   hidePaymentFailureModal: ['HIDE_PAYMENT_FAILURE_MODAL', (modal) => ({ ...modal, ...NO_FAILURE })],
   resetModal: ['QUICK_CHECKOUT_RESET_MODAL', () => CLOSED],
+});
+
+/** Whoever opens the checkout starts from what the services know by then. */
+export const onAfterQuickCheckoutPageLoadAction = () => ({
+  type: ON_AFTER_QUICK_CHECKOUT_PAGE_LOAD_SAGA,
+  payload: {},
 });
 
 const quickCheckout = (state: RootState) => state.checkout.quickCheckout;

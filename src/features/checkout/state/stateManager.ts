@@ -1,74 +1,14 @@
 /** Puts checkout and basket back to a known step, from code that stands outside every screen. */
 import type { Store, UnknownAction } from 'redux';
-import { resetCartDetailsState, resetCartInfoState } from '@/features/basket/state/headerCart';
 import { resetAppliedBankOfferStateAction } from '@/features/payment/state/bankOffers';
-import {
-  resetEncodedHtmlAction,
-  resetPaymentDetailsStateAction,
-} from '@/features/payment/state/paymentDetails';
+import { resetEncodedHtmlAction } from '@/features/payment/state/paymentDetails';
 import { logFailure, logNote } from '@/platform/log';
 import { removeItem } from '@/services/storage';
 import type { RootState } from '@/shell/store/reducers';
-import {
-  clearChangeDeliveryMode,
-  quickCheckoutAddNewAddressClear,
-  quickCheckoutPincodeServiceabilityClear,
-  resetAddSelectSetDefaultAddressState,
-} from './addresses';
-import { resetCartDataAction } from './cart';
-import { resetDeliverySlotsFeatureState } from './deliverySlots';
-import {
-  hidePaymentsSectionAction,
-  resetCommonStatesAction,
-  resetModal,
-  resetQuickCheckoutFooterNotification,
-  resetQuickCheckoutHeaderNotification,
-  resetQuickCheckoutOrderDetails,
-  updateConceptState,
-} from './page';
-import { hideShippingSectionAction, resetShippingDetailsStateAction } from './shipping';
-import {
-  resetUserCheckoutStateAction,
-  updateGcCheckoutStateAction,
-  updateUserCheckoutStateAction,
-} from './steps';
-
-const PAGE_RESETS = [
-  resetCommonStatesAction(),
-  resetQuickCheckoutHeaderNotification(),
-  resetQuickCheckoutFooterNotification(),
-  resetShippingDetailsStateAction(),
-  resetPaymentDetailsStateAction(),
-  resetQuickCheckoutOrderDetails(),
-  quickCheckoutPincodeServiceabilityClear(),
-  hidePaymentsSectionAction(),
-];
-const CHOICE_RESETS = [
-  quickCheckoutAddNewAddressClear(),
-  resetAddSelectSetDefaultAddressState(),
-  resetModal(),
-  resetCartDataAction(),
-  clearChangeDeliveryMode(),
-  resetDeliverySlotsFeatureState(),
-];
-const NO_STEP = [resetUserCheckoutStateAction(), updateGcCheckoutStateAction(0)];
-const AFTER_AN_ORDER = [
-  resetCartInfoState(),
-  resetCartDetailsState(),
-  resetQuickCheckoutHeaderNotification(),
-  resetQuickCheckoutFooterNotification(),
-  resetShippingDetailsStateAction(),
-  resetPaymentDetailsStateAction(),
-  resetAddSelectSetDefaultAddressState(),
-  resetModal(),
-  resetCartDataAction(),
-  resetCommonStatesAction(),
-  resetEncodedHtmlAction(),
-  resetQuickCheckoutOrderDetails(),
-  resetDeliverySlotsFeatureState(),
-  resetAppliedBankOfferStateAction(),
-  ...NO_STEP,
-];
+import { updateConceptState } from './page';
+import { AFTER_AN_ORDER, CHOICE_RESETS, NO_STEP, PAGE_RESETS } from './resets';
+import { hideShippingSectionAction } from './shipping';
+import { updateGcCheckoutStateAction, updateUserCheckoutStateAction } from './steps';
 
 const TAG = '[StateManager]';
 const CHECKOUT = '[StateManager.Checkout]';

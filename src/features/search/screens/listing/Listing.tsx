@@ -15,7 +15,7 @@ import { PLPList } from './PLPList';
 import { useListing } from './useListing';
 
 export default function Listing() {
-  usePageTrace();
+  usePageTrace(useRoute().name);
   return (
     <Provider store={useListing()}>
       <WaitingChoices>

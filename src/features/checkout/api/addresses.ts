@@ -1,0 +1,53 @@
+/** The shopper's addresses, and whether the shop delivers to one. */
+import { QUICK_CHECKOUT_CHANGE_PINCODE_API_METHOD_NAME } from '@/config/appConstants';
+import { commerceRequest } from '@/services/http';
+import type { Shopper } from '@/services/session/shopper';
+import type { FinalNewAddress, PincodeServiceabilityResponse } from '../state/addresses';
+import type { SavedAddress } from '../state/shipping';
+import { ownerOf } from './owner';
+
+const FORM = { 'Cache-Control': 'no-cache', 'Content-Type': 'application/x-www-form-urlencoded' };
+
+export const quickCheckoutPincodeServiceabilityApi = (
+  { pincode }: { pincode: string },
+  { status, token }: Shopper,
+) =>
+  commerceRequest<PincodeServiceabilityResponse>({
+    apiName: QUICK_CHECKOUT_CHANGE_PINCODE_API_METHOD_NAME,
+    version: 'v3',
+    path: ['cp', 'pincode', pincode],
+    query: { cartId: status._kvnub },
+    headers: FORM,
+    token,
+  });
+
+export const quickCheckoutAddNewAddressApi = (
+  { finalNewAddress }: { finalNewAddress: FinalNewAddress },
+  shopper: Shopper,
+) => {
+  const { isocode, ...fields } = finalNewAddress;
+  return commerceRequest<SavedAddress | undefined>({
+    apiName: 'Quick Checkout Add Address',
+    method: 'POST',
+    path: ['users', ownerOf(shopper), 'addresses'],
+    query: {},
+    headers: FORM,
+    form: {
+      ...fields,
+      shippingAddress: true,
+      billingAddress: false,
+      'region.isocode': isocode || undefined,
+    },
+    token: shopper.token,
+    textAllowed: true,
+  });
+};
+
+export const quickCheckoutGetAllAddressesApi = (_: object, shopper: Shopper) =>
+  commerceRequest<{ addresses?: SavedAddress[] }>({
+    apiName: 'Quick Checkout get all Addresses',
+    path: ['users', ownerOf(shopper), 'addresses'],
+    query: { addressType: 'S', fields: 'DEFAULT' },
+    token: shopper.token,
+    textAllowed: true,
+  });

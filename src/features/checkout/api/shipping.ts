@@ -1,0 +1,59 @@
+/** What the shipping step asks about the cart: how it can be sent, where it can be collected, when furniture comes. */
+import {
+  QUICK_CHECKOUT_CHANGE_DELIVERY_MODE_API_METHOD_NAME,
+  QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME,
+  QUICK_CHECKOUT_GET_SHIPPING_DETAILS_API_METHOD_NAME,
+} from '@/config/appConstants';
+import type { CartAnswer } from '@/features/basket/state/cartAnswer';
+import type { CartValidationResponse } from '@/services/alerts/handleGenericError';
+import { commerceRequest } from '@/services/http';
+import type { Shopper } from '@/services/session/shopper';
+import type { DeliverySlotsResponse } from '../state/deliverySlots';
+import type { CollectionStore, CustomerData, SavedAddress } from '../state/shipping';
+import { cartPath } from './owner';
+
+export interface ShippingDetailsResponse {
+  cartValidationResponse?: CartValidationResponse;
+  cart?: CartAnswer & { skipShipping?: boolean };
+  isWalletEnabled?: boolean;
+  isWalletRedeemEligible?: boolean;
+  shippingAddress?: SavedAddress[];
+  homeDeliveryCustomerData?: CustomerData;
+  /** So spelt by the services. */
+  pincodeSerivceability?: { pincode?: string; serviceable?: boolean; deliveryEstimate?: string | number };
+  clickCollectData?: { posList?: CollectionStore[]; clickCollectEligible?: boolean };
+  clickCollectCustomerData?: CustomerData;
+}
+
+export const getShippingDetailsApi = ({ pincode }: { pincode?: string }, shopper: Shopper) =>
+  commerceRequest<ShippingDetailsResponse>({
+    apiName: QUICK_CHECKOUT_GET_SHIPPING_DETAILS_API_METHOD_NAME,
+    path: cartPath(shopper, 'shippingDetails'),
+    query: { country: 'IN', fields: 'FULL', pincode: pincode || undefined },
+    token: shopper.token,
+  });
+
+export const quickCheckoutChangeDeliveryModeApi = (
+  { isClickCollect = false }: { isClickCollect?: boolean },
+  shopper: Shopper,
+) =>
+  commerceRequest<{ cart?: CartAnswer }>({
+    apiName: QUICK_CHECKOUT_CHANGE_DELIVERY_MODE_API_METHOD_NAME,
+    method: 'POST',
+    path: cartPath(shopper, 'changeDeliveryMode'),
+    query: { fields: 'FULL', isClickCollect },
+    headers: { 'Content-Type': 'application/json' },
+    token: shopper.token,
+  });
+
+/** `region`: the state's code. */
+export const getDeliverySlotsApi = (
+  { pincode, region }: { pincode: string; region: string },
+  shopper: Shopper,
+) =>
+  commerceRequest<DeliverySlotsResponse>({
+    apiName: QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME,
+    path: cartPath(shopper, 'region', 'areas', 'slots'),
+    query: { area: pincode, region },
+    token: shopper.token,
+  });

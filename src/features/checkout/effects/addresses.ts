@@ -1,0 +1,163 @@
+/** The shopper chooses one of their addresses, or adds one. */
+import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
+import {
+  personalisationGetGeoSegment,
+  personalisationGetGeoSegmentInit,
+} from '@/features/location/state/geoSegment';
+import { AlertManager, CTA_COMPONENT } from '@/services/alerts/alertManager';
+import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
+import { failureOf } from '@/services/http';
+import { recordsOf } from '@/services/records';
+import { CheckoutEventType, getShippingEventData } from '@/services/reports/checkoutEventData';
+import { newCheckoutEventTracker } from '@/services/reports/shopping';
+import { askAsShopper } from '@/services/session/shopper';
+import { getKey, setKey } from '@/services/storage';
+import { quickCheckoutAddNewAddressApi, quickCheckoutGetAllAddressesApi } from '../api/addresses';
+import { CHECKOUT_ADD_NEW_ADDRESS, QUICK_CHECKOUT_SELECT_ADDRESS_START } from '../state/actionTypes';
+import {
+  type FinalNewAddress,
+  getMayAddressBeSaved,
+  NO_ANSWER,
+  quickCheckoutAddNewAddressFailure,
+  quickCheckoutAddNewAddressSuccess,
+  quickCheckoutPincodeServiceability,
+  quickCheckoutPincodeServiceabilityClear,
+  quickCheckoutPincodeServiceabilityInit,
+  quickCheckoutPincodeServiceabilitySuccess,
+  setSelectedAddress,
+} from '../state/addresses';
+import { shiftNewAddresstoTop } from '../state/addressList';
+import { getCartCodeSelector } from '../state/cart';
+import {
+  clearPreviousPincodeDeliverySlotsFeatureStatesBeforePincodChange,
+  getShowDeliverySlotsStatusSelector,
+  showDeliverySlotsFeatureShimmer,
+} from '../state/deliverySlots';
+import { hideModal } from '../state/page';
+import {
+  getAvailableAddressState,
+  quickCheckoutHomeDeliveryAddressLists,
+  quickCheckoutSelectedShippingAddressAndId,
+  type SavedAddress,
+  setShowAddNewAddressFormFlag,
+} from '../state/shipping';
+import { needLogin } from './loginCheck';
+import { askPincode, keepCart, readCartFor } from './place';
+import { fetchDeliverySlots } from './slots';
+import { covered, refuse, telling, watchInCheckout } from './told';
+
+const { SELECT_ADDRESS_SAGA: CHOOSING, ADD_NEW_ADDRESS_SAGA: ADDING } = QUICK_CHECKOUT_ERRORS.SHIPPING;
+const OK = { ctaComponent: CTA_COMPONENT.OK };
+
+function* choose(address: SavedAddress): SagaGenerator<void> {
+  yield* put(setSelectedAddress(address.id));
+  yield* put(setShowAddNewAddressFormFlag(false));
+  yield* put(quickCheckoutSelectedShippingAddressAndId(address));
+}
+
+export const watchQuickSelectAddressRequest = watchInCheckout(
+  QUICK_CHECKOUT_SELECT_ADDRESS_START,
+  CHOOSING.SYSTEM.CONFIGURATION_ERROR,
+  function* qickCheckoutSelectAddressSaga({ address }: { address: SavedAddress }) {
+    yield* needLogin();
+    const { id, postalCode: pincode } = address;
+    if (!pincode) {
+      const message = 'Address data is invalid or missing postal code';
+      return refuse(CHOOSING.VALIDATION.ADDRESS_DATA_INVALID, { ...OK, message });
+    }
+    if (!id) refuse(CHOOSING.VALIDATION.ADDRESS_ID_MISSING, { ...OK, message: 'Address ID is missing' });
+    if (!(yield* select(getCartCodeSelector))) {
+      refuse(CHOOSING.VALIDATION.CART_DATA_INVALID, { message: 'Cart ID is missing or invalid' });
+    }
+    yield* choose(address);
+    yield* put(quickCheckoutPincodeServiceabilityClear());
+    if (yield* select(getShowDeliverySlotsStatusSelector)) {
+      yield* put(clearPreviousPincodeDeliverySlotsFeatureStatesBeforePincodChange());
+      yield* put(showDeliverySlotsFeatureShimmer());
+    }
+    yield* put(quickCheckoutPincodeServiceabilityInit());
+    yield* put(quickCheckoutPincodeServiceability({ pincode, address }));
+    AlertManager.showDeliveryInfoUpdateNotification();
+  },
+);
+
+const isSame = (saved: SavedAddress, typed: FinalNewAddress) =>
+  (['firstName', 'line1', 'line2', 'postalCode'] as const).every((field) => saved[field] === typed[field]);
+
+function* allAddresses(): SagaGenerator<SavedAddress[]> {
+  return recordsOf((yield* askAsShopper(quickCheckoutGetAllAddressesApi, {})).addresses);
+}
+
+/** When only the answer was lost, the address stands in the list already: a second one would stand beside it. */
+function* save(finalNewAddress: FinalNewAddress): SagaGenerator<SavedAddress | undefined> {
+  if (yield* select(getMayAddressBeSaved)) {
+    const known = (yield* select(getAvailableAddressState)).map(({ id }) => id);
+    const saved = (yield* allAddresses()).find(
+      (address) => !known.includes(address.id) && isSame(address, finalNewAddress),
+    );
+    if (saved) return saved;
+  }
+  try {
+    return yield* askAsShopper(quickCheckoutAddNewAddressApi, { finalNewAddress });
+  } catch (error) {
+    if (!failureOf(error).status) yield* put(quickCheckoutAddNewAddressFailure(NO_ANSWER));
+    throw error;
+  }
+}
+
+/** What the rest of the page shows of it. By now the address is saved, whatever goes wrong here. */
+function* showSaved(address: SavedAddress, pincode: string): SagaGenerator<void> {
+  yield* put(personalisationGetGeoSegmentInit());
+  yield* put(personalisationGetGeoSegment({ pincode, addressId: address.id, page: 'newCheckout' }));
+  yield* put(quickCheckoutAddNewAddressSuccess(address));
+  yield* choose(address);
+  const cart = yield* telling(ADDING.NETWORK.CART_DETAILS_API_FAILED, () => readCartFor(pincode));
+  yield* keepCart(
+    cart,
+    {
+      missing: ADDING.VALIDATION.CART_CODE_MISSING,
+      unreadable: ADDING.VALIDATION.CART_DATA_PROCESSING_ERROR,
+    },
+    'Cart ID is missing from Get Cart Details API response while processing Add New Address',
+  );
+  const addresses = yield* telling(ADDING.NETWORK.GET_ALL_ADDRESSES_API_FAILED, allAddresses);
+  yield* put(quickCheckoutHomeDeliveryAddressLists(shiftNewAddresstoTop(addresses, address.id)));
+  void newCheckoutEventTracker(getShippingEventData({ eventType: CheckoutEventType.ADD_NEW_ADDRESS }));
+  if (yield* select(getShowDeliverySlotsStatusSelector)) {
+    yield* put(clearPreviousPincodeDeliverySlotsFeatureStatesBeforePincodChange());
+    yield* fetchDeliverySlots();
+  }
+}
+
+export const watchQuickCheckoutAddNewAddressRequest = watchInCheckout(
+  CHECKOUT_ADD_NEW_ADDRESS.START,
+  ADDING.SYSTEM.CONFIGURATION_ERROR,
+  ({ finalNewAddress }: { finalNewAddress: FinalNewAddress }) =>
+    covered(function* qickCheckoutAddNewAddressSaga() {
+      const { postalCode: typed } = finalNewAddress;
+      yield* needLogin();
+      if (!(yield* call(getKey, '_kvnub'))) refuse(ADDING.VALIDATION.CART_EMPTY);
+      yield* put(quickCheckoutPincodeServiceabilityClear());
+      const place = yield* askPincode(typed, {
+        invalid: ADDING.VALIDATION.PINCODE_INVALID,
+        failed: ADDING.NETWORK.PINCODE_SERVICEABILITY_API_FAILED,
+      });
+      yield* put(quickCheckoutPincodeServiceabilitySuccess(place));
+      const address = yield* telling(
+        ADDING.NETWORK.ADD_NEW_ADDRESS_API_FAILED,
+        () => save(finalNewAddress),
+        OK,
+      );
+      if (!address?.id) {
+        const message = 'Add New Address request failed. Please try again later.';
+        yield* put(quickCheckoutAddNewAddressFailure(message));
+        return refuse(ADDING.NETWORK.ADD_NEW_ADDRESS_API_EMPTY_RESPONSE, { ...OK, message });
+      }
+      // The form has done its work. Until here it stands, with what the shopper has typed.
+      yield* put(hideModal());
+      if (place.deliveryEstimate) yield* call(setKey, COOKIE_NAME_FOR_PIN_CODE, typed);
+      AlertManager.showDeliveryInfoUpdateNotification();
+      yield* showSaved(address, address.postalCode || typed);
+    }),
+);

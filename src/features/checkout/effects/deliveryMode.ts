@@ -1,0 +1,86 @@
+/** Switches the cart between delivery and collection. Where that fails, neither is open, and the shopper chooses again. */
+import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { INTERNET_NOT_WORKING, SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
+import {
+  resetUserSelectedData,
+  setUserSelectedLocationType,
+  setUserSelectedPincodeData,
+} from '@/features/location/state/chosenLocation';
+import {
+  personalisationGetGeoSegment,
+  personalisationGetGeoSegmentInit,
+} from '@/features/location/state/geoSegment';
+import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
+import { ApiError, failureOf } from '@/services/http';
+import { CheckoutEventType, getShippingEventData } from '@/services/reports/checkoutEventData';
+import { newCheckoutEventTracker } from '@/services/reports/shopping';
+import { removeAddressIdFromCookies } from '@/services/session/cookies';
+import { askAsShopper } from '@/services/session/shopper';
+import { getKey } from '@/services/storage';
+import { quickCheckoutChangeDeliveryModeApi } from '../api/shipping';
+import { CHANGE_DELIVERY_MODE } from '../state/actionTypes';
+import { changeDeliveryModeFulfilled, changeDeliveryModeRejected } from '../state/addresses';
+import { getCartAmountsFromResponse, updateCartDataAction } from '../state/cart';
+import { updateQuickCheckoutHeaderNotification } from '../state/page';
+import {
+  changeShippingMethod,
+  getClickAndCollectSelectedStoreData,
+  getSelectedAddressDetailsState,
+} from '../state/shipping';
+import { verifyUserLoggedInStatus } from './loginCheck';
+import { moveToAddress } from './place';
+import { covered, watchInCheckout } from './told';
+
+const refusal = (status: number, statusText: string, body: unknown) =>
+  new ApiError({ status, ok: false, statusText, body });
+
+function* moveToStore(): SagaGenerator<void> {
+  const { selectedStoreAddress } = yield* select(getClickAndCollectSelectedStoreData);
+  const pincode = selectedStoreAddress?.address?.postalCode;
+  if (!pincode) return;
+  yield* put(resetUserSelectedData());
+  yield* call(removeAddressIdFromCookies);
+  yield* put(setUserSelectedLocationType('pincode'));
+  yield* put(setUserSelectedPincodeData({ userSelectedPincode: pincode }));
+  yield* put(personalisationGetGeoSegmentInit());
+  yield* put(personalisationGetGeoSegment({ pincode, page: 'newCheckout' }));
+}
+
+function* moveToChosenAddress(): SagaGenerator<void> {
+  const { selectedShippingAddress: address } = yield* select(getSelectedAddressDetailsState);
+  if (address?.postalCode) yield* moveToAddress(address);
+}
+
+function* change(isClickCollect: boolean): SagaGenerator<void> {
+  if (!(yield* verifyUserLoggedInStatus())) throw refusal(401, 'Authentication Error', 'Not signed in');
+  if (!(yield* call(getKey, '_kvnub'))) throw refusal(400, 'Cart Error', 'No cart');
+  const answer = yield* askAsShopper(quickCheckoutChangeDeliveryModeApi, { isClickCollect });
+  yield* put(changeDeliveryModeFulfilled(answer));
+  // The rows stay as they are.
+  const cart = getCartAmountsFromResponse(answer.cart ?? {});
+  yield* isClickCollect ? moveToStore() : moveToChosenAddress();
+  if (!cart.code) {
+    const message = 'Cart object has empty cart code in changeDeliveryMode API response';
+    const notice = { notifyType: 'info', notifyMessage: SOMETHING_WENT_WRONG_TRY_LATER };
+    yield* put(updateQuickCheckoutHeaderNotification(notice));
+    throw refusal(400, 'Cart Error', message);
+  }
+  const eventAction = isClickCollect ? 'Click & Collect' : 'Home Delivery';
+  const eventType = CheckoutEventType.CHANGE_DELIVERY_MODE;
+  void newCheckoutEventTracker(getShippingEventData({ eventType, data: { eventAction } }));
+  yield* put(updateCartDataAction(cart));
+}
+
+export const watchQuickCheckoutChangeDeliveryModeRequest = watchInCheckout(
+  CHANGE_DELIVERY_MODE.START,
+  QUICK_CHECKOUT_ERRORS.SHIPPING.SHIPPING_DETAILS_SAGA.SYSTEM.CONFIGURATION_ERROR,
+  ({ isClickCollect = false }: { isClickCollect?: boolean }) =>
+    covered(function* qickCheckoutChangeDeliveryModeSaga() {
+      try {
+        yield* change(isClickCollect);
+      } catch (error) {
+        yield* put(changeShippingMethod(''));
+        yield* put(changeDeliveryModeRejected(failureOf(error, INTERNET_NOT_WORKING)));
+      }
+    }),
+);

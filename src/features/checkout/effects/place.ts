@@ -1,0 +1,143 @@
+/** Where the order goes: whether the shop delivers there, and what the cart costs by then. */
+import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { cartDetailsApi } from '@/features/basket/api/cart';
+import { type CartAnswer, isCartThere } from '@/features/basket/state/cartAnswer';
+import {
+  resetUserSelectedData,
+  setUserSelectedAddressData,
+  setUserSelectedLocationType,
+} from '@/features/location/state/chosenLocation';
+import {
+  personalisationGetGeoSegment,
+  personalisationGetGeoSegmentInit,
+} from '@/features/location/state/geoSegment';
+import { manageGeoSegmentCookies } from '@/features/location/state/storedLocation';
+import { CTA_COMPONENT } from '@/services/alerts/alertManager';
+import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
+import { handleApiResponseValidationErrors } from '@/services/alerts/handleGenericError';
+import { failureOf, serviceErrorOf } from '@/services/http';
+import { listOf } from '@/services/records';
+import { askAsShopper, type Shopper } from '@/services/session/shopper';
+import { getUserInfo } from '@/services/session/user';
+import { getKey } from '@/services/storage';
+import { quickCheckoutPincodeServiceabilityApi } from '../api/addresses';
+import { PINCODE_SERVICEABILITY } from '../state/actionTypes';
+import {
+  type PincodeQuestion,
+  type PincodeServiceabilityResponse,
+  quickCheckoutPincodeServiceabilityFailure,
+  quickCheckoutPincodeServiceabilitySuccess,
+} from '../state/addresses';
+import { getCartDataFromResponse, updateCartDataAction } from '../state/cart';
+import { getShowDeliverySlotsStatusSelector } from '../state/deliverySlots';
+import type { SavedAddress } from '../state/shipping';
+import { INVALID_PINCODE } from '../state/texts';
+import { needLogin } from './loginCheck';
+import { fetchDeliverySlots } from './slots';
+import { refuse, Told, telling, watchInCheckout } from './told';
+
+const { VALIDATION, SYSTEM, NETWORK } = QUICK_CHECKOUT_ERRORS.SHIPPING.PINCODE_SERVICEABILITY_SAGA;
+
+/** What the services know of a pincode. One that doesn't exist they refuse, or say so in a good answer. */
+export function* askPincode(
+  pincode: string,
+  codes: { invalid: string; failed: string },
+): SagaGenerator<PincodeServiceabilityResponse> {
+  let reason: string | undefined;
+  try {
+    const answer = yield* askAsShopper(quickCheckoutPincodeServiceabilityApi, { pincode });
+    const [problem] = listOf(answer.errors);
+    if (!problem) return answer;
+    reason = problem.message;
+  } catch (error) {
+    reason = serviceErrorOf(failureOf(error)).message;
+  }
+  const isInvalid = reason === 'pincode.conversion.exception';
+  const apiErrorMessage = isInvalid
+    ? INVALID_PINCODE
+    : 'Pincode serviceability check failed. Please try again.';
+  yield* put(quickCheckoutPincodeServiceabilityFailure({ pincode, apiErrorMessage }));
+  return refuse(isInvalid ? codes.invalid : codes.failed, {
+    message: isInvalid ? INVALID_PINCODE : undefined,
+    ctaComponent: CTA_COMPONENT.OK,
+  });
+}
+
+/** The shopper's place moves with the address that they choose. */
+export function* moveToAddress(address: SavedAddress): SagaGenerator<void> {
+  const { id, postalCode = '' } = address;
+  yield* put(resetUserSelectedData());
+  yield* put(setUserSelectedLocationType('address'));
+  yield* put(
+    setUserSelectedAddressData({
+      userSelectedAddress: address,
+      userSelectedAddressId: id,
+      userSelectedAddressPincode: postalCode,
+    }),
+  );
+  yield* put(personalisationGetGeoSegmentInit());
+  yield* put(personalisationGetGeoSegment({ pincode: postalCode, addressId: id, page: 'newCheckout' }));
+}
+
+const ownCartApi = ({ pincode }: { pincode: string }, shopper: Shopper) =>
+  cartDetailsApi({ cartId: shopper.status._kvnub, pincode }, shopper);
+
+/** The cart as it stands once it goes to `pincode`. */
+export const readCartFor = (pincode: string) => askAsShopper(ownCartApi, { pincode });
+
+export function* keepCart(
+  answer: CartAnswer,
+  codes: { missing: string; unreadable: string },
+  message: string,
+): SagaGenerator<void> {
+  yield* telling(codes.unreadable, function* () {
+    const cart = getCartDataFromResponse(answer);
+    if (!cart.code) refuse(codes.missing, { message });
+    yield* put(updateCartDataAction(cart));
+  });
+}
+
+function* refreshCart({
+  pincode = '',
+  city,
+  geosegment,
+}: PincodeServiceabilityResponse): SagaGenerator<void> {
+  const answer = yield* telling(NETWORK.CART_DETAILS_API_FAILED, function* () {
+    if (pincode) yield* call(manageGeoSegmentCookies, { pincode, city, geosegment });
+    return yield* readCartFor(pincode);
+  });
+  if (!isCartThere(answer)) {
+    const words = { message: 'cart.entries.missing', isStatusCode: true };
+    refuse(VALIDATION.CART_RESPONSE_STRUCTURE_INVALID, words);
+  }
+  if (handleApiResponseValidationErrors(answer, VALIDATION.CART_VALIDATION_FAILED)) throw new Told('Cart');
+  yield* keepCart(
+    answer,
+    { missing: VALIDATION.CART_CODE_MISSING, unreadable: VALIDATION.CART_DATA_PROCESSING_ERROR },
+    'Cart object has empty cart code in changePinCode/Address API response',
+  );
+}
+
+export const watchCheckoutPinCodeServiceabilityRequest = watchInCheckout(
+  PINCODE_SERVICEABILITY.START,
+  SYSTEM.CONFIGURATION_ERROR,
+  function* qickCheckoutPinCodeServiceabilitySaga({ pincode, address }: PincodeQuestion) {
+    yield* needLogin();
+    if (!(yield* select(getUserInfo)).uid) {
+      refuse(VALIDATION.USER_ID_MISSING, { message: 'User ID is missing from user response data' });
+    }
+    if (!(yield* call(getKey, '_kvnub'))) {
+      refuse(VALIDATION.CART_EMPTY, { message: 'Cart ID is missing or empty' });
+    }
+    const answer = yield* askPincode(pincode, {
+      invalid: VALIDATION.PINCODE_INVALID,
+      failed: NETWORK.PINCODE_SERVICEABILITY_API_FAILED,
+    });
+    if (address) yield* moveToAddress(address);
+    yield* put(quickCheckoutPincodeServiceabilitySuccess(answer));
+    // A pincode that the shopper is still typing moves nothing yet.
+    if (!address) return;
+    yield* refreshCart(answer);
+    if (yield* select(getShowDeliverySlotsStatusSelector)) yield* fetchDeliverySlots();
+  },
+);

@@ -1,0 +1,76 @@
+/** How the checkout's workers fail: the shopper is told once, with the code of the step, and the worker ends. */
+import { call, race, type SagaGenerator, take } from 'typed-redux-saga';
+import { logFailure } from '@/platform/log';
+import { CTA_COMPONENT, type CtaComponent } from '@/services/alerts/alertManager';
+import { ERROR_TYPES, handleGenericError } from '@/services/alerts/handleGenericError';
+import { Loader } from '@/services/alerts/loader';
+import { type StartAction, watch } from '@/services/workers';
+import { updateUserCheckoutStateAction } from '../state/steps';
+
+/** The shopper knows by now; whoever catches it only stops. */
+export class Told extends Error {}
+
+/** By the code's second field. */
+const KINDS: Readonly<Record<string, (typeof ERROR_TYPES)[keyof typeof ERROR_TYPES]>> = {
+  AU: ERROR_TYPES.AUTHENTICATION,
+  VL: ERROR_TYPES.VALIDATION,
+  NE: ERROR_TYPES.NETWORK,
+  SY: ERROR_TYPES.SYSTEM,
+};
+
+interface Words {
+  /** Without it, the shopper reads that something went wrong. */
+  message?: string;
+  isStatusCode?: boolean;
+  ctaComponent?: CtaComponent;
+}
+
+export function refuse(errorCode: string, words: Words = {}): never {
+  const errorType = KINDS[errorCode.split('-')[1] ?? ''];
+  handleGenericError({ errorCode, errorType, ctaComponent: CTA_COMPONENT.GO_TO_CART, ...words });
+  throw new Told(errorCode);
+}
+
+/** Whatever goes wrong in the step is told under its code, unless a step within it has told already. */
+export function* telling<Result>(
+  errorCode: string,
+  step: () => SagaGenerator<Result>,
+  words?: Words,
+): SagaGenerator<Result> {
+  try {
+    return yield* step();
+  } catch (error) {
+    if (error instanceof Told) throw error;
+    logFailure(errorCode, error);
+    return refuse(errorCode, words);
+  }
+}
+
+/** Covers the page while the shopper must wait. */
+export function* covered<Result>(work: () => SagaGenerator<Result>): SagaGenerator<Result> {
+  Loader.show();
+  try {
+    return yield* work();
+  } finally {
+    Loader.hide();
+  }
+}
+
+const BACK_IN_BASKET = updateUserCheckoutStateAction(1);
+const hasLeft = ({ type, payload }: { type: string; payload?: unknown }) =>
+  type === BACK_IN_BASKET.type && payload === BACK_IN_BASKET.payload;
+
+/** A worker of the checkout's page ends with it: its dialogs, and what it changes, would surprise in the basket. */
+export const watchInCheckout = <Payload>(
+  start: string,
+  errorCode: string,
+  worker: (payload: Payload) => SagaGenerator<void>,
+) =>
+  watch(start, 'latest', function* workInCheckout({ payload }: StartAction<Payload>) {
+    try {
+      const work = () => telling(errorCode, () => worker(payload));
+      yield* race({ done: call(work), left: take(hasLeft) });
+    } catch (error) {
+      if (!(error instanceof Told)) throw error;
+    }
+  });

@@ -1,0 +1,28 @@
+/** Which of the shopper's addresses counts, and in what order they stand. */
+import type { SavedAddress } from './shipping';
+
+/** The services say which one the cart goes to. It stands first. */
+export function getAddresslistWithSelectedAddress(addresses: readonly SavedAddress[]) {
+  const selected = addresses.find(({ isSelected }) => isSelected) ?? null;
+  return {
+    selectedShippingAddressId: selected?.id ?? '',
+    selectedShippingAddress: selected,
+    shippingAddressList: selected
+      ? [selected, ...addresses.filter(({ id }) => id !== selected.id)]
+      : [...addresses],
+  };
+}
+
+/** For the bill of a cart in which nothing travels: the default address, else one at `pincode`, else the first. */
+export function checkForDefaultAddress(addresses: readonly SavedAddress[], pincode = '') {
+  const [first] = addresses;
+  const chosen =
+    addresses.findLast(({ defaultAddress }) => defaultAddress) ??
+    (pincode && addresses.findLast(({ postalCode }) => postalCode === pincode));
+  return chosen || (first && { ...first, defaultAddress: true });
+}
+
+export const shiftNewAddresstoTop = (addresses: readonly SavedAddress[], newId: string) => [
+  ...addresses.filter(({ id }) => id === newId),
+  ...addresses.filter(({ id }) => id !== newId),
+];
