@@ -1,5 +1,6 @@
 import type { CartAnswer } from '@/features/basket/state/cartAnswer';
 import { baskets } from './baskets';
+import { checkouts } from './checkouts';
 import { startFrom } from './scenarios';
 import { cartRecord } from './services/commerce/carts/record';
 import { shops } from './shops';
@@ -31,7 +32,7 @@ function rowsOf({ entries = [], charges = {}, appliedVouchersInfo = [], ...cart 
   ];
 }
 
-test.each(Object.entries(baskets))('%s adds up for guest, member and employee', (name) => {
+test.each(Object.keys({ ...baskets, ...checkouts }))('%s adds up for guest, member and employee', (name) => {
   startFrom(name);
   makeCart('torvo');
   makeCart('nesterra');

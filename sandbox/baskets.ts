@@ -25,9 +25,19 @@ function sample(concept: ConceptKey, shows: string, colour = 0) {
   return product ? coloursOf(product)[colour] : undefined;
 }
 
-const fullPrice = (concept: ConceptKey) => [
+export const products = (concept: ConceptKey) => [
   row(sample(concept, 'An offer that ends in five hours'), 3),
   row(sample(concept, 'Instalments')),
+];
+export const giftCard = (concept: ConceptKey) => {
+  const card = row(sample(concept, 'A gift card and its amounts', 1));
+  const receiver = { name: 'Anu', email: 'anu@mail.test', mobile: '+919000000021', message: 'For you' };
+  return [card && { ...card, receiver }];
+};
+export const furniture = (concept: ConceptKey) => [
+  row(sample(concept, 'Brought by the shop itself, and to be seen in stores nearby')),
+  row(sample(concept, 'Furniture made to order')),
+  row(sample(concept, 'No sizes')),
 ];
 const withVouchers =
   (...codes: string[]) =>
@@ -55,14 +65,7 @@ export const baskets: Readonly<Record<string, Basket>> = {
       row(sample(concept, COMBO, 1), 2),
     ],
   },
-  'basket-gift-card': {
-    shows: 'A gift card',
-    rows: (concept) => {
-      const card = row(sample(concept, 'A gift card and its amounts', 1));
-      const receiver = { name: 'Anu', email: 'anu@mail.test', mobile: '+919000000021', message: 'For you' };
-      return [card && { ...card, receiver }];
-    },
-  },
+  'basket-gift-card': { shows: 'A gift card', rows: giftCard },
   'basket-sold-out': {
     shows: 'What can’t be bought: sold out, too few left, more than one order may hold',
     rows: (concept) => {
@@ -76,25 +79,25 @@ export const baskets: Readonly<Record<string, Basket>> = {
       ];
     },
   },
-  'basket-coupons': { shows: 'Promo codes to choose from', rows: fullPrice },
+  'basket-coupons': { shows: 'Promo codes to choose from', rows: products },
   'basket-vouchers': {
     shows: 'A promo code and a refund',
-    rows: fullPrice,
+    rows: products,
     facts: withVouchers('FULLPRICE10', 'SORRY249'),
   },
   'basket-member-voucher': {
     shows: 'A voucher for members',
-    rows: fullPrice,
+    rows: products,
     facts: withVouchers('MEMBERS150'),
   },
   'basket-credit': {
     shows: 'Credit that the order will earn',
-    rows: fullPrice,
+    rows: products,
     facts: withVouchers('NEXTTIME150'),
   },
   'basket-old-voucher': {
     shows: 'A voucher that is over',
-    rows: fullPrice,
+    rows: products,
     facts: (cart) => {
       cart.vouchers = ['MONSOON100'];
     },
@@ -110,7 +113,7 @@ export const baskets: Readonly<Record<string, Basket>> = {
   },
   'basket-reward-points': {
     shows: 'Paid in part with points, credit and a gift card, the rest on delivery',
-    rows: fullPrice,
+    rows: products,
     facts: (cart) => {
       if (!cart.owner) return;
       cart.paidWith = { points: 120, credit: 99.5, giftCards: 500 };
@@ -119,11 +122,7 @@ export const baskets: Readonly<Record<string, Basket>> = {
   },
   'basket-furniture': {
     shows: 'What the shop brings itself, beside a parcel (Nesterra and Pemmi)',
-    rows: (concept) => [
-      row(sample(concept, 'Brought by the shop itself, and to be seen in stores nearby')),
-      row(sample(concept, 'Furniture made to order')),
-      row(sample(concept, 'No sizes')),
-    ],
+    rows: furniture,
   },
   'basket-thirty-rows': {
     shows: 'Thirty rows',
@@ -134,7 +133,7 @@ export const baskets: Readonly<Record<string, Basket>> = {
   },
   'basket-left': {
     shows: 'Products; the home page reminds of them after five seconds',
-    rows: fullPrice,
+    rows: products,
     facts: () => {
       world.remindsOfBasket = true;
     },

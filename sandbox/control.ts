@@ -1,9 +1,10 @@
 /** The sandbox's own addresses: known states, faults on demand, and what the services and SDKs were told. */
 import { Hono } from 'hono';
 import { html } from 'hono/html';
-import { baskets } from './baskets';
+import { type Basket, baskets } from './baskets';
 import { VOUCHERS } from './business/vouchers';
 import { samples } from './catalogue/samples';
+import { checkouts } from './checkouts';
 import { addFault, clearFaults, type Fault } from './faults';
 import { scenarioNames, startFrom } from './scenarios';
 import { shops } from './shops';
@@ -31,6 +32,9 @@ export function record(request: Received) {
 const shopList = Object.values(shops);
 
 const scenarioButton = (name: string) => html`<button data-scenario="${name}">${name}</button>`;
+const basketTable = (all: Readonly<Record<string, Basket>>) => html`<table>
+  ${Object.entries(all).map(([name, { shows }]) => html`<tr><td>${scenarioButton(name)}</td><td>${shows}</td></tr>`)}
+</table>`;
 
 const page = () => html`<!doctype html>
 <html lang="en">
@@ -48,12 +52,13 @@ const page = () => html`<!doctype html>
   <h1>Sandbox</h1>
   <p>This server plays every outside service of the app. Nothing leaves this machine.</p>
   <h2>Start from a known state</h2>
-  ${scenarioNames.filter((name) => !baskets[name]).map(scenarioButton)}
+  ${scenarioNames.filter((name) => !baskets[name] && !checkouts[name]).map(scenarioButton)}
   <h3>With a basket</h3>
-  <table>
-    ${Object.entries(baskets).map(([name, { shows }]) => html`<tr><td>${scenarioButton(name)}</td><td>${shows}</td></tr>`)}
-  </table>
+  ${basketTable(baskets)}
   <p>Sign in, and it is there. A guest finds it as soon as anything goes into the basket.</p>
+  <h3>At the checkout</h3>
+  ${basketTable(checkouts)}
+  <p>Sign in and check out. Baskets keep their numbers, so that another state can also come up while the app is open.</p>
   <h2>Make a fault</h2>
   <form>
     <label>Part of the address <input name="match" required placeholder="oauth/token" /></label>

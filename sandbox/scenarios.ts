@@ -1,6 +1,7 @@
 /** Known states to start from. */
 import { type Basket, baskets, fill } from './baskets';
 import { catalogue } from './catalogue';
+import { checkouts } from './checkouts';
 import { shops } from './shops';
 import { makeCart, moment, resetWorld, world } from './world';
 
@@ -44,7 +45,9 @@ const scenarios: Readonly<Record<string, () => void>> = {
     world.copies = 6;
     world.hitsPerPage = 1000;
   },
-  ...Object.fromEntries(Object.entries(baskets).map(([name, basket]) => [name, basketScenario(basket)])),
+  ...Object.fromEntries(
+    Object.entries({ ...baskets, ...checkouts }).map(([name, basket]) => [name, basketScenario(basket)]),
+  ),
 };
 
 export const scenarioNames = Object.keys(scenarios);

@@ -26,8 +26,7 @@ export function saveAddress(shopper: Shopper, written: Written) {
   const { firstName, cellphone, postalCode, line1, town } = written;
   const city = servedCityOf(postalCode);
   if (!city || !firstName || !cellphone || !line1 || !town) return undefined;
-  const { name, isocode } = stateOf(city);
   const defaultAddress = written.defaultAddress || !shopper.addresses.length;
   if (defaultAddress) for (const address of shopper.addresses) address.defaultAddress = false;
-  return putFirst(shopper, { ...written, defaultAddress, id: String(moment()), region: { name, isocode } });
+  return putFirst(shopper, { ...written, defaultAddress, id: String(moment()), region: stateOf(city) });
 }

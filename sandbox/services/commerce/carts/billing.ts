@@ -25,7 +25,13 @@ const cardRecord = ({ id, number, issuer, isDebit }: Card, at: number) => ({
   defaultPayment: at === 0,
 });
 
-function bill(cart: Cart, shopper: Shopper, c: OfCart, problems: readonly string[] = []) {
+function bill(
+  cart: Cart,
+  shopper: Shopper,
+  c: OfCart,
+  deliveryAddress: object,
+  problems?: readonly string[],
+) {
   // The payment begins with the first way that is open.
   cart.onDelivery = false;
   const products = linesOf(cart.entries).map(({ product }) => product);
@@ -40,12 +46,11 @@ function bill(cart: Cart, shopper: Shopper, c: OfCart, problems: readonly string
   const answer = checked(cart, problems);
   const { totalPrice, installmentEligibleData, loyaltyInfo } = answer.cart;
   const total = totalPrice?.value ?? 0;
-  const addresses = addressRecords(shopper, cart.pincode);
   const cards = shopper.cards.map(cardRecord);
   const hasCredit = shopper.credit > 0;
   return c.json({
     ...answer,
-    cart: { ...answer.cart, deliveryAddress: addresses[0] },
+    cart: { ...answer.cart, deliveryAddress },
     availablePaymentModes: PAYMENT_MODES.map(({ code, from, to }): PaymentMode => {
       const isWithin = total >= from && total <= to;
       return {
@@ -68,7 +73,7 @@ function bill(cart: Cart, shopper: Shopper, c: OfCart, problems: readonly string
     supportedWallets: WALLETS,
     creditCardPaymentInfos: cards.filter(({ debitCard }) => !debitCard),
     debitCardPaymentInfos: cards.filter(({ debitCard }) => debitCard),
-    billingAddresses: addresses,
+    billingAddresses: addressRecords(shopper, cart.pincode),
     paymentInfo: {
       paymentGatewayRequestData: {
         signInNumber: shopper.signInMobile,
@@ -98,11 +103,11 @@ export async function billingDetails(cart: Cart, shopper: Shopper, c: OfCart) {
   Object.assign(cart, { pincode: postalCode, isCollected: false });
   const lines = linesOf(cart.entries);
   if (lines.some(({ product }) => isGoods(product)) && !servedCityOf(postalCode)) {
-    return bill(cart, shopper, c, ['kelvara.common.delivery.error.message']);
+    return bill(cart, shopper, c, address, ['kelvara.common.delivery.error.message']);
   }
   const days = vanDays(lines, postalCode);
   const isVanFree = !days || days.some(({ key }) => key === slots?.[0]?.date);
-  return bill(cart, shopper, c, isVanFree ? [] : [NO_VAN]);
+  return bill(cart, shopper, c, address, isVanFree ? [] : [NO_VAN]);
 }
 
 export async function addClickCollect(cart: Cart, shopper: Shopper, c: OfCart) {
@@ -111,5 +116,5 @@ export async function addClickCollect(cart: Cart, shopper: Shopper, c: OfCart) {
   if (!store) return refusal(c, 400, 'ValidationError', 'No such store');
   const collector = { customerName, email, mobileNumber: `+91${mobileNumber.slice(-10)}` };
   Object.assign(cart, { isCollected: true, pincode: store.city[0], store: storeCode, collector });
-  return bill(cart, shopper, c);
+  return bill(cart, shopper, c, { formattedAddress: store.address, postalCode: store.city[0] });
 }

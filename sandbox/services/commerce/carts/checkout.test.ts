@@ -78,18 +78,45 @@ test('an order that is fetched travels free, and its store is remembered', async
   expect(again.clickCollectCustomerData).toEqual({ ...who, mobileNumber: '+919000000031' });
 });
 
-test('the van comes on one of the days that it offers', async () => {
-  startFrom('basket-furniture');
+test('the van comes on one of the days that it offers, unless somebody else books it first', async () => {
+  startFrom('checkout-slot-gone');
   const { ofCart } = visit('pemmi');
   const { shippingAddress } = await ofCart('/shippingDetails');
-  const { deliverySlots } = await ofCart('/region/areas/slots?area=560038&region=IN-KA');
-  const day = new Date(deliverySlots[0].deliverySlots[0].date);
-  const bill = (year: number) => {
-    const date = `${day.getDate()}-${day.getMonth() + 1}-${year}`;
-    return ofCart('/billingDetails', { id: shippingAddress[0].id, slots: [{ date }] });
+  const offered = async (): Promise<string> => {
+    const { deliverySlots } = await ofCart('/region/areas/slots?area=560038&region=IN-KA');
+    return deliverySlots[0].deliverySlots[0].date;
   };
-  expect(await bill(day.getFullYear())).not.toHaveProperty('cartValidationResponse');
-  expect(await bill(day.getFullYear() - 1)).toMatchObject({
+  const book = (date: Date) => {
+    const day = `${date.getDate()}-${date.getMonth() + 1}-${date.getFullYear()}`;
+    return ofCart('/billingDetails', { id: shippingAddress[0].id, slots: [{ date: day }] });
+  };
+  const first = await offered();
+  expect(await book(new Date(first))).toMatchObject({
     cartValidationResponse: { globalErrors: [{ statusCode: 'zelvo.slot.notavailable.error.message' }] },
   });
+  const next = await offered();
+  expect(next).not.toBe(first);
+  expect(await book(new Date(next))).not.toHaveProperty('cartValidationResponse');
+});
+
+const problem = (statusCode: string) => ({ cartValidationResponse: { globalErrors: [{ statusCode }] } });
+
+test.each([
+  [
+    'checkout-sold-out',
+    {
+      cartValidationResponse: {
+        cartEntryErrors: [{ value: { statusCode: 'product.outofstock.error.msg' } }],
+      },
+    },
+  ],
+  ['checkout-emptied', problem('cart.entries.missing')],
+  ['checkout-ordered', { errors: [{ message: 'Cart not found.' }] }],
+  ['checkout-no-slot', problem('zelvo.slot.notavailable.error.message')],
+  ['checkout-unserved', { pincodeSerivceability: { pincode: '194101', serviceable: false } }],
+])('%s: the basket is fine until the checkout opens', async (scenario, answer) => {
+  startFrom(scenario);
+  const { ofCart } = visit('nesterra');
+  expect(await ofCart('')).not.toHaveProperty('cartValidationResponse');
+  expect(await ofCart('/shippingDetails')).toMatchObject(answer);
 });

@@ -153,8 +153,11 @@ function validationOf({ entries }: Cart, vouchers: readonly AppliedVoucher[]): P
 }
 
 /** What the checkout reads beside that. */
-function paymentOf({ owner, entries, onDelivery }: Cart, { total, points, credit, giftCards }: Sums) {
-  const most = owner && redeemable(owner, total + points + credit);
+function paymentOf(
+  { owner, entries, onDelivery }: Cart,
+  { total, atTheDoor, points, credit, giftCards }: Sums,
+) {
+  const most = owner && redeemable(owner, total - atTheDoor + points + credit);
   const isPaid = entries.length > 0 && !total;
   return {
     originalTotalPrice: { value: total },

@@ -1,5 +1,4 @@
 /** The shipping step of the checkout: where an order goes, or which store keeps it, and when the van comes. */
-
 import type { DeliverySlotDate } from '@/features/checkout/state/deliverySlots';
 import type { CollectionStore, CustomerData } from '@/features/checkout/state/shipping';
 import { settings } from '../../../../settings/sandbox';
