@@ -44,6 +44,7 @@ test('a listing is found as it was left, even if another was opened over it', as
   await page.getByRole('link', { name: 'sneakers' }).click();
   await page.getByTestId('plp_nbhits').nth(1).waitFor();
   await page.goBack();
+  await page.getByRole('link', { name: 'sneakers' }).waitFor();
   await Promise.all([page.waitForResponse(/category\?rows/), page.goBack()]);
   expect(await placeInList()).toBe(place);
 });

@@ -1,6 +1,9 @@
 /** The React Native test environment with Node's own web interfaces; the preset's stand-ins can't reach the sandbox. */
 const ReactNativeEnvironment = require('@react-native/jest-preset/jest/react-native-env.js');
 
+// A worker's memory goes back in one piece: freed bit by bit, it takes longer than Jest waits for the worker's end.
+if (process.send) process.once('exit', () => process.kill(process.pid, 'SIGKILL'));
+
 const web = {
   fetch,
   Request,

@@ -11,6 +11,9 @@ import { SubCategoriesLoader } from './SubCategories';
 /** What a category tells of its pictures comes with its first products. Until then, the shop's usual shape. */
 const isFashion = ['auralis', 'torvo'].includes(BUILD_CONCEPT);
 
+/** As many as a phone shows, and plain: they are drawn while the shopper waits, and each costs them time. */
+const TILES = isFashion ? [1, 2, 3, 4] : [1, 2, 3, 4, 5, 6];
+
 /** Stands for a listing while its products are on their way: as high as they, so that nothing moves when they come. */
 export function ListingLoader() {
   const { imageFormat } = useSelector(getUnbxdCategoryData).data;
@@ -27,15 +30,12 @@ export function ListingLoader() {
         <Skeleton width={88} height={20} />
       </View>
       <View style={styles.tiles}>
-        {[1, 2, 3, 4, 5, 6].map((tile) => (
+        {TILES.map((tile) => (
           <View key={tile} style={styles.tile}>
-            <View style={{ aspectRatio: isPortrait ? 0.675 : 1 }}>
-              <Skeleton width="100%" height="100%" style={styles.picture} />
-            </View>
+            <View style={[styles.block, { aspectRatio: isPortrait ? 0.675 : 1 }]} />
             <View style={styles.facts}>
-              <Skeleton width="80%" height={14} />
-              <Skeleton width="45%" height={18} />
-              <Skeleton width={30} height={30} />
+              <View style={[styles.block, styles.name]} />
+              <View style={[styles.block, styles.price]} />
             </View>
           </View>
         ))}
@@ -50,6 +50,8 @@ const styles = createStyles(({ palette }) => ({
   tiles: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 24 },
   // Four points lie between them.
   tile: { width: '49.5%' },
-  picture: { borderRadius: 0 },
+  block: { backgroundColor: palette.divider },
   facts: { height: 98, padding: 8, gap: 8 },
+  name: { width: '80%', height: 14, borderRadius: 4 },
+  price: { width: '45%', height: 18, borderRadius: 4 },
 }));
