@@ -152,11 +152,11 @@ function validationOf({ entries }: Cart, vouchers: readonly AppliedVoucher[]): P
     : {};
 }
 
-/** What the checkout reads beside that. */
+/** What is set aside for it, and how the rest can be paid. */
 function paymentOf(
   { owner, entries, onDelivery }: Cart,
   { total, atTheDoor, points, credit, giftCards }: Sums,
-) {
+): Partial<CartAnswer> {
   const most = owner && redeemable(owner, total - atTheDoor + points + credit);
   const isPaid = entries.length > 0 && !total;
   return {
@@ -186,7 +186,7 @@ function paymentOf(
   };
 }
 
-export function cartRecord(cart: Cart, pincode = cart.pincode) {
+export function cartRecord(cart: Cart, pincode = cart.pincode): CartAnswer {
   const { code, guid, owner: shopper, entries } = cart;
   const lines = linesOf(entries, shopper);
   const buyer = buyerOf(entries, shopper);
@@ -195,7 +195,7 @@ export function cartRecord(cart: Cart, pincode = cart.pincode) {
   const sums = sumsOf(entries, shopper, cart);
   const { delivery, van, fee } = sums;
   const giftCards = lines.filter(({ product }) => product.special.isGiftCard).length;
-  const record: CartAnswer = {
+  return {
     code,
     guid,
     totalItems: rows.length,
@@ -224,9 +224,6 @@ export function cartRecord(cart: Cart, pincode = cart.pincode) {
     deliveryMode: { code: deliveryModeOf(cart, buyer) },
     skipShipping: lines.length > 0 && lines.every(({ product }) => !isGoods(product)),
     defaultAddressPresent: Boolean(shopper?.addresses.some(({ defaultAddress }) => defaultAddress)),
-  };
-  return {
-    ...record,
     isOnlyGiftCard: giftCards > 0 && giftCards === lines.length,
     isMixProduct: giftCards > 0 && giftCards < lines.length,
     ...paymentOf(cart, sums),

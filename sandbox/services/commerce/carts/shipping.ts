@@ -1,5 +1,6 @@
 /** The shipping step of the checkout: where an order goes, or which store keeps it, and when the van comes. */
-import type { DeliverySlotDate } from '@/features/checkout/state/deliverySlots';
+import type { ShippingDetailsResponse } from '@/features/checkout/api/shipping';
+import type { DeliverySlotsResponse } from '@/features/checkout/state/deliverySlots';
 import type { CollectionStore, CustomerData } from '@/features/checkout/state/shipping';
 import { settings } from '../../../../settings/sandbox';
 import { selectedAddress } from '../../../business/addresses';
@@ -60,7 +61,7 @@ export function shippingDetails(cart: Cart, shopper: Shopper, c: OfCart) {
   const isServed = Boolean(servedCityOf(pincode));
   const isVanFull = isServed && vanDays(linesOf(cart.entries), pincode)?.length === 0;
   const hasCredit = shopper.credit > 0;
-  return c.json({
+  return c.json<ShippingDetailsResponse>({
     ...checked(cart, isVanFull ? [NO_VAN] : []),
     isWalletEnabled: hasCredit,
     isWalletRedeemEligible: hasCredit,
@@ -69,7 +70,7 @@ export function shippingDetails(cart: Cart, shopper: Shopper, c: OfCart) {
       pincodeSerivceability: {
         pincode,
         serviceable: isServed,
-        deliveryEstimate: isServed ? String(deliveryTo(pincode).days) : null,
+        deliveryEstimate: isServed ? String(deliveryTo(pincode).days) : undefined,
       },
     }),
     homeDeliveryCustomerData: customerOf(shopper),
@@ -89,8 +90,10 @@ export function changeDeliveryMode(cart: Cart, c: OfCart) {
 
 export function slots(cart: Cart, c: OfCart) {
   const days = vanDays(linesOf(cart.entries), c.req.query('area'));
-  if (!days?.length)
-    return c.json({ errorMessage: 'Our van is fully booked in your area. Please try again in a few days.' });
-  const deliverySlots = days.map(({ text }): DeliverySlotDate => ({ date: text, slots: WINDOWS }));
-  return c.json({ deliverySlots: [{ concept: cart.concept, deliverySlots }] });
+  const deliverySlots = days?.map(({ text }) => ({ date: text, slots: WINDOWS }));
+  return c.json<DeliverySlotsResponse>(
+    deliverySlots?.length
+      ? { deliverySlots: [{ concept: cart.concept, deliverySlots }] }
+      : { errorMessage: 'Our van is fully booked in your area. Please try again in a few days.' },
+  );
 }
