@@ -52,7 +52,7 @@ export function TotalBand({ total, mayGrowByShipping, link, onLink, button, test
 const styles = createStyles(({ texts }) => ({
   band: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   texts: { flex: 1 },
-  line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 12 },
   label: texts.strong,
   total: { ...texts.heading, fontSize: 22, lineHeight: 28 },
   small: texts.small,

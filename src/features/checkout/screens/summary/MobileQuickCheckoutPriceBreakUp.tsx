@@ -1,0 +1,49 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { SheetTitle } from '@/features/basket/screens/drawers/DrawerSheet';
+import { BasketPriceBreakupEntries } from '@/features/basket/screens/totals/BasketPriceBreakupEntries';
+import { TotalBand } from '@/features/basket/screens/totals/TotalBand';
+import { createStyles } from '@/ui/theme';
+import {
+  getCartTotalProductsAndQtySelector,
+  getMembershipSavingsSelector,
+  getMobilePriceBreakDetailsSelector,
+  getSegmentedFreeShipping,
+  getTotalPriceSelector,
+} from '../../state/cart';
+
+interface Props {
+  closeModal: () => void;
+  /** The step's own way on. */
+  button: ReactNode;
+}
+
+export function MobileQuickCheckoutPriceBreakUp({ closeModal, button }: Props) {
+  const { totalUnitCount: units } = useSelector(getCartTotalProductsAndQtySelector);
+  return (
+    <View style={styles.content}>
+      <SheetTitle title="Price breakup" note={`${units} ${units === 1 ? 'Product' : 'Products'}`} />
+      <BasketPriceBreakupEntries
+        priceBreakupData={useSelector(getMobilePriceBreakDetailsSelector)}
+        membershipSavingsData={useSelector(getMembershipSavingsSelector)}
+        segmentedFreeShipping={useSelector(getSegmentedFreeShipping)}
+        closeModal={closeModal}
+      />
+      <View style={styles.total}>
+        <TotalBand
+          total={useSelector(getTotalPriceSelector)}
+          mayGrowByShipping
+          link="Hide"
+          onLink={closeModal}
+          button={button}
+        />
+      </View>
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette }) => ({
+  content: { gap: 16 },
+  total: { paddingTop: 16, borderTopWidth: 1, borderTopColor: palette.divider },
+}));

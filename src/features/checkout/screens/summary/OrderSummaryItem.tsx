@@ -1,0 +1,116 @@
+import { type ReactNode, useState } from 'react';
+import { Text, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { ComboPictures } from '@/features/basket/screens/items/ComboPictures';
+import { DeliveryLine, Fact } from '@/features/basket/screens/items/ItemFacts';
+import type { CartCombo, CartItem, FormattedCartEntry } from '@/features/basket/state/cartItems';
+import { Picture } from '@/ui/pictures/Picture';
+import { createStyles } from '@/ui/theme';
+import { signals } from '@/ui/theme/signals';
+import { CommonBadge } from '@/ui/views/CommonBadge';
+import { getQcEstimatedDeliveryDays } from '../../state/addresses';
+import { getSelectedDeliverySlotDateSelector } from '../../state/deliverySlots';
+import { getSelectedShippingMethod, HOME_DELIVERY } from '../../state/shipping';
+
+interface Props {
+  entry: FormattedCartEntry;
+  picture: ReactNode;
+  quantity: number;
+  children: ReactNode;
+}
+
+const Row = ({ entry, picture, quantity, children }: Props) => (
+  <View style={styles.row}>
+    {picture}
+    <View style={styles.texts}>
+      <Text style={styles.name} numberOfLines={2}>
+        {entry.name}
+      </Text>
+      <View style={styles.line}>
+        {entry.offerPrice || entry.isCombo ? (
+          <Text style={styles.price}>{`₹ ${entry.offerPrice}`}</Text>
+        ) : (
+          <Text style={[styles.price, styles.free]}>Free</Text>
+        )}
+        <Text style={styles.quantity}>{`Qty: ${quantity}`}</Text>
+      </View>
+      {children}
+    </View>
+  </View>
+);
+
+function ItemPicture({ source }: { source?: string }) {
+  const [isSquare, setSquare] = useState(false);
+  return (
+    <Picture
+      source={source}
+      fit={isSquare ? 'cover' : 'contain'}
+      imageLoader="loading_150@2x.png"
+      onLoad={({ width, height }) => setSquare(width === height)}
+      style={styles.picture}
+    />
+  );
+}
+
+function ItemDelivery({ entry }: { entry: CartItem }) {
+  const slotDate = useSelector(getSelectedDeliverySlotDateSelector);
+  const { tatDeliveryEstimatedDateMessage: date, tatDeliveryEstimate: days } = entry.deliveryEstimateTatData;
+  if (useSelector(getSelectedShippingMethod) !== HOME_DELIVERY || !(date || days)) return null;
+  if (entry.conceptDelivery)
+    return (
+      <DeliveryLine label={date ? 'Expected by' : 'Delivery by'} when={slotDate || 'Select delivery slot'} />
+    );
+  return date ? (
+    <DeliveryLine label="Expected by" when={date} />
+  ) : (
+    <DeliveryLine label="Delivery in" when={`${days} days`} />
+  );
+}
+
+export function OrderSummaryItem({ entry }: { entry: CartItem }) {
+  const isSent = !entry.isGiftCard && !entry.isSubscriptionItem;
+  return (
+    <Row entry={entry} quantity={entry.quantity} picture={<ItemPicture source={entry.images.carousel} />}>
+      {isSent ? <ItemDelivery entry={entry} /> : <CommonBadge useAlignSelf />}
+      {entry.isGiftCard && (
+        <View>
+          <Fact label="Receiver:" value={entry.receiverName} />
+          <Fact label="Sender:" value={entry.senderName} />
+        </View>
+      )}
+    </Row>
+  );
+}
+
+export function OrderSummaryComboItem({ entry }: { entry: CartCombo }) {
+  const isDelivered = useSelector(getSelectedShippingMethod) === HOME_DELIVERY;
+  const days = useSelector(getQcEstimatedDeliveryDays);
+  const testID = 'ORDER_SUMMARY.COMBO_ITEM';
+  return (
+    <Row
+      entry={entry}
+      quantity={entry.entries.reduce((sum, { quantity }) => sum + quantity, 0)}
+      picture={<ComboPictures images={entry.images} testID={testID} />}
+    >
+      {isDelivered && !!days && <DeliveryLine label="Delivery by" when={`${days} days`} testID={testID} />}
+    </Row>
+  );
+}
+
+const styles = createStyles(({ palette, texts }) => ({
+  row: {
+    flexDirection: 'row',
+    gap: 12,
+    padding: 12,
+    borderWidth: 1,
+    borderColor: palette.divider,
+    borderRadius: 8,
+  },
+  picture: { width: 88, height: 124, borderRadius: 8, overflow: 'hidden' },
+  texts: { flex: 1, gap: 6 },
+  name: texts.strong,
+  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
+  price: texts.title,
+  free: { color: signals.good },
+  quantity: texts.body,
+}));

@@ -1,0 +1,72 @@
+/** What is being bought, for a last look. It ends both steps of the checkout, folded up. */
+import { useState } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { getFormattedCartEntries } from '@/features/basket/state/cartItems';
+import {
+  CheckoutEventType,
+  getPaymentEventData,
+  getShippingEventData,
+} from '@/services/reports/checkoutEventData';
+import { newCheckoutEventTracker } from '@/services/reports/shopping';
+import { createStyles } from '@/ui/theme';
+import { getCartEntriesSelector } from '../../state/cart';
+import { getEnablePaymentSectionsStatus } from '../../state/page';
+import { getShippingSectionStateSelector } from '../../state/shipping';
+import { OrderSummaryComboItem, OrderSummaryItem } from './OrderSummaryItem';
+
+const ItemCollections = () => (
+  <View style={styles.rows}>
+    {getFormattedCartEntries(useSelector(getCartEntriesSelector)).map((entry) =>
+      entry.isCombo ? (
+        <OrderSummaryComboItem key={entry.key} entry={entry} />
+      ) : (
+        <OrderSummaryItem key={entry.key} entry={entry} />
+      ),
+    )}
+  </View>
+);
+
+export function QuickCheckoutOrderSummary({ onDetailsExpand }: { onDetailsExpand?: () => void }) {
+  const [isOpen, setOpen] = useState(false);
+  const isPaying = useSelector(getEnablePaymentSectionsStatus);
+  const isShippable = useSelector(getShippingSectionStateSelector);
+  const toggle = () => {
+    setOpen(!isOpen);
+    if (isOpen) return;
+    onDetailsExpand?.();
+    const getEventData = isPaying ? getPaymentEventData : getShippingEventData;
+    void newCheckoutEventTracker(getEventData({ eventType: CheckoutEventType.ORDER_DETAILS_CLICK }));
+  };
+  return (
+    <View style={[styles.summary, !isShippable && styles.dimmed]}>
+      <Pressable
+        style={({ pressed }) => [styles.bar, !isOpen && styles.closed, pressed && styles.pressed]}
+        onPress={toggle}
+        accessibilityRole="button"
+        aria-expanded={isOpen}
+      >
+        <Text style={styles.title}>Order summary</Text>
+        <Text style={styles.link}>{isOpen ? 'Hide' : 'Details'}</Text>
+      </Pressable>
+      {isOpen && <ItemCollections />}
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, texts }) => ({
+  summary: { backgroundColor: palette.background.white },
+  dimmed: { opacity: 0.3 },
+  bar: {
+    height: 64,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingHorizontal: 16,
+  },
+  closed: { borderBottomWidth: 1, borderBottomColor: palette.divider },
+  pressed: { opacity: 0.6 },
+  title: texts.heading,
+  link: { ...texts.strong, textDecorationLine: 'underline', textDecorationColor: palette.primary.main },
+  rows: { gap: 12, paddingHorizontal: 16, paddingBottom: 16 },
+}));
