@@ -39,7 +39,8 @@ test.each([
     'Listing',
     { productPDP: { productId: '77', productPrice: 499 }, EVENT_ADD_TO_WISHLIST: { mo_price: 499 } },
   ],
-  ['UberHome', { Account: { event_label: 'ADD fav', pageName: 'UberHome' } }],
+  // In a rail below the product.
+  ['Product', { Account: { event_label: 'ADD fav', pageName: 'Product' } }],
 ] as const)('services that count hear of a heart on the screen %s', async (route, events) => {
   const { store } = await openRoute(route, {}, () => <Fav productCode="77" price={499} />);
   act(() => {

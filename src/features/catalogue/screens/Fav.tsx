@@ -13,6 +13,8 @@ const filled: number = require('../../../../assets/icons/heart-filled.svg');
 
 interface Props {
   productCode: string;
+  /** What the page is about, where its heart stands for a colour of it. */
+  baseProduct?: string;
   name?: string;
   price?: number;
   imageSrc?: string;
@@ -20,7 +22,7 @@ interface Props {
 }
 
 /** The heart in the corner of a product's picture. A guest signs in first, and the product is then added. */
-export function Fav({ productCode, name, price = 0, imageSrc, facts }: Props) {
+export function Fav({ productCode, baseProduct = productCode, name, price = 0, imageSrc, facts }: Props) {
   const dispatch = useDispatch();
   const store = useStore<RootState>();
   const isFavourite = useSelector((state: RootState) => getUserFavResponse(state)[productCode] === true);
@@ -36,7 +38,7 @@ export function Fav({ productCode, name, price = 0, imageSrc, facts }: Props) {
       type,
       price,
       name,
-      baseProduct: productCode,
+      baseProduct,
       imageUrl: imageSrc,
     };
     reportFavourite(store.getState(), change, facts?.());

@@ -20,12 +20,13 @@ export function reportFavourite(state: RootState, change: FavouriteChange, facts
   const { productcode, type, name, price, imageUrl } = change;
   const event = `${type} fav`;
   const pageName = NavigationService.getCurrentRouteName();
-  if (pageName !== 'Product' && pageName !== 'Listing') {
+  const isListing = pageName === 'Listing';
+  if (!isListing && !facts) {
     void newGaEventTracker({ eventAction: 'Favorites', eventLabel: event, pageName }, 'addRemoveFav');
     return;
   }
   const { page } = getQueryParamsFromRouterStateSelector(state);
-  const category = pageName === 'Listing' && page ? CATEGORIES[page] : '';
+  const category = isListing && page ? CATEGORIES[page] : '';
   const product = {
     productName: name,
     productId: productcode,

@@ -16,7 +16,7 @@ const record = (pid: string, { token }: Asking, options: string, query: Query = 
     token,
   });
 
-export interface ProductQuery {
+interface ProductQuery {
   pid: string;
   /** What price and stock depend on. */
   dynamic: Query;

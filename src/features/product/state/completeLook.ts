@@ -3,11 +3,12 @@
 import { createSelector } from 'reselect';
 import { COMPLETE_COLLECTION_REQUEST } from '@/config/actionTypes';
 import type { UnbxdProduct } from '@/features/search/state/listing';
-import { isRecord, recordsOf } from '@/services/records';
+import { isRecord, listOf, recordsOf } from '@/services/records';
 import { merge } from '@/services/slices/plainSlice';
 import { ANSWERED, requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import { productPageResponse } from './productPage';
+import { getVariantDetail, type VariantDetail } from './quickAdd';
 
 export interface ProductReferences {
   productReferences?: {
@@ -77,15 +78,22 @@ export const completeCollectionResponse = (state: RootState) => state.completeCo
 /** The search service gives some texts for each language. */
 const inEnglish = <Text>(text: Text) => (isRecord(text) && 'en' in text ? (text.en as Text) : text);
 
+const PICTURES = ['carouselWeb', 'kvnMobileProduct'];
+const pictureOf = ({ images }: VariantDetail = {}) =>
+  listOf(images).find(({ format = '' }) => PICTURES.includes(format))?.url;
+
 /** The look of the product on show. For a moment the record still holds that of the product before. */
 export const getLookProducts = createSelector(
   completeCollectionResponse,
   (state: RootState) => productPageResponse(state).data.code,
-  ({ previousPid, unbxd }, code): readonly UnbxdProduct[] =>
+  getVariantDetail,
+  ({ previousPid, unbxd }, code, { data: details }): readonly UnbxdProduct[] =>
     previousPid !== code
       ? []
       : recordsOf(unbxd.response?.products).map((product) => ({
           ...product,
+          // The services know the newest picture; they are asked once the shopper wants a size.
+          imageUrl: [pictureOf(details[product.productCode ?? '']) || product.imageUrl?.[0] || ''],
           name: inEnglish(product.name),
           manufacturerName: inEnglish(product.manufacturerName),
           color: inEnglish(product.color),

@@ -6,7 +6,7 @@ import type { RootState } from '@/shell/store/reducers';
 import type { Stock } from './productData';
 
 /** Empty while nothing is chosen. */
-export interface ChosenColor {
+interface ChosenColor {
   pid?: string;
   code?: string;
   colorVariantCode?: string;

@@ -15,7 +15,7 @@ interface OfProduct {
   objectID: string;
 }
 
-export interface QuickColor {
+interface QuickColor {
   name?: string;
   selectedColorIndex?: number;
   selectedColor?: string;

@@ -11,7 +11,7 @@ const RichText = lazy(() => import('@/ui/views/RichText'));
 const ITEM = /<li><span>(.*?)<\/span>(.*?)<\/li>/g;
 
 /** Nothing where an item has another form: such a text is shown as it comes. */
-export function dimensionRows(html: string) {
+function dimensionRows(html: string) {
   const rows = [...html.matchAll(ITEM)].map(
     ([, name = '', value = '']) => [name.trim(), value.trim()] as const,
   );

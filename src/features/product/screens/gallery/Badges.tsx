@@ -20,12 +20,8 @@ export const Badges = ({ productBadge = [], sisLogoBadge }: Props) =>
     .filter(({ visibility, visible, badges }) => (visibility || visible) && badges?.title)
     // The heart is at the upper right.
     .filter(({ position }) => position !== 'righttop' && !(sisLogoBadge && position === 'rightbottom'))
-    .map(({ position = '', badges }) => (
-      <Text
-        key={position + badges?.title}
-        style={[styles.badge, PLACES.get(position) ?? ELSEWHERE]}
-        numberOfLines={1}
-      >
+    .map(({ position = '', badges }, at) => (
+      <Text key={at} style={[styles.badge, PLACES.get(position) ?? ELSEWHERE]} numberOfLines={1}>
         {badges?.title}
       </Text>
     ));

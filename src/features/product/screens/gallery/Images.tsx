@@ -13,6 +13,7 @@ import { CommonBadge } from '@/ui/views/CommonBadge';
 import { getPricePromotion } from '../../state/offers';
 import { productFormResponse, productZoomPageClose, productZoomPageOpen } from '../../state/productForm';
 import { productPageResponse } from '../../state/productPage';
+import { useProductId } from '../productId';
 import { favouriteFacts, shownCode } from '../productReports';
 import { Badges } from './Badges';
 import { GalleryFilm } from './GalleryFilm';
@@ -29,7 +30,8 @@ interface Props {
 function Gallery({ onAdd }: Props) {
   const { dispatch, getState } = useStore<RootState>();
   const isFocused = useIsFocused();
-  const { code = '', name = '', brand, price, isGiftCard } = useSelector(productPageResponse).data;
+  const pid = useProductId();
+  const { name = '', brand, price, isGiftCard } = useSelector(productPageResponse).data;
   const { color, showZoomPage } = useSelector(productFormResponse);
   const isZoomed = showZoomPage && isFocused;
   const { badges } = useSelector(getPricePromotion).data;
@@ -39,10 +41,9 @@ function Gallery({ onAdd }: Props) {
   const [current, setCurrent] = useState(0);
   const pager = useRef<PagerHandle>(null);
 
-  function closeZoom(index: number) {
+  function goOnWith(index: number) {
     pager.current?.open(index);
     setCurrent(index);
-    dispatch(productZoomPageClose());
   }
 
   return (
@@ -94,13 +95,23 @@ function Gallery({ onAdd }: Props) {
       )}
       <Marks pages={pages} index={current} />
       <Fav
-        productCode={color.colorVariantCode || code}
+        productCode={color.colorVariantCode || pid}
+        baseProduct={pid}
         name={name}
         price={price?.value}
         imageSrc={pages[0]?.picture}
         facts={() => favouriteFacts(getState())}
       />
-      {isZoomed && <ZoomView name={name} pages={pages} first={current} onClose={closeZoom} onAdd={onAdd} />}
+      {isZoomed && (
+        <ZoomView
+          name={name}
+          pages={pages}
+          first={current}
+          onClose={() => dispatch(productZoomPageClose())}
+          onLeft={goOnWith}
+          onAdd={onAdd}
+        />
+      )}
     </View>
   );
 }

@@ -17,7 +17,7 @@ export function Marks({ pages, index }: { pages: readonly GalleryPage[]; index: 
           </Text>
         )}
       </View>
-      {pages.length > 1 && (
+      {(pages.length > 1 || hasVideo) && (
         <View style={[styles.ground, styles.marks]} aria-hidden>
           {pages.map(({ film }, at) => (
             <Text

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BUILD_CONCEPT } from '@/config/build';
@@ -15,8 +15,9 @@ interface Props {
   pages: readonly GalleryPage[];
   /** The page that it opens with. */
   first: number;
-  /** Told the page that was on show last. */
-  onClose: (index: number) => void;
+  onClose: () => void;
+  /** Told the page that was on show last, whoever closed the view. */
+  onLeft: (index: number) => void;
   /** The product was put into the basket from here. */
   onAdd: () => void;
 }
@@ -30,10 +31,11 @@ const KEYS = new Map([
 ]);
 
 /** The product's pictures and films alone on the screen. */
-export function ZoomView({ name, pages, first, onClose, onAdd }: Props) {
+export function ZoomView({ name, pages, first, onClose, onLeft, onAdd }: Props) {
   const { top, bottom } = useSafeAreaInsets();
   const [index, setIndex] = useState(first);
-  const closeModal = () => onClose(index);
+  const leave = useEffectEvent(() => onLeft(index));
+  useEffect(() => () => leave(), []);
   const keyboard = {
     onKeyDown({ nativeEvent }: { nativeEvent: { key: string } }) {
       const next = index + (KEYS.get(nativeEvent.key) ?? 0);
@@ -41,7 +43,7 @@ export function ZoomView({ name, pages, first, onClose, onAdd }: Props) {
     },
   };
   return (
-    <Layer label={`Pictures of ${name}`} onClose={closeModal} fades>
+    <Layer label={`Pictures of ${name}`} onClose={onClose} fades>
       <View
         testID="pdp_images_zoomed_modal_main_container"
         style={[styles.page, { paddingTop: top }]}
@@ -53,7 +55,7 @@ export function ZoomView({ name, pages, first, onClose, onAdd }: Props) {
             iconTestID="pdp_images_zoomed_modal_cross_icon_image"
             icon="close"
             label="Close"
-            onPress={closeModal}
+            onPress={onClose}
           />
           <Text style={styles.name} numberOfLines={2}>
             {name}

@@ -9,7 +9,7 @@ import { issueTokens } from '../../../../../sandbox/tokens';
 import { world } from '../../../../../sandbox/world';
 import { pricePromotionSuccess } from '../../state/offers';
 import type { ProductData } from '../../state/productData';
-import { productSelectColor } from '../../state/productForm';
+import { productSelectColor, productZoomPageClose } from '../../state/productForm';
 import { productPageSuccess } from '../../state/productPage';
 import { Images } from './Images';
 import { Title } from './Title';
@@ -65,7 +65,7 @@ const fingers = (places: number[], timestamp = 0) => {
 
 test('pages turn and grow under the fingers, and the gallery goes on with the page seen last', async () => {
   jest.useFakeTimers();
-  await show({ galleryImages: [picture('front'), film, picture('back')] });
+  const { dispatch } = await show({ galleryImages: [picture('front'), film, picture('back')] });
   fireEvent.press(screen.getByRole('button', { name: 'Picture 1 of 3, enlarge' }));
   const zoom = within(screen.getByTestId(ZOOM));
   const shown = () => zoom.getByRole('tab', { selected: true }).props.accessibilityLabel;
@@ -91,7 +91,12 @@ test('pages turn and grow under the fingers, and the gallery goes on with the pa
   fireEvent.press(zoom.getByRole('button', { name: 'Close' }));
   await act(() => jest.advanceTimersByTimeAsync(500));
   expect(screen.queryByTestId(ZOOM)).toBeNull();
-  expect(screen.getByRole('button', { name: 'Picture 3 of 3, enlarge' })).toBeTruthy();
+  fireEvent.press(screen.getByRole('button', { name: 'Picture 3 of 3, enlarge' }));
+
+  // An add from there closes the view too.
+  fireEvent.press(screen.getByRole('tab', { name: 'Picture 1 of 3' }));
+  act(() => void dispatch(productZoomPageClose()));
+  expect(screen.getByRole('button', { name: 'Picture 1 of 3, enlarge' })).toBeTruthy();
 });
 
 const SHOP = getApiBaseUrl('auralis').slice(0, -1);

@@ -94,7 +94,7 @@ export function ProductForm({ product, imageUrl }: Props) {
 }
 
 const styles = createStyles(({ palette, typography, texts }) => ({
-  form: { paddingHorizontal: 8, gap: 4 },
+  form: { gap: 4 },
   button: {
     minHeight: 44,
     paddingHorizontal: 4,

@@ -1,6 +1,8 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 import { useState } from 'react';
+import { ScrollView } from 'react-native';
 import { getUnbxdRecommendations, youMayAlsoLikeResponse } from '@/features/catalogue/state/recommendations';
+import { navigate, navigationRef } from '@/services/navigation/navigation';
 import { LayerHost } from '@/ui/views/Layer';
 import { fault, freshStart, received, sdkEvents, startApp } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
@@ -9,8 +11,11 @@ import { catalogue, findProduct, onePerStyle } from '../../../../../sandbox/cata
 import { world } from '../../../../../sandbox/world';
 import { completeCollectionInit, getCompleteCollection, getLookProducts } from '../../state/completeLook';
 import { productPageSuccess } from '../../state/productPage';
+import Product from '../page/Product';
 import { CompleteTheLook } from './CompleteTheLook';
 import { Recommendations } from './Recommendations';
+
+jest.mock('react-native-webview', () => ({ WebView: () => null }));
 
 const KURTA = '190181';
 const look = (code: string) => {
@@ -125,6 +130,18 @@ test('a guest sees two rails', async () => {
   expect(await screen.findByText('You may also like')).toBeTruthy();
   expect(screen.getByText('Customers Also Viewed')).toBeTruthy();
   expect(screen.queryByText('Recently Viewed Products')).toBeNull();
+});
+
+test('the way to the look says its name at the top of the page, also of one come back to', async () => {
+  await open(KURTA, Product);
+  const look = 'Shop the look';
+  await screen.findByText(look);
+  const [column] = screen.UNSAFE_getAllByType(ScrollView);
+  fireEvent.scroll(column, { nativeEvent: { contentOffset: { y: 300 } } });
+  expect(screen.queryByText(look)).toBeNull();
+  act(() => navigate('/in/en/menu'));
+  act(() => navigationRef.goBack());
+  await screen.findByText(look);
 });
 
 test('without recommendations no room is kept for them', async () => {

@@ -66,7 +66,9 @@ export function BankOfferSection() {
         <View testID="bankoffer_session_nq_linedivider" style={styles.divider} />
       )}
       <View testID={`bankoffer_session_${isProduct ? 'product' : 'cart'}_container`}>
-        <Offers section={SECTION} />
+        <View testID="bankoffer_session_bin_container">
+          <Offers section={SECTION} />
+        </View>
       </View>
     </View>
   );

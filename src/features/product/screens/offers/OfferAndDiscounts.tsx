@@ -70,7 +70,9 @@ export function OfferAndDiscountsContainer() {
     isShown && (
       <View testID="offer_section_root_container" style={styles.section}>
         <View testID="offer_section_product_container">
-          <Offers section={SECTION} />
+          <View testID="offer_section_bin_container">
+            <Offers section={SECTION} />
+          </View>
         </View>
       </View>
     )

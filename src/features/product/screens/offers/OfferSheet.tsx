@@ -1,8 +1,9 @@
 /** All offers of a section, and each of them in full. */
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { CountdownTimer } from '@/features/content/screens/CountdownTimer';
 import { isTimed } from '@/features/content/screens/OfferCard';
+import { onDismiss } from '@/platform/back';
 import { formEncodedUrl, promotionPath } from '@/services/navigation/links';
 import { navigate } from '@/services/navigation/navigation';
 import { HOME_PATH } from '@/services/navigation/routes';
@@ -149,6 +150,7 @@ export function OfferSheet({ section, heading, offers, only, onClose }: Props) {
   const [opened, setOpened] = useState<OfferEntry>();
   const { id } = section;
   const all = { section, onClose };
+  useEffect(() => opened && onDismiss(() => setOpened(undefined)), [opened]);
   return (
     <Layer
       label={heading}

@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import type { ComponentType } from 'react';
+import { BackHandler } from 'react-native';
 import { updateCartDetailsFromHeaderCartSaga } from '@/features/basket/state/cart';
 import { type BankOfferRecord, fetchBinBasedOfferSuccess } from '@/features/payment/state/bankOffers';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
@@ -93,10 +94,15 @@ test('from the cards to all offers, to one in full, and to its products', async 
     fireEvent(text, 'layout', { nativeEvent: { layout: { height } } });
   measure(shown, 40);
   measure(whole, 60);
-  press('More Details');
-  screen.getByRole('header', { name: 'Ten off' });
-  press('Back');
-  screen.getByRole('header', { name: 'Offers & Discounts' });
+  const listen = jest.spyOn(BackHandler, 'addEventListener');
+  const phoneBack = () =>
+    act(() => void listen.mock.lastCall?.[1]({ type: 'hardwareBackPress', timeStamp: 0 }));
+  for (const back of [() => press('Back'), phoneBack]) {
+    press('More Details');
+    screen.getByRole('header', { name: 'Ten off' });
+    back();
+    screen.getByRole('header', { name: 'Offers & Discounts' });
+  }
 
   press('View eligible products');
   expect(navigationRef.getCurrentRoute()).toMatchObject({

@@ -93,6 +93,13 @@ function Page() {
     setLookOpen(false);
   }
 
+  // What has been loaded anew stands at its top.
+  useEffect(() => {
+    if (fetched) return;
+    offset.current = 0;
+    setAtTop(true);
+  }, [fetched]);
+
   if (!fetched) return <ProductLoader />;
   return (
     <View style={styles.page}>
