@@ -1,15 +1,11 @@
 import { Pressable } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getConceptMembershipImageBadge } from '@/config/shops';
-import { membershipProgrammeNames } from '@/features/loyalty/state/programmeNames';
+import { programmeName } from '@/features/loyalty/state/programmeNames';
 import type { ScreenNavigation } from '@/services/navigation/routes';
 import { newGaEventTracker } from '@/services/reports';
 import { Picture } from '@/ui/pictures/Picture';
 import { createStyles } from '@/ui/theme';
-
-const { name } = membershipProgrammeNames[BUILD_CONCEPT];
-/** As the reports call it. */
-const programme = name.slice(0, 1) + name.slice(1).toLowerCase();
 
 /** Shown to members: leads to what their membership gives them. */
 export function MembershipBadge({ navigation }: { navigation: ScreenNavigation }) {
@@ -18,7 +14,7 @@ export function MembershipBadge({ navigation }: { navigation: ScreenNavigation }
       {
         eventName: 'uberHomepage',
         eventCategory: 'Uber Homepage',
-        eventAction: `${programme}logo clicked`,
+        eventAction: `${programmeName}logo clicked`,
       },
       'SubscriptionItemAddedToBasket',
     );

@@ -239,15 +239,7 @@ describe('a line that breaks', () => {
     expect(world.carts.flatMap(({ entries }) => entries)).toEqual([{ code: '1', quantity: 2 }]);
 
   test.each(
-    each(
-      'sendOTP',
-      'verifyMobileOTP',
-      'users/current/carts?',
-      'users/current?',
-      'toMergeCartGuid',
-      '/segments',
-      'landingPage',
-    ),
+    each('sendOTP', 'verifyMobileOTP', 'users/current/carts?', 'users/current?', '/segments', 'landingPage'),
   )('$drop the work of $match leaves a guest who can try again', async (cut) => {
     const cart = guestCart();
     const app = startApp();
@@ -261,6 +253,19 @@ describe('a line that breaks', () => {
     expect(standing(app)).toBe('signed in');
     await app.until(hasTwoThings);
   });
+
+  test.each(each('toMergeCartGuid'))(
+    "$drop the guest's basket has joined the shopper's own costs neither of them",
+    async (cut) => {
+      guestCart();
+      const app = startApp();
+      await fault(cut);
+      await goOn(app);
+      expect(standing(app)).toBe('signed in');
+      nothingIsLost();
+      await app.until(hasTwoThings);
+    },
+  );
 
   test.each(each('registerUser', 'landingPage'))(
     '$drop the work of $match leaves a new shopper who can try again',

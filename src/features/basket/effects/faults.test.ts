@@ -12,8 +12,7 @@ import { alertChannel } from '@/services/alerts/alertManager';
 import { setLoginSource, toggleSignUp } from '@/services/session/signInOverlay';
 import { getUserInfo } from '@/services/session/user';
 import { fault, freshStart, remember, startApp } from '../../../../jest/app';
-import { catalogue } from '../../../../sandbox/catalogue';
-import { issueTokens } from '../../../../sandbox/tokens';
+import { fillBasket, inStock } from '../../../../jest/basket';
 import { type Cart, world } from '../../../../sandbox/world';
 import { getCartEntries } from '../state/cart';
 import type { CartItem } from '../state/cartItems';
@@ -29,10 +28,7 @@ import {
 } from '../state/requests';
 import { inTurn } from './steps';
 
-const [FIRST = '', SECOND = '', THIRD = ''] = catalogue[BUILD_CONCEPT].products.flatMap(
-  ({ sizes, special }) =>
-    special.isGiftCard ? [] : sizes.filter(({ stock }) => stock > 5).map(({ code }) => code),
-);
+const [FIRST = '', SECOND = '', THIRD = ''] = inStock;
 const VOUCHER = 'SORRY50';
 const THIRD_ITEM = {
   requestType: 'UNDO_REMOVED_ITEM',
@@ -105,22 +101,8 @@ const CASES = Object.keys(CHANGES).flatMap((change) =>
 );
 
 async function openBasket(vouchers: string[]) {
-  const [owner] = world.shoppers;
-  const cart: Cart = {
-    concept: BUILD_CONCEPT,
-    guid: 'guid-1',
-    code: 'cart-1',
-    owner,
-    entries: BEFORE.map(([code, quantity]) => ({ code, quantity })),
-    vouchers,
-  };
-  world.carts.splice(0, world.carts.length, cart);
-  remember({
-    loggedIn_access_token: issueTokens(owner).access_token,
-    _kvnemail: owner?.uid,
-    _kvnub: cart.code,
-    _kvnupin: '560001',
-  });
+  const cart = fillBasket(BEFORE, vouchers);
+  remember({ _kvnupin: '560001' });
   const app = startApp();
   await app.restored;
   app.store.dispatch(onBeforeBasketPageLoadAction({ showHideLoader: true }));

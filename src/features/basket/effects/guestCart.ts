@@ -1,4 +1,5 @@
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
+import { failureOf } from '@/services/http';
 import { getKey, removeItem } from '@/services/storage';
 import { cartMergeApi, isCartLost } from '../api/cart';
 import type { CartAnswer } from '../state/cartAnswer';
@@ -16,10 +17,16 @@ interface Owner {
 export function* mergeGuestCart(own: CartInfo, { uid, token }: Owner): SagaGenerator<CartAnswer> {
   const guestCart = yield* call(getKey<string>, '_kvnub');
   if (!guestCart) return own;
-  const merge = { user: uid, cartGuid: own.guid, guestCartIdOldValue: guestCart };
+  const merge = () =>
+    cartMergeApi({ user: uid, cartGuid: own.guid, guestCartIdOldValue: guestCart }, { token });
+  /** The first may have done its work: then the guest's cart is gone by now. */
+  const mergeAgain = (error: unknown) => {
+    if (failureOf(error).status !== 0) throw error;
+    return merge();
+  };
   let merged: CartAnswer = own;
   try {
-    merged = yield* call(cartMergeApi, merge, { token });
+    merged = yield* call(() => merge().catch(mergeAgain));
   } catch (error) {
     if (!isCartLost(error)) throw error;
   }

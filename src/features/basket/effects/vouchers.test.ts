@@ -1,34 +1,14 @@
 /** One promo code at a time: what the shopper is told, and what is on the basket, whatever happens on the way. */
-import { BUILD_CONCEPT } from 'build:concept';
-import { fault, freshStart, remember, startApp } from '../../../../jest/app';
-import { catalogue } from '../../../../sandbox/catalogue';
-import { issueTokens } from '../../../../sandbox/tokens';
-import { type Cart, world } from '../../../../sandbox/world';
+import { fault, freshStart, startApp } from '../../../../jest/app';
+import { fillBasket, inStock } from '../../../../jest/basket';
 import { getAppliedCartPromotion, getTotalItems } from '../state/cart';
 import { updateUserSelectedPromoVoucher } from '../state/forms';
 import { APPLY_VOUCHER_ERROR } from '../state/messages';
 import { applyVoucherAction, onBeforeBasketPageLoadAction } from '../state/requests';
 
-const dear = catalogue[BUILD_CONCEPT].products
-  .filter(({ special }) => !special.isGiftCard)
-  .flatMap(({ sizes }) => sizes.filter(({ stock }) => stock > 5));
-
 async function openBasket() {
-  const [owner] = world.shoppers;
-  const cart: Cart = {
-    concept: BUILD_CONCEPT,
-    guid: 'guid-1',
-    code: 'cart-1',
-    owner,
-    entries: dear.slice(0, 3).map(({ code }) => ({ code, quantity: 5 })),
-    vouchers: ['TREAT200'],
-  };
-  world.carts.splice(0, world.carts.length, cart);
-  remember({
-    loggedIn_access_token: issueTokens(owner).access_token,
-    _kvnemail: owner?.uid,
-    _kvnub: cart.code,
-  });
+  const dear = inStock.slice(0, 3).map((code) => [code, 5] as const);
+  const cart = fillBasket(dear, ['TREAT200']);
   const app = startApp();
   await app.restored;
   app.store.dispatch(onBeforeBasketPageLoadAction({ showHideLoader: true }));

@@ -1,8 +1,8 @@
 /** Adding one product, from any button in the app. */
 
-import { ADD_BASKET } from '@/config/actionTypes';
+import { ADD_BASKET, ADD_MEMBERSHIP } from '@/config/actionTypes';
 import type { ApiFailure } from '@/services/http';
-import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { droppedBy, requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 /** Where the button stands. It decides what follows the add. */
@@ -74,6 +74,8 @@ export const addBasketReducer = requestSlice<
   cases: {
     [ADD_BASKET.INIT]: (state, init: AddToBasketStart) => ({ ...state, init }),
     [ADD_BASKET.INITSTATE]: (_state, _payload, initial) => initial,
+    // What it costs is asked for first: until then no add is under way that could end.
+    [droppedBy(ADD_MEMBERSHIP)]: (_state, _payload, initial) => initial,
   },
 });
 

@@ -6,7 +6,7 @@ import { whereabouts } from '../../../../jest/location';
 import { stored } from '../../../../jest/storage';
 import { issueTokens } from '../../../../sandbox/tokens';
 import { world } from '../../../../sandbox/world';
-import { getModalData, showPersonalisationDrawer } from '../state/drawer';
+import { getModalData, hidePersonalisationDrawer, showPersonalisationDrawer } from '../state/drawer';
 import {
   type GeoSegmentRequest,
   getGeoSegmentApiErrorResponseDataForUi,
@@ -62,6 +62,13 @@ test('the place is kept and shown and the drawer closes at once; the page follow
   expect(store.getState().basket.processing).toBe(false);
   // A product's estimate was for the old place.
   expect(getPinDetailsReducerData(store.getState()).data).toEqual({});
+});
+
+test('the page follows at once where no drawer has to go', async () => {
+  const { store, choose, until } = openDrawer();
+  store.dispatch(hidePersonalisationDrawer());
+  choose({ pincode: '411001', page: 'UberHome' });
+  await until(({ uberHomePageReducer }) => uberHomePageReducer.fetched);
 });
 
 test('a product page asks when an order would arrive at the new place', async () => {

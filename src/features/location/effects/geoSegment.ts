@@ -1,11 +1,11 @@
 /** Moves the delivery to the place that the shopper has chosen, and refreshes the page on which they chose it. */
 import type { UnknownAction } from 'redux';
-import { call, delay, put, race, type SagaGenerator, take } from 'typed-redux-saga';
+import { call, delay, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { PERSONALISATION_GET_GEOSEGMENT_REQUEST } from '@/config/actionTypes';
 import { COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, INTERNET_NOT_WORKING } from '@/config/appConstants';
 import { BUILD_CONCEPT } from '@/config/build';
-import { FETCH_PINCODE_SERVICEABILITY_DATA } from '@/features/basket/state/actionTypes';
 import { hideBasketProcessing } from '@/features/basket/state/page';
+import { fetchPinCodeServiceabilityDetails } from '@/features/basket/state/requests';
 import { getUberHomePage, uberHomePageInit } from '@/features/home/state/homePage';
 import { ensureConfiguration } from '@/services/configuration/fetchConfiguration';
 import { ApiError } from '@/services/http';
@@ -15,7 +15,7 @@ import { type StartAction, watch } from '@/services/workers';
 import { getUserGeoLocationPersonalisation } from '../api/devicePosition';
 import { type Place, personalisationGetGeoSegmentApi } from '../api/geoSegment';
 import { resetUserSelectedData } from '../state/chosenLocation';
-import { hidePersonalisationDrawer, resetUserStepData } from '../state/drawer';
+import { getModalData, hidePersonalisationDrawer, resetUserStepData } from '../state/drawer';
 import {
   type GeoSegmentRequest,
   type GeoSegmentResponse,
@@ -40,13 +40,7 @@ const FAILED = 'An unexpected error occurred.';
 /** What is asked again for the new place. Elsewhere a product's estimate for the old one goes: its page will ask. */
 const REFRESH: Readonly<Record<string, (place: PinDetailsRequest) => readonly UnknownAction[]>> = {
   UberHome: () => [pinDetailsReset(), uberHomePageInit(), getUberHomePage({})],
-  Cart: ({ pincode, page }) => [
-    pinDetailsReset(),
-    {
-      type: FETCH_PINCODE_SERVICEABILITY_DATA,
-      payload: { pinCode: pincode, page, fromPersonalisationSaga: true },
-    },
-  ],
+  Cart: ({ pincode }) => [pinDetailsReset(), fetchPinCodeServiceabilityDetails({ pinCode: pincode })],
   Product: (place) => [pinDetailsInit(), pinDetails(place)],
 };
 
@@ -83,9 +77,11 @@ function* moveTo(
   yield* call(manageGeoSegmentCookies, { ...location, addressId });
   if (page !== 'newCheckout') yield* call(setKey, COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, pincode);
   yield* put(personalisationGetGeoSegmentSuccess(location));
-  yield* put(hidePersonalisationDrawer());
-  // The drawer shows its step until it has gone.
-  yield* delay(500);
+  if ((yield* select(getModalData)).show) {
+    yield* put(hidePersonalisationDrawer());
+    // The drawer shows its step until it has gone.
+    yield* delay(500);
+  }
   yield* put(resetUserStepData());
   yield* put(hideBasketProcessing());
   for (const action of REFRESH[page]?.({ pincode, page, pid }) ?? []) yield* put(action);

@@ -1,3 +1,4 @@
+import { SESSION } from '@/config/actionTypes';
 import { getCartEntries } from '@/features/basket/state/cart';
 import { getBasketMembershipToastStatus } from '@/features/basket/state/page';
 import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
@@ -42,6 +43,16 @@ test('one that another phone has put there already comes into view, and no secon
   await until(isInBasket);
   expect(cart.entries).toHaveLength(2);
   expect(store.getState().addBasketReducer).toMatchObject({ fetching: false, error: null });
+});
+
+test('whoever signs in while its price is asked for can still put it into the basket', async () => {
+  await fault({ match: 'products/subscriptions', times: 1, delayMs: 50 });
+  const { store, until } = shop();
+  store.dispatch(addMembership('banner'));
+  await until(({ addBasketReducer }) => addBasketReducer.fetching);
+  store.dispatch({ type: SESSION.STARTED });
+  store.dispatch(addMembership('banner'));
+  await until(isInBasket);
 });
 
 test('after a failure the same button works again', async () => {

@@ -1,5 +1,4 @@
 /** Offers the shop's paid membership to whoever doesn't hold it yet. */
-import { useEffect } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { DEFAULT_ASSETS_URL } from '@/config/appConstants';
@@ -12,9 +11,10 @@ import { newGaEventTracker } from '@/services/reports';
 import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
 import { createStyles } from '@/ui/theme';
 import { corner, inkOnBrand } from '@/ui/theme/brand';
-import { addMembership, getMembershipInfo, membershipInfoInit } from '../state/membership';
+import { addMembership } from '../state/membership';
 import { showMembershipInfoModal } from '../state/membershipDrawer';
 import { programmeName } from '../state/programmeNames';
+import { useMembershipProduct } from './useMembershipProduct';
 
 const picture = (file: string) =>
   `${DEFAULT_ASSETS_URL}website_images/static-pages/brand_exp/images/${BUILD_CONCEPT}/mobile-membership${file}Banner.png`;
@@ -25,18 +25,10 @@ function useIsOffered() {
   return !!enabledMembershipBanner && !isMember;
 }
 
-/** What the membership is, so that a tap on the banner is answered at once. */
-function useMembershipProduct() {
-  const dispatch = useDispatch();
-  useEffect(() => {
-    dispatch(membershipInfoInit());
-    dispatch(getMembershipInfo());
-  }, [dispatch]);
-}
-
 function BasketBanner() {
   const dispatch = useDispatch();
   const { fetching: isBusy } = useSelector(addbasketResponse);
+  // Known by the time that the button is tapped.
   useMembershipProduct();
   const openDetails = () => {
     dispatch(showMembershipInfoModal('CartMembership'));
@@ -83,9 +75,10 @@ export function BasketMembershipBanner() {
 /** On a product's page. */
 export function ProductMembershipBanner() {
   const dispatch = useDispatch();
+  const { fetching: isBusy } = useSelector(addbasketResponse);
   if (!useIsOffered()) return null;
   const open = () => {
-    dispatch(showMembershipInfoModal());
+    dispatch(showMembershipInfoModal('pdpmembership'));
     const eventAction = `${programmeName} banner clicked`;
     void newGaEventTracker(
       { eventName: 'productPDP', eventCategory: 'PDP', eventAction },
@@ -95,6 +88,7 @@ export function ProductMembershipBanner() {
   return (
     <Pressable
       onPress={open}
+      disabled={isBusy}
       accessibilityRole="button"
       accessibilityLabel={`${programmeName} membership`}
       style={({ pressed }) => [styles.banner, pressed && styles.busy]}

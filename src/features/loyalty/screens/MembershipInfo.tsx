@@ -3,6 +3,7 @@ import { useEffect } from 'react';
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
+import { hideLoginPrompt } from '@/features/auth/state/loginPrompt';
 import { addbasketResponse, addToBasketInitState } from '@/features/basket/state/addToBasket';
 import { setLoginSource, toggleSignUp } from '@/services/session/signInOverlay';
 import { getUserInfo } from '@/services/session/user';
@@ -11,17 +12,11 @@ import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import { Skeleton } from '@/ui/views/Skeleton';
 import { TextLink } from '@/ui/views/TextLink';
-import {
-  addMembership,
-  getMembershipInfo,
-  getMembershipInfoData,
-  getMembershipInfoFetched,
-  type MembershipButton,
-  membershipInfoInit,
-} from '../state/membership';
+import { addMembership, type MembershipButton } from '../state/membership';
 import { getMembershipInfoModalFromSource } from '../state/membershipDrawer';
 import { membershipProgrammeNames, programmeName } from '../state/programmeNames';
 import { AboutProgramAccordion } from './AboutProgramAccordion';
+import { useMembershipProduct } from './useMembershipProduct';
 
 const { loginText } = membershipProgrammeNames[BUILD_CONCEPT];
 
@@ -49,23 +44,23 @@ const MembershipInfoLoader = () => (
 
 export function MembershipInfo({ button }: { button: MembershipButton }) {
   const dispatch = useDispatch();
-  const isFetched = useSelector(getMembershipInfoFetched);
-  const [product] = useSelector(getMembershipInfoData).products ?? [];
+  const { product, isFetched } = useMembershipProduct();
   const { fetching: isBusy, error } = useSelector(addbasketResponse);
-  const isGuest = !useSelector(getUserInfo).customerPK;
+  const { customerPK } = useSelector(getUserInfo);
   const source = useSelector(getMembershipInfoModalFromSource);
   useEffect(() => {
     dispatch(addToBasketInitState());
-    dispatch(membershipInfoInit());
-    dispatch(getMembershipInfo());
     return () => {
       dispatch(addToBasketInitState());
     };
   }, [dispatch]);
+  useEffect(() => {
+    if (customerPK) dispatch(hideLoginPrompt({ showLoginPrompt: false }));
+  }, [customerPK, dispatch]);
   if (!isFetched) return <MembershipInfoLoader />;
   return (
     <View style={styles.column}>
-      {isGuest && source === 'membership' && <LoginRow />}
+      {!customerPK && source === 'membership' && <LoginRow />}
       <AutoSizeImage
         uri={product?.images?.[0]?.url}
         alt={`${programmeName} membership`}

@@ -21,9 +21,7 @@ export function BasketDrawer() {
     if (isFocused) dispatch(setLoginSource('Cart'));
   }, [isFocused, dispatch]);
   useEffect(() => {
-    if (!kind) return;
-    void handleDrawerEventData(true, kind);
-    return () => void handleDrawerEventData(false, kind);
+    if (kind) void handleDrawerEventData(true, kind);
   }, [kind]);
   if (!drawer.show || !isFocused) return null;
   switch (drawer.type) {

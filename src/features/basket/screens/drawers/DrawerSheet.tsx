@@ -18,10 +18,17 @@ export const SheetTitle = ({ title, note }: Title) => (
   </Text>
 );
 
-export function DrawerSheet({ children, ...title }: Title & { children: ReactNode }) {
+interface Props extends Title {
+  /** Instead of merely closing. */
+  onClose?: () => void;
+  children: ReactNode;
+}
+
+export function DrawerSheet({ onClose, children, ...title }: Props) {
   const dispatch = useDispatch();
+  const close = () => dispatch(hideCartDrawer());
   return (
-    <BottomSheet label={title.title} onClose={() => dispatch(hideCartDrawer())}>
+    <BottomSheet label={title.title} onClose={onClose ?? close}>
       <View style={styles.sheet}>
         <SheetTitle {...title} />
         {children}

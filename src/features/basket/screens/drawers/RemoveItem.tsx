@@ -1,7 +1,6 @@
 import { Text, View } from 'react-native';
 import { useDispatch } from 'react-redux';
-import { BUILD_CONCEPT } from '@/config/build';
-import { membershipProgrammeNames } from '@/features/loyalty/state/programmeNames';
+import { programmeName } from '@/features/loyalty/state/programmeNames';
 import { Picture } from '@/ui/pictures/Picture';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
@@ -14,8 +13,6 @@ import { useMoveToFavourites } from '../items/useMoveToFavourites';
 import { DrawerSheet } from './DrawerSheet';
 
 const COMBO_WARNING = 'If you remove this product, you might lose out on the combo offer benefits.';
-
-const programme = ({ name }: { name: string }) => name.charAt(0) + name.slice(1).toLowerCase();
 
 export function RemoveItem({ item, stepCard }: ItemDrawer) {
   const dispatch = useDispatch();
@@ -44,7 +41,7 @@ export function RemoveItem({ item, stepCard }: ItemDrawer) {
       </View>
       {isSubscriptionItem ? (
         <Text style={styles.text}>
-          {`You're about to miss out on ${programme(membershipProgrammeNames[BUILD_CONCEPT])} benefits, including free shipping. Do you want to continue?`}
+          {`You're about to miss out on ${programmeName} benefits, including free shipping. Do you want to continue?`}
         </Text>
       ) : (
         <View>

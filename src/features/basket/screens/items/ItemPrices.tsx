@@ -1,4 +1,5 @@
 import { Text, View } from 'react-native';
+import { MembershipPriceBadge } from '@/features/loyalty/screens/MembershipPriceBadge';
 import { BestPriceComponent } from '@/features/product/screens/offers/BestPriceComponent';
 import { createStyles } from '@/ui/theme';
 import { signals } from '@/ui/theme/signals';
@@ -20,9 +21,12 @@ export const ItemPrices = ({ item, isMembersPrice, isBestPrice }: Props) => (
       </Text>
     )}
     <Text style={styles.price}>₹{item.offerPrice}</Text>
-    {item.savings > 0 && (
-      <Text style={styles.saved}>{isMembersPrice ? 'Member price' : `₹${item.savings} saved`}</Text>
-    )}
+    {item.savings > 0 &&
+      (isMembersPrice ? (
+        <MembershipPriceBadge />
+      ) : (
+        <Text style={styles.saved}>{`₹${item.savings} saved`}</Text>
+      ))}
     {isBestPrice && <BestPriceComponent />}
   </View>
 );

@@ -1,5 +1,6 @@
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
+import { handleDrawerEventData } from '@/services/reports/cartEventData';
 import { createStyles } from '@/ui/theme';
 import { signals } from '@/ui/theme/signals';
 import { Icon } from '@/ui/views/Icon';
@@ -35,9 +36,12 @@ function GetFreeShippingCard() {
 export function BasketPriceBreakupDrawer() {
   const dispatch = useDispatch();
   const units = useSelector(gettTotalUnitCount);
-  const close = () => dispatch(hideCartDrawer());
+  const close = () => {
+    dispatch(hideCartDrawer());
+    void handleDrawerEventData(false, 'SHOW_PRICE_BREAKUP_DRAWER');
+  };
   return (
-    <DrawerSheet title="Price breakup" note={`${units} Products`}>
+    <DrawerSheet title="Price breakup" note={`${units} Products`} onClose={close}>
       <BasketPriceBreakupEntries
         priceBreakupData={useSelector(getPriceBreakupRows)}
         membershipSavingsData={getMembershipSavingsDetails(useSelector(getCartData))}

@@ -1,33 +1,19 @@
-import { BUILD_CONCEPT } from 'build:concept';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { alertChannel } from '@/services/alerts/alertManager';
 import { configRequestSuccess } from '@/services/configuration/configSelectors';
 import { LayerHost } from '@/ui/views/Layer';
-import { fault, freshStart, received, remember } from '../../../../../jest/app';
+import { fault, freshStart, received } from '../../../../../jest/app';
+import { fillBasket, inStock } from '../../../../../jest/basket';
 import { openRoute } from '../../../../../jest/route';
-import { catalogue } from '../../../../../sandbox/catalogue';
-import { issueTokens } from '../../../../../sandbox/tokens';
-import { world } from '../../../../../sandbox/world';
 import { getTotalItems } from '../../state/cart';
 import { hideCartDrawer } from '../../state/page';
 import { onBeforeBasketPageLoadAction } from '../../state/requests';
 import { BasketDrawer } from '../drawers/BasketDrawer';
 import { PromoCodeArea } from './PromoCodeArea';
 
-const codes = catalogue[BUILD_CONCEPT].products
-  .filter(({ special }) => !special.isGiftCard)
-  .flatMap(({ sizes }) => sizes.filter(({ stock }) => stock > 5).map(({ code }) => code));
-
 async function open(showNewPromoCodeOffer: boolean, vouchers: string[] = []) {
-  const [owner] = world.shoppers;
-  const entries = codes.slice(0, 3).map((code) => ({ code, quantity: 5 }));
-  const cart = { concept: BUILD_CONCEPT, guid: 'guid-1', code: 'cart-1', owner, entries, vouchers };
-  world.carts.splice(0, world.carts.length, cart);
-  remember({
-    loggedIn_access_token: issueTokens(owner).access_token,
-    _kvnemail: owner?.uid,
-    _kvnub: cart.code,
-  });
+  const dear = inStock.slice(0, 3).map((code) => [code, 5] as const);
+  const cart = fillBasket(dear, vouchers);
   const app = await openRoute('Cart', { path: '/in/en/cart' }, () => (
     <LayerHost>
       <PromoCodeArea />
@@ -40,19 +26,19 @@ async function open(showNewPromoCodeOffer: boolean, vouchers: string[] = []) {
   });
   await waitFor(() => expect(getTotalItems(app.store.getState())).toBeGreaterThan(0));
   await waitFor(() => expect(app.store.getState().basket.processing).toBe(false));
-  return app;
+  return { ...app, cart };
 }
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
 
 beforeEach(freshStart);
 
 test('a coupon is put on with the first of two quick taps, and taken off again', async () => {
-  await open(true);
+  const { cart } = await open(true);
   const apply = screen.getByRole('button', { name: 'Apply' });
   fireEvent.press(apply);
   fireEvent.press(apply);
   await screen.findByText('You Saved');
-  expect(world.carts[0]?.vouchers).toEqual(['TREAT200']);
+  expect(cart.vouchers).toEqual(['TREAT200']);
   press('Remove');
   await screen.findByText('Save up to');
   expect((await received('/vouchers')).map(({ method }) => method)).toEqual(['POST', 'DELETE']);

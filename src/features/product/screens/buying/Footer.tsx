@@ -2,11 +2,9 @@
 import { Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSelector } from 'react-redux';
-import { DEFAULT_ASSETS_URL } from '@/config/appConstants';
-import { BUILD_CONCEPT } from '@/config/build';
+import { MembershipPriceBadge } from '@/features/loyalty/screens/MembershipPriceBadge';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { listOf } from '@/services/records';
-import { Picture } from '@/ui/pictures/Picture';
 import { createStyles } from '@/ui/theme';
 import { signals } from '@/ui/theme/signals';
 import { getEffectiveStock } from '../../state/chosenProduct';
@@ -31,8 +29,6 @@ const reductions = (promotions?: readonly PotentialPromotion[]) =>
 
 const textOf = ({ discountedPrice, percentageDiscount = 0, description }: PotentialPromotion) =>
   discountedPrice ? `${Math.round(percentageDiscount)}% OFF` : description;
-
-const membershipBadge = `${DEFAULT_ASSETS_URL}website_images/static-pages/brand_exp/images/${BUILD_CONCEPT}/membershipPriceIcon.png`;
 
 function Prices() {
   const { data, fetched } = useSelector(getPricePromotion);
@@ -70,9 +66,7 @@ function Prices() {
               {!wasPrice && 'MRP '}
               <Text testID="price" style={styles.price}>{`₹${price.value}`}</Text>
             </Text>
-            {isMembershipDiscount && (
-              <Picture source={membershipBadge} style={styles.badge} testID="membership-discount-badge" />
-            )}
+            {isMembershipDiscount && <MembershipPriceBadge testID="membership-discount-badge" />}
           </View>
           <Text testID="tax_text" style={styles.small} numberOfLines={1}>
             {productLabels.tax}
@@ -136,7 +130,6 @@ const styles = createStyles(({ palette, typography }) => ({
     lineHeight: 30,
     color: palette.text.primary,
   },
-  badge: { width: 60, height: 14 },
   soldOut: {
     fontFamily: typography.fontFamilySemibold,
     fontSize: 14,

@@ -5,6 +5,7 @@ import { ScrollView, View } from 'react-native';
 import { Provider, useDispatch, useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import { addbasketResponse } from '@/features/basket/state/addToBasket';
+import { getBasketMembershipToastStatus } from '@/features/basket/state/page';
 import { DepartmentCommonDrawer } from '@/features/home/screens/DepartmentCommonDrawer';
 import {
   departmentDataRequest,
@@ -62,6 +63,7 @@ function Page() {
   const { fetched, error } = useSelector(productPageResponse);
   const hasLook = useSelector(getLookProducts).length > 0;
   const isAdded = useIsAdded();
+  const hasNewMembership = useSelector(getBasketMembershipToastStatus);
   const hasDepartments = useDepartments();
   const [areRecsVisible, setRecsVisible] = useState(false);
   const [isLookOpen, setLookOpen] = useState(false);
@@ -104,6 +106,7 @@ function Page() {
   return (
     <View style={styles.page}>
       {isAdded && <AddToCartToast showAddtoBasketToast />}
+      {hasNewMembership && <AddToCartToast showAddtoBasketToast isMembershipUser />}
       {hasDepartments && !error && <DepartmentTip />}
       <View ref={frame} collapsable={false} style={styles.content}>
         <ScrollView
