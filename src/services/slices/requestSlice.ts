@@ -98,12 +98,9 @@ export function requestSlice<Data, Extra extends object = Record<never, never>, 
     fetched: true,
     error,
   }));
-  on(group.START && droppedBy(group.START), (state) => ({
-    ...state,
-    fetching: false,
-    fetched: false,
-    error: null,
-  }));
+  on(group.START && droppedBy(group.START), (state) =>
+    state.fetching ? { ...state, fetching: false, fetched: false, error: null } : state,
+  );
   for (const [type, join] of Object.entries(answers)) {
     on(type, (state, answer) => ({ ...state, ...ANSWERED, data: join(state.data, answer) }));
   }

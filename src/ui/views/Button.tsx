@@ -13,11 +13,21 @@ interface Props {
   outlined?: boolean;
   testID?: string;
   labelTestID?: string;
+  spinnerTestID?: string;
 }
 
 /** As wide as its place. */
 export function Button(props: Props) {
-  const { label, onPress, busy = false, disabled = false, outlined = false, testID, labelTestID } = props;
+  const {
+    label,
+    onPress,
+    busy = false,
+    disabled = false,
+    outlined = false,
+    testID,
+    labelTestID,
+    spinnerTestID,
+  } = props;
   const color = outlined ? theme.palette.text.primary : inkOnBrand;
   return (
     <Pressable
@@ -35,7 +45,7 @@ export function Button(props: Props) {
       aria-busy={busy}
     >
       {busy ? (
-        <ActivityIndicator size="large" color={color} aria-hidden />
+        <ActivityIndicator testID={spinnerTestID} size="large" color={color} aria-hidden />
       ) : (
         <Text testID={labelTestID} style={[styles.label, { color }]} numberOfLines={1}>
           {label}

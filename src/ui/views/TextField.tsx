@@ -28,6 +28,7 @@ export function TextField(props: Props) {
         style={[
           styles.box,
           input.multiline && styles.tall,
+          input.readOnly && styles.fixed,
           focused && styles.focused,
           !!error && styles.wrong,
         ]}
@@ -83,6 +84,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     borderColor: palette.common.lightSage,
     backgroundColor: palette.background.white,
   },
+  fixed: { borderColor: palette.background.grey1, backgroundColor: palette.background.grey1 },
   focused: { borderColor: palette.primary.main, boxShadow: `0 0 0 3px ${palette.primary.main}33` },
   wrong: {
     borderColor: palette.common.errorIcon,

@@ -112,6 +112,7 @@ function* showSaved(address: SavedAddress, pincode: string): SagaGenerator<void>
   yield* put(personalisationGetGeoSegment({ pincode, addressId: address.id, page: 'newCheckout' }));
   yield* put(quickCheckoutAddNewAddressSuccess(address));
   yield* choose(address);
+  yield* put(quickCheckoutHomeDeliveryAddressLists([address, ...(yield* select(getAvailableAddressState))]));
   const cart = yield* telling(ADDING.NETWORK.CART_DETAILS_API_FAILED, () => readCartFor(pincode));
   yield* keepCart(
     cart,

@@ -1,9 +1,10 @@
 /** How the checkout's workers fail: the shopper is told once, with the code of the step, and the worker ends. */
-import { call, race, type SagaGenerator, take } from 'typed-redux-saga';
+import { call, put, race, type SagaGenerator, take } from 'typed-redux-saga';
 import { logFailure } from '@/platform/log';
 import { CTA_COMPONENT, type CtaComponent } from '@/services/alerts/alertManager';
 import { ERROR_TYPES, handleGenericError } from '@/services/alerts/handleGenericError';
 import { Loader } from '@/services/alerts/loader';
+import { droppedBy } from '@/services/slices/requestSlice';
 import { type StartAction, watch } from '@/services/workers';
 import { updateUserCheckoutStateAction } from '../state/steps';
 
@@ -73,4 +74,6 @@ export const watchInCheckout = <Payload>(
     } catch (error) {
       if (!(error instanceof Told)) throw error;
     }
+    // Who still waits for an answer waits no longer.
+    yield* put({ type: droppedBy(start) });
   });

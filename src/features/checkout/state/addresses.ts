@@ -155,6 +155,11 @@ export const selectNewAddress = (payload: { address: SavedAddress }) => ({
   type: QUICK_CHECKOUT_SELECT_ADDRESS_START,
   payload,
 });
+export const newAddress = {
+  init: quickCheckoutAddNewAddressInit,
+  start: quickCheckoutAddNewAddress,
+  read: (state: RootState) => quickCheckout(state).quickCheckoutAddNewAddressReducer,
+};
 /** Whether the last attempt to save an address ended without an answer. */
 export const getMayAddressBeSaved = (state: RootState) =>
   quickCheckout(state).quickCheckoutAddNewAddressReducer.mayBeSaved;

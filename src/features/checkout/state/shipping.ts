@@ -14,6 +14,7 @@ export type ShippingMethod = typeof HOME_DELIVERY | typeof CLICK_AND_COLLECT | '
 
 export interface SavedAddress extends Address {
   isSelected?: boolean;
+  landmark?: string;
   region?: { name?: string; isocode?: string };
   country?: { isocode?: string };
 }

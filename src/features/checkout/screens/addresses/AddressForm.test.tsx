@@ -1,0 +1,226 @@
+import { BUILD_CONCEPT } from 'build:concept';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { useSelector } from 'react-redux';
+import { fault, freshStart, received, remember } from '../../../../../jest/app';
+import { openRoute } from '../../../../../jest/route';
+import { catalogue } from '../../../../../sandbox/catalogue';
+import { addressRecords } from '../../../../../sandbox/services/commerce/addresses';
+import { issueTokens } from '../../../../../sandbox/tokens';
+import { makeCart, world } from '../../../../../sandbox/world';
+import { setSelectedAddress } from '../../state/addresses';
+import { getAddresslistWithSelectedAddress } from '../../state/addressList';
+import { updateCartDataAction } from '../../state/cart';
+import { getModalData } from '../../state/page';
+import {
+  quickCheckoutAddressListWithDefaultAddressAsSelected,
+  shippingDetailsApiStatus,
+} from '../../state/shipping';
+import { AddressForm } from './AddressForm';
+import { MobileAddressForm } from './MobileAddressForm';
+
+const ASHA = 0;
+const NEWCOMER = 2;
+const NOT_SERVED = "We're sorry! This pincode is either invalid or not serviceable";
+
+const Step = () => (useSelector(getModalData).show ? <MobileAddressForm /> : <AddressForm />);
+
+async function open(who: number) {
+  const shopper = world.shoppers[who];
+  const [product] = catalogue[BUILD_CONCEPT].products;
+  const cart = makeCart(BUILD_CONCEPT, shopper);
+  cart.entries = [{ code: product?.sizes[0]?.code ?? '', quantity: 1 }];
+  remember({
+    loggedIn_access_token: issueTokens(shopper).access_token,
+    _kvnemail: shopper?.uid,
+    _kvnub: cart.code,
+  });
+  const app = await openRoute('QuickCheckout', { path: '/in/en/newCheckout' }, Step);
+  const choice = getAddresslistWithSelectedAddress(shopper ? addressRecords(shopper) : []);
+  act(() => {
+    app.store.dispatch(quickCheckoutAddressListWithDefaultAddressAsSelected(choice));
+    app.store.dispatch(setSelectedAddress(choice.selectedShippingAddressId));
+    app.store.dispatch(updateCartDataAction({ code: cart.code }));
+    app.store.dispatch(shippingDetailsApiStatus(true));
+  });
+  return { ...app, shopper, cart };
+}
+
+const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+const fill = () => {
+  type('Full Name', 'Meera Anil Kumar ');
+  type('Mobile number', '+91 98765 43210');
+  type('Pincode', '560 038');
+  type('Building name or number', '12 Lake View');
+  type('Street name or number', '6th Cross');
+};
+const add = () => screen.getByRole('button', { name: 'ADD ADDRESS' });
+const written = (label: string) => screen.getByLabelText(label).props.value;
+const spinners = () =>
+  screen.queryAllByTestId(/^shipping_address_form_(city|state)_loader$/, { includeHiddenElements: true });
+const posted = async () =>
+  (await received('/addresses'))
+    .filter(({ method }) => method === 'POST')
+    .map(({ body }) => new URLSearchParams(body));
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  await freshStart();
+});
+afterEach(() => jest.useRealTimers());
+
+test('a first address needs five fields, and becomes the one that the order goes to', async () => {
+  await open(NEWCOMER);
+  fill();
+  expect(add()).toBeDisabled();
+  expect(written('City')).toBe('');
+  await waitFor(() => expect(add()).toBeEnabled());
+  expect([written('Mobile number'), written('City'), written('State')]).toEqual([
+    '9876543210',
+    'Bengaluru',
+    'Karnataka',
+  ]);
+  fireEvent.press(screen.getByRole('radio', { name: 'Office' }));
+  fireEvent.press(add());
+  const row = await screen.findByRole('radio', { name: /^Meera Anil Kumar/, checked: true });
+  expect(row).toHaveTextContent(
+    /12 Lake View, 6th Cross, Bengaluru, Karnataka 560038Mobile Number: \+919876543210/,
+  );
+  expect((await posted()).map((form) => Object.fromEntries(form))).toEqual([
+    expect.objectContaining({
+      firstName: 'Meera',
+      lastName: 'Anil Kumar',
+      cellphone: '+919876543210',
+      addressType: 'Office',
+      'region.isocode': 'IN-KA',
+    }),
+  ]);
+});
+
+test.each([
+  ['Full Name', 'M', '', 'Please enter your full name'],
+  ['Full Name', ' Meera', 'Meera 2', 'Please enter a valid name'],
+  ['Mobile number', '9', '', 'Please enter mobile number'],
+  ['Mobile number', '98765', '5876543210', 'Please enter a valid mobile number'],
+  ['Pincode', '5', '', 'Please enter your pincode'],
+  ['Pincode', '56003', '000000', 'Please enter a valid pincode'],
+  ['Building name or number', 'x', ' ', 'Please enter valid building name'],
+  ['Street name or number', 'x', ' ', 'Please enter valid street name or number'],
+])('%s says what is wrong with it, once the shopper has left it', async (label, first, second, message) => {
+  await open(NEWCOMER);
+  const input = screen.getByLabelText(label);
+  fireEvent(input, 'blur');
+  expect(screen.queryByRole('alert')).toBeNull();
+  fireEvent.changeText(input, first);
+  fireEvent.changeText(input, second);
+  fireEvent(input, 'blur');
+  expect(screen.getByRole('alert')).toHaveTextContent(message);
+  expect(await received('cp/pincode')).toEqual([]);
+});
+
+test('a tap on the button tells what is still missing', async () => {
+  await open(NEWCOMER);
+  type('Full Name', 'Meera');
+  fireEvent.press(add());
+  expect(screen.getAllByRole('alert').map(({ props }) => props.children)).toEqual([
+    'Please enter mobile number',
+    'Please enter your pincode',
+    'Please enter valid building name',
+    'Please enter valid street name or number',
+  ]);
+  expect(await posted()).toEqual([]);
+});
+
+test('a pincode is looked up until it is found, and again when it changes', async () => {
+  await open(NEWCOMER);
+  fill();
+  await waitFor(() => expect(written('City')).toBe('Bengaluru'));
+  type('Pincode', '56003');
+  expect(written('City')).toBe('');
+  expect(add()).toBeDisabled();
+
+  type('Pincode', '999999');
+  await screen.findByText(NOT_SERVED);
+  expect(spinners()).toHaveLength(0);
+  expect(add()).toBeDisabled();
+
+  await fault({ match: 'cp/pincode', drop: 'before' });
+  type('Pincode', '682036');
+  fireEvent.press(await screen.findByRole('button', { name: 'Try again' }));
+  expect(spinners()).toHaveLength(2);
+  await waitFor(() => expect(written('City')).toBe('Kochi'));
+  expect(add()).toBeEnabled();
+});
+
+test.each([
+  ['the pincode can not be checked', { match: 'cp/pincode', status: 500 }],
+  ['the services refuse the address', { match: '/addresses', status: 500 }],
+  ['the line is cut before the address is saved', { match: '/addresses', drop: 'before' }],
+  ['the line is cut after the address is saved', { match: '/addresses', drop: 'after' }],
+  ['the basket is gone', undefined],
+] as const)(
+  'when %s, the form stands as it was, and the next try saves the address once',
+  async (_, problem) => {
+    const { shopper, cart } = await open(NEWCOMER);
+    fill();
+    await waitFor(() => expect(add()).toBeEnabled());
+    if (problem) await fault(problem);
+    else remember({ _kvnub: '' });
+    fireEvent.press(add());
+    expect(add()).toBeBusy();
+    await waitFor(() => expect(add()).not.toBeBusy());
+    expect([written('Building name or number'), written('City')]).toEqual(['12 Lake View', 'Bengaluru']);
+
+    remember({ _kvnub: cart.code });
+    fireEvent.press(add());
+    await screen.findByRole('radio', { name: /^Meera/, checked: true });
+    expect(shopper?.addresses).toHaveLength(1);
+  },
+);
+
+test('a form that has done its work goes, even if the basket can not be read after that', async () => {
+  await open(NEWCOMER);
+  fill();
+  await waitFor(() => expect(add()).toBeEnabled());
+  await fault({ match: '/carts/', status: 500 });
+  fireEvent.press(add());
+  await screen.findByRole('radio', { name: /^Meera/, checked: true });
+  expect(await received('addressType=S')).toEqual([]);
+});
+
+test('a saved address is chosen with one tap, and says when the shop does not deliver there', async () => {
+  await open(ASHA);
+  const home = await screen.findByRole('radio', { name: /^Asha Menon/, checked: true });
+  const parents = screen.getByRole('radio', { name: /^Sudha Menon/ });
+  fireEvent.press(home);
+  expect(await received('cp/pincode')).toEqual([]);
+
+  await fault({
+    match: 'cp/pincode',
+    status: 400,
+    body: { errors: [{ message: 'pincode.conversion.exception' }] },
+  });
+  fireEvent.press(parents);
+  await waitFor(() => expect(parents).toBeChecked());
+  await screen.findByText(/^This pincode.address is not serviceable/);
+  expect(parents).toBeDisabled();
+
+  await fault({ match: 'cp/pincode', drop: 'before' });
+  fireEvent.press(home);
+  await screen.findByText(/Please try again/);
+  expect(parents).toBeEnabled();
+  fireEvent.press(home);
+  await waitFor(() => expect(screen.queryByRole('alert')).toBeNull());
+  expect(home).toBeChecked();
+});
+
+test('four addresses are enough to begin with', async () => {
+  const { addresses = [] } = world.shoppers[ASHA] ?? {};
+  const [home] = addresses;
+  if (!home) throw new Error();
+  for (let id = 3; id < 6; id++) addresses.push({ ...home, id: String(id) });
+  await open(ASHA);
+  expect(screen.getAllByRole('radio')).toHaveLength(4);
+  fireEvent.press(screen.getByRole('button', { name: 'View all addresses' }));
+  expect(screen.getAllByRole('radio')).toHaveLength(5);
+  expect(screen.queryByRole('button', { name: 'View all addresses' })).toBeNull();
+});

@@ -1,0 +1,64 @@
+/** Where the order goes: one of the shopper's addresses, or their first one. */
+import { Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { createStyles } from '@/ui/theme';
+import { TextLink } from '@/ui/views/TextLink';
+import { showModal } from '../../state/page';
+import { getAvailableAddressState, getShippingDetailsApiStatus } from '../../state/shipping';
+import { MobileAddressForm } from './MobileAddressForm';
+import { MobileAvailableAddressList } from './MobileAvailableAddressList';
+
+function SavedAddresses() {
+  const dispatch = useDispatch();
+  return (
+    <View testID="shipping_address_list_container">
+      <View testID="shipping_address_list_view">
+        <View testID="shipping_address_list_header" style={styles.header}>
+          <Text testID="shipping_address_select_title" style={styles.title} accessibilityRole="header">
+            Select shipping address
+          </Text>
+          <TextLink
+            label="Add new address"
+            onPress={() => dispatch(showModal({ type: 'ADD_NEW_ADDRESS_DRAWER' }))}
+            testID="shipping_add_new_address_button"
+            labelTestID="shipping_add_new_address_text"
+          />
+        </View>
+        <MobileAvailableAddressList />
+      </View>
+    </View>
+  );
+}
+
+const FirstAddress = () => (
+  <View testID="shipping_address_form_device_container">
+    <View testID="shipping_new_address_form_view" style={styles.first}>
+      <MobileAddressForm />
+    </View>
+  </View>
+);
+
+export function AddressForm() {
+  const hasAddress = useSelector(getAvailableAddressState).length > 0;
+  const isLoaded = useSelector(getShippingDetailsApiStatus);
+  if (!hasAddress && !isLoaded) return null;
+  return (
+    <View testID="shipping_address_form_main_container">
+      {hasAddress ? <SavedAddresses /> : <FirstAddress />}
+    </View>
+  );
+}
+
+const styles = createStyles(({ texts }) => ({
+  header: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    columnGap: 16,
+    rowGap: 8,
+    padding: 16,
+  },
+  title: texts.title,
+  first: { padding: 16 },
+}));

@@ -1,0 +1,126 @@
+import { Pressable, Text, View } from 'react-native';
+import { createStyles } from '@/ui/theme';
+import { RadioMark } from '@/ui/views/RadioMark';
+import type { SavedAddress } from '../../state/shipping';
+import { INVALID_PINCODE } from '../../state/texts';
+
+/** Some services write the state's name in place of its record. */
+const nameOf = (region: SavedAddress['region'] | string = '') =>
+  typeof region === 'string' ? region : (region.name ?? '');
+
+const withComma = (text?: string) => (text ? `${text}, ` : '');
+
+function linesOf({ line1, line2, landmark, town = '', region, postalCode = '', cellphone }: SavedAddress) {
+  const state = nameOf(region);
+  return {
+    line1: withComma(line1) + withComma(line2),
+    landmark: withComma(landmark),
+    city_state_zip: `${town}, ${state && `${state} `}${postalCode}`,
+    phone: cellphone && `Mobile Number: ${cellphone}`,
+  };
+}
+
+interface Props {
+  address: SavedAddress;
+  /** From 0. */
+  place: number;
+  isSelected: boolean;
+  /** Why the order can't go there. */
+  refusal?: string;
+  onSelect: () => void;
+}
+
+export function AddressRow({ address, place, isSelected, refusal, onSelect }: Props) {
+  const { firstName = '', lastName = '', defaultAddress } = address;
+  const isUnserved = refusal === INVALID_PINCODE;
+  return (
+    <View
+      testID={`shipping_address_item_${place}`}
+      style={[styles.row, place > 0 && styles.next, isSelected && styles.selected]}
+    >
+      <Pressable
+        testID={`shipping_address_select_button_${place}`}
+        style={({ pressed }) => [styles.choice, pressed && styles.pressed]}
+        // A check that failed can be made again.
+        onPress={() => (!isSelected || refusal) && onSelect()}
+        disabled={isUnserved}
+        accessibilityRole="radio"
+        aria-checked={isSelected}
+      >
+        <RadioMark
+          isSelected={isSelected}
+          testID={`shipping_address_radio_${place}`}
+          dotTestID={`shipping_address_radio_selected_${place}`}
+        />
+        <View testID={`shipping_address_details_${place}`} style={styles.details}>
+          <View style={styles.heading}>
+            <Text
+              testID={`shipping_address_name_${place}`}
+              style={[styles.name, isSelected && styles.strong]}
+            >
+              {`${firstName} ${lastName}`}
+            </Text>
+            {defaultAddress && (
+              <Text
+                testID={`shipping_address_default_badge_${place}`}
+                style={[styles.badge, isUnserved && styles.dimmed]}
+              >
+                DEFAULT
+              </Text>
+            )}
+          </View>
+          {Object.entries(linesOf(address)).map(
+            ([line, text]) =>
+              !!text && (
+                <Text
+                  key={line}
+                  testID={`shipping_address_${line}_${place}`}
+                  style={[styles.text, isSelected && styles.strong]}
+                >
+                  {text}
+                </Text>
+              ),
+          )}
+        </View>
+      </Pressable>
+      {refusal && (
+        <View testID={`shipping_address_error_message_${place}`} accessibilityRole="alert">
+          {isUnserved ? (
+            <Text testID="shipping_address_pincode_error" style={styles.error}>
+              This pincode/address is <Text style={styles.stress}>not serviceable</Text> at this moment.{' '}
+              <Text style={styles.stress}>Please select/add a new address.</Text>
+            </Text>
+          ) : (
+            <Text style={styles.error}>{refusal}</Text>
+          )}
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, typography, texts }) => ({
+  row: { borderLeftWidth: 4, borderLeftColor: 'transparent', paddingHorizontal: 12 },
+  next: { borderTopWidth: 1, borderTopColor: palette.divider },
+  selected: { borderLeftColor: palette.primary.main },
+  choice: { flexDirection: 'row', gap: 12, paddingVertical: 16 },
+  pressed: { opacity: 0.6 },
+  details: { flex: 1, gap: 2 },
+  heading: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  name: { ...texts.body, flexShrink: 1 },
+  text: { ...texts.body, color: palette.text.link },
+  strong: { fontFamily: typography.fontFamilySemibold, color: palette.text.primary },
+  badge: {
+    paddingHorizontal: 6,
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 11,
+    lineHeight: 18,
+    borderRadius: 4,
+    color: palette.text.primary,
+    backgroundColor: palette.common.offWhite,
+    overflow: 'hidden',
+  },
+  dimmed: { opacity: 0.5 },
+  error: { ...texts.error, paddingLeft: 32, paddingBottom: 16 },
+  stress: { fontFamily: typography.fontFamilySemibold },
+}));

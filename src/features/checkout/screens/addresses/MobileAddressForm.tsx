@@ -1,0 +1,266 @@
+/** Asks for a new address. It stands, with all that was typed, until the address is saved. */
+import { type ComponentProps, useState } from 'react';
+import { ActivityIndicator, Keyboard, Pressable, Text, View } from 'react-native';
+import { DIALLING_CODE } from '@/features/auth/state/mobileLogin';
+import { mobileNumberOf } from '@/services/formValidators';
+import { useSend } from '@/services/useRequest';
+import { createStyles, theme } from '@/ui/theme';
+import { corner } from '@/ui/theme/brand';
+import { Button } from '@/ui/views/Button';
+import { RadioMark } from '@/ui/views/RadioMark';
+import { TextField } from '@/ui/views/TextField';
+import { TextLink } from '@/ui/views/TextLink';
+import { TickBox } from '@/ui/views/TickBox';
+import { newAddress } from '../../state/addresses';
+import {
+  capitalizeFirstLetter,
+  type NewAddress,
+  NOTHING_TYPED,
+  REQUIRED,
+  type RequiredField,
+  toFinalNewAddress,
+  validateField,
+} from './newAddress';
+import { useTypedPlace } from './useTypedPlace';
+
+const PROBLEMS = {
+  refused: "We're sorry! This pincode is either invalid or not serviceable",
+  failed: "We couldn't check this pincode",
+};
+
+/** `name` is its part of the test ids. */
+const Field = ({ name, ...field }: ComponentProps<typeof TextField> & { name: string }) => (
+  <View testID={`shipping_address_form_${name}_container`}>
+    <TextField
+      returnKeyType="done"
+      {...field}
+      testID={`shipping_address_form_${name}_input`}
+      labelTestID={`shipping_address_form_${name}_label`}
+    />
+  </View>
+);
+
+interface FoundFieldProps {
+  name: 'city' | 'state';
+  label: string;
+  placeholder: string;
+  value?: string;
+  isLookingUp: boolean;
+}
+
+/** The pincode says it. */
+const FoundField = ({ isLookingUp, value, ...field }: FoundFieldProps) => (
+  <Field {...field} value={capitalizeFirstLetter(value)} readOnly autoComplete="off">
+    {isLookingUp && (
+      <ActivityIndicator
+        testID={`shipping_address_form_${field.name}_loader`}
+        color={theme.palette.text.primary}
+        aria-hidden
+      />
+    )}
+  </Field>
+);
+
+interface AddressTypeProps {
+  chosen: NewAddress['addressType'];
+  onChoose: (type: NewAddress['addressType']) => void;
+}
+
+const AddressType = ({ chosen, onChoose }: AddressTypeProps) => (
+  <View testID="shipping_address_form_address_type_container" style={styles.group}>
+    <Text testID="shipping_address_form_address_type_label" style={styles.title}>
+      Address Type <Text style={styles.optional}>(Optional)</Text>
+    </Text>
+    <View style={styles.types} accessibilityRole="radiogroup" accessibilityLabel="Address Type">
+      {(['Home', 'Office'] as const).map((type) => (
+        <Pressable
+          key={type}
+          testID={`shipping_address_form_address_type_${type.toLowerCase()}`}
+          style={({ pressed }) => [styles.type, type === chosen && styles.chosen, pressed && styles.pressed]}
+          onPress={() => onChoose(type)}
+          accessibilityRole="radio"
+          aria-checked={type === chosen}
+        >
+          <RadioMark isSelected={type === chosen} />
+          <Text style={styles.text}>{type}</Text>
+        </Pressable>
+      ))}
+    </View>
+  </View>
+);
+
+export function MobileAddressForm() {
+  const { fetching, send } = useSend(newAddress);
+  const { place, problem, isLookingUp, lookUp, forget } = useTypedPlace();
+  /** Without the fields that were never touched. */
+  const [typed, setTyped] = useState<Partial<NewAddress>>({});
+  const [left, setLeft] = useState<readonly RequiredField[]>([]);
+  const address = { ...NOTHING_TYPED, ...typed };
+
+  // Autofill changes several fields at once.
+  const change = (what: Partial<NewAddress>) => setTyped((last) => ({ ...last, ...what }));
+  const leave = (...fields: RequiredField[]) => setLeft((last) => [...last, ...fields]);
+  const changePincode = (text: string) => {
+    // Pincodes are often written with a blank in the middle.
+    const postalCode = text.replace(/\D/g, '').slice(0, 6);
+    if (postalCode === address.postalCode) return;
+    change({ postalCode });
+    if (postalCode.length < 6) return forget();
+    leave('postalCode');
+    if (validateField('postalCode', postalCode)) return;
+    Keyboard.dismiss();
+    lookUp(postalCode);
+  };
+
+  const field = (name: RequiredField) => {
+    const value = typed[name];
+    return {
+      value: address[name],
+      error: value !== undefined && left.includes(name) && validateField(name, value),
+      onChangeText: (text: string) => change({ [name]: text }),
+      onBlur: () => leave(name),
+    };
+  };
+  const isComplete = place && !REQUIRED.some((name) => validateField(name, address[name]));
+  const showMissing = () => {
+    setTyped(address);
+    leave(...REQUIRED);
+  };
+  const pincode = field('postalCode');
+
+  return (
+    <View testID="shipping_address_form_container">
+      <View testID="shipping_address_form_inner_container">
+        <View testID="shipping_address_form_build_container" style={styles.form}>
+          <Text testID="shipping_address_form_heading" style={styles.heading} accessibilityRole="header">
+            Add a new address
+          </Text>
+          <View testID="shipping_address_form_fields_container" style={styles.fields}>
+            <Field
+              name="fullname"
+              label="Full Name"
+              placeholder="Enter your name"
+              {...field('fullName')}
+              autoComplete="name"
+              autoCapitalize="words"
+            />
+            <Field
+              name="mobile"
+              label="Mobile number"
+              placeholder="Enter mobile number"
+              prefix={DIALLING_CODE}
+              {...field('mobileNumber')}
+              onChangeText={(text) => change({ mobileNumber: mobileNumberOf(text) })}
+              inputMode="tel"
+              autoComplete="tel"
+            />
+            <Field
+              name="pincode"
+              label="Pincode"
+              placeholder="Enter your pincode"
+              {...pincode}
+              error={pincode.error || (problem && PROBLEMS[problem])}
+              errorTestID={problem && 'shipping_address_form_pincode_serviceability_error'}
+              onChangeText={changePincode}
+              inputMode="numeric"
+              autoComplete="postal-code"
+            >
+              {problem === 'failed' && (
+                <TextLink label="Try again" onPress={() => lookUp(address.postalCode)} />
+              )}
+            </Field>
+            <FoundField
+              name="city"
+              label="City"
+              placeholder="Enter your city or town"
+              value={place?.city}
+              isLookingUp={isLookingUp}
+            />
+            <FoundField
+              name="state"
+              label="State"
+              placeholder="Select your state"
+              value={place?.state?.name}
+              isLookingUp={isLookingUp}
+            />
+            <Field
+              name="building"
+              label="Building name or number"
+              placeholder="Enter building details"
+              {...field('line1')}
+              autoComplete="address-line1"
+            />
+            <Field
+              name="street"
+              label="Street name or number"
+              placeholder="Enter your street details"
+              {...field('line2')}
+              autoComplete="address-line2"
+            />
+            <Field
+              name="landmark"
+              label="Landmark (optional)"
+              placeholder="Enter landmark details"
+              value={address.landmark}
+              onChangeText={(landmark) => change({ landmark })}
+            />
+            <AddressType chosen={address.addressType} onChoose={(addressType) => change({ addressType })} />
+            <View testID="shipping_address_form_default_container">
+              <Pressable
+                testID="shipping_address_form_default_checkbox_touchable"
+                style={({ pressed }) => [styles.default, pressed && styles.pressed]}
+                onPress={() => change({ isDefault: !address.isDefault })}
+                accessibilityRole="checkbox"
+                aria-checked={address.isDefault}
+              >
+                <TickBox isTicked={address.isDefault} />
+                <Text style={styles.text}>Use this as my default shipping address</Text>
+              </Pressable>
+            </View>
+          </View>
+          <Pressable
+            testID="shipping_address_form_button_container"
+            onPress={showMissing}
+            accessible={false}
+            tabIndex={-1}
+          >
+            <Button
+              label="ADD ADDRESS"
+              onPress={() => place && send({ finalNewAddress: toFinalNewAddress(address, place) })}
+              busy={fetching}
+              disabled={!isComplete}
+              testID="shipping_address_form_submit_button"
+              labelTestID="shipping_address_form_submit_text"
+              spinnerTestID="shipping_address_form_submit_loading_indicator"
+            />
+          </Pressable>
+        </View>
+      </View>
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, texts }) => ({
+  form: { gap: 16 },
+  heading: texts.heading,
+  fields: { gap: 14 },
+  group: { gap: 10 },
+  title: texts.strong,
+  optional: texts.quiet,
+  types: { flexDirection: 'row', gap: 12 },
+  type: {
+    flex: 1,
+    minHeight: 48,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    paddingHorizontal: 14,
+    borderWidth: 1.5,
+    borderRadius: corner,
+    borderColor: palette.common.lightSage,
+  },
+  chosen: { borderColor: palette.primary.main },
+  pressed: { opacity: 0.6 },
+  default: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  text: { ...texts.body, flexShrink: 1 },
+}));

@@ -1,0 +1,87 @@
+/** An address as a shopper types it: what is wrong with it, and what the services get of it. */
+import { DIALLING_CODE } from '@/features/auth/state/mobileLogin';
+import {
+  validateFullNameAllowOnlyAlpha,
+  validateMobileNumber,
+  validatePincode,
+} from '@/services/formValidators';
+import type { FinalNewAddress, PincodeServiceabilityResponse } from '../../state/addresses';
+
+export const NOTHING_TYPED = {
+  fullName: '',
+  mobileNumber: '',
+  postalCode: '',
+  line1: '',
+  line2: '',
+  landmark: '',
+  addressType: '' as FinalNewAddress['addressType'],
+  isDefault: false,
+};
+export type NewAddress = typeof NOTHING_TYPED;
+
+interface Rule {
+  missing: string;
+  wrong?: string;
+  validate?: (value: string) => string | undefined;
+}
+const RULES = {
+  fullName: {
+    missing: 'Please enter your full name',
+    wrong: 'Please enter a valid name',
+    validate: validateFullNameAllowOnlyAlpha,
+  },
+  mobileNumber: {
+    missing: 'Please enter mobile number',
+    wrong: 'Please enter a valid mobile number',
+    validate: validateMobileNumber,
+  },
+  postalCode: {
+    missing: 'Please enter your pincode',
+    wrong: 'Please enter a valid pincode',
+    validate: (pincode) => validatePincode(pincode) ?? (Number(pincode) ? undefined : 'invalidPincode'),
+  },
+  line1: { missing: 'Please enter valid building name' },
+  line2: { missing: 'Please enter valid street name or number' },
+} satisfies Partial<Record<keyof NewAddress, Rule>>;
+
+export type RequiredField = keyof typeof RULES;
+export const REQUIRED = Object.keys(RULES) as RequiredField[];
+
+export function validateField(field: RequiredField, value: string): string | undefined {
+  const { missing, wrong, validate }: Rule = RULES[field];
+  if (!value.trim()) return missing;
+  return validate?.(value) && wrong;
+}
+
+/** The last name has all words but the first; a single word has none. */
+export function fullNametoFirstandLastNameObj(fullName: string) {
+  const [firstName = '', ...others] = fullName.split(' ');
+  return others.length > 0 ? { firstName, lastName: others.join(' ') } : { firstName };
+}
+
+/** The services write cities in capitals. */
+export const capitalizeFirstLetter = (text = '') =>
+  text.toLowerCase().replace(/(^| )[^ ]/g, (start) => start.toUpperCase());
+
+export function toFinalNewAddress(
+  typed: NewAddress,
+  { city, state = {} }: PincodeServiceabilityResponse,
+): FinalNewAddress {
+  const { name, countryIso = '', isocode = '', isocodeShort = '' } = state;
+  return {
+    // Keyboards leave a blank behind each word that they suggest.
+    ...fullNametoFirstandLastNameObj(typed.fullName.trim()),
+    cellphone: DIALLING_CODE + typed.mobileNumber,
+    postalCode: typed.postalCode,
+    town: capitalizeFirstLetter(city),
+    region: capitalizeFirstLetter(name),
+    line1: typed.line1.trim(),
+    line2: typed.line2.trim(),
+    landmark: typed.landmark.trim(),
+    addressType: typed.addressType,
+    defaultAddress: typed.isDefault,
+    countryIso,
+    isocode,
+    isocodeShort,
+  };
+}

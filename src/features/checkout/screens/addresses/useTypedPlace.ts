@@ -1,0 +1,57 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useDispatch, useSelector } from 'react-redux';
+import {
+  getPincodeServiceabilityData,
+  type PincodeServiceabilityResponse,
+  quickCheckoutPincodeServiceability,
+  quickCheckoutPincodeServiceabilityClear,
+  quickCheckoutPincodeServiceabilityInit,
+} from '../../state/addresses';
+import { INVALID_PINCODE } from '../../state/texts';
+
+/** A quick answer would make the spinners flicker. */
+const LEAST_WAIT = 800;
+
+interface Found {
+  place?: PincodeServiceabilityResponse;
+  /** The shop doesn't deliver there, or nobody could tell. */
+  problem?: 'refused' | 'failed';
+}
+
+/**
+ * Where the pincode lies that is being typed. What was found stays here, because saving the address asks again: its
+ * failure would take the city from a form that is otherwise ready for the next try.
+ */
+export function useTypedPlace() {
+  const dispatch = useDispatch();
+  const answer = useSelector(getPincodeServiceabilityData);
+  const [asked, setAsked] = useState<{ pincode: string; at: number }>();
+  const [found, setFound] = useState<Found>({});
+
+  const settle = useEffectEvent(() => {
+    const { data, error } = answer;
+    const isWhole = String(data.pincode) === asked?.pincode && data.city && data.state?.name;
+    setAsked(undefined);
+    if (!error && isWhole) setFound({ place: data });
+    else setFound({ problem: error && error.apiErrorMessage === INVALID_PINCODE ? 'refused' : 'failed' });
+  });
+  const isAnswered = !answer.fetching;
+  useEffect(() => {
+    if (!asked || !isAnswered) return;
+    const timer = setTimeout(() => settle(), asked.at + LEAST_WAIT - Date.now());
+    return () => clearTimeout(timer);
+  }, [asked, isAnswered]);
+
+  const forget = () => {
+    setAsked(undefined);
+    setFound({});
+    dispatch(quickCheckoutPincodeServiceabilityClear());
+  };
+  const lookUp = (pincode: string) => {
+    setAsked({ pincode, at: Date.now() });
+    setFound({});
+    dispatch(quickCheckoutPincodeServiceabilityInit());
+    dispatch(quickCheckoutPincodeServiceability({ pincode }));
+  };
+  return { ...found, isLookingUp: !!asked, lookUp, forget };
+}
