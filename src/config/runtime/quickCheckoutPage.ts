@@ -39,6 +39,8 @@ const OTHER_METHODS: readonly Method[] = [
 const prioritised = (methods: readonly Method[]): PaymentMethod[] =>
   methods.map((method, index) => ({ ...method, priority: index + 1 }));
 
+export const PAYMENT_METHODS_VIEW_CONTROL = prioritised([...OTHER_METHODS, UPI, PAY_LATER]);
+
 const MODES = ['CREDIT_CARD', 'DEBIT_CARD', 'COD_PAYMENT_MODE', 'NET_BANKING', 'WALLET', 'EMI', 'UPI'];
 
 /** The first five can be opened for a payment. */
@@ -112,7 +114,7 @@ export const quickCheckoutPage = (concept: ConceptKey): QuickCheckoutConfig => {
     },
     mobile: {
       enableBankOfferFeature: true,
-      paymentMethodsDisplayControl: prioritised([...OTHER_METHODS, UPI, PAY_LATER]),
+      paymentMethodsDisplayControl: PAYMENT_METHODS_VIEW_CONTROL,
       supportedPaymentModes: [...MODES, 'BNPL'],
       upiPaymentOptions: UPI_APPS,
       upiIntentPaymentOptions: UPI_APPS.slice(0, 5),

@@ -1,4 +1,5 @@
 /** The full cart of the commerce services, as far as the app reads it. Any field may be missing. */
+import type { SavedAddress } from '@/features/checkout/state/shipping';
 import type { EmiDetails, LoyaltyInfo } from '@/features/payment/state/paymentDetails';
 import type { CartValidationResponse } from '@/services/alerts/handleGenericError';
 import type { CartSummary } from './headerCart';
@@ -115,6 +116,7 @@ export interface CartAnswer extends CartSummary {
   isOnlyGiftCard?: boolean;
   defaultAddressPresent?: boolean;
   appliedProductPromotions?: unknown[];
+  deliveryAddress?: Partial<SavedAddress> & { formattedAddress?: string; email?: string };
   deliveryMode?: { code?: string; deliveryCost?: Amount };
   appliedVouchersInfo?: {
     code?: string;

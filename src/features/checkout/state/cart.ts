@@ -18,6 +18,8 @@ export function getCartAmountsFromResponse(answer: CartAnswer) {
     ...getCommonCartData(answer),
     /** Gift cards beside products. */
     isMixProduct: answer.isMixProduct ?? false,
+    /** What the services have the order paid by. */
+    paymentMode: answer.paymentMode ?? {},
     subTotal: getFormattedPrice(answer.subTotal?.value),
     totalTax: getFormattedPrice(answer.totalTax?.value),
     /** Before the bank's offer. */

@@ -2,11 +2,7 @@
 
 import type { SavedAddress } from '@/features/checkout/state/shipping';
 import { actionSlice, merge } from '@/services/slices/plainSlice';
-import {
-  type AppliedBankOffer,
-  type BankOfferRecord,
-  DEFAULT_APPLIED_BANK_OFFER_INITIAL_REDUX_STATE,
-} from './bankOffers';
+import type { AppliedBankOffer, BankOfferRecord } from './bankOffers';
 import { PAYMENT_GATEWAY_DETAILS_INITIAL_REDUX_STATE, type PaymentGatewayDetails } from './gateways';
 import type { UpiApp } from './upi';
 
@@ -28,8 +24,6 @@ export interface PaymentMethodRecord extends PaymentMode {
   title: string;
   subTitle: string;
   tabIcon: string;
-  priority?: number;
-  selected: boolean;
   /** Paying by card joins these two. */
   creditCardData?: PaymentMode;
   debitCardData?: PaymentMode;
@@ -143,7 +137,6 @@ export interface LoyaltyInfo {
 export interface ZeroCostDetails {
   enabled: boolean;
   enableMyCreditsSection: boolean;
-  enableVouchersSection: boolean;
   enableKvzPointsSection: boolean;
   enableGiftCardSection: boolean;
 }
@@ -151,7 +144,6 @@ export interface ZeroCostDetails {
 export const ZERO_COST_INITIAL_REDUX_STATE: ZeroCostDetails = {
   enabled: false,
   enableMyCreditsSection: false,
-  enableVouchersSection: false,
   enableKvzPointsSection: false,
   enableGiftCardSection: false,
 };
@@ -163,21 +155,25 @@ export interface PaymentOptionEntry {
   ctaDescription?: string;
 }
 
+/** Who lets the shopper pay later. */
+interface PayLaterMerchant {
+  title?: string;
+  isLinked?: boolean;
+  linkAndPay?: boolean;
+  isEligible?: boolean;
+  eligibilityFailureReason?: string;
+}
+
 export interface PaymentDetails {
   selectedPaymentMethod: PaymentMethod | '';
   /** What the services call the choice: "CREDIT_CARD" for any card. */
   selectedPaymentMode: string;
   supportedPaymentMethods: PaymentMethodRecord[];
   paymentData: PaymentData;
-  isBillingAddressSameAsShippingAddress: boolean;
   billingAddresses: SavedAddress[];
-  selectedBillingAddressId: string;
-  newBillingAddress: object | null;
-  codOptionAvailable: boolean;
   codPaymentCost: number;
   cardsList: SavedCardRecord[];
   emiDetails: EmiDetails;
-  isWalletEnabled: boolean;
   isCustomFurniture: boolean;
   isGiftCard: boolean;
   loyaltyInfo: LoyaltyInfo | null;
@@ -191,24 +187,20 @@ export interface PaymentDetails {
   encodedHtml: string | null;
   zeroCostDetails: ZeroCostDetails;
   clearApplyKvzPointsForm: boolean;
-  appliedBankOffer: AppliedBankOffer;
   isBankOfferFeatureEnabled: boolean;
   paymentGatewayDetails: PaymentGatewayDetails;
   bnplEligibilityData: {
-    bankCode?: { key: string; value: object }[];
+    bankCode?: { key: string; value: PayLaterMerchant }[];
     error?: boolean;
     eligibilityFailureReason?: string;
   } | null;
-  acsTemplate: string | null;
 
   // Only the bill brings these.
   includesGiftCard?: boolean;
   /** A membership is in the cart. */
   subscriptionItemPresent?: boolean;
   signInNumber?: string;
-  supportedBnplMerchants?: object;
   isAmountAvailableForGiftCardRedemption?: boolean;
-  availablePaymentModes?: PaymentMode[];
 }
 
 export const PAYMENT_DETAILS_INITIAL_REDUX_STATE: PaymentDetails = {
@@ -216,15 +208,10 @@ export const PAYMENT_DETAILS_INITIAL_REDUX_STATE: PaymentDetails = {
   selectedPaymentMode: '',
   supportedPaymentMethods: [],
   paymentData: {},
-  isBillingAddressSameAsShippingAddress: false,
   billingAddresses: [],
-  selectedBillingAddressId: '',
-  newBillingAddress: null,
-  codOptionAvailable: false,
   codPaymentCost: 0,
   cardsList: [],
   emiDetails: { cartEligibility: false, emiEnabled: false, minimumThreshold: 0, bankList: [] },
-  isWalletEnabled: false,
   isCustomFurniture: false,
   isGiftCard: false,
   loyaltyInfo: null,
@@ -234,11 +221,9 @@ export const PAYMENT_DETAILS_INITIAL_REDUX_STATE: PaymentDetails = {
   encodedHtml: null,
   zeroCostDetails: ZERO_COST_INITIAL_REDUX_STATE,
   clearApplyKvzPointsForm: false,
-  appliedBankOffer: DEFAULT_APPLIED_BANK_OFFER_INITIAL_REDUX_STATE,
   isBankOfferFeatureEnabled: false,
   paymentGatewayDetails: PAYMENT_GATEWAY_DETAILS_INITIAL_REDUX_STATE,
   bnplEligibilityData: null,
-  acsTemplate: null,
 };
 
 const enter = (details: PaymentDetails, entered: PaymentData): PaymentDetails => ({

@@ -1,0 +1,145 @@
+/** How an order can be paid: which methods there are, which are open to it, and what each says of itself. */
+import { PAYMENT_METHODS_VIEW_CONTROL } from '@/config/runtime/quickCheckoutPage';
+import type { ShippingMethod } from '@/features/checkout/state/shipping';
+import { listOf, recordsOf } from '@/services/records';
+import type { CheckoutConfig } from './configuration';
+import {
+  DEFAULT_PAYMENT_DATA,
+  type PaymentData,
+  type PaymentDetails,
+  type PaymentMethod,
+  type PaymentMethodRecord,
+  type PaymentMode,
+} from './paymentDetails';
+
+const SUB_TITLES: Readonly<Record<Exclude<PaymentMethod, 'PAY_BY_CARD'>, string>> = {
+  EMI: 'Pay in easy installments.',
+  COD_PAYMENT_MODE: 'Pay after delivery',
+  NET_BANKING: 'Pay by your preferred bank.',
+  WALLET: 'Pay with your preferred wallet.',
+  UPI: 'Pay with UPI apps',
+  QR_CODE: 'Pay through your mobile.',
+  BNPL: 'Buy now pay later',
+};
+
+/** What configuration and services both offer, in the configuration's order. */
+export function getPaymentMethodsList(
+  availablePaymentModes: readonly PaymentMode[] | undefined,
+  { mobile }: CheckoutConfig,
+): PaymentMethodRecord[] {
+  const modeOf = (wanted: string) =>
+    listOf(mobile.supportedPaymentModes).includes(wanted)
+      ? recordsOf(availablePaymentModes).find(({ code }) => code === wanted)
+      : undefined;
+  return [...(mobile.paymentMethodsDisplayControl ?? PAYMENT_METHODS_VIEW_CONTROL)]
+    .sort((one, other) => (one.priority ?? 0) - (other.priority ?? 0))
+    .flatMap(({ priority, ...display }): PaymentMethodRecord[] => {
+      const method = display.method as PaymentMethod;
+      if (method === 'PAY_BY_CARD') {
+        const creditCardData = modeOf('CREDIT_CARD');
+        const debitCardData = modeOf('DEBIT_CARD');
+        return creditCardData || debitCardData ? [{ ...display, method, creditCardData, debitCardData }] : [];
+      }
+      const mode = method in SUB_TITLES && modeOf(method);
+      return mode ? [{ ...display, ...mode, method }] : [];
+    });
+}
+
+/** Why an amount is out of a mode's limits; null when it isn't. */
+function limitOn(total: number, { threshold = 0, lowerThreshold = 0 }: PaymentMode = {}) {
+  if (total > threshold) return `Only available for orders less than ₹${threshold}`;
+  return total < lowerThreshold ? `Available on orders above ₹${lowerThreshold}` : null;
+}
+
+function cardsFor(total: number, { creditCardData, debitCardData }: PaymentMethodRecord) {
+  const cards = [
+    ...(limitOn(total, creditCardData) ? [] : ['Credit']),
+    ...(limitOn(total, debitCardData) ? [] : ['Debit']),
+  ];
+  return cards.length
+    ? { enabled: true, subTitle: `Use your ${cards.join(' or ')} card.` }
+    : { enabled: false, subTitle: 'Card payment not available.' };
+}
+
+/** Why a method is closed to the order; null when it is open. */
+function refusalOf(
+  record: PaymentMethodRecord,
+  total: number,
+  details: PaymentDetails,
+  shippingMethod: ShippingMethod,
+) {
+  const limit = limitOn(total, record);
+  switch (record.method) {
+    case 'COD_PAYMENT_MODE':
+      if (shippingMethod === 'CLICK_AND_COLLECT') return 'Only available on Home Delivery.';
+      if (details.isCustomFurniture) return 'Only available for non- Made to Order products';
+      if (details.isGiftCard || details.subscriptionItemPresent || details.includesGiftCard)
+        return 'Not applicable for Gift cards / Membership purchase';
+      return limit;
+    case 'EMI': {
+      const { minimumThreshold, cartEligibility, emiEnabled } = details.emiDetails;
+      const emiLimit = limitOn(total, { threshold: record.threshold, lowerThreshold: minimumThreshold });
+      return emiLimit ?? (cartEligibility && emiEnabled ? null : '');
+    }
+    case 'NET_BANKING': {
+      const { supportedOnPageBankList, supportedDropdownBankList } = details.netBanking;
+      const hasBanks = supportedOnPageBankList.length + supportedDropdownBankList.length > 0;
+      return limit ?? (hasBanks ? null : 'Supported bank list not available. Please try later.');
+    }
+    case 'WALLET':
+      return (
+        limit ??
+        (listOf(details.supportedWallets).length
+          ? null
+          : 'Supported wallet options not available. Please try later.')
+      );
+    default:
+      return limit;
+  }
+}
+
+/** The methods of `details` for a new total: each stays in the list, open or closed. */
+export const getRefreshedSupportedPaymentMethodsList = (
+  shippingMethod: ShippingMethod,
+  total: number,
+  details: PaymentDetails,
+) =>
+  details.supportedPaymentMethods.map((record): PaymentMethodRecord => {
+    if (record.method === 'PAY_BY_CARD') return { ...record, ...cardsFor(total, record) };
+    const refusal = refusalOf(record, total, details, shippingMethod);
+    const isCharged = record.method === 'COD_PAYMENT_MODE' && details.codPaymentCost > 0;
+    const subTitle = isCharged ? `+ ₹${details.codPaymentCost}` : SUB_TITLES[record.method];
+    return { ...record, enabled: refusal === null, subTitle: refusal ?? subTitle };
+  });
+
+/** What the services call the choice. */
+export const paymentModeOf = (method: PaymentMethod) => (method === 'PAY_BY_CARD' ? 'CREDIT_CARD' : method);
+
+function startingDataOf(
+  method: PaymentMethod,
+  { cardsList }: Pick<PaymentDetails, 'cardsList'>,
+  { common }: CheckoutConfig,
+): PaymentData {
+  const data = DEFAULT_PAYMENT_DATA[method];
+  if (method === 'COD_PAYMENT_MODE')
+    return { ...data, enablePayNowButton: !common.codConfirmCheckboxConfig?.showConfirmCheckbox };
+  if (method !== 'PAY_BY_CARD') return data;
+  const hasCards = cardsList.length > 0;
+  return {
+    ...data,
+    selectedCardFormType: hasCards ? 'SAVED_CARD' : 'FRESH_CARD',
+    showNewCardForm: !hasCards,
+    showSavedCardsList: hasCards,
+  };
+}
+
+/** A method right after it has been chosen. */
+export const getPaymentDataForSelectedPaymentMethod = (
+  method: PaymentMethod,
+  details: Pick<PaymentDetails, 'cardsList'>,
+  config: CheckoutConfig,
+) => ({
+  selectedPaymentMethod: method,
+  selectedPaymentMode: paymentModeOf(method) as string,
+  paymentData: startingDataOf(method, details, config),
+});
