@@ -27,6 +27,7 @@ const icons = {
   gift: require('../../../assets/icons/gift.svg'),
   heart: require('../../../assets/icons/heart.svg'),
   home: require('../../../assets/icons/home.svg'),
+  info: require('../../../assets/icons/info.svg'),
   look: require('../../../assets/icons/look.svg'),
   mail: require('../../../assets/icons/mail.svg'),
   mute: require('../../../assets/icons/mute.svg'),

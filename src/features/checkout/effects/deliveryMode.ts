@@ -1,15 +1,7 @@
 /** Switches the cart between delivery and collection. Where that fails, neither is open, and the shopper chooses again. */
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { INTERNET_NOT_WORKING, SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
-import {
-  resetUserSelectedData,
-  setUserSelectedLocationType,
-  setUserSelectedPincodeData,
-} from '@/features/location/state/chosenLocation';
-import {
-  personalisationGetGeoSegment,
-  personalisationGetGeoSegmentInit,
-} from '@/features/location/state/geoSegment';
+import { choosePincode } from '@/features/location/state/chosenLocation';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
 import { ApiError, failureOf } from '@/services/http';
 import { CheckoutEventType, getShippingEventData } from '@/services/reports/checkoutEventData';
@@ -38,12 +30,8 @@ function* moveToStore(): SagaGenerator<void> {
   const { selectedStoreAddress } = yield* select(getClickAndCollectSelectedStoreData);
   const pincode = selectedStoreAddress?.address?.postalCode;
   if (!pincode) return;
-  yield* put(resetUserSelectedData());
   yield* call(removeAddressIdFromCookies);
-  yield* put(setUserSelectedLocationType('pincode'));
-  yield* put(setUserSelectedPincodeData({ userSelectedPincode: pincode }));
-  yield* put(personalisationGetGeoSegmentInit());
-  yield* put(personalisationGetGeoSegment({ pincode, page: 'newCheckout' }));
+  for (const step of choosePincode({ pincode, page: 'newCheckout' })) yield* put(step);
 }
 
 function* moveToChosenAddress(): SagaGenerator<void> {

@@ -4,6 +4,11 @@ import { PERSONALISATION_USER_SELECTED_DATA } from '@/config/actionTypes';
 import { actionSlice } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 import type { Address } from './addresses';
+import {
+  type GeoSegmentRequest,
+  personalisationGetGeoSegment,
+  personalisationGetGeoSegmentInit,
+} from './geoSegment';
 
 export type LocationType = 'pincode' | 'address' | 'latlong';
 
@@ -50,5 +55,14 @@ export const {
   setUserSelectedPincodeData,
   resetUserSelectedData,
 } = chosenLocation.actions;
+
+/** The pincode becomes the shopper's place as soon as the services know it. */
+export const choosePincode = (request: GeoSegmentRequest & { pincode: string }) => [
+  resetUserSelectedData(),
+  setUserSelectedLocationType('pincode'),
+  setUserSelectedPincodeData({ userSelectedPincode: request.pincode }),
+  personalisationGetGeoSegmentInit(),
+  personalisationGetGeoSegment(request),
+];
 
 export const getUserSelectedTypeAndData = (state: RootState) => state.personalisation.userSelectedTypeAndData;

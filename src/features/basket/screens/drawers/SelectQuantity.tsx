@@ -6,10 +6,10 @@ import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
 import { getUserResponse } from '@/services/session/user';
 import type { RootState } from '@/shell/store/reducers';
 import { Button } from '@/ui/views/Button';
+import { Choices } from '@/ui/views/Choices';
 import { hideCartDrawer, type ItemDrawer } from '../../state/page';
 import { getSelectableQuantities } from '../../state/quantities';
 import { updateBasketItemQtyAction } from '../../state/requests';
-import { Choices } from './Choices';
 import { DrawerSheet } from './DrawerSheet';
 
 export function SelectQuantity({ item, stepCard }: ItemDrawer) {

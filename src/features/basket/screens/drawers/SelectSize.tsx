@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { useDispatch, useStore } from 'react-redux';
 import type { RootState } from '@/shell/store/reducers';
 import { Button } from '@/ui/views/Button';
+import { Choices } from '@/ui/views/Choices';
 import {
   type FavouriteProduct,
   getFavouriteItemSelectedState,
@@ -11,7 +12,6 @@ import {
 } from '../../state/favourites';
 import { hideCartDrawer } from '../../state/page';
 import { handleCartGAEvents } from '../itemReports';
-import { Choices } from './Choices';
 import { DrawerSheet } from './DrawerSheet';
 
 export function SelectSize({ product }: { product: FavouriteProduct }) {

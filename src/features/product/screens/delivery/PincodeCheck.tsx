@@ -4,15 +4,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
 import { COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
-import {
-  resetUserSelectedData,
-  setUserSelectedLocationType,
-  setUserSelectedPincodeData,
-} from '@/features/location/state/chosenLocation';
-import {
-  personalisationGetGeoSegment,
-  personalisationGetGeoSegmentInit,
-} from '@/features/location/state/geoSegment';
+import { choosePincode } from '@/features/location/state/chosenLocation';
 import {
   getPinDetailsReducerData,
   pinDetails,
@@ -71,15 +63,8 @@ export function PincodeCheck({ pid }: { pid: string }) {
   const pinCodeSubmit = () => {
     void removeAddressIdFromCookies();
     const { code = '' } = productPageResponse(getState()).data;
-    const steps = [
-      pinDetailsInit(),
-      resetUserSelectedData(),
-      setUserSelectedLocationType('pincode'),
-      setUserSelectedPincodeData({ userSelectedPincode: text }),
-      personalisationGetGeoSegmentInit(),
-      personalisationGetGeoSegment({ pincode: text, page: 'Product', pid: code, fromPdp: true }),
-    ];
-    steps.forEach(dispatch);
+    dispatch(pinDetailsInit());
+    choosePincode({ pincode: text, page: 'Product', pid: code, fromPdp: true }).forEach(dispatch);
   };
   const check = () => {
     if (fetching) return;

@@ -1,19 +1,39 @@
 import { Pressable, ScrollView, Text } from 'react-native';
-import { createStyles } from '@/ui/theme';
-import { corner, inkOnBrand } from '@/ui/theme/brand';
+import { createStyles } from '../theme';
+import { corner, inkOnBrand } from '../theme/brand';
+
+interface Choice<Value> {
+  value: Value;
+  label: string;
+  disabled?: boolean;
+  testID?: string;
+  labelTestID?: string;
+}
 
 interface Props<Value> {
-  choices: readonly { value: Value; label: string; disabled?: boolean }[];
+  choices: readonly Choice<Value>[];
   chosen: Value;
   onChoose: (value: Value) => void;
+  testID?: string;
 }
 
 /** One of a few, side by side. */
-export const Choices = <Value extends string | number>({ choices, chosen, onChoose }: Props<Value>) => (
-  <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.row}>
-    {choices.map(({ value, label, disabled = false }) => (
+export const Choices = <Value extends string | number>({
+  choices,
+  chosen,
+  onChoose,
+  testID,
+}: Props<Value>) => (
+  <ScrollView
+    horizontal
+    showsHorizontalScrollIndicator={false}
+    contentContainerStyle={styles.row}
+    testID={testID}
+  >
+    {choices.map(({ value, label, disabled = false, testID, labelTestID }) => (
       <Pressable
         key={value}
+        testID={testID}
         role="radio"
         aria-checked={value === chosen}
         disabled={disabled}
@@ -25,14 +45,16 @@ export const Choices = <Value extends string | number>({ choices, chosen, onChoo
           pressed && styles.pressed,
         ]}
       >
-        <Text style={[styles.label, value === chosen && styles.chosenLabel]}>{label}</Text>
+        <Text testID={labelTestID} style={[styles.label, value === chosen && styles.chosenLabel]}>
+          {label}
+        </Text>
       </Pressable>
     ))}
   </ScrollView>
 );
 
 const styles = createStyles(({ palette, texts }) => ({
-  row: { gap: 10 },
+  row: { gap: 8 },
   choice: {
     minWidth: 48,
     minHeight: 48,

@@ -1,0 +1,58 @@
+/** The order waits in a store: which one, and who comes for it. */
+import { useIsFocused } from '@react-navigation/native';
+import { Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { createStyles } from '@/ui/theme';
+import { getClickAndCollectSelectedStoreData, setStoreListDialogForMobile } from '../../state/shipping';
+import { MobileCandCStoreListDailog } from './MobileCandCStoreListDailog';
+import { MobileCandCUserDetails } from './MobileCandCUserDetails';
+import { SearchButton } from './SearchButton';
+import { Store } from './Store';
+
+function MobileCandCForm() {
+  const dispatch = useDispatch();
+  const isFocused = useIsFocused();
+  const { selectedStoreAddressId, selectedStoreAddress, showStoreListDialogForMobile } = useSelector(
+    getClickAndCollectSelectedStoreData,
+  );
+  const openList = () => dispatch(setStoreListDialogForMobile(true));
+  return (
+    <View testID="shipping_click_collect_form_container" style={styles.parts}>
+      {selectedStoreAddressId && selectedStoreAddress ? (
+        <View style={styles.chosen}>
+          <Store
+            store={selectedStoreAddress}
+            testID={(part) => `shipping_click_collect_selected_store_${part}`}
+            action={{ name: 'change', label: 'Change store', onPress: openList }}
+          />
+        </View>
+      ) : (
+        <SearchButton onPress={openList} />
+      )}
+      <MobileCandCUserDetails />
+      {showStoreListDialogForMobile && isFocused && <MobileCandCStoreListDailog />}
+    </View>
+  );
+}
+
+export const ClickAndCollectForm = () => (
+  <View testID="shipping_click_collect_container" style={styles.form}>
+    <Text testID="shipping_click_collect_exchange_info" style={styles.note}>
+      Note: The product exchange feature is not available for this shipping method
+    </Text>
+    <View testID="shipping_click_collect_separator" style={styles.separator} />
+    <Text testID="shipping_click_collect_title" style={styles.title} accessibilityRole="header">
+      Select by City or Mall
+    </Text>
+    <MobileCandCForm />
+  </View>
+);
+
+const styles = createStyles(({ palette, texts }) => ({
+  form: { padding: 16, gap: 12 },
+  note: texts.error,
+  separator: { height: 1, backgroundColor: palette.divider },
+  title: texts.title,
+  parts: { gap: 24 },
+  chosen: { padding: 16, borderRadius: 8, backgroundColor: palette.background.darkGrey },
+}));

@@ -1,0 +1,130 @@
+import { useEffect, useState } from 'react';
+import { FlatList, Keyboard, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useDispatch, useSelector } from 'react-redux';
+import { choosePincode } from '@/features/location/state/chosenLocation';
+import { listOf } from '@/services/records';
+import { CheckoutEventType, getShippingEventData } from '@/services/reports/checkoutEventData';
+import { newCheckoutEventTracker } from '@/services/reports/shopping';
+import { removeAddressIdFromCookies } from '@/services/session/cookies';
+import { createStyles } from '@/ui/theme';
+import { FullScreenDialog } from '@/ui/views/FullScreenDialog';
+import { IconButton } from '@/ui/views/IconButton';
+import { TextField } from '@/ui/views/TextField';
+import {
+  type CollectionStore,
+  getClickAndCollectStoreList,
+  selectClickAndCollectStore,
+  setStoreListDialogForMobile,
+} from '../../state/shipping';
+import { SEARCH } from './SearchButton';
+import { Store } from './Store';
+
+const TITLE = 'Select store';
+/** While the shopper types on, the list keeps still. */
+const PAUSE = 200;
+
+function getFilteredStoreList(searchText: string, stores: readonly CollectionStore[]) {
+  if (!searchText) return stores;
+  const wanted = searchText.trim().toLowerCase();
+  return stores.filter(({ address }) => address?.formattedAddress?.toLowerCase().includes(wanted));
+}
+
+function Stores({ searchText }: { searchText: string }) {
+  const dispatch = useDispatch();
+  const stores = getFilteredStoreList(searchText, listOf(useSelector(getClickAndCollectStoreList).posList));
+  if (searchText && !stores.length) {
+    return <Text style={styles.nothing}>{`No results found for "${searchText}"`}</Text>;
+  }
+
+  const handleSelectStore = (store: CollectionStore) => {
+    const { name = '', address: { formattedAddress = '', postalCode = '' } = {} } = store;
+    dispatch(selectClickAndCollectStore({ selectedStoreAddressId: name, selectedStoreAddress: store }));
+    dispatch(setStoreListDialogForMobile(false));
+    const eventType = CheckoutEventType.CLICK_AND_COLLECT_SELECT_STORE;
+    const data = { eventLabel: formattedAddress };
+    void newCheckoutEventTracker(getShippingEventData({ eventType, data }));
+    // Prices and offers follow the store.
+    void removeAddressIdFromCookies();
+    choosePincode({ pincode: postalCode, page: 'newCheckout' }).forEach(dispatch);
+  };
+  return (
+    <FlatList
+      data={stores}
+      keyExtractor={(_store, at) => String(at)}
+      keyboardShouldPersistTaps="handled"
+      // Only a drag may take the focus from the field. In a browser, "on-drag" means any scrolling.
+      onScrollBeginDrag={Keyboard.dismiss}
+      renderItem={({ item: store, index }) => (
+        <View testID={`shipping_click_collect_store_item_${index}`} style={styles.store}>
+          <Store
+            store={store}
+            testID={(part) => `shipping_click_collect_store_${part}_${index}`}
+            action={{ name: 'select', label: TITLE, onPress: () => handleSelectStore(store) }}
+            badge={store.isDefault ? 'DEFAULT' : undefined}
+          />
+        </View>
+      )}
+    />
+  );
+}
+
+export function MobileCandCStoreListDailog() {
+  const dispatch = useDispatch();
+  const { top } = useSafeAreaInsets();
+  const [typed, setTyped] = useState('');
+  const [searchText, setSearchText] = useState('');
+  useEffect(() => {
+    const pause = setTimeout(setSearchText, PAUSE, typed);
+    return () => clearTimeout(pause);
+  }, [typed]);
+  const close = () => dispatch(setStoreListDialogForMobile(false));
+  return (
+    <FullScreenDialog testID="shipping_click_collect_store_modal" label={TITLE} onClose={close}>
+      <View testID="shipping_click_collect_modal_container" style={[styles.page, { paddingTop: top }]}>
+        <View testID="shipping_click_collect_modal_header" style={styles.header}>
+          <View testID="shipping_click_collect_back_container">
+            <IconButton
+              icon="back"
+              label="Back"
+              onPress={close}
+              testID="shipping_click_collect_back_button"
+              iconTestID="shipping_click_collect_back_icon"
+            />
+          </View>
+          <Text testID="shipping_click_collect_modal_title" style={styles.title} accessibilityRole="header">
+            {TITLE}
+          </Text>
+        </View>
+        <View testID="shipping_click_collect_modal_search_container" style={styles.search}>
+          <TextField
+            {...SEARCH}
+            value={typed}
+            onChangeText={setTyped}
+            autoFocus
+            autoCorrect={false}
+            returnKeyType="search"
+            testID="shipping_click_collect_modal_search_input"
+            labelTestID="shipping_click_collect_modal_search_label"
+          />
+        </View>
+        <Stores key={searchText} searchText={searchText} />
+      </View>
+    </FullScreenDialog>
+  );
+}
+
+const styles = createStyles(({ palette, texts }) => ({
+  page: { flex: 1 },
+  header: {
+    minHeight: 56,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    paddingHorizontal: 8,
+  },
+  title: texts.heading,
+  search: { paddingHorizontal: 16, paddingBottom: 16 },
+  store: { padding: 16, borderTopWidth: 1, borderTopColor: palette.divider },
+  nothing: { ...texts.body, padding: 16 },
+}));

@@ -1,0 +1,151 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Linking } from 'react-native';
+import { useSelector } from 'react-redux';
+import { getGeoSegmentApiResponseData } from '@/features/location/state/geoSegment';
+import { LayerHost } from '@/ui/views/Layer';
+import { freshStart, sdkEvents } from '../../../../../jest/app';
+import { openRoute } from '../../../../../jest/route';
+import {
+  CLICK_AND_COLLECT,
+  type CustomerData,
+  changeShippingMethod,
+  getClickAndCollectCustomerData,
+  getEnableCandCContinueButtonFlag,
+  getSelectedShippingMethod,
+  quickCheckoutClickAndCollectCustomerData,
+  quickCheckoutClickAndCollectStoreLists,
+} from '../../state/shipping';
+import { ClickAndCollectForm } from './ClickAndCollectForm';
+
+const STORES = [
+  { displayName: 'Auralis Dadar', address: { formattedAddress: 'Central Mall, MUMBAI 400001' } },
+  { displayName: 'Auralis Saket', address: { formattedAddress: 'Shop 4 (upper floor), New Delhi 110001' } },
+  { displayName: 'Auralis Mall', address: { formattedAddress: 'Lake View Road, Kochi 682001' } },
+  { displayName: 'Auralis Online', address: {} },
+].map(({ displayName, address }, at) => ({
+  name: `store-${at}`,
+  displayName,
+  address: { ...address, postalCode: address.formattedAddress?.slice(-6) },
+  geoPoint: { latitude: 19.08, longitude: 72.88 },
+  isDefault: at === 1,
+}));
+const NAMES = STORES.map(({ displayName }) => displayName);
+
+const Panel = () => (
+  <LayerHost>
+    {useSelector(getSelectedShippingMethod) === CLICK_AND_COLLECT && <ClickAndCollectForm />}
+  </LayerHost>
+);
+
+async function open(customer: CustomerData = {}) {
+  const { store } = await openRoute('QuickCheckout', {}, Panel);
+  act(() => {
+    store.dispatch(quickCheckoutClickAndCollectStoreLists({ posList: STORES }));
+    store.dispatch(quickCheckoutClickAndCollectCustomerData(customer));
+    store.dispatch(changeShippingMethod(CLICK_AND_COLLECT));
+  });
+  return store;
+}
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const openList = () => press('Search by city, locality or mall name');
+const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+const namesShown = () =>
+  screen.queryAllByTestId(/^shipping_click_collect_store_name_/).map(({ props }) => props.children);
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  await freshStart();
+});
+afterEach(() => jest.useRealTimers());
+
+test.each([
+  ['mumbai', ['Auralis Dadar']],
+  [' MALL ', ['Auralis Dadar']],
+  ['(', ['Auralis Saket']],
+  ['  ', NAMES.slice(0, 3)],
+  ['.*', []],
+])('a search for "%s" looks for just that in the addresses', async (text, found) => {
+  await open();
+  openList();
+  expect(namesShown()).toEqual(NAMES);
+  type('Search by city, locality or mall name', text);
+  await waitFor(() => expect(namesShown()).toEqual(found));
+  expect(screen.queryAllByText(`No results found for "${text}"`)).toHaveLength(found.length ? 0 : 1);
+});
+
+test("the chosen store stands in the panel, and the shopper's place moves there", async () => {
+  const store = await open();
+  openList();
+  fireEvent.press(screen.getByTestId('shipping_click_collect_store_select_button_1'));
+  expect(screen.getByTestId('shipping_click_collect_selected_store_name')).toHaveTextContent('Auralis Saket');
+  await waitFor(() => expect(screen.queryByRole('header', { name: 'Select store' })).toBeNull());
+  await waitFor(() => expect(getGeoSegmentApiResponseData(store.getState()).pincode).toBe('110001'));
+  const [report] = await sdkEvents('shippingPage');
+  expect(report?.data).toMatchObject({ eventLabel: STORES[1]?.address.formattedAddress });
+
+  const map = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+  press('View in map');
+  expect(map).toHaveBeenCalledWith('https://maps.example/maps/search/?api=1&query=19.08%2C72.88');
+});
+
+test('Back closes the list and leaves the chosen store as it was', async () => {
+  await open();
+  openList();
+  fireEvent.press(screen.getByTestId('shipping_click_collect_store_select_button_0'));
+  press('Change store');
+  await screen.findByRole('header', { name: 'Select store' });
+  fireEvent.press(screen.getByTestId('shipping_click_collect_back_button'));
+  await waitFor(() => expect(screen.queryByRole('header', { name: 'Select store' })).toBeNull());
+  expect(screen.getByTestId('shipping_click_collect_selected_store_name')).toHaveTextContent('Auralis Dadar');
+});
+
+test('typing in one field leaves the other alone, and the order hears of good values only', async () => {
+  const store = await open({
+    customerName: 'Asha Rao',
+    mobileNumber: '9876543210',
+    email: 'asha@mail.example',
+  });
+  const contact = () => getClickAndCollectCustomerData(store.getState());
+  const canContinue = () => getEnableCandCContinueButtonFlag(store.getState());
+  expect(canContinue()).toBe(true);
+
+  type('Mobile Number', '98765');
+  type('Full Name', 'Asha Ra');
+  expect(screen.getByLabelText('Mobile Number').props.value).toBe('98765');
+  screen.getByText('Please enter a valid 10-digit mobile number');
+  expect(canContinue()).toBe(false);
+  type('Full Name', 'Asha R2');
+  screen.getByText('Please enter alphabets only');
+  expect(contact()).toEqual({
+    customerName: 'Asha Ra',
+    mobileNumber: '9876543210',
+    email: 'asha@mail.example',
+  });
+
+  type('Full Name', 'Ravi Rao');
+  type('Mobile Number', '+91 87654 32109');
+  expect(screen.queryAllByRole('alert')).toEqual([]);
+  expect(canContinue()).toBe(true);
+  expect(contact()).toEqual({
+    customerName: 'Ravi Rao',
+    mobileNumber: '8765432109',
+    email: 'asha@mail.example',
+  });
+});
+
+test.each([
+  ['Full Name', ' Asha', 'Please enter alphabets only'],
+  ['Full Name', '', 'Enter your full name'],
+  ['Mobile Number', '09876543210', undefined],
+  ['Mobile Number', '0987654321', 'Please enter a valid 10-digit mobile number'],
+  ['Mobile Number', '', 'Please enter your mobile number'],
+])('%s says what is wrong with "%s" once the shopper has left it', async (label, text, problem) => {
+  await open();
+  const field = screen.getByLabelText(label);
+  fireEvent(field, 'blur');
+  expect(screen.queryByRole('alert')).toBeNull();
+  fireEvent.changeText(field, '1');
+  fireEvent.changeText(field, text);
+  fireEvent(field, 'blur');
+  expect(screen.queryAllByRole('alert').map(({ props }) => props.children)).toEqual(problem ? [problem] : []);
+});

@@ -1,0 +1,154 @@
+/** Furniture comes with the shop's own van: the shopper chooses the day, below the address that it comes to. */
+import { Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { listOf } from '@/services/records';
+import { createStyles } from '@/ui/theme';
+import { signals } from '@/ui/theme/signals';
+import { Choices } from '@/ui/views/Choices';
+import { Skeleton } from '@/ui/views/Skeleton';
+import { TextLink } from '@/ui/views/TextLink';
+import {
+  getDeliverySlotDetailsSelector,
+  getDeliverySlotsItemsListSelector,
+  updateSelectedDeliverySlotDetailsState,
+} from '../../state/deliverySlots';
+import { showModal } from '../../state/page';
+import { getDeliverySlotDateLabel, getSelectedDeliverySlotMessage } from '../../state/slotDates';
+
+function DeliverySlotsItemsSection() {
+  const dispatch = useDispatch();
+  const items = useSelector(getDeliverySlotsItemsListSelector);
+  if (!items.length) return null;
+  return (
+    <View style={styles.items}>
+      <Text style={styles.strong}>Products under this delivery</Text>
+      <TextLink
+        label="View"
+        onPress={() => dispatch(showModal({ type: 'SHOW_MWEB_DELIVERY_SLOTS_ITEMS_DRAWER' }))}
+      />
+    </View>
+  );
+}
+
+const DatesTitle = () => (
+  <Text testID="shipping_delivery_slots_dates_title" style={styles.title}>
+    Choose a delivery date
+  </Text>
+);
+
+const DeliverySlotsShimmerSection = () => (
+  <View testID="shipping_delivery_slots_shimmer" style={styles.dates}>
+    <DatesTitle />
+    <View style={styles.shimmer}>
+      {[1, 2, 3, 4, 5].map((place) => (
+        <Skeleton key={place} width={92} height={48} />
+      ))}
+    </View>
+  </View>
+);
+
+function Dates() {
+  const dispatch = useDispatch();
+  const { showShimmer, deliverySlots, selectedDeliverySlotDate } = useSelector(
+    getDeliverySlotDetailsSelector,
+  );
+  if (showShimmer) return <DeliverySlotsShimmerSection />;
+  if (!deliverySlots.length) return null;
+
+  const choose = (date: string) => {
+    const [slot = null] = listOf(deliverySlots.find((day) => day.date === date)?.slots);
+    dispatch(
+      updateSelectedDeliverySlotDetailsState({
+        selectedDeliverySlotMessage: getSelectedDeliverySlotMessage(date, slot ?? undefined),
+        selectedDeliverySlotDate: date,
+        selectedDeliverySlot: slot,
+      }),
+    );
+  };
+  return (
+    <View testID="shipping_delivery_slots_dates_container" style={styles.dates}>
+      <DatesTitle />
+      <Choices
+        testID="shipping_delivery_slots_dates_scroll"
+        choices={deliverySlots.map(({ date, slots }, at) => ({
+          value: date,
+          label: getDeliverySlotDateLabel(date),
+          disabled: !slots?.length,
+          testID: `shipping_delivery_slot_date_${at}`,
+          labelTestID: `shipping_delivery_slot_date_text_${at}`,
+        }))}
+        chosen={selectedDeliverySlotDate}
+        onChoose={choose}
+      />
+    </View>
+  );
+}
+
+function Message() {
+  const { errorMessage, selectedDeliverySlotMessage } = useSelector(getDeliverySlotDetailsSelector);
+  if (errorMessage) {
+    return (
+      <View testID="shipping_delivery_slots_error_container">
+        <Text testID="shipping_delivery_slots_error_message" style={styles.error}>
+          {errorMessage}
+        </Text>
+      </View>
+    );
+  }
+  if (!selectedDeliverySlotMessage) return null;
+  return (
+    <View testID="shipping_delivery_slots_success_container" style={styles.success}>
+      <Text testID="shipping_delivery_slots_success_message" style={styles.successText}>
+        {'Your order will be delivered on '}
+        <Text testID="shipping_delivery_slots_success_date" style={styles.successDate}>
+          {selectedDeliverySlotMessage}
+        </Text>
+      </Text>
+    </View>
+  );
+}
+
+const DeliverySlotsDatesSection = () => (
+  <View testID="shipping_delivery_slots_dates_section">
+    <View testID="shipping_delivery_slots_section_wrapper">
+      <Dates />
+    </View>
+    <View testID="shipping_delivery_slots_message_wrapper" accessibilityLiveRegion="polite">
+      <Message />
+    </View>
+  </View>
+);
+
+export const DeliverySlotsFeatureSection = () => (
+  <View testID="shipping_delivery_slots_container" style={styles.section}>
+    <DeliverySlotsItemsSection />
+    <DeliverySlotsDatesSection />
+  </View>
+);
+
+const styles = createStyles(({ palette, texts }) => ({
+  section: { paddingBottom: 16 },
+  items: {
+    minHeight: 44,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: 12,
+    paddingHorizontal: 12,
+    borderRadius: 4,
+    backgroundColor: palette.background.darkGrey,
+  },
+  strong: { ...texts.strong, flexShrink: 1 },
+  dates: { paddingTop: 16, gap: 10 },
+  title: texts.title,
+  shimmer: { flexDirection: 'row', gap: 8, overflow: 'hidden' },
+  error: { ...texts.error, marginTop: 12 },
+  success: {
+    marginTop: 12,
+    padding: 12,
+    borderRadius: 4,
+    backgroundColor: palette.common.successTextViewBackground,
+  },
+  successText: { ...texts.body, color: signals.good },
+  successDate: { ...texts.strong, color: signals.good },
+}));

@@ -1,0 +1,71 @@
+import { Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { Picture } from '@/ui/pictures/Picture';
+import { createStyles, theme } from '@/ui/theme';
+import { Button } from '@/ui/views/Button';
+import { Icon } from '@/ui/views/Icon';
+import { getDeliverySlotsItemsListSelector } from '../../state/deliverySlots';
+import { hideModal } from '../../state/page';
+
+/** The furniture that comes on the chosen day. */
+export function MWebDeliverySlotsItemsDrawer() {
+  const dispatch = useDispatch();
+  const items = useSelector(getDeliverySlotsItemsListSelector);
+  return (
+    <View style={styles.drawer}>
+      <Text style={styles.title} accessibilityRole="header">
+        Products Eligible for Delivery on Selected Date
+      </Text>
+      <View>
+        {items.map(({ images, title, qty }, at) => (
+          <View key={at} style={styles.item}>
+            <Picture
+              testID={`delivery_slot_item_image_${at}`}
+              source={images?.product}
+              imageLoader="loading_rect_150@2x.png"
+              fit="contain"
+              style={styles.picture}
+            />
+            <View style={styles.texts}>
+              <Text style={styles.text} numberOfLines={2}>
+                {title}
+              </Text>
+              <Text style={styles.text}>{`Qty: ${qty ?? 0}`}</Text>
+            </View>
+          </View>
+        ))}
+        <View style={styles.note}>
+          <Icon name="info" size={20} color={theme.palette.text.link} />
+          <Text style={styles.small}>
+            You can view the delivery date for other products in the Order Summary section. To view delivery
+            information, click on the 'Details' button.
+          </Text>
+        </View>
+      </View>
+      <Button label="OKAY" onPress={() => dispatch(hideModal())} />
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, texts }) => ({
+  drawer: { gap: 16 },
+  title: texts.title,
+  item: {
+    flexDirection: 'row',
+    gap: 12,
+    paddingVertical: 16,
+    borderTopWidth: 1,
+    borderTopColor: palette.divider,
+  },
+  picture: { width: 60, height: 60, borderRadius: 4, overflow: 'hidden' },
+  texts: { flex: 1, justifyContent: 'space-between' },
+  text: texts.quiet,
+  note: {
+    flexDirection: 'row',
+    gap: 8,
+    paddingTop: 16,
+    borderTopWidth: 1,
+    borderTopColor: palette.divider,
+  },
+  small: { ...texts.small, flex: 1 },
+}));
