@@ -1,6 +1,7 @@
 /** A basket for each thing that one can show, the same in every shop. `/sandbox` lists them. */
 import type { ConceptKey } from '@/config/settings';
 import { linesOf } from './business/basket';
+import { ON_DELIVERY } from './business/payment';
 import { applyVoucher } from './business/vouchers';
 import { catalogue, coloursOf, findProduct, onePerStyle } from './catalogue';
 import type { Product } from './catalogue/products';
@@ -115,9 +116,9 @@ export const baskets: Readonly<Record<string, Basket>> = {
     shows: 'Paid in part with points, credit and a gift card, the rest on delivery',
     rows: products,
     facts: (cart) => {
-      if (!cart.owner) return;
+      if (!cart.owner?.credit) return;
       cart.paidWith = { points: 120, credit: 99.5, giftCards: 500 };
-      cart.onDelivery = true;
+      cart.payMode = ON_DELIVERY;
     },
   },
   'basket-furniture': {

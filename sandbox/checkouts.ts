@@ -27,7 +27,7 @@ const withAddresses =
 const noAddress = withAddresses(() => false);
 
 type Happening = NonNullable<World['meanwhile']>;
-const meanwhile =
+export const meanwhile =
   (happens: Happening['happens'], before: Happening['before'] = 'shippingDetails') =>
   () => {
     world.meanwhile = { before, happens };
@@ -100,10 +100,7 @@ export const checkouts: Readonly<Record<string, Basket>> = {
   'checkout-ordered': {
     shows: 'Another phone orders the basket on the way to the checkout',
     rows: products,
-    facts: meanwhile((cart, owner) => {
-      placeOrder(cart, owner);
-      world.carts.splice(world.carts.indexOf(cart), 1);
-    }),
+    facts: meanwhile(placeOrder),
   },
   'checkout-signed-out': {
     shows: 'The session ends once the checkout is open',

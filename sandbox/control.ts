@@ -6,6 +6,7 @@ import { VOUCHERS } from './business/vouchers';
 import { samples } from './catalogue/samples';
 import { checkouts } from './checkouts';
 import { addFault, clearFaults, type Fault } from './faults';
+import { payments } from './payments';
 import { scenarioNames, startFrom } from './scenarios';
 import { shops } from './shops';
 
@@ -52,12 +53,14 @@ const page = () => html`<!doctype html>
   <h1>Sandbox</h1>
   <p>This server plays every outside service of the app. Nothing leaves this machine.</p>
   <h2>Start from a known state</h2>
-  ${scenarioNames.filter((name) => !baskets[name] && !checkouts[name]).map(scenarioButton)}
+  ${scenarioNames.filter((name) => !baskets[name] && !checkouts[name] && !payments[name]).map(scenarioButton)}
   <h3>With a basket</h3>
   ${basketTable(baskets)}
   <p>Sign in, and it is there. A guest finds it as soon as anything goes into the basket.</p>
   <h3>At the checkout</h3>
   ${basketTable(checkouts)}
+  <h3>At the payment</h3>
+  ${basketTable(payments)}
   <p>Sign in and check out. Baskets keep their numbers, so that another state can also come up while the app is open.</p>
   <h2>Make a fault</h2>
   <form>

@@ -2,6 +2,7 @@
 import { type Basket, baskets, fill } from './baskets';
 import { catalogue } from './catalogue';
 import { checkouts } from './checkouts';
+import { payments } from './payments';
 import { shops } from './shops';
 import { makeCart, moment, resetWorld, world } from './world';
 
@@ -9,7 +10,7 @@ import { makeCart, moment, resetWorld, world } from './world';
 const basketScenario = (basket: Basket) => () => {
   world.fillCart = (cart) => fill(cart, basket);
   for (const { concept } of Object.values(shops)) {
-    for (const shopper of world.shoppers) makeCart(concept, shopper);
+    for (const shopper of world.shoppers) fill(makeCart(concept, shopper), basket);
   }
 };
 
@@ -46,7 +47,10 @@ const scenarios: Readonly<Record<string, () => void>> = {
     world.hitsPerPage = 1000;
   },
   ...Object.fromEntries(
-    Object.entries({ ...baskets, ...checkouts }).map(([name, basket]) => [name, basketScenario(basket)]),
+    Object.entries({ ...baskets, ...checkouts, ...payments }).map(([name, basket]) => [
+      name,
+      basketScenario(basket),
+    ]),
   ),
 };
 

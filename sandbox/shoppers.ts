@@ -39,14 +39,33 @@ export interface Terms {
   pincode?: string;
   /** What the shopper set aside for it at the checkout, in rupees. */
   paidWith?: { points?: number; credit?: number; giftCards?: number };
-  /** The rest is paid at the door. */
-  onDelivery?: boolean;
+  /** How the rest is paid, as the services name it. */
+  payMode?: string;
   /** The shopper fetches it from a store. */
   isCollected?: boolean;
 }
 
-export interface Order extends Terms {
+/** Who fetches an order from a store. */
+export interface Collector {
+  customerName: string;
+  email: string;
+  mobileNumber: string;
+}
+
+/** How an order reaches the shopper. */
+export interface Destination {
+  address?: Address;
+  /** When the shop's own van comes, on a day like "25-1-2025". */
+  slot?: { date: string; startTime: string; endTime: string };
+  /** The code of the store that was chosen last. */
+  store?: string;
+  collector?: Collector;
+}
+
+export interface Order extends Terms, Destination {
   code: string;
+  /** As whom the shopper bought it: what it came to stays, whatever they become later. */
+  buyer?: Pick<Shopper, 'isEmployee' | 'memberOf'>;
   concept: ConceptKey;
   entries: readonly Entry[];
   daysAgo: number;

@@ -1,15 +1,8 @@
 /** What the played services remember. A reset makes it anew, the same every time. */
 import type { ConceptKey } from '@/config/settings';
-import { type Entry, makeShoppers, type Shopper, type Terms } from './shoppers';
+import { type Destination, type Entry, makeShoppers, type Shopper, type Terms } from './shoppers';
 
-/** Who fetches an order from a store. */
-export interface Collector {
-  customerName: string;
-  email: string;
-  mobileNumber: string;
-}
-
-export interface Cart extends Terms {
+export interface Cart extends Terms, Destination {
   /** Names the cart of a guest. */
   guid: string;
   /** Names the cart of a signed-in shopper. */
@@ -18,9 +11,6 @@ export interface Cart extends Terms {
   /** Undefined for a guest. */
   owner?: Shopper;
   entries: Entry[];
-  /** The code of the store that was chosen last. */
-  store?: string;
-  collector?: Collector;
 }
 
 export interface Review {
@@ -38,7 +28,7 @@ export interface World {
   shoppers: Shopper[];
   carts: Cart[];
   cartsMade: number;
-  /** Puts into every new cart what a scenario wants there. */
+  /** Puts into every new cart of a guest what a scenario wants there. */
   fillCart?: (cart: Cart) => void;
   /** How often a wrong code was tried since one was last sent, by mobile number. */
   wrongCodes: Map<string, number>;
@@ -53,7 +43,10 @@ export interface World {
   /** Whether shoppers can fetch their orders. */
   collection: 'on' | 'no store' | 'off';
   /** Happens once, while a shopper is at the checkout: just before the answer to that request for their cart. */
-  meanwhile?: { before: 'shippingDetails' | 'billingDetails'; happens: (cart: Cart, owner: Shopper) => void };
+  meanwhile?: {
+    before: 'shippingDetails' | 'billingDetails' | 'preparePaymentTransactionRequest';
+    happens: (cart: Cart, owner: Shopper) => void;
+  };
   /** Mail addresses that wait for a product, by its code. */
   waiting: Map<string, Set<string>>;
   /** Codes of products that somebody looked at, newest first, by the search service's name for the visitor. */
@@ -117,12 +110,21 @@ export function cartNamed(id: string, concept: ConceptKey, owner?: Shopper) {
   return cart?.guid === id || (owner && cart?.code === id) ? cart : undefined;
 }
 
+/** Runs what a scenario keeps for the moment just before this request. */
+export function letHappen(path: string, concept: ConceptKey, owner: Shopper) {
+  const { meanwhile } = world;
+  const cart = findCart(concept, { owner });
+  if (!cart || !meanwhile || !path.endsWith(meanwhile.before)) return;
+  world.meanwhile = undefined;
+  meanwhile.happens(cart, owner);
+}
+
 export function makeCart(concept: ConceptKey, owner?: Shopper) {
   world.cartsMade++;
   const code = String(world.cartsMade).padStart(8, '0');
   const cart: Cart = { guid: `cart-${concept}-${code}`, code, concept, owner, entries: [] };
   world.carts.push(cart);
-  world.fillCart?.(cart);
+  if (!owner) world.fillCart?.(cart);
   return cart;
 }
 

@@ -5,6 +5,7 @@ import { isGoods, type Product } from '../catalogue/products';
 import type { Entry, Receiver, Terms } from '../shoppers';
 import { type Cart, world } from '../world';
 import { type Buyer, buyerOf } from './membership';
+import { ON_DELIVERY } from './payment';
 import { isLarge } from './places';
 import { comboSaving, priceFor } from './prices';
 import { inStock } from './stock';
@@ -68,7 +69,7 @@ export function linesOf(entries: readonly Entry[], shopper?: Buyer): Line[] {
 
 const sumOf = (lines: readonly Line[], of: 'mrp' | 'discounts' | 'membership' | 'total') =>
   lines.reduce((sum, line) => sum + line[of], 0);
-const toPaisa = (amount: number) => Math.round(amount * 100) / 100;
+export const toPaisa = (amount: number) => Math.round(amount * 100) / 100;
 
 interface Charges {
   delivery?: number;
@@ -119,7 +120,7 @@ export function sumsOf(entries: readonly Entry[], shopper?: Buyer, terms: Terms 
   const points = pay(terms.paidWith?.points);
   const credit = pay(terms.paidWith?.credit);
   const giftCards = pay(terms.paidWith?.giftCards);
-  const atTheDoor = terms.onDelivery && left > 0 ? AT_THE_DOOR : 0;
+  const atTheDoor = terms.payMode === ON_DELIVERY && left > 0 ? AT_THE_DOOR : 0;
   return {
     mrp: sumOf(lines, 'mrp'),
     discounts: sumOf(lines, 'discounts'),

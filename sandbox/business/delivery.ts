@@ -3,8 +3,8 @@ import type { ConceptKey } from '@/config/settings';
 import type { KINDS } from '../catalogue/kinds';
 import { isGoods, type Product } from '../catalogue/products';
 import { shops } from '../shops';
-import { world } from '../world';
-import type { Line } from './basket';
+import { type Cart, world } from '../world';
+import { type Line, linesOf } from './basket';
 import { CITIES, type City, isLarge, servedCityOf } from './places';
 import { allInStock } from './stock';
 
@@ -43,6 +43,16 @@ export function dayAhead(days: number) {
   };
 }
 
+const ORDINALS: Partial<Record<Intl.LDMLPluralRule, string>> = { one: 'st', two: 'nd', few: 'rd' };
+const ordinal = new Intl.PluralRules('en', { type: 'ordinal' });
+
+/** "25-1-2025" as "25th January 2025". */
+export function dayInWords(key: string) {
+  const [day = 1, month = 1, year = 0] = key.split('-').map(Number);
+  const name = new Date(year, month - 1).toLocaleDateString('en-IN', { month: 'long' });
+  return `${day}${ORDINALS[ordinal.select(day)] ?? 'th'} ${name} ${year}`;
+}
+
 /** The next days on which the shop's own van can bring what needs it; undefined when nothing does. */
 export function vanDays(lines: readonly Line[], pincode = '') {
   const large = lines.filter(({ product }) => product.special.delivery);
@@ -52,6 +62,12 @@ export function vanDays(lines: readonly Line[], pincode = '') {
   return Array.from({ length: 30 }, (_, at) => dayAhead(first + at))
     .filter(({ key }) => !world.vanBooked.has(key))
     .slice(0, 7);
+}
+
+/** Whether the van still comes on the chosen day; true where none is needed. */
+export function isVanFree({ entries, pincode, slot }: Cart) {
+  const days = vanDays(linesOf(entries), pincode);
+  return !days || days.some(({ key }) => key === slot?.date);
 }
 
 interface Returns {

@@ -1,25 +1,31 @@
 /** From a basket to an order. */
 import type { Order, Shopper } from '../shoppers';
-import type { Cart } from '../world';
+import { type Cart, world } from '../world';
+import { sumsOf, toPaisa } from './basket';
 import { buyerOf } from './membership';
+import { POINT } from './payment';
+
+export const sumsOfOrder = (order: Order) => sumsOf(order.entries, order.buyer, order);
+
+/** Known before the order is placed, and always the same: a cart gives one order. */
+export const orderCodeOf = ({ code }: Cart) => `5${code}`;
 
 export function placeOrder(cart: Cart, shopper: Shopper) {
-  shopper.memberOf = buyerOf(cart.entries, shopper)?.memberOf ?? [];
-  const { concept, pincode, vouchers, paidWith, onDelivery, isCollected } = cart;
+  const { guid: _, owner: __, ...content } = cart;
+  const { isEmployee, memberOf } = buyerOf(cart.entries, shopper) ?? shopper;
   const order: Order = {
-    code: `${cart.code}${shopper.orders.length + 1}`,
+    ...content,
+    code: orderCodeOf(cart),
+    buyer: { isEmployee, memberOf },
     daysAgo: 0,
     status: 'Packed',
-    ...{ concept, pincode, vouchers, paidWith, onDelivery, isCollected },
-    entries: cart.entries.splice(0),
   };
-  Object.assign(cart, {
-    vouchers: undefined,
-    paidWith: undefined,
-    onDelivery: undefined,
-    isCollected: undefined,
-  });
+  const { points, credit } = sumsOfOrder(order);
+  shopper.loyalty.points -= Math.round(points / POINT);
+  shopper.credit = toPaisa(shopper.credit - credit);
+  shopper.memberOf = memberOf;
   shopper.orders.unshift(order);
+  world.carts.splice(world.carts.indexOf(cart), 1);
   return order;
 }
 

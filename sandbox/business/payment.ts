@@ -8,6 +8,8 @@ export const hoursFromNow = (hours: number) => new Date(Date.now() + hours * HOU
 /** From this price on. */
 export const INSTALMENTS_FROM = 3000;
 
+export const ON_DELIVERY = 'COD_PAYMENT_MODE';
+
 /** What an order may come to for each way of paying. */
 export const PAYMENT_MODES = [
   { code: 'CREDIT_CARD', from: 0, to: 500_000 },
@@ -17,7 +19,7 @@ export const PAYMENT_MODES = [
   { code: 'EMI', from: INSTALMENTS_FROM, to: 500_000 },
   { code: 'UPI', from: 0, to: 100_000 },
   { code: 'BNPL', from: 0, to: 25_000 },
-  { code: 'COD_PAYMENT_MODE', from: 0, to: 20_000 },
+  { code: ON_DELIVERY, from: 0, to: 25_000 },
 ] as const;
 
 /** As the app's pictures know them, and two that have none. */
@@ -54,16 +56,19 @@ const PLANS = [
 ] as const;
 
 export const banks = [
-  { name: 'Banyan Bank', plans: PLANS },
-  { name: 'Saffron Coast Bank', plans: PLANS.slice(0, 4) },
-  { name: 'Peacock Finance', plans: PLANS.slice(1) },
-].map(({ name, plans }) => ({ name, plans: plans.map(([months, rate]) => ({ months, rate })) }));
+  { name: 'Banyan Bank', code: 'BNYB', plans: PLANS },
+  { name: 'Saffron Coast Bank', code: 'SFCB', plans: PLANS.slice(0, 4) },
+  { name: 'Peacock Finance', code: 'PCKF', plans: PLANS.slice(1) },
+].map((bank) => ({ ...bank, plans: bank.plans.map(([months, rate]) => ({ months, rate })) }));
 
-/** What one instalment comes to under the longest plan, which has the lowest. */
-export function lowestInstalment(price: number) {
-  const [months, rate] = PLANS[PLANS.length - 1] as (typeof PLANS)[number];
+export function instalment(price: number, months: number, rate: number) {
   const monthly = rate / 1200;
   return Math.round((price * monthly) / (1 - (1 + monthly) ** -months));
+}
+/** The longest plan has it. */
+export function lowestInstalment(price: number) {
+  const [months, rate] = PLANS[PLANS.length - 1] as (typeof PLANS)[number];
+  return instalment(price, months, rate);
 }
 
 export interface BankOffer {

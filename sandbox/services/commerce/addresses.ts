@@ -1,11 +1,10 @@
 /** The shopper's address book. */
-import type { Context } from 'hono';
 import type { SavedAddress } from '@/features/checkout/state/shipping';
 import type { AddressList } from '@/features/location/state/addresses';
 import { saveAddress, selectedAddress } from '../../business/addresses';
 import type { Shopper } from '../../shoppers';
 import { findCart } from '../../world';
-import { type Asked, refusal } from './answers';
+import { type Own, refusal } from './answers';
 
 export function addressRecords(shopper: Shopper, pincode?: string): SavedAddress[] {
   const selected = selectedAddress(shopper, pincode);
@@ -15,8 +14,6 @@ export function addressRecords(shopper: Shopper, pincode?: string): SavedAddress
     isSelected: address === selected,
   }));
 }
-
-type Own = Context<Asked & { Variables: { shopper: Shopper } }>;
 
 export function list(c: Own) {
   const { concept, shopper } = c.var;

@@ -11,11 +11,18 @@ export interface Asked {
   };
 }
 
+/** For resources of a signed-in shopper. */
+export type Own = Context<Asked & { Variables: { shopper: Shopper } }>;
+
 /** A request for one cart, or for a part of it. */
 export type OfCart = Context<Asked, '/:id'>;
 
 export const refusal = (c: Context, status: 400 | 401 | 403 | 404, type: string, message: string) =>
   c.json({ errors: [{ type, message }] }, status);
+
+/** Once a cart has become an order, too. */
+export const noCart = (c: Context) =>
+  c.json({ errors: [{ type: 'CartError', reason: 'notFound', message: 'Cart not found.' }] }, 400);
 
 /** For resources below `/users/:user`: a shopper is named by "current" or their id, a guest by "anonymous". */
 export const onlyOwn: MiddlewareHandler<Asked> = async (c, next) => {

@@ -8,6 +8,7 @@ import { carts } from './carts';
 import { cms, navigationData, programmeText } from './cms';
 import { homeWidgets } from './cmsWidgets';
 import { location } from './location';
+import { payments } from './payments';
 import { measurements, products, socialProof } from './products';
 import { signIn } from './signIn';
 import { token } from './token';
@@ -34,6 +35,7 @@ const resources = new Hono<Asked>()
   .route('/social-proof', socialProof)
   .route('/size-guide/garment-measurement-info', measurements)
   .route('/cmsPage', cms)
+  .route('/payments', payments)
   .route('/users/:user/carts', carts)
   .route('/users/:user/uberHome', homeWidgets)
   .route('/users', users)

@@ -9,6 +9,7 @@ import type { Shopper } from '../../shoppers';
 import { findCart } from '../../world';
 import { list, save } from './addresses';
 import { type Asked, refusal } from './answers';
+import { prepare } from './payments';
 
 const common = ({ firstName, lastName, uid, signInMobile }: Shopper) => ({
   firstName,
@@ -42,6 +43,7 @@ const own = new Hono<Asked & { Variables: { shopper: Shopper } }>()
   })
   .get('/addresses', list)
   .post('/addresses', save)
+  .post('/preparePaymentTransactionRequest', prepare)
   .post('/landingPage', (c) => {
     const { concept, shopper } = c.var;
     const { cardNumber, points } = shopper.loyalty;

@@ -1,7 +1,6 @@
 /** Signing in to the web shop, the hand-over of the app's session, and the pages of a shopper's account. */
 import { type Context, Hono } from 'hono';
 import { html } from 'hono/html';
-import { sumsOf } from '../../business/basket';
 import { inStock } from '../../business/stock';
 import { findProduct } from '../../catalogue';
 import type { Shopper } from '../../shoppers';
@@ -10,12 +9,9 @@ import { issueTokens } from '../../tokens';
 import { findCart, makeCart, mergeCarts, world } from '../../world';
 import { site, sitePath } from './address';
 import { type Html, page } from './layout';
+import { addressCard, orderHistory, orderPage } from './orders';
 import { empty, missing, rupees, tile } from './parts';
-import { orderLines } from './shopping';
 import { signIn, signOut, type Visit } from './visit';
-
-const dateOf = (daysAgo: number) =>
-  new Date(Date.now() - daysAgo * 86400000).toLocaleDateString('en-IN', { day: 'numeric', month: 'long' });
 
 const field = (label: string, name: string, value = '', more: Html | string = '') =>
   html`<label class="field">${label}<input name="${name}" value="${value}" ${more}></label>`;
@@ -35,25 +31,12 @@ const PAGES: Readonly<
       <a class="button quiet" href="${site(shop, '/SAD/success')}">Delete my account</a>`;
     },
   ],
-  orders: [
-    'Orders',
-    (shopper, c) => {
-      const orders = shopper.orders.filter(({ concept }) => concept === c.var.shop.concept);
-      return orders.length
-        ? html`${orders.map(
-            (order) => html`<article class="card"><div class="row" style="justify-content:space-between">
-              <b>${order.status}</b><span class="quiet-text">${dateOf(order.daysAgo)}</span></div>
-              ${orderLines(c, order.entries)}<p class="quiet-text" style="padding-top:12px">Order ${order.code}, ${rupees(sumsOf(order.entries, shopper, order).total)}</p></article>`,
-          )}`
-        : html`<p>No orders yet. Your first one will show up here.</p>`;
-    },
-  ],
+  orders: ['Orders', orderHistory],
   'address-book': [
     'Address book',
     ({ addresses }) =>
-      html`<div class="cards">${addresses.map(
-        ({ firstName, lastName, line1, line2, town, region, postalCode, cellphone, defaultAddress }) =>
-          html`<p class="card"><b>${firstName} ${lastName}${defaultAddress ? ' (default)' : ''}</b>${line1}, ${line2}<br>${town}, ${region.name} ${postalCode}<br>${cellphone}</p>`,
+      html`<div class="cards">${addresses.map((address) =>
+        addressCard(address, address.defaultAddress ? ' (default)' : ''),
       )}</div><p class="quiet-text">Addresses that you add at checkout are kept here.</p>`,
   ],
   'payment-details': [
@@ -248,6 +231,7 @@ export const accounts = new Hono<Visit>()
       return c.redirect(site(c.var.shop, '/my-account/profile'), 303);
     }),
   )
+  .get('/my-account/order/:code', forShopper(orderPage))
   .get(
     '/my-account/:page',
     forShopper((shopper, c) => {

@@ -1,58 +1,22 @@
 /** Basket, checkout and order confirmation. */
 import { type Context, Hono } from 'hono';
 import { html } from 'hono/html';
-import { change, type Line, linesOf, mostOf, sumsOf } from '../../business/basket';
+import { selectedAddress } from '../../business/addresses';
+import { change, linesOf, mostOf, sumsOf } from '../../business/basket';
 import { findOrder, placeOrder } from '../../business/orders';
-import { productPath } from '../../catalogue/products';
-import type { Entry } from '../../shoppers';
+import { ON_DELIVERY } from '../../business/payment';
 import type { Cart } from '../../world';
 import { site, sitePath } from './address';
-import { type Html, page } from './layout';
-import { empty, missing, photo, rupees } from './parts';
+import { page } from './layout';
+import { addressCard, lineList, orderLines, sumList } from './orders';
+import { empty, missing } from './parts';
 import { ownCart, type Visit } from './visit';
 
-const sums = (cart: Cart, { shop, shopper }: Visit['Variables']) => {
-  const { total, ...parts } = sumsOf(cart.entries, shopper, cart);
-  const off = (label: string, amount: number) =>
-    amount ? html`<dt>${label}</dt><dd class="off">−${rupees(amount)}</dd>` : '';
-  const charge = (label: string, amount?: number) =>
-    amount === undefined ? '' : html`<dt>${label}</dt><dd>${amount ? rupees(amount) : 'Free'}</dd>`;
-  return html`<dl class="sums">
-    <dt>Price</dt><dd>${rupees(parts.mrp)}</dd>
-    ${off('Savings', parts.discounts)}
-    ${off('Vouchers', parts.vouchers)}
-    ${off(`Savings with ${shop.programme}`, parts.membership + parts.memberVouchers)}
-    ${off('Reward points', parts.points)}
-    ${off('Credit', parts.credit)}
-    ${off('Gift cards', parts.giftCards)}
-    ${charge('Payment on delivery', parts.atTheDoor || undefined)}
-    ${charge('Delivery', parts.delivery)}
-    ${charge('Furniture delivery', parts.van)}
-    ${charge('Platform fee', parts.fee)}
-    <dt class="total">Total</dt><dd class="total">${rupees(total)}</dd>
-  </dl>`;
-};
-
-export const orderLines = (
-  c: Context<Visit>,
-  entries: readonly Entry[],
-  below: (line: Line) => Html | string = () => '',
-) => {
-  const { shop, shopper } = c.var;
-  return html`<ul class="lines">${linesOf(entries, shopper).map((line) => {
-    const { product, size, quantity, price, receiver } = line;
-    return html`<li>
-      <a href="${site(shop, productPath(product))}">${photo(product, shop)}</a>
-      <div>
-        <a href="${site(shop, productPath(product))}"><b>${product.brand}</b>${product.name}</a>
-        <p class="quiet-text">${product.colour}${product.sizes.length > 1 ? `, ${size.size}` : ''}, ${quantity} × ${rupees(price.value)}${receiver ? `, for ${receiver.name}` : ''}</p>
-        ${below(line)}
-      </div></li>`;
-  })}</ul>`;
-};
+const sums = (cart: Cart, { shop, shopper }: Visit['Variables']) =>
+  sumList(sumsOf(cart.entries, shopper, cart), shop);
 
 function basket(c: Context<Visit>) {
-  const { shop, cart } = c.var;
+  const { shop, shopper, cart } = c.var;
   if (!cart?.entries.length) {
     return page(
       c,
@@ -64,9 +28,9 @@ function basket(c: Context<Visit>) {
     c,
     'Basket',
     html`<div class="plain"><h1>Basket</h1>
-    ${orderLines(
-      c,
-      cart.entries,
+    ${lineList(
+      shop,
+      linesOf(cart.entries, shopper),
       (line) => html`<form class="row" method="post" action="${site(shop, '/cart')}">
         <input type="hidden" name="code" value="${line.size.code}">
         <button class="link" name="change" value="-1">${line.quantity > 1 ? 'One less' : 'Remove'}</button>
@@ -89,17 +53,17 @@ function checkout(c: Context<Visit>) {
   const { shop, shopper, cart } = c.var;
   if (!cart?.entries.length) return c.redirect(site(shop, '/cart'));
   if (!shopper) return c.redirect(site(shop, '/login?next=/newCheckout'));
-  const address = shopper.addresses.find(({ defaultAddress }) => defaultAddress);
+  const address = selectedAddress(shopper, cart.pincode);
   return page(
     c,
     'Checkout',
     html`<div class="plain"><h1>Almost yours</h1>
     ${
       address
-        ? html`<p class="card"><b>${address.firstName} ${address.lastName}</b>${address.line1}, ${address.line2}, ${address.town} ${address.postalCode}</p>`
+        ? addressCard(address)
         : html`<p class="card"><b>Collect in store</b>We have no address of yours, so your things will wait at the nearest store.</p>`
     }
-    ${orderLines(c, cart.entries)}${sums(cart, c.var)}
+    ${lineList(shop, linesOf(cart.entries, shopper))}${sums({ ...cart, payMode: ON_DELIVERY }, c.var)}
     <form method="post" action="${site(shop, '/newCheckout')}"><button class="button" style="width:100%">Place order, pay on delivery</button></form></div>`,
   );
 }
@@ -107,6 +71,7 @@ function checkout(c: Context<Visit>) {
 function order(c: Context<Visit>) {
   const { shop, shopper, cart } = c.var;
   if (!shopper || !cart?.entries.length) return c.redirect(site(shop, '/cart'), 303);
+  Object.assign(cart, { address: selectedAddress(shopper, cart.pincode), payMode: ON_DELIVERY });
   return c.redirect(site(shop, `/orderConfirmation/${placeOrder(cart, shopper).code}`), 303);
 }
 
@@ -118,7 +83,7 @@ function confirmation(c: Context<Visit>) {
     c,
     'Thank you',
     html`${empty(shop, 'shoppingBags', `Thank you, ${shopper?.firstName}`, `Order ${order.code} is being packed.`, 'See your orders', '/my-account/orders')}
-    <div class="plain">${orderLines(c, order.entries)}</div>`,
+    <div class="plain">${orderLines(shop, order)}</div>`,
   );
 }
 

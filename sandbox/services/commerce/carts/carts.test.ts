@@ -136,7 +136,7 @@ describe('entries go by their place', () => {
 
 test('each voucher that does not fit is refused in its own words', async () => {
   const [member] = world.shoppers;
-  const cart = makeCart('nesterra', member);
+  let cart = makeCart('nesterra', member);
   const apply = async (voucherId: string) => {
     const answer = await ask<{ errors?: { message: string }[]; appliedVoucherCodes?: string[] }>(
       `/${cart.code}/vouchers`,
@@ -161,6 +161,7 @@ test('each voucher that does not fit is refused in its own words', async () => {
   expect(await ask(`/${cart.code}`)).toMatchObject({ totalPrice: { value: total - 249.35 } });
 
   if (member) placeOrder(cart, member);
+  cart = makeCart('nesterra', member);
   change(cart, sizeOf('390131'), 1);
   expect(await apply('SORRY249')).toBe('voucher.apply.limit.exceeded');
   if (member) member.memberOf = [];

@@ -1,28 +1,5 @@
-import type { ConceptKey } from '@/config/settings';
-import { sandbox } from '../../../app';
 import { startFrom } from '../../../scenarios';
-import { issueTokens } from '../../../tokens';
-import { world } from '../../../world';
-
-/** The first shopper's, in a shop where a scenario has filled the basket. */
-function visit(concept: ConceptKey) {
-  const [owner] = world.shoppers;
-  const headers = issueTokens(owner);
-  const cart = world.carts.find((one) => one.concept === concept && one.owner === owner);
-  const shop = `/www.${concept}.example/kelvarashopscommercews/v3/${concept}in/en`;
-  const ask = async (path: string, body?: object) => {
-    const answer = await sandbox.request(`${shop}${path}`, {
-      method: body ? 'POST' : 'GET',
-      headers: { access_token: headers.access_token },
-      body: body instanceof URLSearchParams ? body.toString() : JSON.stringify(body),
-    });
-    return answer.json();
-  };
-  return {
-    ask,
-    ofCart: (path: string, body?: object) => ask(`/users/current/carts/${cart?.code}${path}`, body),
-  };
-}
+import { visit } from '../testVisit';
 
 test.each([
   ['560038', { city: 'BENGALURU', geosegment: 'SOUTH', state: { name: 'Karnataka', isocode: 'IN-KA' } }],

@@ -1,26 +1,24 @@
 /** The carts of guests and signed-in shoppers. */
-import { type Context, Hono } from 'hono';
+import { Hono } from 'hono';
 import type { AddToBasketAnswer } from '@/features/basket/state/addToBasket';
 import type { CartAnswer } from '@/features/basket/state/cartAnswer';
 import type { CartInfo, CartSummary } from '@/features/basket/state/headerCart';
 import { change, setQuantity, unitsIn } from '../../../business/basket';
 import { findProduct } from '../../../catalogue';
 import type { Entry, Receiver, Shopper } from '../../../shoppers';
-import { type Cart, cartNamed, findCart, makeCart, mergeCarts, world } from '../../../world';
-import { type Asked, type OfCart, onlyOwn, refusal } from '../answers';
+import { type Cart, cartNamed, findCart, letHappen, makeCart, mergeCarts } from '../../../world';
+import { type Asked, noCart, type OfCart, onlyOwn, refusal } from '../answers';
 import { addFavourite } from '../wishlist';
 import { addClickCollect, billingDetails } from './billing';
+import { changePayMode } from './payModes';
 import { cartRecord } from './record';
 import { changeDeliveryMode, shippingDetails, slots } from './shipping';
 import { apply, remove } from './vouchers';
 
-const lost = (c: Context) =>
-  c.json({ errors: [{ type: 'CartError', reason: 'notFound', message: 'Cart not found.' }] }, 400);
-
 /** For resources of one cart. */
 const of = (answer: (cart: Cart, c: OfCart) => Response | Promise<Response>) => (c: OfCart) => {
   const cart = cartNamed(c.req.param('id'), c.var.concept, c.var.shopper);
-  return cart ? answer(cart, c) : lost(c);
+  return cart ? answer(cart, c) : noCart(c);
 };
 
 /** For the checkout, which only a signed-in shopper reaches. */
@@ -28,12 +26,7 @@ const atCheckout = (answer: (cart: Cart, shopper: Shopper, c: OfCart) => Respons
   return (c: OfCart) => {
     const { concept, shopper } = c.var;
     if (!shopper) return refusal(c, 401, 'AccessDeniedError', 'Access is denied');
-    const { meanwhile } = world;
-    const cart = findCart(concept, { owner: shopper });
-    if (cart && meanwhile && c.req.path.endsWith(meanwhile.before)) {
-      world.meanwhile = undefined;
-      meanwhile.happens(cart, shopper);
-    }
+    letHappen(c.req.path, concept, shopper);
     return of((own) => answer(own, shopper, c))(c);
   };
 };
@@ -119,7 +112,7 @@ export const carts = new Hono<Asked>()
     const { concept, shopper } = c.var;
     const guid = c.req.query('toMergeCartGuid');
     const guestCart = guid && findCart(concept, { guid });
-    if (guid && !guestCart) return lost(c);
+    if (guid && !guestCart) return noCart(c);
     const cart = findCart(concept, { owner: shopper }) ?? makeCart(concept, shopper);
     if (!guestCart) return c.json<CartInfo>({ code: cart.code, guid: cart.guid });
     mergeCarts(guestCart, cart);
@@ -146,5 +139,6 @@ export const carts = new Hono<Asked>()
   .get('/:id/region/areas/slots', of(slots))
   .post('/:id/billingDetails', atCheckout(billingDetails))
   .post('/:id/addClickCollect', atCheckout(addClickCollect))
+  .post('/:id/changePayMode', of(changePayMode))
   .post('/:id/vouchers', of(apply))
   .delete('/:id/vouchers/:voucher', of(remove));

@@ -111,7 +111,7 @@ function entryOf(line: Line, situation: Situation): CartAnswerEntry {
 }
 
 /** A combo stands where its first product does. */
-const rowsOf = (lines: readonly Line[], situation: Situation) =>
+export const rowsOf = (lines: readonly Line[], situation: Situation) =>
   lines.flatMap((line): CartAnswerEntry[] => {
     if (!line.combo) return [entryOf(line, situation)];
     const parts = lines.filter(({ combo }) => combo === line.combo);
@@ -154,14 +154,14 @@ function validationOf({ entries }: Cart, vouchers: readonly AppliedVoucher[]): P
 
 /** What is set aside for it, and how the rest can be paid. */
 function paymentOf(
-  { owner, entries, onDelivery }: Cart,
+  { owner, entries, payMode }: Cart,
   { total, atTheDoor, points, credit, giftCards }: Sums,
 ): Partial<CartAnswer> {
   const most = owner && redeemable(owner, total - atTheDoor + points + credit);
   const isPaid = entries.length > 0 && !total;
   return {
     originalTotalPrice: { value: total },
-    paymentMode: isPaid ? { code: 'ZERO_COST' } : onDelivery ? { code: 'COD_PAYMENT_MODE' } : {},
+    paymentMode: isPaid ? { code: 'ZERO_COST' } : { code: payMode },
     installmentEligibleData: {
       cartEligibility: total >= INSTALMENTS_FROM,
       emiEnabled: true,

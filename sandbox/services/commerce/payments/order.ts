@@ -1,0 +1,73 @@
+/** An order as its confirmation describes it. */
+import type { ConfirmedOrderEntry, ConfirmedOrderRecord } from '@/features/payment/state/orderConfirmation';
+import { settings } from '../../../../settings/sandbox';
+import { linesOf } from '../../../business/basket';
+import { dayInWords, storesOf } from '../../../business/delivery';
+import { sumsOfOrder } from '../../../business/orders';
+import { pointsFor } from '../../../business/prices';
+import { appliedTo } from '../../../business/vouchers';
+import type { Order, Shopper } from '../../../shoppers';
+import { shops } from '../../../shops';
+import { rowsOf } from '../carts/record';
+
+const rupees = (value: number) => ({ value, currencyIso: 'INR' });
+
+function storeOf({ isCollected, store, concept }: Order): ConfirmedOrderEntry['deliveryPointOfService'] {
+  const kept = isCollected && storesOf(concept).find(({ code }) => code === store);
+  if (!kept) return undefined;
+  const { code, name, address, city, hours, latitude, longitude } = kept;
+  return {
+    name: code,
+    displayName: name,
+    address: {
+      formattedAddress: address,
+      postalCode: city[0],
+      phone: settings.contacts[concept].careNumber,
+    },
+    workingHours: hours,
+    geoPoint: { latitude, longitude },
+  };
+}
+
+function receiverOf({ isCollected, address, collector }: Order, { firstName, lastName, uid }: Shopper) {
+  if (isCollected && collector) {
+    const { customerName, mobileNumber, email } = collector;
+    return { firstName: customerName, cellphone: mobileNumber, email };
+  }
+  return { firstName, lastName, ...address, email: uid };
+}
+
+export function orderRecord(order: Order, shopper: Shopper): ConfirmedOrderRecord {
+  const { code, concept, entries, buyer, pincode, slot, isCollected = false } = order;
+  const lines = linesOf(entries, buyer);
+  const vouchers = appliedTo(order.vouchers, lines, buyer);
+  const { total, delivery = 0, van = 0 } = sumsOfOrder(order);
+  const deliveryPointOfService = storeOf(order);
+  const rows = rowsOf(lines, { shopper, vouchers, pincode });
+  return {
+    zelvoConfirmedDeliverySlot: slot && [
+      {
+        value: {
+          deliverySlotdate: dayInWords(slot.date),
+          deliverySlotStartTime: slot.startTime,
+          deliverySlotEndTime: slot.endTime,
+        },
+      },
+    ],
+    order: {
+      code,
+      clickCollect: isCollected,
+      deliveryAddress: receiverOf(order, shopper),
+      entries: rows.map((row) => ({ ...row, deliveryPointOfService })),
+      appliedVouchers: vouchers.map(({ code: voucherCode, value }) => ({ voucherCode, value })),
+      totalPrice: rupees(total),
+      totalTax: rupees(0),
+      deliveryCost: rupees(delivery + van),
+      totalItems: rows.length,
+      store: shops[concept].name,
+      loyaltyInfo: { totalAvailablePoints: shopper.loyalty.points },
+      loyaltyMemberData: { memberLinkingStatus: shopper.loyalty.cardNumber && 'LINKED' },
+      totalLoyaltyPoints: pointsFor(total),
+    },
+  };
+}

@@ -1,0 +1,96 @@
+/** What was bought: the pages of a shopper's orders, and the lists of things and sums that the basket shows too. */
+import type { Context } from 'hono';
+import { html } from 'hono/html';
+import { type Line, linesOf, type sumsOf } from '../../business/basket';
+import { dayInWords, storesOf } from '../../business/delivery';
+import { findOrder, sumsOfOrder } from '../../business/orders';
+import { productPath } from '../../catalogue/products';
+import type { Address, Order, Shopper } from '../../shoppers';
+import type { Shop } from '../../shops';
+import { site } from './address';
+import { type Html, page } from './layout';
+import { missing, photo, rupees } from './parts';
+import type { Visit } from './visit';
+
+export function sumList({ total, ...parts }: ReturnType<typeof sumsOf>, { programme }: Shop) {
+  const off = (label: string, amount: number) =>
+    amount ? html`<dt>${label}</dt><dd class="off">−${rupees(amount)}</dd>` : '';
+  const charge = (label: string, amount?: number) =>
+    amount === undefined ? '' : html`<dt>${label}</dt><dd>${amount ? rupees(amount) : 'Free'}</dd>`;
+  return html`<dl class="sums">
+    <dt>Price</dt><dd>${rupees(parts.mrp)}</dd>
+    ${off('Savings', parts.discounts)}
+    ${off('Vouchers', parts.vouchers)}
+    ${off(`Savings with ${programme}`, parts.membership + parts.memberVouchers)}
+    ${off('Reward points', parts.points)}
+    ${off('Credit', parts.credit)}
+    ${off('Gift cards', parts.giftCards)}
+    ${charge('Payment on delivery', parts.atTheDoor || undefined)}
+    ${charge('Delivery', parts.delivery)}
+    ${charge('Furniture delivery', parts.van)}
+    ${charge('Platform fee', parts.fee)}
+    <dt class="total">Total</dt><dd class="total">${rupees(total)}</dd>
+  </dl>`;
+}
+
+export const lineList = (
+  shop: Shop,
+  lines: readonly Line[],
+  below: (line: Line) => Html | string = () => '',
+) =>
+  html`<ul class="lines">${lines.map((line) => {
+    const { product, size, quantity, price, receiver } = line;
+    return html`<li>
+      <a href="${site(shop, productPath(product))}">${photo(product, shop)}</a>
+      <div>
+        <a href="${site(shop, productPath(product))}"><b>${product.brand}</b>${product.name}</a>
+        <p class="quiet-text">${product.colour}${product.sizes.length > 1 ? `, ${size.size}` : ''}, ${quantity} × ${rupees(price.value)}${receiver ? `, for ${receiver.name}` : ''}</p>
+        ${below(line)}
+      </div></li>`;
+  })}</ul>`;
+
+export const orderLines = (shop: Shop, { entries, buyer }: Order) => lineList(shop, linesOf(entries, buyer));
+
+export const addressCard = (
+  { firstName, lastName, line1, line2, town, region, postalCode, cellphone }: Address,
+  note = '',
+) =>
+  html`<p class="card"><b>${firstName} ${lastName}${note}</b>${line1}, ${line2}<br>${town}, ${region.name} ${postalCode}<br>${cellphone}</p>`;
+
+const dateOf = (daysAgo: number) =>
+  new Date(Date.now() - daysAgo * 86400000).toLocaleDateString('en-IN', { day: 'numeric', month: 'long' });
+
+const state = ({ status, daysAgo }: Order) =>
+  html`<div class="row" style="justify-content:space-between"><b>${status}</b><span class="quiet-text">${dateOf(daysAgo)}</span></div>`;
+
+export function orderHistory({ orders }: Shopper, { var: { shop } }: Context<Visit>) {
+  const own = orders.filter(({ concept }) => concept === shop.concept);
+  return own.length
+    ? html`${own.map(
+        (order) => html`<article class="card">${state(order)}
+          ${orderLines(shop, order)}<p class="quiet-text" style="padding-top:12px"><a href="${site(shop, `/my-account/order/${order.code}`)}">Order ${order.code}</a>, ${rupees(sumsOfOrder(order).total)}</p></article>`,
+      )}`
+    : html`<p>No orders yet. Your first one will show up here.</p>`;
+}
+
+function destination({ address, slot, isCollected, store, concept }: Order) {
+  const kept = isCollected && storesOf(concept).find(({ code }) => code === store);
+  if (kept) return html`<p class="card"><b>Collect from ${kept.name}</b>${kept.address}<br>${kept.hours}</p>`;
+  return html`${address ? addressCard(address) : ''}${
+    slot
+      ? html`<p>Our van comes on ${dayInWords(slot.date)}, ${slot.startTime} am to ${slot.endTime} pm.</p>`
+      : ''
+  }`;
+}
+
+export function orderPage(shopper: Shopper, c: Context<Visit>) {
+  const { shop } = c.var;
+  const order = findOrder(c.req.param('code') ?? '', shopper);
+  if (order?.concept !== shop.concept) return missing(c);
+  return page(
+    c,
+    `Order ${order.code}`,
+    html`<div class="plain"><h1>Order ${order.code}</h1>${state(order)}
+    ${orderLines(shop, order)}${destination(order)}${sumList(sumsOfOrder(order), shop)}</div>`,
+  );
+}
