@@ -56,6 +56,16 @@ describe('a fault', () => {
   });
 });
 
+test('requests are remembered without the secrets in them', async () => {
+  const pay = (body: BodyInit) => sandbox.request(`${SHOP}/pay`, { method: 'POST', body });
+  const paymentDetail = { cardToken: 'NDExMTExMTExMTExMTExMQ', category: 'visa' };
+  await pay(JSON.stringify({ amount: 499.5, paymentDetail }));
+  await pay(new URLSearchParams({ cardNumber: '6003510000004821', pin: '482913', cartId: '7 & 8' }));
+  const received = await (await sandbox.request('/sandbox/received?match=/pay')).text();
+  expect(received).not.toMatch(/NDEx|6003|4829/);
+  expect(received).toMatch(/499\.5.*visa.*cartId=7\+%26\+8/);
+});
+
 test.each([
   ['default', 200, 200],
   ['expired-session', 401, 200],

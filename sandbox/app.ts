@@ -7,6 +7,7 @@ import { settings } from '../settings/sandbox';
 import { control, record } from './control';
 import { withFaults } from './faults';
 import { inbox } from './inbox';
+import { withoutSecrets } from './secrets';
 import { appStore } from './services/appStore';
 import { chat } from './services/chat';
 import { commerce } from './services/commerce';
@@ -65,7 +66,7 @@ sandbox.all('/:host{[^/]+\\.[^/]+}/*', async (c, next) => {
   if (!service) return nothingAt(url);
   const { method } = c.req;
   const body = ['GET', 'HEAD'].includes(method) ? undefined : await c.req.text();
-  record({ method, url, headers: c.req.header(), body: body ?? '' });
+  record({ method, url, headers: c.req.header(), body: withoutSecrets(body ?? '') });
   return withFaults(url, async () =>
     service.fetch(new Request(url, { method, headers: c.req.raw.headers, body })),
   );

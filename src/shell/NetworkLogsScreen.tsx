@@ -3,7 +3,8 @@ import NetworkLogger, { startNetworkLogging } from 'react-native-network-logger'
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { createStyles } from '@/ui/theme';
 
-startNetworkLogging();
+// A log shows whole requests, and these hold the number of a card or its PIN.
+startNetworkLogging({ ignoredPatterns: [/\/(gift-card\/apply|payments\/offers\/validate)\b/] });
 
 export default function NetworkLogsScreen() {
   return (
