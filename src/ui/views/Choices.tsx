@@ -26,6 +26,7 @@ export const Choices = <Value extends string | number>({
 }: Props<Value>) => (
   <ScrollView
     horizontal
+    accessibilityRole="radiogroup"
     showsHorizontalScrollIndicator={false}
     contentContainerStyle={styles.row}
     testID={testID}

@@ -3,6 +3,7 @@ import { createStyles } from '@/ui/theme';
 import { RadioMark } from '@/ui/views/RadioMark';
 import type { SavedAddress } from '../../state/shipping';
 import { INVALID_PINCODE } from '../../state/texts';
+import { DeliverySlotsFeatureSection } from '../slots/DeliverySlotsFeatureSection';
 
 /** Some services write the state's name in place of its record. */
 const nameOf = (region: SavedAddress['region'] | string = '') =>
@@ -95,6 +96,7 @@ export function AddressRow({ address, place, isSelected, refusal, onSelect }: Pr
           )}
         </View>
       )}
+      {isSelected && !isUnserved && <DeliverySlotsFeatureSection />}
     </View>
   );
 }

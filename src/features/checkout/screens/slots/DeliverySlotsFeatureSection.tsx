@@ -10,6 +10,7 @@ import { TextLink } from '@/ui/views/TextLink';
 import {
   getDeliverySlotDetailsSelector,
   getDeliverySlotsItemsListSelector,
+  getShowDeliverySlotsStatusSelector,
   updateSelectedDeliverySlotDetailsState,
 } from '../../state/deliverySlots';
 import { showModal } from '../../state/page';
@@ -119,12 +120,13 @@ const DeliverySlotsDatesSection = () => (
   </View>
 );
 
-export const DeliverySlotsFeatureSection = () => (
-  <View testID="shipping_delivery_slots_container" style={styles.section}>
-    <DeliverySlotsItemsSection />
-    <DeliverySlotsDatesSection />
-  </View>
-);
+export const DeliverySlotsFeatureSection = () =>
+  useSelector(getShowDeliverySlotsStatusSelector) && (
+    <View testID="shipping_delivery_slots_container" style={styles.section}>
+      <DeliverySlotsItemsSection />
+      <DeliverySlotsDatesSection />
+    </View>
+  );
 
 const styles = createStyles(({ palette, texts }) => ({
   section: { paddingBottom: 16 },

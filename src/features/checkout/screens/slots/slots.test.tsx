@@ -25,6 +25,7 @@ async function open() {
   const set = (state: Parameters<typeof setDeliverySlotsFeatureStateFromApiResponse>[0]) =>
     act(() => void store.dispatch(setDeliverySlotsFeatureStateFromApiResponse(state)));
   set({
+    showDeliverySlotFeature: true,
     furnitureItems: [{ title: 'Sofa', qty: 2, images: {} }],
     deliverySlots: [
       { date: 'Sat Jan 25 2025', slots: [MORNING, LATER] },
