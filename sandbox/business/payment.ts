@@ -3,7 +3,9 @@ import type { ConceptKey } from '@/config/settings';
 import type { Shopper } from '../shoppers';
 
 const HOUR = 3_600_000;
-export const hoursFromNow = (hours: number) => new Date(Date.now() + hours * HOUR).toISOString();
+/** Full hours: what is asked for again still ends when it did. */
+export const hoursFromNow = (hours: number) =>
+  new Date((Math.ceil(Date.now() / HOUR) + hours) * HOUR).toISOString();
 
 /** From this price on. */
 export const INSTALMENTS_FROM = 3000;

@@ -36,7 +36,7 @@ test('a basket that was left is shown once, and a tap leads to it', async () => 
   await fault({ match: SUMMARY, times: 2, status: 200, body });
   await openHome();
   await screen.findByText(TITLE);
-  for (const text of ['Scarf', '+2 more item(s)', '₹ 1,299']) screen.getByText(text);
+  for (const text of ['Scarf', '+2 more item(s)', '₹ 1299']) screen.getByText(text);
   fireEvent.press(screen.getByRole('button', { name: 'GO TO BASKET' }));
   expect(navigationRef.getCurrentRoute()).toMatchObject({ name: 'Cart' });
   await waitFor(() => expect(screen.queryByText(TITLE)).toBeNull());

@@ -1,7 +1,6 @@
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import type { BasketSummary } from '@/features/content/state/homeWidgets';
-import { formatCurrency } from '@/services/amounts';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { Picture } from '@/ui/pictures/Picture';
 import { createStyles } from '@/ui/theme';
@@ -46,7 +45,7 @@ export function CartAbandonPopupContent({ summary, handleGoToCart }: Props) {
           </Text>
           {totalUnitCount > 1 && <Text style={styles.more}>{`+${totalUnitCount - 1} more item(s)`}</Text>}
           <Text style={styles.total} numberOfLines={1}>
-            {`₹ ${typeof total === 'number' ? formatCurrency(total) : total}`}
+            {`₹ ${total}`}
           </Text>
           {basketOfferAlert && <Text style={styles.offer}>Unlock offer at the basket</Text>}
         </View>

@@ -2,9 +2,8 @@
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
 import { WISHLIST_PAGE_URL } from '@/config/appConstants';
-import { BUILD_CONCEPT } from '@/config/build';
 import { getLandingPageData } from '@/features/loyalty/state/landingPage';
-import { membershipProgrammeNames } from '@/features/loyalty/state/programmeNames';
+import { programmeName } from '@/features/loyalty/state/programmeNames';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { navigate } from '@/services/navigation/navigation';
 import { handleAddFavouriteItemToCartEventData } from '@/services/reports/cartEventData';
@@ -25,16 +24,11 @@ import { getBasketProcessingStatus, showCartDrawer } from '../../state/page';
 import { addFavouriteItemToBasketAction } from '../../state/requests';
 import { handleCartGAEvents } from '../itemReports';
 
-const { name: programme } = membershipProgrammeNames[BUILD_CONCEPT];
-
 function BestPrice({ product }: { product: FavouriteProduct }) {
   const { isLoyal } = useSelector(getLandingPageData);
   const { fevBestPrice = 0, price } = product;
   if (fevBestPrice <= 0 || fevBestPrice >= (price?.value ?? 0)) return null;
-  const isMembers = isLoyal && programme;
-  const label = isMembers
-    ? `${programme.charAt(0)}${programme.slice(1).toLowerCase()} best price`
-    : 'Best price';
+  const label = isLoyal && programmeName ? `${programmeName} best price` : 'Best price';
   return <Text style={styles.bestPrice} numberOfLines={1}>{`${label} ₹${fevBestPrice}`}</Text>;
 }
 
@@ -47,7 +41,8 @@ function UsersFavItemsCard({ product }: { product: FavouriteProduct }) {
   const favEntryId = idOf(product);
   const { enabled = false, imageConfig } =
     useSelector(getReactConfigStateSelector).mediaConfig?.railsMediaConfig ?? {};
-  const image = getCartFavImageDetails(product, imageConfig?.imageType ?? 'square', enabled);
+  const imageType = imageConfig?.imageType ?? 'square';
+  const image = getCartFavImageDetails(product, imageType, enabled);
   const chosen = useSelector((state: RootState) => getFavouriteItemSelectedState(state, favEntryId));
   const isAvailable = stock?.stockLevelStatus === 'inStock';
   const open = () => navigate(`/in/en${product.url}`);
@@ -77,7 +72,11 @@ function UsersFavItemsCard({ product }: { product: FavouriteProduct }) {
           imageLoader="loading_rect_150@2x.png"
           fit="contain"
           alt=""
-          style={[styles.picture, !isAvailable && styles.dimmed]}
+          style={[
+            styles.picture,
+            enabled && imageType === 'portrait' && styles.portrait,
+            !isAvailable && styles.dimmed,
+          ]}
         />
         {stock?.stockLevel === 0 && <Text style={styles.soldOut}>Out of stock</Text>}
         <Text style={[styles.name, !isAvailable && styles.dimmed]} numberOfLines={1}>
@@ -141,8 +140,9 @@ const styles = createStyles(({ palette, texts }) => ({
   section: { paddingTop: 20, borderBottomWidth: 6, borderBottomColor: palette.background.grey1 },
   title: { ...texts.title, paddingHorizontal: 16 },
   rail: { gap: 12, padding: 16 },
-  card: { width: 160, justifyContent: 'space-between', gap: 2 },
-  picture: { width: 160, height: 200, borderRadius: 8, overflow: 'hidden' },
+  card: { width: 172, justifyContent: 'space-between', gap: 2 },
+  picture: { width: 172, height: 172, borderRadius: 8, overflow: 'hidden' },
+  portrait: { height: 215 },
   pressed: { opacity: 0.6 },
   dimmed: { opacity: 0.3 },
   soldOut: {

@@ -46,7 +46,7 @@ export function Item({ item, stepCard = false }: Props) {
           <Coupon appliedVoucherData={item.appliedVoucherData} />
           <Specifications item={item} />
           <ReturnPolicy item={item} />
-          <View style={styles.foot}>
+          <View style={[styles.foot, item.isGiftCard && styles.wrapping]}>
             <ItemDeliveryIn item={item} />
             {quantity > 0 && !isSubscriptionItem && (
               <Pressable
@@ -86,6 +86,8 @@ const styles = createStyles(({ palette, texts }) => ({
   texts: { flex: 1, gap: 3 },
   name: texts.body,
   foot: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8, marginTop: 4 },
+  /** The badge of a gift card doesn't shrink. */
+  wrapping: { flexWrap: 'wrap' },
   quantity: {
     minHeight: 32,
     paddingHorizontal: 12,

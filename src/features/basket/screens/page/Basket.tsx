@@ -67,7 +67,12 @@ export default function Basket() {
       {isWaiting ? (
         <Spinner style={styles.page} />
       ) : (
-        <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.column}>
+        <ScrollView
+          showsVerticalScrollIndicator={false}
+          keyboardShouldPersistTaps="handled"
+          automaticallyAdjustKeyboardInsets
+          contentContainerStyle={styles.column}
+        >
           <DeliveryLocation page="Cart" />
           {isEmpty && <EmptyBasketSection />}
           <BankOfferSection />

@@ -3,7 +3,6 @@ import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { CountdownTimer } from '@/features/content/screens/CountdownTimer';
-import { formatCurrency } from '@/services/amounts';
 import { newGaEventTracker } from '@/services/reports';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles, theme } from '@/ui/theme';
@@ -52,7 +51,7 @@ function Coupon({ offer, onOpen }: { offer: CartPromotionVoucher; onOpen: () => 
               {isApplied ? 'You Saved' : 'Save up to'}
             </Text>
             <Text style={[styles.amount, isApplied && styles.good]} numberOfLines={1}>
-              {`₹${formatCurrency(isApplied ? appliedValue : saving)}`}
+              {`₹${isApplied ? appliedValue : saving}`}
             </Text>
           </View>
           <View style={[styles.texts, isApplied && styles.applied]}>
