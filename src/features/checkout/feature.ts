@@ -2,6 +2,7 @@ import { appliedBankOfferReducer } from '@/features/payment/state/bankOffers';
 import { paytmGatewayDetailsReducer } from '@/features/payment/state/gateways';
 import { quickCheckoutPaymentDetailsReducer } from '@/features/payment/state/paymentDetails';
 import { upiIntentTimerLoaderReducer } from '@/features/payment/state/upi';
+import { lazyScreen } from '@/services/lazyScreen';
 import { combine } from '@/services/slices/slice';
 import {
   changeDeliveryModeReducer,
@@ -55,3 +56,4 @@ export const slices = {
     gcCheckoutState: gcCheckoutStateReducer,
   }),
 };
+export const screens = { QuickCheckout: lazyScreen(() => import('./screens/page/QuickCheckout')) };

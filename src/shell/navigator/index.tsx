@@ -54,7 +54,7 @@ export const ROUTES: readonly Route[] = [
   { name: 'Menu', header: headers.standard, hasFooter: true },
   { name: 'Favourites', header: headers.standard },
   { name: 'Category', header: headers.withoutIcons, hasFooter: true },
-  { name: 'QuickCheckout', header: headers.standard },
+  { name: 'QuickCheckout', header: headers.checkout },
   { name: 'ThankYou', header: headers.withoutIcons },
   { name: 'Membership', header: headers.standard, fromStartPath: startPath },
   { name: 'WebView', header: headers.webView, fromStartPath: startPath },

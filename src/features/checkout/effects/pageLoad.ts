@@ -1,0 +1,188 @@
+/** Opens the shipping step: forgets the last checkout and asks how this cart can be sent. */
+import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { COOKIE_NAME_FOR_PIN_CODE, GUEST_USER } from '@/config/appConstants';
+import { BUILD_CONCEPT } from '@/config/build';
+import {
+  personalisationGetGeoSegment,
+  personalisationGetGeoSegmentInit,
+} from '@/features/location/state/geoSegment';
+import { resetAppliedBankOfferStateAction } from '@/features/payment/state/bankOffers';
+import { AlertManager } from '@/services/alerts/alertManager';
+import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
+import {
+  type CartValidationResponse,
+  handleApiResponseValidationErrors,
+} from '@/services/alerts/handleGenericError';
+import { recordsOf } from '@/services/records';
+import { askAsShopper } from '@/services/session/shopper';
+import { getUserStatusDetails } from '@/services/session/userStatus';
+import { getKey } from '@/services/storage';
+import { getShippingDetailsApi, type ShippingDetailsResponse } from '../api/shipping';
+import { ON_AFTER_QUICK_CHECKOUT_PAGE_LOAD_SAGA } from '../state/actionTypes';
+import {
+  quickCheckoutPincodeServiceabilityFailure,
+  quickCheckoutPincodeServiceabilitySuccess,
+  setDefaultAddress,
+  setSelectedAddress,
+} from '../state/addresses';
+import { checkForDefaultAddress, getAddresslistWithSelectedAddress } from '../state/addressList';
+import {
+  getCartData,
+  getCartDataFromResponse,
+  getSkipShippingState,
+  updateCartDataAction,
+} from '../state/cart';
+import { setDeliverySlotsFeatureStateFromApiResponse } from '../state/deliverySlots';
+import {
+  hidePaymentsSectionAction,
+  setOnlyGcCartDefaultAddress,
+  updateConceptState,
+  updateWalletSelectedStateAction,
+} from '../state/page';
+import { CHOICE_RESETS, PAGE_RESETS } from '../state/resets';
+import {
+  disableShippingSectionAction,
+  getSelectedAddressDetailsState,
+  hideShippingSectionAction,
+  quickCheckoutAddressListWithDefaultAddressAsSelected,
+  quickCheckoutClickAndCollectCustomerData,
+  quickCheckoutClickAndCollectStoreLists,
+  setDefaultAddressForOnlyGc,
+  setHomeDeliveryCustomerDataAction,
+  shippingDetailsApiStatus,
+} from '../state/shipping';
+import { updateUserCheckoutStateAction } from '../state/steps';
+import { INVALID_PINCODE } from '../state/texts';
+import { getBillingDetails } from './billingDetails';
+import { fetchDeliverySlots } from './slots';
+import { covered, refuse, telling, watchInCheckout } from './told';
+
+const { AUTHENTICATION, VALIDATION, SYSTEM, NETWORK } = QUICK_CHECKOUT_ERRORS.SHIPPING.SHIPPING_DETAILS_SAGA;
+
+const FRESH_START = [
+  ...PAGE_RESETS,
+  ...CHOICE_RESETS,
+  updateUserCheckoutStateAction(2),
+  updateConceptState(BUILD_CONCEPT),
+  resetAppliedBankOfferStateAction(),
+];
+
+const SLOT_GONE = '"zelvo.slot.notavailable.error.message"';
+/** Before a day is chosen, none can be gone: here the same code says that none is on offer, and the page goes on. */
+const withoutSlots = (found: CartValidationResponse | undefined): CartValidationResponse | undefined =>
+  found &&
+  JSON.parse(JSON.stringify(found).replaceAll(SLOT_GONE, SLOT_GONE.replace(/"$/, '.shippingdetailsapi"')));
+
+type Keep = (answer: ShippingDetailsResponse) => SagaGenerator<void>;
+
+function* keepCart({ cart = {} }: ShippingDetailsResponse): SagaGenerator<void> {
+  yield* put(updateCartDataAction(getCartDataFromResponse(cart)));
+}
+
+function* keepWallet(answer: ShippingDetailsResponse): SagaGenerator<void> {
+  const { isWalletEnabled = false, isWalletRedeemEligible = false } = answer;
+  yield* put(updateWalletSelectedStateAction({ isWalletEnabled, isWalletRedeemEligible }));
+}
+
+function* keepAddresses({ shippingAddress }: ShippingDetailsResponse): SagaGenerator<void> {
+  const addresses = recordsOf(shippingAddress);
+  if (addresses.length === 0) return;
+  const choice = getAddresslistWithSelectedAddress(addresses);
+  yield* put(quickCheckoutAddressListWithDefaultAddressAsSelected(choice));
+  yield* put(setSelectedAddress(choice.selectedShippingAddressId));
+  yield* put(setDefaultAddress(choice.selectedShippingAddressId));
+}
+
+function* keepServiceability(answer: ShippingDetailsResponse): SagaGenerator<void> {
+  if (recordsOf(answer.shippingAddress).length === 0) return;
+  const { pincode = '', serviceable, deliveryEstimate } = answer.pincodeSerivceability ?? {};
+  if (!serviceable) {
+    yield* put(quickCheckoutPincodeServiceabilityFailure({ pincode, apiErrorMessage: INVALID_PINCODE }));
+    return;
+  }
+  const { selectedShippingAddressId: addressId } = yield* select(getSelectedAddressDetailsState);
+  yield* put(quickCheckoutPincodeServiceabilitySuccess({ pincode, deliveryEstimate }));
+  yield* put(personalisationGetGeoSegmentInit());
+  yield* put(personalisationGetGeoSegment({ pincode, addressId, page: 'newCheckout' }));
+}
+
+function* keepCustomer({ homeDeliveryCustomerData = {} }: ShippingDetailsResponse): SagaGenerator<void> {
+  yield* put(setHomeDeliveryCustomerDataAction(homeDeliveryCustomerData));
+}
+
+function* keepStores({ clickCollectData = {}, clickCollectCustomerData = {} }: ShippingDetailsResponse) {
+  yield* put(quickCheckoutClickAndCollectStoreLists(clickCollectData));
+  const mobileNumber = clickCollectCustomerData.mobileNumber?.replace('+91', '') ?? '';
+  yield* put(quickCheckoutClickAndCollectCustomerData({ ...clickCollectCustomerData, mobileNumber }));
+}
+
+function* keepFurniture(): SagaGenerator<void> {
+  const { zelvoItemsList: furnitureItems } = yield* select(getCartData);
+  if (!furnitureItems?.length) return;
+  yield* put(setDeliverySlotsFeatureStateFromApiResponse({ showDeliverySlotFeature: true, furnitureItems }));
+  yield* fetchDeliverySlots();
+}
+
+/** Each with the code of its own failure, in the order in which the page needs them. */
+const OF_EVERY_CART: readonly [errorCode: string, keep: Keep][] = [
+  [VALIDATION.CART_DATA_EXTRACTION_ERROR, keepCart],
+  [SYSTEM.WALLET_STATE_UPDATE_ERROR, keepWallet],
+];
+const OF_ONE_THAT_TRAVELS: readonly [errorCode: string, keep: Keep][] = [
+  [VALIDATION.ADDRESS_LIST_PROCESSING_ERROR, keepAddresses],
+  [VALIDATION.PINCODE_SERVICEABILITY_PROCESSING_ERROR, keepServiceability],
+  [SYSTEM.HOME_DELIVERY_CUSTOMER_DATA_ERROR, keepCustomer],
+  [VALIDATION.CLICK_AND_COLLECT_DATA_PROCESSING_ERROR, keepStores],
+  [VALIDATION.DELIVERY_SLOTS_DATA_PROCESSING_ERROR, keepFurniture],
+];
+
+function* keepAll(list: typeof OF_EVERY_CART, answer: ShippingDetailsResponse): SagaGenerator<void> {
+  for (const [errorCode, keep] of list) yield* telling(errorCode, () => keep(answer));
+}
+
+/** Gift cards are sent by mail. Whoever has an address for the bill goes straight to the payment. */
+function* goToPayment(answer: ShippingDetailsResponse): SagaGenerator<void> {
+  const { shippingAddress, pincodeSerivceability } = answer;
+  const address = checkForDefaultAddress(recordsOf(shippingAddress), pincodeSerivceability?.pincode);
+  yield* put(setOnlyGcCartDefaultAddress());
+  yield* put(hideShippingSectionAction());
+  yield* put(setDefaultAddressForOnlyGc(address ?? {}));
+  yield* keepCustomer(answer);
+  yield* getBillingDetails();
+}
+
+/** Offers and estimates of the basket were those of another place. */
+function* tellOfNewPlace(pincode: string): SagaGenerator<void> {
+  const { selectedShippingAddress: address } = yield* select(getSelectedAddressDetailsState);
+  if (pincode && pincode !== (address?.postalCode ?? '')) AlertManager.showDeliveryInfoUpdateNotification();
+}
+
+function* load(): SagaGenerator<void> {
+  const pincode = yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE);
+  const status = yield* call(getUserStatusDetails);
+  if (status.userType === GUEST_USER) refuse(AUTHENTICATION.TOKEN_INVALID);
+  if (!status._kvnub) refuse(VALIDATION.CART_EMPTY);
+  for (const reset of FRESH_START) yield* put(reset);
+
+  const ask = () => askAsShopper(getShippingDetailsApi, { pincode });
+  const answer = yield* telling(NETWORK.SHIPPING_DETAILS_API_FAILED, ask);
+  yield* put(shippingDetailsApiStatus(true));
+  const problems = { cartValidationResponse: withoutSlots(answer.cartValidationResponse) };
+  if (handleApiResponseValidationErrors(problems, VALIDATION.API_RESPONSE_VALIDATION_ERROR)) {
+    yield* put(disableShippingSectionAction());
+    yield* put(hidePaymentsSectionAction());
+    return;
+  }
+  yield* keepAll(OF_EVERY_CART, answer);
+  const hasAddress = recordsOf(answer.shippingAddress).length > 0;
+  const skipsShipping = yield* select(getSkipShippingState);
+  if (skipsShipping && hasAddress) return yield* goToPayment(answer);
+  yield* keepAll(OF_ONE_THAT_TRAVELS, answer);
+  if (hasAddress && !skipsShipping) yield* tellOfNewPlace(pincode);
+}
+
+export const onAfterQuickCheckoutPageLoadSaga = watchInCheckout(
+  ON_AFTER_QUICK_CHECKOUT_PAGE_LOAD_SAGA,
+  SYSTEM.CONFIGURATION_ERROR,
+  () => covered(load),
+);

@@ -1,0 +1,181 @@
+/** From the basket to the payment step, and whatever can come between: each refusal once, and nothing twice. */
+import { BUILD_CONCEPT } from 'build:concept';
+import { getGeoSegmentApiResponseData } from '@/features/location/state/geoSegment';
+import { alertChannel } from '@/services/alerts/alertManager';
+import { fault, received, remember, scenario, startApp } from '../../../../jest/app';
+import { stored } from '../../../../jest/storage';
+import { issueTokens } from '../../../../sandbox/tokens';
+import { world } from '../../../../sandbox/world';
+import {
+  changeDeliveryMode,
+  type FinalNewAddress,
+  getSelectedAddress,
+  quickCheckoutAddNewAddress,
+  selectNewAddress,
+} from '../state/addresses';
+import { fetchBillingDetailsForShippingAddressAction } from '../state/billingRequest';
+import { getCartData } from '../state/cart';
+import { getModalData, onAfterQuickCheckoutPageLoadAction, showModal } from '../state/page';
+import {
+  changeShippingMethod,
+  getAvailableAddressState,
+  getSelectedShippingMethod,
+  getShippingDetailsApiStatus,
+  getShippingSectionStateSelector,
+} from '../state/shipping';
+import { getUserCheckoutState, updateUserCheckoutStateAction } from '../state/steps';
+
+const dialog = () => alertChannel.get().currentAlert;
+const [shopper] = world.shoppers;
+
+async function signIn(name = 'basket-products') {
+  stored.clear();
+  await scenario(name);
+  alertChannel.set({ isAlertVisible: false, currentAlert: null, stripVisible: false, stripData: null });
+  const owner = world.shoppers.find(({ uid }) => uid === shopper?.uid);
+  const cart = world.carts.find((one) => one.concept === BUILD_CONCEPT && one.owner === owner);
+  if (!owner || !cart) throw new Error('Nobody to shop');
+  remember({
+    loggedIn_access_token: issueTokens(owner).access_token,
+    _kvnemail: owner.uid,
+    _kvnub: cart.code,
+    _kvnupin: '560001',
+  });
+  const app = startApp();
+  await app.restored;
+  app.store.dispatch({ type: 'USER_REQUEST_FULFILLED', payload: { uid: owner.uid, customerPK: '1' } });
+  return { ...app, owner, cart };
+}
+
+async function openCheckout(name?: string) {
+  const app = await signIn(name);
+  app.store.dispatch(onAfterQuickCheckoutPageLoadAction());
+  await app.until((state) => getShippingDetailsApiStatus(state) || dialog());
+  return app;
+}
+
+const settled = async () => {
+  for (let turn = 0; turn < 20; turn++) await new Promise((resolve) => setTimeout(resolve, 10));
+};
+
+test.each([
+  ['checkout-sold-out', 'QS-VL-20'],
+  ['checkout-emptied', 'QS-VL-20'],
+  ['checkout-ordered', 'QS-NE-03'],
+])('%s: the shopper is told once, with its code, and led back to the basket', async (name, code) => {
+  const { store } = await openCheckout(name);
+  await settled();
+  expect(dialog()).toMatchObject({
+    message: expect.stringContaining(code),
+    buttons: [{ text: 'Go to Cart' }],
+  });
+  expect(getUserCheckoutState(store.getState())).toBe(2);
+});
+
+test('gift cards go straight to the payment, unless nobody knows where to send the bill', async () => {
+  const { store, until } = await openCheckout('checkout-gift-cards');
+  await until((state) => getUserCheckoutState(state) === 3);
+  expect(getCartData(store.getState()).skipShipping).toBe(true);
+
+  const other = await openCheckout('checkout-gift-cards-no-address');
+  await settled();
+  expect(getUserCheckoutState(other.store.getState())).toBe(2);
+  expect(getShippingSectionStateSelector(other.store.getState())).toBe(true);
+});
+
+test('a chosen address moves the place and the prices with it, and leads to the payment', async () => {
+  const { store, until } = await openCheckout('checkout-many-addresses');
+  await until((state) => getSelectedAddress(state) !== -1);
+  const other = getAvailableAddressState(store.getState()).find(
+    ({ id }) => id !== getSelectedAddress(store.getState()),
+  );
+  if (!other) throw new Error('One address only');
+  store.dispatch(selectNewAddress({ address: other }));
+  await until((state) => getGeoSegmentApiResponseData(state).pincode === other.postalCode);
+  expect(stored.get('_kvnupin')).toBe(JSON.stringify(other.postalCode));
+  store.dispatch(fetchBillingDetailsForShippingAddressAction());
+  await until((state) => getUserCheckoutState(state) === 3);
+  const [asked] = await received('billingDetails');
+  expect(JSON.parse(asked?.body ?? '')).toMatchObject({ id: other.id, postalCode: other.postalCode });
+});
+
+const NEW_ADDRESS: FinalNewAddress = {
+  firstName: 'Anu',
+  lastName: 'Rao',
+  cellphone: '+919000000021',
+  postalCode: '560001',
+  town: 'Bengaluru',
+  region: 'Karnataka',
+  line1: '12',
+  line2: 'Hill Road',
+  landmark: '',
+  addressType: 'Home',
+  defaultAddress: false,
+  countryIso: 'IN',
+  isocode: 'IN-KA',
+  isocodeShort: 'KA',
+};
+
+test.each([
+  ['cp/pincode', { status: 500 }],
+  ['addresses?', { status: 500 }],
+  ['addresses?', { drop: 'before' }],
+  ['addresses?', { drop: 'after' }],
+] as const)(
+  'a new address stays in its form while %s fails with %o, and is saved once',
+  async (match, how) => {
+    const { store, until, owner } = await openCheckout('checkout-no-address');
+    store.dispatch(showModal({ type: 'ADD_NEW_ADDRESS_DRAWER' }));
+    await fault({ match, ...how });
+    const add = () => store.dispatch(quickCheckoutAddNewAddress({ finalNewAddress: NEW_ADDRESS }));
+    add();
+    await until(dialog);
+    expect(getModalData(store.getState()).show).toBe(true);
+
+    add();
+    await until((state) => getAvailableAddressState(state).length === 1);
+    expect(getModalData(store.getState()).show).toBe(false);
+    expect(owner.addresses).toHaveLength(1);
+  },
+);
+
+test('collection that the services refuse closes again; nothing else is lost', async () => {
+  const { store, until, cart } = await openCheckout();
+  await fault({ match: 'changeDeliveryMode', status: 500 });
+  const collect = () => {
+    store.dispatch(changeShippingMethod('CLICK_AND_COLLECT'));
+    store.dispatch(changeDeliveryMode({ isClickCollect: true }));
+  };
+  collect();
+  await until((state) => getSelectedShippingMethod(state) === '');
+  collect();
+  await until(() => cart.isCollected);
+  await settled();
+  expect(getSelectedShippingMethod(store.getState())).toBe('CLICK_AND_COLLECT');
+  expect(getCartData(store.getState()).entries).toHaveLength(cart.entries.length);
+});
+
+test('whoever goes back hears no more of the checkout', async () => {
+  const { store } = await signIn();
+  await fault({ match: 'shippingDetails', status: 500, delayMs: 50 });
+  store.dispatch(onAfterQuickCheckoutPageLoadAction());
+  await settled();
+  expect(dialog()).not.toBeNull();
+
+  const again = await signIn();
+  await fault({ match: 'shippingDetails', status: 500, delayMs: 50 });
+  again.store.dispatch(onAfterQuickCheckoutPageLoadAction());
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  again.store.dispatch(updateUserCheckoutStateAction(1));
+  await settled();
+  expect(dialog()).toBeNull();
+});
+
+test('a session that is gone is told once and leaves nothing half signed out', async () => {
+  const { store } = await openCheckout();
+  stored.delete('loggedIn_access_token');
+  store.dispatch(fetchBillingDetailsForShippingAddressAction());
+  await settled();
+  expect(dialog()?.message).toBe('You seem to have been logged out. Please visit our homepage. (QP-AU-04)');
+  expect([...stored.keys()].filter((key) => key.startsWith('_kvn'))).toEqual([]);
+});

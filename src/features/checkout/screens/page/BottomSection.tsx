@@ -1,0 +1,27 @@
+import { View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { TotalBand } from '@/features/basket/screens/totals/TotalBand';
+import { FootBar } from '@/ui/views/FootBar';
+import { getTotalPriceSelector } from '../../state/cart';
+import { showModal } from '../../state/page';
+import { StepButton } from './StepButton';
+
+const ID = 'quick_checkout_bottom_section';
+
+export function BottomSection() {
+  const dispatch = useDispatch();
+  return (
+    <FootBar testID={`${ID}_container`}>
+      <View testID={`${ID}_price_details_container`}>
+        <TotalBand
+          testID={`${ID}_price_details`}
+          total={useSelector(getTotalPriceSelector)}
+          mayGrowByShipping
+          link="Details"
+          onLink={() => dispatch(showModal({ type: 'PRICE_BREAKUP_DRAWER' }))}
+          button={<StepButton />}
+        />
+      </View>
+    </FootBar>
+  );
+}

@@ -1,0 +1,62 @@
+/** What comes up over either step of the checkout. */
+import { useIsFocused } from '@react-navigation/native';
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { createStyles } from '@/ui/theme';
+import { BottomSheet } from '@/ui/views/BottomSheet';
+import { type CheckoutDrawer, getModalData, hideModal } from '../../state/page';
+import { MobileAddressForm } from '../addresses/MobileAddressForm';
+import { MWebDeliverySlotsItemsDrawer } from '../slots/MWebDeliverySlotsItemsDrawer';
+import { MobileQuickCheckoutPriceBreakUp } from '../summary/MobileQuickCheckoutPriceBreakUp';
+import { StepButton } from './StepButton';
+
+interface Drawer {
+  label: string;
+  testID: string;
+  content: (close: () => void) => ReactNode;
+}
+
+const DRAWERS: Partial<Record<CheckoutDrawer, Drawer>> = {
+  ADD_NEW_ADDRESS_DRAWER: {
+    label: 'Add a new address',
+    testID: 'quick_checkout_drawer_address_form',
+    content: () => <MobileAddressForm />,
+  },
+  PRICE_BREAKUP_DRAWER: {
+    label: 'Price breakup',
+    testID: 'quick_checkout_drawer_price_breakup',
+    content: (close) => <MobileQuickCheckoutPriceBreakUp closeModal={close} button={<StepButton />} />,
+  },
+  SHOW_MWEB_DELIVERY_SLOTS_ITEMS_DRAWER: {
+    label: 'Products Eligible for Delivery on Selected Date',
+    testID: 'quick_checkout_drawer_delivery_slots',
+    content: () => <MWebDeliverySlotsItemsDrawer />,
+  },
+};
+
+export function DrawerSection() {
+  const dispatch = useDispatch();
+  const isFocused = useIsFocused();
+  const { type } = useSelector(getModalData);
+  const drawer = type && DRAWERS[type];
+  if (!drawer || !isFocused) return null;
+  const close = () => dispatch(hideModal());
+  return (
+    <BottomSheet
+      label={drawer.label}
+      onClose={close}
+      testID="quick_checkout_drawer_modal"
+      outsideTestID="quick_checkout_drawer_overlay"
+      pullerTestID="quick_checkout_drawer_grey_bar"
+    >
+      <View testID={drawer.testID} style={styles.content}>
+        {drawer.content(close)}
+      </View>
+    </BottomSheet>
+  );
+}
+
+const styles = createStyles(() => ({
+  content: { paddingHorizontal: 16, paddingBottom: 16 },
+}));

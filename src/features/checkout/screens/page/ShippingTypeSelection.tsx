@@ -1,0 +1,166 @@
+/** The ways in which an order can reach the shopper. At most one is open. */
+import { type ReactNode, useRef } from 'react';
+import { Pressable, type ScrollView, Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { BUILD_CONCEPT } from '@/config/build';
+import { resetPaymentDetailsStateAction } from '@/features/payment/state/paymentDetails';
+import { createStyles } from '@/ui/theme';
+import { signals } from '@/ui/theme/signals';
+import { Icon, type IconName } from '@/ui/views/Icon';
+import { KeyboardAwareScrollView } from '@/ui/views/KeyboardAwareScrollView';
+import { changeDeliveryMode, changeDeliveryModeInit } from '../../state/addresses';
+import { getIsMixProductState, getSkipShippingState } from '../../state/cart';
+import { hidePaymentsSectionAction } from '../../state/page';
+import {
+  CLICK_AND_COLLECT,
+  changeShippingMethod,
+  getEnableClickCollectEligible,
+  getSelectedShippingMethod,
+  getShippingSectionStateSelector,
+  HOME_DELIVERY,
+} from '../../state/shipping';
+import { AddressForm } from '../addresses/AddressForm';
+import { ClickAndCollectForm } from '../collect/ClickAndCollectForm';
+import { QuickCheckoutOrderSummary } from '../summary/QuickCheckoutOrderSummary';
+
+/** Until the rows that were opened have their height. */
+const UNFOLDING = 100;
+
+interface Way {
+  type: typeof HOME_DELIVERY | typeof CLICK_AND_COLLECT;
+  icon: IconName;
+  title: string;
+  subtitle: string;
+  testID: string;
+  isOffered: boolean;
+  children: ReactNode;
+}
+
+function Section({ type, icon, title, subtitle, testID, isOffered, children }: Way) {
+  const dispatch = useDispatch();
+  const isChosen = useSelector(getSelectedShippingMethod) === type;
+  const isOpen = isChosen && isOffered;
+  const choose = () => {
+    dispatch(changeShippingMethod(isChosen ? '' : type));
+    if (isChosen) return;
+    dispatch(hidePaymentsSectionAction());
+    dispatch(resetPaymentDetailsStateAction());
+    dispatch(changeDeliveryModeInit());
+    dispatch(changeDeliveryMode({ isClickCollect: type === CLICK_AND_COLLECT }));
+  };
+  return (
+    <View testID={`${testID}_accordion`} style={[styles.section, isOpen && styles.open]}>
+      <Pressable
+        testID={`${testID}_button`}
+        style={({ pressed }) => [styles.header, pressed && styles.pressed, !isOffered && styles.inert]}
+        onPress={choose}
+        disabled={!isOffered}
+        accessibilityRole="button"
+        aria-expanded={isOpen}
+        aria-disabled={!isOffered}
+      >
+        <Icon name={icon} testID={`${testID}_icon`} />
+        <View style={styles.texts}>
+          <Text testID={`${testID}_title`} style={styles.title}>
+            {title}
+          </Text>
+          <Text testID={`${testID}_subtitle`} style={styles.subtitle}>{`(${subtitle})`}</Text>
+        </View>
+        <Text testID={`${testID}_expand_icon`} style={styles.sign} aria-hidden>
+          {isOpen ? '−' : '+'}
+        </Text>
+      </Pressable>
+      {isOpen && (
+        <View testID={`${testID}_content`} style={styles.content}>
+          {children}
+        </View>
+      )}
+    </View>
+  );
+}
+
+export function ShippingTypeSelection() {
+  const page = useRef<ScrollView>(null);
+  const isShippable = useSelector(getShippingSectionStateSelector);
+  const canCollect = useSelector(getEnableClickCollectEligible);
+  const isGiftCardsOnly = useSelector(getSkipShippingState);
+  const isMixed = useSelector(getIsMixProductState);
+  const showEnd = () => setTimeout(() => page.current?.scrollToEnd({ animated: true }), UNFOLDING);
+  return (
+    <KeyboardAwareScrollView
+      ref={page}
+      testID="shipping_page_scrollview"
+      showsVerticalScrollIndicator={false}
+      contentContainerStyle={styles.page}
+    >
+      <View testID="shipping_page_container" style={styles.ways}>
+        <View>
+          <Text testID="shipping_page_title" style={styles.heading} accessibilityRole="header">
+            Select shipping methods
+          </Text>
+          {isMixed && (
+            <Text testID="shipping_page_gc_text" style={styles.note}>
+              Applicable for physical products
+            </Text>
+          )}
+        </View>
+        <Section
+          type={HOME_DELIVERY}
+          icon="parcel"
+          title="Home Delivery"
+          subtitle={
+            isGiftCardsOnly
+              ? 'Please provide your address for future reference'
+              : 'Get your product delivered to your home'
+          }
+          testID="shipping_page_home_delivery"
+          isOffered={isShippable}
+        >
+          <View testID="shipping_page_home_delivery_form_container">
+            <AddressForm />
+          </View>
+        </Section>
+        {BUILD_CONCEPT !== 'pemmi' && (
+          <Section
+            type={CLICK_AND_COLLECT}
+            icon="store"
+            title="Pick from nearby store"
+            subtitle="Collect your order from a store of your choice"
+            testID="shipping_page_click_collect"
+            isOffered={isShippable && canCollect}
+          >
+            <ClickAndCollectForm />
+          </Section>
+        )}
+      </View>
+      <View testID="shipping_page_order_summary_section" style={styles.summary}>
+        <QuickCheckoutOrderSummary onDetailsExpand={showEnd} />
+      </View>
+    </KeyboardAwareScrollView>
+  );
+}
+
+const styles = createStyles(({ palette, texts }) => ({
+  page: { paddingBottom: 24 },
+  ways: { padding: 16, gap: 16 },
+  heading: texts.heading,
+  note: { ...texts.body, color: signals.caution },
+  section: { borderWidth: 1, borderColor: palette.divider, borderRadius: 8 },
+  open: { borderColor: palette.text.primary },
+  header: {
+    minHeight: 64,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingHorizontal: 16,
+    paddingVertical: 10,
+  },
+  pressed: { opacity: 0.6 },
+  inert: { opacity: 0.5 },
+  texts: { flex: 1 },
+  title: texts.title,
+  subtitle: texts.small,
+  sign: { ...texts.heading, fontSize: 22 },
+  content: { borderTopWidth: 1, borderColor: palette.divider },
+  summary: { borderTopWidth: 8, borderColor: palette.background.grey1 },
+}));
