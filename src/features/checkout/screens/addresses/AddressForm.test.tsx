@@ -10,6 +10,7 @@ import { makeCart, world } from '../../../../../sandbox/world';
 import { setSelectedAddress } from '../../state/addresses';
 import { getAddresslistWithSelectedAddress } from '../../state/addressList';
 import { updateCartDataAction } from '../../state/cart';
+import { setDeliverySlotsFeatureStateFromApiResponse } from '../../state/deliverySlots';
 import { getModalData } from '../../state/page';
 import {
   quickCheckoutAddressListWithDefaultAddressAsSelected,
@@ -211,6 +212,21 @@ test('a saved address is chosen with one tap, and says when the shop does not de
   fireEvent.press(home);
   await waitFor(() => expect(screen.queryByRole('alert')).toBeNull());
   expect(home).toBeChecked();
+});
+
+test('the day of delivery is chosen below the chosen address, if the shop delivers there', async () => {
+  const { store } = await open(ASHA);
+  const picker = () => screen.queryByText('Products under this delivery');
+  expect(picker()).toBeNull();
+  const furnitureItems = [{ title: 'Sofa', qty: 1, images: {} }];
+  const furniture = { showDeliverySlotFeature: true, furnitureItems };
+  act(() => void store.dispatch(setDeliverySlotsFeatureStateFromApiResponse(furniture)));
+  expect(picker()).toBeTruthy();
+  const errors = [{ message: 'pincode.conversion.exception' }];
+  await fault({ match: 'cp/pincode', status: 400, body: { errors } });
+  fireEvent.press(screen.getByRole('radio', { name: /^Sudha Menon/ }));
+  await screen.findByText(/^This pincode.address is not serviceable/);
+  expect(picker()).toBeNull();
 });
 
 test('four addresses are enough to begin with', async () => {
