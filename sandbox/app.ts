@@ -9,6 +9,7 @@ import { withFaults } from './faults';
 import { inbox } from './inbox';
 import { withoutSecrets } from './secrets';
 import { appStore } from './services/appStore';
+import { BANK_HOST, bank } from './services/bank';
 import { chat } from './services/chat';
 import { commerce } from './services/commerce';
 import { categoryData } from './services/commerce/cms';
@@ -43,6 +44,7 @@ const services: readonly { plays: (host: string) => unknown; service: Pick<Hono,
   { plays: (host) => host === settings.configHost, service: configuration },
   { plays: (host) => host === settings.searchHost, service: search },
   { plays: (host) => host === settings.chatHost, service: chat },
+  { plays: (host) => host === BANK_HOST, service: bank },
   { plays: (host) => recommendationHosts.includes(host), service: recommendations },
   { plays: (host) => host === settings.trackerHost, service: tracker },
   { plays: (host) => host === storeHost, service: appStore },

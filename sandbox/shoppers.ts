@@ -52,17 +52,23 @@ export interface Collector {
   mobileNumber: string;
 }
 
-/** How an order reaches the shopper. */
-export interface Destination {
+/** What the bank was asked for last, and what else was true then. */
+export interface Transaction extends Pick<Terms, 'payMode'> {
+  amount: number;
+}
+
+/** What the shopper has decided at the checkout. */
+export interface Checkout extends Terms {
   address?: Address;
   /** When the shop's own van comes, on a day like "25-1-2025". */
   slot?: { date: string; startTime: string; endTime: string };
   /** The code of the store that was chosen last. */
   store?: string;
   collector?: Collector;
+  transaction?: Transaction;
 }
 
-export interface Order extends Terms, Destination {
+export interface Order extends Checkout {
   code: string;
   /** As whom the shopper bought it: what it came to stays, whatever they become later. */
   buyer?: Pick<Shopper, 'isEmployee' | 'memberOf'>;

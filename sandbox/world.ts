@@ -1,8 +1,8 @@
 /** What the played services remember. A reset makes it anew, the same every time. */
 import type { ConceptKey } from '@/config/settings';
-import { type Destination, type Entry, makeShoppers, type Shopper, type Terms } from './shoppers';
+import { type Checkout, type Entry, makeShoppers, type Shopper } from './shoppers';
 
-export interface Cart extends Terms, Destination {
+export interface Cart extends Checkout {
   /** Names the cart of a guest. */
   guid: string;
   /** Names the cart of a signed-in shopper. */

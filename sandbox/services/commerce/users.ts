@@ -9,7 +9,7 @@ import type { Shopper } from '../../shoppers';
 import { findCart } from '../../world';
 import { list, save } from './addresses';
 import { type Asked, refusal } from './answers';
-import { prepare } from './payments';
+import { prepare } from './payments/prepare';
 
 const common = ({ firstName, lastName, uid, signInMobile }: Shopper) => ({
   firstName,

@@ -68,7 +68,7 @@ export function orderHistory({ orders }: Shopper, { var: { shop } }: Context<Vis
   return own.length
     ? html`${own.map(
         (order) => html`<article class="card">${state(order)}
-          ${orderLines(shop, order)}<p class="quiet-text" style="padding-top:12px"><a href="${site(shop, `/my-account/order/${order.code}`)}">Order ${order.code}</a>, ${rupees(sumsOfOrder(order).total)}</p></article>`,
+          ${orderLines(shop, order)}<div class="row" style="justify-content:space-between"><a class="link" href="${site(shop, `/my-account/order/${order.code}`)}">Order ${order.code}</a>${rupees(sumsOfOrder(order).total)}</div></article>`,
       )}`
     : html`<p>No orders yet. Your first one will show up here.</p>`;
 }

@@ -5,7 +5,7 @@ import { isVanFree, storesOf } from '../../../business/delivery';
 import { NET_BANKS, WALLETS } from '../../../business/payment';
 import { servedCityOf } from '../../../business/places';
 import { isGoods } from '../../../catalogue/products';
-import type { Address, Card, Collector, Destination, Shopper } from '../../../shoppers';
+import type { Address, Card, Checkout, Collector, Shopper } from '../../../shoppers';
 import type { Cart } from '../../../world';
 import { addressRecords } from '../addresses';
 import { type OfCart, refusal } from '../answers';
@@ -64,7 +64,7 @@ interface CollectRequest extends Collector {
 }
 
 /** One without an id is new. Gift cards alone can do without any. */
-type BillingRequest = Address & { slots?: NonNullable<Destination['slot']>[] };
+type BillingRequest = Address & { slots?: NonNullable<Checkout['slot']>[] };
 
 export async function billingDetails(cart: Cart, shopper: Shopper, c: OfCart) {
   const { slots = [], ...written } = await c.req.json<BillingRequest>();

@@ -1,5 +1,8 @@
 import type { ConceptKey } from '@/config/settings';
+import { sandbox } from '../../../app';
+import { change } from '../../../business/basket';
 import { startFrom } from '../../../scenarios';
+import { findCart, world } from '../../../world';
 import { visit } from '../testVisit';
 
 /** Through the shipping step, with the first day on which the van comes. */
@@ -69,4 +72,46 @@ test('what is paid for already needs no way to pay', async () => {
   expect(bill.cart).toMatchObject({ totalPrice: { value: 0 }, paymentMode: { code: 'ZERO_COST' } });
   const { transaction } = await pay();
   expect(await confirm(transaction.code)).toMatchObject({ order: { totalPrice: { value: 0 } } });
+});
+
+describe('a payment by way of the bank', () => {
+  const card = { subscriptionId: '', paymentMode: 'DEBIT_CARD', cardType: 'visa' };
+  const answerOf = async ({ txnid = '', amount = '', auth_txn_url = '' }, line = '') => {
+    const page = `${auth_txn_url.replace('https:/', '')}?${new URLSearchParams({ txnid, amount })}`;
+    return (await sandbox.request(page, { method: 'POST', body: new URLSearchParams({ line }) })).status;
+  };
+  const ordersToday = () => world.shoppers[0]?.orders.filter(({ daysAgo }) => !daysAgo) ?? [];
+  beforeEach(() => startFrom('basket-vouchers'));
+
+  test.each([
+    ['', 200],
+    ['lose', 502],
+  ])('makes one order, however often it is approved ("%s")', async (line, status) => {
+    const { ofCart, pay, confirm } = await toPayment('auralis');
+    const { totalPrice } = await ofCart('');
+    const { transaction, kvnPayuData } = await pay(card);
+    expect(kvnPayuData.amount).toBe(totalPrice.value.toFixed(2));
+    expect(await confirm(transaction.code)).toHaveProperty('errors');
+    expect(await ofCart('')).toHaveProperty('totalItems');
+
+    expect(await answerOf(kvnPayuData, line)).toBe(status);
+    expect(await answerOf(kvnPayuData)).toBe(200);
+    expect(ordersToday()).toHaveLength(1);
+    expect(await ofCart('')).toHaveProperty('errors');
+    expect(await confirm(transaction.code)).toMatchObject({ order: { totalPrice } });
+  });
+
+  test('is refused once the basket has changed, or was ordered in another way', async () => {
+    const { ask, choose, pay } = await toPayment('auralis');
+    const { kvnPayuData } = await pay(card);
+    const cart = findCart('auralis', { owner: world.shoppers[0] });
+    if (cart?.entries[0]) change(cart, cart.entries[0].code, -1);
+    expect(await answerOf(kvnPayuData)).toBe(409);
+    const again = await pay(card);
+    await choose('COD_PAYMENT_MODE');
+    await pay();
+    expect(await answerOf(again.kvnPayuData)).toBe(409);
+    expect(ordersToday()).toMatchObject([{ payMode: 'COD_PAYMENT_MODE' }]);
+    expect(await ask('/users/current/carts', {})).toHaveProperty('code');
+  });
 });

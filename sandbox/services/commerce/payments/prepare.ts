@@ -1,0 +1,103 @@
+/** PAY NOW: places the order, or sends the shopper to the bank. */
+import { createHash } from 'node:crypto';
+import { linesOf, sumsOf } from '../../../business/basket';
+import { isVanFree } from '../../../business/delivery';
+import { orderCodeOf, placeOrder } from '../../../business/orders';
+import { ON_DELIVERY } from '../../../business/payment';
+import { askBank } from '../../../business/transactions';
+import { isGoods } from '../../../catalogue/products';
+import type { Shopper } from '../../../shoppers';
+import { type Cart, cartNamed, letHappen } from '../../../world';
+import { BANK_PAGE } from '../../bank';
+import { noCart, type Own } from '../answers';
+import { payModesFor } from '../carts/payModes';
+import { checked, NO_VAN } from '../carts/shipping';
+
+const MERCHANT = 'KVSAND';
+
+/** Each way of paying tells something else about itself; on delivery there is nothing to tell. */
+interface PaymentRequest {
+  cartId: string;
+  /** Of a card that is typed in. */
+  paymentMode?: string;
+  /** Of a saved card, or empty. */
+  subscriptionId?: string;
+  encodedEMIInfo?: string;
+  bankName?: string;
+  walletName?: string;
+  upiPSP?: string;
+  vpa?: string;
+  bnplMerchant?: string;
+}
+
+function modeOf({ paymentMode, subscriptionId, ...request }: PaymentRequest) {
+  if (subscriptionId !== undefined) return paymentMode || 'CREDIT_CARD';
+  if (request.encodedEMIInfo) return 'EMI';
+  if (request.bankName) return 'NET_BANKING';
+  if (request.walletName) return 'WALLET';
+  if (request.upiPSP || request.vpa) return 'UPI';
+  return request.bnplMerchant ? 'BNPL' : ON_DELIVERY;
+}
+
+/** What is charged for payment on delivery is in the sum that the shopper saw, or isn't. */
+function isModeOpen(cart: Cart, mode: string) {
+  const isAgreed = (mode === ON_DELIVERY) === (cart.payMode === ON_DELIVERY);
+  return isAgreed && payModesFor(cart).some(({ code, enabled }) => enabled && code === mode);
+}
+
+function problemsWith(cart: Cart, mode: string) {
+  const { entries, owner, address, isCollected } = cart;
+  const isPaid = !sumsOf(entries, owner, cart).total;
+  const isSent = !isCollected && linesOf(entries).some(({ product }) => isGoods(product));
+  return [
+    ...(isSent && !address ? ['cart.delivery.address.missing'] : []),
+    ...(isSent && address && !isVanFree(cart) ? [NO_VAN] : []),
+    ...(isPaid || isModeOpen(cart, mode) ? [] : ['cart.paymentmode.missing']),
+  ];
+}
+
+/** What the app hands on to the gateway. */
+function gatewayBlock(
+  cart: Cart,
+  { firstName, uid, signInMobile, customerPK }: Shopper,
+  request: PaymentRequest,
+) {
+  const txnid = orderCodeOf(cart);
+  const amount = askBank(cart, modeOf(request)).amount.toFixed(2);
+  const { bankName, walletName, subscriptionId } = request;
+  return {
+    key: MERCHANT,
+    txnid,
+    amount,
+    productinfo: `Order ${txnid}`,
+    firstname: firstName,
+    email: uid,
+    phone: signInMobile.slice(-10),
+    surl: `${BANK_PAGE}/success`,
+    furl: `${BANK_PAGE}/failure`,
+    user_credentials: `${MERCHANT}:${customerPK}`,
+    udf1: cart.code,
+    hash: createHash('sha256').update(`${MERCHANT}|${txnid}|${amount}`).digest('hex'),
+    auth_txn_url: BANK_PAGE,
+    bankCode: bankName ?? walletName,
+    store_card_token: subscriptionId && `card-${subscriptionId}`,
+  };
+}
+
+/** An order that is paid at the door, or paid for already, is placed at once. Any other waits for the bank. */
+export async function prepare(c: Own) {
+  const { concept, shopper } = c.var;
+  const request = await c.req.json<PaymentRequest>();
+  const { cartId } = request;
+  letHappen(c.req.path, concept, shopper);
+  const cart = cartNamed(cartId, concept, shopper);
+  if (!cart) return noCart(c);
+  const { cartValidationResponse } = checked(cart, problemsWith(cart, modeOf(request)));
+  if (cartValidationResponse) return c.json({ cartValidationResponse });
+  const transaction = { code: orderCodeOf(cart) };
+  if (cart.payMode === ON_DELIVERY || !sumsOf(cart.entries, shopper, cart).total) {
+    placeOrder(Object.assign(cart, { transaction: undefined }), shopper);
+    return c.json({ transaction });
+  }
+  return c.json({ transaction, kvnPayuData: gatewayBlock(cart, shopper, request) });
+}
