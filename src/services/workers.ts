@@ -1,5 +1,14 @@
 /** The long-lived watchers and the worker that nearly every request uses. */
-import { call, put, race, type SagaGenerator, take, takeEvery, takeLatest } from 'typed-redux-saga';
+import {
+  call,
+  put,
+  race,
+  type SagaGenerator,
+  take,
+  takeEvery,
+  takeLatest,
+  takeLeading,
+} from 'typed-redux-saga';
 import type { RequestGroup } from '@/config/actionGroup';
 import { SESSION } from '@/config/actionTypes';
 import { logFailure } from '@/platform/log';
@@ -34,13 +43,18 @@ export const endedBy = <Payload>(types: string | string[], worker: Worker<Payloa
     if (ended) yield* put({ type: droppedBy(action.type) });
   };
 
-/** Waits for one action type: `latest` cancels a run that is still under way, `every` lets them overlap. */
-type Watch = <Payload>(type: string, take: 'every' | 'latest', worker: Worker<Payload>) => Task;
+const TAKES = { every: takeEvery, latest: takeLatest, leading: takeLeading };
+
+/**
+ * Waits for one action type: `latest` cancels a run that is still under way, `every` lets them overlap, `leading`
+ * drops whatever comes meanwhile.
+ */
+type Watch = <Payload>(type: string, take: keyof typeof TAKES, worker: Worker<Payload>) => Task;
 
 /** For work that concerns no shopper: public pages and lists, the configuration, the session itself. */
 export const watchForAnyone: Watch = (type, take, worker) =>
   function* watcher() {
-    yield* (take === 'every' ? takeEvery : takeLatest)(type, guarded(type, worker));
+    yield* TAKES[take](type, guarded(type, worker));
   };
 
 /**

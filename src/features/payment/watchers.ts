@@ -1,3 +1,8 @@
 import { watchBankOfferTnCOffer, watchFetchBinBasedOffersListRequest } from './effects/bankOffers';
+import { watchCreateOrderRequestSaga } from './effects/payNow';
 
-export const watchers = [watchFetchBinBasedOffersListRequest, watchBankOfferTnCOffer];
+export const watchers = [
+  watchFetchBinBasedOffersListRequest,
+  watchBankOfferTnCOffer,
+  watchCreateOrderRequestSaga,
+];

@@ -32,6 +32,8 @@ export interface RouteParams {
   isRenew?: boolean;
   isShouldShowPopUp?: boolean;
   handleWebViewBack?: () => void;
+  /** For the order's confirmation: it comes straight from the payment. A link to an older order lacks it. */
+  isJustOrdered?: boolean;
 }
 
 export type Routes = Record<RouteName, RouteParams | undefined>;

@@ -1,10 +1,11 @@
 /** The date and hours at which furniture comes. */
+import { createSelector } from 'reselect';
 import { BUILD_CONCEPT } from '@/config/build';
 import { isNesterraConcept, isPemmiConcept } from '@/config/shops';
 import { recordsOf } from '@/services/records';
 import { actionSlice, merge } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
-import { getDeliverySlotDateWithFormat } from './slotDates';
+import { formatDate, getDeliverySlotDateWithFormat } from './slotDates';
 import { COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE, ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE } from './texts';
 
 /** Shops that deliver furniture themselves. */
@@ -111,6 +112,21 @@ export const getDeliverySlotsItemsListSelector = (state: RootState) =>
   getDeliverySlotDetailsSelector(state).furnitureItems;
 export const getSelectedDeliverySlotDateSelector = (state: RootState) =>
   getDeliverySlotDateWithFormat(getDeliverySlotDetailsSelector(state).selectedDeliverySlotDate);
+
+/** As the order's confirmation shows it; one without a date where there is none. */
+export const getCustomerReservedSlotSelector = createSelector(
+  getDeliverySlotDetailsSelector,
+  ({ selectedDeliverySlot: slot, selectedDeliverySlotDate }) => [
+    {
+      value: {
+        deliverySlotdate: formatDate(selectedDeliverySlotDate),
+        deliverySlotStartTime: slot?.startTime,
+        deliverySlotEndTime: slot?.endTime,
+        isExpress: slot?.expressSlot,
+      },
+    },
+  ],
+);
 
 /** The days, or what the picker says instead. */
 export function getDeliverySlotsDataFromResponse({

@@ -5,6 +5,7 @@ import {
   resetEncodedHtmlAction,
   resetPaymentDetailsStateAction,
 } from '@/features/payment/state/paymentDetails';
+import { RESET_CHECKOUT_PAGE_STATE } from './actionTypes';
 import {
   clearChangeDeliveryMode,
   quickCheckoutAddNewAddressClear,
@@ -43,6 +44,9 @@ export const CHOICE_RESETS = [
   resetDeliverySlotsFeatureState(),
 ];
 export const NO_STEP = [resetUserCheckoutStateAction(), updateGcCheckoutStateAction(0)];
+
+/** Forgets a basket that has become an order. */
+export const resetCheckoutPageStateAction = () => ({ type: RESET_CHECKOUT_PAGE_STATE });
 /** The cart's id goes with them. */
 export const AFTER_AN_ORDER = [
   resetCartInfoState(),

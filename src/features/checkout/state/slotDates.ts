@@ -1,6 +1,20 @@
 /** How the services name a day of delivery, and how the shopper reads it. */
 
-const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
+const FULL_MONTHS = [
+  'January',
+  'February',
+  'March',
+  'April',
+  'May',
+  'June',
+  'July',
+  'August',
+  'September',
+  'October',
+  'November',
+  'December',
+];
+const MONTHS = FULL_MONTHS.map((month) => month.slice(0, 3));
 const DAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'];
 
 /** "Sat Jan 25 2025", some with a time before the year. A phone's own reading knows fewer forms than a browser's. */
@@ -37,6 +51,17 @@ export function getSelectedDeliverySlotMessage(
   if (!parts) return '';
   const day = `${parts.day} ${parts.month} (${parts.weekday.toLowerCase()})`;
   return `${day} between ${startTime} am and ${endTime} pm`;
+}
+
+const ORDINALS = ['th', 'st', 'nd', 'rd'];
+
+/** "25th January 2025". */
+export function formatDate(date = '') {
+  const parts = partsOf(date);
+  if (!parts) return '';
+  const { day, monthNumber, year } = parts;
+  const ordinal = (Math.floor(day / 10) !== 1 && ORDINALS[day % 10]) || 'th';
+  return `${day}${ordinal} ${FULL_MONTHS[monthNumber - 1]} ${year}`;
 }
 
 /** "25/1/2025", or as the services want it back. */

@@ -1,0 +1,88 @@
+/**
+ * How a payment ends. No request tells whether an order was placed, but its cart does: the services no longer know
+ * one that was ordered. So it is asked after every ending but a clean success, and nobody is told what isn't so.
+ */
+import { delay, put, race, type SagaGenerator } from 'typed-redux-saga';
+import { NEW_THANK_YOU_PAGE_URL } from '@/config/appConstants';
+import { cartDetailsApi } from '@/features/basket/api/cart';
+import { isCartThere } from '@/features/basket/state/cartAnswer';
+import { resetCheckoutPageStateAction } from '@/features/checkout/state/resets';
+import { logFailure } from '@/platform/log';
+import { AlertManager, CTA_COMPONENT } from '@/services/alerts/alertManager';
+import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
+import { handleGenericError } from '@/services/alerts/handleGenericError';
+import { addressOf } from '@/services/http';
+import { navigate, replace } from '@/services/navigation/navigation';
+import { HOME_PATH } from '@/services/navigation/routes';
+import { askAsShopper } from '@/services/session/shopper';
+
+const { SYSTEM } = QUICK_CHECKOUT_ERRORS.PAYMENT.PAYMENT_TRANSACTION_SAGA;
+
+/** What the shopper gets to see of it. Somebody else who has taken over the phone doesn't. */
+export type Ending = () => SagaGenerator<void>;
+
+/** This phone has heard of no order. */
+export class Unpaid extends Error {
+  constructor(
+    /** Says why; true only while the cart is still there. */
+    readonly tell: () => void,
+    /** The order's, should there be one after all. */
+    readonly orderCode?: string,
+  ) {
+    super();
+    this.name = 'Unpaid';
+  }
+}
+
+export const unpaid = (errorCode: string, orderCode?: string) =>
+  new Unpaid(() => handleGenericError({ errorCode, ctaComponent: CTA_COMPONENT.GO_TO_CART }), orderCode);
+
+const ORDERS = `${HOME_PATH}/my-account/orders`;
+
+export const tellNotKnown = () =>
+  AlertManager.showAlert({
+    title: 'Still checking',
+    message:
+      "We can't tell yet whether your order was placed. Please look at your orders before you pay again.",
+    buttons: [{ text: 'My Orders', onPress: () => navigate(ORDERS) }, { text: 'OK' }],
+  });
+
+/** In place of the checkout, whose cart is no more. */
+export function openConfirmation(orderCode: string, paymentMethod?: string) {
+  const path = addressOf(NEW_THANK_YOU_PAGE_URL, [orderCode], { paymentMethod });
+  replace(path, { isJustOrdered: true });
+}
+
+/** The line may only just have come back. */
+const PAUSES = [0, 500, 1500];
+const LONGEST = 10000;
+
+/** Undefined: nobody can say. */
+function* isOrdered(cartId: string): SagaGenerator<boolean | undefined> {
+  for (const pause of PAUSES) {
+    yield* delay(pause);
+    try {
+      const { cart } = yield* race({ cart: askAsShopper(cartDetailsApi, { cartId }), late: delay(LONGEST) });
+      if (cart) return !isCartThere(cart);
+    } catch (error) {
+      logFailure('Reading the cart after a payment:', error);
+    }
+  }
+  return undefined;
+}
+
+/** `error`: whatever the payment failed with. */
+export function* endingOf(error: unknown, cartId: string): SagaGenerator<Ending> {
+  logFailure('Payment:', error);
+  const { tell, orderCode } = error instanceof Unpaid ? error : unpaid(SYSTEM.CONFIGURATION_ERROR);
+  const ordered = yield* isOrdered(cartId);
+  return function* show() {
+    if (ordered === undefined) tellNotKnown();
+    else if (!ordered) tell();
+    else if (orderCode) openConfirmation(orderCode);
+    else {
+      replace(ORDERS);
+      yield* put(resetCheckoutPageStateAction());
+    }
+  };
+}

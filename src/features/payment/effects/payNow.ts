@@ -1,0 +1,79 @@
+/** PAY NOW: from the tap to the order, or to the word that there is none. */
+import { join, put, race, type SagaGenerator, select, spawn, take } from 'typed-redux-saga';
+import { SESSION } from '@/config/actionTypes';
+import { needLogin } from '@/features/checkout/effects/loginCheck';
+import { refuse, Told, telling } from '@/features/checkout/effects/told';
+import { getCartData } from '@/features/checkout/state/cart';
+import { CTA_COMPONENT } from '@/services/alerts/alertManager';
+import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
+import { Loader } from '@/services/alerts/loader';
+import { getPaymentInfoEventData } from '@/services/reports/checkoutEventData';
+import { newCheckoutEventTracker } from '@/services/reports/shopping';
+import { watchForAnyone } from '@/services/workers';
+import { WATCH_CREATE_ORDER_REQUEST_SAGA } from '../state/actionTypes';
+import { updatePaymentDataWithPayByCardDataAction } from '../state/paymentDetails';
+import { getPaymentDataReduxState, getPaymentDetailsReduxState } from '../state/selectors';
+import { getCreatePaymentTransactionApiRequestData } from '../state/transactionRequest';
+import { type Ending, endingOf } from './endings';
+import { createPaymentTransaction } from './transaction';
+
+const { ORDER_CREATION_SAGA, PAYMENT_TRANSACTION_SAGA } = QUICK_CHECKOUT_ERRORS.PAYMENT;
+
+/** What the services are to be asked. Whatever keeps the cart from being paid is told here, before they are. */
+function* createOrderRequest(): SagaGenerator<object> {
+  const { VALIDATION } = ORDER_CREATION_SAGA;
+  yield* needLogin();
+  const cart = yield* select(getCartData);
+  if (cart.totalPrice < 0) refuse(VALIDATION.NEGATIVE_CART_TOTAL);
+  if (!cart.code) refuse(VALIDATION.CART_CODE_MISSING);
+  if (!cart.totalItems || !cart.totalUnitCount) refuse(VALIDATION.CART_ITEMS_MISSING);
+
+  const { selectedPaymentMethod: paymentMethod, zeroCostDetails } =
+    yield* select(getPaymentDetailsReduxState);
+  const data = { cartItems: cart.entries, paymentMethod, totalPrice: cart.totalPrice };
+  void newCheckoutEventTracker(getPaymentInfoEventData({ data }));
+  if (!paymentMethod && !zeroCostDetails.enabled) refuse(VALIDATION.PAYMENT_METHOD_MISSING);
+  return (
+    (yield* select(getCreatePaymentTransactionApiRequestData)) ??
+    refuse(PAYMENT_TRANSACTION_SAGA.VALIDATION.REQUEST_DATA_INVALID, { ctaComponent: CTA_COMPONENT.OK })
+  );
+}
+
+/** Never fails: every payment has an ending. */
+function* pay(body: object): SagaGenerator<Ending> {
+  const { code } = yield* select(getCartData);
+  try {
+    return yield* createPaymentTransaction(body);
+  } catch (error) {
+    return yield* endingOf(error, code);
+  }
+}
+
+/** Cards stay in the store no longer than it takes to pay with them. */
+function* forgetCard(): SagaGenerator<void> {
+  const { placeOrderType } = yield* select(getPaymentDataReduxState);
+  if (placeOrderType !== 'CARD_PAYMENT') return;
+  const card = { formData: null, selectedSavedCardCVV: '', enablePayNowButton: false };
+  yield* put(updatePaymentDataWithPayByCardDataAction(card));
+}
+
+/** Further taps are dropped until the payment has ended, so that nobody pays twice. */
+export const watchCreateOrderRequestSaga = watchForAnyone(
+  WATCH_CREATE_ORDER_REQUEST_SAGA,
+  'leading',
+  function* handleCreateOrderRequestSaga() {
+    Loader.show();
+    try {
+      const body = yield* telling(ORDER_CREATION_SAGA.SYSTEM.ORDER_PROCESSING_ERROR, createOrderRequest);
+      // Money may be on its way, so it goes on when the shopper leaves. The next one sees nothing of it.
+      const payment = yield* spawn(pay, body);
+      const { show } = yield* race({ show: join(payment), left: take(Object.values(SESSION)) });
+      if (show) yield* show();
+    } catch (error) {
+      if (!(error instanceof Told)) throw error;
+    } finally {
+      yield* forgetCard();
+      Loader.hide();
+    }
+  },
+);

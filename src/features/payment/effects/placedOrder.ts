@@ -1,0 +1,33 @@
+/** The order as the checkout knows it, for one that is complete without a bank. */
+import { getCartData } from '@/features/checkout/state/cart';
+import { getCustomerReservedSlotSelector } from '@/features/checkout/state/deliverySlots';
+import { CLICK_AND_COLLECT } from '@/features/checkout/state/shipping';
+import { getUserInfo } from '@/services/session/user';
+import type { RootState } from '@/shell/store/reducers';
+import type { ConfirmedOrderRecord } from '../state/orderConfirmation';
+
+export function getPlacedOrder(state: RootState, code: string) {
+  const cart = getCartData(state);
+  const { shippingDetails, paymentDetails } = state.checkout.quickCheckout;
+  const { shippingMethod, homeDelivery, clickAndCollect } = shippingDetails;
+  const isClickCollect = shippingMethod === CLICK_AND_COLLECT;
+  const store = (isClickCollect && clickAndCollect.selectedStoreAddress) || undefined;
+  return {
+    isClickCollect,
+    zelvoConfirmedDeliverySlot: getCustomerReservedSlotSelector(state),
+    order: {
+      code,
+      clickCollect: isClickCollect,
+      entries: cart.entries.map((entry) => ({ ...entry, deliveryPointOfService: store })),
+      appliedVouchers: cart.appliedVouchers,
+      totalPrice: { value: cart.totalPrice },
+      totalTax: { value: cart.totalTax },
+      deliveryCost: cart.deliveryMode.deliveryCost,
+      totalItems: cart.totalItems,
+      deliveryAddress: homeDelivery.addedOrSelectedAddressForUi,
+      loyaltyInfo: paymentDetails.loyaltyInfo,
+      loyaltyMemberData: { memberLinkingStatus: getUserInfo(state).loyaltyStatus ?? '' },
+      totalLoyaltyPoints: cart.totalLoyaltyPoints,
+    },
+  } satisfies ConfirmedOrderRecord;
+}
