@@ -1,4 +1,4 @@
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, type Ref, useImperativeHandle, useRef, useState } from 'react';
 import { Pressable, Text, TextInput, type TextInputProps, View } from 'react-native';
 import { createStyles, theme } from '../theme';
 import { corner } from '../theme/brand';
@@ -15,12 +15,15 @@ interface Props extends Omit<TextInputProps, 'style' | 'onFocus'> {
   labelTestID?: string;
   prefixTestID?: string;
   errorTestID?: string;
+  ref?: Ref<TextInput>;
 }
 
 export function TextField(props: Props) {
-  const { label, prefix, error, labelTestID, prefixTestID, errorTestID, children, onBlur, ...input } = props;
+  const { label, prefix, error, labelTestID, prefixTestID, errorTestID, children, onBlur, ref, ...input } =
+    props;
   const [focused, setFocused] = useState(false);
   const field = useRef<TextInput>(null);
+  useImperativeHandle(ref, () => field.current as TextInput);
   const labelAbove = !!(input.value || prefix || input.placeholder);
   return (
     <View style={styles.field}>

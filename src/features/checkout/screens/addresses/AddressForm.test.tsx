@@ -1,29 +1,17 @@
 import { BUILD_CONCEPT } from 'build:concept';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { useSelector } from 'react-redux';
+import { LayerHost } from '@/ui/views/Layer';
 import { fault, freshStart, received, remember } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
 import { catalogue } from '../../../../../sandbox/catalogue';
-import { addressRecords } from '../../../../../sandbox/services/commerce/addresses';
 import { issueTokens } from '../../../../../sandbox/tokens';
 import { makeCart, world } from '../../../../../sandbox/world';
-import { setSelectedAddress } from '../../state/addresses';
-import { getAddresslistWithSelectedAddress } from '../../state/addressList';
-import { updateCartDataAction } from '../../state/cart';
 import { setDeliverySlotsFeatureStateFromApiResponse } from '../../state/deliverySlots';
-import { getModalData } from '../../state/page';
-import {
-  quickCheckoutAddressListWithDefaultAddressAsSelected,
-  shippingDetailsApiStatus,
-} from '../../state/shipping';
-import { AddressForm } from './AddressForm';
-import { MobileAddressForm } from './MobileAddressForm';
+import QuickCheckout from '../page/QuickCheckout';
 
 const ASHA = 0;
 const NEWCOMER = 2;
 const NOT_SERVED = "We're sorry! This pincode is either invalid or not serviceable";
-
-const Step = () => (useSelector(getModalData).show ? <MobileAddressForm /> : <AddressForm />);
 
 async function open(who: number) {
   const shopper = world.shoppers[who];
@@ -35,14 +23,12 @@ async function open(who: number) {
     _kvnemail: shopper?.uid,
     _kvnub: cart.code,
   });
-  const app = await openRoute('QuickCheckout', { path: '/in/en/newCheckout' }, Step);
-  const choice = getAddresslistWithSelectedAddress(shopper ? addressRecords(shopper) : []);
-  act(() => {
-    app.store.dispatch(quickCheckoutAddressListWithDefaultAddressAsSelected(choice));
-    app.store.dispatch(setSelectedAddress(choice.selectedShippingAddressId));
-    app.store.dispatch(updateCartDataAction({ code: cart.code }));
-    app.store.dispatch(shippingDetailsApiStatus(true));
-  });
+  const app = await openRoute('QuickCheckout', { path: '/in/en/newCheckout' }, () => (
+    <LayerHost>
+      <QuickCheckout />
+    </LayerHost>
+  ));
+  await screen.findByTestId('shipping_address_form_main_container');
   return { ...app, shopper, cart };
 }
 
@@ -121,7 +107,7 @@ test.each([
 test('a tap on the button tells what is still missing', async () => {
   await open(NEWCOMER);
   type('Full Name', 'Meera');
-  fireEvent.press(add());
+  fireEvent.press(screen.getByTestId('shipping_address_form_missing'));
   expect(screen.getAllByRole('alert').map(({ props }) => props.children)).toEqual([
     'Please enter mobile number',
     'Please enter your pincode',
@@ -186,6 +172,22 @@ test('a form that has done its work goes, even if the basket can not be read aft
   fireEvent.press(add());
   await screen.findByRole('radio', { name: /^Meera/, checked: true });
   expect(await received('addressType=S')).toEqual([]);
+});
+
+test('another address is added in a drawer, which stays open until it is saved', async () => {
+  await open(ASHA);
+  fireEvent.press(screen.getByRole('button', { name: 'Add new address' }));
+  fill();
+  await waitFor(() => expect(add()).toBeEnabled());
+  await fault({ match: '/addresses', status: 500 });
+  fireEvent.press(add());
+  await waitFor(() => expect(add()).not.toBeBusy());
+  expect(written('Full Name')).toBe('Meera Anil Kumar ');
+  fireEvent.press(add());
+  await waitFor(() => expect(screen.queryByLabelText('Full Name')).toBeNull());
+  await waitFor(() => expect(screen.getAllByRole('radio')).toHaveLength(3));
+  expect(screen.getAllByRole('radio')[0]).toHaveTextContent(/^Meera/);
+  expect(screen.getByRole('radio', { checked: true })).toHaveTextContent(/^Meera/);
 });
 
 test('a saved address is chosen with one tap, and says when the shop does not deliver there', async () => {

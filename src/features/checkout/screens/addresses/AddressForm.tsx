@@ -1,6 +1,7 @@
 /** Where the order goes: one of the shopper's addresses, or their first one. */
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
+import { AlertManager } from '@/services/alerts/alertManager';
 import { createStyles } from '@/ui/theme';
 import { TextLink } from '@/ui/views/TextLink';
 import { showModal } from '../../state/page';
@@ -10,6 +11,10 @@ import { MobileAvailableAddressList } from './MobileAvailableAddressList';
 
 function SavedAddresses() {
   const dispatch = useDispatch();
+  const addNewAddressClick = () => {
+    AlertManager.dismissDeliveryInfoOnNavigation();
+    dispatch(showModal({ type: 'ADD_NEW_ADDRESS_DRAWER' }));
+  };
   return (
     <View testID="shipping_address_list_container">
       <View testID="shipping_address_list_view">
@@ -19,7 +24,7 @@ function SavedAddresses() {
           </Text>
           <TextLink
             label="Add new address"
-            onPress={() => dispatch(showModal({ type: 'ADD_NEW_ADDRESS_DRAWER' }))}
+            onPress={addNewAddressClick}
             testID="shipping_add_new_address_button"
             labelTestID="shipping_add_new_address_text"
           />

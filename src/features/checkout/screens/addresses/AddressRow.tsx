@@ -96,7 +96,7 @@ export function AddressRow({ address, place, isSelected, refusal, onSelect }: Pr
           )}
         </View>
       )}
-      {isSelected && !isUnserved && <DeliverySlotsFeatureSection />}
+      {isSelected && !refusal && <DeliverySlotsFeatureSection />}
     </View>
   );
 }

@@ -1,6 +1,6 @@
 /** Asks for a new address. It stands, with all that was typed, until the address is saved. */
-import { type ComponentProps, useState } from 'react';
-import { ActivityIndicator, Keyboard, Pressable, Text, View } from 'react-native';
+import { type ComponentProps, useRef, useState } from 'react';
+import { ActivityIndicator, Keyboard, Pressable, StyleSheet, Text, type TextInput, View } from 'react-native';
 import { DIALLING_CODE } from '@/features/auth/state/mobileLogin';
 import { mobileNumberOf } from '@/services/formValidators';
 import { useSend } from '@/services/useRequest';
@@ -95,6 +95,7 @@ export function MobileAddressForm() {
   /** Without the fields that were never touched. */
   const [typed, setTyped] = useState<Partial<NewAddress>>({});
   const [left, setLeft] = useState<readonly RequiredField[]>([]);
+  const inputs = useRef<Partial<Record<RequiredField, TextInput | null>>>({});
   const address = { ...NOTHING_TYPED, ...typed };
 
   // Autofill changes several fields at once.
@@ -119,12 +120,16 @@ export function MobileAddressForm() {
       error: value !== undefined && left.includes(name) && validateField(name, value),
       onChangeText: (text: string) => change({ [name]: text }),
       onBlur: () => leave(name),
+      ref: (input: TextInput | null) => {
+        inputs.current[name] = input;
+      },
     };
   };
-  const isComplete = place && !REQUIRED.some((name) => validateField(name, address[name]));
+  const missing = REQUIRED.find((name) => validateField(name, address[name]));
   const showMissing = () => {
     setTyped(address);
     leave(...REQUIRED);
+    if (missing) inputs.current[missing]?.focus();
   };
   const pincode = field('postalCode');
 
@@ -218,22 +223,27 @@ export function MobileAddressForm() {
               </Pressable>
             </View>
           </View>
-          <Pressable
-            testID="shipping_address_form_button_container"
-            onPress={showMissing}
-            accessible={false}
-            tabIndex={-1}
-          >
+          <View testID="shipping_address_form_button_container">
             <Button
               label="ADD ADDRESS"
               onPress={() => place && send({ finalNewAddress: toFinalNewAddress(address, place) })}
               busy={fetching}
-              disabled={!isComplete}
+              disabled={!place || !!missing}
               testID="shipping_address_form_submit_button"
               labelTestID="shipping_address_form_submit_text"
               spinnerTestID="shipping_address_form_submit_loading_indicator"
             />
-          </Pressable>
+            {missing && (
+              // A disabled button takes no tap, and says nothing about the reason.
+              <Pressable
+                testID="shipping_address_form_missing"
+                style={StyleSheet.absoluteFill}
+                onPress={showMissing}
+                accessible={false}
+                tabIndex={-1}
+              />
+            )}
+          </View>
         </View>
       </View>
     </View>

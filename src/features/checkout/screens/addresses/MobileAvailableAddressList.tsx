@@ -3,13 +3,11 @@ import { useDispatch, useSelector } from 'react-redux';
 import { createStyles } from '@/ui/theme';
 import { TextLink } from '@/ui/views/TextLink';
 import { getPincodeServiceabilityData, getSelectedAddress, selectNewAddress } from '../../state/addresses';
-import { getShowDeliverySlotsStatusSelector } from '../../state/deliverySlots';
 import {
   getAvailableAddressState,
   getshowAllAddressesState,
   setshowAllAddresses,
 } from '../../state/shipping';
-import { DeliverySlotsFeatureSection } from '../slots/DeliverySlotsFeatureSection';
 import { AddressRow } from './AddressRow';
 
 /** Until the shopper asks for the others. */
@@ -20,7 +18,6 @@ export function MobileAvailableAddressList() {
   const addresses = useSelector(getAvailableAddressState);
   const selectedId = useSelector(getSelectedAddress);
   const { error } = useSelector(getPincodeServiceabilityData);
-  const hasFurniture = useSelector(getShowDeliverySlotsStatusSelector);
   const isOpen = useSelector(getshowAllAddressesState) || addresses.length <= MOST_AT_FIRST;
   return (
     <>
@@ -29,20 +26,14 @@ export function MobileAvailableAddressList() {
           const isSelected = address.id === selectedId;
           const isRefused = isSelected && error && error.pincode === address.postalCode;
           return (
-            <View key={address.id}>
-              <AddressRow
-                address={address}
-                place={place}
-                isSelected={isSelected}
-                refusal={isRefused ? error.apiErrorMessage : undefined}
-                onSelect={() => dispatch(selectNewAddress({ address }))}
-              />
-              {isSelected && !isRefused && hasFurniture && (
-                <View style={styles.days}>
-                  <DeliverySlotsFeatureSection />
-                </View>
-              )}
-            </View>
+            <AddressRow
+              key={address.id}
+              address={address}
+              place={place}
+              isSelected={isSelected}
+              refusal={isRefused ? error.apiErrorMessage : undefined}
+              onSelect={() => dispatch(selectNewAddress({ address }))}
+            />
           );
         })}
       </View>
@@ -61,6 +52,5 @@ export function MobileAvailableAddressList() {
 }
 
 const styles = createStyles(({ palette }) => ({
-  days: { paddingHorizontal: 16, paddingBottom: 16 },
   viewAll: { padding: 16, alignItems: 'center', borderTopWidth: 1, borderTopColor: palette.divider },
 }));
