@@ -1,8 +1,8 @@
 /** Why a product costs this shopper what it does, and what could still make it cheaper. */
-import { type Product, percentOff } from '../catalogue/products';
+import type { Product } from '../catalogue/products';
 import type { Shopper } from '../shoppers';
 import { shops } from '../shops';
-import { COUPON, comboSaving, employeePrice, priceFor, takesCoupon, withCoupon } from './prices';
+import { COUPON, comboSaving, priceFor, takesCoupon, withCoupon } from './prices';
 
 interface Reduction {
   kind: 'everyone' | 'staff' | 'members';
@@ -10,18 +10,12 @@ interface Reduction {
   price: number;
 }
 
-/** Already in the price. */
+/** The one that the price comes from, if it is reduced. */
 export function reductionsOf(product: Product, shopper?: Shopper): Reduction[] {
-  const { price, wasPrice } = product;
   const { mrp, value, membership } = priceFor(product, shopper);
-  const percent = Math.round((1 - value / mrp) * 100);
-  return [
-    ...(price < wasPrice ? [{ kind: 'everyone', percent: percentOff(product), price } as const] : []),
-    ...(membership ? [{ kind: 'members', percent, price: value } as const] : []),
-    ...(shopper?.isEmployee && !membership && employeePrice(product) < price
-      ? [{ kind: 'staff', percent, price: value } as const]
-      : []),
-  ];
+  if (value === mrp) return [];
+  const kind = membership ? 'members' : value < product.price ? 'staff' : 'everyone';
+  return [{ kind, percent: Math.floor((1 - value / mrp) * 100), price: value }];
 }
 
 export interface Offer {

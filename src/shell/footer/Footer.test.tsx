@@ -25,6 +25,14 @@ test('the basket is counted anew whenever the screen comes into view', async () 
   await tab('Basket, 120');
 });
 
+test('an app that opens with a page without tabs counts the basket too', async () => {
+  const cart = makeCart('auralis');
+  cart.entries.push({ code: 'a', quantity: 3 });
+  remember({ _kvnub: cart.guid });
+  await openRoute('Product');
+  await screen.findByRole('button', { name: 'Basket, 3' });
+});
+
 test.each([
   ['Home', ['UberHome']],
   ['Categories', ['UberHome', 'Menu', 'Category']],

@@ -4,18 +4,16 @@ import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDispatch } from 'react-redux';
-import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
-import { headerCart } from '@/features/basket/state/headerCart';
 import { basketShowShimmer } from '@/features/basket/state/page';
 import { navigate } from '@/services/navigation/navigation';
 import type { RouteName, Routes, ScreenNavigation } from '@/services/navigation/routes';
 import { bottomBarNavTracker, newGaEventTracker } from '@/services/reports';
 import { toggleSignUp } from '@/services/session/signInOverlay';
 import { useSignedIn } from '@/services/session/useSignedIn';
-import { useRequest } from '@/services/useRequest';
 import { createStyles, theme } from '@/ui/theme';
 import { CountBadge } from '@/ui/views/CountBadge';
 import { Icon, type IconName } from '@/ui/views/Icon';
+import { useBasketCount } from '../useBasketCount';
 
 interface Tab {
   label: string;
@@ -33,8 +31,6 @@ const TABS: readonly Tab[] = [
   { label: 'Account', id: 'Menu', icon: 'account', action: 'Account' },
 ];
 
-const SHOP = { country: runtimePageProps.country, lang: runtimePageProps.lang, concept: BUILD_CONCEPT };
-
 const { sapphire: selectedColor = '#FAA619', secondary: iconColor = '#929391' } = theme.palette.text;
 
 export function Footer() {
@@ -44,7 +40,7 @@ export function Footer() {
   const { bottom } = useSafeAreaInsets();
   const dispatch = useDispatch();
   const signedIn = useSignedIn();
-  const { totalUnitCount = 0 } = useRequest(headerCart, SHOP, 'visit').data;
+  const totalUnitCount = useBasketCount('visit');
   const [selected, setSelected] = useState(name);
 
   useEffect(() => {

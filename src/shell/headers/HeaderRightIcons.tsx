@@ -3,7 +3,6 @@ import { Fragment, type ReactNode } from 'react';
 import { View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
-import { getHeaderCartResponse } from '@/features/basket/state/headerCart';
 import { basketShowShimmer } from '@/features/basket/state/page';
 import { showDepartmentModel } from '@/features/home/state/departments';
 import { navigate } from '@/services/navigation/navigation';
@@ -15,6 +14,7 @@ import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
 import { CountBadge } from '@/ui/views/CountBadge';
 import { IconButton } from '@/ui/views/IconButton';
+import { useBasketCount } from '../useBasketCount';
 import { useOpenedMessages } from './useOpenedMessages';
 
 type Part = 'settings' | 'search' | 'favourites' | 'department' | 'basket';
@@ -37,7 +37,7 @@ export function HeaderRightIcons({ navigation, color }: Props) {
   const dispatch = useDispatch();
   const signedIn = useSignedIn();
   useOpenedMessages();
-  const { totalUnitCount = 0 } = useSelector(getHeaderCartResponse).data;
+  const totalUnitCount = useBasketCount('never');
   const productQuantity = useSelector((state: RootState) => state.basket.cartData.totalUnitCount);
 
   const openSearch = () => {

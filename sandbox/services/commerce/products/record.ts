@@ -128,7 +128,8 @@ export function staticRecord(product: Product): ProductData {
     breadcrumb: categories.map(({ title }) => ({ name: title })),
     variants: coloursOf(product).map((one) => ({
       code: one.code,
-      color: one.colour,
+      // The app sets the sign before an amount.
+      color: one.colour.replace('₹', ''),
       colorImageUrl: inSize(one.pictures[0] ?? '', 120, 120),
       isSelected: one === product,
       variants: sizesOf(one).map(({ code, size }) => ({ code, size })),

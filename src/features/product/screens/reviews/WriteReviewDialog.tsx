@@ -111,6 +111,8 @@ function WriteReviewForm({ onClose }: { onClose: (reason?: 'submit') => void }) 
       AlertManager.showToast({ type: TOAST_TYPE.ERROR, message: FAILED });
       return;
     }
+    // What went wrong before is over.
+    AlertManager.hide();
     dispatch(writeReviewInit());
     dispatch(writeReviewRequest({ ...values, productCode: baseProduct, alias: `${firstName} ${lastName}` }));
     outcome.await();
