@@ -100,7 +100,7 @@ const OFFERS: readonly BankOffer[] = [
     key: 'SAFFRON5',
     bank: 'Saffron Coast Bank',
     title: '5% off with Saffron Coast debit cards',
-    text: 'Up to ₹250 off on orders of ₹999 or more.',
+    text: 'Up to ₹250 off on orders of ₹999 or more. For cards issued in India, once a month; gift cards and what is delivered by the shop itself don’t count.',
     percent: 5,
     most: 250,
     from: 999,

@@ -5,16 +5,16 @@ import { useSelector } from 'react-redux';
 import { addbasketResponse } from '@/features/basket/state/addToBasket';
 import { createStyles } from '@/ui/theme';
 import { getAddError } from '../../state/chosenProduct';
+import { productLabels } from '../../state/productLabels';
 
-/** Errors that the button or the choice of sizes explains. */
-const EXPLAINED = ['InsufficientStockError', 'CommerceCartModificationError'];
 const STAY = 3000;
 
 export function AddFailure() {
   const { data, error, fetched, init } = useSelector(addbasketResponse);
-  const isExplained = EXPLAINED.includes(useSelector(getAddError));
+  const reason = useSelector(getAddError);
   const isAdded = data.statusCode === 'success' && !error;
-  const hasFailed = fetched && init.from === 'pdp-main' && !isAdded && !isExplained;
+  // What is sold out has another button, which says enough.
+  const hasFailed = fetched && init.from === 'pdp-main' && !isAdded && reason !== 'InsufficientStockError';
   const [isShown, setShown] = useState(false);
   useEffect(() => {
     setShown(hasFailed);
@@ -25,7 +25,9 @@ export function AddFailure() {
   return (
     isShown && (
       <Text style={styles.failure} accessibilityRole="alert">
-        Something went wrong! Please try again later
+        {reason === 'CommerceCartModificationError'
+          ? productLabels.maxAllowedLimit
+          : 'Something went wrong! Please try again later'}
       </Text>
     )
   );

@@ -158,7 +158,13 @@ function GiftCardForm({ onSubmit, onCancel }: { onSubmit: (values: Values) => vo
       <AddFailure />
       <View testID="giftcard_form_cta_container" style={styles.buttons}>
         <View style={styles.button}>
-          <Button outlined label="Cancel" onPress={onCancel} testID="giftcard_form_cancel_cta" />
+          <Button
+            outlined
+            label="Cancel"
+            onPress={onCancel}
+            testID="giftcard_form_cancel_cta"
+            labelTestID="giftcard_form_cancel_cta-text"
+          />
         </View>
         <View style={styles.button}>
           <Button
@@ -167,6 +173,7 @@ function GiftCardForm({ onSubmit, onCancel }: { onSubmit: (values: Values) => vo
             busy={fetching && init.from === 'pdp-main'}
             onPress={() => onSubmit(values)}
             testID="giftcard_form_proceed_cta"
+            labelTestID="giftcard_form_proceed_cta_text"
           />
         </View>
       </View>
@@ -197,7 +204,13 @@ export function GiftCardDrawer() {
 
   if (!show) return null;
   return (
-    <BottomSheet label="Gift card details" onClose={hideForm}>
+    <BottomSheet
+      label="Gift card details"
+      onClose={hideForm}
+      testID="giftcard_modal"
+      outsideTestID="giftcard_modal_main_container"
+      pullerTestID="giftcard_form_top_bar"
+    >
       <GiftCardForm onSubmit={giftCardFormSubmit} onCancel={hideForm} />
     </BottomSheet>
   );

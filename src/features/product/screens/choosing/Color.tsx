@@ -203,7 +203,8 @@ export function Color() {
         ))}
       </ScrollView>
       <Text testID="pdp_details_color_name_section" style={styles.text} numberOfLines={1}>
-        {`${words.one} ${words.sign}`}
+        <Text testID="pdp_details_color_name_title">{words.one}</Text>{' '}
+        <Text testID="pdp_details_color_denomination">{words.sign}</Text>
         <Text testID="pdp_details_color_selectedName" style={styles.name}>
           {chosen?.color}
         </Text>

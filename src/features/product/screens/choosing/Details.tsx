@@ -70,7 +70,7 @@ export function Details({ onAdd }: { onAdd?: () => void }) {
         </View>
       )}
       {addError === 'CommerceCartModificationError' && (
-        <Text testID="pdp_details_max_allowed_limit_error" style={styles.warning} accessibilityRole="alert">
+        <Text testID="pdp_details_max_allowed_limit_error" style={styles.warning}>
           {productLabels.maxAllowedLimit}
         </Text>
       )}

@@ -198,7 +198,8 @@ const styles = createStyles(({ palette, texts }) => ({
   panel: { flexShrink: 1 },
   cover: { ...StyleSheet.absoluteFill, backgroundColor: palette.background.white },
   header: {
-    paddingHorizontal: 8,
+    paddingLeft: 8,
+    paddingRight: 16,
     paddingBottom: 8,
     flexDirection: 'row',
     alignItems: 'center',
