@@ -10,6 +10,14 @@ export const inStock = catalogue[BUILD_CONCEPT].products.flatMap(({ sizes, speci
   special.isGiftCard ? [] : sizes.filter(({ stock }) => stock > 5).map(({ code }) => code),
 );
 
+/** Signs the cart's owner in on this phone. */
+export const openAsOwner = ({ owner, code }: Cart) =>
+  remember({
+    loggedIn_access_token: issueTokens(owner).access_token,
+    _kvnemail: owner?.uid,
+    _kvnub: code,
+  });
+
 /** The only cart that the services know. */
 export function fillBasket(
   things: readonly (readonly [code: string, quantity: number])[],
@@ -19,10 +27,6 @@ export function fillBasket(
   const entries = things.map(([code, quantity]) => ({ code, quantity }));
   const cart: Cart = { concept: BUILD_CONCEPT, guid: 'guid-1', code: 'cart-1', owner, entries, vouchers };
   world.carts.splice(0, world.carts.length, cart);
-  remember({
-    loggedIn_access_token: issueTokens(owner).access_token,
-    _kvnemail: owner?.uid,
-    _kvnub: cart.code,
-  });
+  openAsOwner(cart);
   return cart;
 }

@@ -9,6 +9,7 @@ import {
   handleGenericError,
 } from '@/services/alerts/handleGenericError';
 import { Loader } from '@/services/alerts/loader';
+import { ApiError } from '@/services/http';
 import { navigate } from '@/services/navigation/navigation';
 import { NavigationService } from '@/services/navigation/navigationService';
 import { listOf } from '@/services/records';
@@ -55,7 +56,8 @@ function* verifyCartDetails(): SagaGenerator<void> {
   try {
     answer = yield* inTurn(readCart);
   } catch (error) {
-    const how = isCartLost(error) ? EMPTY : { error, useApiMessage: true };
+    // Where no answer came, the words are the phone's own.
+    const how = isCartLost(error) ? EMPTY : { error, useApiMessage: error instanceof ApiError };
     return refuse(NETWORK.CART_DETAILS_API_FAILED, 'NETWORK', how);
   }
   // Whoever has gone back meanwhile stays where they are.

@@ -1,0 +1,49 @@
+import { BUILD_CONCEPT } from 'build:concept';
+import { act, waitFor } from '@testing-library/react-native';
+import { AlertManager } from '@/services/alerts/alertManager';
+import { Loader } from '@/services/alerts/loader';
+import { navigationRef } from '@/services/navigation/navigation';
+import { fault, freshStart, scenario } from '../../../../jest/app';
+import { openAsOwner } from '../../../../jest/basket';
+import { openRoute } from '../../../../jest/route';
+import { world } from '../../../../sandbox/world';
+import { verifyCartDetailsBeforeRedirectToPayment } from '../state/requests';
+
+beforeEach(async () => {
+  await freshStart();
+  AlertManager.hide();
+});
+
+async function proceed(basket: string) {
+  await scenario(basket);
+  const cart = world.carts.find(({ concept, owner }) => concept === BUILD_CONCEPT && owner);
+  if (cart) openAsOwner(cart);
+  const { store } = await openRoute('Cart');
+  return () => act(() => void store.dispatch(verifyCartDetailsBeforeRedirectToPayment()));
+}
+
+test('a basket that can be bought leads to the checkout', async () => {
+  const go = await proceed('basket-products');
+  go();
+  await waitFor(() => expect(navigationRef.getCurrentRoute()?.name).toBe('QuickCheckout'));
+  expect(Loader.getLoadingState()).toBe(false);
+});
+
+const USUAL = 'Something went wrong. Please try after sometime. (QC-NE-01)';
+test.each([
+  ['basket-sold-out', undefined, 'Remove the out of stock products from basket & check out. (QC-VL-05)'],
+  [
+    'basket-old-voucher',
+    undefined,
+    'The applied voucher is expired, got to basket page and remove your voucher. (QC-VL-05)',
+  ],
+  ['basket-products', { status: 500 }, USUAL],
+  ['basket-products', { drop: 'before' }, USUAL],
+] as const)('%s with %j stays where it is', async (basket, problem, message) => {
+  const go = await proceed(basket);
+  if (problem) await fault({ match: '/carts/', times: 9, ...problem });
+  go();
+  await waitFor(() => expect(AlertManager.getAlertState().currentAlert).toMatchObject({ message }));
+  expect(navigationRef.getCurrentRoute()?.name).toBe('Cart');
+  expect(Loader.getLoadingState()).toBe(false);
+});
