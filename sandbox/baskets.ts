@@ -1,6 +1,7 @@
 /** A basket for each thing that one can show, the same in every shop. `/sandbox` lists them. */
 import type { ConceptKey } from '@/config/settings';
 import { linesOf } from './business/basket';
+import { applyGiftCard, GIFT_CARD_PIN } from './business/giftCards';
 import { ON_DELIVERY } from './business/payment';
 import { applyVoucher } from './business/vouchers';
 import { catalogue, coloursOf, findProduct, onePerStyle } from './catalogue';
@@ -117,7 +118,8 @@ export const baskets: Readonly<Record<string, Basket>> = {
     rows: products,
     facts: (cart) => {
       if (!cart.owner?.credit) return;
-      cart.paidWith = { points: 120, credit: 99.5, giftCards: 500 };
+      cart.paidWith = { points: 120, credit: 99.5 };
+      applyGiftCard(cart, '6003510000004821', GIFT_CARD_PIN);
       cart.payMode = ON_DELIVERY;
     },
   },

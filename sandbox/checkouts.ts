@@ -5,7 +5,7 @@ import { dayAhead, vanDays } from './business/delivery';
 import { placeOrder } from './business/orders';
 import { CITIES, isTooFar, stateOf } from './business/places';
 import type { Address } from './shoppers';
-import { moment, type World, world } from './world';
+import { type Cart, moment, type World, world } from './world';
 
 const addressIn = (city: (typeof CITIES)[number], at: number): Address => ({
   id: `87961251${String(at).padStart(5, '0')}`,
@@ -25,6 +25,11 @@ const withAddresses =
     if (owner) owner.addresses = CITIES.filter(([pincode]) => isMeant(pincode)).map(addressIn);
   };
 const noAddress = withAddresses(() => false);
+
+/** Takes every day that the shopper could choose. */
+export function bookVan({ entries, pincode }: Cart) {
+  for (const { key } of vanDays(linesOf(entries), pincode) ?? []) world.vanBooked.add(key);
+}
 
 type Happening = NonNullable<World['meanwhile']>;
 export const meanwhile =
@@ -79,9 +84,7 @@ export const checkouts: Readonly<Record<string, Basket>> = {
   'checkout-slot-gone': {
     shows: 'Somebody else books the chosen delivery day first (Nesterra and Pemmi)',
     rows: furniture,
-    facts: meanwhile(({ entries, pincode }) => {
-      for (const { key } of vanDays(linesOf(entries), pincode) ?? []) world.vanBooked.add(key);
-    }, 'billingDetails'),
+    facts: meanwhile(bookVan, 'billingDetails'),
   },
   'checkout-sold-out': {
     shows: 'A product sells out on the way to the checkout',

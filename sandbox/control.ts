@@ -2,6 +2,7 @@
 import { Hono } from 'hono';
 import { html } from 'hono/html';
 import { type Basket, baskets } from './baskets';
+import { GIFT_CARD_PIN } from './business/giftCards';
 import { VOUCHERS } from './business/vouchers';
 import { samples } from './catalogue/samples';
 import { checkouts } from './checkouts';
@@ -9,6 +10,7 @@ import { addFault, clearFaults, type Fault } from './faults';
 import { payments } from './payments';
 import { scenarioNames, startFrom } from './scenarios';
 import { shops } from './shops';
+import { world } from './world';
 
 interface Received {
   method: string;
@@ -87,6 +89,17 @@ const page = () => html`<!doctype html>
   <p>Each opens in the app of its own shop only.</p>
   <h2>Try a voucher</h2>
   <table>${VOUCHERS.map(({ code, text }) => html`<tr><td><code>${code}</code></td><td>${text}</td></tr>`)}</table>
+  <h2>Pay</h2>
+  <table>
+    <tr><td><code>4111 1111 1111 1111</code></td><td>A credit card with an offer from ₹2,499 on</td></tr>
+    <tr><td><code>5555 5555 5555 4444</code></td><td>A debit card with an offer from ₹999 on</td></tr>
+    <tr><td><code>asha@bank</code></td><td>A UPI address, like any other but those at <code>@nobody</code></td></tr>
+    ${world.giftCards.map(
+      ({ number, balance, problem }) =>
+        html`<tr><td><code>${number}</code></td><td>A gift card${problem ? ` that is refused: ${problem}` : ` of ₹${balance}`}</td></tr>`,
+    )}
+  </table>
+  <p>Any other card works too. The PIN of gift cards is ${GIFT_CARD_PIN}. What the bank says is chosen on its page.</p>
   <h2>Last requests</h2>
   <ol reversed>
     ${received

@@ -1,5 +1,6 @@
 /** The people who shop here: one who has bought often, one who works for the group, and one who has just joined. */
 import type { ConceptKey } from '@/config/settings';
+import type { GiftCard } from './business/giftCards';
 import { catalogue } from './catalogue';
 
 export interface Address {
@@ -38,7 +39,13 @@ export interface Terms {
   /** Where it goes. */
   pincode?: string;
   /** What the shopper set aside for it at the checkout, in rupees. */
-  paidWith?: { points?: number; credit?: number; giftCards?: number };
+  paidWith?: {
+    points?: number;
+    credit?: number;
+    giftCards?: readonly Pick<GiftCard, 'number' | 'balance'>[];
+  };
+  /** Names what the bank of the shopper's card takes off. */
+  bankOffer?: string;
   /** How the rest is paid, as the services name it. */
   payMode?: string;
   /** The shopper fetches it from a store. */
@@ -53,8 +60,10 @@ export interface Collector {
 }
 
 /** What the bank was asked for last, and what else was true then. */
-export interface Transaction extends Pick<Terms, 'payMode'> {
+export interface Transaction extends Pick<Terms, 'payMode' | 'bankOffer'> {
   amount: number;
+  /** Whom the shopper's mobile number will be known to. */
+  payLater?: string;
 }
 
 /** What the shopper has decided at the checkout. */
@@ -101,6 +110,8 @@ export interface Shopper {
   loyalty: { cardNumber: string; points: number };
   credit: number;
   cards: readonly Card[];
+  /** Pay-later companies that know the shopper's mobile number. */
+  payLater: string[];
   /** The one that was used last stands first. */
   addresses: Address[];
   orders: Order[];
@@ -146,8 +157,9 @@ export const makeShoppers = (): Shopper[] => [
     credit: 350,
     cards: [
       { id: '8796158296106', number: '411111******1111', issuer: 'visa', isDebit: false },
-      { id: '8796158328874', number: '555555******4444', issuer: 'master', isDebit: true },
+      { id: '8796158328874', number: '555555******4444', issuer: 'mastercard', isDebit: true },
     ],
+    payLater: ['LAZYPAY'],
     addresses: [
       {
         id: '8796125003799',
@@ -190,6 +202,7 @@ export const makeShoppers = (): Shopper[] => [
     loyalty: { cardNumber: '6008830012345689', points: 80 },
     credit: 0,
     cards: [],
+    payLater: [],
     addresses: [
       {
         id: '8796125069335',
@@ -220,6 +233,7 @@ export const makeShoppers = (): Shopper[] => [
     loyalty: { cardNumber: '', points: 0 },
     credit: 0,
     cards: [],
+    payLater: [],
     addresses: [],
     orders: [],
     wishlist: [],

@@ -1,5 +1,6 @@
 /** What the played services remember. A reset makes it anew, the same every time. */
 import type { ConceptKey } from '@/config/settings';
+import { type GiftCard, makeGiftCards } from './business/giftCards';
 import { type Checkout, type Entry, makeShoppers, type Shopper } from './shoppers';
 
 export interface Cart extends Checkout {
@@ -30,6 +31,7 @@ export interface World {
   cartsMade: number;
   /** Puts into every new cart of a guest what a scenario wants there. */
   fillCart?: (cart: Cart) => void;
+  giftCards: GiftCard[];
   /** How often a wrong code was tried since one was last sent, by mobile number. */
   wrongCodes: Map<string, number>;
   /** What shoppers wrote since the start, newest first. */
@@ -40,6 +42,8 @@ export interface World {
   soldOut: Set<string>;
   /** Days on which the shops' own vans are fully booked. */
   vanBooked: Set<string>;
+  /** The ways of paying that are offered, when not all are. */
+  payModes?: readonly string[];
   /** Whether shoppers can fetch their orders. */
   collection: 'on' | 'no store' | 'off';
   /** Happens once, while a shopper is at the checkout: just before the answer to that request for their cart. */
@@ -70,6 +74,7 @@ const fresh = (): World => ({
   shoppers: makeShoppers(),
   carts: [],
   cartsMade: 0,
+  giftCards: makeGiftCards(),
   wrongCodes: new Map(),
   reviews: [],
   votes: new Map(),

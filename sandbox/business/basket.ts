@@ -5,7 +5,7 @@ import { isGoods, type Product } from '../catalogue/products';
 import type { Entry, Receiver, Terms } from '../shoppers';
 import { type Cart, world } from '../world';
 import { type Buyer, buyerOf } from './membership';
-import { ON_DELIVERY } from './payment';
+import { ON_DELIVERY, worthOfOffer } from './payment';
 import { isLarge } from './places';
 import { comboSaving, priceFor } from './prices';
 import { inStock } from './stock';
@@ -99,7 +99,7 @@ function chargesFor(lines: readonly Line[], { pincode, isCollected }: Terms, sho
 
 /**
  * For baskets and for orders, to the paisa: `mrp` − `discounts` − `membership` − `vouchers` − `memberVouchers` −
- * `points` − `credit` − `giftCards` + `atTheDoor` + `delivery` + `van` + `fee` = `total`.
+ * `points` − `credit` − `giftCards` − `bankOffer` + `atTheDoor` + `delivery` + `van` + `fee` = `total`.
  */
 export function sumsOf(entries: readonly Entry[], shopper?: Buyer, terms: Terms = {}) {
   const buyer = buyerOf(entries, shopper);
@@ -119,13 +119,14 @@ export function sumsOf(entries: readonly Entry[], shopper?: Buyer, terms: Terms 
   };
   const points = pay(terms.paidWith?.points);
   const credit = pay(terms.paidWith?.credit);
-  const giftCards = pay(terms.paidWith?.giftCards);
+  const giftCards = pay(terms.paidWith?.giftCards?.reduce((sum, { balance }) => sum + balance, 0));
+  const bankOffer = pay(worthOfOffer(terms.bankOffer, left));
   const atTheDoor = terms.payMode === ON_DELIVERY && left > 0 ? AT_THE_DOOR : 0;
   return {
     mrp: sumOf(lines, 'mrp'),
     discounts: sumOf(lines, 'discounts'),
     membership: sumOf(lines, 'membership'),
-    ...{ vouchers, memberVouchers, points, credit, giftCards, atTheDoor, ...charges },
+    ...{ vouchers, memberVouchers, points, credit, giftCards, bankOffer, atTheDoor, ...charges },
     total: left + atTheDoor,
   };
 }

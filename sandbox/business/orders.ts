@@ -2,6 +2,7 @@
 import type { Order, Shopper } from '../shoppers';
 import { type Cart, world } from '../world';
 import { sumsOf, toPaisa } from './basket';
+import { sharesOf } from './giftCards';
 import { buyerOf } from './membership';
 import { POINT } from './payment';
 
@@ -20,9 +21,13 @@ export function placeOrder(cart: Cart, shopper: Shopper) {
     daysAgo: 0,
     status: 'Packed',
   };
-  const { points, credit } = sumsOfOrder(order);
+  const { points, credit, giftCards } = sumsOfOrder(order);
   shopper.loyalty.points -= Math.round(points / POINT);
   shopper.credit = toPaisa(shopper.credit - credit);
+  for (const { number, share } of sharesOf(order.paidWith?.giftCards, giftCards)) {
+    const card = world.giftCards.find((one) => one.number === number);
+    if (card) card.balance = toPaisa(card.balance - share);
+  }
   shopper.memberOf = memberOf;
   shopper.orders.unshift(order);
   world.carts.splice(world.carts.indexOf(cart), 1);

@@ -36,6 +36,13 @@ export const WALLETS = [
   { key: 'AMZPAY', value: 'Amazon Pay' },
 ];
 
+/** Pay-later companies, and up to which order they lend. */
+export const PAY_LATER = [
+  { code: 'LAZYPAY', title: 'LazyPay', most: 25_000 },
+  { code: 'SIMPL', title: 'Simpl', most: 25_000 },
+  { code: 'MONSOON', title: 'Monsoon Later', most: 1000 },
+];
+
 /** Ten reward points are worth ₹6. */
 export const POINT = 0.6;
 const LEAST_POINTS = 100;
@@ -75,6 +82,8 @@ export function lowestInstalment(price: number) {
 
 export interface BankOffer {
   key: string;
+  /** How the numbers of its cards begin; an offer without any is not for paying by card. */
+  cards?: string;
   bank: string;
   title: string;
   text: string;
@@ -88,6 +97,7 @@ export interface BankOffer {
 const OFFERS: readonly BankOffer[] = [
   {
     key: 'BANYAN10',
+    cards: '411111',
     bank: 'Banyan Bank',
     title: '10% off with Banyan Bank credit cards',
     text: 'Up to ₹750 off on orders of ₹2,499 or more. Once per card and month.',
@@ -98,6 +108,7 @@ const OFFERS: readonly BankOffer[] = [
   },
   {
     key: 'SAFFRON5',
+    cards: '555555',
     bank: 'Saffron Coast Bank',
     title: '5% off with Saffron Coast debit cards',
     text: 'Up to ₹250 off on orders of ₹999 or more. For cards issued in India, once a month; gift cards and what is delivered by the shop itself don’t count.',
@@ -117,6 +128,16 @@ const OFFERS: readonly BankOffer[] = [
     endsIn: 24 * 45,
   },
 ];
+
+/** Nothing before the order is large enough. */
+export function worthOfOffer(key: string | undefined, amount: number) {
+  const offer = OFFERS.find((one) => one.key === key);
+  return offer && amount >= offer.from ? Math.min(offer.most, Math.round(amount * offer.percent) / 100) : 0;
+}
+
+/** The offer for a card, by its number or the beginning of it. */
+export const offerFor = (card: string, amount: number) =>
+  OFFERS.find(({ key, cards }) => cards && card.startsWith(cards) && worthOfOffer(key, amount) > 0);
 
 /** Torvo's small baskets would never reach the last one. */
 export const bankOffers = (concept: ConceptKey) => (concept === 'torvo' ? OFFERS.slice(0, 2) : OFFERS);

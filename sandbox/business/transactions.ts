@@ -4,12 +4,13 @@ import { type Cart, world } from '../world';
 import { sumsOf } from './basket';
 import { findOrder, orderCodeOf, placeOrder } from './orders';
 
-const asAsked = (cart: Cart, { payMode }: Pick<Transaction, 'payMode'>) => ({ ...cart, payMode });
-const amountOf = (cart: Cart) => sumsOf(cart.entries, cart.owner, cart).total;
+const amountOf = (cart: Cart, terms: Omit<Transaction, 'amount'>) =>
+  sumsOf(cart.entries, cart.owner, { ...cart, ...terms }).total;
 
 /** A cart has one transaction; the latest counts. */
-export function askBank(cart: Cart, payMode: string): Transaction {
-  cart.transaction = { payMode, amount: amountOf(asAsked(cart, { payMode })) };
+export function askBank(cart: Cart, payMode: string, payLater?: string): Transaction {
+  const terms = { payMode, bankOffer: cart.bankOffer };
+  cart.transaction = { ...terms, payLater, amount: amountOf(cart, terms) };
   return cart.transaction;
 }
 
@@ -25,8 +26,10 @@ export function findTransaction(code: string) {
 export function approve(code: string, seen: number) {
   const found = findTransaction(code);
   if (!found || found.isPaid) return Boolean(found);
-  const { cart, payMode, amount } = found;
-  if (!cart?.owner || seen !== amount || amountOf(asAsked(cart, { payMode })) !== amount) return false;
-  placeOrder(Object.assign(cart, { payMode }), cart.owner);
+  const { cart, payMode, bankOffer, payLater, amount } = found;
+  const terms = { payMode, bankOffer };
+  if (!cart?.owner || seen !== amount || amountOf(cart, terms) !== amount) return false;
+  if (payLater && !cart.owner.payLater.includes(payLater)) cart.owner.payLater.push(payLater);
+  placeOrder(Object.assign(cart, terms), cart.owner);
   return true;
 }

@@ -9,6 +9,7 @@ import { cms, navigationData, programmeText } from './cms';
 import { homeWidgets } from './cmsWidgets';
 import { location } from './location';
 import { payments } from './payments';
+import { cardOffers } from './payments/cardOffers';
 import { measurements, products, socialProof } from './products';
 import { signIn } from './signIn';
 import { token } from './token';
@@ -36,6 +37,7 @@ const resources = new Hono<Asked>()
   .route('/size-guide/garment-measurement-info', measurements)
   .route('/cmsPage', cms)
   .route('/payments', payments)
+  .route('/payu/payments/offers', cardOffers)
   .route('/users/:user/carts', carts)
   .route('/users/:user/uberHome', homeWidgets)
   .route('/users', users)

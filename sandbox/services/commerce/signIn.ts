@@ -60,6 +60,7 @@ function register({ signInMobile, firstName, lastName, customerEmail, isKVZEnabl
     loyalty: { cardNumber: isKVZEnable ? `600883001234${serial}` : '', points: 0 },
     credit: 0,
     cards: [],
+    payLater: [],
     addresses: [],
     orders: [],
     wishlist: [],

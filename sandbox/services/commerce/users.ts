@@ -9,6 +9,7 @@ import type { Shopper } from '../../shoppers';
 import { findCart } from '../../world';
 import { list, save } from './addresses';
 import { type Asked, refusal } from './answers';
+import { redeemPoints } from './carts/tenders';
 import { prepare } from './payments/prepare';
 
 const common = ({ firstName, lastName, uid, signInMobile }: Shopper) => ({
@@ -44,6 +45,12 @@ const own = new Hono<Asked & { Variables: { shopper: Shopper } }>()
   .get('/addresses', list)
   .post('/addresses', save)
   .post('/preparePaymentTransactionRequest', prepare)
+  .post('/loyalty/redeemPoints', redeemPoints)
+  // Nobody has an address at a bank called "nobody".
+  .post('/validateVPA', async (c) => {
+    const vpa = new URLSearchParams(await c.req.text()).get('vpa') ?? '';
+    return c.json({ isVPAValid: /^[\w.-]{2,}@(?!nobody$)[a-z]{3,}$/i.test(vpa) });
+  })
   .post('/landingPage', (c) => {
     const { concept, shopper } = c.var;
     const { cardNumber, points } = shopper.loyalty;

@@ -41,8 +41,11 @@ const PAGES: Readonly<
   ],
   'payment-details': [
     'Payment',
-    () =>
-      html`<p>You have no saved cards. Save one the next time you pay, and it takes only the three digits on the back.</p>`,
+    ({ cards }) =>
+      html`${cards.map(
+        ({ number, isDebit }) =>
+          html`<p class="card"><b>${number}</b>${isDebit ? 'Debit card' : 'Credit card'}</p>`,
+      )}<p>Save a card when you pay, and the next time it takes only the three digits on the back.</p>`,
   ],
   'my-credit': [
     'My credit',

@@ -25,6 +25,7 @@ export function sumList({ total, ...parts }: ReturnType<typeof sumsOf>, { progra
     ${off('Reward points', parts.points)}
     ${off('Credit', parts.credit)}
     ${off('Gift cards', parts.giftCards)}
+    ${off('Card offer', parts.bankOffer)}
     ${charge('Payment on delivery', parts.atTheDoor || undefined)}
     ${charge('Delivery', parts.delivery)}
     ${charge('Furniture delivery', parts.van)}

@@ -2,39 +2,30 @@
 import { chooseAddress, saveAddress } from '../../../business/addresses';
 import { AT_THE_DOOR, linesOf } from '../../../business/basket';
 import { isVanFree, storesOf } from '../../../business/delivery';
-import { NET_BANKS, WALLETS } from '../../../business/payment';
+import { NET_BANKS, ON_DELIVERY, WALLETS } from '../../../business/payment';
 import { servedCityOf } from '../../../business/places';
 import { isGoods } from '../../../catalogue/products';
-import type { Address, Card, Checkout, Collector, Shopper } from '../../../shoppers';
+import type { Address, Checkout, Collector, Shopper } from '../../../shoppers';
 import type { Cart } from '../../../world';
 import { addressRecords } from '../addresses';
 import { type OfCart, refusal } from '../answers';
+import { savedCards } from '../payments/cardOffers';
 import { kindsIn, payModesFor } from './payModes';
 import { checked, NO_VAN } from './shipping';
-
-const cardRecord = ({ id, number, issuer, isDebit }: Card, at: number) => ({
-  id,
-  cardNumber: number,
-  cardType: { code: issuer },
-  cardCategory: isDebit ? 'DEBIT' : 'CREDIT',
-  customerPaymentId: id,
-  subscriptionId: id,
-  debitCard: isDebit,
-  isSecured: true,
-  saved: true,
-  defaultPayment: at === 0,
-});
+import { useCredit } from './tenders';
 
 function bill(cart: Cart, shopper: Shopper, c: OfCart, problems?: readonly string[]) {
-  // The payment begins with the first way that is open.
-  cart.payMode = undefined;
+  useCredit(cart, shopper, c.req.query('walletSelected'));
+  const availablePaymentModes = payModesFor(cart);
+  const [first] = availablePaymentModes.filter(({ enabled }) => enabled);
+  // The payment begins with it, and it has a price.
+  if (first?.code === ON_DELIVERY) cart.payMode = ON_DELIVERY;
   const answer = checked(cart, problems);
   const { totalPrice, installmentEligibleData, loyaltyInfo } = answer.cart;
-  const cards = shopper.cards.map(cardRecord);
   const hasCredit = shopper.credit > 0;
   return c.json({
     ...answer,
-    availablePaymentModes: payModesFor(cart),
+    availablePaymentModes,
     codPaymentCost: AT_THE_DOOR,
     ...kindsIn(cart),
     ...{ installmentEligibleData, loyaltyInfo },
@@ -44,8 +35,7 @@ function bill(cart: Cart, shopper: Shopper, c: OfCart, problems?: readonly strin
     isBankOfferFeatureEnabled: true,
     supportedNetBanks: NET_BANKS,
     supportedWallets: WALLETS,
-    creditCardPaymentInfos: cards.filter(({ debitCard }) => !debitCard),
-    debitCardPaymentInfos: cards.filter(({ debitCard }) => debitCard),
+    ...savedCards(cart, shopper),
     billingAddresses: addressRecords(shopper, cart.pincode),
     paymentInfo: {
       paymentGatewayRequestData: {

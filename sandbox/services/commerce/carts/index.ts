@@ -13,13 +13,23 @@ import { addClickCollect, billingDetails } from './billing';
 import { changePayMode } from './payModes';
 import { cartRecord } from './record';
 import { changeDeliveryMode, shippingDetails, slots } from './shipping';
+import { addGiftCard, payLaterCompanies, removeGiftCard, selectWallet } from './tenders';
 import { apply, remove } from './vouchers';
 
-/** For resources of one cart. */
-const of = (answer: (cart: Cart, c: OfCart) => Response | Promise<Response>) => (c: OfCart) => {
+type Answer = (cart: Cart, c: OfCart) => Response | Promise<Response>;
+
+/** For resources that only look at a cart. */
+const lookAt = (answer: Answer) => (c: OfCart) => {
   const cart = cartNamed(c.req.param('id'), c.var.concept, c.var.shopper);
   return cart ? answer(cart, c) : noCart(c);
 };
+
+/** For resources of one cart. The offer of a bank was for the cart as it stood: it is gone once the cart is asked for. */
+const of = (answer: Answer) =>
+  lookAt((cart, c) => {
+    cart.bankOffer = undefined;
+    return answer(cart, c);
+  });
 
 /** For the checkout, which only a signed-in shopper reaches. */
 const atCheckout = (answer: (cart: Cart, shopper: Shopper, c: OfCart) => Response | Promise<Response>) => {
@@ -71,7 +81,7 @@ function add(cart: Cart, c: OfCart, receiver?: Receiver) {
   });
 }
 
-async function addGiftCard(cart: Cart, c: OfCart) {
+async function buyGiftCard(cart: Cart, c: OfCart) {
   const { receiverName, receiverEmail, receiverMobileNo, receiverMessage } =
     await c.req.json<Record<string, string | undefined>>();
   if (!receiverName || !receiverEmail) return refusal(c, 400, 'ValidationError', 'Whom is it for?');
@@ -124,13 +134,15 @@ export const carts = new Hono<Asked>()
   )
   .get(
     '/:id/entry-count',
-    of(({ code, guid, entries }, c) => c.json<CartSummary>({ code, guid, totalUnitCount: unitsIn(entries) })),
+    lookAt(({ code, guid, entries }, c) =>
+      c.json<CartSummary>({ code, guid, totalUnitCount: unitsIn(entries) }),
+    ),
   )
   .post(
     '/:id/entries',
     of((cart, c) => add(cart, c)),
   )
-  .post('/:id/giftcard/entries', of(addGiftCard))
+  .post('/:id/giftcard/entries', of(buyGiftCard))
   .patch('/:id/entries/:entry', ofEntry(update))
   .delete('/:id/entries/:entry', ofEntry(takeOut))
   .delete('/:id/entries/:entry/moveToWishlist', ofEntry(moveToWishlist))
@@ -140,5 +152,9 @@ export const carts = new Hono<Asked>()
   .post('/:id/billingDetails', atCheckout(billingDetails))
   .post('/:id/addClickCollect', atCheckout(addClickCollect))
   .post('/:id/changePayMode', of(changePayMode))
+  .post('/:id/selectWallet', atCheckout(selectWallet))
+  .post('/:id/gift-card/apply', of(addGiftCard))
+  .post('/:id/gift-card/remove', of(removeGiftCard))
+  .post('/:id/checkBnplMerchantEligibility', atCheckout(payLaterCompanies))
   .post('/:id/vouchers', of(apply))
   .delete('/:id/vouchers/:voucher', of(remove));

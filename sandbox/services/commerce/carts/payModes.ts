@@ -2,7 +2,7 @@
 import type { PaymentMode } from '@/features/payment/state/paymentDetails';
 import { linesOf, sumsOf } from '../../../business/basket';
 import { banks, instalment, ON_DELIVERY, PAYMENT_MODES } from '../../../business/payment';
-import type { Cart } from '../../../world';
+import { type Cart, world } from '../../../world';
 import type { OfCart } from '../answers';
 import { checked } from './shipping';
 
@@ -18,9 +18,15 @@ export function kindsIn({ entries, isCollected }: Cart) {
 
 /** Judged by what is left to pay before the way of paying adds to it, or a bank takes off. */
 export function payModesFor(cart: Cart): PaymentMode[] {
-  const { total } = sumsOf(cart.entries, cart.owner, { ...cart, payMode: undefined });
+  const { total } = sumsOf(cart.entries, cart.owner, {
+    ...cart,
+    payMode: undefined,
+    bankOffer: undefined,
+  });
   const { codOptionAvailable } = kindsIn(cart);
-  return PAYMENT_MODES.map(({ code, from, to }) => {
+  const { payModes } = world;
+  const offered = PAYMENT_MODES.filter(({ code }) => payModes?.includes(code) ?? true);
+  return offered.map(({ code, from, to }) => {
     const isWithin = total >= from && total <= to;
     return {
       code,

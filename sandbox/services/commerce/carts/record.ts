@@ -3,6 +3,7 @@ import type { CartAnswer, CartAnswerEntry, CartAnswerProduct } from '@/features/
 import { type Line, limitOf, linesOf, problemsIn, sumsOf, unitsIn } from '../../../business/basket';
 import { deliveryTo, returnsOf } from '../../../business/delivery';
 import { sellerOf } from '../../../business/details';
+import { sharesOf } from '../../../business/giftCards';
 import { type Buyer, buyerOf } from '../../../business/membership';
 import { INSTALMENTS_FROM, POINT, redeemable } from '../../../business/payment';
 import { servedCityOf } from '../../../business/places';
@@ -154,13 +155,15 @@ function validationOf({ entries }: Cart, vouchers: readonly AppliedVoucher[]): P
 
 /** What is set aside for it, and how the rest can be paid. */
 function paymentOf(
-  { owner, entries, payMode }: Cart,
-  { total, atTheDoor, points, credit, giftCards }: Sums,
+  { owner, entries, payMode, paidWith }: Cart,
+  { total, atTheDoor, bankOffer, points, credit, giftCards }: Sums,
 ): Partial<CartAnswer> {
-  const most = owner && redeemable(owner, total - atTheDoor + points + credit);
+  const originalTotal = total + bankOffer;
+  const most = owner && redeemable(owner, originalTotal - atTheDoor + points + credit);
   const isPaid = entries.length > 0 && !total;
   return {
-    originalTotalPrice: { value: total },
+    originalTotalPrice: { value: originalTotal },
+    ...(bankOffer > 0 && { bankOfferDiscount: bankOffer }),
     paymentMode: isPaid ? { code: 'ZERO_COST' } : { code: payMode },
     installmentEligibleData: {
       cartEligibility: total >= INSTALMENTS_FROM,
@@ -181,7 +184,11 @@ function paymentOf(
     walletMaxRedeemableAmount: { value: most?.credit ?? 0 },
     isAmountAvailableForGiftCardRedemption: total > 0,
     appliedGiftCards: {
-      giftCards: giftCards ? [{ id: '1', cardNumber: '6003510000004821', amount: { value: giftCards } }] : [],
+      giftCards: sharesOf(paidWith?.giftCards, giftCards).map(({ number, share }) => ({
+        id: number,
+        cardNumber: number,
+        amount: { value: share },
+      })),
     },
   };
 }

@@ -53,11 +53,11 @@ function storesFor({ concept, pincode, store }: Cart): CollectionStore[] {
   );
 }
 
-/** The step opens with home delivery, whatever was chosen before, so the sums are for that. */
+/** The checkout begins anew: with home delivery, and no way of paying chosen. The sums are for that. */
 export function shippingDetails(cart: Cart, shopper: Shopper, c: OfCart) {
   const asked = c.req.query('pincode');
   const pincode = selectedAddress(shopper, asked)?.postalCode ?? asked;
-  Object.assign(cart, { pincode, isCollected: false });
+  Object.assign(cart, { pincode, isCollected: false, payMode: undefined });
   const isServed = Boolean(servedCityOf(pincode));
   const isVanFull = isServed && vanDays(linesOf(cart.entries), pincode)?.length === 0;
   const hasCredit = shopper.credit > 0;

@@ -1,4 +1,5 @@
 import type { ConceptKey } from '@/config/settings';
+import type { CartAnswer } from '@/features/basket/state/cartAnswer';
 import { sandbox } from '../../../app';
 import { change } from '../../../business/basket';
 import { startFrom } from '../../../scenarios';
@@ -66,6 +67,15 @@ test('an order is refused without a way to pay, and when something came in betwe
   expect(await ofCart('')).toHaveProperty('totalItems');
 });
 
+test.each([
+  ['payment-only-delivery', 39],
+  ['payment-kept-mode', 39],
+  ['payment-only-pay-later', 0],
+])('%s: the bill says what the way of paying costs', async (scenario, value) => {
+  startFrom(scenario);
+  expect((await toPayment('torvo')).bill.cart).toMatchObject({ paymentCost: { value } });
+});
+
 test('what is paid for already needs no way to pay', async () => {
   startFrom('payment-nothing-left');
   const { bill, pay, confirm } = await toPayment('auralis');
@@ -113,5 +123,91 @@ describe('a payment by way of the bank', () => {
     expect(await answerOf(again.kvnPayuData)).toBe(409);
     expect(ordersToday()).toMatchObject([{ payMode: 'COD_PAYMENT_MODE' }]);
     expect(await ask('/users/current/carts', {})).toHaveProperty('code');
+  });
+});
+
+describe('what takes something off the total', () => {
+  const totalsOf = ({ totalPrice, originalTotalPrice, ...cart }: CartAnswer) => [
+    originalTotalPrice?.value,
+    cart.bankOfferDiscount ?? 0,
+    totalPrice?.value,
+  ];
+
+  test('a card’s offer lasts until the cart is read again, and the bank is asked for the rest', async () => {
+    startFrom('basket-products');
+    const { ask, ofCart, code, bill, pay } = await toPayment('auralis');
+    const [{ bankOfferInfo: offer, subscriptionId }] = bill.creditCardPaymentInfos;
+    const apply = () => ask(`/payu/payments/offers/applyOffer?cartId=${code}`, offer);
+    const [total = 0] = totalsOf(bill.cart);
+    expect(totalsOf(await apply())).toEqual([total, 750, total - 750]);
+    expect(totalsOf(await ofCart(''))).toEqual([total, 0, total]);
+
+    const paid = { subscriptionId, bankOfferDetails: offer };
+    expect(await pay(paid)).toHaveProperty('cartValidationResponse');
+    await apply();
+    expect(await pay({ subscriptionId })).toHaveProperty('cartValidationResponse');
+    expect((await pay(paid)).kvnPayuData.amount).toBe((total - 750).toFixed(2));
+  });
+
+  test.each([
+    [
+      '4111111111111111',
+      5000,
+      { status: 1, result: { offerDetail: { offerKey: 'BANYAN10', discount: 500 } } },
+    ],
+    ['4111111111111111', 2000, { status: 0, result: { isValid: false } }],
+    ['4000000000000002', 5000, { status: 0, result: { isValid: false } }],
+  ])('card %s has its offer for an order of %i', async (number, amount, answer) => {
+    const paymentDetail = { cardToken: Buffer.from(number).toString('base64url') };
+    expect(
+      await visit('torvo').ask('/payu/payments/offers/validate', { amount, paymentDetail }),
+    ).toMatchObject(answer);
+  });
+
+  test('credit, points and gift cards are used up with the order, and come back when they are taken off', async () => {
+    startFrom('basket-products');
+    const { ask, ofCart, code, bill, choose, pay } = await toPayment('auralis');
+    const total = bill.cart.totalPrice.value;
+    const redeem = (redeemPoints: string) =>
+      ask('/users/current/loyalty/redeemPoints', new URLSearchParams({ cartId: code ?? '', redeemPoints }));
+    const card = { cardNumber: '6003510000004821', pin: '123456' };
+    expect(await ofCart('/selectWallet?walletSelected=true', {})).toMatchObject({
+      totalPrice: { value: total - 350 },
+    });
+    expect((await redeem('250')).cart).toMatchObject({
+      totalPrice: { value: total - 500 },
+      loyaltyInfo: { currentRedeemedPoints: 250 },
+    });
+    expect(await redeem('99')).toHaveProperty('errors');
+    const applied = await ofCart('/gift-card/apply', card);
+    expect(applied).toMatchObject({ totalPrice: { value: total - 1000 } });
+    expect(await ofCart('/gift-card/apply', card)).toMatchObject({
+      errors: [{ message: 'kvn.giftcard.already.applied' }],
+    });
+    const [{ id }] = applied.appliedGiftCards.giftCards;
+    expect(await ofCart(`/gift-card/remove?giftCardPId=${id}`, {})).toMatchObject({
+      totalPrice: { value: total - 500 },
+    });
+
+    await choose('COD_PAYMENT_MODE');
+    await pay();
+    expect(world.shoppers[0]).toMatchObject({ credit: 0, loyalty: { points: 990 } });
+  });
+
+  test('a company that knows the shopper lends at once, another sends them to its page', async () => {
+    startFrom('basket-near-free-delivery');
+    const company = async (bnplMerchant: string) => {
+      const { pay, ofCart } = await toPayment('torvo');
+      const { kvnPayuData } = await pay({ bnplMerchant, bnplPhoneNumber: '9876543210' });
+      return { kvnPayuData, isPlaced: 'errors' in (await ofCart('')) };
+    };
+    expect(await company('SIMPL')).toMatchObject({
+      isPlaced: false,
+      kvnPayuData: { acsTemplate: expect.any(String) },
+    });
+    expect(await company('LAZYPAY')).toMatchObject({
+      isPlaced: true,
+      kvnPayuData: { amount: expect.any(String) },
+    });
   });
 });

@@ -4,7 +4,7 @@ import { linesOf, sumsOf } from '../../../business/basket';
 import { isVanFree } from '../../../business/delivery';
 import { orderCodeOf, placeOrder } from '../../../business/orders';
 import { ON_DELIVERY } from '../../../business/payment';
-import { askBank } from '../../../business/transactions';
+import { approve, askBank } from '../../../business/transactions';
 import { isGoods } from '../../../catalogue/products';
 import type { Shopper } from '../../../shoppers';
 import { type Cart, cartNamed, letHappen } from '../../../world';
@@ -28,6 +28,7 @@ interface PaymentRequest {
   upiPSP?: string;
   vpa?: string;
   bnplMerchant?: string;
+  bankOfferDetails?: { offerKey?: string };
 }
 
 function modeOf({ paymentMode, subscriptionId, ...request }: PaymentRequest) {
@@ -45,7 +46,7 @@ function isModeOpen(cart: Cart, mode: string) {
   return isAgreed && payModesFor(cart).some(({ code, enabled }) => enabled && code === mode);
 }
 
-function problemsWith(cart: Cart, mode: string) {
+function problemsWith(cart: Cart, mode: string, offer?: string) {
   const { entries, owner, address, isCollected } = cart;
   const isPaid = !sumsOf(entries, owner, cart).total;
   const isSent = !isCollected && linesOf(entries).some(({ product }) => isGoods(product));
@@ -53,6 +54,8 @@ function problemsWith(cart: Cart, mode: string) {
     ...(isSent && !address ? ['cart.delivery.address.missing'] : []),
     ...(isSent && address && !isVanFree(cart) ? [NO_VAN] : []),
     ...(isPaid || isModeOpen(cart, mode) ? [] : ['cart.paymentmode.missing']),
+    // The app shows another sum than the order would come to.
+    ...(offer === cart.bankOffer ? [] : ['cart.doublePromotion.error']),
   ];
 }
 
@@ -63,8 +66,8 @@ function gatewayBlock(
   request: PaymentRequest,
 ) {
   const txnid = orderCodeOf(cart);
-  const amount = askBank(cart, modeOf(request)).amount.toFixed(2);
-  const { bankName, walletName, subscriptionId } = request;
+  const { bankName, walletName, subscriptionId, bnplMerchant } = request;
+  const amount = askBank(cart, modeOf(request), bnplMerchant).amount.toFixed(2);
   return {
     key: MERCHANT,
     txnid,
@@ -81,10 +84,17 @@ function gatewayBlock(
     auth_txn_url: BANK_PAGE,
     bankCode: bankName ?? walletName,
     store_card_token: subscriptionId && `card-${subscriptionId}`,
+    // Pay later opens with a page of its own, which leads on to the bank's.
+    acsTemplate:
+      bnplMerchant &&
+      `<!doctype html><script>location.replace('${BANK_PAGE}?${new URLSearchParams({ txnid, amount })}')</script>`,
   };
 }
 
-/** An order that is paid at the door, or paid for already, is placed at once. Any other waits for the bank. */
+/**
+ * An order is placed at once when it is paid at the door, paid for already, or lent by a company that knows the shopper.
+ * Any other waits for the bank.
+ */
 export async function prepare(c: Own) {
   const { concept, shopper } = c.var;
   const request = await c.req.json<PaymentRequest>();
@@ -92,12 +102,18 @@ export async function prepare(c: Own) {
   letHappen(c.req.path, concept, shopper);
   const cart = cartNamed(cartId, concept, shopper);
   if (!cart) return noCart(c);
-  const { cartValidationResponse } = checked(cart, problemsWith(cart, modeOf(request)));
+  const { cartValidationResponse } = checked(
+    cart,
+    problemsWith(cart, modeOf(request), request.bankOfferDetails?.offerKey),
+  );
   if (cartValidationResponse) return c.json({ cartValidationResponse });
   const transaction = { code: orderCodeOf(cart) };
   if (cart.payMode === ON_DELIVERY || !sumsOf(cart.entries, shopper, cart).total) {
     placeOrder(Object.assign(cart, { transaction: undefined }), shopper);
     return c.json({ transaction });
   }
-  return c.json({ transaction, kvnPayuData: gatewayBlock(cart, shopper, request) });
+  const kvnPayuData = gatewayBlock(cart, shopper, request);
+  if (shopper.payLater.includes(request.bnplMerchant ?? ''))
+    approve(transaction.code, Number(kvnPayuData.amount));
+  return c.json({ transaction, kvnPayuData });
 }

@@ -1,0 +1,46 @@
+/** Gift cards that pay for an order, and why one may be refused. */
+import { type Cart, world } from '../world';
+
+export interface GiftCard {
+  number: string;
+  pin: string;
+  balance: number;
+  /** What is against it, in the services' words. */
+  problem?: string;
+}
+
+export const GIFT_CARD_PIN = '123456';
+
+export const makeGiftCards = (): GiftCard[] =>
+  [
+    { number: '6003510000004821', balance: 500 },
+    { number: '6003510000004839', balance: 50_000 },
+    { number: '6003510000004847', balance: 0, problem: 'kvn.giftcard.insufficient.balance' },
+    { number: '6003510000004854', balance: 1000, problem: 'kvn.giftcard.card.expired' },
+    { number: '6003510000004862', balance: 1000, problem: 'kvn.giftcard.card.not.activated' },
+  ].map((card) => ({ ...card, pin: GIFT_CARD_PIN }));
+
+const MOST = 5;
+
+/** Puts a card on the cart, or says what is against it. */
+export function applyGiftCard(cart: Cart, number: string, pin: string) {
+  const { giftCards = [] } = cart.paidWith ?? {};
+  const card = world.giftCards.find((one) => one.number === number);
+  if (!card) return 'kvn.giftcard.card.not.found';
+  if (card.pin !== pin) return 'kvn.giftcard.invalid.claim.code';
+  if (card.problem) return card.problem;
+  if (giftCards.some((one) => one.number === number)) return 'kvn.giftcard.already.applied';
+  if (giftCards.length >= MOST) return 'kvn.giftcard.apply.limit.exceed';
+  cart.paidWith = { ...cart.paidWith, giftCards: [...giftCards, { number, balance: card.balance }] };
+  return undefined;
+}
+
+/** What each takes over of the sum that all of them pay; the first is used up first. */
+export function sharesOf(cards: readonly Pick<GiftCard, 'number' | 'balance'>[] = [], sum: number) {
+  let left = sum;
+  return cards.map(({ number, balance }) => {
+    const share = Math.min(balance, left);
+    left -= share;
+    return { number, share };
+  });
+}

@@ -1,0 +1,72 @@
+/** What pays for a part of the order before money does: credit, reward points, gift cards. And who lends the rest. */
+import { sumsOf, toPaisa } from '../../../business/basket';
+import { applyGiftCard } from '../../../business/giftCards';
+import { PAY_LATER, POINT, redeemable } from '../../../business/payment';
+import type { Shopper } from '../../../shoppers';
+import { type Cart, cartNamed } from '../../../world';
+import { noCart, type OfCart, type Own, refusal } from '../answers';
+import { cartRecord } from './record';
+
+const totalOf = (cart: Cart) =>
+  sumsOf(cart.entries, cart.owner, { ...cart, payMode: undefined, bankOffer: undefined }).total;
+
+/** Undefined leaves it as it was. */
+export function useCredit(cart: Cart, { credit }: Shopper, isWanted?: string) {
+  if (isWanted) cart.paidWith = { ...cart.paidWith, credit: isWanted === 'true' ? credit : 0 };
+}
+
+export function selectWallet(cart: Cart, shopper: Shopper, c: OfCart) {
+  useCredit(cart, shopper, c.req.query('walletSelected'));
+  return c.json(cartRecord(cart));
+}
+
+export async function redeemPoints(c: Own) {
+  const { concept, shopper } = c.var;
+  const form = new URLSearchParams(await c.req.text());
+  const cart = cartNamed(form.get('cartId') ?? '', concept, shopper);
+  if (!cart) return noCart(c);
+  const points = Number(form.get('redeemPoints'));
+  const without = { ...cart, bankOffer: undefined, paidWith: { ...cart.paidWith, points: 0 } };
+  const { leastPoints, points: most } = redeemable(shopper, totalOf(without));
+  if (points && !(points >= leastPoints && points <= most)) {
+    return refusal(
+      c,
+      400,
+      'LoyaltyError',
+      `Between ${leastPoints} and ${most} points can pay for this order`,
+    );
+  }
+  Object.assign(cart, { ...without, paidWith: { ...without.paidWith, points: toPaisa(points * POINT) } });
+  return c.json({ cart: cartRecord(cart) });
+}
+
+export async function addGiftCard(cart: Cart, c: OfCart) {
+  const { cardNumber, pin } = await c.req.json<{ cardNumber: string; pin: string }>();
+  const problem = totalOf(cart) ? applyGiftCard(cart, cardNumber, pin) : 'kvn.giftcard.cannot.apply';
+  return problem ? refusal(c, 400, 'GiftCardError', problem) : c.json(cartRecord(cart));
+}
+
+/** Whoever asks twice, for want of an answer, is told the same. */
+export function removeGiftCard(cart: Cart, c: OfCart) {
+  const removed = c.req.query('giftCardPId');
+  const giftCards = cart.paidWith?.giftCards?.filter(({ number }) => number !== removed);
+  cart.paidWith = { ...cart.paidWith, giftCards };
+  return c.json(cartRecord(cart));
+}
+
+export function payLaterCompanies(cart: Cart, { payLater }: Shopper, c: OfCart) {
+  const total = totalOf(cart);
+  return c.json({
+    bankCode: PAY_LATER.map(({ code, title, most }) => ({
+      key: code,
+      value: {
+        title,
+        isLinked: payLater.includes(code),
+        linkAndPay: true,
+        isEligible: total <= most,
+        eligibilityFailureReason:
+          total <= most ? '' : `${title} lends up to ₹${most.toLocaleString('en-IN')}`,
+      },
+    })),
+  });
+}

@@ -1,0 +1,87 @@
+/** Saved cards, and what the banks of cards take off an order. An offer stays on the cart until it is asked for anew. */
+import { Hono } from 'hono';
+import type { AppliedBankOffer } from '@/features/payment/state/bankOffers';
+import { sumsOf } from '../../../business/basket';
+import { type BankOffer, offerFor, worthOfOffer } from '../../../business/payment';
+import type { Card, Shopper } from '../../../shoppers';
+import { type Cart, cartNamed } from '../../../world';
+import { type Asked, noCart, refusal } from '../answers';
+import { cartRecord } from '../carts/record';
+
+const CATEGORIES = { credit: 'Credit card', debit: 'Debit card' };
+
+function offerRecord({ key, title, percent, most }: BankOffer, amount: number): AppliedBankOffer {
+  const discount = worthOfOffer(key, amount);
+  return {
+    offerId: key,
+    offerKey: key,
+    offerTitle: title,
+    offerPercentage: percent,
+    discount,
+    discountType: discount < most ? 'PERCENTAGE' : 'ABSOLUTE',
+  };
+}
+
+function cardRecord({ id, number, issuer, isDebit }: Card, at: number, amount: number) {
+  const offer = offerFor(number, amount);
+  return {
+    id,
+    cardNumber: number,
+    cardType: { code: issuer },
+    cardCategory: isDebit ? CATEGORIES.debit : CATEGORIES.credit,
+    customerPaymentId: id,
+    subscriptionId: id,
+    debitCard: isDebit,
+    isSecured: true,
+    saved: true,
+    defaultPayment: at === 0,
+    bankOfferInfo: offer ? offerRecord(offer, amount) : null,
+  };
+}
+
+export function savedCards(cart: Cart, { cards }: Shopper) {
+  const { total } = sumsOf(cart.entries, cart.owner, { ...cart, bankOffer: undefined });
+  const records = cards.map((card, at) => cardRecord(card, at, total));
+  return {
+    creditCardPaymentInfos: records.filter(({ debitCard }) => !debitCard),
+    debitCardPaymentInfos: records.filter(({ debitCard }) => debitCard),
+  };
+}
+
+interface ValidationRequest {
+  amount: number;
+  paymentDetail: { cardToken: string };
+}
+
+export const cardOffers = new Hono<Asked>()
+  .post('/refreshCard', (c) => {
+    const { concept, shopper } = c.var;
+    const cart = cartNamed(c.req.query('cartId') ?? '', concept, shopper);
+    return cart && shopper ? c.json(savedCards(cart, shopper)) : noCart(c);
+  })
+  .post('/getCardCategory', (c) => {
+    const isDebit = c.req.query('cardBin')?.startsWith('55');
+    return c.json({ cardCategory: isDebit ? CATEGORIES.debit : CATEGORIES.credit });
+  })
+  .post('/validate', async (c) => {
+    const { amount, paymentDetail } = await c.req.json<ValidationRequest>();
+    const number = Buffer.from(paymentDetail.cardToken, 'base64url').toString();
+    const offer = offerFor(number, amount);
+    return c.json({
+      code: 200,
+      status: offer ? 1 : 0,
+      result: { isValid: Boolean(offer), ...(offer && { offerDetail: offerRecord(offer, amount) }) },
+    });
+  })
+  .post('/applyOffer', async (c) => {
+    const { concept, shopper } = c.var;
+    const cart = cartNamed(c.req.query('cartId') ?? '', concept, shopper);
+    if (!cart) return noCart(c);
+    const { offerKey } = await c.req.json<Partial<AppliedBankOffer>>();
+    const terms = { ...cart, bankOffer: offerKey };
+    if (!sumsOf(cart.entries, shopper, terms).bankOffer) {
+      return refusal(c, 400, 'BankOfferError', 'This offer is not for this order');
+    }
+    cart.bankOffer = offerKey;
+    return c.json(cartRecord(cart));
+  });
