@@ -39,7 +39,10 @@ export const BottomSheet = ({
 }: LayerProps & Pick<SheetProps, 'pullerTestID'>) => (
   <Layer {...layer}>
     <Sheet style={styles.fitting} onClose={layer.onClose} pullerTestID={pullerTestID}>
-      <ScrollView keyboardShouldPersistTaps="handled">{children}</ScrollView>
+      {/* iOS would leave the lower fields of a long form under its keyboard. */}
+      <ScrollView keyboardShouldPersistTaps="handled" automaticallyAdjustKeyboardInsets>
+        {children}
+      </ScrollView>
     </Sheet>
   </Layer>
 );

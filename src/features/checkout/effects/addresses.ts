@@ -78,7 +78,6 @@ export const watchQuickSelectAddressRequest = watchInCheckout(
     }
     yield* put(quickCheckoutPincodeServiceabilityInit());
     yield* put(quickCheckoutPincodeServiceability({ pincode, address }));
-    AlertManager.showDeliveryInfoUpdateNotification();
   },
 );
 

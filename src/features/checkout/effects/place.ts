@@ -12,7 +12,7 @@ import {
   personalisationGetGeoSegmentInit,
 } from '@/features/location/state/geoSegment';
 import { manageGeoSegmentCookies } from '@/features/location/state/storedLocation';
-import { CTA_COMPONENT } from '@/services/alerts/alertManager';
+import { AlertManager, CTA_COMPONENT } from '@/services/alerts/alertManager';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
 import { handleApiResponseValidationErrors } from '@/services/alerts/handleGenericError';
 import { failureOf, serviceErrorOf } from '@/services/http';
@@ -138,6 +138,7 @@ export const watchCheckoutPinCodeServiceabilityRequest = watchInCheckout(
     // A pincode that the shopper is still typing moves nothing yet.
     if (!address) return;
     yield* refreshCart(answer);
+    AlertManager.showDeliveryInfoUpdateNotification();
     if (yield* select(getShowDeliverySlotsStatusSelector)) yield* fetchDeliverySlots();
   },
 );

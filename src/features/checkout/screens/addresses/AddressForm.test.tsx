@@ -1,5 +1,6 @@
 import { BUILD_CONCEPT } from 'build:concept';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { alertChannel } from '@/services/alerts/alertManager';
 import { LayerHost } from '@/ui/views/Layer';
 import { fault, freshStart, received, remember } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
@@ -190,6 +191,9 @@ test('another address is added in a drawer, which stays open until it is saved',
   expect(screen.getByRole('radio', { checked: true })).toHaveTextContent(/^Meera/);
 });
 
+/** That delivery dates and offers are those of another place now. */
+const isMoveTold = () => alertChannel.get().stripVisible;
+
 test('a saved address is chosen with one tap, and says when the shop does not deliver there', async () => {
   await open(ASHA);
   const home = await screen.findByRole('radio', { name: /^Asha Menon/, checked: true });
@@ -206,6 +210,7 @@ test('a saved address is chosen with one tap, and says when the shop does not de
   await waitFor(() => expect(parents).toBeChecked());
   await screen.findByText(/^This pincode.address is not serviceable/);
   expect(parents).toBeDisabled();
+  expect(isMoveTold()).toBe(false);
 
   await fault({ match: 'cp/pincode', drop: 'before' });
   fireEvent.press(home);
@@ -214,6 +219,7 @@ test('a saved address is chosen with one tap, and says when the shop does not de
   fireEvent.press(home);
   await waitFor(() => expect(screen.queryByRole('alert')).toBeNull());
   expect(home).toBeChecked();
+  await waitFor(() => expect(isMoveTold()).toBe(true));
 });
 
 test('the day of delivery is chosen below the chosen address, if the shop delivers there', async () => {
