@@ -1,3 +1,4 @@
+import { lazyScreen } from '@/services/lazyScreen';
 import { bankOfferTnCReducer, fetchBinBasedOfferReducer } from './state/bankOffers';
 import { thankYouPageReducer } from './state/orderConfirmation';
 import { fetchUpiIntentAppsReducer, validateVpaReducer } from './state/upi';
@@ -9,3 +10,4 @@ export const slices = {
   fetchUpiIntentAppsReducer,
   thankYouPageReducer,
 };
+export const screens = { ThankYou: lazyScreen(() => import('./screens/confirmation/ThankYou')) };

@@ -35,6 +35,7 @@ const textBehind = (marker: string) => (path: string) => {
 /** The id behind the marker, up to the query or fragment; null when the path holds no such marker. */
 export const getDepartmentId = textBehind('/department/');
 export const getSisId = textBehind('/sis/');
+export const getOrderCode = textBehind('/orderConfirmation/');
 
 export function decodedOrAsIs(text: string) {
   try {

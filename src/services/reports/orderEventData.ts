@@ -1,14 +1,14 @@
-/** What marketing learns of a cart on its way to an order. */
+/** What marketing, and whoever counts sales, learns of a cart on its way to an order, and of the order. */
 import type { CheckoutCartData } from '@/features/checkout/state/cart';
 import type { SavedAddress } from '@/features/checkout/state/shipping';
-import type { ConfirmedOrderEntry } from '@/features/payment/state/orderConfirmation';
-import { listOf } from '@/services/records';
+import type { ConfirmedOrder, ConfirmedOrderEntry } from '@/features/payment/state/orderConfirmation';
+import { listOf, recordsOf } from '@/services/records';
 
 /** A combo's products stand in its place. */
-export const itemsOf = (entries: readonly ConfirmedOrderEntry[]) =>
-  entries.flatMap((entry) => (listOf(entry.entries).length ? listOf(entry.entries) : entry));
+export const itemsOf = (entries?: readonly ConfirmedOrderEntry[]) =>
+  listOf(entries).flatMap((entry) => (listOf(entry.entries).length ? listOf(entry.entries) : entry));
 
-export function namesOf(entries: readonly ConfirmedOrderEntry[]) {
+export function namesOf(entries?: readonly ConfirmedOrderEntry[]) {
   const products = itemsOf(entries).map(({ product = {} }) => product);
   const categories = products.map((product) => listOf(product.categories)[0]);
   return {
@@ -40,3 +40,69 @@ export const getMoengagePaymentStatusEventData = (
   mo_appliedVoucherAmount: appliedVouchers.map(({ value }) => String(value)),
   mo_currency: 'INR',
 });
+
+type Purchase = Pick<ConfirmedOrder, 'code' | 'entries' | 'totalItems' | 'totalPrice'>;
+
+export const getFormattedDataForEvents = ({ code = '', entries, totalItems = 0, totalPrice }: Purchase) => ({
+  orderId: code,
+  productsList: itemsOf(entries).map(({ product = {}, quantity = 0, totalPrice: price }) => ({
+    name: product.name ?? '',
+    id: product.colorVariantCode || product.code || '',
+    imageUrl: listOf(product.images)[0]?.url ?? '',
+    item_price: String(price?.value ?? ''),
+    quantity,
+    code: product.code ?? '',
+  })),
+  numItems: totalItems,
+  currencyType: 'INR',
+  totalPrice: totalPrice?.value ?? 0,
+});
+
+export function getFormatedCartDataForFbEvents(purchase: Purchase) {
+  const { productsList, numItems, totalPrice } = getFormattedDataForEvents(purchase);
+  return {
+    productsList: productsList.map((item) => ({
+      id: item.id,
+      quantity: String(item.quantity),
+      item_price: item.item_price,
+    })),
+    numItems,
+    totalPrice,
+  };
+}
+
+export function getMoengagePurchaseEventData(order: ConfirmedOrder, paymentMethod?: string) {
+  const products = itemsOf(order.entries).map(({ product }) => product);
+  const {
+    firstName = '',
+    lastName = '',
+    town = '',
+    cellphone = '',
+    email = '',
+  } = order.deliveryAddress ?? {};
+  const vouchers = recordsOf(order.appliedVouchers);
+  return {
+    ...namesOf(order.entries),
+    mo_date: new Date().toISOString().slice(0, 10),
+    mo_orderId: order.code ?? '',
+    mo_paymentMode: paymentMethod,
+    // As in the payment's status.
+    mo_shippingMode: paymentMethod === 'COD_PAYMENT_MODE',
+    mo_orderStatus: 'SUCCESS',
+    mo_concept: products.at(-1)?.concept?.name ?? '',
+    mo_kvzPoint: order.loyaltyInfo?.totalAvailablePoints ?? 0,
+    mo_kvzLinkStatus: ['LINKED', 'Active'].includes(order.loyaltyMemberData?.memberLinkingStatus ?? ''),
+    mo_firstName: firstName,
+    mo_lastName: lastName,
+    mo_town: town,
+    mo_phoneNo: cellphone,
+    mo_email: email,
+    mo_brands: products.map((product) => product?.brand?.name ?? ''),
+    mo_voucherApplied: vouchers.length > 0,
+    mo_appliedVoucherCodes: vouchers.map(({ voucherCode = '' }) => voucherCode),
+    mo_appliedVoucherAmount: vouchers.map(({ value }) => String(value ?? '')),
+    mo_quantity: order.totalItems ?? 0,
+    mo_amount: order.totalPrice?.value ?? 0,
+    mo_currency: 'INR',
+  };
+}

@@ -55,7 +55,7 @@ export const ROUTES: readonly Route[] = [
   { name: 'Favourites', header: headers.standard },
   { name: 'Category', header: headers.withoutIcons, hasFooter: true },
   { name: 'QuickCheckout', header: headers.checkout },
-  { name: 'ThankYou', header: headers.withoutIcons },
+  { name: 'ThankYou', header: headers.withoutIcons, fromStartPath: startPath },
   { name: 'Membership', header: headers.standard, fromStartPath: startPath },
   { name: 'WebView', header: headers.webView, fromStartPath: startPath },
   { name: 'NotificationCentre', header: headers.notifications },

@@ -33,6 +33,7 @@ const icons = {
   mute: require('../../../assets/icons/mute.svg'),
   parcel: require('../../../assets/icons/parcel.svg'),
   pause: require('../../../assets/icons/pause.svg'),
+  phone: require('../../../assets/icons/phone.svg'),
   pin: require('../../../assets/icons/pin.svg'),
   play: require('../../../assets/icons/play.svg'),
   replay: require('../../../assets/icons/replay.svg'),

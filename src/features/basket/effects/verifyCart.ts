@@ -12,10 +12,10 @@ import { Loader } from '@/services/alerts/loader';
 import { ApiError } from '@/services/http';
 import { navigate } from '@/services/navigation/navigation';
 import { NavigationService } from '@/services/navigation/navigationService';
-import { listOf } from '@/services/records';
 import { pushGaEvent } from '@/services/reports';
 import { getCartEventData } from '@/services/reports/cartEventData';
 import { logFacebookEvent } from '@/services/reports/facebook';
+import { getFormatedCartDataForFbEvents } from '@/services/reports/orderEventData';
 import { getUserStatusDetails } from '@/services/session/userStatus';
 import { watch } from '@/services/workers';
 import { isCartLost } from '../api/cart';
@@ -35,16 +35,6 @@ const refuse = (errorCode: string, errorType: keyof typeof ERROR_TYPES, how: obj
     ctaComponent: CTA_COMPONENT.OK,
     ...how,
   });
-
-const getFormatedCartDataForFbEvents = ({ entries, totalItems: numItems = 0, totalPrice }: CartAnswer) => ({
-  productsList: listOf(entries).map(({ product, quantity = 0, totalPrice: price }) => ({
-    id: product?.colorVariantCode || product?.code || '',
-    quantity: String(quantity),
-    item_price: String(price?.value ?? 0),
-  })),
-  numItems,
-  totalPrice: totalPrice?.value ?? 0,
-});
 
 function* verifyCartDetails(): SagaGenerator<void> {
   const status = yield* call(getUserStatusDetails);

@@ -2,6 +2,7 @@
 import { actionGroup } from '@/config/actionGroup';
 
 export const THANKYOU_PAGE_REQUEST = actionGroup('THANKYOU_PAGE_REQUEST', ['RESET']);
+export const ORDER_PLACED = 'ORDER_PLACED';
 
 export const WATCH_FETCH_BILLING_DETAILS_FOR_SHIPPING_ADDRESS_REQUEST =
   'WATCH_FETCH_BILLING_DETAILS_FOR_SHIPPING_ADDRESS_REQUEST';

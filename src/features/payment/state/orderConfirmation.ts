@@ -1,8 +1,11 @@
 /** The order that the confirmation page shows: the services' answer, or built here when nothing was left to pay online. */
 
+import { createSelector } from 'reselect';
 import type { CollectionStore, SavedAddress } from '@/features/checkout/state/shipping';
+import { getUserInfo } from '@/services/session/user';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
-import { THANKYOU_PAGE_REQUEST } from './actionTypes';
+import type { RootState } from '@/shell/store/reducers';
+import { ORDER_PLACED, THANKYOU_PAGE_REQUEST } from './actionTypes';
 
 interface Price {
   value?: number;
@@ -68,3 +71,43 @@ export const {
   failure: thankYouPageFailure,
 } = requestActions<{ orderId: string }, ConfirmedOrderRecord>(THANKYOU_PAGE_REQUEST);
 export const resetThankYouPageState = () => ({ type: THANKYOU_PAGE_REQUEST.RESET });
+
+export interface PlacedOrder {
+  orderId: string;
+  /** Missing where a bank was asked. */
+  paymentMethod?: string;
+}
+/** The basket is done with, and whoever counts sales learns of this one. */
+export const orderPlaced = (payload: PlacedOrder) => ({ type: ORDER_PLACED, payload });
+
+export const getThankYouPageResponse = (state: RootState) => state.thankYouPageReducer;
+export const getThankYouPageData = (state: RootState) => getThankYouPageResponse(state).data;
+
+export type ConfirmedOrder = NonNullable<ConfirmedOrderRecord['order']>;
+const NO_ORDER: ConfirmedOrder = {};
+export const getConfirmedOrder = (state: RootState) => getThankYouPageData(state).order ?? NO_ORDER;
+
+/** Reward points: whether the shopper collects them, and what the order earns. */
+export const getKvzData = createSelector(
+  [getConfirmedOrder, getUserInfo],
+  ({ loyaltyMemberData, totalLoyaltyPoints = 0 }, { loyaltyStatus = '' }) => ({
+    memberLinkingStatus: loyaltyMemberData?.memberLinkingStatus ?? loyaltyStatus,
+    earnedLoyaltyPoints: totalLoyaltyPoints,
+  }),
+);
+
+/** The store that keeps a collected order. */
+export const getClickAndCollectData = createSelector(getConfirmedOrder, ({ entries }) => {
+  const {
+    displayName = '',
+    address,
+    workingHours = '',
+    geoPoint,
+  } = entries?.[0]?.deliveryPointOfService ?? {};
+  return {
+    storeName: displayName,
+    storeAddress: [address?.formattedAddress, address?.phone].filter(Boolean).join(', '),
+    storeTiming: workingHours,
+    storeGeoPoint: geoPoint,
+  };
+});

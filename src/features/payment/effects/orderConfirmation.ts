@@ -1,0 +1,82 @@
+/** From the payment to the page that confirms the order. */
+import type { UnknownAction } from 'redux';
+import { put, type SagaGenerator, select, take } from 'typed-redux-saga';
+import { needLogin } from '@/features/checkout/effects/loginCheck';
+import { getCartTotalProductsAndQtySelector, getTotalPriceSelector } from '@/features/checkout/state/cart';
+import { resetCheckoutPageStateAction } from '@/features/checkout/state/resets';
+import { resetOneClickCheckoutData } from '@/features/content/state/homeWidgets';
+import { AlertManager } from '@/services/alerts/alertManager';
+import { failureOf, serviceErrorOf } from '@/services/http';
+import { askAsShopper } from '@/services/session/shopper';
+import { getUserInfo } from '@/services/session/user';
+import { type StartAction, watch } from '@/services/workers';
+import { thankYouPageApi } from '../api/orderConfirmation';
+import { ORDER_PLACED, THANKYOU_PAGE_REQUEST } from '../state/actionTypes';
+import {
+  type ConfirmedOrder,
+  getConfirmedOrder,
+  getThankYouPageResponse,
+  type PlacedOrder,
+  resetThankYouPageState,
+  thankYouPageFailure,
+  thankYouPageSuccess,
+} from '../state/orderConfirmation';
+import { reportPurchase } from './reports';
+
+/** False: the shopper has left the page, and would find this order on the next one. */
+function* show(outcome: UnknownAction): SagaGenerator<boolean> {
+  const { fetching: isAwaited } = yield* select(getThankYouPageResponse);
+  yield* put(outcome);
+  if (!isAwaited) yield* put(resetThankYouPageState());
+  return isAwaited;
+}
+
+function* thankYouPageSaga(query: { orderId: string }): SagaGenerator<void> {
+  try {
+    yield* needLogin();
+    yield* show(thankYouPageSuccess(yield* askAsShopper(thankYouPageApi, query)));
+  } catch (error) {
+    const failure = failureOf(error);
+    const { type, message } = serviceErrorOf(failure);
+    const said = [type, message].filter(Boolean).join(' ');
+    if ((yield* show(thankYouPageFailure(failure))) && said) {
+      AlertManager.showAlert({ title: 'Something went wrong', message: said });
+    }
+  }
+}
+
+export const watchThankYouPage = watch(
+  THANKYOU_PAGE_REQUEST.START,
+  'latest',
+  function* handleThankYouPage({ payload }: StartAction<{ orderId: string }>) {
+    yield* thankYouPageSaga(payload);
+  },
+);
+
+function* orderOnceKnown(code: string): SagaGenerator<ConfirmedOrder> {
+  let order: ConfirmedOrder = yield* select(getConfirmedOrder);
+  while (order.code !== code) {
+    const { payload } = yield* take<ReturnType<typeof thankYouPageSuccess>>(THANKYOU_PAGE_REQUEST.FULFILLED);
+    order = payload.order ?? {};
+  }
+  return order;
+}
+
+/** An order counts once, however often its page is opened or drawn. */
+const placed = new Set<string>();
+
+export const watchOrderPlaced = watch(
+  ORDER_PLACED,
+  'every',
+  function* handleOrderPlaced({ payload: { orderId, paymentMethod } }: StartAction<PlacedOrder>) {
+    if (placed.has(orderId)) return;
+    placed.add(orderId);
+    const { totalUnitCount: quantityBought } = yield* select(getCartTotalProductsAndQtySelector);
+    const totalPrice = yield* select(getTotalPriceSelector);
+    yield* put(resetOneClickCheckoutData());
+    yield* put(resetCheckoutPageStateAction());
+    const order = yield* orderOnceKnown(orderId);
+    const { customerPK } = yield* select(getUserInfo);
+    reportPurchase(order, { paymentMethod, customerPK, quantityBought, totalPrice });
+  },
+);

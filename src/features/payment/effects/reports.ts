@@ -1,0 +1,48 @@
+/** What marketing and the services that count sales learn of an order. */
+import { getUnbxdUniqueId } from '@/features/catalogue/state/searchRecords';
+import { logBranchEvent } from '@/services/reports/branch';
+import {
+  CheckoutEventType,
+  getPaymentEventData,
+  getThankYouPageEventData,
+} from '@/services/reports/checkoutEventData';
+import { logFacebookEvent } from '@/services/reports/facebook';
+import { logMoengageEvent } from '@/services/reports/marketing';
+import {
+  getFormatedCartDataForFbEvents,
+  getFormattedDataForEvents,
+  getMoengagePurchaseEventData,
+} from '@/services/reports/orderEventData';
+import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
+import { newCheckoutEventTracker } from '@/services/reports/shopping';
+import type { ConfirmedOrder } from '../state/orderConfirmation';
+
+const getUnbxdOrderEventData = (order: ConfirmedOrder) => ({
+  products: getFormattedDataForEvents(order).productsList.map(({ id, quantity, item_price, code }) => ({
+    pid: getUnbxdUniqueId(id),
+    qty: String(quantity),
+    price: item_price,
+    variantId: code,
+  })),
+});
+
+interface Sale {
+  paymentMethod?: string;
+  customerPK?: string;
+  /** Of the cart that became the order. */
+  quantityBought: number;
+  totalPrice: number;
+}
+
+export function reportPurchase(
+  order: ConfirmedOrder,
+  { paymentMethod, customerPK, quantityBought, totalPrice }: Sale,
+) {
+  const data = { quantityBought, totalPrice };
+  void newCheckoutEventTracker(getPaymentEventData({ eventType: CheckoutEventType.PAYMENT_SUCCESS, data }));
+  logMoengageEvent('EVENT_PURCHASE', getMoengagePurchaseEventData(order, paymentMethod));
+  void newCheckoutEventTracker(getThankYouPageEventData(order));
+  void logFacebookEvent('Purchased', getFormatedCartDataForFbEvents(order));
+  void logBranchEvent('Purchased', getFormattedDataForEvents(order));
+  void triggerUnbxdEvent({ action: 'order', data: getUnbxdOrderEventData(order), customerPK });
+}

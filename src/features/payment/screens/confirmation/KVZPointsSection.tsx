@@ -1,0 +1,92 @@
+/** What the order earns in reward points, or how to earn some with the next. */
+import type { ReactNode } from 'react';
+import { Text, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { LOYALTY_PAGE_URL } from '@/config/appConstants';
+import { navigate } from '@/services/navigation/navigation';
+import { createStyles } from '@/ui/theme';
+import { inkOnBrand } from '@/ui/theme/brand';
+import { Icon } from '@/ui/views/Icon';
+import { TextLink } from '@/ui/views/TextLink';
+import { getKvzData } from '../../state/orderConfirmation';
+
+const Section = ({ dividerTestID, children }: { dividerTestID: string; children: ReactNode }) => (
+  <View>
+    <View testID={dividerTestID} style={styles.divider} />
+    <View style={styles.section}>
+      <View style={styles.logo}>
+        <Icon name="star-filled" size={28} color={inkOnBrand} />
+      </View>
+      {children}
+    </View>
+  </View>
+);
+
+const openAccount = () => navigate(LOYALTY_PAGE_URL);
+
+const EarnedKVZPointsSection = ({ points }: { points: number }) => (
+  <Section dividerTestID="THANKYOU_PAGE_KVZ_EARNED_SECTION_CONTAINER">
+    <Text testID="THANKYOU_PAGE_KVZ_EARNED_SECTION_TEXT_YOUEARNED" style={styles.text}>
+      {"You've earned up to "}
+      <Text testID="THANKYOU_PAGE_KVZ_EARNED_SECTION_TEXT_POINTS" style={styles.strong}>
+        {`${points} Kelvara Rewards points`}
+      </Text>
+      {' for future discounts.'}
+    </Text>
+    <View style={styles.row}>
+      <Text testID="THANKYOU_PAGE_KVZ_EARNED_SECTION_TEXT_VIEW" style={styles.text}>
+        {'View '}
+      </Text>
+      <TextLink
+        label="my account"
+        onPress={openAccount}
+        testID="THANKYOU_PAGE_KVZ_LINK_SECTION_MYACCOUNT_BUTTON"
+        labelTestID="THANKYOU_PAGE_KVZ_EARNED_SECTION_TEXT_MYACCOUNT"
+      />
+      <Text testID="THANKYOU_PAGE_KVZ_EARNED_SECTION_TEXT_MORE" style={styles.text}>
+        {' for more details'}
+      </Text>
+    </View>
+  </Section>
+);
+
+const LinkKVZSection = () => (
+  <Section dividerTestID="THANKYOU_PAGE_KVZ_LINK_SECTION_CONTAINER">
+    <Text testID="THANKYOU_PAGE_KVZ_LINK_SECTION_TEXT_EARNKVZ" style={styles.text}>
+      Earn Kelvara Rewards points on your future orders
+    </Text>
+    <View style={styles.row}>
+      <Text testID="THANKYOU_PAGE_KVZ_LINK_SECTION_TEXT_LINKACC" style={styles.strong}>
+        {'Link your account in minutes '}
+      </Text>
+      <TextLink
+        label="Start here"
+        onPress={openAccount}
+        testID="THANKYOU_PAGE_KVZ_LINK_SECTION_STARTHERE_BUTTON"
+        labelTestID="THANKYOU_PAGE_KVZ_LINK_SECTION_TEXT_STARTHERE"
+      />
+    </View>
+  </Section>
+);
+
+export function KVZPointsSection() {
+  const { memberLinkingStatus, earnedLoyaltyPoints } = useSelector(getKvzData);
+  if (memberLinkingStatus !== 'LINKED') return <LinkKVZSection />;
+  return earnedLoyaltyPoints > 0 ? <EarnedKVZPointsSection points={earnedLoyaltyPoints} /> : null;
+}
+
+const styles = createStyles(({ palette, texts }) => ({
+  divider: { height: 1, backgroundColor: palette.divider },
+  section: { alignItems: 'center', gap: 12, padding: 24 },
+  logo: {
+    width: 56,
+    height: 56,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 28,
+    backgroundColor: palette.primary.main,
+  },
+  text: { ...texts.body, textAlign: 'center' },
+  strong: texts.strong,
+  row: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' },
+}));

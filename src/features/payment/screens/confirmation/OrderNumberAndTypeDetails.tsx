@@ -1,0 +1,121 @@
+import { useEffect, useState } from 'react';
+import { Animated, Platform, Text, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { addressOf } from '@/services/http';
+import { navigate } from '@/services/navigation/navigation';
+import { getUserInfo } from '@/services/session/user';
+import { createStyles, theme } from '@/ui/theme';
+import { corner } from '@/ui/theme/brand';
+import { signals } from '@/ui/theme/signals';
+import { BrandGround } from '@/ui/views/BrandGround';
+import { Button } from '@/ui/views/Button';
+import { Icon } from '@/ui/views/Icon';
+import { Skeleton } from '@/ui/views/Skeleton';
+import { TextLink } from '@/ui/views/TextLink';
+import { getConfirmedOrder } from '../../state/orderConfirmation';
+import { CAndCOrderDetails } from './CAndCOrderDetails';
+import { HomeDeliveryOrderDetails, TrackOrder } from './HomeDeliveryOrderDetails';
+import type { OrderStatus } from './useArrival';
+
+function SuccessTick() {
+  const [size] = useState(() => new Animated.Value(0.4));
+  useEffect(() => {
+    Animated.spring(size, { toValue: 1, friction: 4, useNativeDriver: Platform.OS !== 'web' }).start();
+  }, [size]);
+  return (
+    <Animated.View style={[styles.tick, { transform: [{ scale: size }] }]}>
+      <Icon name="tick" size={32} color={theme.palette.common.white} />
+    </Animated.View>
+  );
+}
+
+const nameOf = ({ firstName, lastName }: { firstName?: string; lastName?: string }) =>
+  [firstName, lastName].filter(Boolean).join(' ');
+
+interface Props {
+  /** As the page's path has it. */
+  orderCode: string;
+  status: OrderStatus;
+  retry: () => void;
+}
+
+export function OrderNumberAndTypeDetails({ orderCode, status, retry }: Props) {
+  const user = useSelector(getUserInfo);
+  const { code = '', clickCollect, deliveryAddress } = useSelector(getConfirmedOrder);
+  // Most orders go to the shopper themselves: so the title stays when the answer comes.
+  const receiver = nameOf(deliveryAddress ?? (status === 'awaited' ? user : {}));
+  const number = orderCode || code;
+  const details = {
+    awaited: <Skeleton width="100%" height={52} style={styles.awaited} />,
+    known: clickCollect ? <CAndCOrderDetails /> : <HomeDeliveryOrderDetails orderCode={number} />,
+    lost: <TrackOrder orderCode={number} />,
+    retrying: <TrackOrder orderCode={number} />,
+  }[status];
+  return (
+    <View testID="THANKYOU_PAGE_ORDERNUMBER_SECTION_CONTAINER">
+      <BrandGround style={styles.head}>
+        <View style={styles.thanks}>
+          <SuccessTick />
+          <View style={styles.words}>
+            <Text
+              testID="THANKYOU_PAGE_ORDERNUMBER_SECTION_TEXT_THANKYOU"
+              style={styles.title}
+              accessibilityRole="header"
+            >
+              {`Thank You, ${receiver || (user.firstName ?? 'Customer')}!`}
+            </Text>
+            <Text testID="THANKYOU_PAGE_ORDERNUMBER_SECTION_TEXT_WEAPPRECIATE" style={styles.text}>
+              We appreciate your Order
+            </Text>
+          </View>
+        </View>
+        <View style={styles.number}>
+          <Text testID="THANKYOU_PAGE_ORDERNUMBER_SECTION_TEXT_ORDERNUMBERIS" style={styles.text}>
+            {'Your Order Number is '}
+          </Text>
+          <TextLink
+            label={number}
+            onPress={() => navigate(addressOf('/my-account/order/', [number]))}
+            testID="orderNumberCTA"
+            labelTestID="THANKYOU_PAGE_ORDERNUMBER_SECTION_TEXT_ORDERNUMBER"
+          />
+        </View>
+      </BrandGround>
+      <View style={styles.details}>
+        {details}
+        {(status === 'lost' || status === 'retrying') && (
+          <View style={styles.lost}>
+            <Text style={styles.text}>{"We can't show the details of your order right now."}</Text>
+            <Button outlined label="Try again" onPress={retry} busy={status === 'retrying'} />
+          </View>
+        )}
+      </View>
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, texts, typography }) => ({
+  head: { gap: 20, paddingHorizontal: 16, paddingVertical: 28 },
+  thanks: { flexDirection: 'row', alignItems: 'center', gap: 16 },
+  tick: {
+    width: 56,
+    height: 56,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 28,
+    backgroundColor: signals.good,
+  },
+  words: { flex: 1, gap: 4 },
+  title: {
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 22,
+    lineHeight: 30,
+    color: palette.text.primary,
+    textTransform: 'capitalize',
+  },
+  text: texts.body,
+  number: { flexDirection: 'row', flexWrap: 'wrap' },
+  details: { gap: 24, padding: 16 },
+  awaited: { borderRadius: corner },
+  lost: { gap: 12 },
+}));

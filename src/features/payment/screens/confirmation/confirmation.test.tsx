@@ -1,0 +1,277 @@
+import { StackActions, useRoute } from '@react-navigation/native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Linking } from 'react-native';
+import { getCartDataFromResponse, updateCartDataAction } from '@/features/checkout/state/cart';
+import { alertChannel } from '@/services/alerts/alertManager';
+import { configRequestSuccess } from '@/services/configuration/configSelectors';
+import { navigate, navigationRef } from '@/services/navigation/navigation';
+import { logout } from '@/services/session/logout';
+import { userRequestSuccess } from '@/services/session/user';
+import { getKey } from '@/services/storage';
+import { fault, freshStart, received, remember, sdkEvents } from '../../../../../jest/app';
+import { fillBasket, inStock } from '../../../../../jest/basket';
+import { openRoute } from '../../../../../jest/route';
+import { stored } from '../../../../../jest/storage';
+import { placeOrder } from '../../../../../sandbox/business/orders';
+import { issueTokens } from '../../../../../sandbox/tokens';
+import { world } from '../../../../../sandbox/world';
+import { openConfirmation } from '../../effects/endings';
+import { type ConfirmedOrderRecord, thankYouPageSuccess } from '../../state/orderConfirmation';
+import ThankYou from './ThankYou';
+
+const CONFIRM = 'processConfirmedPayment';
+const [piece = ''] = inStock;
+let carts = 0;
+
+const Page = () => (useRoute().name === 'ThankYou' ? <ThankYou /> : null);
+
+/** A shopper at the checkout, whose basket has just become an order. */
+async function order() {
+  const cart = fillBasket([[piece, 2]]);
+  cart.code = `cart-${++carts}`;
+  const [owner] = world.shoppers;
+  if (!owner) throw new Error('Nobody shops here');
+  const { code: orderId } = placeOrder(cart, owner);
+  const app = await openRoute('UberHome', {}, Page);
+  await app.restored;
+  const inCart = getCartDataFromResponse({ totalUnitCount: 2, totalPrice: { value: 998 } });
+  await act(async () => {
+    app.store.dispatch(userRequestSuccess({ firstName: 'Asha', customerPK: '77', loyaltyStatus: 'LINKED' }));
+    app.store.dispatch(updateCartDataAction(inCart));
+    navigationRef.dispatch(StackActions.push('Cart'));
+    navigationRef.dispatch(StackActions.push('QuickCheckout'));
+  });
+  const arrive = (paymentMethod?: string) => act(async () => openConfirmation(orderId, paymentMethod));
+  return { ...app, orderId, arrive };
+}
+
+const press = (name: string, role: 'button' | 'link' = 'button') =>
+  act(async () => void fireEvent.press(screen.getByRole(role, { name })));
+const goBack = () => act(async () => navigationRef.goBack());
+const stack = () => navigationRef.getRootState()?.routes.map(({ name }) => name);
+/** The header there reads from storage who the shopper is. */
+async function atHome() {
+  await waitFor(() => expect(stack()).toEqual(['UberHome']));
+  await act(() => getKey('nothing'));
+}
+const sales = async () => (await sdkEvents('EVENT_PURCHASE')).map(({ data }) => data.mo_orderId);
+const earned = () =>
+  screen.findByText(/^You've earned up to \d+ Kelvara Rewards points for future discounts.$/);
+const isBasketForgotten = () => waitFor(() => expect(stored.has('_kvnub')).toBe(false));
+
+beforeEach(async () => {
+  alertChannel.set({ isAlertVisible: false, currentAlert: null, stripVisible: false, stripData: null });
+  await freshStart();
+});
+
+test('a paid order is confirmed, takes the basket with it and counts as one sale', async () => {
+  const { orderId, arrive, store } = await order();
+  await arrive();
+  await earned();
+  screen.getByRole('header', { name: 'Thank You, Asha Menon!' });
+  const [{ body } = { body: '' }, ...more] = await received(CONFIRM);
+  expect([body, more]).toEqual([expect.stringContaining(`transactionId=${orderId}&appId=`), []]);
+  await isBasketForgotten();
+  expect(store.getState().checkout.quickCheckout.cartData.totalPrice).toBe(0);
+
+  const events = await waitFor(async () => {
+    const told = await sdkEvents();
+    const named = (name: string) => told.filter((event) => event.name === name).map(({ data }) => data);
+    expect(named('purchase').filter(({ parameters }) => !parameters)).toMatchObject([
+      { transaction_id: orderId },
+    ]);
+    return named;
+  });
+  expect(events('EVENT_PURCHASE')).toMatchObject([{ mo_orderId: orderId, 'First name': 'Asha' }]);
+  expect(events('PURCHASE')).toMatchObject([{ transactionId: orderId }]);
+  // What the cart came to before it was forgotten.
+  expect(events('paymentPage')).toMatchObject([{ quantityBought: 2, totalPrice: 998 }]);
+
+  // The bank may say twice that it was paid.
+  remember({ _kvnub: 'next-cart' });
+  act(() => navigationRef.dispatch(StackActions.push('QuickCheckout')));
+  await arrive();
+  await earned();
+  expect(await sales()).toEqual([orderId]);
+  expect(stored.has('_kvnub')).toBe(true);
+});
+
+test('a link to an order shows it and changes nothing', async () => {
+  const { orderId } = await order();
+  await act(async () => navigate(`/in/en/orderConfirmation/${orderId}?utm_source=mail`));
+  await earned();
+  expect(stored.has('_kvnub')).toBe(true);
+  expect(await sales()).toEqual([]);
+});
+
+test('a code from a link stays a code, wherever it goes', async () => {
+  await order();
+  await act(async () => navigate('/in/en/orderConfirmation/1%26appId=X%2F..%2F2'));
+  await screen.findByText('Try again');
+  expect((await received(CONFIRM))[0]?.body).toContain('transactionId=1%26appId%3DX%2F..%2F2&');
+  await press('Track your order');
+  const { path } = navigationRef.getCurrentRoute()?.params ?? {};
+  expect(path).toBe('/my-account/order/1%26appId%3DX%2F..%2F2');
+});
+
+test.each([
+  ['lost', { drop: 'after' as const }, undefined],
+  [
+    'refused',
+    { status: 400, body: { errors: [{ type: 'PaymentError', message: 'Not found' }] } },
+    'PaymentError Not found',
+  ],
+  ['no answer at all', { status: 200, body: '<html>Sign in to this network</html>' }, undefined],
+])('whoever has paid keeps their order number when the confirmation is %s', async (_, answer, said) => {
+  const { orderId, arrive, store } = await order();
+  await fault({ match: CONFIRM, ...answer });
+  await arrive();
+  await screen.findByText('Try again');
+  expect(screen.getByTestId('orderNumberCTA')).toHaveTextContent(orderId);
+  expect(alertChannel.get().currentAlert?.message).toBe(said);
+  screen.getByRole('button', { name: 'Track your order' });
+  expect(screen.queryByRole('button', { name: /pay/i })).toBeNull();
+  await isBasketForgotten();
+  expect(await sales()).toEqual([]);
+  expect(store.getState().thankYouPageReducer.data).toEqual({});
+
+  await press('Try again');
+  await earned();
+  await waitFor(async () => expect(await sales()).toEqual([orderId]));
+});
+
+test('a late answer finds the number there, and whoever has gone on is not disturbed by it', async () => {
+  const { orderId, arrive, store } = await order();
+  await fault({ match: CONFIRM, delayMs: 300 });
+  await arrive();
+  expect(screen.getByTestId('orderNumberCTA')).toHaveTextContent(orderId);
+  await goBack();
+  await atHome();
+  await waitFor(async () => expect(await sales()).toEqual([orderId]));
+  expect(store.getState().thankYouPageReducer).toMatchObject({ fetched: false, data: {} });
+});
+
+const known = (record: ConfirmedOrderRecord = {}): ConfirmedOrderRecord => ({
+  ...record,
+  order: { deliveryAddress: { firstName: 'Ravi' }, totalLoyaltyPoints: 0, ...record.order },
+});
+
+test.each([
+  ['COD_PAYMENT_MODE', 0],
+  ['ZERO_COST', 0],
+  ['BNPL', 1],
+])('an order by %s shows as the checkout knows it, and counts once', async (method, requests) => {
+  const { orderId, arrive, store } = await order();
+  await fault({ match: CONFIRM, drop: 'before' });
+  act(() => void store.dispatch(thankYouPageSuccess(known({ order: { code: orderId } }))));
+  await arrive(method);
+  await waitFor(async () => expect(await sales()).toEqual([orderId]));
+  await isBasketForgotten();
+  screen.getByRole('header', { name: 'Thank You, Ravi!' });
+  await waitFor(async () => expect(await received(CONFIRM)).toHaveLength(requests));
+  expect(screen.queryByText('Try again')).toBeNull();
+});
+
+test('back leads home from the page and from what was opened on it', async () => {
+  const { arrive } = await order();
+  await arrive();
+  await earned();
+  await press('my account');
+  expect(stack()).toEqual(['UberHome', 'Cart', 'ThankYou', 'WebView']);
+  await goBack();
+  await earned();
+  await goBack();
+  await atHome();
+});
+
+test('the next shopper sees nothing of the order', async () => {
+  const { arrive, store } = await order();
+  await arrive();
+  await earned();
+  await act(async () => navigationRef.dispatch(StackActions.push('WebView')));
+  await act(async () => void store.dispatch(logout({ from: 'tokenExpirySaga' })));
+  await waitFor(() => expect(stored.has('loggedIn_access_token')).toBe(false));
+  remember({ loggedIn_access_token: issueTokens(world.shoppers[1]).access_token });
+  await act(async () => void store.dispatch(userRequestSuccess({ firstName: 'Ravi', customerPK: '78' })));
+  await goBack();
+  await atHome();
+  expect(await received(CONFIRM)).toHaveLength(1);
+});
+
+const slot = (from?: string) => ({
+  zelvoConfirmedDeliverySlot: [
+    {
+      value: {
+        deliverySlotdate: '21st March 2025',
+        deliverySlotStartTime: from,
+        deliverySlotEndTime: from && '14:00',
+      },
+    },
+  ],
+});
+const collectedAt = (store: object) => ({
+  order: { clickCollect: true, entries: [{ deliveryPointOfService: store }] },
+});
+const ADDRESS = { formattedAddress: 'Lake View Road, Kochi' };
+
+test.each<[what: string, record: ConfirmedOrderRecord, shown: string]>([
+  ['a parcel', {}, 'Track your order'],
+  [
+    'furniture with its day',
+    slot('10:00'),
+    "We will call you soon to confirm your order.Here's how your deliveries will be made:Scheduled deliveryNesterra furniture should arrive by Scheduled delivery on 21st March 2025 between 10:00-14:00 hours",
+  ],
+  ['furniture whose hours are unknown', slot(), ''],
+  [
+    'a store with everything',
+    collectedAt({
+      displayName: 'Kochi Mall',
+      address: { ...ADDRESS, phone: '0484 1' },
+      workingHours: '10-22',
+      geoPoint: { latitude: 9.9, longitude: 76.2 },
+    }),
+    'Collect from:Get DirectionsKochi MallAddress:Lake View Road, Kochi, 0484 1Working hours:10-22',
+  ],
+  [
+    'a store of which less is known',
+    collectedAt({ displayName: 'Kochi Mall', address: ADDRESS }),
+    'Collect from:Kochi MallAddress:Lake View Road, Kochi',
+  ],
+])('the way of an order: %s', async (_, record, shown) => {
+  const { store } = await order();
+  act(() => void store.dispatch(thankYouPageSuccess(known(record))));
+  await act(async () => navigate('/in/en/orderConfirmation/ ?paymentMethod=ZERO_COST'));
+  const details = screen.getByTestId(/ORDERDETAILS_SECTION_CONTAINER$/);
+  expect(details).toHaveTextContent(record.order ? new RegExp(`${shown}$`) : shown);
+});
+
+test.each<[who: string, order: ConfirmedOrderRecord['order'], shown: RegExp | undefined]>([
+  [
+    'a member',
+    { loyaltyMemberData: { memberLinkingStatus: 'LINKED' }, totalLoyaltyPoints: 120 },
+    /up to 120 Kelvara/,
+  ],
+  ['a member who earns none', { loyaltyMemberData: { memberLinkingStatus: 'LINKED' } }, undefined],
+  ['anyone else', { loyaltyMemberData: { memberLinkingStatus: '' } }, /^Earn Kelvara Rewards points/],
+])('reward points for %s', async (_, of, shown) => {
+  const { store } = await order();
+  act(() => void store.dispatch(thankYouPageSuccess(known({ order: of }))));
+  await act(async () => navigate('/in/en/orderConfirmation/7?paymentMethod=ZERO_COST'));
+  expect(screen.queryAllByText(/Kelvara Rewards/).length > 0).toBe(!!shown);
+  if (shown) screen.getByText(shown);
+});
+
+test('a guest with a link sees its number, and where to get help', async () => {
+  const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+  const { store } = await openRoute('ThankYou', { path: '/in/en/orderConfirmation/7' }, Page);
+  const returnPolicy = { link: 'https://help.example/returns', text: '' };
+  const support = { call: { text: '1800 1', value: '' }, returnPolicy } as never;
+  await act(async () => void store.dispatch(configRequestSuccess({ support })));
+  await screen.findByRole('header', { name: 'Thank You, Customer!' });
+  expect(screen.getByTestId('orderNumberCTA')).toHaveTextContent('7');
+  expect(await received(CONFIRM)).toEqual([]);
+  await press('Call Customer Support at 1800 1', 'link');
+  expect(openURL).toHaveBeenCalledWith('tel:1800 1');
+  await press('Return Policy', 'link');
+  expect(navigationRef.getCurrentRoute()?.params).toMatchObject({ path: returnPolicy.link });
+});
