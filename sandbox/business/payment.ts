@@ -12,16 +12,16 @@ export const INSTALMENTS_FROM = 3000;
 
 export const ON_DELIVERY = 'COD_PAYMENT_MODE';
 
-/** What an order may come to for each way of paying. */
+/** What an order may come to for each way of paying, in the order in which the app offers them. */
 export const PAYMENT_MODES = [
   { code: 'CREDIT_CARD', from: 0, to: 500_000 },
   { code: 'DEBIT_CARD', from: 0, to: 200_000 },
   { code: 'NET_BANKING', from: 0, to: 500_000 },
   { code: 'WALLET', from: 0, to: 10_000 },
   { code: 'EMI', from: INSTALMENTS_FROM, to: 500_000 },
+  { code: ON_DELIVERY, from: 0, to: 25_000 },
   { code: 'UPI', from: 0, to: 100_000 },
   { code: 'BNPL', from: 0, to: 25_000 },
-  { code: ON_DELIVERY, from: 0, to: 25_000 },
 ] as const;
 
 /** As the app's pictures know them, and two that have none. */

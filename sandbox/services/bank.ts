@@ -18,9 +18,9 @@ const BUTTONS = [
   ['Cancel', "tell('onBackApprove')"],
 ] as const;
 const ODD_BUTTONS = [
-  ['Approve, but answer after 8 seconds', 'await pay(8000); tell(success)'],
+  ['Approve, but answer after 8 seconds', 'await pay(); await wait(8000); tell(success)'],
   ['Approve, and say so twice', 'await pay(); tell(success); tell(success)'],
-  ['Approve, and lose the line', "await pay(0, 'lose')"],
+  ['Approve, and lose the line', "await pay('lose')"],
   ['Never answer', 'await new Promise(() => {})'],
   ['Close the page', "tell('onPaymentTerminate')"],
 ] as const;
@@ -42,11 +42,11 @@ const success = 'onPaymentSuccess', failure = 'onPaymentFailure';
 const message = document.querySelector('[role=status]');
 const tell = (eventType) => {
   const error_Message = eventType === failure ? 'The bank declined the payment' : undefined;
-  message.textContent = eventType === success ? 'Paid.' : 'Nothing was paid.';
+  message.textContent = eventType === success ? 'Paid.' : (error_Message ?? 'Back to the shop.');
   window.ReactNativeWebView?.postMessage(JSON.stringify({ ...payment, eventType, error_Message }));
 };
-const pay = async (late = 0, line = '') => {
-  await new Promise((resolve) => setTimeout(resolve, late));
+const wait = (time) => new Promise((resolve) => setTimeout(resolve, time));
+const pay = async (line = '') => {
   const answer = await fetch(location.href, { method: 'POST', body: new URLSearchParams({ line }) });
   if (!answer.ok) throw new Error(failure);
 };

@@ -1,4 +1,5 @@
 /** From the shipping step to the payment: what the order comes to there, and how it can be paid. */
+import type { BillingDetails } from '@/features/payment/state/bill';
 import { chooseAddress, saveAddress } from '../../../business/addresses';
 import { AT_THE_DOOR, linesOf } from '../../../business/basket';
 import { isVanFree, storesOf } from '../../../business/delivery';
@@ -14,6 +15,14 @@ import { kindsIn, payModesFor } from './payModes';
 import { checked, NO_VAN } from './shipping';
 import { useCredit } from './tenders';
 
+const payerOf = ({ signInMobile, customerPK, uid }: Shopper) => ({
+  signInNumber: signInMobile,
+  customerId: customerPK,
+  phNumber: signInMobile,
+  email: uid,
+  paymentProvider: 'PayU',
+});
+
 function bill(cart: Cart, shopper: Shopper, c: OfCart, problems?: readonly string[]) {
   useCredit(cart, shopper, c.req.query('walletSelected'));
   const availablePaymentModes = payModesFor(cart);
@@ -23,7 +32,7 @@ function bill(cart: Cart, shopper: Shopper, c: OfCart, problems?: readonly strin
   const answer = checked(cart, problems);
   const { totalPrice, installmentEligibleData, loyaltyInfo } = answer.cart;
   const hasCredit = shopper.credit > 0;
-  return c.json({
+  return c.json<BillingDetails>({
     ...answer,
     availablePaymentModes,
     codPaymentCost: AT_THE_DOOR,
@@ -37,15 +46,7 @@ function bill(cart: Cart, shopper: Shopper, c: OfCart, problems?: readonly strin
     supportedWallets: WALLETS,
     ...savedCards(cart, shopper),
     billingAddresses: addressRecords(shopper, cart.pincode),
-    paymentInfo: {
-      paymentGatewayRequestData: {
-        signInNumber: shopper.signInMobile,
-        customerId: shopper.customerPK,
-        phNumber: shopper.signInMobile,
-        email: shopper.uid,
-        paymentProvider: 'PayU',
-      },
-    },
+    paymentInfo: { paymentGatewayRequestData: payerOf(shopper) },
   });
 }
 

@@ -1,7 +1,7 @@
 /** What pays for a part of the order before money does: credit, reward points, gift cards. And who lends the rest. */
 import { sumsOf, toPaisa } from '../../../business/basket';
 import { applyGiftCard } from '../../../business/giftCards';
-import { PAY_LATER, POINT, redeemable } from '../../../business/payment';
+import { PAY_LATER, POINT } from '../../../business/payment';
 import type { Shopper } from '../../../shoppers';
 import { type Cart, cartNamed } from '../../../world';
 import { noCart, type OfCart, type Own, refusal } from '../answers';
@@ -25,18 +25,14 @@ export async function redeemPoints(c: Own) {
   const form = new URLSearchParams(await c.req.text());
   const cart = cartNamed(form.get('cartId') ?? '', concept, shopper);
   if (!cart) return noCart(c);
+  cart.bankOffer = undefined;
   const points = Number(form.get('redeemPoints'));
-  const without = { ...cart, bankOffer: undefined, paidWith: { ...cart.paidWith, points: 0 } };
-  const { leastPoints, points: most } = redeemable(shopper, totalOf(without));
-  if (points && !(points >= leastPoints && points <= most)) {
-    return refusal(
-      c,
-      400,
-      'LoyaltyError',
-      `Between ${leastPoints} and ${most} points can pay for this order`,
-    );
+  const { minRedeemablePoints: least = 0, maxRedeemablePoints: most = 0 } =
+    cartRecord(cart).loyaltyInfo ?? {};
+  if (points && !(points >= least && points <= most)) {
+    return refusal(c, 400, 'LoyaltyError', `Between ${least} and ${most} points can pay for this order`);
   }
-  Object.assign(cart, { ...without, paidWith: { ...without.paidWith, points: toPaisa(points * POINT) } });
+  cart.paidWith = { ...cart.paidWith, points: toPaisa(points * POINT) };
   return c.json({ cart: cartRecord(cart) });
 }
 
