@@ -84,12 +84,14 @@ test('what is paid for already needs no way to pay', async () => {
   expect(await confirm(transaction.code)).toMatchObject({ order: { totalPrice: { value: 0 } } });
 });
 
+/** The bank's, once the shopper has approved. */
+const answerOf = async ({ txnid = '', amount = '', auth_txn_url = '' }, line = '') => {
+  const page = `${auth_txn_url.replace('https:/', '')}?${new URLSearchParams({ txnid, amount })}`;
+  return (await sandbox.request(page, { method: 'POST', body: new URLSearchParams({ line }) })).status;
+};
+
 describe('a payment by way of the bank', () => {
   const card = { subscriptionId: '', paymentMode: 'DEBIT_CARD', cardType: 'visa' };
-  const answerOf = async ({ txnid = '', amount = '', auth_txn_url = '' }, line = '') => {
-    const page = `${auth_txn_url.replace('https:/', '')}?${new URLSearchParams({ txnid, amount })}`;
-    return (await sandbox.request(page, { method: 'POST', body: new URLSearchParams({ line }) })).status;
-  };
   const ordersToday = () => world.shoppers[0]?.orders.filter(({ daysAgo }) => !daysAgo) ?? [];
   beforeEach(() => startFrom('basket-vouchers'));
 
@@ -134,8 +136,8 @@ describe('what takes something off the total', () => {
   ];
 
   test('a card’s offer lasts until the cart is read again, and the bank is asked for the rest', async () => {
-    startFrom('basket-products');
-    const { ask, ofCart, code, bill, pay } = await toPayment('auralis');
+    startFrom('basket-reward-points');
+    const { ask, ofCart, code, bill, pay, confirm } = await toPayment('auralis');
     const [{ bankOfferInfo: offer, subscriptionId }] = bill.creditCardPaymentInfos;
     const apply = () => ask(`/payu/payments/offers/applyOffer?cartId=${code}`, offer);
     const [total = 0] = totalsOf(bill.cart);
@@ -146,7 +148,10 @@ describe('what takes something off the total', () => {
     expect(await pay(paid)).toHaveProperty('cartValidationResponse');
     await apply();
     expect(await pay({ subscriptionId })).toHaveProperty('cartValidationResponse');
-    expect((await pay(paid)).kvnPayuData.amount).toBe((total - 750).toFixed(2));
+    const { kvnPayuData } = await pay(paid);
+    expect(kvnPayuData.amount).toBe((total - 750).toFixed(2));
+    expect(await answerOf(kvnPayuData)).toBe(200);
+    expect(await confirm(kvnPayuData.txnid)).toMatchObject({ order: { totalPrice: { value: total - 750 } } });
   });
 
   test.each([
