@@ -65,6 +65,8 @@ export const auralis: Range = {
           sweaters: goods('Sweaters', 'sweater', 'clothes', [1099, 2499], 'soft', 'Acrylic Wool', [
             'Fair Isle High-Neck Sweater',
             'Chunky Knit Pullover',
+            'Boat-Neck Cotton Sweater',
+            'Ribbed Roll-Neck Sweater',
           ]),
           robes: goods('Nightwear & Robes', 'robe', 'clothes', [999, 2199], 'soft', 'Satin', [
             'Floral Print Kimono Robe',
@@ -72,6 +74,7 @@ export const auralis: Range = {
           ]),
           swimwear: goods('Swimwear', 'swimsuit', 'clothes', [1299, 2499], 'bright', 'Nylon Stretch', [
             'Criss-Cross Back Swimsuit',
+            'Belted Pool Swimsuit',
           ]),
         },
       },
@@ -111,6 +114,7 @@ export const auralis: Range = {
           ]),
           chinos: goods('Chinos', 'jeans', 'trousers', [1299, 2299], 'earthy', 'Cotton Twill', [
             'Slim Fit Twill Chinos',
+            'Relaxed Pleated Chinos',
           ]),
           shorts: goods('Shorts', 'shorts', 'trousers', [699, 1499], 'everyday', 'Cotton Linen', [
             'Drawstring Linen-Blend Shorts',
@@ -156,6 +160,7 @@ export const auralis: Range = {
           ]),
           boots: goods('Boots', 'boot', 'shoes', [2499, 4999], 'leather', 'Leather', [
             'Block-Heel Ankle Boots',
+            'Pull-On Suede Boots',
           ]),
         },
       },
@@ -174,9 +179,11 @@ export const auralis: Range = {
           ]),
           boots: goods('Boots', 'hikingBoot', 'shoes', [2999, 5499], 'leather', 'Nubuck Leather', [
             'Lace-Up Hiking Boots',
+            'Padded Collar Trail Boots',
           ]),
           slides: goods('Slippers', 'slipper', 'shoes', [399, 999], 'everyday', 'Rubber', [
             'Contour Footbed Flip-Flops',
+            'Soft Strap Flip-Flops',
           ]),
         },
       },
@@ -195,6 +202,7 @@ export const auralis: Range = {
           ]),
           pouches: goods('Pouches', 'pouch', 'bag', [399, 999], 'soft', 'Quilted Nylon', [
             'Zip-Around Travel Pouch',
+            'Quilted Make-Up Pouch',
           ]),
           backpacks: goods('Backpacks', 'backpack', 'bag', [1299, 2999], 'everyday', 'Recycled Polyester', [
             '22 L Laptop Backpack',
@@ -202,6 +210,7 @@ export const auralis: Range = {
           ]),
           briefcases: goods('Office Bags', 'briefcase', 'bag', [2499, 5999], 'leather', 'Leather', [
             'Slim Leather Briefcase',
+            'Two-Lock Office Briefcase',
           ]),
           luggage: goods('Luggage', 'trolley', 'bag', [3499, 8999], 'everyday', 'Polycarbonate', [
             '55 cm Cabin Trolley',
@@ -242,7 +251,8 @@ export const auralis: Range = {
             'Oversized Retro Sunglasses',
           ]),
           frames: goods('Frames', 'glasses', 'trinket', [999, 2299], 'everyday', 'Acetate', [
-            'Blue-Cut Wayfarer Frames',
+            'Blue-Cut Square Frames',
+            'Light Reading Frames',
           ]),
           hats: goods('Caps & Hats', 'cap', 'trinket', [399, 1299], 'everyday', 'Cotton Twill', [
             'Curved Brim Baseball Cap',
@@ -250,6 +260,7 @@ export const auralis: Range = {
           ]),
           umbrellas: goods('Umbrellas', 'umbrella', 'trinket', [599, 1299], 'bright', 'Pongee', [
             'Windproof Monsoon Umbrella',
+            'Three-Fold Pocket Umbrella',
           ]),
         },
       },

@@ -1,6 +1,6 @@
 import { sandbox } from '../app';
 import { shops } from '../shops';
-import { catalogue } from '.';
+import { branch, catalogue, productsIn } from '.';
 import { campaigns } from './campaigns';
 import { search } from './search';
 
@@ -25,6 +25,16 @@ test('every popular search finds products', () => {
 });
 
 test('a word that no product has finds nothing', () => expect(search('auralis', 'black zebra')).toEqual([]));
+
+test('the first products of a list are never two colours of a thing, one after the other', () => {
+  for (const { concept } of Object.values(shops)) {
+    for (const category of catalogue[concept].departments.flatMap(branch)) {
+      const styles = productsIn(concept, category).map(({ style }) => style);
+      const repeated = styles.slice(0, 8).filter((style, at) => style === styles[at + 1]);
+      expect([category.id, repeated]).toEqual([category.id, []]);
+    }
+  }
+});
 
 test('every product of every shop has its pictures', async () => {
   const pictures = new Set(

@@ -33,6 +33,7 @@ export const nesterra: Range = {
             'Gulmohar Embroidered Cushion',
             'Marigold Appliqué Cushion Cover',
             'Velvet Daisy Cushion',
+            'Kantha Stitch Cushion Cover',
           ]),
           curtains: goods('Curtains', 'curtain', 'textile', [999, 3499], 'home', 'Linen Blend', [
             'Room-Darkening Door Curtain, Set of 2',
@@ -101,12 +102,13 @@ export const nesterra: Range = {
             'Round Belly Teapot',
             ['Airtight Glass Jar', 'jar'],
           ]),
-          glasses: goods('Glassware', 'tumbler', 'kitchen', [399, 1499], 'own', 'Glass', [
+          glasses: goods('Glassware', 'tumbler', 'kitchen', [399, 1499], 'soft', 'Glass', [
             'Tapered Lassi Glasses, Set of 6',
             ['Stemmed Glasses, Set of 4', 'wineGlass'],
           ]),
           cutlery: goods('Cutlery', 'cutlery', 'kitchen', [499, 2499], 'metal', 'Stainless Steel', [
             'Satin Finish Cutlery, 24 Pieces',
+            'Everyday Cutlery, 16 Pieces',
           ]),
         },
       },
@@ -142,6 +144,7 @@ export const nesterra: Range = {
           ]),
           chairs: goods('Study Chairs', 'chair', 'furniture', [3499, 9999], 'home', 'Beech Wood', [
             'Study Chair',
+            'Writing Desk Chair',
           ]),
           storage: goods('Storage', 'cabinet', 'furniture', [1999, 8999], 'everyday', 'Steel', [
             '2-Drawer Filing Cabinet',
@@ -149,6 +152,7 @@ export const nesterra: Range = {
           ]),
           stationery: goods('Stationery', 'notebook', 'utility', [149, 799], 'home', 'Handmade Paper', [
             'Terrazzo Hardcover Notebook',
+            'Pocket Notebook, Set of 2',
           ]),
         },
       },
@@ -181,6 +185,7 @@ export const nesterra: Range = {
           ]),
           mirrors: goods('Mirrors', 'mirror', 'decor', [1499, 6999], 'metal', 'Iron', [
             'Petal Frame Wall Mirror',
+            'Brass Rim Hallway Mirror',
           ]),
           art: goods('Wall Art & Clocks', 'painting', 'decor', [799, 4999], 'wood', 'Canvas', [
             'Framed Nilgiri Landscape',
@@ -203,6 +208,7 @@ export const nesterra: Range = {
           ]),
           lanterns: goods('Lanterns', 'lantern', 'decor', [499, 1999], 'bright', 'Handmade Paper', [
             'Ribbed Paper Lantern',
+            'Balcony Party Lantern',
           ]),
         },
       },

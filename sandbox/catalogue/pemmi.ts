@@ -18,7 +18,10 @@ export const pemmi: Range = {
             'Flutter Sleeve Top',
             ['Striped T-Shirt', 'tee'],
           ]),
-          skirts: goods('Skirts', 'skirt', 'kidswear', [399, 999], 'kids', 'Cotton', ['Pleated Twirl Skirt']),
+          skirts: goods('Skirts', 'skirt', 'kidswear', [399, 999], 'kids', 'Cotton', [
+            'Pleated Twirl Skirt',
+            'Polka Dot Skirt',
+          ]),
         },
       },
       special: {
@@ -27,6 +30,7 @@ export const pemmi: Range = {
         goods: {
           ethnic: goods('Ethnic Wear', 'kurta', 'kidswear', [799, 1999], 'bright', 'Cotton Silk', [
             'Festive Kurta Set',
+            'Printed Kurta Set',
           ]),
           hair: goods('Bows & Crowns', 'bow', 'trinket', [149, 499], 'kids', 'Satin', [
             'Oversized Satin Bow',
@@ -34,6 +38,7 @@ export const pemmi: Range = {
           ]),
           shoes: goods('Shoes', 'ballerina', 'kidsShoes', [599, 1499], 'kids', 'Vegan Leather', [
             'Criss-Cross Ballerinas',
+            ['Playground Sneakers', 'sneaker'],
           ]),
         },
       },
@@ -58,6 +63,7 @@ export const pemmi: Range = {
           ]),
           sweaters: goods('Sweaters', 'sweater', 'kidswear', [699, 1499], 'kids', 'Cotton Knit', [
             'Zig-Zag Knit Sweater',
+            'Everyday Cotton Sweater',
           ]),
         },
       },
@@ -67,11 +73,17 @@ export const pemmi: Range = {
         goods: {
           kurtas: goods('Kurtas', 'kurta', 'kidswear', [699, 1699], 'bright', 'Cotton Silk', [
             'Little Groom Kurta',
+            'Striped Puja Kurta',
           ]),
           shirts: goods('Shirts', 'shirt', 'kidswear', [599, 1299], 'everyday', 'Cotton', [
             'Checked Party Shirt',
+            'Striped Weekend Shirt',
+            'Plain Linen Shirt',
           ]),
-          caps: goods('Caps', 'cap', 'trinket', [249, 599], 'kids', 'Cotton', ['Sun Cap']),
+          caps: goods('Caps', 'cap', 'trinket', [249, 599], 'kids', 'Cotton', [
+            'Sun Cap',
+            ['Seaside Hat', 'hat'],
+          ]),
         },
       },
     },
@@ -213,7 +225,10 @@ export const pemmi: Range = {
             ['Daisy Cushion', 'cushion'],
             ['Wake-Up Clock', 'alarmClock'],
           ]),
-          tents: goods('Play Tents', 'tent', 'toy', [1499, 2999], 'kids', 'Canvas', ['Moonlight Play Tent']),
+          tents: goods('Play Tents', 'tent', 'toy', [1499, 2999], 'kids', 'Canvas', [
+            'Moonlight Play Tent',
+            'Jungle Play Tent',
+          ]),
         },
       },
       travel: {
@@ -222,6 +237,7 @@ export const pemmi: Range = {
         goods: {
           luggage: goods('Kids Luggage', 'trolley', 'bag', [1999, 4499], 'kids', 'Polycarbonate', [
             'My First Trolley',
+            'Weekend Trolley',
           ]),
           extras: goods('On the Way', 'pouch', 'bag', [299, 999], 'kids', 'Quilted Nylon', [
             'Nappy Pouch',

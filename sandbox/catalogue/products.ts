@@ -140,17 +140,20 @@ function coloursOf({ drawing, goods, brands, colours: own, ...facts }: Style): P
     material,
     care,
     description: `${name} in ${material.toLowerCase()}, by ${brand}. ${pick(praise)}`,
-    age: upTo(120),
   };
+  const firstAge = upTo(120);
   // Neighbours in the range begin with different colours.
   const first = Number(style) * 11;
   const some = Math.min(colours.length, 3 + upTo(2));
+  // A list should not end with the last colours of one thing: what has most of them goes before the others.
+  const place = (roll() + (some < 4 ? 1 : 0)) / 2;
   return Array.from({ length: own?.length ?? some }, (_, at) => {
     const colour = colours[(first + at) % colours.length] as Colour;
     const code = `${style}${at + 1}`;
     const item: Item = [drawing, colour, printOf(name, drawing)];
-    // Lists show one colour of everything before they show the others.
-    const rank = at + roll();
+    // Lists show one colour of everything before they show the others, and those in the same order.
+    const rank = at + place;
+    const age = (firstAge + at * 37) % 120;
     // The largest sizes sell out first.
     const left = sizes.length - (roll() < 0.25 ? upTo(3) : 0);
     return {
@@ -167,7 +170,8 @@ function coloursOf({ drawing, goods, brands, colours: own, ...facts }: Style): P
       })),
       rating: Math.round((3.6 + roll() * 1.3) * 10) / 10,
       reviews: 3 + Math.floor(roll() ** 3 * 900),
-      badge: shared.age < 14 ? 'New' : rank < 0.03 ? 'Bestseller' : undefined,
+      badge: age < 14 ? 'New' : rank < 0.03 ? 'Bestseller' : undefined,
+      age,
       rank,
       pictures: VIEWS.map((view) => productPicture(item, view)),
       special: {},
@@ -196,10 +200,8 @@ export function stock(concept: ConceptKey, firstStyle: number, range: Range) {
           const path = [department, category, subCategory] as const;
           const { drawing } = one;
           const colours = coloursOf({ concept, categories: path, drawing, goods: one, brands, ...sample });
-          // Lists end with them.
-          products.push(
-            ...colours.map((each, at) => ({ ...each, rank: each.rank + 100, ...facts(each, at) })),
-          );
+          // Lists begin with others.
+          products.push(...colours.map((each, at) => ({ ...each, rank: each.rank + 1, ...facts(each, at) })));
         }
       }
     }

@@ -76,7 +76,8 @@ const SAMPLES: readonly Sample[] = [
       pemmi: ['boysclothing-everyday-tshirts', 'Rainbow Basics T-Shirt'],
     },
     colours: MANY_COLOURS,
-    facts: () => ({}),
+    // Spread over the list, or it would end with nothing else.
+    facts: (_, at) => ({ rank: (at + 1) / 2 }),
   },
   {
     shows: 'Sizes sold out: some in the first colour, all in the second',

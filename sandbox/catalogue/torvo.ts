@@ -20,6 +20,7 @@ export const torvo: Range = {
           ]),
           dupattas: goods('Dupattas', 'scarf', 'draped', [149, 399], 'bright', 'Chiffon', [
             'Printed Chiffon Dupatta',
+            'Plain Cotton Dupatta',
           ]),
         },
       },
@@ -44,7 +45,10 @@ export const torvo: Range = {
             'Skinny Fit Jeggings',
             'High-Waist Wide-Leg Jeans',
           ]),
-          skirts: goods('Skirts', 'skirt', 'clothes', [399, 799], 'earthy', 'Cotton', ['Flared Midi Skirt']),
+          skirts: goods('Skirts', 'skirt', 'clothes', [399, 799], 'earthy', 'Cotton', [
+            'Flared Midi Skirt',
+            'Printed Wrap Skirt',
+          ]),
         },
       },
       extras: {
@@ -91,6 +95,7 @@ export const torvo: Range = {
           ]),
           jackets: goods('Jackets', 'coat', 'menswear', [899, 1799], 'earthy', 'Polyester', [
             'Button-Front Jacket',
+            'Checked Car Coat',
           ]),
         },
       },
@@ -177,7 +182,10 @@ export const torvo: Range = {
             'Checked Weekend Shirt',
             'Striped Shirt',
           ]),
-          kurtas: goods('Kurtas', 'kurta', 'kidswear', [299, 699], 'bright', 'Cotton', ['Festive Kurta']),
+          kurtas: goods('Kurtas', 'kurta', 'kidswear', [299, 699], 'bright', 'Cotton', [
+            'Festive Kurta',
+            'Striped Linen Kurta',
+          ]),
           shoes: goods('Shoes', 'sneaker', 'kidsShoes', [299, 699], 'everyday', 'Mesh', [
             'Light-Step Sneakers',
             ['Beach Slippers', 'slipper'],
@@ -209,9 +217,11 @@ export const torvo: Range = {
         goods: {
           bags: goods('School Bags', 'backpack', 'bag', [399, 899], 'kids', 'Polyester', [
             'Two-Pocket School Bag',
+            'Padded Strap School Bag',
           ]),
           shoes: goods('Shoes', 'ballerina', 'kidsShoes', [299, 699], 'kids', 'Vegan Leather', [
             'Mary Jane Shoes',
+            ['Lace-Up School Shoes', 'shoe'],
           ]),
           toys: goods('Toys', 'teddy', 'toy', [149, 599], 'own', 'Plush', [
             'Cuddly Bear',
@@ -241,6 +251,7 @@ export const torvo: Range = {
           ]),
           sneakers: goods('Sneakers', 'sneaker', 'shoes', [899, 1799], 'bright', 'Mesh', [
             'Chunky Sole Sneakers',
+            'Low-Top Street Sneakers',
           ]),
           boards: goods('Off Duty', 'skateboard', 'trinket', [299, 1499], 'own', 'Maple', [
             'Street Cruiser Board',

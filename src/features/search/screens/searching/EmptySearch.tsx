@@ -79,9 +79,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     textAlign: 'center',
     color: palette.text.primary,
   },
-  text: {
-    ...texts.body,
-    textAlign: 'center',
-  },
+  // Two lines of about the same length.
+  text: { maxWidth: 280, textAlign: 'center', ...texts.body },
   recent: { paddingHorizontal: 16, flexDirection: 'row', flexWrap: 'wrap', columnGap: 16, rowGap: 24 },
 }));
