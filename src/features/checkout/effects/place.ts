@@ -1,5 +1,5 @@
 /** Where the order goes: whether the shop delivers there, and what the cart costs by then. */
-import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { call, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { cartDetailsApi } from '@/features/basket/api/cart';
 import { type CartAnswer, isCartThere } from '@/features/basket/state/cartAnswer';
 import {
@@ -118,27 +118,33 @@ function* refreshCart({
   );
 }
 
+function* check({ pincode, address }: PincodeQuestion): SagaGenerator<void> {
+  yield* needLogin();
+  if (!(yield* select(getUserInfo)).uid) {
+    refuse(VALIDATION.USER_ID_MISSING, { message: 'User ID is missing from user response data' });
+  }
+  if (!(yield* call(getKey, '_kvnub'))) {
+    refuse(VALIDATION.CART_EMPTY, { message: 'Cart ID is missing or empty' });
+  }
+  const answer = yield* askPincode(pincode, {
+    invalid: VALIDATION.PINCODE_INVALID,
+    failed: NETWORK.PINCODE_SERVICEABILITY_API_FAILED,
+  });
+  if (address) yield* moveToAddress(address);
+  yield* put(quickCheckoutPincodeServiceabilitySuccess(answer));
+  // A pincode that the shopper is still typing moves nothing yet.
+  if (!address) return;
+  yield* refreshCart(answer);
+  AlertManager.showDeliveryInfoUpdateNotification();
+  if (yield* select(getShowDeliverySlotsStatusSelector)) yield* fetchDeliverySlots();
+}
+
 export const watchCheckoutPinCodeServiceabilityRequest = watchInCheckout(
   PINCODE_SERVICEABILITY.START,
   SYSTEM.CONFIGURATION_ERROR,
-  function* qickCheckoutPinCodeServiceabilitySaga({ pincode, address }: PincodeQuestion) {
-    yield* needLogin();
-    if (!(yield* select(getUserInfo)).uid) {
-      refuse(VALIDATION.USER_ID_MISSING, { message: 'User ID is missing from user response data' });
-    }
-    if (!(yield* call(getKey, '_kvnub'))) {
-      refuse(VALIDATION.CART_EMPTY, { message: 'Cart ID is missing or empty' });
-    }
-    const answer = yield* askPincode(pincode, {
-      invalid: VALIDATION.PINCODE_INVALID,
-      failed: NETWORK.PINCODE_SERVICEABILITY_API_FAILED,
-    });
-    if (address) yield* moveToAddress(address);
-    yield* put(quickCheckoutPincodeServiceabilitySuccess(answer));
-    // A pincode that the shopper is still typing moves nothing yet.
-    if (!address) return;
-    yield* refreshCart(answer);
-    AlertManager.showDeliveryInfoUpdateNotification();
-    if (yield* select(getShowDeliverySlotsStatusSelector)) yield* fetchDeliverySlots();
+  function* qickCheckoutPinCodeServiceabilitySaga(question: PincodeQuestion) {
+    if (question.address) return yield* check(question);
+    // Nobody waits for the answer to a pincode that has been typed over.
+    yield* race({ done: call(check, question), cleared: take(PINCODE_SERVICEABILITY.CLEAR) });
   },
 );

@@ -7,6 +7,7 @@ import { openRoute } from '../../../../../jest/route';
 import { catalogue } from '../../../../../sandbox/catalogue';
 import { issueTokens } from '../../../../../sandbox/tokens';
 import { makeCart, world } from '../../../../../sandbox/world';
+import { getQcEstimatedDeliveryDays } from '../../state/addresses';
 import { setDeliverySlotsFeatureStateFromApiResponse } from '../../state/deliverySlots';
 import QuickCheckout from '../page/QuickCheckout';
 
@@ -41,6 +42,7 @@ const fill = () => {
   type('Building name or number', '12 Lake View');
   type('Street name or number', '6th Cross');
 };
+const pass = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
 const add = () => screen.getByRole('button', { name: 'ADD ADDRESS' });
 const written = (label: string) => screen.getByLabelText(label).props.value;
 const spinners = () =>
@@ -189,6 +191,24 @@ test('another address is added in a drawer, which stays open until it is saved',
   await waitFor(() => expect(screen.getAllByRole('radio')).toHaveLength(3));
   expect(screen.getAllByRole('radio')[0]).toHaveTextContent(/^Meera/);
   expect(screen.getByRole('radio', { checked: true })).toHaveTextContent(/^Meera/);
+});
+
+test('a drawer that is closed again leaves the chosen address as it was', async () => {
+  const { store } = await open(ASHA);
+  const days = () => getQcEstimatedDeliveryDays(store.getState());
+  const before = days();
+  expect(before).toBeTruthy();
+  for (const pincode of ['999999', '744101']) {
+    fireEvent.press(screen.getByRole('button', { name: 'Add new address' }));
+    await pass(400);
+    type('Pincode', pincode);
+    if (pincode === '999999') await screen.findByText(NOT_SERVED);
+    fireEvent.press(screen.getByTestId('quick_checkout_drawer_overlay', { includeHiddenElements: true }));
+    await waitFor(() => expect(days()).toBe(before));
+  }
+  // The answer to the last pincode would have come by now.
+  await pass(2000);
+  expect(days()).toBe(before);
 });
 
 /** That delivery dates and offers are those of another place now. */

@@ -1,19 +1,16 @@
 /** Asks for a new address. It stands, with all that was typed, until the address is saved. */
-import { type ComponentProps, useRef, useState } from 'react';
-import { ActivityIndicator, Keyboard, Pressable, StyleSheet, Text, type TextInput, View } from 'react-native';
+import { useRef, useState } from 'react';
+import { Keyboard, Pressable, StyleSheet, Text, type TextInput, View } from 'react-native';
 import { DIALLING_CODE } from '@/features/auth/state/mobileLogin';
 import { mobileNumberOf } from '@/services/formValidators';
 import { useSend } from '@/services/useRequest';
-import { createStyles, theme } from '@/ui/theme';
-import { corner } from '@/ui/theme/brand';
+import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
-import { RadioMark } from '@/ui/views/RadioMark';
-import { TextField } from '@/ui/views/TextField';
 import { TextLink } from '@/ui/views/TextLink';
 import { TickBox } from '@/ui/views/TickBox';
 import { newAddress } from '../../state/addresses';
+import { AddressType, Field, FoundField } from './NewAddressFields';
 import {
-  capitalizeFirstLetter,
   type NewAddress,
   NOTHING_TYPED,
   REQUIRED,
@@ -27,67 +24,6 @@ const PROBLEMS = {
   refused: "We're sorry! This pincode is either invalid or not serviceable",
   failed: "We couldn't check this pincode",
 };
-
-/** `name` is its part of the test ids. */
-const Field = ({ name, ...field }: ComponentProps<typeof TextField> & { name: string }) => (
-  <View testID={`shipping_address_form_${name}_container`}>
-    <TextField
-      returnKeyType="done"
-      {...field}
-      testID={`shipping_address_form_${name}_input`}
-      labelTestID={`shipping_address_form_${name}_label`}
-    />
-  </View>
-);
-
-interface FoundFieldProps {
-  name: 'city' | 'state';
-  label: string;
-  placeholder: string;
-  value?: string;
-  isLookingUp: boolean;
-}
-
-/** The pincode says it. */
-const FoundField = ({ isLookingUp, value, ...field }: FoundFieldProps) => (
-  <Field {...field} value={capitalizeFirstLetter(value)} readOnly autoComplete="off">
-    {isLookingUp && (
-      <ActivityIndicator
-        testID={`shipping_address_form_${field.name}_loader`}
-        color={theme.palette.text.primary}
-        aria-hidden
-      />
-    )}
-  </Field>
-);
-
-interface AddressTypeProps {
-  chosen: NewAddress['addressType'];
-  onChoose: (type: NewAddress['addressType']) => void;
-}
-
-const AddressType = ({ chosen, onChoose }: AddressTypeProps) => (
-  <View testID="shipping_address_form_address_type_container" style={styles.group}>
-    <Text testID="shipping_address_form_address_type_label" style={styles.title}>
-      Address Type <Text style={styles.optional}>(Optional)</Text>
-    </Text>
-    <View style={styles.types} accessibilityRole="radiogroup" accessibilityLabel="Address Type">
-      {(['Home', 'Office'] as const).map((type) => (
-        <Pressable
-          key={type}
-          testID={`shipping_address_form_address_type_${type.toLowerCase()}`}
-          style={({ pressed }) => [styles.type, type === chosen && styles.chosen, pressed && styles.pressed]}
-          onPress={() => onChoose(type)}
-          accessibilityRole="radio"
-          aria-checked={type === chosen}
-        >
-          <RadioMark isSelected={type === chosen} />
-          <Text style={styles.text}>{type}</Text>
-        </Pressable>
-      ))}
-    </View>
-  </View>
-);
 
 export function MobileAddressForm() {
   const { fetching, send } = useSend(newAddress);
@@ -106,9 +42,8 @@ export function MobileAddressForm() {
     const postalCode = text.replace(/\D/g, '').slice(0, 6);
     if (postalCode === address.postalCode) return;
     change({ postalCode });
-    if (postalCode.length < 6) return forget();
-    leave('postalCode');
-    if (validateField('postalCode', postalCode)) return;
+    if (postalCode.length === 6) leave('postalCode');
+    if (validateField('postalCode', postalCode)) return forget();
     Keyboard.dismiss();
     lookUp(postalCode);
   };
@@ -250,27 +185,11 @@ export function MobileAddressForm() {
   );
 }
 
-const styles = createStyles(({ palette, texts }) => ({
+const styles = createStyles(({ texts }) => ({
   form: { gap: 16 },
   heading: texts.heading,
   fields: { gap: 14 },
-  group: { gap: 10 },
-  title: texts.strong,
-  optional: texts.quiet,
-  types: { flexDirection: 'row', gap: 12 },
-  type: {
-    flex: 1,
-    minHeight: 48,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 10,
-    paddingHorizontal: 14,
-    borderWidth: 1.5,
-    borderRadius: corner,
-    borderColor: palette.common.lightSage,
-  },
-  chosen: { borderColor: palette.primary.main },
-  pressed: { opacity: 0.6 },
   default: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  pressed: { opacity: 0.6 },
   text: { ...texts.body, flexShrink: 1 },
 }));

@@ -1,11 +1,16 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { useDispatch, useSelector } from 'react-redux';
+import { useDispatch, useSelector, useStore } from 'react-redux';
+import type { RootState } from '@/shell/store/reducers';
 import {
   getPincodeServiceabilityData,
+  getSelectedAddress,
+  newAddress,
   type PincodeServiceabilityResponse,
   quickCheckoutPincodeServiceability,
   quickCheckoutPincodeServiceabilityClear,
+  quickCheckoutPincodeServiceabilityFailure,
   quickCheckoutPincodeServiceabilityInit,
+  quickCheckoutPincodeServiceabilitySuccess,
 } from '../../state/addresses';
 import { INVALID_PINCODE } from '../../state/texts';
 
@@ -18,11 +23,31 @@ interface Found {
   problem?: 'refused' | 'failed';
 }
 
+/** Lookups of a new address share their place in the store with the one that the order goes to. */
+function usePlaceKept() {
+  const { dispatch, getState } = useStore<RootState>();
+  useEffect(() => {
+    const { data, error, fetched } = getPincodeServiceabilityData(getState());
+    const chosen = getSelectedAddress(getState());
+    return () => {
+      const isReplaced = newAddress.read(getState()).fetching || getSelectedAddress(getState()) !== chosen;
+      if (isReplaced || !fetched) return;
+      dispatch(quickCheckoutPincodeServiceabilityClear());
+      dispatch(
+        error
+          ? quickCheckoutPincodeServiceabilityFailure(error)
+          : quickCheckoutPincodeServiceabilitySuccess(data),
+      );
+    };
+  }, [dispatch, getState]);
+}
+
 /**
  * Where the pincode lies that is being typed. What was found stays here, because saving the address asks again: its
  * failure would take the city from a form that is otherwise ready for the next try.
  */
 export function useTypedPlace() {
+  usePlaceKept();
   const dispatch = useDispatch();
   const answer = useSelector(getPincodeServiceabilityData);
   const [asked, setAsked] = useState<{ pincode: string; at: number }>();

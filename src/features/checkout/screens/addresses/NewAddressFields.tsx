@@ -1,0 +1,90 @@
+/** What the new-address form is made of. */
+import type { ComponentProps } from 'react';
+import { ActivityIndicator, Pressable, Text, View } from 'react-native';
+import { createStyles, theme } from '@/ui/theme';
+import { corner } from '@/ui/theme/brand';
+import { RadioMark } from '@/ui/views/RadioMark';
+import { TextField } from '@/ui/views/TextField';
+import { capitalizeFirstLetter, type NewAddress } from './newAddress';
+
+/** `name` is its part of the test ids. */
+export const Field = ({ name, ...field }: ComponentProps<typeof TextField> & { name: string }) => (
+  <View testID={`shipping_address_form_${name}_container`}>
+    <TextField
+      returnKeyType="done"
+      {...field}
+      testID={`shipping_address_form_${name}_input`}
+      labelTestID={`shipping_address_form_${name}_label`}
+    />
+  </View>
+);
+
+interface FoundFieldProps {
+  name: 'city' | 'state';
+  label: string;
+  placeholder: string;
+  value?: string;
+  isLookingUp: boolean;
+}
+
+/** The pincode says it. */
+export const FoundField = ({ isLookingUp, value, ...field }: FoundFieldProps) => (
+  <Field {...field} value={capitalizeFirstLetter(value)} readOnly autoComplete="off">
+    {isLookingUp && (
+      <ActivityIndicator
+        testID={`shipping_address_form_${field.name}_loader`}
+        color={theme.palette.text.primary}
+        aria-hidden
+      />
+    )}
+  </Field>
+);
+
+interface AddressTypeProps {
+  chosen: NewAddress['addressType'];
+  onChoose: (type: NewAddress['addressType']) => void;
+}
+
+export const AddressType = ({ chosen, onChoose }: AddressTypeProps) => (
+  <View testID="shipping_address_form_address_type_container" style={styles.group}>
+    <Text testID="shipping_address_form_address_type_label" style={styles.title}>
+      Address Type <Text style={styles.optional}>(Optional)</Text>
+    </Text>
+    <View style={styles.types} accessibilityRole="radiogroup" accessibilityLabel="Address Type">
+      {(['Home', 'Office'] as const).map((type) => (
+        <Pressable
+          key={type}
+          testID={`shipping_address_form_address_type_${type.toLowerCase()}`}
+          style={({ pressed }) => [styles.type, type === chosen && styles.chosen, pressed && styles.pressed]}
+          onPress={() => onChoose(type)}
+          accessibilityRole="radio"
+          aria-checked={type === chosen}
+        >
+          <RadioMark isSelected={type === chosen} />
+          <Text style={styles.text}>{type}</Text>
+        </Pressable>
+      ))}
+    </View>
+  </View>
+);
+
+const styles = createStyles(({ palette, texts }) => ({
+  group: { gap: 10 },
+  title: texts.strong,
+  optional: texts.quiet,
+  types: { flexDirection: 'row', gap: 12 },
+  type: {
+    flex: 1,
+    minHeight: 48,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    paddingHorizontal: 14,
+    borderWidth: 1.5,
+    borderRadius: corner,
+    borderColor: palette.common.lightSage,
+  },
+  chosen: { borderColor: palette.primary.main },
+  pressed: { opacity: 0.6 },
+  text: texts.body,
+}));
