@@ -15,6 +15,9 @@ import { QuickCheckoutOrderSummary } from './QuickCheckoutOrderSummary';
 
 beforeEach(freshStart);
 
+/** A route that draws nothing itself. */
+const BARE = 'Search';
+
 const cart = (answer: CartAnswer) => updateCartDataAction(getCartDataFromResponse(answer));
 
 const collected = changeShippingMethod(CLICK_AND_COLLECT);
@@ -58,14 +61,14 @@ test.each<[what: string, entry: CartAnswerEntry, shown: string, ...UnknownAction
   ],
   ['that a membership is there at once', line({ subscriptionItem: true }), 'INSTANT DELIVERY'],
 ])('a row tells %s', async (_what, entry, shown, ...actions) => {
-  const { store } = await openRoute('QuickCheckout', {}, QuickCheckoutOrderSummary);
+  const { store } = await openRoute(BARE, {}, QuickCheckoutOrderSummary);
   act(() => [cart({ entries: [entry] }), ...actions].forEach(store.dispatch));
   fireEvent.press(screen.getByRole('button', { name: /Order summary/ }));
   expect(screen.root).toHaveTextContent(`Order summaryHideThing₹ 499.5Qty: 2${shown}`);
 });
 
 test('a combo shows four of its products and counts them all; only a single product is free', async () => {
-  const { store } = await openRoute('QuickCheckout', {}, QuickCheckoutOrderSummary);
+  const { store } = await openRoute(BARE, {}, QuickCheckoutOrderSummary);
   const show = (...actions: UnknownAction[]) => act(() => actions.forEach(store.dispatch));
   show(cart({ entries: [combo(6, 999)] }), inFourDays);
   fireEvent.press(screen.getByRole('button', { name: /Order summary/ }));
@@ -82,7 +85,7 @@ test('a combo shows four of its products and counts them all; only a single prod
 
 test('each opening is told to the page around it and to analytics, with the step', async () => {
   const onDetailsExpand = jest.fn();
-  const { store } = await openRoute('QuickCheckout', {}, () => (
+  const { store } = await openRoute(BARE, {}, () => (
     <QuickCheckoutOrderSummary onDetailsExpand={onDetailsExpand} />
   ));
   const tap = () => fireEvent.press(screen.getByRole('button', { name: /Order summary/ }));
@@ -105,7 +108,7 @@ test.each<[what: string, answer: CartAnswer, note: boolean, ...UnknownAction[]]>
   ['a member who pays for it', { ...free, charges: { shippingCharge: 49 } }, false, member],
   ['a member whose basket is large enough', { charges: free.charges }, false, member],
 ])('the reason for free shipping, for %s', async (_who, answer, isTold, ...actions) => {
-  const { store } = await openRoute('QuickCheckout', {}, () => (
+  const { store } = await openRoute(BARE, {}, () => (
     <MobileQuickCheckoutPriceBreakUp closeModal={jest.fn()} button={null} />
   ));
   act(() => [cart(answer), ...actions].forEach(store.dispatch));
@@ -114,7 +117,7 @@ test.each<[what: string, answer: CartAnswer, note: boolean, ...UnknownAction[]]>
 
 test('the price opens up, and leads to its explanations', async () => {
   const closeModal = jest.fn();
-  const { store } = await openRoute('QuickCheckout', {}, () => (
+  const { store } = await openRoute(BARE, {}, () => (
     <MobileQuickCheckoutPriceBreakUp closeModal={closeModal} button={null} />
   ));
   const answer: CartAnswer = {
