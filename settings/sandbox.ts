@@ -77,6 +77,7 @@ export const settings: Settings = {
   trackerScripts: perConcept((concept) => `https://scripts.search.example/${concept}/tracker.js`),
   mapHost: 'maps.example',
   generatedMailDomain: 'mobile-login.example',
+  payLaterMerchantKey: madeUp('pay later', 6, CAPITALS),
   offerHosts: { test: 'offers-test.pay.example', production: 'offers.pay.example' },
   assetsUrl: 'https://assets.kelvara.example/',
   imageHosts: ['assets.kelvara.example', 'media.kelvara.example', 'images.kelvara.example'],

@@ -79,6 +79,8 @@ export interface Settings {
   mapHost: string;
   /** Mail addresses that the sign-in service makes up for shoppers without one end in it. */
   generatedMailDomain: string;
+  /** At the payment gateway, for an order to be paid later whose answer names none. */
+  payLaterMerchantKey: string;
   offerHosts: { test: string; production: string };
   /** Base address of the asset host, ending in "/". */
   assetsUrl: string;

@@ -2,10 +2,11 @@
  * How a payment ends. No request tells whether an order was placed, but its cart does: the services no longer know
  * one that was ordered. So it is asked after every ending but a clean success, and nobody is told what isn't so.
  */
-import { delay, put, race, type SagaGenerator } from 'typed-redux-saga';
+import { call, delay, put, race, type SagaGenerator, select } from 'typed-redux-saga';
 import { NEW_THANK_YOU_PAGE_URL } from '@/config/appConstants';
 import { cartDetailsApi } from '@/features/basket/api/cart';
-import { isCartThere } from '@/features/basket/state/cartAnswer';
+import { type CartAnswer, isCartThere } from '@/features/basket/state/cartAnswer';
+import { getCartData, getCartDataFromResponse, updateCartDataAction } from '@/features/checkout/state/cart';
 import { resetCheckoutPageStateAction } from '@/features/checkout/state/resets';
 import { logFailure } from '@/platform/log';
 import { AlertManager, CTA_COMPONENT } from '@/services/alerts/alertManager';
@@ -14,18 +15,22 @@ import { handleGenericError } from '@/services/alerts/handleGenericError';
 import { addressOf } from '@/services/http';
 import { navigate, replace } from '@/services/navigation/navigation';
 import { HOME_PATH } from '@/services/navigation/routes';
+import { logMoengageEvent } from '@/services/reports/marketing';
+import { getMoengagePaymentStatusEventData } from '@/services/reports/orderEventData';
 import { askAsShopper } from '@/services/session/shopper';
+import { resetAppliedBankOfferStateAction } from '../state/bankOffers';
+import { getPaymentDetailsReduxState } from '../state/selectors';
 
 const { SYSTEM } = QUICK_CHECKOUT_ERRORS.PAYMENT.PAYMENT_TRANSACTION_SAGA;
 
 /** What the shopper gets to see of it. Somebody else who has taken over the phone doesn't. */
-export type Ending = () => SagaGenerator<void>;
+export type Ending = () => SagaGenerator<void> | void;
 
 /** This phone has heard of no order. */
 export class Unpaid extends Error {
   constructor(
     /** Says why; true only while the cart is still there. */
-    readonly tell: () => void,
+    readonly tell: Ending,
     /** The order's, should there be one after all. */
     readonly orderCode?: string,
   ) {
@@ -47,10 +52,35 @@ export const tellNotKnown = () =>
     buttons: [{ text: 'My Orders', onPress: () => navigate(ORDERS) }, { text: 'OK' }],
   });
 
-/** In place of the checkout, whose cart is no more. */
+export function* reportStatus(
+  status: 'SUCCESS' | 'FAILURE' | 'CANCELLED',
+  orderCode = '',
+): SagaGenerator<void> {
+  const { selectedPaymentMethod, zeroCostDetails } = yield* select(getPaymentDetailsReduxState);
+  const mode = zeroCostDetails.enabled ? 'ZERO_COST' : selectedPaymentMethod;
+  const cart = yield* select(getCartData);
+  const { homeDelivery } = yield* select((state) => state.checkout.quickCheckout.shippingDetails);
+  logMoengageEvent(
+    'EVENT_PAYMENT_STATUS',
+    getMoengagePaymentStatusEventData(
+      status,
+      orderCode,
+      mode,
+      cart,
+      homeDelivery.addedOrSelectedAddressForUi,
+    ),
+  );
+}
+
+/** In place of the checkout, whose cart is no more. `paymentMethod`: of an order that is complete without a bank. */
 export function openConfirmation(orderCode: string, paymentMethod?: string) {
   const path = addressOf(NEW_THANK_YOU_PAGE_URL, [orderCode], { paymentMethod });
   replace(path, { isJustOrdered: true });
+}
+
+export function* showOrder(orderCode: string, paymentMethod?: string): SagaGenerator<void> {
+  yield* reportStatus('SUCCESS', orderCode);
+  openConfirmation(orderCode, paymentMethod);
 }
 
 /** The line may only just have come back. */
@@ -58,12 +88,12 @@ const PAUSES = [0, 500, 1500];
 const LONGEST = 10000;
 
 /** Undefined: nobody can say. */
-function* isOrdered(cartId: string): SagaGenerator<boolean | undefined> {
+function* readCart(cartId: string): SagaGenerator<CartAnswer | undefined> {
   for (const pause of PAUSES) {
     yield* delay(pause);
     try {
       const { cart } = yield* race({ cart: askAsShopper(cartDetailsApi, { cartId }), late: delay(LONGEST) });
-      if (cart) return !isCartThere(cart);
+      if (cart) return cart;
     } catch (error) {
       logFailure('Reading the cart after a payment:', error);
     }
@@ -75,14 +105,19 @@ function* isOrdered(cartId: string): SagaGenerator<boolean | undefined> {
 export function* endingOf(error: unknown, cartId: string): SagaGenerator<Ending> {
   logFailure('Payment:', error);
   const { tell, orderCode } = error instanceof Unpaid ? error : unpaid(SYSTEM.CONFIGURATION_ERROR);
-  const ordered = yield* isOrdered(cartId);
-  return function* show() {
-    if (ordered === undefined) tellNotKnown();
-    else if (!ordered) tell();
-    else if (orderCode) openConfirmation(orderCode);
-    else {
-      replace(ORDERS);
-      yield* put(resetCheckoutPageStateAction());
-    }
+  const cart = yield* readCart(cartId);
+  if (!cart) return tellNotKnown;
+  if (isCartThere(cart)) {
+    return function* goOn() {
+      // It may cost something else by now.
+      yield* put(updateCartDataAction(getCartDataFromResponse(cart)));
+      if (!cart.bankOfferDiscount) yield* put(resetAppliedBankOfferStateAction());
+      yield* call(tell);
+    };
+  }
+  if (orderCode) return () => showOrder(orderCode);
+  return function* openHistory() {
+    replace(ORDERS);
+    yield* put(resetCheckoutPageStateAction());
   };
 }

@@ -4,130 +4,271 @@ import { cartDetailsApi } from '@/features/basket/api/cart';
 import { getCartEntries } from '@/features/basket/state/cart';
 import { onBeforeBasketPageLoadAction } from '@/features/basket/state/requests';
 import { getCartDataFromResponse, updateCartDataAction } from '@/features/checkout/state/cart';
+import { getModalData } from '@/features/checkout/state/page';
+import { paymentGateway } from '@/platform/paymentGateway';
+import { getShownPage, type ShownPage } from '@/platform/paymentGateway/shownPage';
 import { alertChannel } from '@/services/alerts/alertManager';
 import { Loader } from '@/services/alerts/loader';
+import { send } from '@/services/http';
 import { navigationRef } from '@/services/navigation/navigation';
 import { wait } from '@/services/wait';
-import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
+import type { RootState } from '@/shell/store/reducers';
+import { fault, freshStart, received, remember, sdkEvents, startApp } from '../../../../jest/app';
 import { fillBasket, inStock } from '../../../../jest/basket';
 import { stored } from '../../../../jest/storage';
 import { clearFaults } from '../../../../sandbox/faults';
 import { issueTokens } from '../../../../sandbox/tokens';
 import { world } from '../../../../sandbox/world';
-import { updatePaymentDetailsStateAction } from '../state/paymentDetails';
+import type { CardFormRecord } from '../state/cardForm';
+import { type PaymentDetails, updatePaymentDetailsStateAction } from '../state/paymentDetails';
 import { createOrderAction } from '../state/transactionRequest';
 
-const [THING = ''] = inStock;
-const PREPARE = 'preparePaymentTransactionRequest';
-const CART = '/carts/cart-1?';
-const FAILED = 'QP-SY-14';
-const NOT_KNOWN = "We can't tell yet";
-const CONFIRMATION = '/in/en/orderConfirmation/';
-const ORDERS = '/in/en/my-account/orders';
+const CARD: CardFormRecord = {
+  formType: 'NEW_CARD',
+  cardType: 'CREDIT_CARD',
+  cardIssuer: 'visa',
+  cardNumber: '4012888888881881',
+  cardHolderName: 'Asha Menon',
+  expiryDate: '12/39',
+  cardCvv: '739',
+  saveCardStatus: true,
+};
+const METHODS = {
+  'at the door': { selectedPaymentMethod: 'COD_PAYMENT_MODE' },
+  'by card': {
+    selectedPaymentMethod: 'PAY_BY_CARD',
+    paymentData: { placeOrderType: 'CARD_PAYMENT', selectedCardFormType: 'NEW_CARD', formData: CARD },
+  },
+  'by UPI': { selectedPaymentMethod: 'UPI', paymentData: { selectedUpiCode: 'asha@upi' } },
+} satisfies Record<string, Partial<PaymentDetails>>;
 
 jest.spyOn(navigationRef, 'isReady').mockReturnValue(true);
 const moves = jest.spyOn(navigationRef, 'dispatch').mockReturnValue();
 
+const CONFIRMATION = '/in/en/orderConfirmation/5cart-1';
+const ORDERS = '/in/en/my-account/orders';
+const REFUSED = 'Something went wrong';
+const NOT_KNOWN = "We can't tell yet";
+const FAILED = 'Payment failed';
+const CANCELLED = 'Transaction cancelled.';
+const NOTHING = 'nothing';
+
 /** Where the shopper has been led, or what they read. */
-function shown() {
+function shown(state: RootState) {
   const [last] = moves.mock.lastCall ?? [];
   const params = (last as { payload?: { params?: { path?: string } } } | undefined)?.payload?.params;
-  return params?.path ?? alertChannel.get().currentAlert?.message ?? 'nothing';
+  const { currentAlert, stripData } = alertChannel.get();
+  const { showPaymentFailureModal } = getModalData(state).paymentFailureModal;
+  return (
+    params?.path ??
+    currentAlert?.message ??
+    stripData?.message ??
+    (showPaymentFailureModal ? FAILED : NOTHING)
+  );
+}
+
+function hideAll() {
+  moves.mockClear();
+  alertChannel.set({ isAlertVisible: false, currentAlert: null, stripVisible: false, stripData: null });
 }
 
 /** At the last step before the order. */
-async function openPayment() {
-  const cart = fillBasket([[THING, 2]]);
+async function openPayment(method: keyof typeof METHODS) {
+  const chosen = METHODS[method];
+  const cart = fillBasket([[inStock[0] ?? '', 2]]);
   const [shopper] = world.shoppers;
   if (!shopper) throw new Error('Nobody shops here');
-  Object.assign(cart, { address: shopper.addresses[0], payMode: 'COD_PAYMENT_MODE' });
   shopper.orders = [];
-  const app = startApp();
-  await app.restored;
+  Object.assign(cart, { address: shopper.addresses[0], payMode: chosen.selectedPaymentMethod });
   const { access_token: token, refresh_token } = issueTokens(shopper);
   remember({ loggedIn_refresh_token: refresh_token });
+  const app = startApp();
+  await app.restored;
   const answer = await cartDetailsApi({ cartId: cart.code }, { user: 'current', token });
   app.store.dispatch(updateCartDataAction(getCartDataFromResponse(answer)));
-  app.store.dispatch(updatePaymentDetailsStateAction({ selectedPaymentMethod: 'COD_PAYMENT_MODE' }));
-  return { ...app, shopper };
+  app.store.dispatch(updatePaymentDetailsStateAction(chosen));
+  const tapTwice = () => {
+    app.store.dispatch(createOrderAction());
+    app.store.dispatch(createOrderAction());
+  };
+  return { ...app, shopper, tapTwice };
 }
 
+async function openBank() {
+  while (!getShownPage()) await wait(5);
+  return getShownPage() as ShownPage;
+}
 const ended = async () => {
-  while (Loader.getLoadingState()) await wait(10);
+  while (Loader.getLoadingState()) await wait(5);
 };
 
 beforeEach(async () => {
   await freshStart();
-  moves.mockClear();
-  alertChannel.set({ isAlertVisible: false, currentAlert: null, stripVisible: false, stripData: null });
+  hideAll();
 });
 
-const cutBefore = { match: PREPARE, drop: 'before' } as const;
-const cutAfter = { match: PREPARE, drop: 'after' } as const;
-const unreadable = { match: CART, drop: 'before', times: 99 } as const;
-const oldToken = { match: PREPARE, status: 401, body: { errors: [{ type: 'InvalidTokenError' }] } };
+const PREPARE = 'preparePaymentTransactionRequest';
+const CART = '/carts/cart-1?';
+const REQUESTS = {
+  'all goes well': [],
+  'the answer is late': [{ match: PREPARE, delayMs: 300 }],
+  'the token is no longer valid': [
+    { match: PREPARE, status: 401, body: { errors: [{ type: 'InvalidTokenError' }] } },
+  ],
+  'the services refuse': [{ match: PREPARE, status: 500 }],
+  'the line is cut before the work': [{ match: PREPARE, drop: 'before' }],
+  'the line is cut after the work': [{ match: PREPARE, drop: 'after' }],
+  'the line is cut twice after the work': [
+    { match: PREPARE, drop: 'after' },
+    { match: CART, drop: 'before' },
+  ],
+  'the line stays away before the work': [
+    { match: PREPARE, drop: 'before' },
+    { match: CART, drop: 'before', times: 99 },
+  ],
+  'the line stays away after the work': [
+    { match: PREPARE, drop: 'after' },
+    { match: CART, drop: 'before', times: 99 },
+  ],
+  'the line goes at the bank': [{ match: CART, drop: 'before', times: 99 }],
+} satisfies Record<string, Parameters<typeof fault>[0][]>;
 
-/** The orders that stand by then, and what the shopper sees. */
-test.each<[string, Parameters<typeof fault>[0][], number, string]>([
-  ['nothing goes wrong', [], 1, CONFIRMATION],
-  ['the answer is late', [{ match: PREPARE, delayMs: 300 }], 1, CONFIRMATION],
-  ['the token is no longer valid', [oldToken], 1, CONFIRMATION],
-  ['the services refuse it', [{ match: PREPARE, status: 500 }], 0, FAILED],
-  ['the line is cut before the order', [cutBefore], 0, FAILED],
-  ['the line is cut after the order', [cutAfter], 1, ORDERS],
-  ['the line is cut twice after the order', [cutAfter, { ...unreadable, times: 1 }], 1, ORDERS],
-  ['the line stays away before the order', [cutBefore, unreadable], 0, NOT_KNOWN],
-  ['the line stays away after the order', [cutAfter, unreadable], 1, NOT_KNOWN],
-])('paid at the door, when %s', async (_, faults, orders, expected) => {
-  const { store, shopper } = await openPayment();
-  for (const one of faults) await fault(one);
-  const tapTwice = () => {
-    store.dispatch(createOrderAction());
-    store.dispatch(createOrderAction());
-  };
+const approve = ({ address }: ShownPage) => send(address, { method: 'POST' });
+const BANK: Readonly<Record<string, (page: ShownPage) => unknown>> = {
+  'the bank approves': async (page) => {
+    await approve(page);
+    page.tell({ eventType: 'onPaymentSuccess' });
+  },
+  'the bank approves and says so twice': async (page) => {
+    await approve(page);
+    page.tell({ eventType: 'onPaymentSuccess' });
+    page.tell({ eventType: 'onPaymentFailure' });
+  },
+  'the bank approves, but Back comes first': async (page) => {
+    await approve(page);
+    page.tell({ eventType: 'onBackButton' });
+  },
+  'the bank approves and tells a failure': async (page) => {
+    await approve(page);
+    page.tell({ eventType: 'onPaymentFailure' });
+  },
+  'the bank declines': (page) => page.tell({ eventType: 'onPaymentFailure' }),
+  'the shopper cancels': (page) => page.tell({ eventType: 'onBackApprove' }),
+  'the page is closed': (page) => page.tell({ eventType: 'onPaymentTerminate' }),
+};
+
+type Case = [
+  method: keyof typeof METHODS,
+  requests: keyof typeof REQUESTS,
+  bank: string,
+  orders: number,
+  shows: string,
+];
+
+/** `orders`: those that stand by then. Without a bank, nobody gets that far. */
+test.each<Case>([
+  ['at the door', 'all goes well', '', 1, CONFIRMATION],
+  ['at the door', 'the answer is late', '', 1, CONFIRMATION],
+  ['at the door', 'the token is no longer valid', '', 1, CONFIRMATION],
+  ['at the door', 'the services refuse', '', 0, REFUSED],
+  ['at the door', 'the line is cut before the work', '', 0, REFUSED],
+  ['at the door', 'the line is cut after the work', '', 1, ORDERS],
+  ['at the door', 'the line is cut twice after the work', '', 1, ORDERS],
+  ['at the door', 'the line stays away before the work', '', 0, NOT_KNOWN],
+  ['at the door', 'the line stays away after the work', '', 1, NOT_KNOWN],
+
+  ['by card', 'the services refuse', '', 0, REFUSED],
+  ['by card', 'the line is cut after the work', '', 0, REFUSED],
+  ['by card', 'all goes well', 'the bank approves', 1, CONFIRMATION],
+  ['by card', 'all goes well', 'the bank approves and says so twice', 1, CONFIRMATION],
+  ['by card', 'all goes well', 'the bank approves, but Back comes first', 1, CONFIRMATION],
+  ['by card', 'all goes well', 'the bank approves and tells a failure', 1, CONFIRMATION],
+  ['by card', 'all goes well', 'the bank declines', 0, FAILED],
+  ['by card', 'all goes well', 'the shopper cancels', 0, CANCELLED],
+  ['by card', 'all goes well', 'the page is closed', 0, CANCELLED],
+  ['by card', 'the line goes at the bank', 'the bank approves', 1, CONFIRMATION],
+  ['by card', 'the line goes at the bank', 'the bank approves, but Back comes first', 1, NOT_KNOWN],
+  ['by card', 'the line goes at the bank', 'the bank declines', 0, NOT_KNOWN],
+
+  ['by UPI', 'all goes well', 'the bank approves', 1, CONFIRMATION],
+  ['by UPI', 'all goes well', 'the bank approves, but Back comes first', 1, CONFIRMATION],
+  ['by UPI', 'all goes well', 'the bank declines', 0, FAILED],
+])('paid %s, %s, %s', async (method, requests, bank, orders, shows) => {
+  const { store, shopper, tapTwice } = await openPayment(method);
+  for (const one of REQUESTS[requests]) await fault(one);
   tapTwice();
+  await BANK[bank]?.(await openBank());
   await ended();
-  expect(shown()).toContain(expected);
+  expect(getShownPage()).toBeUndefined();
+  expect(shown(store.getState())).toContain(shows);
   expect(shopper.orders).toHaveLength(orders);
+  const left = JSON.stringify([store.getState(), [...stored], await received(), await sdkEvents()]);
+  for (const secret of [CARD.cardNumber, btoa(CARD.cardNumber), `"${CARD.cardCvv}"`]) {
+    expect(left).not.toContain(secret);
+  }
   if (moves.mock.lastCall) return;
 
   // Still at the checkout, the shopper tries again.
   clearFaults();
+  hideAll();
+  store.dispatch(updatePaymentDetailsStateAction(METHODS[method]));
   tapTwice();
+  if (!orders && method !== 'at the door') await BANK['the bank approves']?.(await openBank());
   await ended();
-  expect(shown()).toContain(orders ? ORDERS : CONFIRMATION);
+  expect(shown(store.getState())).toContain(orders ? ORDERS : CONFIRMATION);
   expect(shopper.orders).toHaveLength(1);
 });
 
-test('an app that was closed before the answer finds the order in the history, and says nothing', async () => {
-  const { store, shopper } = await openPayment();
-  await fault(cutAfter);
-  await fault(unreadable);
-  store.dispatch(createOrderAction());
-  while (!shopper.orders.length) await wait(10);
-  clearFaults();
+test.each(['at the door', 'by card'] as const)(
+  'paid %s, and the app closed before the answer: the order is in the history, and nothing is said',
+  async (method) => {
+    const { shopper, tapTwice } = await openPayment(method);
+    await fault({ match: PREPARE, delayMs: 50 });
+    tapTwice();
+    if (method === 'by card') await approve(await openBank());
+    while (!shopper.orders.length) await wait(5);
+    // What the closed app still hears of.
+    const rest = ended();
 
-  const next = startApp();
-  await next.restored;
-  next.store.dispatch(onBeforeBasketPageLoadAction({ showHideShimmer: true }));
-  await next.until((state) => state.basket.showShimmer);
-  await next.until((state) => !state.basket.showShimmer);
-  expect(getCartEntries(next.store.getState())).toEqual([]);
-  expect(shown()).toBe('nothing');
+    const next = startApp();
+    await next.restored;
+    next.store.dispatch(onBeforeBasketPageLoadAction({ showHideShimmer: true }));
+    await next.until((state) => state.basket.showShimmer);
+    await next.until((state) => !state.basket.showShimmer);
+    expect(getCartEntries(next.store.getState())).toEqual([]);
+    expect(alertChannel.get().currentAlert).toBeNull();
+    getShownPage()?.tell({ eventType: 'onPaymentTerminate' });
+    await rest;
+  },
+);
+
+test.each(['at the door', 'by card'] as const)(
+  'paid %s while the shopper is signed out: the order is placed, and the next one sees nothing of it',
+  async (method) => {
+    const { store, shopper, tapTwice } = await openPayment(method);
+    await fault({ match: PREPARE, delayMs: 100 });
+    tapTwice();
+    const page = method === 'by card' && (await openBank());
+    while (!(await received(PREPARE)).length) await wait(5);
+    store.dispatch({ type: SESSION.ENDED });
+    expect(Loader.getLoadingState()).toBe(false);
+    remember({ _kvnub: 'cart-2' });
+    if (page) await BANK['the bank approves']?.(page);
+    while (!shopper.orders.length) await wait(5);
+    await wait(50);
+    expect(shown(store.getState())).toBe(NOTHING);
+    expect(store.getState().thankYouPageReducer.data).toEqual({});
+    expect(stored.get('_kvnub')).toBe('"cart-2"');
+  },
+);
+
+test('a phone without the payment SDKs charges nothing, and says so', async () => {
+  jest.spyOn(paymentGateway, 'makePayment').mockImplementationOnce(() => {
+    throw new TypeError('No such module');
+  });
+  const { store, shopper, tapTwice } = await openPayment('by card');
+  tapTwice();
   await ended();
-});
-
-test('an order that is under way when the shopper signs out is placed, and the next one sees nothing of it', async () => {
-  const { store, shopper } = await openPayment();
-  await fault({ match: PREPARE, delayMs: 100 });
-  store.dispatch(createOrderAction());
-  while (!(await received(PREPARE)).length) await wait(10);
-  store.dispatch({ type: SESSION.ENDED });
-  expect(Loader.getLoadingState()).toBe(false);
-  remember({ _kvnub: 'cart-2' });
-  while (!shopper.orders.length) await wait(10);
-  await wait(50);
-  expect(shown()).toBe('nothing');
-  expect(store.getState().thankYouPageReducer.data).toEqual({});
-  expect(stored.get('_kvnub')).toBe('"cart-2"');
+  expect(shown(store.getState())).toBe(FAILED);
+  expect(shopper.orders).toEqual([]);
 });

@@ -1,5 +1,5 @@
 /** PAY NOW: from the tap to the order, or to the word that there is none. */
-import { join, put, race, type SagaGenerator, select, spawn, take } from 'typed-redux-saga';
+import { call, join, put, race, type SagaGenerator, select, spawn, take } from 'typed-redux-saga';
 import { SESSION } from '@/config/actionTypes';
 import { needLogin } from '@/features/checkout/effects/loginCheck';
 import { refuse, Told, telling } from '@/features/checkout/effects/told';
@@ -11,7 +11,7 @@ import { getPaymentInfoEventData } from '@/services/reports/checkoutEventData';
 import { newCheckoutEventTracker } from '@/services/reports/shopping';
 import { watchForAnyone } from '@/services/workers';
 import { WATCH_CREATE_ORDER_REQUEST_SAGA } from '../state/actionTypes';
-import { updatePaymentDataWithPayByCardDataAction } from '../state/paymentDetails';
+import { EMPTY_CARD, updatePaymentDataWithPayByCardDataAction } from '../state/paymentDetails';
 import { getPaymentDataReduxState, getPaymentDetailsReduxState } from '../state/selectors';
 import { getCreatePaymentTransactionApiRequestData } from '../state/transactionRequest';
 import { type Ending, endingOf } from './endings';
@@ -53,8 +53,7 @@ function* pay(body: object): SagaGenerator<Ending> {
 function* forgetCard(): SagaGenerator<void> {
   const { placeOrderType } = yield* select(getPaymentDataReduxState);
   if (placeOrderType !== 'CARD_PAYMENT') return;
-  const card = { formData: null, selectedSavedCardCVV: '', enablePayNowButton: false };
-  yield* put(updatePaymentDataWithPayByCardDataAction(card));
+  yield* put(updatePaymentDataWithPayByCardDataAction(EMPTY_CARD));
 }
 
 /** Further taps are dropped until the payment has ended, so that nobody pays twice. */
@@ -68,7 +67,7 @@ export const watchCreateOrderRequestSaga = watchForAnyone(
       // Money may be on its way, so it goes on when the shopper leaves. The next one sees nothing of it.
       const payment = yield* spawn(pay, body);
       const { show } = yield* race({ show: join(payment), left: take(Object.values(SESSION)) });
-      if (show) yield* show();
+      if (show) yield* call(show);
     } catch (error) {
       if (!(error instanceof Told)) throw error;
     } finally {

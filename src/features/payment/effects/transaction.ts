@@ -1,50 +1,77 @@
-/** Has the services prepare the payment. What needs no bank is ordered with that. */
+/** Has the services prepare the payment. What needs no bank is ordered with that; for anything else the bank comes next. */
 import { delay, put, race, type SagaGenerator, select } from 'typed-redux-saga';
 import { getCartData } from '@/features/checkout/state/cart';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
 import { handleApiResponseValidationErrors } from '@/services/alerts/handleGenericError';
-import { logMoengageEvent } from '@/services/reports/marketing';
-import { getMoengagePaymentStatusEventData } from '@/services/reports/orderEventData';
+import { CheckoutEventType, pushBinBasedOfferEvent } from '@/services/reports/checkoutEventData';
 import { askAsShopper } from '@/services/session/shopper';
-import { createPaymentTransactionApi } from '../api/transaction';
+import { getUserInfo } from '@/services/session/user';
+import { createPaymentTransactionApi, type PaymentTransaction } from '../api/transaction';
 import { thankYouPageSuccess } from '../state/orderConfirmation';
-import { getPaymentDetailsReduxState } from '../state/selectors';
-import { type Ending, openConfirmation, tellNotKnown, Unpaid, unpaid } from './endings';
+import type { PaymentDetails } from '../state/paymentDetails';
+import { getAppliedBankOfferDetails, getPaymentDetailsReduxState } from '../state/selectors';
+import { type Ending, showOrder, tellNotKnown, Unpaid, unpaid } from './endings';
+import { handlePayuPayment } from './gatewayRun';
 import { getPlacedOrder } from './placedOrder';
 
 const { PAYMENT_TRANSACTION_SAGA, PAYMENT_TRANSACTION_RESPONSE_SAGA } = QUICK_CHECKOUT_ERRORS.PAYMENT;
 const { API_RESPONSE_STRUCTURE_INVALID } = PAYMENT_TRANSACTION_SAGA.VALIDATION;
-const { COD_ORDER_CODE_MISSING } = PAYMENT_TRANSACTION_RESPONSE_SAGA.VALIDATION;
+const { PAYU_DATA_INVALID, COD_ORDER_CODE_MISSING, BNPL_ACS_TEMPLATE_MISSING } =
+  PAYMENT_TRANSACTION_RESPONSE_SAGA.VALIDATION;
 
 /** Placing an order takes the services a while, but a phone may wait for an answer for ever. */
 const LONGEST = 60000;
 
-/** Paid at the door, or paid for already. */
+/** Paid at the door, paid for already, or lent by a company that knows the shopper. */
 const complete = (orderCode: string, paymentMethod: string): Ending =>
-  function* showOrder() {
-    const placed = yield* select(getPlacedOrder, orderCode);
-    yield* put(thankYouPageSuccess(placed));
-    const cart = yield* select(getCartData);
-    const { deliveryAddress } = placed.order;
-    logMoengageEvent(
-      'EVENT_PAYMENT_STATUS',
-      getMoengagePaymentStatusEventData('SUCCESS', orderCode, paymentMethod, cart, deliveryAddress),
-    );
-    openConfirmation(orderCode, paymentMethod);
+  function* show() {
+    yield* put(thankYouPageSuccess(yield* select(getPlacedOrder, orderCode)));
+    yield* showOrder(orderCode, paymentMethod);
   };
 
-export function* createPaymentTransaction(body: object): SagaGenerator<Ending> {
-  const { selectedPaymentMethod, zeroCostDetails } = yield* select(getPaymentDetailsReduxState);
+/** Gives the key of the bank's offer that the payment makes use of. */
+function* reportBankOffer({ isBankOfferFeatureEnabled }: PaymentDetails): SagaGenerator<string | undefined> {
+  if (!isBankOfferFeatureEnabled) return undefined;
+  const { PAYNOW_WITH_BANK_OFFER, PAYNOW_WITHOUT_BANK_OFFER } = CheckoutEventType;
+  if (!(yield* select(getCartData)).bankOfferDiscount) {
+    void pushBinBasedOfferEvent({ eventType: PAYNOW_WITHOUT_BANK_OFFER });
+    return undefined;
+  }
+  const { offerKey } = yield* select(getAppliedBankOfferDetails);
+  if (offerKey) void pushBinBasedOfferEvent({ eventType: PAYNOW_WITH_BANK_OFFER });
+  return offerKey;
+}
+
+function* prepare(body: object): SagaGenerator<PaymentTransaction> {
   const asked = askAsShopper(createPaymentTransactionApi, body);
   const { answer } = yield* race({ answer: asked, late: delay(LONGEST) });
   // The services may still be at it: a cart that is there says nothing then.
   if (!answer) throw new Unpaid(tellNotKnown);
 
-  const { code } = answer.transaction ?? {};
+  const code = answer.transaction?.code;
   const tell = () => handleApiResponseValidationErrors(answer, API_RESPONSE_STRUCTURE_INVALID);
   // The services may take an order whose delivery day is gone. The shopper is told of that all the same.
-  if (answer.cartValidationResponse && (!code || tell())) throw new Unpaid(tell, code);
+  if (answer.cartValidationResponse && (!code || tell())) throw new Unpaid(() => void tell(), code);
+  return answer;
+}
 
-  if (!code) throw unpaid(COD_ORDER_CODE_MISSING);
-  return complete(code, zeroCostDetails.enabled ? 'ZERO_COST' : selectedPaymentMethod);
+export function* createPaymentTransaction(body: object): SagaGenerator<Ending> {
+  // As the shopper chose when they tapped.
+  const details = yield* select(getPaymentDetailsReduxState);
+  const payer = yield* select(getUserInfo);
+  const { transaction = {}, kvnPayuData: gatewayData } = yield* prepare(body);
+  const offerKey = yield* reportBankOffer(details);
+
+  const { code: orderCode } = transaction;
+  const { selectedPaymentMethod: method, paymentData: entered, zeroCostDetails } = details;
+  if (!zeroCostDetails.enabled && method !== 'COD_PAYMENT_MODE') {
+    if (!gatewayData) throw unpaid(PAYU_DATA_INVALID, orderCode);
+    const isLent = method === 'BNPL' && entered.isLinked;
+    if (!isLent) {
+      if (method === 'BNPL' && !gatewayData.acsTemplate) throw unpaid(BNPL_ACS_TEMPLATE_MISSING, orderCode);
+      return yield* handlePayuPayment({ method, entered, gatewayData, orderCode, offerKey, payer });
+    }
+  }
+  if (!orderCode) throw unpaid(COD_ORDER_CODE_MISSING);
+  return complete(orderCode, zeroCostDetails.enabled ? 'ZERO_COST' : method);
 }

@@ -15,6 +15,8 @@ import {
   fetchUpiIntentAppsRequestSuccess,
 } from './upi';
 
+const savedCard = { formType: 'SAVED_CARD', paymentInfoId: '1', subscriptionId: '1', ccvv: '123' } as const;
+
 test.each<Transition>([
   [
     'what is entered adds to the data of the chosen method',
@@ -42,7 +44,7 @@ test.each<Transition>([
     'closing the form for a new card forgets the card',
     [
       updatePaymentDataStateAction({
-        paymentData: { selectedSavedCardCVV: '123', formData: { ccvv: '123' } },
+        paymentData: { selectedSavedCardCVV: '123', formData: savedCard },
       }),
       hideNewCardFormAction(),
     ],

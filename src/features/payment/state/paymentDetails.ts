@@ -3,8 +3,9 @@
 import type { SavedAddress } from '@/features/checkout/state/shipping';
 import { actionSlice, merge } from '@/services/slices/plainSlice';
 import type { AppliedBankOffer, BankOfferRecord } from './bankOffers';
+import type { CardForm } from './cardForm';
 import { PAYMENT_GATEWAY_DETAILS_INITIAL_REDUX_STATE, type PaymentGatewayDetails } from './gateways';
-import type { UpiApp } from './upi';
+import type { IntentApp } from './upi';
 
 export type PaymentMethod =
   'PAY_BY_CARD' | 'EMI' | 'COD_PAYMENT_MODE' | 'NET_BANKING' | 'WALLET' | 'UPI' | 'QR_CODE' | 'BNPL';
@@ -54,7 +55,7 @@ export interface PaymentData {
   showSavedCardsList?: boolean;
   selectedSavedCardID?: string;
   selectedSavedCardCVV?: string;
-  formData?: object | null;
+  formData?: CardForm | null;
   selectedNetBankCode?: string;
   selectedNetBankLabel?: string;
   selectedNetBankVia?: string;
@@ -63,7 +64,7 @@ export interface PaymentData {
   selectedPaymentCode?: string;
   isIntentFlow?: boolean;
   isCollectFlow?: boolean;
-  selectedIntentApp?: UpiApp;
+  selectedIntentApp?: IntentApp;
   selectedQRPaymentCode?: string;
   qrPaymentCode?: string;
   orderCode?: string;
@@ -230,9 +231,9 @@ const enter = (details: PaymentDetails, entered: PaymentData): PaymentDetails =>
   ...details,
   paymentData: { ...details.paymentData, ...entered },
 });
-const EMPTY_CARD: PaymentData = {
+/** No card is chosen or typed in. */
+export const EMPTY_CARD: PaymentData = {
   enablePayNowButton: false,
-  showSavedCardsList: true,
   selectedSavedCardID: '',
   selectedSavedCardCVV: '',
   formData: null,
@@ -282,12 +283,23 @@ export const {
 
   showNewCardFormAction: [
     'QUICK_CHECKOUT_SHOW_NEW_CARD_FORM',
-    (details) => enter(details, { ...EMPTY_CARD, selectedCardFormType: 'NEW_CARD', showNewCardForm: true }),
+    (details) =>
+      enter(details, {
+        ...EMPTY_CARD,
+        selectedCardFormType: 'NEW_CARD',
+        showSavedCardsList: true,
+        showNewCardForm: true,
+      }),
   ],
   hideNewCardFormAction: [
     'QUICK_CHECKOUT_HIDE_NEW_CARD_FORM',
     (details) =>
-      enter(details, { ...EMPTY_CARD, selectedCardFormType: 'SAVED_CARD', showNewCardForm: false }),
+      enter(details, {
+        ...EMPTY_CARD,
+        selectedCardFormType: 'SAVED_CARD',
+        showSavedCardsList: true,
+        showNewCardForm: false,
+      }),
   ],
   updateSelectedSavedCardDetails: ['QUICK_CHECKOUT_UPDATE_SELECTED_SAVED_CARD_DETAILS', enter],
   updateSelectedNetBankDetailsAction: ['QUICK_CHECKOUT_UPDATE_SELECTED_NET_BANK_STATUS', enter],

@@ -32,21 +32,22 @@ const stateWith = (
 const PAID = { ...ZERO_COST_INITIAL_REDUX_STATE, enabled: true };
 
 const confirmed = { codConfirmCheckboxConfig: { showConfirmCheckbox: true } };
+const card = { formType: 'SAVED_CARD', paymentInfoId: '1', subscriptionId: '1', ccvv: '123' } as const;
 const payLater = { payLaterType: 'A', payLaterMobileNumber: '9876543210' };
 
 test.each<[string, PaymentDetails['selectedPaymentMethod'], PaymentData, isOpen: boolean, Common?]>([
   ['cash', 'COD_PAYMENT_MODE', {}, true],
   ['cash without the consent it needs', 'COD_PAYMENT_MODE', {}, false, confirmed],
   ['cash with it', 'COD_PAYMENT_MODE', { enablePayNowButton: true }, true, confirmed],
-  ['a saved card', 'PAY_BY_CARD', { selectedCardFormType: 'SAVED_CARD', formData: {} }, true],
+  ['a saved card', 'PAY_BY_CARD', { selectedCardFormType: 'SAVED_CARD', formData: card }, true],
   [
     'a saved card without its CVV',
     'PAY_BY_CARD',
     { selectedCardFormType: 'SAVED_CARD', formData: null },
     false,
   ],
-  ['no kind of card', 'PAY_BY_CARD', { selectedCardFormType: '', formData: {} }, false],
-  ['instalments', 'EMI', { formData: {} }, true],
+  ['no kind of card', 'PAY_BY_CARD', { selectedCardFormType: '', formData: card }, false],
+  ['instalments', 'EMI', { formData: card }, true],
   ['a bank', 'NET_BANKING', { selectedNetBankCode: 'HDFB' }, true],
   ['no bank', 'NET_BANKING', { selectedNetBankCode: '' }, false],
   [

@@ -1,36 +1,95 @@
 /** What the services are told when a cart is to be paid. Never an amount: they know the cart's. */
+import { convertObjectToBase64String } from '@/services/encoding';
 import type { RootState } from '@/shell/store/reducers';
 import { WATCH_CREATE_ORDER_REQUEST_SAGA } from './actionTypes';
+import type { CardForm, EmiDurationDetails } from './cardForm';
 import type { PaymentData, PaymentMethod } from './paymentDetails';
-import { getPaymentDetailsReduxState } from './selectors';
+import { getAppliedBankOfferDetails, getPaymentDetailsReduxState } from './selectors';
+
+/** PAY NOW. */
+export const createOrderAction = () => ({ type: WATCH_CREATE_ORDER_REQUEST_SAGA });
 
 type Body = Readonly<Record<string, unknown>>;
 
-/** The fields, unless one that is needed is empty. */
-const complete = (fields: Body) => (Object.values(fields).every(Boolean) ? fields : undefined);
+/** Empty where the order has no address at all. */
+function getEncodedShippingAddress(card: CardForm, state: RootState) {
+  const { shippingMethod, homeDelivery } = state.checkout.quickCheckout.shippingDetails;
+  const { billingAddresses } = getPaymentDetailsReduxState(state);
+  const addressID = homeDelivery.selectedShippingAddressId || billingAddresses.at(-1)?.id;
+  if (!shippingMethod || !addressID) return '';
+  const isTyped = card.formType !== 'SAVED_CARD';
+  return convertObjectToBase64String({
+    address: { addressID },
+    saveForFeature: String(isTyped && card.formType !== 'EMI' && card.saveCardStatus),
+    ...(isTyped && { cardType: card.cardIssuer }),
+  });
+}
 
-/** Undefined while something is still to be entered. */
-const BODIES: Readonly<Partial<Record<PaymentMethod | '', (data: PaymentData) => Body | undefined>>> = {
-  COD_PAYMENT_MODE: () => ({}),
-  NET_BANKING: ({ selectedNetBankCode }) => complete({ bankName: selectedNetBankCode }),
-  WALLET: ({ selectedWalletCode }) => complete({ walletName: selectedWalletCode }),
-  UPI: (data) =>
-    complete(isIntentPayment(data) ? { upiPSP: data.selectedPaymentCode } : { vpa: data.selectedUpiCode }),
-  BNPL: ({ payLaterType, payLaterMobileNumber }) =>
-    complete({ bnplMerchant: payLaterType, bnplPhoneNumber: payLaterMobileNumber }),
-};
+const getEncodedEmiInfo = (plan: EmiDurationDetails) =>
+  convertObjectToBase64String({
+    bankName: plan.bankName,
+    bankIdentifier: plan.bankIdentifier,
+    installmentPlanId: plan.installmentPlanId,
+    rateOfInterest: plan.rateOfInterest,
+    tenure: plan.tenure,
+    installmentAmount: plan.installmentAmount,
+    installmentTotalAmount: plan.installmentTotalAmount,
+  });
+
+function bankOfferOf(state: RootState) {
+  const offer = getAppliedBankOfferDetails(state);
+  const { originalTotalPrice } = state.checkout.quickCheckout.cartData;
+  return offer.offerKey && { bankOfferDetails: { ...offer, originalTotalPrice } };
+}
+
+function cardBody({ formData: card }: PaymentData, state: RootState): Body | undefined {
+  if (!card || card.formType === 'EMI') return undefined;
+  return {
+    encodedBillingAddress: getEncodedShippingAddress(card, state),
+    ...(card.formType === 'SAVED_CARD'
+      ? { subscriptionId: card.subscriptionId }
+      : { subscriptionId: '', cardType: card.cardIssuer, paymentMode: card.cardType }),
+    ...bankOfferOf(state),
+  };
+}
+
+function emiBody({ formData: card }: PaymentData, state: RootState): Body | undefined {
+  if (card?.formType !== 'EMI') return undefined;
+  return {
+    encodedBillingAddress: getEncodedShippingAddress(card, state),
+    cardType: card.cardIssuer,
+    encodedEMIInfo: getEncodedEmiInfo(card),
+  };
+}
 
 /** An app on this phone pays; otherwise the shopper's bank asks them by their UPI ID. */
 export const isIntentPayment = ({ isIntentFlow, selectedIntentApp }: PaymentData) =>
   !!isIntentFlow && !!selectedIntentApp;
 
+/** The fields, unless one of them is empty. */
+const complete = (fields: Body) => (Object.values(fields).every(Boolean) ? fields : undefined);
+
+/** Undefined while something is still to be entered. */
+const BODIES: Readonly<
+  Partial<Record<PaymentMethod | '', (entered: PaymentData, state: RootState) => Body | undefined>>
+> = {
+  COD_PAYMENT_MODE: () => ({}),
+  PAY_BY_CARD: cardBody,
+  EMI: emiBody,
+  NET_BANKING: ({ selectedNetBankCode }) => complete({ bankName: selectedNetBankCode }),
+  WALLET: ({ selectedWalletCode }) => complete({ walletName: selectedWalletCode }),
+  UPI: (entered) =>
+    complete(
+      isIntentPayment(entered) ? { upiPSP: entered.selectedPaymentCode } : { vpa: entered.selectedUpiCode },
+    ),
+  BNPL: ({ payLaterType, payLaterMobileNumber }) =>
+    complete({ bnplMerchant: payLaterType, bnplPhoneNumber: payLaterMobileNumber }),
+};
+
 export function getCreatePaymentTransactionApiRequestData(state: RootState): Body | undefined {
   const { selectedPaymentMethod, paymentData, zeroCostDetails } = getPaymentDetailsReduxState(state);
   const { code: cartId } = state.checkout.quickCheckout.cartData;
   if (zeroCostDetails.enabled) return { cartId };
-  const body = BODIES[selectedPaymentMethod]?.(paymentData);
+  const body = BODIES[selectedPaymentMethod]?.(paymentData, state);
   return body && { cartId, ...body };
 }
-
-/** PAY NOW. */
-export const createOrderAction = () => ({ type: WATCH_CREATE_ORDER_REQUEST_SAGA });

@@ -19,6 +19,15 @@ export const {
 /** As the payment plug-in reports it: its name alone, or a record. */
 export type UpiApp = string | { title?: string; name?: string; value?: string; image?: string };
 
+/** The one to pay with. Android knows it by its package, iPhones by its name. */
+export interface IntentApp {
+  name?: string;
+  packageName?: string;
+  intentApp?: string;
+  title?: string;
+  image?: string;
+}
+
 interface UpiApps {
   isFetching: boolean;
   fetched: boolean;

@@ -1,0 +1,45 @@
+/** Sends the shopper to their bank, and takes what comes of it. */
+import { buffers, eventChannel } from 'redux-saga';
+import { call, put, type SagaGenerator, take } from 'typed-redux-saga';
+import { showPaymentFailureModal } from '@/features/checkout/state/page';
+import { logFailure } from '@/platform/log';
+import { AlertManager } from '@/services/alerts/alertManager';
+import type { Payment, PaymentResult } from '../api/gateway';
+import { payUGateway } from '../api/payU';
+import { payUUpiGateway } from '../api/payUUpi';
+import { type Ending, reportStatus, showOrder, Unpaid } from './endings';
+
+/** Waits as long as it takes: the gateway tells when the shopper leaves the bank's page. */
+function* askBank(payment: Payment): SagaGenerator<PaymentResult> {
+  const gateway = payment.method === 'UPI' ? payUUpiGateway : payUGateway;
+  try {
+    const first = buffers.dropping<PaymentResult>(1);
+    const results = yield* call(() =>
+      eventChannel<PaymentResult>((report) => gateway(payment, report), first),
+    );
+    try {
+      return yield* take(results);
+    } finally {
+      results.close();
+    }
+  } catch (error) {
+    logFailure('The payment gateway:', error);
+    return { type: 'ERROR' };
+  }
+}
+
+export function* handlePayuPayment(payment: Payment): SagaGenerator<Ending> {
+  const { type, transactionId } = yield* askBank(payment);
+  const orderCode = payment.orderCode || transactionId;
+  if (type === 'SUCCESS' && orderCode) return () => showOrder(orderCode);
+  const { method: paymentMode } = payment;
+  throw new Unpaid(function* tell() {
+    if (type === 'CANCELLATION') {
+      yield* reportStatus('CANCELLED', orderCode);
+      AlertManager.showPaymentCancellationNotification();
+    } else {
+      if (type === 'FAILURE') yield* reportStatus('FAILURE', orderCode);
+      yield* put(showPaymentFailureModal({ paymentMode, systemError: type !== 'FAILURE' }));
+    }
+  }, orderCode);
+}

@@ -1,0 +1,23 @@
+import { useEffect } from 'react';
+import { StyleSheet } from 'react-native';
+import { SafeAreaProvider, SafeAreaView } from 'react-native-safe-area-context';
+import { onDismiss } from '../back';
+import { WebView } from '../webView';
+import type { ShownPage } from './shownPage';
+
+/** The sandbox's bank, above the loader that waits for it. */
+export default function BankPage({ address, tell }: ShownPage) {
+  useEffect(() => onDismiss(() => tell({ eventType: 'onBackButton' })), [tell]);
+  return (
+    <SafeAreaProvider style={styles.page}>
+      <SafeAreaView style={styles.content}>
+        <WebView address={address} onMessage={(text) => tell(JSON.parse(text))} />
+      </SafeAreaView>
+    </SafeAreaProvider>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { position: 'absolute', inset: 0, zIndex: 7, backgroundColor: 'white' },
+  content: { flex: 1 },
+});

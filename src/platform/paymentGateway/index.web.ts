@@ -1,0 +1,2 @@
+/** A browser has no payment SDKs. Only a sandbox build runs there. */
+export { sandboxGateway as paymentGateway } from './sandbox';

@@ -1,0 +1,40 @@
+/** Plays the payment SDKs: a page of the sandbox's bank stands for cards, net banking, wallets and UPI apps alike. */
+import { openPage } from './shownPage';
+import type { BankPageEvent, PaymentGatewayPort } from './types';
+
+const listeners = new Set<(event: BankPageEvent) => void>();
+
+const paymentOf = (txnid = '', amount = '') => new URLSearchParams({ txnid, amount }).toString();
+
+export const sandboxGateway: PaymentGatewayPort = {
+  makePayment({ txnId, amount }, onAnswer) {
+    onAnswer(JSON.stringify({ data: paymentOf(txnId, amount) }));
+  },
+  openCB({ payu_payment_params: { cb_config: page } }) {
+    // Pay later brings a page of its own, which leads on to the bank's.
+    const address = page.html_data
+      ? /https:[^'"]+/.exec(page.html_data)?.[0]
+      : `${page.url}?${page.post_data}`;
+    openPage(address ?? '', (event) => {
+      for (const listener of listeners) listener(event);
+    });
+  },
+  onBankPage(listener) {
+    listeners.add(listener);
+    return () => {
+      listeners.delete(listener);
+    };
+  },
+  makeUPIPayment({ payu_payment_params: asked }, onError, onSuccess) {
+    openPage(`${asked.post_url}?${paymentOf(asked.transaction_id, asked.amount)}`, (event) =>
+      event.eventType === 'onPaymentSuccess' ? onSuccess(event) : onError({ message: event.error_Message }),
+    );
+  },
+  intentApps(onApps) {
+    onApps([
+      { title: 'Google Pay', value: 'app.example.gpay' },
+      { title: 'PhonePe', value: 'app.example.phonepe' },
+      { title: 'BHIM', value: 'app.example.bhim' },
+    ]);
+  },
+};
