@@ -1,10 +1,12 @@
 import { watchBankOfferTnCOffer, watchFetchBinBasedOffersListRequest } from './effects/bankOffers';
+import { watchChangePaymentModeRequest } from './effects/changePaymentMode';
 import { watchOrderPlaced, watchThankYouPage } from './effects/orderConfirmation';
 import { watchCreateOrderRequestSaga } from './effects/payNow';
 
 export const watchers = [
   watchFetchBinBasedOffersListRequest,
   watchBankOfferTnCOffer,
+  watchChangePaymentModeRequest,
   watchCreateOrderRequestSaga,
   watchThankYouPage,
   watchOrderPlaced,

@@ -19,6 +19,25 @@ export function namesOf(entries?: readonly ConfirmedOrderEntry[]) {
   };
 }
 
+/** The shopper is about to pay. */
+export const getMoengageBillingEventData = (
+  paymentMode: string,
+  { totalPrice, totalItems, appliedVouchers }: CheckoutCartData,
+  { firstName = '', cellphone = '', email = '', formattedAddress = '' }: Partial<SavedAddress>,
+) => ({
+  mo_date: new Date().toISOString().slice(0, 10),
+  mo_paymentMode: paymentMode,
+  mo_firstName: firstName,
+  mo_phoneNo: cellphone,
+  mo_email: email,
+  mo_address: formattedAddress,
+  mo_amount: totalPrice,
+  mo_quantity: totalItems,
+  mo_voucherApplied: appliedVouchers.length > 0,
+  mo_appliedVoucherCodes: appliedVouchers.map(({ voucherCode }) => voucherCode),
+  mo_currency: 'INR',
+});
+
 export const getMoengagePaymentStatusEventData = (
   status: 'SUCCESS' | 'FAILURE' | 'CANCELLED',
   orderCode: string,

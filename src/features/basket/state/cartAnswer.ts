@@ -116,7 +116,7 @@ export interface CartAnswer extends CartSummary {
   isOnlyGiftCard?: boolean;
   defaultAddressPresent?: boolean;
   appliedProductPromotions?: unknown[];
-  deliveryAddress?: Partial<SavedAddress> & { formattedAddress?: string; email?: string };
+  deliveryAddress?: Partial<SavedAddress>;
   deliveryMode?: { code?: string; deliveryCost?: Amount };
   appliedVouchersInfo?: {
     code?: string;

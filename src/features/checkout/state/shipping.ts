@@ -15,6 +15,8 @@ export type ShippingMethod = typeof HOME_DELIVERY | typeof CLICK_AND_COLLECT | '
 export interface SavedAddress extends Address {
   isSelected?: boolean;
   landmark?: string;
+  email?: string;
+  formattedAddress?: string;
   region?: { name?: string; isocode?: string };
   country?: { isocode?: string };
 }

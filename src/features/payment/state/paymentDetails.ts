@@ -178,7 +178,8 @@ export interface PaymentDetails {
   isCustomFurniture: boolean;
   isGiftCard: boolean;
   loyaltyInfo: LoyaltyInfo | null;
-  fraudProfile: { ruleActions?: unknown } | null;
+  /** What shoppers who often send parcels back are charged for, among other rules. */
+  fraudProfile: { ruleActions?: { key?: string; value?: { value?: number } }[] } | null;
   supportedWallets: PaymentOptionEntry[] | null;
   netBanking: {
     supportedOnPageBankList: PaymentOptionEntry[];

@@ -2,6 +2,7 @@
 import { PAYMENT_METHODS_VIEW_CONTROL } from '@/config/runtime/quickCheckoutPage';
 import type { ShippingMethod } from '@/features/checkout/state/shipping';
 import { listOf, recordsOf } from '@/services/records';
+import { WATCH_CHANGE_PAYMENT_MODE_REQUEST } from './actionTypes';
 import type { CheckoutConfig } from './configuration';
 import {
   DEFAULT_PAYMENT_DATA,
@@ -143,3 +144,25 @@ export const getPaymentDataForSelectedPaymentMethod = (
   selectedPaymentMode: paymentModeOf(method) as string,
   paymentData: startingDataOf(method, details, config),
 });
+
+export const requestForChangePaymentModeAction = (userSelectedPaymentMethod: PaymentMethod) => ({
+  type: WATCH_CHANGE_PAYMENT_MODE_REQUEST,
+  payload: { userSelectedPaymentMethod },
+});
+
+/** The shopper hasn't chosen this method themselves, and the services have yet to reckon the cart for it. */
+export function needsPaymentMode({
+  selectedPaymentMethod: method,
+  selectedPaymentMode: mode,
+  zeroCostDetails,
+  emiDetails,
+  bnplEligibilityData,
+}: PaymentDetails) {
+  if (!method || zeroCostDetails.enabled) return false;
+  const isOther = mode !== paymentModeOf(method) && !(method === 'PAY_BY_CARD' && mode === 'DEBIT_CARD');
+  return (
+    isOther ||
+    (method === 'EMI' && !emiDetails.bankList.length) ||
+    (method === 'BNPL' && !bnplEligibilityData)
+  );
+}

@@ -1,12 +1,13 @@
 /** The ways in which an order can reach the shopper. At most one is open. */
 import { type ReactNode, useRef } from 'react';
-import { Pressable, type ScrollView, Text, View } from 'react-native';
+import { type ScrollView, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import { resetPaymentDetailsStateAction } from '@/features/payment/state/paymentDetails';
 import { createStyles } from '@/ui/theme';
 import { signals } from '@/ui/theme/signals';
-import { Icon, type IconName } from '@/ui/views/Icon';
+import { AccordionItem } from '@/ui/views/AccordionItem';
+import type { IconName } from '@/ui/views/Icon';
 import { KeyboardAwareScrollView } from '@/ui/views/KeyboardAwareScrollView';
 import { changeDeliveryMode, changeDeliveryModeInit } from '../../state/addresses';
 import { getIsMixProductState, getSkipShippingState } from '../../state/cart';
@@ -39,7 +40,6 @@ interface Way {
 function Section({ type, icon, title, subtitle, testID, isOffered, children }: Way) {
   const dispatch = useDispatch();
   const isChosen = useSelector(getSelectedShippingMethod) === type;
-  const isOpen = isChosen && isOffered;
   const choose = () => {
     dispatch(changeShippingMethod(isChosen ? '' : type));
     if (isChosen) return;
@@ -49,33 +49,25 @@ function Section({ type, icon, title, subtitle, testID, isOffered, children }: W
     dispatch(changeDeliveryMode({ isClickCollect: type === CLICK_AND_COLLECT }));
   };
   return (
-    <View testID={`${testID}_accordion`} style={[styles.section, isOpen && styles.open]}>
-      <Pressable
-        testID={`${testID}_button`}
-        style={({ pressed }) => [styles.header, pressed && styles.pressed, !isOffered && styles.inert]}
-        onPress={choose}
-        disabled={!isOffered}
-        accessibilityRole="button"
-        aria-expanded={isOpen}
-        aria-disabled={!isOffered}
-      >
-        <Icon name={icon} testID={`${testID}_icon`} />
-        <View style={styles.texts}>
-          <Text testID={`${testID}_title`} style={styles.title}>
-            {title}
-          </Text>
-          <Text testID={`${testID}_subtitle`} style={styles.subtitle}>{`(${subtitle})`}</Text>
-        </View>
-        <Text testID={`${testID}_expand_icon`} style={styles.sign} aria-hidden>
-          {isOpen ? '−' : '+'}
-        </Text>
-      </Pressable>
-      {isOpen && (
-        <View testID={`${testID}_content`} style={styles.content}>
-          {children}
-        </View>
-      )}
-    </View>
+    <AccordionItem
+      icon={icon}
+      title={title}
+      subtitle={`(${subtitle})`}
+      isOpen={isChosen && isOffered}
+      disabled={!isOffered}
+      onPress={choose}
+      testIDs={{
+        frame: `${testID}_accordion`,
+        button: `${testID}_button`,
+        icon: `${testID}_icon`,
+        title: `${testID}_title`,
+        subtitle: `${testID}_subtitle`,
+        sign: `${testID}_expand_icon`,
+        content: `${testID}_content`,
+      }}
+    >
+      {children}
+    </AccordionItem>
   );
 }
 
@@ -145,22 +137,5 @@ const styles = createStyles(({ palette, texts }) => ({
   ways: { padding: 16, gap: 16 },
   heading: texts.heading,
   note: { ...texts.body, color: signals.caution },
-  section: { borderWidth: 1, borderColor: palette.divider, borderRadius: 8 },
-  open: { borderColor: palette.text.primary },
-  header: {
-    minHeight: 64,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    paddingHorizontal: 16,
-    paddingVertical: 10,
-  },
-  pressed: { opacity: 0.6 },
-  inert: { opacity: 0.5 },
-  texts: { flex: 1 },
-  title: texts.title,
-  subtitle: texts.small,
-  sign: { ...texts.heading, fontSize: 22 },
-  content: { borderTopWidth: 1, borderColor: palette.divider },
   summary: { borderTopWidth: 8, borderColor: palette.background.grey1 },
 }));

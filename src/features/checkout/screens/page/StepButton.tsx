@@ -1,5 +1,6 @@
-/** The way on: to the payment as long as the shopper chooses where the order goes. */
+/** The way on: to the payment as long as the shopper chooses where the order goes, then to the order. */
 import { useSelector, useStore } from 'react-redux';
+import { MobileQuickCheckoutButton } from '@/features/payment/screens/page/MobileQuickCheckoutButton';
 import { AlertManager } from '@/services/alerts/alertManager';
 import { getShippingInfoEventData } from '@/services/reports/checkoutEventData';
 import { newCheckoutEventTracker } from '@/services/reports/shopping';
@@ -69,4 +70,8 @@ function ShippingButton() {
   );
 }
 
-export const StepButton = () => useSelector(getUserCheckoutState) === 2 && <ShippingButton />;
+export function StepButton() {
+  const step = useSelector(getUserCheckoutState);
+  if (step === 2) return <ShippingButton />;
+  return step === 3 && <MobileQuickCheckoutButton />;
+}

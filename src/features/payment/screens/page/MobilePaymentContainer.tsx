@@ -1,6 +1,12 @@
 /** The payment step of the checkout. */
 import { type ReactNode, useRef } from 'react';
-import { ScrollView } from 'react-native';
+import { type ScrollView, Text, View } from 'react-native';
+import { BankOfferSection } from '@/features/product/screens/offers/BankOfferSection';
+import { createStyles } from '@/ui/theme';
+import { KeyboardAwareScrollView } from '@/ui/views/KeyboardAwareScrollView';
+import { CommonWebsiteInfo } from './CommonWebsiteInfo';
+import { MobilePaymentMethods } from './MobilePaymentMethods';
+import { PaymentFailureModal } from './PaymentFailureModal';
 
 interface Props {
   /** What is being paid for. `showEnd` brings it into view once it has unfolded. */
@@ -11,8 +17,32 @@ export function MobilePaymentContainer({ summary }: Props) {
   const page = useRef<ScrollView>(null);
   const showEnd = () => setTimeout(() => page.current?.scrollToEnd({ animated: true }), 100);
   return (
-    <ScrollView ref={page} showsVerticalScrollIndicator={false}>
-      {summary(showEnd)}
-    </ScrollView>
+    <>
+      <KeyboardAwareScrollView
+        ref={page}
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={styles.page}
+      >
+        <Text style={styles.heading} accessibilityRole="header">
+          Payment methods
+        </Text>
+        <BankOfferSection />
+        <View testID="mobilePaymentSection" style={styles.section}>
+          <View testID="paymentMethodsSection">
+            <MobilePaymentMethods />
+          </View>
+        </View>
+        <CommonWebsiteInfo />
+        <View style={styles.summary}>{summary(showEnd)}</View>
+      </KeyboardAwareScrollView>
+      <PaymentFailureModal />
+    </>
   );
 }
+
+const styles = createStyles(({ palette, texts }) => ({
+  page: { paddingVertical: 16, gap: 16 },
+  heading: { ...texts.heading, paddingHorizontal: 16 },
+  section: { paddingHorizontal: 16, gap: 16 },
+  summary: { borderTopWidth: 8, borderColor: palette.background.grey1 },
+}));

@@ -1,0 +1,28 @@
+import { QUICK_CHECKOUT_CHANGE_PAY_MODE_API_METHOD_NAME } from '@/config/appConstants';
+import type { CartAnswer } from '@/features/basket/state/cartAnswer';
+import { cartPath } from '@/features/checkout/api/owner';
+import type { CartValidationResponse } from '@/services/alerts/handleGenericError';
+import { commerceRequest, getAppId } from '@/services/http';
+import type { Shopper } from '@/services/session/shopper';
+
+export interface PayModeAnswer {
+  /** "FAILED" is a refusal, and `message` says why. */
+  status?: string;
+  message?: string;
+  cartValidationResponse?: CartValidationResponse;
+  /** With what the way of paying adds or takes off. */
+  cart?: CartAnswer;
+  installmentData?: { emiBankDetails?: { emiPartnerBankList?: object[] } };
+}
+
+export const changePayModeApi = (
+  { payMode, pincode }: { payMode: string; pincode: string },
+  shopper: Shopper,
+) =>
+  commerceRequest<PayModeAnswer>({
+    apiName: QUICK_CHECKOUT_CHANGE_PAY_MODE_API_METHOD_NAME,
+    method: 'POST',
+    path: cartPath(shopper, 'changePayMode'),
+    form: { payMode, fields: 'DEFAULT', pincode, appId: getAppId() },
+    token: shopper.token,
+  });

@@ -1,0 +1,75 @@
+/** Another way to pay: the services reckon the cart anew for it before the shopper goes on. */
+import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { needLogin } from '@/features/checkout/effects/loginCheck';
+import { covered, refuse, telling, watchInCheckout } from '@/features/checkout/effects/told';
+import { getPincodeServiceabilityData } from '@/features/checkout/state/addresses';
+import { CTA_COMPONENT } from '@/services/alerts/alertManager';
+import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
+import { handleApiResponseValidationErrors } from '@/services/alerts/handleGenericError';
+import { listOf } from '@/services/records';
+import { CheckoutEventType, getPaymentEventData } from '@/services/reports/checkoutEventData';
+import { newCheckoutEventTracker } from '@/services/reports/shopping';
+import { askAsShopper } from '@/services/session/shopper';
+import { getKey } from '@/services/storage';
+import { changePayModeApi } from '../api/payMode';
+import { WATCH_CHANGE_PAYMENT_MODE_REQUEST } from '../state/actionTypes';
+import { resetAppliedBankOfferStateAction } from '../state/bankOffers';
+import { getQuickCheckoutReactConfigData } from '../state/configuration';
+import {
+  type PaymentMethod,
+  updateEmiBankDetailsAction,
+  updatePaymentDetailsStateAction,
+} from '../state/paymentDetails';
+import {
+  getPaymentDataForSelectedPaymentMethod,
+  paymentModeOf,
+  type requestForChangePaymentModeAction,
+} from '../state/paymentMethods';
+import { getAppliedBankOfferDetails, getPaymentDetailsReduxState } from '../state/selectors';
+import { storeCartAnswer } from './cartAnswer';
+
+const { VALIDATION, SYSTEM, NETWORK } = QUICK_CHECKOUT_ERRORS.PAYMENT.PAYMENT_MODE_CHANGE_SAGA;
+
+function* askForCart(method: PaymentMethod) {
+  const { pincode = '' } = (yield* select(getPincodeServiceabilityData)).data;
+  const question = { payMode: paymentModeOf(method), pincode };
+  const answer = yield* telling(NETWORK.CHANGE_PAYMENT_MODE_API_FAILED, () =>
+    askAsShopper(changePayModeApi, question),
+  );
+  if (answer.status === 'FAILED') {
+    const words = { message: answer.message, isStatusCode: true, ctaComponent: CTA_COMPONENT.OK };
+    refuse(VALIDATION.PAYMENT_MODE_VALIDATION_FAILED, words);
+  }
+  return answer;
+}
+
+function* changePaymentMode(method: PaymentMethod): SagaGenerator<void> {
+  yield* needLogin();
+  if (!(yield* call(getKey, '_kvnub'))) refuse(VALIDATION.CART_EMPTY);
+  const answer = yield* askForCart(method);
+  if (handleApiResponseValidationErrors(answer, VALIDATION.PAYMENT_MODE_VALIDATION_FAILED)) return;
+
+  const data = { eventLabel: method, selectedPaymentMode: method };
+  void newCheckoutEventTracker(
+    getPaymentEventData({ eventType: CheckoutEventType.CHANGE_PAYMENT_MODE, data }),
+  );
+  const details = yield* select(getPaymentDetailsReduxState);
+  const config = yield* select(getQuickCheckoutReactConfigData);
+  // The services have changed by now, so the page does too, even if the cart that they send is no good.
+  yield* put(
+    updatePaymentDetailsStateAction(getPaymentDataForSelectedPaymentMethod(method, details, config)),
+  );
+  if (method === 'EMI') {
+    const bankList = [...listOf(answer.installmentData?.emiBankDetails?.emiPartnerBankList)];
+    yield* put(updateEmiBankDetailsAction({ bankList }));
+  }
+  yield* storeCartAnswer(answer.cart, VALIDATION.CART_DATA_INVALID);
+  if ((yield* select(getAppliedBankOfferDetails)).offerKey) yield* put(resetAppliedBankOfferStateAction());
+}
+
+export const watchChangePaymentModeRequest = watchInCheckout(
+  WATCH_CHANGE_PAYMENT_MODE_REQUEST,
+  SYSTEM.CONFIGURATION_ERROR,
+  ({ userSelectedPaymentMethod }: ReturnType<typeof requestForChangePaymentModeAction>['payload']) =>
+    covered(() => changePaymentMode(userSelectedPaymentMethod)),
+);

@@ -1,0 +1,100 @@
+import { useState } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { createStyles } from '@/ui/theme';
+import { signals } from '@/ui/theme/signals';
+import { Icon } from '@/ui/views/Icon';
+import { TickBox } from '@/ui/views/TickBox';
+import { updatePaymentDataWithCodPaymentModeDataAction } from '../../state/paymentDetails';
+import { getCodPaymentCostSelector, getConfirmCodMessageDetails } from '../../state/selectors';
+
+const ID = 'PAYMENT_PAGE_COD';
+
+/** Where many parcels find nobody at home, the shopper promises to be there. */
+function Confirmation({ label, note }: { label: string; note: string }) {
+  const dispatch = useDispatch();
+  const [isTicked, setTicked] = useState(false);
+  const toggle = () => {
+    setTicked(!isTicked);
+    dispatch(updatePaymentDataWithCodPaymentModeDataAction({ enablePayNowButton: !isTicked }));
+  };
+  return (
+    <View testID={`${ID}_USER_CONFIRM_CONTAINER`}>
+      <Pressable
+        testID={`${ID}_USER_CONFIRM_CHECKBOX`}
+        style={({ pressed }) => [styles.choice, pressed && styles.pressed]}
+        onPress={toggle}
+        accessibilityRole="checkbox"
+        aria-checked={isTicked}
+      >
+        <TickBox isTicked={isTicked} />
+        <Text testID={`${ID}_USER_CONFIRM_LABEL`} style={styles.label}>
+          {label}
+        </Text>
+      </Pressable>
+      {!!note && (
+        <Text testID={`${ID}_USER_CONFIRM_NOTE`} style={styles.note}>
+          {note}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+export function CashOnDeliveryPaymentContainer() {
+  const cost = useSelector(getCodPaymentCostSelector);
+  const {
+    showConfirmCheckbox = false,
+    confirmCheckboxLabel = '',
+    confirmNoteContent = '',
+  } = useSelector(getConfirmCodMessageDetails) ?? {};
+  return (
+    <View testID={`${ID}_SECTION_CONTAINER`} style={styles.panel}>
+      <View>
+        <Text testID={`${ID}_SECTION_HEADER_TITLE`} style={styles.title}>
+          Cash on delivery (Cash / card / UPI)
+        </Text>
+        <Text testID={`${ID}_SECTION_HEADER_SUBTITLE`} style={styles.text}>
+          Pay at the time of delivery by cash or scan QR and pay through UPI.
+        </Text>
+      </View>
+      <View testID={`${ID}_INFO_CONTAINER`} style={styles.info}>
+        {showConfirmCheckbox ? (
+          <Confirmation label={confirmCheckboxLabel} note={confirmNoteContent} />
+        ) : (
+          <View style={styles.choice}>
+            <Icon name="cash" testID={`${ID}_INFO_IMAGE`} />
+            <Text testID={`${ID}_INFO_CONTENT`} style={styles.label}>
+              Click on 'Place order' below to confirm your order
+            </Text>
+          </View>
+        )}
+        {cost !== 0 && (
+          <Text testID={`${ID}_CHARGES_CONTENT`} style={styles.charge}>
+            {showConfirmCheckbox
+              ? `Please note, you would incur an additional charge of ₹${cost}`
+              : `Pay online and save INR ₹${cost}!`}
+          </Text>
+        )}
+      </View>
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, texts }) => ({
+  panel: { gap: 12 },
+  title: texts.strong,
+  text: texts.quiet,
+  info: {
+    gap: 8,
+    paddingHorizontal: 12,
+    paddingVertical: 8,
+    borderRadius: 8,
+    backgroundColor: palette.background.grey1,
+  },
+  choice: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  pressed: { opacity: 0.6 },
+  label: { ...texts.body, flex: 1 },
+  note: { ...texts.small, paddingLeft: 34, color: signals.caution },
+  charge: texts.strong,
+}));

@@ -1,0 +1,161 @@
+/** The last step before the order, as a shopper meets it. */
+
+import { BUILD_CONCEPT } from 'build:concept';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { useSelector } from 'react-redux';
+import { fetchBillingDetailsForShippingAddressAction } from '@/features/checkout/state/billingRequest';
+import { getTotalPriceSelector } from '@/features/checkout/state/cart';
+import {
+  getEnablePaymentSectionsStatus,
+  hidePaymentsSectionAction,
+  onAfterQuickCheckoutPageLoadAction,
+  showPaymentFailureModal,
+  showPaymentsSectionAction,
+} from '@/features/checkout/state/page';
+import { getShippingDetailsApiStatus } from '@/features/checkout/state/shipping';
+import { alertChannel } from '@/services/alerts/alertManager';
+import { Loader } from '@/services/alerts/loader';
+import { configDataRequest, getConfigResponse } from '@/services/configuration/configSelectors';
+import { LayerHost } from '@/ui/views/Layer';
+import { fault, freshStart, received } from '../../../../../jest/app';
+import { fillBasket, inStock } from '../../../../../jest/basket';
+import { openRoute } from '../../../../../jest/route';
+import { type PaymentDetails, updatePaymentDetailsStateAction } from '../../state/paymentDetails';
+import { getSelectedPaymentMethodSelector } from '../../state/selectors';
+import { MobilePaymentContainer } from './MobilePaymentContainer';
+import { MobileQuickCheckoutButton } from './MobileQuickCheckoutButton';
+
+const Page = () => {
+  const isPaying = useSelector(getEnablePaymentSectionsStatus);
+  return (
+    <LayerHost>
+      {isPaying && <MobilePaymentContainer summary={() => null} />}
+      <MobileQuickCheckoutButton />
+    </LayerHost>
+  );
+};
+
+const CHANGE = 'changePayMode';
+const ON_DELIVERY = /^Cash On Delivery/;
+const [THING = ''] = inStock;
+const button = (name: string | RegExp) => screen.getByRole('button', { name });
+const answered = () => waitFor(() => expect(Loader.getLoadingState()).toBe(false));
+const payModes = async () =>
+  (await received(CHANGE)).map(({ body }) => new URLSearchParams(body).get('payMode'));
+
+async function openPayment() {
+  const cart = fillBasket([[THING, 1]]);
+  const app = await openRoute('QuickCheckout', {}, Page);
+  const { store, until } = app;
+  await act(async () => {
+    await app.restored;
+    store.dispatch(configDataRequest({ concept: BUILD_CONCEPT }));
+    await until((state) => getConfigResponse(state).data.quickCheckoutPage);
+    store.dispatch({ type: 'USER_REQUEST_FULFILLED', payload: { uid: cart.owner?.uid, customerPK: '1' } });
+    store.dispatch(onAfterQuickCheckoutPageLoadAction());
+    await until(getShippingDetailsApiStatus);
+    store.dispatch(fetchBillingDetailsForShippingAddressAction());
+    await until(getEnablePaymentSectionsStatus);
+  });
+  await answered();
+  return app;
+}
+
+beforeEach(async () => {
+  await freshStart();
+  alertChannel.set({ isAlertVisible: false, currentAlert: null, stripVisible: false, stripData: null });
+});
+
+test('paid at the door, the order costs what the button stands beside, and waits for a promise to be there', async () => {
+  const { store } = await openPayment();
+  const total = getTotalPriceSelector(store.getState());
+  fireEvent.press(button(ON_DELIVERY));
+  expect(Loader.getLoadingState()).toBe(true);
+  await screen.findByText(/additional charge of ₹39/);
+  expect(getTotalPriceSelector(store.getState())).toBe(total + 39);
+  expect(await payModes()).toEqual(['COD_PAYMENT_MODE']);
+
+  expect(button('PLACE ORDER')).toBeDisabled();
+  const promise = screen.getByRole('checkbox');
+  fireEvent.press(promise);
+  expect(button('PLACE ORDER')).toBeEnabled();
+  fireEvent.press(promise);
+  expect(button('PLACE ORDER')).toBeDisabled();
+  fireEvent.press(promise);
+
+  fireEvent.press(button('PLACE ORDER'));
+  expect(Loader.getLoadingState()).toBe(true);
+  await answered();
+  expect(await received('preparePaymentTransactionRequest')).toHaveLength(1);
+});
+
+test('an open method and a closed one take no taps', async () => {
+  const { store } = await openPayment();
+  fireEvent.press(button(/^Credit/));
+  const methods = store.getState().checkout.quickCheckout.paymentDetails.supportedPaymentMethods;
+  const supportedPaymentMethods = methods.map((method) => ({ ...method, enabled: false }));
+  act(() => void store.dispatch(updatePaymentDetailsStateAction({ supportedPaymentMethods })));
+  fireEvent.press(button(ON_DELIVERY));
+  expect(Loader.getLoadingState()).toBe(false);
+  expect(await payModes()).toEqual([]);
+});
+
+const problem = (statusCode: string) => ({ cartValidationResponse: { globalErrors: [{ statusCode }] } });
+
+test.each<[what: string, Parameters<typeof fault>[0], code: string, way: string]>([
+  ['a refusal', { match: CHANGE, status: 200, body: { status: 'FAILED', message: 'no' } }, 'QP-VL-39', 'OK'],
+  ['a cart with a fault', { match: CHANGE, status: 200, body: problem('x') }, 'QP-VL-39', 'Go to Cart'],
+  ['a lost line', { match: CHANGE, drop: 'before' }, 'QP-NE-01', 'Go to Cart'],
+  ['an unknown address', { match: CHANGE, status: 404 }, 'QP-NE-01', 'Go to Cart'],
+])('after %s the method stays as it was, and the shopper hears why', async (_what, refusal, code, way) => {
+  const { store } = await openPayment();
+  await fault(refusal);
+  fireEvent.press(button(ON_DELIVERY));
+  await answered();
+  expect(alertChannel.get().currentAlert).toMatchObject({
+    message: expect.stringContaining(code),
+    buttons: [{ text: way }],
+  });
+  expect(getSelectedPaymentMethodSelector(store.getState())).toBe('PAY_BY_CARD');
+});
+
+test.each<[why: string, Partial<PaymentDetails>, asked: string]>([
+  ['a cart still reckoned for the door', { selectedPaymentMode: 'COD_PAYMENT_MODE' }, 'CREDIT_CARD'],
+  [
+    'instalments that nobody has asked for',
+    { selectedPaymentMethod: 'EMI', selectedPaymentMode: 'EMI' },
+    'EMI',
+  ],
+])('%s: the page asks for the method in view by itself, once', async (_why, details, asked) => {
+  const { store } = await openPayment();
+  act(() => {
+    store.dispatch(hidePaymentsSectionAction());
+    store.dispatch(updatePaymentDetailsStateAction(details));
+  });
+  act(() => void store.dispatch(showPaymentsSectionAction()));
+  await answered();
+  expect(await payModes()).toEqual([asked]);
+});
+
+test('a failed payment leads back to the methods, with the one in view set up afresh', async () => {
+  const { store } = await openPayment();
+  Loader.show();
+  act(() => void store.dispatch(showPaymentFailureModal({})));
+  screen.getByText('Payment failed');
+  expect(Loader.getLoadingState()).toBe(false);
+  fireEvent.press(button('Try other methods'));
+  await answered();
+  expect(await payModes()).toEqual(['CREDIT_CARD']);
+});
+
+type Actions = NonNullable<PaymentDetails['fraudProfile']>['ruleActions'];
+test.each<[actions: Actions, isTold: boolean]>([
+  [undefined, false],
+  [[{ key: 'PREVENT_RETURNS', value: { value: 1 } }], false],
+  [[{ key: 'OPEN_BOX_CHARGES', value: { value: 0 } }], false],
+  [[{ key: 'OPEN_BOX_CHARGES', value: { value: 1 } }], true],
+])('%j: whoever pays for returns is told: %s', async (ruleActions, isTold) => {
+  const { store } = await openPayment();
+  act(() => void store.dispatch(updatePaymentDetailsStateAction({ fraudProfile: { ruleActions } })));
+  expect(!!screen.queryByText(/return handling fee/)).toBe(isTold);
+});

@@ -1,0 +1,76 @@
+import type { ReactNode } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { createStyles } from '../theme';
+import { Icon, type IconName } from './Icon';
+
+interface Props {
+  icon: IconName;
+  title: string;
+  /** Where it can't be opened, the place to say why. */
+  subtitle?: string;
+  isOpen: boolean;
+  disabled?: boolean;
+  onPress: () => void;
+  testIDs?: Partial<Record<'frame' | 'button' | 'icon' | 'title' | 'subtitle' | 'sign' | 'content', string>>;
+  children: ReactNode;
+}
+
+/** One of several ways; what belongs to it stands below its name while it is open. */
+export const AccordionItem = (props: Props) => {
+  const { icon, title, subtitle, isOpen, disabled = false, onPress, testIDs = {}, children } = props;
+  return (
+    <View testID={testIDs.frame} style={[styles.frame, isOpen && styles.open]}>
+      <Pressable
+        testID={testIDs.button}
+        style={({ pressed }) => [styles.header, pressed && styles.pressed]}
+        onPress={onPress}
+        disabled={disabled}
+        accessibilityRole="button"
+        aria-expanded={isOpen}
+        aria-disabled={disabled}
+      >
+        <View style={disabled && styles.inert}>
+          <Icon name={icon} testID={testIDs.icon} />
+        </View>
+        <View style={styles.texts}>
+          <Text testID={testIDs.title} style={[styles.title, disabled && styles.inert]}>
+            {title}
+          </Text>
+          {!!subtitle && (
+            <Text testID={testIDs.subtitle} style={styles.subtitle}>
+              {subtitle}
+            </Text>
+          )}
+        </View>
+        <Text testID={testIDs.sign} style={[styles.sign, disabled && styles.inert]} aria-hidden>
+          {isOpen ? '−' : '+'}
+        </Text>
+      </Pressable>
+      {isOpen && (
+        <View testID={testIDs.content} style={styles.content}>
+          {children}
+        </View>
+      )}
+    </View>
+  );
+};
+
+const styles = createStyles(({ palette, texts }) => ({
+  frame: { borderWidth: 1, borderColor: palette.divider, borderRadius: 8 },
+  open: { borderColor: palette.text.primary },
+  header: {
+    minHeight: 64,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingHorizontal: 16,
+    paddingVertical: 10,
+  },
+  pressed: { opacity: 0.6 },
+  inert: { opacity: 0.5 },
+  texts: { flex: 1 },
+  title: texts.title,
+  subtitle: texts.small,
+  sign: { ...texts.heading, fontSize: 22 },
+  content: { borderTopWidth: 1, borderColor: palette.divider },
+}));
