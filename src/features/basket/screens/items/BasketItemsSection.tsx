@@ -1,4 +1,4 @@
-import { memo } from 'react';
+import { memo, useDeferredValue } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { createStyles } from '@/ui/theme';
@@ -25,15 +25,19 @@ const Row = memo(({ entry }: { entry: FormattedCartEntry }) => (
   <View style={styles.row}>{entry.isCombo ? <PromoItemCard entry={entry} /> : <Item item={entry} />}</View>
 ));
 
+/** More than a screen holds. The others are drawn once the shopper has these before them. */
+const FIRST_ROWS = 8;
+
 export function BasketItemsSection() {
   const entries = useSelector(getCartEntries);
+  const shown = useDeferredValue(Number.POSITIVE_INFINITY, FIRST_ROWS);
   const totalUnitCount = useSelector(gettTotalUnitCount);
   const totalComboEntries = useSelector(getTotalComboEntries);
   if (useSelector(getTotalItems) === 0) return null;
   return (
     <View>
       <BasketItemsHeader totalUnitCount={totalUnitCount} totalComboEntries={totalComboEntries} />
-      {entries.map((entry) => (
+      {entries.slice(0, shown).map((entry) => (
         <Row key={entry.key} entry={entry} />
       ))}
     </View>
