@@ -2,6 +2,7 @@ import { watchBankOfferTnCOffer, watchFetchBinBasedOffersListRequest } from './e
 import { watchChangePaymentModeRequest } from './effects/changePaymentMode';
 import { watchOrderPlaced, watchThankYouPage } from './effects/orderConfirmation';
 import { watchCreateOrderRequestSaga } from './effects/payNow';
+import { watchFetchUpiIntentAppsRequest, watchValidateVpaRequest } from './effects/upi';
 
 export const watchers = [
   watchFetchBinBasedOffersListRequest,
@@ -10,4 +11,6 @@ export const watchers = [
   watchCreateOrderRequestSaga,
   watchThankYouPage,
   watchOrderPlaced,
+  watchValidateVpaRequest,
+  watchFetchUpiIntentAppsRequest,
 ];

@@ -6,7 +6,7 @@ import { call, delay, put, race, type SagaGenerator, select } from 'typed-redux-
 import { NEW_THANK_YOU_PAGE_URL } from '@/config/appConstants';
 import { cartDetailsApi } from '@/features/basket/api/cart';
 import { type CartAnswer, isCartThere } from '@/features/basket/state/cartAnswer';
-import { getCartData, getCartDataFromResponse, updateCartDataAction } from '@/features/checkout/state/cart';
+import { getCartData } from '@/features/checkout/state/cart';
 import { resetCheckoutPageStateAction } from '@/features/checkout/state/resets';
 import { logFailure } from '@/platform/log';
 import { AlertManager, CTA_COMPONENT } from '@/services/alerts/alertManager';
@@ -20,6 +20,7 @@ import { getMoengagePaymentStatusEventData } from '@/services/reports/orderEvent
 import { askAsShopper } from '@/services/session/shopper';
 import { resetAppliedBankOfferStateAction } from '../state/bankOffers';
 import { getPaymentDetailsReduxState } from '../state/selectors';
+import { storeCartAnswer } from './cartAnswer';
 
 const { SYSTEM } = QUICK_CHECKOUT_ERRORS.PAYMENT.PAYMENT_TRANSACTION_SAGA;
 
@@ -110,7 +111,7 @@ export function* endingOf(error: unknown, cartId: string): SagaGenerator<Ending>
   if (isCartThere(cart)) {
     return function* goOn() {
       // It may cost something else by now.
-      yield* put(updateCartDataAction(getCartDataFromResponse(cart)));
+      yield* storeCartAnswer(cart, SYSTEM.CONFIGURATION_ERROR);
       if (!cart.bankOfferDiscount) yield* put(resetAppliedBankOfferStateAction());
       yield* call(tell);
     };

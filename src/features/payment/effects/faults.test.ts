@@ -20,7 +20,11 @@ import { clearFaults } from '../../../../sandbox/faults';
 import { issueTokens } from '../../../../sandbox/tokens';
 import { world } from '../../../../sandbox/world';
 import type { CardFormRecord } from '../state/cardForm';
-import { type PaymentDetails, updatePaymentDetailsStateAction } from '../state/paymentDetails';
+import {
+  type PaymentDetails,
+  updatePaymentDetailsStateAction,
+  ZERO_COST_INITIAL_REDUX_STATE,
+} from '../state/paymentDetails';
 import { createOrderAction } from '../state/transactionRequest';
 
 const CARD: CardFormRecord = {
@@ -33,6 +37,7 @@ const CARD: CardFormRecord = {
   cardCvv: '739',
   saveCardStatus: true,
 };
+const LATER = { payLaterType: 'LAZYPAY', payLaterMobileNumber: '9876543210', linkAndPay: true };
 const METHODS = {
   'at the door': { selectedPaymentMethod: 'COD_PAYMENT_MODE' },
   'by card': {
@@ -40,6 +45,15 @@ const METHODS = {
     paymentData: { placeOrderType: 'CARD_PAYMENT', selectedCardFormType: 'NEW_CARD', formData: CARD },
   },
   'by UPI': { selectedPaymentMethod: 'UPI', paymentData: { selectedUpiCode: 'asha@upi' } },
+  later: { selectedPaymentMethod: 'BNPL', paymentData: LATER },
+  'later, by a company that knows the shopper': {
+    selectedPaymentMethod: 'BNPL',
+    paymentData: { ...LATER, isLinked: true },
+  },
+  'by gift cards alone': {
+    selectedPaymentMethod: 'UPI',
+    zeroCostDetails: { ...ZERO_COST_INITIAL_REDUX_STATE, enabled: true },
+  },
 } satisfies Record<string, Partial<PaymentDetails>>;
 
 jest.spyOn(navigationRef, 'isReady').mockReturnValue(true);
@@ -74,12 +88,14 @@ function hideAll() {
 
 /** At the last step before the order. */
 async function openPayment(method: keyof typeof METHODS) {
-  const chosen = METHODS[method];
+  const chosen: Partial<PaymentDetails> = METHODS[method];
   const cart = fillBasket([[inStock[0] ?? '', 2]]);
   const [shopper] = world.shoppers;
   if (!shopper) throw new Error('Nobody shops here');
   shopper.orders = [];
   Object.assign(cart, { address: shopper.addresses[0], payMode: chosen.selectedPaymentMethod });
+  shopper.payLater = chosen.paymentData?.isLinked ? ['LAZYPAY'] : [];
+  if (chosen.zeroCostDetails) cart.paidWith = { giftCards: [{ number: '1', balance: 50_000 }] };
   const { access_token: token, refresh_token } = issueTokens(shopper);
   remember({ loggedIn_refresh_token: refresh_token });
   const app = startApp();
@@ -193,6 +209,18 @@ test.each<Case>([
   ['by UPI', 'all goes well', 'the bank approves', 1, CONFIRMATION],
   ['by UPI', 'all goes well', 'the bank approves, but Back comes first', 1, CONFIRMATION],
   ['by UPI', 'all goes well', 'the bank declines', 0, FAILED],
+
+  ['later', 'all goes well', 'the bank approves', 1, CONFIRMATION],
+  ['later', 'all goes well', 'the shopper cancels', 0, CANCELLED],
+  [
+    'later, by a company that knows the shopper',
+    'all goes well',
+    '',
+    1,
+    `${CONFIRMATION}?paymentMethod=BNPL`,
+  ],
+  ['by gift cards alone', 'all goes well', '', 1, `${CONFIRMATION}?paymentMethod=ZERO_COST`],
+  ['by gift cards alone', 'the line is cut after the work', '', 1, ORDERS],
 ])('paid %s, %s, %s', async (method, requests, bank, orders, shows) => {
   const { store, shopper, tapTwice } = await openPayment(method);
   for (const one of REQUESTS[requests]) await fault(one);
@@ -270,5 +298,14 @@ test('a phone without the payment SDKs charges nothing, and says so', async () =
   tapTwice();
   await ended();
   expect(shown(store.getState())).toBe(FAILED);
+  expect(shopper.orders).toEqual([]);
+});
+
+test('what keeps the cart from being ordered is told in the words of the services', async () => {
+  const { store, shopper, tapTwice } = await openPayment('at the door');
+  world.soldOut.add(inStock[0] ?? '');
+  tapTwice();
+  await ended();
+  expect(shown(store.getState())).toMatch(/out of stock.*QP-VL-17/is);
   expect(shopper.orders).toEqual([]);
 });

@@ -6,6 +6,8 @@ import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 
 export interface VpaAnswer {
   isVPAValid?: boolean;
+  /** The ID that was asked about. */
+  selectedUpiCode?: string;
 }
 
 export const validateVpaReducer = requestSlice<VpaAnswer>(VALIDATE_VPA_REQUEST, { keepDataOn: ['INIT'] });

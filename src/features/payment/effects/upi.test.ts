@@ -1,0 +1,29 @@
+import { paymentGateway } from '@/platform/paymentGateway';
+import { freshStart, startApp } from '../../../../jest/app';
+import { fillBasket } from '../../../../jest/basket';
+import { fetchUpiIntentAppsRequest, validateVpaRequest, validateVpaRequestInit } from '../state/upi';
+
+beforeEach(freshStart);
+
+test.each([
+  ['asha.menon@upi', true],
+  ['asha', false],
+])('the services know whether %s exists', async (selectedUpiCode, isVPAValid) => {
+  fillBasket([]);
+  const { store, until } = startApp();
+  store.dispatch(validateVpaRequestInit());
+  store.dispatch(validateVpaRequest({ selectedUpiCode }));
+  await until((state) => state.validateVpaReducer.fetched);
+  expect(store.getState().validateVpaReducer.data).toEqual({ isVPAValid, selectedUpiCode });
+});
+
+test.each([
+  ['lists its UPI apps', [{ title: 'Google Pay', value: 'pay' }], [{ title: 'Google Pay', value: 'pay' }]],
+  ['has none when its plug-in answers with anything else', null, []],
+])('a phone %s', async (_, told, data) => {
+  jest.spyOn(paymentGateway, 'intentApps').mockImplementationOnce((onApps) => onApps(told));
+  const { store, until } = startApp();
+  store.dispatch(fetchUpiIntentAppsRequest());
+  await until((state) => state.fetchUpiIntentAppsReducer.fetched);
+  expect(store.getState().fetchUpiIntentAppsReducer.data).toEqual(data);
+});
