@@ -1,9 +1,8 @@
 /** What this shopper pays for a product, and for how little they could have it with the best offer open to them. */
 import { createSelector } from 'reselect';
-import { BUILD_CONCEPT } from '@/config/build';
 import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
 import { getLandingPageData } from '@/features/loyalty/state/landingPage';
-import { membershipProgrammeNames } from '@/features/loyalty/state/programmeNames';
+import { programmeName } from '@/features/loyalty/state/programmeNames';
 import { getUserInfo } from '@/services/session/user';
 import type { RootState } from '@/shell/store/reducers';
 
@@ -43,8 +42,7 @@ const NOT_OFFERED = Number.POSITIVE_INFINITY;
 const offered = (price: number | undefined, isOpen = true) =>
   isOpen && price && price > 0 ? price : NOT_OFFERED;
 
-const { name } = membershipProgrammeNames[BUILD_CONCEPT];
-const MEMBERS_OFFER = name ? `${name.charAt(0)}${name.slice(1).toLowerCase()} best price` : 'Best price';
+export const MEMBERS_OFFER = programmeName ? `${programmeName} best price` : 'Best price';
 
 /** Who has a price of their own gets offers of their own, and the one for everyone only beside those of one group. */
 function getBestPriceDetails(

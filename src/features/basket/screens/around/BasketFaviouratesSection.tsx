@@ -2,8 +2,8 @@
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
 import { WISHLIST_PAGE_URL } from '@/config/appConstants';
+import { MEMBERS_OFFER } from '@/features/catalogue/state/prices';
 import { getLandingPageData } from '@/features/loyalty/state/landingPage';
-import { programmeName } from '@/features/loyalty/state/programmeNames';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { navigate } from '@/services/navigation/navigation';
 import { handleAddFavouriteItemToCartEventData } from '@/services/reports/cartEventData';
@@ -28,7 +28,7 @@ function BestPrice({ product }: { product: FavouriteProduct }) {
   const { isLoyal } = useSelector(getLandingPageData);
   const { fevBestPrice = 0, price } = product;
   if (fevBestPrice <= 0 || fevBestPrice >= (price?.value ?? 0)) return null;
-  const label = isLoyal && programmeName ? `${programmeName} best price` : 'Best price';
+  const label = isLoyal ? MEMBERS_OFFER : 'Best price';
   return <Text style={styles.bestPrice} numberOfLines={1}>{`${label} ₹${fevBestPrice}`}</Text>;
 }
 
