@@ -41,4 +41,6 @@ test('pictures turn and grow under the fingers, and Back returns to the product'
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   await page.getByRole('button', { name: 'Picture 3 of 5, enlarge' }).click();
   await shown('Picture 3 of 5');
+  await page.keyboard.press('ArrowRight');
+  await shown('Picture 4 of 5');
 });

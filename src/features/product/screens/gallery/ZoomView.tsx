@@ -30,6 +30,9 @@ const KEYS = new Map([
   ['ArrowLeft', -1],
 ]);
 
+/** The keys turn the pages from the start. */
+const takeKeys = (page: View | null) => page?.focus();
+
 /** The product's pictures and films alone on the screen. */
 export function ZoomView({ name, pages, first, onClose, onLeft, onAdd }: Props) {
   const { top, bottom } = useSafeAreaInsets();
@@ -45,6 +48,8 @@ export function ZoomView({ name, pages, first, onClose, onLeft, onAdd }: Props) 
   return (
     <Layer label={`Pictures of ${name}`} onClose={onClose} fades>
       <View
+        ref={takeKeys}
+        tabIndex={-1}
         testID="pdp_images_zoomed_modal_main_container"
         style={[styles.page, { paddingTop: top }]}
         {...keyboard}
@@ -70,7 +75,7 @@ export function ZoomView({ name, pages, first, onClose, onLeft, onAdd }: Props) 
 }
 
 const styles = createStyles(({ palette, texts }) => ({
-  page: { flex: 1, backgroundColor: palette.background.white },
+  page: { flex: 1, outlineStyle: 'solid', outlineWidth: 0, backgroundColor: palette.background.white },
   header: {
     minHeight: 60,
     flexDirection: 'row',
