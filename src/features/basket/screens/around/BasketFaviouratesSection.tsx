@@ -142,7 +142,7 @@ const styles = createStyles(({ palette, texts }) => ({
   rail: { gap: 12, padding: 16 },
   card: { width: 172, justifyContent: 'space-between', gap: 2 },
   picture: { width: 172, height: 172, borderRadius: 8, overflow: 'hidden' },
-  portrait: { height: 215 },
+  portrait: { height: 229 },
   pressed: { opacity: 0.6 },
   dimmed: { opacity: 0.3 },
   soldOut: {
