@@ -1,4 +1,5 @@
 /** What is forgotten when a checkout begins anew, and what when an order is done. */
+import { resetBasketDetailsState } from '@/features/basket/state/cart';
 import { resetCartDetailsState, resetCartInfoState } from '@/features/basket/state/headerCart';
 import { resetAppliedBankOfferStateAction } from '@/features/payment/state/bankOffers';
 import {
@@ -51,6 +52,7 @@ export const resetCheckoutPageStateAction = () => ({ type: RESET_CHECKOUT_PAGE_S
 export const AFTER_AN_ORDER = [
   resetCartInfoState(),
   resetCartDetailsState(),
+  resetBasketDetailsState(),
   resetQuickCheckoutHeaderNotification(),
   resetQuickCheckoutFooterNotification(),
   resetShippingDetailsStateAction(),

@@ -91,6 +91,7 @@ test('after an order the cart is forgotten first', async () => {
   expect(dispatched).toEqual([
     'RESET',
     'RESET',
+    'RESET_BASKET_DETAILS',
     'QUICK_CHECKOUT_RESET_HEADER_NOTIFICATION',
     'QUICK_CHECKOUT_RESET_FOOTER_NOTIFICATIONS',
     'QUICK_CHECKOUT_UPDATE_RESET_SHIPPING_DETAILS_STATE',

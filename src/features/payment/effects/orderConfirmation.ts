@@ -1,6 +1,6 @@
 /** From the payment to the page that confirms the order. */
 import type { UnknownAction } from 'redux';
-import { put, type SagaGenerator, select, take } from 'typed-redux-saga';
+import { delay, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { needLogin } from '@/features/checkout/effects/loginCheck';
 import { getCartTotalProductsAndQtySelector, getTotalPriceSelector } from '@/features/checkout/state/cart';
 import { resetCheckoutPageStateAction } from '@/features/checkout/state/resets';
@@ -31,10 +31,15 @@ function* show(outcome: UnknownAction): SagaGenerator<boolean> {
   return isAwaited;
 }
 
+/** By then, whoever has paid reads that it can be tried again. */
+const LONGEST = 30000;
+
 function* thankYouPageSaga(query: { orderId: string }): SagaGenerator<void> {
   try {
     yield* needLogin();
-    yield* show(thankYouPageSuccess(yield* askAsShopper(thankYouPageApi, query)));
+    const { record } = yield* race({ record: askAsShopper(thankYouPageApi, query), late: delay(LONGEST) });
+    if (!record) throw new Error('No answer');
+    yield* show(thankYouPageSuccess(record));
   } catch (error) {
     const failure = failureOf(error);
     const { type, message } = serviceErrorOf(failure);

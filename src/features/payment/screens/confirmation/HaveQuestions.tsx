@@ -12,9 +12,10 @@ interface Way {
   onPress: () => void;
   testID: string;
   labelTestID: string;
+  opensPage?: boolean;
 }
 
-const WayToHelp = ({ icon, label, onPress, testID, labelTestID }: Way) => (
+const WayToHelp = ({ icon, label, onPress, testID, labelTestID, opensPage }: Way) => (
   <Pressable
     testID={testID}
     style={({ pressed }) => [styles.row, pressed && styles.pressed]}
@@ -25,7 +26,7 @@ const WayToHelp = ({ icon, label, onPress, testID, labelTestID }: Way) => (
     <Text testID={labelTestID} style={styles.label}>
       {label}
     </Text>
-    <Icon name="chevron" size={16} color={theme.palette.text.link} />
+    {opensPage && <Icon name="chevron" size={16} color={theme.palette.text.link} />}
   </Pressable>
 );
 
@@ -47,6 +48,7 @@ export function HaveQuestions() {
         labelTestID="THANKYOU_PAGE_HAVEQUESTIONS_SECTION_TEXT_CALL"
       />
       <WayToHelp
+        opensPage
         icon="mail"
         label="Write to us"
         onPress={() => navigate('/write-to-us')}
@@ -54,6 +56,7 @@ export function HaveQuestions() {
         labelTestID="THANKYOU_PAGE_HAVEQUESTIONS_SECTION_TEXT_WRITETOUS"
       />
       <WayToHelp
+        opensPage
         icon="parcel"
         label="Return Policy"
         onPress={() => navigate(support?.returnPolicy?.link ?? '')}

@@ -42,8 +42,8 @@ interface Props {
 export function OrderNumberAndTypeDetails({ orderCode, status, retry }: Props) {
   const user = useSelector(getUserInfo);
   const { code = '', clickCollect, deliveryAddress } = useSelector(getConfirmedOrder);
-  // Most orders go to the shopper themselves: so the title stays when the answer comes.
-  const receiver = nameOf(deliveryAddress ?? (status === 'awaited' ? user : {}));
+  // Most orders go to the shopper themselves: so the title stays as it is, whatever the answer.
+  const receiver = nameOf(deliveryAddress ?? (status === 'known' ? {} : user));
   const number = orderCode || code;
   const details = {
     awaited: <Skeleton width="100%" height={52} style={styles.awaited} />,

@@ -1,7 +1,12 @@
 import { StackActions, useRoute } from '@react-navigation/native';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Linking } from 'react-native';
-import { getCartDataFromResponse, updateCartDataAction } from '@/features/checkout/state/cart';
+import { gettTotalUnitCount, updateCartDetailsFromHeaderCartSaga } from '@/features/basket/state/cart';
+import {
+  getCartDataFromResponse,
+  getTotalPriceSelector,
+  updateCartDataAction,
+} from '@/features/checkout/state/cart';
 import { alertChannel } from '@/services/alerts/alertManager';
 import { configRequestSuccess } from '@/services/configuration/configSelectors';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
@@ -38,6 +43,7 @@ async function order() {
   await act(async () => {
     app.store.dispatch(userRequestSuccess({ firstName: 'Asha', customerPK: '77', loyaltyStatus: 'LINKED' }));
     app.store.dispatch(updateCartDataAction(inCart));
+    app.store.dispatch(updateCartDetailsFromHeaderCartSaga({ totalUnitCount: 2 }));
     navigationRef.dispatch(StackActions.push('Cart'));
     navigationRef.dispatch(StackActions.push('QuickCheckout'));
   });
@@ -59,6 +65,7 @@ const earned = () =>
   screen.findByText(/^You've earned up to \d+ Kelvara Rewards points for future discounts.$/);
 const isBasketForgotten = () => waitFor(() => expect(stored.has('_kvnub')).toBe(false));
 
+afterEach(() => jest.useRealTimers());
 beforeEach(async () => {
   alertChannel.set({ isAlertVisible: false, currentAlert: null, stripVisible: false, stripData: null });
   await freshStart();
@@ -72,7 +79,8 @@ test('a paid order is confirmed, takes the basket with it and counts as one sale
   const [{ body } = { body: '' }, ...more] = await received(CONFIRM);
   expect([body, more]).toEqual([expect.stringContaining(`transactionId=${orderId}&appId=`), []]);
   await isBasketForgotten();
-  expect(store.getState().checkout.quickCheckout.cartData.totalPrice).toBe(0);
+  await waitFor(() => expect(gettTotalUnitCount(store.getState())).toBe(0));
+  expect(getTotalPriceSelector(store.getState())).toBe(0);
 
   const events = await waitFor(async () => {
     const told = await sdkEvents();
@@ -94,6 +102,8 @@ test('a paid order is confirmed, takes the basket with it and counts as one sale
   await earned();
   expect(await sales()).toEqual([orderId]);
   expect(stored.has('_kvnub')).toBe(true);
+  await goBack();
+  await atHome();
 });
 
 test('a link to an order shows it and changes nothing', async () => {
@@ -116,6 +126,7 @@ test('a code from a link stays a code, wherever it goes', async () => {
 
 test.each([
   ['lost', { drop: 'after' as const }, undefined],
+  ['under way for ever', { delayMs: 1e9 }, undefined],
   [
     'refused',
     { status: 400, body: { errors: [{ type: 'PaymentError', message: 'Not found' }] } },
@@ -123,10 +134,11 @@ test.each([
   ],
   ['no answer at all', { status: 200, body: '<html>Sign in to this network</html>' }, undefined],
 ])('whoever has paid keeps their order number when the confirmation is %s', async (_, answer, said) => {
+  jest.useFakeTimers();
   const { orderId, arrive, store } = await order();
   await fault({ match: CONFIRM, ...answer });
   await arrive();
-  await screen.findByText('Try again');
+  await screen.findByText('Try again', {}, { timeout: 40000, interval: 1000 });
   expect(screen.getByTestId('orderNumberCTA')).toHaveTextContent(orderId);
   expect(alertChannel.get().currentAlert?.message).toBe(said);
   screen.getByRole('button', { name: 'Track your order' });
