@@ -1,5 +1,10 @@
 import { watchBankOfferTnCOffer, watchFetchBinBasedOffersListRequest } from './effects/bankOffers';
 import { watchChangePaymentModeRequest } from './effects/changePaymentMode';
+import {
+  watchCreatePendingPaymentTransactionRequestSaga,
+  watchPlaceOrderRequestSaga,
+  watchQRPaymentStatusSaga,
+} from './effects/laterPayment';
 import { watchOrderPlaced, watchThankYouPage } from './effects/orderConfirmation';
 import { watchCreateOrderRequestSaga } from './effects/payNow';
 import { watchFetchUpiIntentAppsRequest, watchValidateVpaRequest } from './effects/upi';
@@ -13,4 +18,7 @@ export const watchers = [
   watchOrderPlaced,
   watchValidateVpaRequest,
   watchFetchUpiIntentAppsRequest,
+  watchPlaceOrderRequestSaga,
+  watchCreatePendingPaymentTransactionRequestSaga,
+  watchQRPaymentStatusSaga,
 ];

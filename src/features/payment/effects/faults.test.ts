@@ -7,14 +7,13 @@ import { getCartDataFromResponse, updateCartDataAction } from '@/features/checko
 import { getModalData } from '@/features/checkout/state/page';
 import { paymentGateway } from '@/platform/paymentGateway';
 import { getShownPage, type ShownPage } from '@/platform/paymentGateway/shownPage';
-import { alertChannel } from '@/services/alerts/alertManager';
 import { Loader } from '@/services/alerts/loader';
 import { send } from '@/services/http';
-import { navigationRef } from '@/services/navigation/navigation';
 import { wait } from '@/services/wait';
 import type { RootState } from '@/shell/store/reducers';
 import { fault, freshStart, received, remember, sdkEvents, startApp } from '../../../../jest/app';
 import { fillBasket, inStock } from '../../../../jest/basket';
+import { forgetSeen, ledTo, seen } from '../../../../jest/seen';
 import { stored } from '../../../../jest/storage';
 import { clearFaults } from '../../../../sandbox/faults';
 import { issueTokens } from '../../../../sandbox/tokens';
@@ -56,9 +55,6 @@ const METHODS = {
   },
 } satisfies Record<string, Partial<PaymentDetails>>;
 
-jest.spyOn(navigationRef, 'isReady').mockReturnValue(true);
-const moves = jest.spyOn(navigationRef, 'dispatch').mockReturnValue();
-
 const CONFIRMATION = '/in/en/orderConfirmation/5cart-1';
 const ORDERS = '/in/en/my-account/orders';
 const REFUSED = 'Something went wrong';
@@ -67,24 +63,8 @@ const FAILED = 'Payment failed';
 const CANCELLED = 'Transaction cancelled.';
 const NOTHING = 'nothing';
 
-/** Where the shopper has been led, or what they read. */
-function shown(state: RootState) {
-  const [last] = moves.mock.lastCall ?? [];
-  const params = (last as { payload?: { params?: { path?: string } } } | undefined)?.payload?.params;
-  const { currentAlert, stripData } = alertChannel.get();
-  const { showPaymentFailureModal } = getModalData(state).paymentFailureModal;
-  return (
-    params?.path ??
-    currentAlert?.message ??
-    stripData?.message ??
-    (showPaymentFailureModal ? FAILED : NOTHING)
-  );
-}
-
-function hideAll() {
-  moves.mockClear();
-  alertChannel.set({ isAlertVisible: false, currentAlert: null, stripVisible: false, stripData: null });
-}
+const shown = (state: RootState) =>
+  seen() ?? (getModalData(state).paymentFailureModal.showPaymentFailureModal ? FAILED : NOTHING);
 
 /** At the last step before the order. */
 async function openPayment(method: keyof typeof METHODS) {
@@ -120,7 +100,7 @@ const ended = async () => {
 
 beforeEach(async () => {
   await freshStart();
-  hideAll();
+  forgetSeen();
 });
 
 const PREPARE = 'preparePaymentTransactionRequest';
@@ -234,11 +214,11 @@ test.each<Case>([
   for (const secret of [CARD.cardNumber, btoa(CARD.cardNumber), `"${CARD.cardCvv}"`]) {
     expect(left).not.toContain(secret);
   }
-  if (moves.mock.lastCall) return;
+  if (ledTo()) return;
 
   // Still at the checkout, the shopper tries again.
   clearFaults();
-  hideAll();
+  forgetSeen();
   store.dispatch(updatePaymentDetailsStateAction(METHODS[method]));
   tapTwice();
   if (!orders && method !== 'at the door') await BANK['the bank approves']?.(await openBank());
@@ -255,8 +235,10 @@ test.each(['at the door', 'by card'] as const)(
     tapTwice();
     if (method === 'by card') await approve(await openBank());
     while (!shopper.orders.length) await wait(5);
-    // What the closed app still hears of.
-    const rest = ended();
+    // Whatever the old app still hears of is lost.
+    getShownPage()?.tell({ eventType: 'onPaymentTerminate' });
+    await ended();
+    forgetSeen();
 
     const next = startApp();
     await next.restored;
@@ -264,9 +246,7 @@ test.each(['at the door', 'by card'] as const)(
     await next.until((state) => state.basket.showShimmer);
     await next.until((state) => !state.basket.showShimmer);
     expect(getCartEntries(next.store.getState())).toEqual([]);
-    expect(alertChannel.get().currentAlert).toBeNull();
-    getShownPage()?.tell({ eventType: 'onPaymentTerminate' });
-    await rest;
+    expect(seen()).toBeUndefined();
   },
 );
 
@@ -289,6 +269,24 @@ test.each(['at the door', 'by card'] as const)(
     expect(stored.get('_kvnub')).toBe('"cart-2"');
   },
 );
+
+test('an answer that never comes keeps nobody waiting, and nobody is told that there is no order', async () => {
+  const { store, shopper, tapTwice } = await openPayment('at the door');
+  await fault({ match: PREPARE, delayMs: 90_000 });
+  jest.useFakeTimers();
+  try {
+    tapTwice();
+    await jest.advanceTimersByTimeAsync(59_000);
+    expect(Loader.getLoadingState()).toBe(true);
+    await jest.advanceTimersByTimeAsync(2000);
+    expect(Loader.getLoadingState()).toBe(false);
+    expect(shown(store.getState())).toContain(NOT_KNOWN);
+    await jest.advanceTimersByTimeAsync(30_000);
+    expect(shopper.orders).toHaveLength(1);
+  } finally {
+    jest.useRealTimers();
+  }
+});
 
 test('a phone without the payment SDKs charges nothing, and says so', async () => {
   jest.spyOn(paymentGateway, 'makePayment').mockImplementationOnce(() => {

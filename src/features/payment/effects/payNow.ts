@@ -10,6 +10,7 @@ import { Loader } from '@/services/alerts/loader';
 import { getPaymentInfoEventData } from '@/services/reports/checkoutEventData';
 import { newCheckoutEventTracker } from '@/services/reports/shopping';
 import { watchForAnyone } from '@/services/workers';
+import type { RootState } from '@/shell/store/reducers';
 import { WATCH_CREATE_ORDER_REQUEST_SAGA } from '../state/actionTypes';
 import { EMPTY_CARD, updatePaymentDataWithPayByCardDataAction } from '../state/paymentDetails';
 import { getPaymentDataReduxState, getPaymentDetailsReduxState } from '../state/selectors';
@@ -19,8 +20,10 @@ import { createPaymentTransaction } from './transaction';
 
 const { ORDER_CREATION_SAGA, PAYMENT_TRANSACTION_SAGA } = QUICK_CHECKOUT_ERRORS.PAYMENT;
 
-/** What the services are to be asked. Whatever keeps the cart from being paid is told here, before they are. */
-function* createOrderRequest(): SagaGenerator<object> {
+type Body = object;
+
+/** What keeps the cart from being paid is told here, before the services are asked anything. */
+function* createOrderRequest(getBody: (state: RootState) => Body | undefined): SagaGenerator<Body> {
   const { VALIDATION } = ORDER_CREATION_SAGA;
   yield* needLogin();
   const cart = yield* select(getCartData);
@@ -34,19 +37,9 @@ function* createOrderRequest(): SagaGenerator<object> {
   void newCheckoutEventTracker(getPaymentInfoEventData({ data }));
   if (!paymentMethod && !zeroCostDetails.enabled) refuse(VALIDATION.PAYMENT_METHOD_MISSING);
   return (
-    (yield* select(getCreatePaymentTransactionApiRequestData)) ??
+    (yield* select(getBody)) ??
     refuse(PAYMENT_TRANSACTION_SAGA.VALIDATION.REQUEST_DATA_INVALID, { ctaComponent: CTA_COMPONENT.OK })
   );
-}
-
-/** Never fails: every payment has an ending. */
-function* pay(body: object): SagaGenerator<Ending> {
-  const { code } = yield* select(getCartData);
-  try {
-    return yield* createPaymentTransaction(body);
-  } catch (error) {
-    return yield* endingOf(error, code);
-  }
 }
 
 /** Cards stay in the store no longer than it takes to pay with them. */
@@ -56,16 +49,32 @@ function* forgetCard(): SagaGenerator<void> {
   yield* put(updatePaymentDataWithPayByCardDataAction(EMPTY_CARD));
 }
 
-/** Further taps are dropped until the payment has ended, so that nobody pays twice. */
-export const watchCreateOrderRequestSaga = watchForAnyone(
-  WATCH_CREATE_ORDER_REQUEST_SAGA,
-  'leading',
-  function* handleCreateOrderRequestSaga() {
+/**
+ * `getBody`: what the services are to be asked, undefined while something is still to be entered. `pay` asks them, and
+ * gives the order's page or throws. Further taps are dropped until the payment has ended, so that nobody pays twice.
+ */
+export const watchPayment = (
+  type: string,
+  getBody: (state: RootState) => Body | undefined,
+  pay: (body: Body) => SagaGenerator<Ending>,
+) => {
+  /** Never fails: every payment has an ending. */
+  function* payToTheEnd(body: Body): SagaGenerator<Ending> {
+    const { code } = yield* select(getCartData);
+    try {
+      return yield* pay(body);
+    } catch (error) {
+      return yield* endingOf(error, code);
+    }
+  }
+
+  return watchForAnyone(type, 'leading', function* handlePayment() {
     Loader.show();
     try {
-      const body = yield* telling(ORDER_CREATION_SAGA.SYSTEM.ORDER_PROCESSING_ERROR, createOrderRequest);
+      const check = () => createOrderRequest(getBody);
+      const body = yield* telling(ORDER_CREATION_SAGA.SYSTEM.ORDER_PROCESSING_ERROR, check);
       // Money may be on its way, so it goes on when the shopper leaves. The next one sees nothing of it.
-      const payment = yield* spawn(pay, body);
+      const payment = yield* spawn(payToTheEnd, body);
       const { show } = yield* race({ show: join(payment), left: take(Object.values(SESSION)) });
       if (show) yield* call(show);
     } catch (error) {
@@ -74,5 +83,11 @@ export const watchCreateOrderRequestSaga = watchForAnyone(
       yield* forgetCard();
       Loader.hide();
     }
-  },
+  });
+};
+
+export const watchCreateOrderRequestSaga = watchPayment(
+  WATCH_CREATE_ORDER_REQUEST_SAGA,
+  getCreatePaymentTransactionApiRequestData,
+  createPaymentTransaction,
 );

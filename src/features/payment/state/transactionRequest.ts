@@ -1,7 +1,12 @@
 /** What the services are told when a cart is to be paid. Never an amount: they know the cart's. */
 import { convertObjectToBase64String } from '@/services/encoding';
 import type { RootState } from '@/shell/store/reducers';
-import { WATCH_CREATE_ORDER_REQUEST_SAGA } from './actionTypes';
+import {
+  WATCH_CREATE_ORDER_REQUEST_SAGA,
+  WATCH_CREATE_PENDING_PAYMENT_TRANSACTION_REQUEST_SAGA,
+  WATCH_PLACE_ORDER_REQUEST_SAGA,
+  WATCH_QR_PAYMENT_STATUS,
+} from './actionTypes';
 import type { CardForm, EmiDurationDetails } from './cardForm';
 import type { PaymentData, PaymentMethod } from './paymentDetails';
 import { getAppliedBankOfferDetails, getPaymentDetailsReduxState } from './selectors';
@@ -93,3 +98,24 @@ export function getCreatePaymentTransactionApiRequestData(state: RootState): Bod
   const body = BODIES[selectedPaymentMethod]?.(paymentData, state);
   return body && { cartId, ...body };
 }
+
+/** For an order that is placed first, and paid with a UPI app or by a code that another phone reads. */
+export function getCreatePendingPaymentTransactionApiRequestData(state: RootState): Body | undefined {
+  const { selectedPaymentMethod, paymentData } = getPaymentDetailsReduxState(state);
+  const { code: cartId } = state.checkout.quickCheckout.cartData;
+  if (selectedPaymentMethod === 'UPI') {
+    return complete({ cartId, intent: 'true', selectedUpiPSP: paymentData.selectedPaymentCode });
+  }
+  if (selectedPaymentMethod !== 'QR_CODE') return undefined;
+  const cardPaymentInfo = { paymentMode: 'QR_CODE' };
+  return { cartId, cardPaymentInfo, isQRCode: true, resendQRCode: false, orderCode: null };
+}
+
+export const callPlaceOrderApiAction = () => ({ type: WATCH_PLACE_ORDER_REQUEST_SAGA });
+export const callCreatePendingPaymentTransactionApiAction = () => ({
+  type: WATCH_CREATE_PENDING_PAYMENT_TRANSACTION_REQUEST_SAGA,
+});
+export const callQRPaymentStatusApiAction = (payload: { orderCode: string }) => ({
+  type: WATCH_QR_PAYMENT_STATUS,
+  payload,
+});

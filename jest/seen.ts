@@ -1,0 +1,23 @@
+/** What a shopper gets to see of a worker's end, without any screen. */
+import { alertChannel } from '@/services/alerts/alertManager';
+import { navigationRef } from '@/services/navigation/navigation';
+
+jest.spyOn(navigationRef, 'isReady').mockReturnValue(true);
+const moves = jest.spyOn(navigationRef, 'dispatch').mockReturnValue();
+
+/** The path that they have been led to. */
+export function ledTo() {
+  const [last] = moves.mock.lastCall ?? [];
+  return (last as { payload?: { params?: { path?: string } } } | undefined)?.payload?.params?.path;
+}
+
+/** That path, or the words of a dialog or a toast. */
+export function seen() {
+  const { currentAlert, stripData } = alertChannel.get();
+  return ledTo() ?? currentAlert?.message ?? stripData?.message;
+}
+
+export function forgetSeen() {
+  moves.mockClear();
+  alertChannel.set({ isAlertVisible: false, currentAlert: null, stripVisible: false, stripData: null });
+}

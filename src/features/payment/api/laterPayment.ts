@@ -1,0 +1,42 @@
+/** Orders that are placed before they are paid. These resources ask for no session: an order's code opens them. */
+import { getApiBaseUrl } from '@/config/apiConfig';
+import {
+  QUICK_CHECKOUT_CREATE_PENDING_PAYMENT_TRANSACTION_API_METHOD_NAME,
+  QUICK_CHECKOUT_PLACE_ORDER_API_METHOD_NAME,
+} from '@/config/appConstants';
+import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
+import type { CartValidationResponse } from '@/services/alerts/handleGenericError';
+import { addressOf, request } from '@/services/http';
+
+export interface PlacedOrderAnswer {
+  order?: { code?: string };
+  cartValidationResponse?: CartValidationResponse & {
+    authorizationResult?: {
+      paymentStatus?: string;
+      orderCode?: string;
+      /** What a UPI app is opened with. */
+      intentURIData?: string;
+      qrPaymentCode?: string;
+    };
+  };
+}
+
+const post = (resource: string, apiName: string) => (json: object) =>
+  request<PlacedOrderAnswer>(addressOf(getApiBaseUrl(BUILD_CONCEPT), ['quickCheckout', 'v2', resource]), {
+    apiName,
+    method: 'POST',
+    headers: { 'Cache-Control': 'no-cache' },
+    json,
+  });
+
+export const placeOrderApi = post('placeorder', QUICK_CHECKOUT_PLACE_ORDER_API_METHOD_NAME);
+export const createPendingPaymentTransactionApi = post(
+  'createPendingPaymentTransaction',
+  QUICK_CHECKOUT_CREATE_PENDING_PAYMENT_TRANSACTION_API_METHOD_NAME,
+);
+
+export function verifyTransactionStatusApi(orderCode: string) {
+  const { country, lang } = runtimePageProps;
+  const path = [country, lang, 'orders', 'payment-status', orderCode];
+  return request<{ status?: string }>(addressOf(getApiBaseUrl(BUILD_CONCEPT), path));
+}
