@@ -1,6 +1,5 @@
 /** What shoppers think of a product: some opinions stand from the start, others are written while the sandbox runs. */
 import type { Product } from '../catalogue/products';
-import type { Shopper } from '../shoppers';
 import { moment, type Review, world } from '../world';
 
 const DAY = 86_400_000;
@@ -109,8 +108,8 @@ export function writeReview(review: Pick<Review, 'style' | 'stars' | 'author' | 
   world.reviews.unshift({ ...review, stars, id: `${review.style}-${at}`, date: new Date(at) });
 }
 
-/** A shopper has one vote for each review, and may change it. */
-export function vote(id: string, { customerPK }: Shopper, isUseful: boolean) {
+/** Everybody has one vote for each review, and may change it. */
+export function vote(id: string, voter: string, isUseful: boolean) {
   const votes = world.votes.get(id) ?? new Map<string, boolean>();
-  world.votes.set(id, votes.set(customerPK, isUseful));
+  world.votes.set(id, votes.set(voter, isUseful));
 }

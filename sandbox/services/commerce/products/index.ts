@@ -87,12 +87,12 @@ function takeReview({ style }: Product, c: OfProduct) {
 function takeVote(c: Context<Asked>) {
   const { shopper } = c.var;
   const { reviewId = '', useful } = c.req.query();
-  if (!shopper) return refusal(c, 401, 'AccessDeniedError', 'Access is denied');
   const product = findProduct(reviewId.split('-')[0] ?? '');
   if (!product || !reviewsOf(product).some(({ id }) => id === reviewId)) {
     return refusal(c, 404, 'UnknownIdentifierError', 'review.not.found');
   }
-  vote(reviewId, shopper, useful === 'true');
+  // A guest is known by the token alone.
+  vote(reviewId, shopper?.customerPK ?? c.req.header('access_token') ?? '', useful === 'true');
   return c.json({ status: 'success' });
 }
 

@@ -56,18 +56,17 @@ describe.each(Object.values(shops))('in $name', ({ concept, host }) => {
   });
 });
 
-test('a shopper’s review and vote count, once each; a guest’s don’t', async () => {
+test('a shopper’s review and vote count, once each; a guest may only vote', async () => {
   const reviews = 'products/19015/reviews';
   const review = `${reviews}?rating=4&headline=Tiny&comment=${encodeURIComponent('50% & lovely')}&alias=Asha`;
   const useful = 'products/updateReviewUsefullness?reviewId=19015-0&useful=';
   const read = async () => (await ask<ReviewsAnswer>(at('auralis', reviews))).body.reviews ?? [];
   const [before] = await read();
-  for (const address of [review, `${useful}true`]) {
-    expect((await ask(at('auralis', address), undefined, 'POST')).status).toBe(401);
-  }
+  expect((await ask(at('auralis', review), undefined, 'POST')).status).toBe(401);
+  await ask(at('auralis', `${useful}true`), undefined, 'POST');
   await ask(at('auralis', review), member, 'POST');
   await ask(at('auralis', `${useful}false`), member, 'POST');
   await ask(at('auralis', `${useful}true`), member, 'POST');
-  const counted = { ...before, reviewUsefulCount: (before?.reviewUsefulCount ?? 0) + 1 };
+  const counted = { ...before, reviewUsefulCount: (before?.reviewUsefulCount ?? 0) + 2 };
   expect(await read()).toEqual([expect.objectContaining({ comment: '50% & lovely', rating: 4 }), counted]);
 });
