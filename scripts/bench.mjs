@@ -56,8 +56,8 @@ async function phoneBundles() {
 const CATEGORIES = 'Categories';
 const TILES = '[data-testid="plp_listItem_title_text"]';
 
-const scroll = (devtools, yDistance) =>
-  devtools.send('Input.synthesizeScrollGesture', { x: 195, y: 500, yDistance, speed: 1500 });
+const scroll = (devtools, distance, direction = 'yDistance') =>
+  devtools.send('Input.synthesizeScrollGesture', { x: 195, y: 400, [direction]: distance, speed: 1500 });
 
 const percent = (share) => `${(100 * share).toFixed(1)} %`;
 
@@ -73,12 +73,12 @@ function late(times) {
  * Scrolls at a finger's speed. What counts is the frames that the shopper saw. A browser scrolls what is drawn without
  * the main thread, so how often that one came late tells how far the page is from stuttering.
  */
-async function lateFrames({ page, devtools }, distance) {
+async function lateFrames({ page, devtools }, distance, direction) {
   const browser = page.context().browser();
   await browser.startTracing(page, {
     categories: ['devtools.timeline', 'disabled-by-default-devtools.timeline.frame'],
   });
-  await scroll(devtools, -distance);
+  await scroll(devtools, -distance, direction);
   const { traceEvents } = JSON.parse(await browser.stopTracing());
   const timesOf = (event) =>
     traceEvents.flatMap(({ name, ts }) => (name === event ? ts / 1000 : [])).sort((a, b) => a - b);
@@ -244,6 +244,14 @@ async function inTheBrowser(folder) {
   await scroll(start.devtools, 9000);
   slowed('Late frames, home page', ...(await lateFrames(start, 5000)));
   await start.page.context().close();
+
+  const product = await open('/in/en/search?q=*');
+  await product.page.locator(TILES).first().click();
+  await product.page.waitForFunction(productShown);
+  await product.page.waitForTimeout(1000);
+  slowed('Late frames, pictures of a product', ...(await lateFrames(product, 1000, 'xDistance')));
+  slowed('Late frames, page of a product', ...(await lateFrames(product, 3000)));
+  await product.page.context().close();
 
   await fetch(`${home}/sandbox/reset`, { method: 'POST', body: '{"scenario":"large"}' });
   const listing = await open('/in/en/search?q=*');
