@@ -20,6 +20,9 @@ export const makeGiftCards = (): GiftCard[] =>
     { number: '6003510000004862', balance: 1000, problem: 'kvn.giftcard.card.not.activated' },
   ].map((card) => ({ ...card, pin: GIFT_CARD_PIN }));
 
+/** Of a card on a cart. It travels in addresses, where the whole number has no place. */
+export const idOf = ({ number }: Pick<GiftCard, 'number'>) => number.slice(-4);
+
 const MOST = 5;
 
 /** Puts a card on the cart, or says what is against it. */

@@ -1,5 +1,6 @@
 import { lazyScreen } from '@/services/lazyScreen';
 import { bankOfferTnCReducer, fetchBinBasedOfferReducer } from './state/bankOffers';
+import { applyGiftCardReducer } from './state/giftCards';
 import { thankYouPageReducer } from './state/orderConfirmation';
 import { fetchUpiIntentAppsReducer, validateVpaReducer } from './state/upi';
 
@@ -9,5 +10,6 @@ export const slices = {
   validateVpaReducer,
   fetchUpiIntentAppsReducer,
   thankYouPageReducer,
+  applyGiftCardReducer,
 };
 export const screens = { ThankYou: lazyScreen(() => import('./screens/confirmation/ThankYou')) };

@@ -7,6 +7,12 @@ import {
 } from './effects/laterPayment';
 import { watchOrderPlaced, watchThankYouPage } from './effects/orderConfirmation';
 import { watchCreateOrderRequestSaga } from './effects/payNow';
+import {
+  watchApplyGiftCard,
+  watchRemoveGiftCardRequestSaga,
+  watchUpdateKVZPointsRequestSaga,
+  watchUpdateMyCreditsRequestSaga,
+} from './effects/tenders';
 import { watchFetchUpiIntentAppsRequest, watchValidateVpaRequest } from './effects/upi';
 
 export const watchers = [
@@ -14,6 +20,10 @@ export const watchers = [
   watchBankOfferTnCOffer,
   watchChangePaymentModeRequest,
   watchCreateOrderRequestSaga,
+  watchUpdateMyCreditsRequestSaga,
+  watchUpdateKVZPointsRequestSaga,
+  watchApplyGiftCard,
+  watchRemoveGiftCardRequestSaga,
   watchThankYouPage,
   watchOrderPlaced,
   watchValidateVpaRequest,

@@ -1,23 +1,28 @@
 import type { ReactNode } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { createStyles } from '../theme';
+import { signals } from '../theme/signals';
 import { Icon, type IconName } from './Icon';
+
+type Part = 'frame' | 'button' | 'icon' | 'texts' | 'title' | 'subtitle' | 'gain' | 'sign' | 'content';
 
 interface Props {
   icon: IconName;
   title: string;
   /** Where it can't be opened, the place to say why. */
   subtitle?: string;
+  /** What it does for the shopper already, for as long as it is closed. */
+  gain?: string;
   isOpen: boolean;
   disabled?: boolean;
   onPress: () => void;
-  testIDs?: Partial<Record<'frame' | 'button' | 'icon' | 'title' | 'subtitle' | 'sign' | 'content', string>>;
+  testIDs?: Partial<Record<Part, string>>;
   children: ReactNode;
 }
 
 /** One of several ways; what belongs to it stands below its name while it is open. */
 export const AccordionItem = (props: Props) => {
-  const { icon, title, subtitle, isOpen, disabled = false, onPress, testIDs = {}, children } = props;
+  const { icon, title, subtitle, gain, isOpen, disabled = false, onPress, testIDs = {}, children } = props;
   return (
     <View testID={testIDs.frame} style={[styles.frame, isOpen && styles.open]}>
       <Pressable
@@ -32,13 +37,18 @@ export const AccordionItem = (props: Props) => {
         <View style={disabled && styles.inert}>
           <Icon name={icon} testID={testIDs.icon} />
         </View>
-        <View style={styles.texts}>
+        <View testID={testIDs.texts} style={styles.texts}>
           <Text testID={testIDs.title} style={[styles.title, disabled && styles.inert]}>
             {title}
           </Text>
           {!!subtitle && (
             <Text testID={testIDs.subtitle} style={styles.subtitle}>
               {subtitle}
+            </Text>
+          )}
+          {!!gain && !isOpen && (
+            <Text testID={testIDs.gain} style={styles.gain}>
+              {gain}
             </Text>
           )}
         </View>
@@ -71,6 +81,7 @@ const styles = createStyles(({ palette, texts }) => ({
   texts: { flex: 1 },
   title: texts.title,
   subtitle: texts.small,
+  gain: { ...texts.strong, color: signals.good },
   sign: { ...texts.heading, fontSize: 22 },
   content: { borderTopWidth: 1, borderColor: palette.divider },
 }));

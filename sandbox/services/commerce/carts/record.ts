@@ -3,7 +3,7 @@ import type { CartAnswer, CartAnswerEntry, CartAnswerProduct } from '@/features/
 import { type Line, limitOf, linesOf, problemsIn, sumsOf, unitsIn } from '../../../business/basket';
 import { deliveryTo, returnsOf } from '../../../business/delivery';
 import { sellerOf } from '../../../business/details';
-import { sharesOf } from '../../../business/giftCards';
+import { idOf, sharesOf } from '../../../business/giftCards';
 import { type Buyer, buyerOf } from '../../../business/membership';
 import { INSTALMENTS_FROM, POINT, redeemable } from '../../../business/payment';
 import { servedCityOf } from '../../../business/places';
@@ -185,7 +185,7 @@ function paymentOf(
     isAmountAvailableForGiftCardRedemption: total > 0,
     appliedGiftCards: {
       giftCards: sharesOf(paidWith?.giftCards, giftCards).map(({ number, share }) => ({
-        id: number,
+        id: idOf({ number }),
         cardNumber: number,
         amount: { value: share },
       })),

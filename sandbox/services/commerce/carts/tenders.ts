@@ -1,6 +1,6 @@
 /** What pays for a part of the order before money does: credit, reward points, gift cards. And who lends the rest. */
 import { sumsOf, toPaisa } from '../../../business/basket';
-import { applyGiftCard } from '../../../business/giftCards';
+import { applyGiftCard, idOf } from '../../../business/giftCards';
 import { PAY_LATER, POINT } from '../../../business/payment';
 import type { Shopper } from '../../../shoppers';
 import { type Cart, cartNamed } from '../../../world';
@@ -45,7 +45,7 @@ export async function addGiftCard(cart: Cart, c: OfCart) {
 /** Whoever asks twice, for want of an answer, is told the same. */
 export function removeGiftCard(cart: Cart, c: OfCart) {
   const removed = c.req.query('giftCardPId');
-  const giftCards = cart.paidWith?.giftCards?.filter(({ number }) => number !== removed);
+  const giftCards = cart.paidWith?.giftCards?.filter((card) => idOf(card) !== removed);
   cart.paidWith = { ...cart.paidWith, giftCards };
   return c.json(cartRecord(cart));
 }

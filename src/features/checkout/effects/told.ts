@@ -19,7 +19,7 @@ const KINDS: Readonly<Record<string, (typeof ERROR_TYPES)[keyof typeof ERROR_TYP
   SY: ERROR_TYPES.SYSTEM,
 };
 
-interface Words {
+export interface Words {
   /** Without it, the shopper reads that something went wrong. */
   message?: string;
   isStatusCode?: boolean;

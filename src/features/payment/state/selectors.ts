@@ -91,7 +91,9 @@ export const getAppliedGiftCardsListSelector = createSelector(
   [getPaymentDetailsReduxState, getCartData, getQuickCheckoutReactConfigData],
   ({ zeroCostDetails, isAmountAvailableForGiftCardRedemption }, cart, { common }) => {
     const appliedGiftCards = cart.appliedGiftCards.slice(0, common.maximumAppliedGiftCardsToBeShown ?? 16);
-    const isUseful = isAmountAvailableForGiftCardRedemption || cart.isAmountAvailableForGiftCardRedemption;
+    const isUseful =
+      !zeroCostDetails.enabled &&
+      (isAmountAvailableForGiftCardRedemption || cart.isAmountAvailableForGiftCardRedemption);
     const showGiftCardsForm =
       isUseful && appliedGiftCards.length < (common.maximumAllowedApplyGiftCards ?? 5);
     const isOpen = !zeroCostDetails.enabled || zeroCostDetails.enableGiftCardSection;

@@ -3,6 +3,7 @@ import type { CartAnswer } from '@/features/basket/state/cartAnswer';
 import type { CheckoutCartData } from '@/features/checkout/state/cart';
 import type { ShippingMethod } from '@/features/checkout/state/shipping';
 import { getFormattedPrice } from '@/services/amounts';
+import { WATCH_UPDATE_MY_CREDITS_REQUEST } from './actionTypes';
 import {
   type LoyaltyInfo,
   type PaymentDetails,
@@ -61,3 +62,12 @@ export function getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode(
     }),
   } satisfies Partial<PaymentDetails>;
 }
+
+export interface CreditChoice {
+  walletSelected: boolean;
+}
+/** The shopper's credit pays for a part, or no longer does. */
+export const updateMyCreditsActions = (payload: CreditChoice) => ({
+  type: WATCH_UPDATE_MY_CREDITS_REQUEST,
+  payload,
+});

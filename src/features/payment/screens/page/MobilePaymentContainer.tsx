@@ -4,6 +4,8 @@ import { type ScrollView, Text, View } from 'react-native';
 import { BankOfferSection } from '@/features/product/screens/offers/BankOfferSection';
 import { createStyles } from '@/ui/theme';
 import { KeyboardAwareScrollView } from '@/ui/views/KeyboardAwareScrollView';
+import { MyCredits } from '../tenders/MyCredits';
+import { OtherTenders } from '../tenders/OtherTenders';
 import { CommonWebsiteInfo } from './CommonWebsiteInfo';
 import { MobilePaymentMethods } from './MobilePaymentMethods';
 import { PaymentFailureModal } from './PaymentFailureModal';
@@ -28,9 +30,11 @@ export function MobilePaymentContainer({ summary }: Props) {
         </Text>
         <BankOfferSection />
         <View testID="mobilePaymentSection" style={styles.section}>
-          <View testID="paymentMethodsSection">
+          <View testID="paymentMethodsSection" style={styles.methods}>
+            <MyCredits />
             <MobilePaymentMethods />
           </View>
+          <OtherTenders />
         </View>
         <CommonWebsiteInfo />
         <View style={styles.summary}>{summary(showEnd)}</View>
@@ -44,5 +48,6 @@ const styles = createStyles(({ palette, texts }) => ({
   page: { paddingVertical: 16, gap: 16 },
   heading: { ...texts.heading, paddingHorizontal: 16 },
   section: { paddingHorizontal: 16, gap: 16 },
+  methods: { gap: 12 },
   summary: { borderTopWidth: 8, borderColor: palette.background.grey1 },
 }));

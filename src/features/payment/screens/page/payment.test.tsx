@@ -76,7 +76,7 @@ test('paid at the door, the order costs what the button stands beside, and waits
   expect(await payModes()).toEqual(['COD_PAYMENT_MODE']);
 
   expect(button('PLACE ORDER')).toBeDisabled();
-  const promise = screen.getByRole('checkbox');
+  const promise = screen.getByRole('checkbox', { name: /^Kindly be available/ });
   fireEvent.press(promise);
   expect(button('PLACE ORDER')).toBeEnabled();
   fireEvent.press(promise);

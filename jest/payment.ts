@@ -1,0 +1,30 @@
+/** What tests of the payment step share: the way there, through the checkout's own workers. */
+import { BUILD_CONCEPT } from 'build:concept';
+import { fetchBillingDetailsForShippingAddressAction } from '@/features/checkout/state/billingRequest';
+import {
+  getEnablePaymentSectionsStatus,
+  onAfterQuickCheckoutPageLoadAction,
+} from '@/features/checkout/state/page';
+import { getShippingDetailsApiStatus } from '@/features/checkout/state/shipping';
+import { Loader } from '@/services/alerts/loader';
+import { configDataRequest, getConfigResponse } from '@/services/configuration/configSelectors';
+import { wait } from '@/services/wait';
+import type { Cart } from '../sandbox/world';
+import type { startApp } from './app';
+
+/** Until nothing covers the page any more. */
+export const answered = async () => {
+  while (Loader.getLoadingState()) await wait(5);
+};
+
+export async function goToPayment({ store, restored, until }: ReturnType<typeof startApp>, { owner }: Cart) {
+  await restored;
+  store.dispatch(configDataRequest({ concept: BUILD_CONCEPT }));
+  await until((state) => getConfigResponse(state).data.quickCheckoutPage);
+  store.dispatch({ type: 'USER_REQUEST_FULFILLED', payload: { uid: owner?.uid, customerPK: '1' } });
+  store.dispatch(onAfterQuickCheckoutPageLoadAction());
+  await until(getShippingDetailsApiStatus);
+  store.dispatch(fetchBillingDetailsForShippingAddressAction());
+  await until(getEnablePaymentSectionsStatus);
+  await answered();
+}

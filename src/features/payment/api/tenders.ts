@@ -1,0 +1,59 @@
+/** What pays for an order before any payment does. The services answer with what is left to pay. */
+import {
+  QUICK_CHECKOUT_APPLY_GIFT_CARD_API_METHOD_NAME,
+  QUICK_CHECKOUT_MY_CREDITS_API_METHOD_NAME,
+  QUICK_CHECKOUT_REMOVE_GIFT_CARD_API_METHOD_NAME,
+  QUICK_CHECKOUT_UPDATE_KVZ_POINTS_API_METHOD_NAME,
+} from '@/config/appConstants';
+import type { CartAnswer } from '@/features/basket/state/cartAnswer';
+import { cartPath, ownerOf } from '@/features/checkout/api/owner';
+import { ApiError, commerceRequest } from '@/services/http';
+import type { Shopper } from '@/services/session/shopper';
+import type { AppliedGiftCardKey, GiftCardEntry } from '../state/giftCards';
+import type { RedeemedPoints } from '../state/points';
+import type { CreditChoice } from '../state/tenders';
+
+export const myCreditsApi = ({ walletSelected }: CreditChoice, shopper: Shopper) =>
+  commerceRequest<CartAnswer>({
+    apiName: QUICK_CHECKOUT_MY_CREDITS_API_METHOD_NAME,
+    method: 'POST',
+    path: cartPath(shopper, 'selectWallet'),
+    query: { walletSelected, fields: 'FULL' },
+    token: shopper.token,
+  });
+
+export const updateKvzPointsApi = async ({ userKvzPoints }: RedeemedPoints, shopper: Shopper) => {
+  const { cart = {} } = await commerceRequest<{ cart?: CartAnswer }>({
+    apiName: QUICK_CHECKOUT_UPDATE_KVZ_POINTS_API_METHOD_NAME,
+    method: 'POST',
+    path: ['users', ownerOf(shopper), 'loyalty', 'redeemPoints'],
+    query: { fields: 'DEFAULT' },
+    form: { cartId: shopper.status._kvnub, redeemPoints: userKvzPoints },
+    token: shopper.token,
+  });
+  return cart;
+};
+
+export const applyGiftCardApi = async ({ pin, cardNumber }: GiftCardEntry, shopper: Shopper) => {
+  const apiName = QUICK_CHECKOUT_APPLY_GIFT_CARD_API_METHOD_NAME;
+  const answer = await commerceRequest<CartAnswer & { errors?: object[] }>({
+    apiName,
+    method: 'POST',
+    path: cartPath(shopper, 'gift-card', 'apply'),
+    query: { fields: 'DEFAULT' },
+    json: { pin, cardNumber },
+    token: shopper.token,
+  });
+  // Some refusals come as a good answer.
+  if (answer.errors) throw new ApiError({ apiName, status: 400, ok: false, body: answer });
+  return answer;
+};
+
+export const removeGiftCardApi = ({ giftCardPId }: AppliedGiftCardKey, shopper: Shopper) =>
+  commerceRequest<CartAnswer>({
+    apiName: QUICK_CHECKOUT_REMOVE_GIFT_CARD_API_METHOD_NAME,
+    method: 'POST',
+    path: cartPath(shopper, 'gift-card', 'remove'),
+    query: { fields: 'DEFAULT', giftCardPId },
+    token: shopper.token,
+  });

@@ -1,0 +1,168 @@
+/** What a shopper takes off the total before paying: the sum that they see is the sum that they pay. */
+import type { UnknownAction } from 'redux';
+import { getTotalPriceSelector } from '@/features/checkout/state/cart';
+import { getShownPage } from '@/platform/paymentGateway/shownPage';
+import { alertChannel } from '@/services/alerts/alertManager';
+import { send } from '@/services/http';
+import { navigationRef } from '@/services/navigation/navigation';
+import { wait } from '@/services/wait';
+import { fault, freshStart, received, sdkEvents, startApp } from '../../../../jest/app';
+import { fillBasket, inStock } from '../../../../jest/basket';
+import { answered, goToPayment } from '../../../../jest/payment';
+import { stored } from '../../../../jest/storage';
+import { sumsOf } from '../../../../sandbox/business/basket';
+import { GIFT_CARD_PIN, idOf } from '../../../../sandbox/business/giftCards';
+import { sumsOfOrder } from '../../../../sandbox/business/orders';
+import { applyGiftCard, removeGiftCardRequestAction } from '../state/giftCards';
+import { updatePaymentDetailsStateAction } from '../state/paymentDetails';
+import { applyKvzPointsActions } from '../state/points';
+import { updateMyCreditsActions } from '../state/tenders';
+import { createOrderAction } from '../state/transactionRequest';
+
+jest.spyOn(navigationRef, 'isReady').mockReturnValue(true);
+jest.spyOn(navigationRef, 'dispatch').mockReturnValue();
+
+const find = (isReduced: boolean) => {
+  const entryOf = (code: string) => [{ code, quantity: 1 }];
+  return inStock.find((code) => {
+    const { mrp, discounts } = sumsOf(entryOf(code));
+    return discounts > 0 === isReduced && mrp > 1000;
+  }) as string;
+};
+const [reduced, fullPrice] = [find(true), find(false)];
+
+async function openPayment({ thing = reduced, vouchers = [] }: { thing?: string; vouchers?: string[] } = {}) {
+  const cart = fillBasket([[thing, 3]], vouchers);
+  const { owner } = cart;
+  if (!owner) throw new Error('Nobody shops here');
+  owner.orders = [];
+  const app = startApp();
+  await goToPayment(app, cart);
+  const { store } = app;
+  const change = (action: UnknownAction) => {
+    store.dispatch(action);
+    return answered();
+  };
+  return { store, cart, owner, change, total: () => getTotalPriceSelector(store.getState()) };
+}
+
+const SMALL = { cardNumber: '6003510000004821', pin: GIFT_CARD_PIN };
+const LARGE = { cardNumber: '6003510000004839', pin: GIFT_CARD_PIN };
+
+const TENDERS = {
+  credit: updateMyCreditsActions({ walletSelected: true }),
+  points: applyKvzPointsActions({ userKvzPoints: '200' }),
+  'a gift card': applyGiftCard(SMALL),
+  'a gift card for the rest': applyGiftCard(LARGE),
+};
+type Mix = (keyof typeof TENDERS | 'an offer' | 'a voucher')[];
+
+const everyMix = (...of: Mix) =>
+  of.reduce<Mix[]>((mixes, one) => mixes.flatMap((mix) => [mix, [...mix, one]]), [[]]);
+
+beforeEach(async () => {
+  await freshStart();
+  alertChannel.set({ isAlertVisible: false, currentAlert: null, stripVisible: false, stripData: null });
+});
+
+test.each(
+  [
+    ...everyMix('an offer', 'a voucher', 'credit', 'points', 'a gift card'),
+    ...everyMix('an offer', 'a voucher', 'credit', 'points').map(
+      (mix): Mix => [...mix, 'a gift card for the rest'],
+    ),
+  ].map((mix) => [mix.join(', ') || 'nothing', mix] as const),
+)('%s taken off: the page, the bank and the order know one sum', async (_names, mix) => {
+  const { store, owner, change, total } = await openPayment({
+    thing: mix.includes('an offer') ? reduced : fullPrice,
+    vouchers: mix.includes('a voucher') ? ['SORRY249'] : [],
+  });
+  // It is used from the start.
+  await change(updateMyCreditsActions({ walletSelected: false }));
+  for (const tender of mix) {
+    if (tender === 'an offer' || tender === 'a voucher') continue;
+    const before = total();
+    await change(TENDERS[tender]);
+    expect(total()).toBeLessThan(before);
+  }
+  const shown = total();
+  expect(shown === 0).toBe(mix.includes('a gift card for the rest'));
+
+  const upi = { selectedPaymentMethod: 'UPI', paymentData: { selectedUpiCode: 'asha@upi' } } as const;
+  store.dispatch(updatePaymentDetailsStateAction(upi));
+  store.dispatch(createOrderAction());
+  if (shown) {
+    while (!getShownPage()) await wait(5);
+    const { address = '', tell } = getShownPage() ?? {};
+    expect(new URL(address).searchParams.get('amount')).toBe(shown.toFixed(2));
+    await send(address, { method: 'POST' });
+    tell?.({ eventType: 'onPaymentSuccess' });
+  }
+  await answered();
+  expect(owner.orders.map((order) => sumsOfOrder(order).total)).toEqual([shown]);
+  const left = JSON.stringify([[...stored], await received(), await sdkEvents()]);
+  for (const secret of [SMALL.cardNumber, LARGE.cardNumber, `"${GIFT_CARD_PIN}"`]) {
+    expect(left).not.toContain(secret);
+  }
+});
+
+const message = () => alertChannel.get().currentAlert?.message;
+const cartCall = { match: '/carts/cart-1?', drop: 'before', times: 99 } as const;
+const CHANGES = [
+  ['credit', 'selectWallet', updateMyCreditsActions({ walletSelected: false }), 'QP-NE-09'],
+  ['points', 'redeemPoints', applyKvzPointsActions({ userKvzPoints: '200' }), 'QP-NE-11'],
+  [
+    'a gift card taken off',
+    'gift-card/remove',
+    removeGiftCardRequestAction({ giftCardPId: idOf({ number: SMALL.cardNumber }) }),
+    'QP-NE-07',
+  ],
+] as const;
+
+describe.each(CHANGES)('%s', (_what, match, action, code) => {
+  const open = async () => {
+    const app = await openPayment();
+    await app.change(applyGiftCard(SMALL));
+    const costs = () => sumsOf(app.cart.entries, app.owner, app.cart).total;
+    return { ...app, costs, before: app.total() };
+  };
+
+  test('without an answer, the page shows what the cart costs by then, and a dialog only if nothing has changed', async () => {
+    const { change, total, costs, before } = await open();
+    await fault({ match, drop: 'before' });
+    await change(action);
+    expect(total()).toBe(before);
+    expect(message()).toContain(code);
+
+    alertChannel.set({ ...alertChannel.get(), currentAlert: null });
+    await fault({ match, drop: 'after' });
+    await change(action);
+    expect(total()).toBe(costs());
+    expect(total()).not.toBe(before);
+    expect(message()).toBeUndefined();
+  });
+
+  test('a refusal is told in the words of the services', async () => {
+    const { change, total, before } = await open();
+    await fault({ match, status: 400, body: { errors: [{ message: 'Not today.' }] } });
+    await change(action);
+    expect(message()).toBe(`Not today. (${code})`);
+    expect(total()).toBe(before);
+  });
+
+  test('whoever may see a wrong sum goes back to the basket', async () => {
+    const { change } = await open();
+    await fault({ match, drop: 'after' });
+    await fault(cartCall);
+    await change(action);
+    expect(alertChannel.get().currentAlert?.buttons).toMatchObject([{ text: 'Go to Cart' }]);
+  });
+
+  test('an answer without a cart changes nothing', async () => {
+    const { change, total, before } = await open();
+    await fault({ match, status: 200, body: {} });
+    await change(action);
+    expect(message()).toMatch(/^Oops! .*QP-VL-0[789]/);
+    expect(total()).toBe(before);
+  });
+});

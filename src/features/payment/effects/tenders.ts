@@ -1,0 +1,173 @@
+/** Credit, reward points and gift cards: the services take them off the cart, and the page follows its new sums. */
+import { put, type SagaGenerator, select } from 'typed-redux-saga';
+import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
+import { cartDetailsApi } from '@/features/basket/api/cart';
+import type { CartAnswer } from '@/features/basket/state/cartAnswer';
+import { needLogin } from '@/features/checkout/effects/loginCheck';
+import { covered, refuse, Told, telling, watchInCheckout } from '@/features/checkout/effects/told';
+import { getCartCodeSelector } from '@/features/checkout/state/cart';
+import { CTA_COMPONENT, type CtaComponent } from '@/services/alerts/alertManager';
+import { getApiErrorMessage } from '@/services/alerts/apiErrorMessages';
+import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
+import { failureOf, serviceErrorOf } from '@/services/http';
+import { listOf } from '@/services/records';
+import { CheckoutEventType, getPaymentEventData } from '@/services/reports/checkoutEventData';
+import { newCheckoutEventTracker } from '@/services/reports/shopping';
+import { askAsShopper, type Shopper } from '@/services/session/shopper';
+import { applyGiftCardApi, myCreditsApi, removeGiftCardApi, updateKvzPointsApi } from '../api/tenders';
+import {
+  APPLY_GIFT_CARD,
+  WATCH_REMOVE_GIFT_CARD_REQUEST,
+  WATCH_UPDATE_KVZ_POINTS_REQUEST,
+  WATCH_UPDATE_MY_CREDITS_REQUEST,
+} from '../state/actionTypes';
+import {
+  type AppliedGiftCardKey,
+  applyGiftCardFailure,
+  applyGiftCardSuccess,
+  type GiftCardEntry,
+} from '../state/giftCards';
+import { clearApplyKvzPointsFormAction } from '../state/paymentDetails';
+import type { RedeemedPoints } from '../state/points';
+import type { CreditChoice } from '../state/tenders';
+import { storeCartAnswer } from './cartAnswer';
+
+const { MY_CREDITS_SAGA, KVZ_SAGA, REMOVE_GIFTCARD_SAGA, APPLY_GIFTCARD_SAGA } =
+  QUICK_CHECKOUT_ERRORS.PAYMENT;
+
+interface Change<Query> {
+  ask: (query: Query, shopper: Shopper) => Promise<CartAnswer>;
+  /** Whether the cart has it. */
+  isMade: (cart: CartAnswer, query: Query) => boolean;
+  /** The codes of a failed request, and of an answer without a cart. */
+  failed: string;
+  noCart: string;
+  message: string;
+}
+
+const store = (cart: CartAnswer, errorCode: string) =>
+  storeCartAnswer(cart, errorCode, {
+    message: SOMETHING_WENT_WRONG_TRY_LATER,
+    ctaComponent: CTA_COMPONENT.GO_TO_HOME,
+  });
+
+const isRefusal = (error: unknown) => Math.floor((failureOf(error).status ?? 0) / 100) === 4;
+
+/**
+ * Fails where the cart is without the change. After anything but a refusal only the cart itself can tell, and the page
+ * shows what it costs; a shopper whose cart can't be read goes back to the basket, for the sum here may be wrong.
+ */
+function* makeChange<Query>(change: Change<Query>, query: Query): SagaGenerator<CartAnswer> {
+  const { ask, isMade, failed, noCart, message } = change;
+  yield* needLogin();
+  try {
+    return yield* askAsShopper(ask, query);
+  } catch (error) {
+    if (isRefusal(error)) throw error;
+    const cartId = yield* select(getCartCodeSelector);
+    const cart = yield* telling(failed, () => askAsShopper(cartDetailsApi, { cartId }), { message });
+    if (isMade(cart, query)) return cart;
+    yield* store(cart, noCart);
+    throw error;
+  }
+}
+
+/** For changes whose failure is told in a dialog. */
+function* changeCart<Query>(
+  change: Change<Query>,
+  query: Query,
+  ctaComponent: CtaComponent = CTA_COMPONENT.OK,
+): SagaGenerator<void> {
+  try {
+    yield* store(yield* makeChange(change, query), change.noCart);
+  } catch (error) {
+    if (error instanceof Told) throw error;
+    refuse(change.failed, {
+      message: serviceErrorOf(failureOf(error)).message ?? change.message,
+      ctaComponent,
+    });
+  }
+}
+
+const cardsOn = ({ appliedGiftCards }: CartAnswer) => listOf(appliedGiftCards?.giftCards);
+
+const credit: Change<CreditChoice> = {
+  ask: myCreditsApi,
+  isMade: ({ totalWalletRedeemAmount }, { walletSelected }) =>
+    !!totalWalletRedeemAmount?.value === walletSelected,
+  failed: MY_CREDITS_SAGA.NETWORK.MY_CREDITS_API_FAILED,
+  noCart: MY_CREDITS_SAGA.VALIDATION.CART_CODE_MISSING,
+  message: "Couldn't update credits value to your cart. Please try again later.",
+};
+
+const points: Change<RedeemedPoints> = {
+  ask: updateKvzPointsApi,
+  isMade: ({ loyaltyInfo }, { userKvzPoints }) =>
+    !!loyaltyInfo?.currentRedeemedPoints === !!Number(userKvzPoints),
+  failed: KVZ_SAGA.NETWORK.KVZ_POINTS_API_FAILED,
+  noCart: KVZ_SAGA.VALIDATION.CART_CODE_MISSING,
+  message: "Couldn't update your cart loyalty points. Please try again later.",
+};
+
+const removal: Change<AppliedGiftCardKey> = {
+  ask: removeGiftCardApi,
+  isMade: (cart, { giftCardPId }) => !cardsOn(cart).some(({ id }) => id === giftCardPId),
+  failed: REMOVE_GIFTCARD_SAGA.NETWORK.REMOVE_GIFT_CARD_API_FAILED,
+  noCart: REMOVE_GIFTCARD_SAGA.VALIDATION.CART_CODE_MISSING,
+  message: "Couldn't remove gift card. Please try again later.",
+};
+
+const giftCard: Change<GiftCardEntry> = {
+  ask: applyGiftCardApi,
+  // The services may show no more than the end of a number.
+  isMade: (cart, entry) =>
+    cardsOn(cart).some(({ cardNumber }) => cardNumber?.slice(-4) === entry.cardNumber.slice(-4)),
+  failed: APPLY_GIFTCARD_SAGA.SYSTEM.CONFIGURATION_ERROR,
+  noCart: APPLY_GIFTCARD_SAGA.VALIDATION.CART_CODE_MISSING,
+  message: SOMETHING_WENT_WRONG_TRY_LATER,
+};
+
+const report = (eventType: (typeof CheckoutEventType)['APPLY_KVZ_POINTS' | 'APPLY_GIFT_CARD']) =>
+  void newCheckoutEventTracker(getPaymentEventData({ eventType }));
+
+export const watchUpdateMyCreditsRequestSaga = watchInCheckout(
+  WATCH_UPDATE_MY_CREDITS_REQUEST,
+  MY_CREDITS_SAGA.SYSTEM.CONFIGURATION_ERROR,
+  (choice: CreditChoice) => covered(() => changeCart(credit, choice)),
+);
+
+export const watchUpdateKVZPointsRequestSaga = watchInCheckout(
+  WATCH_UPDATE_KVZ_POINTS_REQUEST,
+  KVZ_SAGA.SYSTEM.CONFIGURATION_ERROR,
+  (redeemed: RedeemedPoints) =>
+    covered(function* updateKVZPoints() {
+      yield* changeCart(points, redeemed);
+      if (Number(redeemed.userKvzPoints)) report(CheckoutEventType.APPLY_KVZ_POINTS);
+      else yield* put(clearApplyKvzPointsFormAction(true));
+    }),
+);
+
+export const watchRemoveGiftCardRequestSaga = watchInCheckout(
+  WATCH_REMOVE_GIFT_CARD_REQUEST,
+  REMOVE_GIFTCARD_SAGA.SYSTEM.CONFIGURATION_ERROR,
+  (card: AppliedGiftCardKey) => covered(() => changeCart(removal, card, CTA_COMPONENT.GO_TO_HOME)),
+);
+
+/** Its form says what is against the card. */
+function* applyUserGiftCard(entry: GiftCardEntry): SagaGenerator<void> {
+  try {
+    yield* store(yield* makeChange(giftCard, entry), giftCard.noCart);
+    report(CheckoutEventType.APPLY_GIFT_CARD);
+    yield* put(applyGiftCardSuccess({}));
+  } catch (error) {
+    if (error instanceof Told) throw error;
+    const { message: code = '' } = serviceErrorOf(failureOf(error));
+    yield* put(applyGiftCardFailure(getApiErrorMessage(code).message || SOMETHING_WENT_WRONG_TRY_LATER));
+  }
+}
+
+export const watchApplyGiftCard = watchInCheckout(
+  APPLY_GIFT_CARD.START,
+  APPLY_GIFTCARD_SAGA.SYSTEM.CONFIGURATION_ERROR,
+  (entry: GiftCardEntry) => covered(() => applyUserGiftCard(entry)),
+);

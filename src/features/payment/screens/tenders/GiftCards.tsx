@@ -1,0 +1,179 @@
+import { useState } from 'react';
+import { Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import type { AppliedGiftCard } from '@/features/basket/state/cartAnswer';
+import { getOnlyNumbersFromFieldValue } from '@/services/formValidators';
+import { useSend } from '@/services/useRequest';
+import { createStyles } from '@/ui/theme';
+import { signals } from '@/ui/theme/signals';
+import { AccordionItem } from '@/ui/views/AccordionItem';
+import { Button } from '@/ui/views/Button';
+import { IconButton } from '@/ui/views/IconButton';
+import { TextField } from '@/ui/views/TextField';
+import { TextLink } from '@/ui/views/TextLink';
+import {
+  type GiftCardEntry,
+  getFormattedGiftCardNumber,
+  giftCard,
+  removeGiftCardRequestAction,
+} from '../../state/giftCards';
+import { getAppliedGiftCardsListSelector } from '../../state/selectors';
+import type { TenderProps } from './OtherTenders';
+
+const ID = 'PAYMENT_GIFTCARD';
+
+function AppliedCard({ id = '', cardNumber, amount }: AppliedGiftCard) {
+  const dispatch = useDispatch();
+  return (
+    <View testID={`${ID}_APPLIEDGIFTCARDLIST_VIEW`} style={styles.card}>
+      <View style={styles.line}>
+        <View style={styles.fill}>
+          <Text testID={`${ID}_APPLIEDGIFTCARDNUMBER_TEXT`} style={styles.number}>
+            {getFormattedGiftCardNumber(cardNumber)}
+          </Text>
+          <Text testID={`${ID}_GIFTCODEAPPLIED_TEXT`} style={styles.good}>
+            Giftcode applied
+          </Text>
+        </View>
+        <TextLink
+          label="Remove"
+          onPress={() => dispatch(removeGiftCardRequestAction({ giftCardPId: id }))}
+          testID={`${ID}_REMOVE_BUTTON`}
+          labelTestID={`${ID}_REMOVE_TEXT`}
+        />
+      </View>
+      <Text testID={`${ID}_APPLIEDGIFTCARD_SUBTEXT`} style={styles.text}>
+        You can use Rs. {amount?.value ?? 0} from this gift card
+      </Text>
+    </View>
+  );
+}
+
+const NOTHING: GiftCardEntry = { cardNumber: '', pin: '' };
+const LENGTHS = { cardNumber: 16, pin: 6 };
+
+function GiftCardForm() {
+  const { fetched, error, send } = useSend(giftCard);
+  const [typed, setTyped] = useState(NOTHING);
+  const [sent, setSent] = useState<GiftCardEntry>();
+  // An answer counts until something else is typed. A card that is on the cart leaves the form.
+  const isAnswered = fetched && typed === sent;
+  const entry = isAnswered && !error ? NOTHING : typed;
+
+  const field = (name: keyof GiftCardEntry) => ({
+    value: entry[name],
+    // Numbers are often pasted with their blanks.
+    onChangeText: (text: string) =>
+      setTyped({ ...entry, [name]: getOnlyNumbersFromFieldValue(text).slice(0, LENGTHS[name]) }),
+    keyboardType: 'number-pad' as const,
+    returnKeyType: 'done' as const,
+    autoComplete: 'off' as const,
+  });
+  const clearButton = (name: keyof GiftCardEntry, id: string) =>
+    !!entry[name] && (
+      <View style={styles.clear}>
+        <IconButton
+          icon="close"
+          label="Clear"
+          onPress={() => setTyped({ ...entry, [name]: '' })}
+          testID={`${ID}_CLEAR${id}_BUTTON`}
+          iconTestID={`${ID}_CLEAR${id}_ICON`}
+        />
+      </View>
+    );
+  const isComplete = entry.cardNumber.length === LENGTHS.cardNumber && entry.pin.length === LENGTHS.pin;
+  const apply = () => {
+    setSent(typed);
+    send(typed);
+  };
+  return (
+    <View testID={`${ID}_FORM_VIEW`} style={styles.form}>
+      <TextField
+        {...field('cardNumber')}
+        label="Gift card number"
+        labelTestID={`${ID}_GIFTCARDNUMBER_TEXT`}
+        testID={`${ID}_CARDNUMBER_FIELD`}
+        placeholder="Enter your 16 digit gift card number"
+      >
+        {clearButton('cardNumber', 'CARDNUMBER')}
+      </TextField>
+      <View style={styles.line}>
+        <View style={styles.fill}>
+          <TextField
+            {...field('pin')}
+            label="Pin"
+            testID={`${ID}_PINNUMBER_FIELD`}
+            placeholder="Enter your pin"
+            secureTextEntry
+            textContentType="oneTimeCode"
+          >
+            {clearButton('pin', 'PINNUMBER')}
+          </TextField>
+        </View>
+        <Button
+          label="APPLY"
+          outlined
+          disabled={!isComplete}
+          onPress={apply}
+          testID={`${ID}_APPLY_BUTTON`}
+          labelTestID={`${ID}_APPLY_TEXT`}
+        />
+      </View>
+      {isAnswered && !!error && (
+        <Text testID={`${ID}_ERRORMESSAGE_TEXT`} style={styles.error} accessibilityRole="alert">
+          {error}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+export function GiftCards({ isOpen, onOpen }: TenderProps) {
+  const { appliedGiftCards, showGiftCardsForm, totalGiftCardDiscount } = useSelector(
+    getAppliedGiftCardsListSelector,
+  );
+  const { length: count } = appliedGiftCards;
+  return (
+    <AccordionItem
+      icon="gift"
+      title="Have a Gift Card?"
+      gain={
+        totalGiftCardDiscount
+          ? `${count} Gift card${count > 1 ? 's' : ''} applied. Total savings: ${totalGiftCardDiscount}`
+          : ''
+      }
+      isOpen={isOpen}
+      onPress={onOpen}
+      testIDs={{
+        frame: `${ID}_APPLIEDGIFTCARD_VIEW`,
+        button: `${ID}_ACCORDIAN_BUTTON`,
+        icon: `${ID}_ICON`,
+        texts: `${ID}_ACCORDIANSUMMARY_VIEW`,
+        title: `${ID}_SUMMARY_TEXT`,
+        gain: `${ID}_SAVINGS_TEXT`,
+        sign: `${ID}_${isOpen ? 'MINIMIZE' : 'EXPAND'}_ICON`,
+      }}
+    >
+      <View style={styles.content}>
+        {appliedGiftCards.map((card) => (
+          <AppliedCard key={card.id} {...card} />
+        ))}
+        {showGiftCardsForm && <GiftCardForm />}
+      </View>
+    </AccordionItem>
+  );
+}
+
+const styles = createStyles(({ texts }) => ({
+  content: { padding: 16, gap: 16 },
+  card: { gap: 4 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  fill: { flex: 1 },
+  number: { ...texts.strong, color: signals.good },
+  good: { ...texts.small, color: signals.good },
+  text: texts.body,
+  form: { gap: 12 },
+  /** Higher than its line. */
+  clear: { marginVertical: -10, marginRight: -10 },
+  error: texts.error,
+}));

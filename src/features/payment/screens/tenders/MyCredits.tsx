@@ -1,0 +1,61 @@
+import { useEffect, useEffectEvent } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { getCartData } from '@/features/checkout/state/cart';
+import { CheckoutEventType, getPaymentEventData } from '@/services/reports/checkoutEventData';
+import { newCheckoutEventTracker } from '@/services/reports/shopping';
+import { createStyles } from '@/ui/theme';
+import { TickBox } from '@/ui/views/TickBox';
+import { getMyCreditsSectionDetails } from '../../state/selectors';
+import { updateMyCreditsActions } from '../../state/tenders';
+
+const reportUse = () =>
+  void newCheckoutEventTracker(getPaymentEventData({ eventType: CheckoutEventType.SELECT_MY_CREDITS }));
+
+function Choice({ amount }: { amount: number }) {
+  const dispatch = useDispatch();
+  const isUsed = useSelector(getCartData).myCreditsAmount > 0;
+  // From the start, unless the shopper has said no.
+  const reportStart = useEffectEvent(() => isUsed && reportUse());
+  useEffect(() => void reportStart(), []);
+  const toggle = () => {
+    dispatch(updateMyCreditsActions({ walletSelected: !isUsed }));
+    if (!isUsed) reportUse();
+  };
+  return (
+    <View testID="MyCreditsPaymentContainer">
+      <Pressable
+        style={({ pressed }) => [styles.choice, pressed && styles.pressed]}
+        onPress={toggle}
+        accessibilityRole="checkbox"
+        aria-checked={isUsed}
+      >
+        <TickBox isTicked={isUsed} testID="MyCreditsCheckbox" />
+        <Text testID="MyCreditsText" style={styles.label}>
+          Use My Credits Rs. {amount}
+        </Text>
+      </Pressable>
+    </View>
+  );
+}
+
+/** The shopper's credit at the shop. */
+export function MyCredits() {
+  const { show, amount } = useSelector(getMyCreditsSectionDetails);
+  return show && <Choice amount={amount} />;
+}
+
+const styles = createStyles(({ palette, texts }) => ({
+  choice: {
+    minHeight: 56,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingHorizontal: 16,
+    borderWidth: 1,
+    borderRadius: 8,
+    borderColor: palette.divider,
+  },
+  pressed: { opacity: 0.6 },
+  label: { ...texts.body, flex: 1 },
+}));
