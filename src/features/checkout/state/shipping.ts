@@ -256,3 +256,13 @@ export const getClickAndCollectSelectedStoreData = createSelector(
 /** Nesterra's stores hand out nothing, whatever their list says. */
 export const getEnableClickCollectEligible = (state: RootState) =>
   !isNesterraConcept(BUILD_CONCEPT) && !!getClickAndCollectStoreList(state).clickCollectEligible;
+
+/** Whoever gets the order, without a dialling code. */
+export function getCustomerMobileNumberSelector({ checkout }: RootState) {
+  const { shippingMethod, homeDelivery, clickAndCollect } = checkout.quickCheckout.shippingDetails;
+  const { mobileNumber = '' } =
+    shippingMethod === CLICK_AND_COLLECT
+      ? clickAndCollect.clickCollectCustomerData
+      : homeDelivery.homeDeliveryCustomerData;
+  return mobileNumber.replace(/\D/g, '').slice(-10);
+}

@@ -3,6 +3,8 @@ import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { needLogin } from '@/features/checkout/effects/loginCheck';
 import { covered, refuse, telling, watchInCheckout } from '@/features/checkout/effects/told';
 import { getPincodeServiceabilityData } from '@/features/checkout/state/addresses';
+import { getCustomerMobileNumberSelector } from '@/features/checkout/state/shipping';
+import { logFailure } from '@/platform/log';
 import { CTA_COMPONENT } from '@/services/alerts/alertManager';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
 import { handleApiResponseValidationErrors } from '@/services/alerts/handleGenericError';
@@ -11,12 +13,13 @@ import { CheckoutEventType, getPaymentEventData } from '@/services/reports/check
 import { newCheckoutEventTracker } from '@/services/reports/shopping';
 import { askAsShopper } from '@/services/session/shopper';
 import { getKey } from '@/services/storage';
+import { checkBnplMerchantEligibilityApi } from '../api/payLater';
 import { changePayModeApi } from '../api/payMode';
 import { WATCH_CHANGE_PAYMENT_MODE_REQUEST } from '../state/actionTypes';
-import { resetAppliedBankOfferStateAction } from '../state/bankOffers';
 import { getQuickCheckoutReactConfigData } from '../state/configuration';
 import {
   type PaymentMethod,
+  updateAllBnplMerchantEligibilityDataAction,
   updateEmiBankDetailsAction,
   updatePaymentDetailsStateAction,
 } from '../state/paymentDetails';
@@ -25,7 +28,7 @@ import {
   paymentModeOf,
   type requestForChangePaymentModeAction,
 } from '../state/paymentMethods';
-import { getAppliedBankOfferDetails, getPaymentDetailsReduxState } from '../state/selectors';
+import { getPaymentDetailsReduxState } from '../state/selectors';
 import { storeCartAnswer } from './cartAnswer';
 
 const { VALIDATION, SYSTEM, NETWORK } = QUICK_CHECKOUT_ERRORS.PAYMENT.PAYMENT_MODE_CHANGE_SAGA;
@@ -41,6 +44,24 @@ function* askForCart(method: PaymentMethod) {
     refuse(VALIDATION.PAYMENT_MODE_VALIDATION_FAILED, words);
   }
   return answer;
+}
+
+const BNPL_ELIGIBILITY_FAILURE_MESSAGE =
+  "Pay Later options aren't available right now. Please choose another payment method to complete your order.";
+
+/** Who would lend this shopper the money for this cart. */
+function* fetchPayLaterMerchants(): SagaGenerator<void> {
+  yield* put(updateAllBnplMerchantEligibilityDataAction({}));
+  try {
+    const mobileNumber = yield* select(getCustomerMobileNumberSelector);
+    const answer = yield* askAsShopper(checkBnplMerchantEligibilityApi, { mobileNumber });
+    yield* put(updateAllBnplMerchantEligibilityDataAction(answer));
+  } catch (error) {
+    logFailure('Pay later:', error);
+    const eligibilityFailureReason = BNPL_ELIGIBILITY_FAILURE_MESSAGE;
+    yield* put(updateAllBnplMerchantEligibilityDataAction({ error: true, eligibilityFailureReason }));
+    refuse(SYSTEM.BNPL_PROCESSING_ERROR, { ctaComponent: CTA_COMPONENT.OK });
+  }
 }
 
 function* changePaymentMode(method: PaymentMethod): SagaGenerator<void> {
@@ -64,7 +85,7 @@ function* changePaymentMode(method: PaymentMethod): SagaGenerator<void> {
     yield* put(updateEmiBankDetailsAction({ bankList }));
   }
   yield* storeCartAnswer(answer.cart, VALIDATION.CART_DATA_INVALID);
-  if ((yield* select(getAppliedBankOfferDetails)).offerKey) yield* put(resetAppliedBankOfferStateAction());
+  if (method === 'BNPL') yield* fetchPayLaterMerchants();
 }
 
 export const watchChangePaymentModeRequest = watchInCheckout(

@@ -1,5 +1,6 @@
 /** What the payment step shows, and whether the shopper may pay. */
 import { createSelector } from 'reselect';
+import { listOf } from '@/services/records';
 import type { RootState } from '@/shell/store/reducers';
 import { type CheckoutConfig, getQuickCheckoutReactConfigData } from './configuration';
 import type { PaymentData, PaymentDetails, PaymentMethod } from './paymentDetails';
@@ -121,5 +122,5 @@ export const getMyCreditsSectionDetails = createSelector(
 );
 
 export const getBnplMerchantsSelector = createSelector(getFullBnplEligibilityDataSelector, (eligibility) =>
-  eligibility?.bankCode?.map(({ key, value }) => ({ key, value: value.title })),
+  listOf(eligibility?.bankCode).map(({ key, value }) => ({ key, value: value.title ?? '' })),
 );

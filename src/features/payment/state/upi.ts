@@ -3,6 +3,7 @@
 import { FETCH_UPI_INTENT_APPS_REQUEST, VALIDATE_VPA_REQUEST } from '@/config/actionTypes';
 import { flagSlice, plainSlice } from '@/services/slices/plainSlice';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
+import type { RootState } from '@/shell/store/reducers';
 
 export interface VpaAnswer {
   isVPAValid?: boolean;
@@ -17,6 +18,12 @@ export const {
   success: validateVpaRequestSuccess,
   failure: validateVpaRequestFailure,
 } = requestActions<{ selectedUpiCode: string }, VpaAnswer>(VALIDATE_VPA_REQUEST);
+
+export const validateVpa = {
+  init: validateVpaRequestInit,
+  start: validateVpaRequest,
+  read: (state: RootState) => state.validateVpaReducer,
+};
 
 /** As the payment plug-in reports it: its name alone, or a record. */
 export type UpiApp = string | { title?: string; name?: string; value?: string; image?: string };

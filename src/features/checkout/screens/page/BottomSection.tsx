@@ -1,9 +1,11 @@
 import { View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { TotalBand } from '@/features/basket/screens/totals/TotalBand';
+import { PaymentNotices } from '@/features/payment/screens/page/PaymentNotices';
 import { FootBar } from '@/ui/views/FootBar';
 import { getTotalPriceSelector } from '../../state/cart';
 import { showModal } from '../../state/page';
+import { getUserCheckoutState } from '../../state/steps';
 import { StepButton } from './StepButton';
 
 const ID = 'quick_checkout_bottom_section';
@@ -12,6 +14,7 @@ export function BottomSection() {
   const dispatch = useDispatch();
   return (
     <FootBar testID={`${ID}_container`}>
+      {useSelector(getUserCheckoutState) === 3 && <PaymentNotices />}
       <View testID={`${ID}_price_details_container`}>
         <TotalBand
           testID={`${ID}_price_details`}

@@ -3,6 +3,7 @@ import { useIsFocused } from '@react-navigation/native';
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
+import { NetBankDropDownListContainer } from '@/features/payment/screens/methods/NetBankDropDownListContainer';
 import { createStyles } from '@/ui/theme';
 import { BottomSheet } from '@/ui/views/BottomSheet';
 import { type CheckoutDrawer, getModalData, hideModal } from '../../state/page';
@@ -17,7 +18,7 @@ interface Drawer {
   content: (close: () => void) => ReactNode;
 }
 
-const DRAWERS: Partial<Record<CheckoutDrawer, Drawer>> = {
+const DRAWERS: Readonly<Record<CheckoutDrawer, Drawer>> = {
   ADD_NEW_ADDRESS_DRAWER: {
     label: 'Add a new address',
     testID: 'quick_checkout_drawer_address_form',
@@ -32,6 +33,11 @@ const DRAWERS: Partial<Record<CheckoutDrawer, Drawer>> = {
     label: 'Products Eligible for Delivery on Selected Date',
     testID: 'quick_checkout_drawer_delivery_slots',
     content: () => <MWebDeliverySlotsItemsDrawer />,
+  },
+  SHOW_NET_BANKING_DROPDOW_CONTAINER: {
+    label: 'Select bank',
+    testID: 'PAYMENT_PAGE_NETBANKING_MODAL_CONTAINER',
+    content: (close) => <NetBankDropDownListContainer closeModal={close} />,
   },
 };
 

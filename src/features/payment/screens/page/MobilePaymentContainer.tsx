@@ -10,6 +10,8 @@ import { CommonWebsiteInfo } from './CommonWebsiteInfo';
 import { MobilePaymentMethods } from './MobilePaymentMethods';
 import { PaymentFailureModal } from './PaymentFailureModal';
 
+const GAP = 16;
+
 interface Props {
   /** What is being paid for. `showEnd` brings it into view once it has unfolded. */
   summary: (showEnd: () => void) => ReactNode;
@@ -17,12 +19,28 @@ interface Props {
 
 export function MobilePaymentContainer({ summary }: Props) {
   const page = useRef<ScrollView>(null);
+  const offset = useRef(0);
+  /** An opened row stays under the finger, whatever has closed above it, and comes up to be seen whole. */
+  const follow = (row: View, tappedAt?: number) =>
+    row.measureInWindow((_left, now, _width, height) => {
+      const top = tappedAt ?? now;
+      const steady = offset.current + now - top;
+      if (now !== top) page.current?.scrollTo({ y: steady, animated: false });
+      page.current?.getNativeScrollRef()?.measureInWindow((_x, edge, _w, visible) => {
+        const below = Math.min(top + height + GAP - edge - visible, top - edge - GAP);
+        if (below > 0) page.current?.scrollTo({ y: steady + below, animated: true });
+      });
+    });
   const showEnd = () => setTimeout(() => page.current?.scrollToEnd({ animated: true }), 100);
   return (
     <>
       <KeyboardAwareScrollView
         ref={page}
         showsVerticalScrollIndicator={false}
+        onScroll={({ nativeEvent }) => {
+          offset.current = nativeEvent.contentOffset.y;
+        }}
+        scrollEventThrottle={16}
         contentContainerStyle={styles.page}
       >
         <Text style={styles.heading} accessibilityRole="header">
@@ -32,7 +50,7 @@ export function MobilePaymentContainer({ summary }: Props) {
         <View testID="mobilePaymentSection" style={styles.section}>
           <View testID="paymentMethodsSection" style={styles.methods}>
             <MyCredits />
-            <MobilePaymentMethods />
+            <MobilePaymentMethods onUnfold={follow} />
           </View>
           <OtherTenders />
         </View>
@@ -45,7 +63,7 @@ export function MobilePaymentContainer({ summary }: Props) {
 }
 
 const styles = createStyles(({ palette, texts }) => ({
-  page: { paddingVertical: 16, gap: 16 },
+  page: { paddingVertical: GAP, gap: GAP },
   heading: { ...texts.heading, paddingHorizontal: 16 },
   section: { paddingHorizontal: 16, gap: 16 },
   methods: { gap: 12 },

@@ -10,6 +10,7 @@ import type { RootState } from '@/shell/store/reducers';
 import { Button } from '@/ui/views/Button';
 import {
   getEnablePayNowButtonStateSelector,
+  getPaymentDataReduxState,
   getPaymentDetailsReduxState,
   getSelectedPaymentMethodSelector,
   getZeroCostEnabledStatusSelector,
@@ -33,6 +34,7 @@ export function MobileQuickCheckoutButton() {
   const dispatch = useDispatch();
   const { getState } = useStore<RootState>();
   const isDisabled = useSelector(getEnablePayNowButtonStateSelector);
+  const { linkAndPay, isLinked } = useSelector(getPaymentDataReduxState);
   const isPaidAtDoor = useSelector(getSelectedPaymentMethodSelector) === 'COD_PAYMENT_MODE';
   const { enabled: isPaidAlready } = useSelector(getZeroCostEnabledStatusSelector);
   const pay = () => {
@@ -48,7 +50,8 @@ export function MobileQuickCheckoutButton() {
     <Button
       label={isPaidAtDoor || isPaidAlready ? 'PLACE ORDER' : 'PAY NOW'}
       onPress={pay}
-      disabled={isDisabled}
+      // An account that is still to be linked has a button of its own.
+      disabled={isDisabled || (linkAndPay && !isLinked)}
       testID="quick_checkout_bottom_section_payment_button"
       labelTestID="quick_checkout_bottom_section_payment_button_text"
     />

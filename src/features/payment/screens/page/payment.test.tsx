@@ -1,70 +1,23 @@
 /** The last step before the order, as a shopper meets it. */
 
-import { BUILD_CONCEPT } from 'build:concept';
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { useSelector } from 'react-redux';
-import { fetchBillingDetailsForShippingAddressAction } from '@/features/checkout/state/billingRequest';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 import { getTotalPriceSelector } from '@/features/checkout/state/cart';
 import {
-  getEnablePaymentSectionsStatus,
   hidePaymentsSectionAction,
-  onAfterQuickCheckoutPageLoadAction,
   showPaymentFailureModal,
   showPaymentsSectionAction,
 } from '@/features/checkout/state/page';
-import { getShippingDetailsApiStatus } from '@/features/checkout/state/shipping';
 import { alertChannel } from '@/services/alerts/alertManager';
 import { Loader } from '@/services/alerts/loader';
-import { configDataRequest, getConfigResponse } from '@/services/configuration/configSelectors';
-import { LayerHost } from '@/ui/views/Layer';
-import { fault, freshStart, received } from '../../../../../jest/app';
-import { fillBasket, inStock } from '../../../../../jest/basket';
-import { openRoute } from '../../../../../jest/route';
+import { fault, received } from '../../../../../jest/app';
+import { button, openPayment, settled } from '../../../../../jest/paymentPage';
 import { type PaymentDetails, updatePaymentDetailsStateAction } from '../../state/paymentDetails';
 import { getSelectedPaymentMethodSelector } from '../../state/selectors';
-import { MobilePaymentContainer } from './MobilePaymentContainer';
-import { MobileQuickCheckoutButton } from './MobileQuickCheckoutButton';
-
-const Page = () => {
-  const isPaying = useSelector(getEnablePaymentSectionsStatus);
-  return (
-    <LayerHost>
-      {isPaying && <MobilePaymentContainer summary={() => null} />}
-      <MobileQuickCheckoutButton />
-    </LayerHost>
-  );
-};
 
 const CHANGE = 'changePayMode';
 const ON_DELIVERY = /^Cash On Delivery/;
-const [THING = ''] = inStock;
-const button = (name: string | RegExp) => screen.getByRole('button', { name });
-const answered = () => waitFor(() => expect(Loader.getLoadingState()).toBe(false));
 const payModes = async () =>
   (await received(CHANGE)).map(({ body }) => new URLSearchParams(body).get('payMode'));
-
-async function openPayment() {
-  const cart = fillBasket([[THING, 1]]);
-  const app = await openRoute('QuickCheckout', {}, Page);
-  const { store, until } = app;
-  await act(async () => {
-    await app.restored;
-    store.dispatch(configDataRequest({ concept: BUILD_CONCEPT }));
-    await until((state) => getConfigResponse(state).data.quickCheckoutPage);
-    store.dispatch({ type: 'USER_REQUEST_FULFILLED', payload: { uid: cart.owner?.uid, customerPK: '1' } });
-    store.dispatch(onAfterQuickCheckoutPageLoadAction());
-    await until(getShippingDetailsApiStatus);
-    store.dispatch(fetchBillingDetailsForShippingAddressAction());
-    await until(getEnablePaymentSectionsStatus);
-  });
-  await answered();
-  return app;
-}
-
-beforeEach(async () => {
-  await freshStart();
-  alertChannel.set({ isAlertVisible: false, currentAlert: null, stripVisible: false, stripData: null });
-});
 
 test('paid at the door, the order costs what the button stands beside, and waits for a promise to be there', async () => {
   const { store } = await openPayment();
@@ -85,7 +38,7 @@ test('paid at the door, the order costs what the button stands beside, and waits
 
   fireEvent.press(button('PLACE ORDER'));
   expect(Loader.getLoadingState()).toBe(true);
-  await answered();
+  await settled();
   expect(await received('preparePaymentTransactionRequest')).toHaveLength(1);
 });
 
@@ -111,7 +64,7 @@ test.each<[what: string, Parameters<typeof fault>[0], code: string, way: string]
   const { store } = await openPayment();
   await fault(refusal);
   fireEvent.press(button(ON_DELIVERY));
-  await answered();
+  await settled();
   expect(alertChannel.get().currentAlert).toMatchObject({
     message: expect.stringContaining(code),
     buttons: [{ text: way }],
@@ -133,7 +86,7 @@ test.each<[why: string, Partial<PaymentDetails>, asked: string]>([
     store.dispatch(updatePaymentDetailsStateAction(details));
   });
   act(() => void store.dispatch(showPaymentsSectionAction()));
-  await answered();
+  await settled();
   expect(await payModes()).toEqual([asked]);
 });
 
@@ -144,7 +97,7 @@ test('a failed payment leads back to the methods, with the one in view set up af
   screen.getByText('Payment failed');
   expect(Loader.getLoadingState()).toBe(false);
   fireEvent.press(button('Try other methods'));
-  await answered();
+  await settled();
   expect(await payModes()).toEqual(['CREDIT_CARD']);
 });
 

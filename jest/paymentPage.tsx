@@ -1,0 +1,26 @@
+/** The checkout's own screen, opened at its payment step. */
+import { act, screen } from '@testing-library/react-native';
+import { useSelector } from 'react-redux';
+import QuickCheckout from '@/features/checkout/screens/page/QuickCheckout';
+import { alertChannel } from '@/services/alerts/alertManager';
+import { getUserInfo } from '@/services/session/user';
+import { LayerHost } from '@/ui/views/Layer';
+import { freshStart } from './app';
+import { fillBasket, inStock } from './basket';
+import { answered, goToPayment } from './payment';
+import { openRoute } from './route';
+
+const Page = () => <LayerHost>{useSelector(getUserInfo).uid && <QuickCheckout />}</LayerHost>;
+
+export const button = (name: string | RegExp) => screen.getByRole('button', { name });
+
+export const settled = () => act(answered);
+
+export async function openPayment() {
+  await freshStart();
+  alertChannel.set({ isAlertVisible: false, currentAlert: null, stripVisible: false, stripData: null });
+  const cart = fillBasket([[inStock[0] ?? '', 1]]);
+  const app = await openRoute('QuickCheckout', {}, Page);
+  await act(() => goToPayment(app, cart));
+  return app;
+}

@@ -1,0 +1,18 @@
+import { CREATE_BNPL_ELIGIBILITY_CHECK_API } from '@/config/appConstants';
+import { cartPath } from '@/features/checkout/api/owner';
+import { commerceRequest } from '@/services/http';
+import type { Shopper } from '@/services/session/shopper';
+import type { PaymentDetails } from '../state/paymentDetails';
+
+export const checkBnplMerchantEligibilityApi = (
+  { mobileNumber }: { mobileNumber: string },
+  shopper: Shopper,
+) =>
+  commerceRequest<NonNullable<PaymentDetails['bnplEligibilityData']>>({
+    apiName: CREATE_BNPL_ELIGIBILITY_CHECK_API,
+    method: 'POST',
+    path: cartPath(shopper, 'checkBnplMerchantEligibility'),
+    query: {},
+    json: { mobileNumber, merchantName: 'ALL' },
+    token: shopper.token,
+  });

@@ -1,0 +1,129 @@
+import { Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { getCustomerMobileNumberSelector } from '@/features/checkout/state/shipping';
+import { listOf } from '@/services/records';
+import { pushBnplEventData } from '@/services/reports/checkoutEventData';
+import { createStyles } from '@/ui/theme';
+import { signals } from '@/ui/theme/signals';
+import { Button } from '@/ui/views/Button';
+import { TextField } from '@/ui/views/TextField';
+import { updatePaymentDataWithBnplDataAction } from '../../state/paymentDetails';
+import {
+  getBnplMerchantsSelector,
+  getEnablePayNowButtonStateSelector,
+  getFullBnplEligibilityDataSelector,
+  getPaymentDataReduxState,
+} from '../../state/selectors';
+import { createOrderAction } from '../../state/transactionRequest';
+import { PaymentOptions } from './PaymentOptions';
+import { TermsAndConditions } from './TermsAndConditions';
+
+const ID = 'PAYMENT_PAGE_BNPL';
+
+/** An account that the merchant doesn't know the shopper's number for is linked with the first payment. */
+function BnplPaymentForm() {
+  const dispatch = useDispatch();
+  const { isLinked, linkAndPay, isEligible, eligibilityFailureReason } =
+    useSelector(getPaymentDataReduxState);
+  const isDisabled = useSelector(getEnablePayNowButtonStateSelector);
+  return (
+    <View style={styles.form}>
+      <TextField
+        label="Mobile number"
+        value={useSelector(getCustomerMobileNumberSelector)}
+        readOnly
+        testID="bnplMobileNumberInput"
+      />
+      <Text style={styles.small}>
+        {isLinked
+          ? 'Your account is linked to this mobile number'
+          : 'Your account will be linked to this mobile number'}
+      </Text>
+      {!isEligible && !!eligibilityFailureReason && (
+        <Text style={styles.error}>{eligibilityFailureReason}</Text>
+      )}
+      {linkAndPay && !isLinked && (
+        <>
+          <Button
+            label="LINK & PAY"
+            onPress={() => dispatch(createOrderAction())}
+            disabled={isDisabled}
+            testID="placeOrderButton"
+          />
+          <TermsAndConditions />
+        </>
+      )}
+    </View>
+  );
+}
+
+export function BNPLPaymentContainer() {
+  const dispatch = useDispatch();
+  const { bankCode, error, eligibilityFailureReason } = useSelector(getFullBnplEligibilityDataSelector) ?? {};
+  const merchants = listOf(useSelector(getBnplMerchantsSelector));
+  const payLaterMobileNumber = useSelector(getCustomerMobileNumberSelector);
+  const { payLaterType } = useSelector(getPaymentDataReduxState);
+  if (error) return <Text style={styles.error}>{eligibilityFailureReason}</Text>;
+
+  const merchantOf = (code: string) => listOf(bankCode).find(({ key }) => key === code)?.value;
+  const select = (code: string) => {
+    const { isLinked, linkAndPay, isEligible, eligibilityFailureReason: reason } = merchantOf(code) ?? {};
+    dispatch(
+      updatePaymentDataWithBnplDataAction({
+        payLaterType: code,
+        payLaterMobileNumber,
+        enablePayNowButton: !!isEligible,
+        isLinked,
+        linkAndPay,
+        isEligible,
+        eligibilityFailureReason: reason,
+      }),
+    );
+    void pushBnplEventData({ data: { event: `bnpl_${code}_selected`, eventAction: `${code} selected` } });
+  };
+  const noteOf = (code: string) => {
+    const { isLinked, linkAndPay } = merchantOf(code) ?? {};
+    if (isLinked) {
+      return (
+        <Text testID={`${ID}_PAYMENT_OPTION_STATUS_TEXT_${code}`} style={styles.linked}>
+          1 click pay
+        </Text>
+      );
+    }
+    return (
+      linkAndPay &&
+      code !== payLaterType && (
+        <Text testID={`${ID}_PAYMENT_OPTION_LINK_PAY_BUTTON_${code}`} style={styles.toLink}>
+          Link & Pay
+        </Text>
+      )
+    );
+  };
+  return (
+    <PaymentOptions
+      title="Select the pay later app"
+      options={merchants}
+      selected={payLaterType}
+      onSelect={select}
+      icon="clock"
+      noteOf={noteOf}
+      form={<BnplPaymentForm />}
+      testIDs={{
+        panel: `${ID}_SECTION_CONTAINER`,
+        title: `${ID}_SECTION_HEADER_TITLE`,
+        list: `${ID}_PAYMENT_OPTIONS_CONTAINER`,
+        row: `${ID}_PAYMENT_OPTION_CONTAINER`,
+        name: `${ID}_PAYMENT_OPTION_NAME`,
+        radio: `${ID}_PAYMENT_OPTION_RADIO`,
+      }}
+    />
+  );
+}
+
+const styles = createStyles(({ texts }) => ({
+  form: { gap: 12, paddingBottom: 12 },
+  small: texts.small,
+  error: texts.error,
+  linked: { ...texts.strong, color: signals.good },
+  toLink: { ...texts.strong, textDecorationLine: 'underline' },
+}));

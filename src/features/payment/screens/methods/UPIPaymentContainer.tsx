@@ -1,0 +1,71 @@
+import { useEffect } from 'react';
+import { Text } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { CheckoutEventType, getPaymentEventData } from '@/services/reports/checkoutEventData';
+import { newCheckoutEventTracker } from '@/services/reports/shopping';
+import type { RootState } from '@/shell/store/reducers';
+import { createStyles } from '@/ui/theme';
+import { updatePaymentDataWithUpiDataAction } from '../../state/paymentDetails';
+import { getPaymentDataReduxState } from '../../state/selectors';
+import { fetchUpiIntentAppsRequest } from '../../state/upi';
+import { getAvailableUPIOptionsSelector } from '../../state/upiApps';
+import { PaymentOptions } from './PaymentOptions';
+import { UpiOthersPaymentForm } from './UpiOthersPaymentForm';
+
+const ID = 'PAYMENT_PAGE_UPI';
+
+export function UPIPaymentContainer() {
+  const dispatch = useDispatch();
+  const options = useSelector(getAvailableUPIOptionsSelector);
+  const { fetched, error } = useSelector(
+    ({ fetchUpiIntentAppsReducer }: RootState) => fetchUpiIntentAppsReducer,
+  );
+  const { selectedPaymentCode } = useSelector(getPaymentDataReduxState);
+  useEffect(() => {
+    dispatch(fetchUpiIntentAppsRequest());
+  }, [dispatch]);
+
+  const isLoading = !fetched && !error;
+  if (!options.length && !isLoading)
+    return <Text style={styles.error}>No UPI app found on your device.</Text>;
+  const select = (key: string) => {
+    const app = options.find((option) => option.key === key)?.app;
+    dispatch(
+      updatePaymentDataWithUpiDataAction({
+        enablePayNowButton: !!app,
+        selectedUpiCode: '',
+        selectedPaymentCode: key,
+        isIntentFlow: !!app,
+        isCollectFlow: !app,
+        selectedIntentApp: app,
+      }),
+    );
+    const eventLabel = app ? `UPI Intent, ${key}` : 'UPI Collect';
+    void newCheckoutEventTracker(
+      getPaymentEventData({ eventType: CheckoutEventType.UPI_OPTION_SELECTION, data: { eventLabel } }),
+    );
+  };
+  return (
+    <>
+      <PaymentOptions
+        title="Select the UPI app"
+        options={isLoading ? [] : options}
+        selected={selectedPaymentCode}
+        onSelect={select}
+        icon="mobile"
+        form={selectedPaymentCode === 'Others' && <UpiOthersPaymentForm />}
+        testIDs={{
+          panel: `${ID}_SECTION_CONTAINER`,
+          title: `${ID}_SECTION_HEADER_TITLE`,
+          list: `${ID}_PAYMENT_OPTIONS`,
+        }}
+      />
+      {isLoading && <Text style={styles.text}>Loading UPI apps...</Text>}
+    </>
+  );
+}
+
+const styles = createStyles(({ texts }) => ({
+  error: texts.error,
+  text: texts.quiet,
+}));

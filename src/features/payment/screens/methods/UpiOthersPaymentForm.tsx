@@ -1,0 +1,96 @@
+/** A UPI ID that the services know. The shopper's own app then asks them for the money. */
+import { useEffect, useEffectEvent, useState } from 'react';
+import { ActivityIndicator, Keyboard, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { removeScriptFromInput } from '@/services/formValidators';
+import { CheckoutEventType, getPaymentEventData } from '@/services/reports/checkoutEventData';
+import { newCheckoutEventTracker } from '@/services/reports/shopping';
+import { useSend } from '@/services/useRequest';
+import { createStyles, theme } from '@/ui/theme';
+import { Button } from '@/ui/views/Button';
+import { IconButton } from '@/ui/views/IconButton';
+import { TextField } from '@/ui/views/TextField';
+import { updatePaymentDataWithUpiDataAction } from '../../state/paymentDetails';
+import { getPaymentDataReduxState } from '../../state/selectors';
+import { validateVpa } from '../../state/upi';
+
+const UPI_TEXT_FIELD_MAX_LENGTH = 56;
+
+/** Latin letters, digits and signs; no blanks. */
+const formatUpiTextFieldValue = (text: string) =>
+  removeScriptFromInput(text)
+    .replace(/[^!-~]/g, '')
+    .slice(0, UPI_TEXT_FIELD_MAX_LENGTH);
+
+export function UpiOthersPaymentForm() {
+  const dispatch = useDispatch();
+  const { selectedUpiCode = '', enablePayNowButton: isVerified = false } =
+    useSelector(getPaymentDataReduxState);
+  const { send, fetching, data, error } = useSend(validateVpa);
+  /** Its check is under way. What is typed meanwhile has none. */
+  const [asked, setAsked] = useState<string>();
+  const [isInvalid, setInvalid] = useState(false);
+
+  const enter = (typed: string, enablePayNowButton = false) =>
+    dispatch(updatePaymentDataWithUpiDataAction({ enablePayNowButton, selectedUpiCode: typed }));
+  const change = (typed: string) => {
+    setAsked(undefined);
+    setInvalid(false);
+    enter(formatUpiTextFieldValue(typed));
+  };
+  const verify = () => {
+    Keyboard.dismiss();
+    setInvalid(false);
+    setAsked(selectedUpiCode);
+    send({ selectedUpiCode });
+    void newCheckoutEventTracker(getPaymentEventData({ eventType: CheckoutEventType.VERIFY_VPA_CLICK }));
+  };
+  const take = useEffectEvent(() => {
+    const isValid = !error && !!data.isVPAValid;
+    setAsked(undefined);
+    setInvalid(!isValid);
+    if (isValid) enter(selectedUpiCode, true);
+    const outcome = isValid ? 'success' : 'failure';
+    const labels = { eventAction: `VPA ${outcome}`, eventLabel: outcome };
+    void newCheckoutEventTracker(
+      getPaymentEventData({ eventType: CheckoutEventType.VERIFY_VPA_PROPS, data: labels }),
+    );
+  });
+  const isAsking = asked !== undefined;
+  useEffect(() => {
+    if (isAsking && !fetching) take();
+  }, [isAsking, fetching]);
+
+  return (
+    <View style={styles.form}>
+      <TextField
+        label="New UPI ID"
+        placeholder="Enter your UPI ID"
+        value={selectedUpiCode}
+        onChangeText={change}
+        autoCapitalize="none"
+        autoCorrect={false}
+        keyboardType="email-address"
+        error={isInvalid && 'Invalid UPI ID entered, please enter a valid ID'}
+      >
+        {isAsking && <ActivityIndicator color={theme.palette.text.primary} />}
+        {!isAsking && !!selectedUpiCode && (
+          <View style={styles.sign}>
+            <IconButton
+              icon={isVerified ? 'tick' : 'close'}
+              label={isVerified ? 'Verified. Clear UPI ID' : 'Clear UPI ID'}
+              onPress={() => change('')}
+            />
+          </View>
+        )}
+      </TextField>
+      <Button label="Verify" onPress={verify} busy={isAsking} disabled={isVerified} outlined />
+    </View>
+  );
+}
+
+const styles = createStyles(() => ({
+  form: { gap: 12, paddingBottom: 12 },
+  /** Makes the field no higher. */
+  sign: { marginVertical: -10, marginRight: -8 },
+}));

@@ -1,0 +1,89 @@
+/** What stands above the total while the shopper pays. */
+import { useEffect, useState } from 'react';
+import { Animated, Platform, Text, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { getCartData } from '@/features/checkout/state/cart';
+import type { RootState } from '@/shell/store/reducers';
+import { createStyles } from '@/ui/theme';
+import { signals } from '@/ui/theme/signals';
+import { useTimedClear } from '@/ui/useTimedClear';
+import { PAYTM } from '../../state/gateways';
+import { getPaymentDetailsReduxState } from '../../state/selectors';
+
+const getBankOfferDiscount = (state: RootState) => getCartData(state).bankOfferDiscount;
+
+const SHOWN = 10000;
+
+/** Slides up, and stays long enough to be read. */
+function RemovedOffer({ amount }: { amount: number }) {
+  const [shown] = useState(() => new Animated.Value(0));
+  useEffect(() => {
+    const to = (toValue: number) =>
+      Animated.timing(shown, { toValue, duration: 500, useNativeDriver: Platform.OS !== 'web' });
+    const animation = Animated.sequence([to(1), Animated.delay(SHOWN - 1000), to(0)]);
+    animation.start();
+    return () => animation.stop();
+  }, [shown]);
+  const translateY = shown.interpolate({ inputRange: [0, 1], outputRange: [30, 0] });
+  return (
+    <Animated.View style={{ opacity: shown, transform: [{ translateY }] }}>
+      <Text style={[styles.offer, styles.removed]} accessibilityRole="alert">
+        Instant Bank offer ₹{amount} removed successfully
+      </Text>
+    </Animated.View>
+  );
+}
+
+function BankOfferMessage() {
+  const discount = useSelector(getBankOfferDiscount);
+  const [last, setLast] = useState(discount);
+  const [removed, setRemoved] = useState<{ amount: number } | null>(null);
+  if (discount !== last) {
+    setLast(discount);
+    setRemoved(discount ? null : { amount: last });
+  }
+  useTimedClear(removed, SHOWN, () => setRemoved(null));
+  if (removed) return <RemovedOffer amount={removed.amount} />;
+  return (
+    discount > 0 && (
+      <Text style={[styles.offer, styles.applied]} accessibilityRole="alert">
+        Instant Bank offer ₹{discount} applied successfully
+      </Text>
+    )
+  );
+}
+
+function MobileQuickCheckoutZeroCostStatement() {
+  const { zeroCostDetails, paymentGatewayDetails } = useSelector(getPaymentDetailsReduxState);
+  if (!zeroCostDetails.enabled || paymentGatewayDetails.paymentProvider === PAYTM) return null;
+  return (
+    <View style={[styles.notice, { backgroundColor: styles.applied.backgroundColor }]}>
+      <Text testID="PAYMENT_ZEROCOST_HEADER_TEXT" style={styles.strong}>
+        Congratulations ! Just 1 step to go.
+      </Text>
+      <Text testID="PAYMENT_ZEROCOST_SUBHEADER_TEXT" style={styles.text}>
+        Since you're paying with Gift cards, vouchers or points, just relax and click on "Place Order" below
+        to confirm.
+      </Text>
+    </View>
+  );
+}
+
+export const PaymentNotices = () => (
+  <>
+    <BankOfferMessage />
+    <MobileQuickCheckoutZeroCostStatement />
+  </>
+);
+
+const styles = createStyles(({ palette, texts }) => {
+  const notice = { marginBottom: 12, paddingHorizontal: 12, paddingVertical: 8, borderRadius: 8 };
+  return {
+    notice,
+    offer: { ...texts.small, ...notice, overflow: 'hidden' },
+    applied: { color: signals.good, backgroundColor: palette.background.lightGreen ?? '#EDF8F2' },
+    removed: { color: palette.text.white, backgroundColor: palette.text.link },
+    strong: { ...texts.small, fontFamily: texts.strong.fontFamily, color: signals.good },
+    text: { ...texts.small, color: signals.good },
+  };
+});
