@@ -1,7 +1,7 @@
 /** The root of the app: the frame that every screen runs inside. */
-import { lazy, Suspense, useEffect, useLayoutEffect, useState, useSyncExternalStore } from 'react';
+import { useEffect, useLayoutEffect, useState } from 'react';
 import { Provider } from 'react-redux';
-import { getShownPage, watchShownPage } from '@/platform/paymentGateway/shownPage';
+import { Bank } from '@/platform/paymentGateway/Bank';
 import { LoaderProvider } from '@/ui/feedback/LoaderProvider';
 import { loadFonts } from '@/ui/theme/fonts';
 import { useChannel } from '../services/useChannel';
@@ -18,12 +18,9 @@ const intake = createLinkIntake();
 // The splash has no text.
 persistor.whenReady(loadFonts);
 
-const BankPage = lazy(() => import('@/platform/paymentGateway/BankPage'));
-
 export function App({ initialDeeplink }: { initialDeeplink?: string }) {
   const links = useChannel(intake.links);
   const [isRestored, setRestored] = useState(false);
-  const bankPage = useSyncExternalStore(watchShownPage, getShownPage);
   // Before the effects of what is drawn inside, whose reports need the services.
   useLayoutEffect(() => startServices(intake, initialDeeplink), [initialDeeplink]);
   useEffect(() => persistor.whenReady(() => setRestored(true)), []);
@@ -32,11 +29,7 @@ export function App({ initialDeeplink }: { initialDeeplink?: string }) {
       <LoaderProvider>
         <StackWrappedApp {...links} isRestored={isRestored} setUrlRef={intake.setUrlRef} />
       </LoaderProvider>
-      {bankPage && (
-        <Suspense>
-          <BankPage key={bankPage.address} {...bankPage} />
-        </Suspense>
-      )}
+      <Bank />
     </Provider>
   );
 }
