@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { createStyles } from '../theme';
 import { signals } from '../theme/signals';
@@ -16,19 +16,47 @@ interface Props {
   isOpen: boolean;
   disabled?: boolean;
   onPress: () => void;
+  /** The shopper has opened it, or something in it has unfolded. `tappedAt`: where it stood in the window. */
+  onUnfold?: (item: View, tappedAt?: number) => void;
   testIDs?: Partial<Record<Part, string>>;
   children: ReactNode;
 }
 
 /** One of several ways; what belongs to it stands below its name while it is open. */
-export const AccordionItem = (props: Props) => {
-  const { icon, title, subtitle, gain, isOpen, disabled = false, onPress, testIDs = {}, children } = props;
+export function AccordionItem(props: Props) {
+  const { icon, title, subtitle, gain, isOpen, disabled = false, testIDs = {}, children } = props;
+  const item = useRef<View>(null);
+  /** What comes by itself moves nothing. */
+  const isTouched = useRef(false);
+  const tappedAt = useRef<number>(undefined);
+  const press = () => {
+    if (!isOpen) {
+      item.current?.measureInWindow((_left, top) => {
+        tappedAt.current = top;
+      });
+    }
+    props.onPress();
+  };
+  const follow = () => {
+    if (!isOpen || !isTouched.current || !item.current) return;
+    props.onUnfold?.(item.current, tappedAt.current);
+    tappedAt.current = undefined;
+  };
   return (
-    <View testID={testIDs.frame} style={[styles.frame, isOpen && styles.open]}>
+    <View
+      ref={item}
+      testID={testIDs.frame}
+      style={[styles.frame, isOpen && styles.open]}
+      onLayout={follow}
+      onStartShouldSetResponderCapture={() => {
+        isTouched.current = true;
+        return false;
+      }}
+    >
       <Pressable
         testID={testIDs.button}
         style={({ pressed }) => [styles.header, pressed && styles.pressed]}
-        onPress={onPress}
+        onPress={press}
         disabled={disabled}
         accessibilityRole="button"
         aria-expanded={isOpen}
@@ -63,7 +91,7 @@ export const AccordionItem = (props: Props) => {
       )}
     </View>
   );
-};
+}
 
 const styles = createStyles(({ palette, texts }) => ({
   frame: { borderWidth: 1, borderColor: palette.divider, borderRadius: 8 },

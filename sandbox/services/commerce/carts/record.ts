@@ -1,6 +1,6 @@
 /** A cart as the commerce services describe it, with the sums that every page of the shop shows. */
 import type { CartAnswer, CartAnswerEntry, CartAnswerProduct } from '@/features/basket/state/cartAnswer';
-import { type Line, limitOf, linesOf, problemsIn, sumsOf, unitsIn } from '../../../business/basket';
+import { type Line, limitOf, linesOf, problemsIn, sumsOf, toPaisa, unitsIn } from '../../../business/basket';
 import { deliveryTo, returnsOf } from '../../../business/delivery';
 import { sellerOf } from '../../../business/details';
 import { idOf, sharesOf } from '../../../business/giftCards';
@@ -174,7 +174,7 @@ function paymentOf(
       isCurrentUserLinked: Boolean(owner?.loyalty.cardNumber),
       isEligibleToBurn: Boolean(most && most.points >= most.leastPoints),
       isEnabled: true,
-      currentRedeemedPoints: Math.round(points / POINT),
+      currentRedeemedPoints: toPaisa(points / POINT),
       minRedeemablePoints: most?.leastPoints,
       maxRedeemablePoints: most?.points,
       totalAvailablePoints: owner?.loyalty.points,

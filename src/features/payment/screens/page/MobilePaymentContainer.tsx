@@ -52,7 +52,7 @@ export function MobilePaymentContainer({ summary }: Props) {
             <MyCredits />
             <MobilePaymentMethods onUnfold={follow} />
           </View>
-          <OtherTenders />
+          <OtherTenders onUnfold={follow} />
         </View>
         <CommonWebsiteInfo />
         <View style={styles.summary}>{summary(showEnd)}</View>

@@ -1,5 +1,5 @@
 /** Every way to pay that the shop offers. The one that the cart is reckoned for is open. */
-import { type ComponentType, useEffect, useRef } from 'react';
+import { type ComponentProps, type ComponentType, useEffect } from 'react';
 import { View } from 'react-native';
 import { useDispatch, useSelector, useStore } from 'react-redux';
 import type { RootState } from '@/shell/store/reducers';
@@ -20,6 +20,7 @@ import { CashOnDeliveryPaymentContainer } from '../methods/CashOnDeliveryPayment
 import { NetBankingPaymentContainer } from '../methods/NetBankingPaymentContainer';
 import { UPIPaymentContainer } from '../methods/UPIPaymentContainer';
 import { WalletPaymentContainer } from '../methods/WalletPaymentContainer';
+import { ZeroCostVeil } from '../tenders/ZeroCostVeil';
 import { PaymentFraudMessage } from './PaymentFraudMessage';
 
 const ID = 'PAYMENT_PAGE_ACCORDIAN';
@@ -43,10 +44,7 @@ const PANELS: Partial<Record<PaymentMethod, ComponentType>> = {
   BNPL: BNPLPaymentContainer,
 };
 
-interface Props {
-  /** The shopper has opened a row, or something in it has unfolded. `tappedAt`: where the row stood in the window. */
-  onUnfold: (row: View, tappedAt?: number) => void;
-}
+type Props = Pick<ComponentProps<typeof AccordionItem>, 'onUnfold'>;
 
 interface RowProps extends Props {
   record: PaymentMethodRecord;
@@ -56,53 +54,30 @@ interface RowProps extends Props {
 function MobilePaymentMethodsAccordion({ record, isOpen, onUnfold }: RowProps) {
   const { method, title, subTitle, tabIcon, enabled } = record;
   const dispatch = useDispatch();
-  const row = useRef<View>(null);
-  /** What comes by itself moves nothing. */
-  const isTouched = useRef(false);
-  const tappedAt = useRef<number>(undefined);
-  const choose = () => {
-    row.current?.measureInWindow((_left, top) => {
-      tappedAt.current = top;
-    });
-    dispatch(requestForChangePaymentModeAction(method));
-  };
-  const follow = () => {
-    if (!isOpen || !isTouched.current || !row.current) return;
-    onUnfold(row.current, tappedAt.current);
-    tappedAt.current = undefined;
-  };
   const Panel = PANELS[method];
   return (
-    <View
-      ref={row}
-      onLayout={follow}
-      onStartShouldSetResponderCapture={() => {
-        isTouched.current = true;
-        return false;
+    <AccordionItem
+      icon={ICONS[tabIcon] ?? 'card'}
+      title={title}
+      subtitle={subTitle}
+      isOpen={isOpen}
+      disabled={!enabled}
+      onPress={() => !isOpen && dispatch(requestForChangePaymentModeAction(method))}
+      onUnfold={onUnfold}
+      testIDs={{
+        frame: `${ID}_VIEW`,
+        button: `${ID}_BUTTON`,
+        icon: `${ID}_SUMMARY_IMAGE`,
+        title: `${ID}_SUMMARY_TITLE`,
+        subtitle: `${ID}_SUMMARY_SUBTITLE`,
+        sign: `${ID}_SUMMARY_${isOpen ? 'MINIMIZE' : 'EXPAND'}_ICON`,
       }}
     >
-      <AccordionItem
-        icon={ICONS[tabIcon] ?? 'card'}
-        title={title}
-        subtitle={subTitle}
-        isOpen={isOpen}
-        disabled={!enabled}
-        onPress={() => !isOpen && choose()}
-        testIDs={{
-          frame: `${ID}_VIEW`,
-          button: `${ID}_BUTTON`,
-          icon: `${ID}_SUMMARY_IMAGE`,
-          title: `${ID}_SUMMARY_TITLE`,
-          subtitle: `${ID}_SUMMARY_SUBTITLE`,
-          sign: `${ID}_SUMMARY_${isOpen ? 'MINIMIZE' : 'EXPAND'}_ICON`,
-        }}
-      >
-        <View style={[styles.panel, !enabled && styles.inert]} {...hidden(!enabled)}>
-          {Panel && <Panel />}
-          <PaymentFraudMessage />
-        </View>
-      </AccordionItem>
-    </View>
+      <View style={[styles.panel, !enabled && styles.inert]} {...hidden(!enabled)}>
+        {Panel && <Panel />}
+        <PaymentFraudMessage />
+      </View>
+    </AccordionItem>
   );
 }
 
@@ -117,7 +92,7 @@ export function MobilePaymentMethods({ onUnfold }: Props) {
     if (method && needsPaymentMode(details)) dispatch(requestForChangePaymentModeAction(method));
   }, [dispatch, getState]);
   return (
-    <View style={[styles.methods, isPaidAlready && styles.inert]} {...hidden(isPaidAlready)}>
+    <View style={styles.methods} {...hidden(isPaidAlready)}>
       {useSelector(getSupportedPaymentMethodsSelector).map((record) => (
         <MobilePaymentMethodsAccordion
           key={record.method}
@@ -126,6 +101,7 @@ export function MobilePaymentMethods({ onUnfold }: Props) {
           onUnfold={onUnfold}
         />
       ))}
+      {isPaidAlready && <ZeroCostVeil />}
     </View>
   );
 }

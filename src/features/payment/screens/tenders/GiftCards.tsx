@@ -128,7 +128,7 @@ function GiftCardForm() {
   );
 }
 
-export function GiftCards({ isOpen, onOpen }: TenderProps) {
+export function GiftCards(place: TenderProps) {
   const { appliedGiftCards, showGiftCardsForm, totalGiftCardDiscount } = useSelector(
     getAppliedGiftCardsListSelector,
   );
@@ -142,8 +142,7 @@ export function GiftCards({ isOpen, onOpen }: TenderProps) {
           ? `${count} Gift card${count > 1 ? 's' : ''} applied. Total savings: ${totalGiftCardDiscount}`
           : ''
       }
-      isOpen={isOpen}
-      onPress={onOpen}
+      {...place}
       testIDs={{
         frame: `${ID}_APPLIEDGIFTCARD_VIEW`,
         button: `${ID}_ACCORDIAN_BUTTON`,
@@ -151,7 +150,7 @@ export function GiftCards({ isOpen, onOpen }: TenderProps) {
         texts: `${ID}_ACCORDIANSUMMARY_VIEW`,
         title: `${ID}_SUMMARY_TEXT`,
         gain: `${ID}_SAVINGS_TEXT`,
-        sign: `${ID}_${isOpen ? 'MINIMIZE' : 'EXPAND'}_ICON`,
+        sign: `${ID}_${place.isOpen ? 'MINIMIZE' : 'EXPAND'}_ICON`,
       }}
     >
       <View style={styles.content}>

@@ -1,22 +1,20 @@
 /** Beside the ways to pay: what takes something off the total first. One is open at a time. */
-import { useState } from 'react';
+import { type ComponentProps, useState } from 'react';
 import { View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { createStyles } from '@/ui/theme';
+import type { AccordionItem } from '@/ui/views/AccordionItem';
 import { getAppliedGiftCardsListSelector, getLoyaltyDetailsSelector } from '../../state/selectors';
 import { GiftCards } from './GiftCards';
 import { RewardPoints } from './RewardPoints';
 
-export interface TenderProps {
-  isOpen: boolean;
-  onOpen: () => void;
-}
+export type TenderProps = Pick<ComponentProps<typeof AccordionItem>, 'isOpen' | 'onPress' | 'onUnfold'>;
 
-export function OtherTenders() {
+export function OtherTenders({ onUnfold }: Pick<TenderProps, 'onUnfold'>) {
   const [open, setOpen] = useState('');
   const { showKVZSection } = useSelector(getLoyaltyDetailsSelector);
   const { showGiftCardSection } = useSelector(getAppliedGiftCardsListSelector);
-  const tender = (name: string) => ({ isOpen: open === name, onOpen: () => setOpen(name) });
+  const tender = (name: string) => ({ isOpen: open === name, onPress: () => setOpen(name), onUnfold });
   if (!showKVZSection && !showGiftCardSection) return null;
   return (
     <View testID="PAYMENT_OTHERPAYMENTS_ACCORDIAN_VIEW" style={styles.tenders}>

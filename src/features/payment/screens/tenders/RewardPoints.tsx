@@ -22,7 +22,7 @@ import type { TenderProps } from './OtherTenders';
 const ID = 'PAYMENT_KVZ';
 
 /** Points that are on the cart can only be taken off it; then another number can be entered. */
-export function RewardPoints({ isOpen, onOpen }: TenderProps) {
+export function RewardPoints(place: TenderProps) {
   const dispatch = useDispatch();
   const limits = useSelector(getLoyaltyDetailsSelector);
   const { totalAvailablePoints, maxRedeemablePoints, minRedeemablePoints, valuePerPoint } = limits;
@@ -44,8 +44,7 @@ export function RewardPoints({ isOpen, onOpen }: TenderProps) {
       icon="star"
       title="Kelvara Reward Points"
       gain={redeemed ? `Your savings: ${rupees}` : ''}
-      isOpen={isOpen}
-      onPress={onOpen}
+      {...place}
       testIDs={{
         frame: `${ID}_ACCORDIAN_VIEW`,
         button: `${ID}_ACCORDIAN_BUTTON`,
@@ -53,7 +52,7 @@ export function RewardPoints({ isOpen, onOpen }: TenderProps) {
         texts: `${ID}_ACCORDIANSUMMARY_VIEW`,
         title: `${ID}_SUMMARY_TEXT`,
         gain: `${ID}_YOURSAVINGSMESSAGE_TEXT`,
-        sign: `${ID}_${isOpen ? 'MINIMIZE' : 'EXPAND'}_ICON`,
+        sign: `${ID}_${place.isOpen ? 'MINIMIZE' : 'EXPAND'}_ICON`,
       }}
     >
       <View style={styles.content}>

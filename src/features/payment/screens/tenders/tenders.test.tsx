@@ -1,47 +1,20 @@
 /** Credit, points and gift cards, as a shopper uses them. */
-import { act, fireEvent, screen } from '@testing-library/react-native';
-import { useSelector } from 'react-redux';
-import { getEnablePaymentSectionsStatus } from '@/features/checkout/state/page';
-import { alertChannel } from '@/services/alerts/alertManager';
-import { fault, freshStart, received, sdkEvents } from '../../../../../jest/app';
-import { fillBasket, inStock } from '../../../../../jest/basket';
-import { answered, goToPayment } from '../../../../../jest/payment';
-import { openRoute } from '../../../../../jest/route';
-import { MyCredits } from './MyCredits';
-import { OtherTenders } from './OtherTenders';
+import { fireEvent, screen } from '@testing-library/react-native';
+import { fault, received, sdkEvents } from '../../../../../jest/app';
+import { button, openPayment, settled } from '../../../../../jest/paymentPage';
 
-const Page = () =>
-  useSelector(getEnablePaymentSectionsStatus) && (
-    <>
-      <MyCredits />
-      <OtherTenders />
-    </>
-  );
-
-async function openPayment() {
-  const cart = fillBasket([[inStock[0] ?? '', 3]]);
-  const app = await openRoute('QuickCheckout', {}, Page);
-  await act(() => goToPayment(app, cart));
-  return app;
-}
-const button = (name: string | RegExp) => screen.getByRole('button', { name });
 const field = (id: string) => screen.getByTestId(`PAYMENT_${id}_FIELD`);
 const tap = async (name: string | RegExp) => {
   fireEvent.press(button(name));
-  await act(answered);
+  await settled();
 };
 
-beforeEach(async () => {
-  await freshStart();
-  alertChannel.set({ isAlertVisible: false, currentAlert: null, stripVisible: false, stripData: null });
-});
-
 test('credit is used from the start; its tick says what the cart has, also when a change fails', async () => {
-  await openPayment();
+  await openPayment(3);
   const box = screen.getByRole('checkbox', { name: 'Use My Credits Rs. 350' });
   const use = async () => {
     fireEvent.press(box);
-    await act(answered);
+    await settled();
   };
   const uses = async () =>
     (await sdkEvents()).filter(({ data }) => JSON.stringify(data).includes('My Credits')).length;
@@ -60,7 +33,7 @@ test('credit is used from the start; its tick says what the cart has, also when 
 });
 
 test('points within the limits can be applied, and be taken off again', async () => {
-  await openPayment();
+  await openPayment(3);
   await tap(/^Kelvara Reward Points/);
   const enter = (text: string) => fireEvent.changeText(field('KVZ_USERKVZPOINTS'), text);
   const worth = () => field('KVZ_USERKVZPOINTSINRUPEES').props.value;
@@ -88,7 +61,7 @@ test('points within the limits can be applied, and be taken off again', async ()
 });
 
 test('a gift card is applied by number and PIN; whatever is against it stands below them until they change', async () => {
-  await openPayment();
+  await openPayment(3);
   await tap('Have a Gift Card?');
   const enter = (number: string, pin: string) => {
     fireEvent.changeText(field('GIFTCARD_CARDNUMBER'), number);
