@@ -61,16 +61,9 @@ export function* reportStatus(
   const mode = zeroCostDetails.enabled ? 'ZERO_COST' : selectedPaymentMethod;
   const cart = yield* select(getCartData);
   const { homeDelivery } = yield* select((state) => state.checkout.quickCheckout.shippingDetails);
-  logMoengageEvent(
-    'EVENT_PAYMENT_STATUS',
-    getMoengagePaymentStatusEventData(
-      status,
-      orderCode,
-      mode,
-      cart,
-      homeDelivery.addedOrSelectedAddressForUi,
-    ),
-  );
+  const { addedOrSelectedAddressForUi: address } = homeDelivery;
+  const data = getMoengagePaymentStatusEventData(status, orderCode, mode, cart, address);
+  logMoengageEvent('EVENT_PAYMENT_STATUS', data);
 }
 
 /** In place of the checkout, whose cart is no more. `paymentMethod`: of an order that is complete without a bank. */
