@@ -4,15 +4,12 @@ import { failureOf } from '@/services/http';
 import { listOf } from '@/services/records';
 import { requestWorker, watchForAnyone } from '@/services/workers';
 import { bankOfferTnCApi, fetchBinBasedOfferApi } from '../api/bankOffers';
-import {
-  fetchBinBasedOfferFailure,
-  fetchBinBasedOfferSuccess,
-  getFetchBinBasedOfferData,
-} from '../state/bankOffers';
+import { bankOffers, fetchBinBasedOfferFailure, fetchBinBasedOfferSuccess } from '../state/bankOffers';
 
-/** Once there, the list stays until somebody empties it. */
+/** Once there, the list stays until somebody wants a new one. */
 export function* fetchBankOffers(): SagaGenerator<void> {
-  if (listOf(yield* select(getFetchBinBasedOfferData)).length > 0) return;
+  const { fetched, data } = yield* select(bankOffers.read);
+  if (fetched && data.length > 0) return;
   try {
     yield* put(fetchBinBasedOfferSuccess([...listOf(yield* call(fetchBinBasedOfferApi))]));
   } catch (error) {
