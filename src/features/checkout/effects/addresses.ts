@@ -157,7 +157,8 @@ export const watchQuickCheckoutAddNewAddressRequest = watchInCheckout(
       // The form has done its work. Until here it stands, with what the shopper has typed.
       yield* put(hideModal());
       if (place.deliveryEstimate) yield* call(setKey, COOKIE_NAME_FOR_PIN_CODE, typed);
-      AlertManager.showDeliveryInfoUpdateNotification();
       yield* showSaved(address, address.postalCode || typed);
+      // Uncovers the page, so it comes last.
+      AlertManager.showDeliveryInfoUpdateNotification();
     }),
 );

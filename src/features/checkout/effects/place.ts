@@ -34,7 +34,7 @@ import type { SavedAddress } from '../state/shipping';
 import { INVALID_PINCODE } from '../state/texts';
 import { needLogin } from './loginCheck';
 import { fetchDeliverySlots } from './slots';
-import { refuse, Told, telling, watchInCheckout } from './told';
+import { covered, refuse, Told, telling, watchInCheckout } from './told';
 
 const { VALIDATION, SYSTEM, NETWORK } = QUICK_CHECKOUT_ERRORS.SHIPPING.PINCODE_SERVICEABILITY_SAGA;
 
@@ -135,15 +135,17 @@ function* check({ pincode, address }: PincodeQuestion): SagaGenerator<void> {
   // A pincode that the shopper is still typing moves nothing yet.
   if (!address) return;
   yield* refreshCart(answer);
-  AlertManager.showDeliveryInfoUpdateNotification();
   if (yield* select(getShowDeliverySlotsStatusSelector)) yield* fetchDeliverySlots();
+  // Uncovers the page, so it comes last.
+  AlertManager.showDeliveryInfoUpdateNotification();
 }
 
 export const watchCheckoutPinCodeServiceabilityRequest = watchInCheckout(
   PINCODE_SERVICEABILITY.START,
   SYSTEM.CONFIGURATION_ERROR,
   function* qickCheckoutPinCodeServiceabilitySaga(question: PincodeQuestion) {
-    if (question.address) return yield* check(question);
+    // Whatever else the shopper could choose meanwhile hangs on the place, or on what the basket costs there.
+    if (question.address) return yield* covered(() => check(question));
     // Nobody waits for the answer to a pincode that has been typed over.
     yield* race({ done: call(check, question), cleared: take(PINCODE_SERVICEABILITY.CLEAR) });
   },

@@ -2,6 +2,7 @@
 import { BUILD_CONCEPT } from 'build:concept';
 import { getGeoSegmentApiResponseData } from '@/features/location/state/geoSegment';
 import { alertChannel } from '@/services/alerts/alertManager';
+import { Loader } from '@/services/alerts/loader';
 import { fault, received, remember, scenario, startApp } from '../../../../jest/app';
 import { stored } from '../../../../jest/storage';
 import { issueTokens } from '../../../../sandbox/tokens';
@@ -91,6 +92,10 @@ test('a chosen address moves the place and the prices with it, and leads to the 
   );
   if (!other) throw new Error('One address only');
   store.dispatch(selectNewAddress({ address: other }));
+  // The page stays covered until the basket is reckoned for the new place.
+  await until(() => Loader.getLoadingState());
+  await until(() => !Loader.getLoadingState());
+  expect(await received(`carts/${getCartData(store.getState()).code}?`)).toHaveLength(1);
   await until((state) => getGeoSegmentApiResponseData(state).pincode === other.postalCode);
   expect(stored.get('_kvnupin')).toBe(JSON.stringify(other.postalCode));
   store.dispatch(fetchBillingDetailsForShippingAddressAction());
