@@ -16,10 +16,10 @@ export const button = (name: string | RegExp) => screen.getByRole('button', { na
 
 export const settled = () => act(answered);
 
-export async function openPayment(pieces = 1) {
+export async function openPayment(pieces = 1, products = 1) {
   await freshStart();
   alertChannel.set({ isAlertVisible: false, currentAlert: null, stripVisible: false, stripData: null });
-  const cart = fillBasket([[inStock[0] ?? '', pieces]]);
+  const cart = fillBasket(inStock.slice(0, products).map((code) => [code, pieces]));
   const app = await openRoute('QuickCheckout', {}, Page);
   await act(() => goToPayment(app, cart));
   return app;

@@ -1,4 +1,5 @@
 import { watchBankOfferTnCOffer, watchFetchBinBasedOffersListRequest } from './effects/bankOffers';
+import { watchCardOffers } from './effects/cardOffers';
 import { watchChangePaymentModeRequest } from './effects/changePaymentMode';
 import {
   watchCreatePendingPaymentTransactionRequestSaga,
@@ -18,6 +19,7 @@ import { watchFetchUpiIntentAppsRequest, watchValidateVpaRequest } from './effec
 export const watchers = [
   watchFetchBinBasedOffersListRequest,
   watchBankOfferTnCOffer,
+  watchCardOffers,
   watchChangePaymentModeRequest,
   watchCreateOrderRequestSaga,
   watchUpdateMyCreditsRequestSaga,

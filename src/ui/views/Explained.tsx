@@ -15,20 +15,24 @@ interface Props {
 }
 
 interface Place {
-  left: number;
+  left?: number;
+  right?: number;
   top?: number;
   bottom?: number;
 }
 
-/** A tap on it shows the explanation on its more spacious side, the next tap anywhere puts it away. */
+/** A tap on it shows the explanation on its more spacious sides, the next tap anywhere puts it away. */
 export function Explained({ children, explanation, label, style, testID, explanationTestID }: Props) {
   const view = useRef<View>(null);
   const window = useWindowDimensions();
   /** On the screen. */
   const [place, setPlace] = useState<Place>();
   const explain = () =>
-    view.current?.measureInWindow((left, top, _width, height) =>
-      setPlace(top < window.height / 2 ? { left, top: top + height } : { left, bottom: window.height - top }),
+    view.current?.measureInWindow((left, top, width, height) =>
+      setPlace({
+        ...(left < window.width / 2 ? { left } : { right: window.width - left - width }),
+        ...(top < window.height / 2 ? { top: top + height } : { bottom: window.height - top }),
+      }),
     );
   const close = () => setPlace(undefined);
   return (
@@ -48,7 +52,13 @@ export function Explained({ children, explanation, label, style, testID, explana
       {place && (
         <Layer label={label} onClose={close} fades>
           <Pressable style={[styles.tip, place]} onPress={close} accessible={false} tabIndex={-1}>
-            <View style={[styles.arrow, place.top === undefined ? styles.down : styles.up]} />
+            <View
+              style={[
+                styles.arrow,
+                place.left === undefined ? styles.atRight : styles.atLeft,
+                place.top === undefined ? styles.down : styles.up,
+              ]}
+            />
             <View testID={explanationTestID} style={styles.box}>
               {explanation}
             </View>
@@ -66,9 +76,10 @@ const styles = createStyles(({ palette }) => ({
   tip: { position: 'absolute', maxWidth: 300, paddingVertical: 11 },
   up: { top: 6 },
   down: { bottom: 6 },
+  atLeft: { left: 12 },
+  atRight: { right: 12 },
   arrow: {
     position: 'absolute',
-    left: 12,
     width: 12,
     height: 12,
     backgroundColor: palette.background.white,

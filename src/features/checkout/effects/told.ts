@@ -58,7 +58,7 @@ export function* covered<Result>(work: () => SagaGenerator<Result>): SagaGenerat
 }
 
 const BACK_IN_BASKET = updateUserCheckoutStateAction(1);
-const hasLeft = ({ type, payload }: { type: string; payload?: unknown }) =>
+export const hasLeftCheckout = ({ type, payload }: { type: string; payload?: unknown }) =>
   type === BACK_IN_BASKET.type && payload === BACK_IN_BASKET.payload;
 
 /** A worker of the checkout's page ends with it: its dialogs, and what it changes, would surprise in the basket. */
@@ -70,7 +70,7 @@ export const watchInCheckout = <Payload>(
   watch(start, 'latest', function* workInCheckout({ payload }: StartAction<Payload>) {
     try {
       const work = () => telling(errorCode, () => worker(payload));
-      yield* race({ done: call(work), left: take(hasLeft) });
+      yield* race({ done: call(work), left: take(hasLeftCheckout) });
     } catch (error) {
       if (!(error instanceof Told)) throw error;
     }

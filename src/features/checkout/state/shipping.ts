@@ -239,6 +239,13 @@ export const getSelectedAddressDetailsState = createSelector(
   }),
 );
 
+/** Who gets the order. */
+export function getCustomerDetailsSelector(state: RootState): CustomerData {
+  const { shippingMethod, homeDelivery, clickAndCollect } = shippingOf(state);
+  if (shippingMethod === CLICK_AND_COLLECT) return clickAndCollect.clickCollectCustomerData;
+  return shippingMethod === HOME_DELIVERY ? homeDelivery.homeDeliveryCustomerData : {};
+}
+
 const clickAndCollectOf = (state: RootState) => shippingOf(state).clickAndCollect;
 export const getClickAndCollectStoreList = (state: RootState) => clickAndCollectOf(state).storeAddressList;
 export const getClickAndCollectCustomerData = (state: RootState) =>

@@ -4,6 +4,7 @@ import { cartPath } from '@/features/checkout/api/owner';
 import type { CartValidationResponse } from '@/services/alerts/handleGenericError';
 import { commerceRequest, getAppId } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
+import type { EmiPartnerBank } from '../state/emi';
 
 export interface PayModeAnswer {
   /** "FAILED" is a refusal, and `message` says why. */
@@ -12,7 +13,7 @@ export interface PayModeAnswer {
   cartValidationResponse?: CartValidationResponse;
   /** With what the way of paying adds or takes off. */
   cart?: CartAnswer;
-  installmentData?: { emiBankDetails?: { emiPartnerBankList?: object[] } };
+  installmentData?: { emiBankDetails?: { emiPartnerBankList?: EmiPartnerBank[] } };
 }
 
 export const changePayModeApi = (

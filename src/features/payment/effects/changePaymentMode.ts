@@ -8,15 +8,15 @@ import { logFailure } from '@/platform/log';
 import { CTA_COMPONENT } from '@/services/alerts/alertManager';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
 import { handleApiResponseValidationErrors } from '@/services/alerts/handleGenericError';
-import { listOf } from '@/services/records';
 import { CheckoutEventType, getPaymentEventData } from '@/services/reports/checkoutEventData';
 import { newCheckoutEventTracker } from '@/services/reports/shopping';
 import { askAsShopper } from '@/services/session/shopper';
 import { getKey } from '@/services/storage';
 import { checkBnplMerchantEligibilityApi } from '../api/payLater';
-import { changePayModeApi } from '../api/payMode';
+import { changePayModeApi, type PayModeAnswer } from '../api/payMode';
 import { WATCH_CHANGE_PAYMENT_MODE_REQUEST } from '../state/actionTypes';
 import { getQuickCheckoutReactConfigData } from '../state/configuration';
+import { getEmiBankList } from '../state/emi';
 import {
   type PaymentMethod,
   updateAllBnplMerchantEligibilityDataAction,
@@ -29,6 +29,7 @@ import {
   type requestForChangePaymentModeAction,
 } from '../state/paymentMethods';
 import { getPaymentDetailsReduxState } from '../state/selectors';
+import { refreshSavedCards } from './cardOffers';
 import { storeCartAnswer } from './cartAnswer';
 
 const { VALIDATION, SYSTEM, NETWORK } = QUICK_CHECKOUT_ERRORS.PAYMENT.PAYMENT_MODE_CHANGE_SAGA;
@@ -64,6 +65,19 @@ function* fetchPayLaterMerchants(): SagaGenerator<void> {
   }
 }
 
+/** Instalments are for one sum. */
+const storePlans = ({ installmentData }: PayModeAnswer) =>
+  put(
+    updateEmiBankDetailsAction({
+      bankList: getEmiBankList(installmentData?.emiBankDetails?.emiPartnerBankList),
+    }),
+  );
+
+/** After the sum has changed while the shopper pays in instalments. */
+export function* renewPlans(): SagaGenerator<void> {
+  yield* storePlans(yield* askForCart('EMI'));
+}
+
 function* changePaymentMode(method: PaymentMethod): SagaGenerator<void> {
   yield* needLogin();
   if (!(yield* call(getKey, '_kvnub'))) refuse(VALIDATION.CART_EMPTY);
@@ -80,11 +94,9 @@ function* changePaymentMode(method: PaymentMethod): SagaGenerator<void> {
   yield* put(
     updatePaymentDetailsStateAction(getPaymentDataForSelectedPaymentMethod(method, details, config)),
   );
-  if (method === 'EMI') {
-    const bankList = [...listOf(answer.installmentData?.emiBankDetails?.emiPartnerBankList)];
-    yield* put(updateEmiBankDetailsAction({ bankList }));
-  }
+  if (method === 'EMI') yield* storePlans(answer);
   yield* storeCartAnswer(answer.cart, VALIDATION.CART_DATA_INVALID);
+  if (method === 'PAY_BY_CARD') yield* refreshSavedCards();
   if (method === 'BNPL') yield* fetchPayLaterMerchants();
 }
 

@@ -1,11 +1,11 @@
 /** Credit, reward points and gift cards: the services take them off the cart, and the page follows its new sums. */
-import { put, type SagaGenerator, select } from 'typed-redux-saga';
+import { cancelled, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 import { cartDetailsApi } from '@/features/basket/api/cart';
 import type { CartAnswer } from '@/features/basket/state/cartAnswer';
 import { needLogin } from '@/features/checkout/effects/loginCheck';
 import { covered, refuse, Told, telling, watchInCheckout } from '@/features/checkout/effects/told';
-import { getCartCodeSelector } from '@/features/checkout/state/cart';
+import { getCartCodeSelector, getTotalPriceSelector } from '@/features/checkout/state/cart';
 import { CTA_COMPONENT, type CtaComponent } from '@/services/alerts/alertManager';
 import { getApiErrorMessage } from '@/services/alerts/apiErrorMessages';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
@@ -29,8 +29,11 @@ import {
 } from '../state/giftCards';
 import { clearApplyKvzPointsFormAction } from '../state/paymentDetails';
 import type { RedeemedPoints } from '../state/points';
+import { getSelectedPaymentMethodSelector } from '../state/selectors';
 import type { CreditChoice } from '../state/tenders';
+import { renewOffer } from './cardOffers';
 import { storeCartAnswer } from './cartAnswer';
+import { renewPlans } from './changePaymentMode';
 
 const { MY_CREDITS_SAGA, KVZ_SAGA, REMOVE_GIFTCARD_SAGA, APPLY_GIFTCARD_SAGA } =
   QUICK_CHECKOUT_ERRORS.PAYMENT;
@@ -130,17 +133,31 @@ const giftCard: Change<GiftCardEntry> = {
 const report = (eventType: (typeof CheckoutEventType)['APPLY_KVZ_POINTS' | 'APPLY_GIFT_CARD']) =>
   void newCheckoutEventTracker(getPaymentEventData({ eventType }));
 
+/** What banks take off, and instalments, are for the old sum. Even a refused change can cost the cart a bank's offer. */
+function* changing(work: () => SagaGenerator<void>): SagaGenerator<void> {
+  try {
+    yield* covered(function* workAndRenew() {
+      const before = yield* select(getTotalPriceSelector);
+      yield* work();
+      const isSame = before === (yield* select(getTotalPriceSelector));
+      if (!isSame && (yield* select(getSelectedPaymentMethodSelector)) === 'EMI') yield* renewPlans();
+    });
+  } finally {
+    if (!(yield* cancelled())) yield* renewOffer();
+  }
+}
+
 export const watchUpdateMyCreditsRequestSaga = watchInCheckout(
   WATCH_UPDATE_MY_CREDITS_REQUEST,
   MY_CREDITS_SAGA.SYSTEM.CONFIGURATION_ERROR,
-  (choice: CreditChoice) => covered(() => changeCart(credit, choice)),
+  (choice: CreditChoice) => changing(() => changeCart(credit, choice)),
 );
 
 export const watchUpdateKVZPointsRequestSaga = watchInCheckout(
   WATCH_UPDATE_KVZ_POINTS_REQUEST,
   KVZ_SAGA.SYSTEM.CONFIGURATION_ERROR,
   (redeemed: RedeemedPoints) =>
-    covered(function* updateKVZPoints() {
+    changing(function* updateKVZPoints() {
       yield* changeCart(points, redeemed);
       if (Number(redeemed.userKvzPoints)) report(CheckoutEventType.APPLY_KVZ_POINTS);
       else yield* put(clearApplyKvzPointsFormAction(true));
@@ -150,7 +167,7 @@ export const watchUpdateKVZPointsRequestSaga = watchInCheckout(
 export const watchRemoveGiftCardRequestSaga = watchInCheckout(
   WATCH_REMOVE_GIFT_CARD_REQUEST,
   REMOVE_GIFTCARD_SAGA.SYSTEM.CONFIGURATION_ERROR,
-  (card: AppliedGiftCardKey) => covered(() => changeCart(removal, card, CTA_COMPONENT.GO_TO_HOME)),
+  (card: AppliedGiftCardKey) => changing(() => changeCart(removal, card, CTA_COMPONENT.GO_TO_HOME)),
 );
 
 /** Its form says what is against the card. */
@@ -169,5 +186,5 @@ function* applyUserGiftCard(entry: GiftCardEntry): SagaGenerator<void> {
 export const watchApplyGiftCard = watchInCheckout(
   APPLY_GIFT_CARD.START,
   APPLY_GIFTCARD_SAGA.SYSTEM.CONFIGURATION_ERROR,
-  (entry: GiftCardEntry) => covered(() => applyUserGiftCard(entry)),
+  (entry: GiftCardEntry) => changing(() => applyUserGiftCard(entry)),
 );

@@ -4,6 +4,12 @@ import { BANK_OFFER_TNC, FETCH_BIN_BASED_OFFER } from '@/config/actionTypes';
 import { actionSlice } from '@/services/slices/plainSlice';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
+import {
+  RESET_BANK_OFFER_ON_INCORRECT_NEW_OR_FRESH_CARD_FORM_STATE,
+  RESET_USER_CART_ON_CHANGE_OF_ADD_NEW_CARD_VIEW,
+  WATCH_APPLY_BANK_OFFER_FOR_NEW_CARD_REQUEST,
+  WATCH_APPLY_BANK_OFFER_FOR_SAVED_CARD_REQUEST,
+} from './actionTypes';
 
 export interface BankOfferRecord {
   offerKey?: string;
@@ -73,3 +79,51 @@ export const {
     () => DEFAULT_APPLIED_BANK_OFFER_INITIAL_REDUX_STATE,
   ],
 });
+
+/** Asks whether a card that is typed in has an offer. */
+export interface BankOfferQuestion {
+  amount: number;
+  autoApply: true;
+  /** The token is the card's number. */
+  paymentDetail: { cardToken: string; category: string };
+  userDetail: { email: string; phoneNo: string };
+}
+export interface BankOfferCheck {
+  code?: number | string;
+  status?: number;
+  result?: { isValid?: boolean; offerDetail?: Partial<AppliedBankOffer> };
+}
+
+/** The offer, if there is one. */
+export function getApplyOfferApiRequestObjectForNewCard({ code, status, result = {} }: BankOfferCheck) {
+  const { offerKey, offerPercentage, discount, discountType } = result.offerDetail ?? {};
+  const isFound = Number(code) === 200 && status === 1 && result.isValid === true && offerKey;
+  return isFound ? { offerKey, offerPercentage, discount, discountType } : undefined;
+}
+
+interface SavedCardChoice {
+  userSelectedSavedCardId: string;
+  /** The card is chosen already, but the cart has come to another sum, and so may its offer. */
+  refreshSavedCards?: boolean;
+}
+/** Takes the card, with its bank's offer. */
+export const applyBankOfferForSavedCardAction = (payload: SavedCardChoice) => ({
+  type: WATCH_APPLY_BANK_OFFER_FOR_SAVED_CARD_REQUEST,
+  payload,
+});
+
+/** `cardNumber`: a whole one. */
+export const applyBankOfferForNewCardAction = (payload: {
+  cardFormType: 'NEW_CARD' | 'FRESH_CARD';
+  cardNumber: string;
+}) => ({ type: WATCH_APPLY_BANK_OFFER_FOR_NEW_CARD_REQUEST, payload });
+
+/** The number is no longer the one that the offer was for. */
+export const resetBankOfferOnIncorrectNewOrFreshCardFormStateAction = () => ({
+  type: RESET_BANK_OFFER_ON_INCORRECT_NEW_OR_FRESH_CARD_FORM_STATE,
+  payload: {},
+});
+
+export const resetUserCartOnChangeOfAddNewCardViewAction = (payload: {
+  viewType: 'OPEN_NEW_CARD_FORM' | 'CLOSE_NEW_CARD_FORM' | 'SHIPPING_PAGE';
+}) => ({ type: RESET_USER_CART_ON_CHANGE_OF_ADD_NEW_CARD_VIEW, payload });

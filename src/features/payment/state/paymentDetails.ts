@@ -4,6 +4,7 @@ import type { SavedAddress } from '@/features/checkout/state/shipping';
 import { actionSlice, merge } from '@/services/slices/plainSlice';
 import type { AppliedBankOffer, BankOfferRecord } from './bankOffers';
 import type { CardForm } from './cardForm';
+import type { EmiBank } from './emi';
 import { PAYMENT_GATEWAY_DETAILS_INITIAL_REDUX_STATE, type PaymentGatewayDetails } from './gateways';
 import type { IntentApp } from './upi';
 
@@ -119,7 +120,7 @@ export interface EmiDetails {
   emiEnabled: boolean;
   /** The lowest order value. */
   minimumThreshold: number;
-  bankList: object[];
+  bankList: EmiBank[];
 }
 
 /** Points of the shopper's programme, and what they are worth here. */

@@ -1,9 +1,11 @@
 /** The ways in which an order can reach the shopper. At most one is open. */
-import { type ReactNode, useRef } from 'react';
+import { type ReactNode, useEffect, useRef } from 'react';
 import { type ScrollView, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
+import { resetUserCartOnChangeOfAddNewCardViewAction } from '@/features/payment/state/bankOffers';
 import { resetPaymentDetailsStateAction } from '@/features/payment/state/paymentDetails';
+import { getAppliedBankOfferDetails } from '@/features/payment/state/selectors';
 import { createStyles } from '@/ui/theme';
 import { signals } from '@/ui/theme/signals';
 import { AccordionItem } from '@/ui/views/AccordionItem';
@@ -77,6 +79,12 @@ export function ShippingTypeSelection() {
   const canCollect = useSelector(getEnableClickCollectEligible);
   const isGiftCardsOnly = useSelector(getSkipShippingState);
   const isMixed = useSelector(getIsMixProductState);
+  const { offerKey } = useSelector(getAppliedBankOfferDetails);
+  const dispatch = useDispatch();
+  useEffect(() => {
+    // Whoever has come back from the payment has no card chosen any more.
+    if (offerKey) dispatch(resetUserCartOnChangeOfAddNewCardViewAction({ viewType: 'SHIPPING_PAGE' }));
+  }, [dispatch, offerKey]);
   const showEnd = () => setTimeout(() => page.current?.scrollToEnd({ animated: true }), UNFOLDING);
   return (
     <KeyboardAwareScrollView

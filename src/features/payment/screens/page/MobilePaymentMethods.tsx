@@ -15,6 +15,8 @@ import {
   getSupportedPaymentMethodsSelector,
   getZeroCostEnabledStatusSelector,
 } from '../../state/selectors';
+import { EmiSection } from '../cards/EmiSection';
+import { PayByCard } from '../cards/PayByCard';
 import { BNPLPaymentContainer } from '../methods/BNPLPaymentContainer';
 import { CashOnDeliveryPaymentContainer } from '../methods/CashOnDeliveryPaymentContainer';
 import { NetBankingPaymentContainer } from '../methods/NetBankingPaymentContainer';
@@ -37,6 +39,8 @@ const ICONS: Readonly<Record<string, IconName>> = {
 };
 
 const PANELS: Partial<Record<PaymentMethod, ComponentType>> = {
+  PAY_BY_CARD: PayByCard,
+  EMI: EmiSection,
   NET_BANKING: NetBankingPaymentContainer,
   WALLET: WalletPaymentContainer,
   COD_PAYMENT_MODE: CashOnDeliveryPaymentContainer,

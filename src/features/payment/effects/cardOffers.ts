@@ -1,0 +1,274 @@
+/**
+ * What banks take off for their cards. No request gives an offer back: it is gone once the cart is read. So every
+ * change of the card begins with that, and one worker does it all: a request under way changes the cart even if
+ * nobody waits for it any more, so the next run begins only when it has ended.
+ */
+import { buffers } from 'redux-saga';
+import { actionChannel, call, delay, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
+import { SESSION } from '@/config/actionTypes';
+import { UNABLE_TO_APPLY_BANK_OFFER_MESSAGE } from '@/config/appConstants';
+import { cartDetailsApi } from '@/features/basket/api/cart';
+import { needLogin } from '@/features/checkout/effects/loginCheck';
+import { covered, hasLeftCheckout, Told, telling, type Words } from '@/features/checkout/effects/told';
+import { getCartCodeSelector, getCartData } from '@/features/checkout/state/cart';
+import { getCustomerDetailsSelector } from '@/features/checkout/state/shipping';
+import { CTA_COMPONENT } from '@/services/alerts/alertManager';
+import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
+import { base64EncodeUrl } from '@/services/encoding';
+import { failureOf } from '@/services/http';
+import { CheckoutEventType, pushBinBasedOfferEvent } from '@/services/reports/checkoutEventData';
+import { askAsShopper, type Shopper } from '@/services/session/shopper';
+import { guarded, type StartAction } from '@/services/workers';
+import {
+  applyBankOfferApi,
+  fetchBankOfferFromHybrisApi,
+  fetchCardNetworkApi,
+  fetchSavedCardsApi,
+} from '../api/cardOffers';
+import {
+  RESET_BANK_OFFER_ON_INCORRECT_NEW_OR_FRESH_CARD_FORM_STATE,
+  RESET_USER_CART_ON_CHANGE_OF_ADD_NEW_CARD_VIEW,
+  WATCH_APPLY_BANK_OFFER_FOR_NEW_CARD_REQUEST,
+  WATCH_APPLY_BANK_OFFER_FOR_SAVED_CARD_REQUEST,
+} from '../state/actionTypes';
+import {
+  type AppliedBankOffer,
+  applyBankOfferForNewCardAction,
+  applyBankOfferForSavedCardAction,
+  type BankOfferQuestion,
+  DEFAULT_APPLIED_BANK_OFFER_INITIAL_REDUX_STATE,
+  getApplyOfferApiRequestObjectForNewCard,
+  type resetUserCartOnChangeOfAddNewCardViewAction,
+  setAppliedBankOfferStateAction,
+} from '../state/bankOffers';
+import { getCardsList } from '../state/bill';
+import {
+  EMPTY_CARD,
+  hideNewCardFormAction,
+  refreshSavedCardsAction,
+  showNewCardFormAction,
+  updateSelectedSavedCardDetails,
+} from '../state/paymentDetails';
+import {
+  getAppliedBankOfferDetails,
+  getIsBankOfferFeatureEnabledStatusSelector,
+  getPaymentDataReduxState,
+  getPaymentDetailsReduxState,
+  getSavedCardsListSelector,
+} from '../state/selectors';
+import { storeCartAnswer } from './cartAnswer';
+
+const {
+  BIN_BASED_SAVED_CARD_SAGA: SAVED_CARD,
+  BIN_BASED_NEW_FRESH_CARD_SAGA: NEW_CARD,
+  REFRESH_SAVED_CARD_SAGA: REFRESH,
+  RESET_BANK_OFFER_SAGA: RESET,
+  RESET_USER_CART_SAGA: VIEW,
+} = QUICK_CHECKOUT_ERRORS.PAYMENT;
+
+const NOT_APPLIED = { message: UNABLE_TO_APPLY_BANK_OFFER_MESSAGE };
+const NOT_READ = { message: 'Unable to refresh your cart. Please try again later.' };
+
+/** A phone may wait for an answer for ever. */
+const LONGEST = 15000;
+
+const isUnanswered = (error: unknown) => !failureOf(error).status;
+
+function* askInTime<Query, Answer>(
+  ask: (query: Query, shopper: Shopper) => Promise<Answer>,
+  query: Query,
+  isWorthRepeating?: typeof isUnanswered,
+): SagaGenerator<Answer> {
+  const asked = askAsShopper(ask, query, isWorthRepeating);
+  const { answer } = yield* race({ answer: asked, late: delay(LONGEST) });
+  if (!answer) throw new Error('No answer in time');
+  return answer;
+}
+
+const isApplied = (state: Parameters<typeof getAppliedBankOfferDetails>[0]) =>
+  !!getAppliedBankOfferDetails(state).offerKey;
+
+function* takeBackOffer(errorCode: string): SagaGenerator<void> {
+  const cartId = yield* select(getCartCodeSelector);
+  const read = () => askInTime(cartDetailsApi, { cartId }, isUnanswered);
+  const cart = yield* telling(errorCode, read, NOT_READ);
+  yield* storeCartAnswer(cart, errorCode, NOT_READ);
+}
+
+/** The saved cards' offers are for the cart as it is. */
+export function* refreshSavedCards(
+  errorCode: string = REFRESH.NETWORK.FETCH_SAVED_CARD_OFFERS_API_FAILED,
+  words: Words = { message: "Couldn't refresh your saved cards list" },
+): SagaGenerator<void> {
+  const { isBankOfferFeatureEnabled, cardsList } = yield* select(getPaymentDetailsReduxState);
+  if (!isBankOfferFeatureEnabled || !cardsList.length) return;
+  const cartId = yield* select(getCartCodeSelector);
+  const answer = yield* telling(errorCode, () => askInTime(fetchSavedCardsApi, { cartId }), words);
+  yield* put(refreshSavedCardsAction(getCardsList(answer)));
+}
+
+function* applyOffer(
+  offer: Partial<AppliedBankOffer>,
+  { VALIDATION, NETWORK }: typeof SAVED_CARD | typeof NEW_CARD,
+): SagaGenerator<void> {
+  const cartId = yield* select(getCartCodeSelector);
+  function* apply() {
+    try {
+      return yield* askInTime(applyBankOfferApi, { cartId, offer });
+    } catch (error) {
+      // Without an answer nobody knows which offer the cart has. It has none once it is read.
+      if (isUnanswered(error)) {
+        yield* takeBackOffer(NETWORK.CART_DETAILS_API_FAILED);
+        // A tap on a chosen card does nothing, so its offer could not be asked for again.
+        const { selectedSavedCardID } = yield* select(getPaymentDataReduxState);
+        if (selectedSavedCardID) yield* put(updateSelectedSavedCardDetails(EMPTY_CARD));
+      }
+      throw error;
+    }
+  }
+  const cart = yield* telling(NETWORK.APPLY_BANK_OFFERS_API_FAILED, apply, NOT_APPLIED);
+  yield* storeCartAnswer(cart, VALIDATION.CART_CODE_MISSING, {
+    ...NOT_APPLIED,
+    ctaComponent: CTA_COMPONENT.GO_TO_HOME,
+  });
+  yield* put(setAppliedBankOfferStateAction({ ...DEFAULT_APPLIED_BANK_OFFER_INITIAL_REDUX_STATE, ...offer }));
+}
+
+type SavedCard = ReturnType<typeof applyBankOfferForSavedCardAction>['payload'];
+
+function* takeSavedCard({ userSelectedSavedCardId: id, refreshSavedCards: isTaken }: SavedCard) {
+  if (isTaken) yield* covered(() => refreshSavedCards());
+  const isOn = yield* select(getIsBankOfferFeatureEnabledStatusSelector);
+  const cards = yield* select(getSavedCardsListSelector);
+  const offer = cards.find((card) => card.id === id)?.bankOfferInfo;
+  const hasOffer = isOn && !!offer?.offerKey;
+  if (hasOffer) yield* covered(() => applyOffer(offer, SAVED_CARD));
+  else if (yield* select(isApplied)) {
+    yield* covered(() => takeBackOffer(SAVED_CARD.NETWORK.CART_DETAILS_API_FAILED));
+  }
+  const { SAVED_CARD_WITH_BANK_OFFER, SAVED_CARD_WITHOUT_BANK_OFFER } = CheckoutEventType;
+  const eventType = hasOffer ? SAVED_CARD_WITH_BANK_OFFER : SAVED_CARD_WITHOUT_BANK_OFFER;
+  if (hasOffer || (isOn && !isTaken)) void pushBinBasedOfferEvent({ eventType });
+  if (isTaken) return;
+  yield* put(
+    updateSelectedSavedCardDetails({
+      ...EMPTY_CARD,
+      selectedSavedCardID: id,
+      selectedCardFormType: 'SAVED_CARD',
+      showNewCardForm: false,
+      showSavedCardsList: true,
+    }),
+  );
+}
+
+/** Undefined where an offer can't be asked for. */
+function* questionAbout(cardNumber: string): SagaGenerator<BankOfferQuestion | undefined> {
+  const { FETCH_CARD_NETWORK_API_FAILED } = NEW_CARD.NETWORK;
+  const words = { ...NOT_APPLIED, ctaComponent: CTA_COMPONENT.OK };
+  const cardBin = cardNumber.slice(0, 8);
+  const ask = () => askInTime(fetchCardNetworkApi, { cardBin });
+  const { cardCategory: category } = yield* telling(FETCH_CARD_NETWORK_API_FAILED, ask, words);
+  const { totalPrice, originalTotalPrice: amount } = yield* select(getCartData);
+  const { email, mobileNumber: phoneNo } = yield* select(getCustomerDetailsSelector);
+  if (!totalPrice || !amount || !category || !email || !phoneNo) return undefined;
+  const cardToken = base64EncodeUrl(btoa(cardNumber));
+  return {
+    amount,
+    autoApply: true,
+    paymentDetail: { cardToken, category },
+    userDetail: { email, phoneNo },
+  };
+}
+
+type TypedCard = ReturnType<typeof applyBankOfferForNewCardAction>['payload'];
+
+function* findOffer({ cardFormType, cardNumber }: TypedCard): SagaGenerator<void> {
+  if (yield* select(isApplied)) yield* takeBackOffer(NEW_CARD.NETWORK.CART_DETAILS_API_FAILED);
+  const question = yield* questionAbout(cardNumber);
+  if (!question) return;
+  const { FETCH_BANK_OFFER_FROM_API_FAILED } = NEW_CARD.NETWORK;
+  const words = { ...NOT_APPLIED, ctaComponent: CTA_COMPONENT.OK };
+  const ask = () => askInTime(fetchBankOfferFromHybrisApi, question);
+  const answer = yield* telling(FETCH_BANK_OFFER_FROM_API_FAILED, ask, words);
+  const offer = getApplyOfferApiRequestObjectForNewCard(answer);
+  if (offer) yield* applyOffer(offer, NEW_CARD);
+  const eventType = CheckoutEventType[`${cardFormType}_${offer ? 'WITH' : 'WITHOUT'}_BANK_OFFER`];
+  void pushBinBasedOfferEvent({ eventType });
+  yield* refreshSavedCards();
+}
+
+function* forgetOffer(): SagaGenerator<void> {
+  if (!(yield* select(isApplied))) return;
+  yield* covered(function* forget() {
+    const { CART_DETAILS_API_FAILED, FETCH_SAVED_CARD_OFFERS_API_FAILED } = RESET.NETWORK;
+    yield* takeBackOffer(CART_DETAILS_API_FAILED);
+    yield* refreshSavedCards(FETCH_SAVED_CARD_OFFERS_API_FAILED, NOT_READ);
+  });
+}
+
+type View = ReturnType<typeof resetUserCartOnChangeOfAddNewCardViewAction>['payload'];
+
+function* changeView({ viewType }: View): SagaGenerator<void> {
+  const hasOffer = yield* select(isApplied);
+  if (hasOffer) yield* covered(() => takeBackOffer(VIEW.NETWORK.CART_DETAILS_API_FAILED));
+  if (viewType === 'SHIPPING_PAGE') return;
+  yield* put(viewType === 'OPEN_NEW_CARD_FORM' ? showNewCardFormAction() : hideNewCardFormAction());
+  if (hasOffer) yield* covered(() => refreshSavedCards());
+}
+
+/** After the cart has come to another sum by other ways than a card: its offers are for the old one. */
+export function* renewOffer(): SagaGenerator<void> {
+  const { selectedPaymentMethod, isBankOfferFeatureEnabled, paymentData } =
+    yield* select(getPaymentDetailsReduxState);
+  if (selectedPaymentMethod !== 'PAY_BY_CARD' || !isBankOfferFeatureEnabled) return;
+  const { formData: card, selectedSavedCardID: userSelectedSavedCardId = '' } = paymentData;
+  yield* put(
+    card?.formType === 'NEW_CARD' || card?.formType === 'FRESH_CARD'
+      ? applyBankOfferForNewCardAction({ cardFormType: card.formType, cardNumber: card.cardNumber })
+      : applyBankOfferForSavedCardAction({ userSelectedSavedCardId, refreshSavedCards: true }),
+  );
+}
+
+type Work = [errorCode: string, work: (payload: never) => SagaGenerator<void>];
+
+const WORK: Readonly<Record<string, Work>> = {
+  [WATCH_APPLY_BANK_OFFER_FOR_SAVED_CARD_REQUEST]: [SAVED_CARD.SYSTEM.CONFIGURATION_ERROR, takeSavedCard],
+  [WATCH_APPLY_BANK_OFFER_FOR_NEW_CARD_REQUEST]: [
+    NEW_CARD.SYSTEM.CONFIGURATION_ERROR,
+    (card: TypedCard) => covered(() => findOffer(card)),
+  ],
+  [RESET_BANK_OFFER_ON_INCORRECT_NEW_OR_FRESH_CARD_FORM_STATE]: [
+    RESET.SYSTEM.CONFIGURATION_ERROR,
+    forgetOffer,
+  ],
+  [RESET_USER_CART_ON_CHANGE_OF_ADD_NEW_CARD_VIEW]: [VIEW.SYSTEM.CONFIGURATION_ERROR, changeView],
+};
+
+const handleCardChange = guarded('Card offers', function* change({ type, payload }: StartAction<never>) {
+  const [errorCode, work] = WORK[type] as Work;
+  try {
+    yield* telling(errorCode, function* workForShopper() {
+      yield* needLogin();
+      yield* work(payload);
+    });
+  } catch (error) {
+    if (!(error instanceof Told)) throw error;
+  }
+});
+
+/** Of the changes that come during a run, the last one says it all. */
+function* takeInTurn(): SagaGenerator<void> {
+  const changes = yield* actionChannel(Object.keys(WORK), buffers.sliding<StartAction<never>>(1));
+  try {
+    while (true) yield* call(handleCardChange, yield* take(changes));
+  } finally {
+    changes.close();
+  }
+}
+
+const isOver = (action: { type: string; payload?: unknown }) =>
+  hasLeftCheckout(action) || Object.values<string>(SESSION).includes(action.type);
+
+export function* watchCardOffers(): SagaGenerator<void> {
+  while (true) yield* race({ work: call(takeInTurn), over: take(isOver) });
+}

@@ -1,0 +1,88 @@
+import { Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { CheckoutEventType, getPaymentEventData } from '@/services/reports/checkoutEventData';
+import { newCheckoutEventTracker } from '@/services/reports/shopping';
+import { createStyles } from '@/ui/theme';
+import { IconButton } from '@/ui/views/IconButton';
+import { TextLink } from '@/ui/views/TextLink';
+import { resetUserCartOnChangeOfAddNewCardViewAction } from '../../state/bankOffers';
+import { getPaymentDataReduxState } from '../../state/selectors';
+import { CardForm } from './CardForm';
+import { SavedCards } from './SavedCards';
+
+const ID = 'PAYMENT_PAGE_SAVEDCARD';
+const ADD = 'Add a new card';
+
+/** For a shopper who has none yet. */
+const FreshCard = () => (
+  <View testID="PAYMENT_PAGE_FRESHCARD_SECTION_CONTAINER" style={styles.section}>
+    <Text
+      testID="PAYMENT_PAGE_FRESHCARD_SECTION_HEADER_TITLE"
+      style={styles.title}
+      accessibilityRole="header"
+    >
+      {ADD}
+    </Text>
+    <CardForm formType="FRESH_CARD" />
+  </View>
+);
+
+function CardsOfShopper() {
+  const dispatch = useDispatch();
+  const { showNewCardForm = false } = useSelector(getPaymentDataReduxState);
+  const openForm = () => {
+    dispatch(resetUserCartOnChangeOfAddNewCardViewAction({ viewType: 'OPEN_NEW_CARD_FORM' }));
+    const { ADD_NEW_CARD: eventType } = CheckoutEventType;
+    void newCheckoutEventTracker(getPaymentEventData({ eventType }));
+  };
+  const closeForm = () =>
+    dispatch(resetUserCartOnChangeOfAddNewCardViewAction({ viewType: 'CLOSE_NEW_CARD_FORM' }));
+  return (
+    <View testID={`${ID}_SECTION_CONTAINER`} style={styles.section}>
+      <View testID={`${ID}_SECTION_HEADER`} style={styles.header}>
+        <Text
+          testID={`${ID}_SECTION_HEADER_TITLE`}
+          style={[styles.title, styles.name]}
+          accessibilityRole="header"
+        >
+          {showNewCardForm ? ADD : 'Select a card'}
+        </Text>
+        {showNewCardForm ? (
+          <IconButton
+            icon="close"
+            label="Close the new card"
+            onPress={closeForm}
+            testID={`${ID}_NEW_CARD_FORM_HEADER_CLOSE_BUTTON`}
+          />
+        ) : (
+          <TextLink
+            label={ADD}
+            onPress={openForm}
+            testID={`${ID}_ADD_NEW_CARD_BUTTON`}
+            labelTestID={`${ID}_ADD_NEW_CARD_TEXT`}
+          />
+        )}
+      </View>
+      {showNewCardForm && (
+        <View style={styles.form}>
+          <CardForm formType="NEW_CARD" />
+        </View>
+      )}
+      <SavedCards />
+    </View>
+  );
+}
+
+export function PayByCard() {
+  const { selectedCardFormType } = useSelector(getPaymentDataReduxState);
+  if (!selectedCardFormType) return null;
+  return selectedCardFormType === 'FRESH_CARD' ? <FreshCard /> : <CardsOfShopper />;
+}
+
+const styles = createStyles(({ palette, texts }) => ({
+  section: { gap: 12 },
+  header: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  title: texts.strong,
+  name: { flex: 1 },
+  form: { paddingBottom: 16, borderBottomWidth: 1, borderColor: palette.divider },
+}));

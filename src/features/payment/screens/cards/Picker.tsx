@@ -1,0 +1,99 @@
+import { useState } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { createStyles, theme } from '@/ui/theme';
+import { corner } from '@/ui/theme/brand';
+import { BottomSheet } from '@/ui/views/BottomSheet';
+import { Icon } from '@/ui/views/Icon';
+import { RadioMark } from '@/ui/views/RadioMark';
+
+interface Props {
+  label: string;
+  title: string;
+  options: readonly { key: string; text: string }[];
+  chosen?: string;
+  onChoose: (key: string) => void;
+  /** What the test ids begin with. */
+  id: string;
+  disabled?: boolean;
+}
+
+/** Stands among text fields, and opens its choices in a sheet. */
+export function Picker({ label, title, options, chosen, onChoose, id, disabled = false }: Props) {
+  const [isOpen, setOpen] = useState(false);
+  const close = () => setOpen(false);
+  const shown = options.find(({ key }) => key === chosen)?.text;
+  return (
+    <View testID={`${id}CONTAINER`}>
+      <Pressable
+        testID={`${id}FIELD`}
+        style={({ pressed }) => [styles.box, (pressed || disabled) && styles.faded]}
+        onPress={() => setOpen(true)}
+        disabled={disabled}
+        accessibilityRole="button"
+      >
+        <View style={styles.texts}>
+          <Text testID={`${id}LABEL`} style={styles.small}>
+            {label}
+          </Text>
+          <Text style={[styles.shown, !shown && styles.nothing]}>{shown ?? title}</Text>
+        </View>
+        <View style={styles.down}>
+          <Icon name="chevron" size={20} color={theme.palette.text.link} />
+        </View>
+      </Pressable>
+      {isOpen && (
+        <BottomSheet label={title} onClose={close} testID={`${id}MODAL_CONTAINER`}>
+          <View testID={`${id}MODAL_CONTENT`} style={styles.sheet}>
+            <Text testID={`${id}MODAL_HEADER_TITLE`} style={styles.heading} accessibilityRole="header">
+              {title}
+            </Text>
+            <View accessibilityRole="radiogroup" accessibilityLabel={title}>
+              {options.map(({ key, text }) => (
+                <Pressable
+                  key={key}
+                  testID={`${id}MODAL_ITEM_${key}`}
+                  style={({ pressed }) => [styles.option, pressed && styles.faded]}
+                  onPress={() => {
+                    onChoose(key);
+                    close();
+                  }}
+                  accessibilityRole="radio"
+                  aria-checked={key === chosen}
+                >
+                  <RadioMark isSelected={key === chosen} testID={`${id}MODAL_ITEM_MARKER_${key}`} />
+                  <Text testID={`${id}MODAL_ITEM_TEXT_${key}`} style={styles.text}>
+                    {text}
+                  </Text>
+                </Pressable>
+              ))}
+            </View>
+          </View>
+        </BottomSheet>
+      )}
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, typography, texts }) => ({
+  box: {
+    minHeight: 60,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    paddingHorizontal: Math.max(14, corner * 0.7),
+    paddingVertical: 8,
+    borderWidth: 1.5,
+    borderRadius: corner,
+    borderColor: palette.common.lightSage,
+  },
+  faded: { opacity: 0.6 },
+  texts: { flex: 1 },
+  small: texts.small,
+  shown: { ...texts.body, fontFamily: typography.fontFamilyMedium, fontSize: 16 },
+  nothing: { color: palette.text.link },
+  down: { transform: [{ rotate: '90deg' }] },
+  sheet: { paddingHorizontal: 16, paddingBottom: 16, gap: 8 },
+  heading: texts.heading,
+  option: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  text: { ...texts.body, flex: 1 },
+}));
