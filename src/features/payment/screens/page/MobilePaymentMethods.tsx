@@ -96,7 +96,7 @@ export function MobilePaymentMethods({ onUnfold }: Props) {
     if (method && needsPaymentMode(details)) dispatch(requestForChangePaymentModeAction(method));
   }, [dispatch, getState]);
   return (
-    <View style={styles.methods} {...hidden(isPaidAlready)}>
+    <View testID="otherPaymentMethodsSection" style={styles.methods} {...hidden(isPaidAlready)}>
       {useSelector(getSupportedPaymentMethodsSelector).map((record) => (
         <MobilePaymentMethodsAccordion
           key={record.method}

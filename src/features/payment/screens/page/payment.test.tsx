@@ -1,7 +1,10 @@
 /** The last step before the order, as a shopper meets it. */
 
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { getTotalPriceSelector } from '@/features/checkout/state/cart';
+import {
+  getTotalPriceSelector,
+  updateCartDataOnChangeOfPaymentModeAction,
+} from '@/features/checkout/state/cart';
 import {
   hidePaymentsSectionAction,
   showPaymentFailureModal,
@@ -11,7 +14,11 @@ import { alertChannel } from '@/services/alerts/alertManager';
 import { Loader } from '@/services/alerts/loader';
 import { fault, received } from '../../../../../jest/app';
 import { button, openPayment, settled } from '../../../../../jest/paymentPage';
-import { type PaymentDetails, updatePaymentDetailsStateAction } from '../../state/paymentDetails';
+import {
+  type PaymentDetails,
+  updatePaymentDetailsStateAction,
+  ZERO_COST_INITIAL_REDUX_STATE,
+} from '../../state/paymentDetails';
 import { getSelectedPaymentMethodSelector } from '../../state/selectors';
 
 const CHANGE = 'changePayMode';
@@ -111,4 +118,21 @@ test.each<[actions: Actions, isTold: boolean]>([
   const { store } = await openPayment();
   act(() => void store.dispatch(updatePaymentDetailsStateAction({ fraudProfile: { ruleActions } })));
   expect(!!screen.queryByText(/return handling fee/)).toBe(isTold);
+});
+
+test('above the total stands what a bank takes off it, and that an order paid for already only needs placing', async () => {
+  const { store } = await openPayment();
+  const takeOff = (bankOfferDiscount: number) =>
+    act(() => void store.dispatch(updateCartDataOnChangeOfPaymentModeAction({ bankOfferDiscount })));
+  takeOff(150);
+  screen.getByText('Instant Bank offer ₹150 applied successfully');
+  takeOff(0);
+  screen.getByText('Instant Bank offer ₹150 removed successfully');
+  takeOff(90);
+  screen.getByText('Instant Bank offer ₹90 applied successfully');
+
+  const zeroCostDetails = { ...ZERO_COST_INITIAL_REDUX_STATE, enabled: true };
+  act(() => void store.dispatch(updatePaymentDetailsStateAction({ zeroCostDetails })));
+  screen.getByText('Congratulations ! Just 1 step to go.');
+  expect(button('PLACE ORDER')).toBeEnabled();
 });
