@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
-import { closeAll, openApp, scenario, signIn } from './browser';
+import { closeAll, enterShop, openApp, scenario, signIn } from './browser';
 
-afterAll(closeAll);
+afterEach(closeAll);
 
 const method = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) });
 const total = async (page: Page) =>
@@ -22,27 +22,35 @@ async function openPayment() {
   return page;
 }
 
-test.each([
-  ['Net Banking', 'HDFC Bank'],
-  ['Wallets', 'Paytm'],
-  ['UPI', 'Google pay'],
-  ['Pay Later', 'Simpl'],
-])(
-  '%s leads to a bank that asks for the total on the page, and from there to the order',
-  async (name, company) => {
-    const page = await openPayment();
-    await method(page, name).click();
-    await page.getByRole('radio', { name: new RegExp(company) }).click();
-    const sum = await total(page);
-    await page.getByRole('button', { name: name === 'Pay Later' ? 'LINK & PAY' : 'PAY NOW' }).click();
-    const bank = page.frameLocator('iframe');
-    await bank.getByText(`₹${sum.toLocaleString('en-IN')}.00`).waitFor();
-    await bank.getByRole('button', { name: 'Approve', exact: true }).click();
-    await page.getByText('Your Order Number is').waitFor();
-  },
-);
+/** Each way of paying in another shop: what is to be tapped, one after the other. */
+test.each<[shop: string, method: string, taps: (RegExp | string)[]]>([
+  ['auralis', 'Net Banking', [/HDFC Bank/, 'PAY NOW']],
+  ['torvo', 'Wallets', [/Paytm/, 'PAY NOW']],
+  ['torvo', 'Cash On Delivery', ['PLACE ORDER']],
+  ['nesterra', 'UPI', [/Google pay/, 'PAY NOW']],
+  ['pemmi', 'Pay Later', [/Simpl/, 'LINK & PAY']],
+])('%s: by %s to an order that costs what the page said, and an empty basket', async (shop, name, taps) => {
+  enterShop(shop);
+  const page = await openPayment();
+  await method(page, name).click();
+  await page.getByRole('button', { name: new RegExp(`^${name}`), expanded: true }).waitFor();
+  const sum = (await total(page)).toLocaleString('en-IN');
+  for (const tap of taps) {
+    await page.getByRole(typeof tap === 'string' ? 'button' : 'radio', { name: tap }).click();
+  }
+  const web = page.frameLocator('iframe');
+  if (name !== 'Cash On Delivery') {
+    await web.getByText(`₹${sum}.00`).waitFor();
+    await web.getByRole('button', { name: 'Approve', exact: true }).click();
+  }
+  await page.getByTestId('orderNumberCTA').click();
+  await web.locator('dd.total', { hasText: `₹${sum}` }).waitFor();
+  await page.goto('/in/en/cart');
+  await page.getByText(/^Choose from the departments/).waitFor();
+});
 
 test('a method comes into sight as a whole, though the one that closes above it lifts it', async () => {
+  enterShop('auralis');
   const page = await openPayment();
   await method(page, 'Net Banking').click();
   await page.getByRole('radio', { name: /HDFC/ }).waitFor();
