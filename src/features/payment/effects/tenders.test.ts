@@ -13,23 +13,24 @@ import { stored } from '../../../../jest/storage';
 import { sumsOf } from '../../../../sandbox/business/basket';
 import { GIFT_CARD_PIN, idOf } from '../../../../sandbox/business/giftCards';
 import { sumsOfOrder } from '../../../../sandbox/business/orders';
+import { applyBankOfferForSavedCardAction } from '../state/bankOffers';
 import { applyGiftCard, removeGiftCardRequestAction } from '../state/giftCards';
 import { updatePaymentDetailsStateAction } from '../state/paymentDetails';
 import { applyKvzPointsActions } from '../state/points';
+import { getAppliedBankOfferDetails } from '../state/selectors';
 import { updateMyCreditsActions } from '../state/tenders';
 import { createOrderAction } from '../state/transactionRequest';
 
 jest.spyOn(navigationRef, 'isReady').mockReturnValue(true);
 jest.spyOn(navigationRef, 'dispatch').mockReturnValue();
 
-const find = (isReduced: boolean) => {
-  const entryOf = (code: string) => [{ code, quantity: 1 }];
-  return inStock.find((code) => {
-    const { mrp, discounts } = sumsOf(entryOf(code));
-    return discounts > 0 === isReduced && mrp > 1000;
-  }) as string;
-};
-const [reduced, fullPrice] = [find(true), find(false)];
+/** Dear enough for everything that can be taken off, and for the bank's offer on the rest. */
+const find = (isReduced: boolean) =>
+  inStock.find((code) => {
+    const { total, discounts } = sumsOf([{ code, quantity: 1 }]);
+    return discounts > 0 === isReduced && total > 1300;
+  });
+const [reduced = '', fullPrice = ''] = [find(true), find(false)];
 
 async function openPayment({ thing = reduced, vouchers = [] }: { thing?: string; vouchers?: string[] } = {}) {
   const cart = fillBasket([[thing, 3]], vouchers);
@@ -38,12 +39,12 @@ async function openPayment({ thing = reduced, vouchers = [] }: { thing?: string;
   owner.orders = [];
   const app = startApp();
   await goToPayment(app, cart);
-  const { store } = app;
+  const { store, until } = app;
   const change = (action: UnknownAction) => {
     store.dispatch(action);
     return answered();
   };
-  return { store, cart, owner, change, total: () => getTotalPriceSelector(store.getState()) };
+  return { store, until, cart, owner, change, total: () => getTotalPriceSelector(store.getState()) };
 }
 
 const SMALL = { cardNumber: '6003510000004821', pin: GIFT_CARD_PIN };
@@ -55,7 +56,8 @@ const TENDERS = {
   'a gift card': applyGiftCard(SMALL),
   'a gift card for the rest': applyGiftCard(LARGE),
 };
-type Mix = (keyof typeof TENDERS | 'an offer' | 'a voucher')[];
+type Tender = keyof typeof TENDERS;
+type Mix = (Tender | 'an offer' | 'a voucher' | "a bank's offer")[];
 
 const everyMix = (...of: Mix) =>
   of.reduce<Mix[]>((mixes, one) => mixes.flatMap((mix) => [mix, [...mix, one]]), [[]]);
@@ -65,31 +67,66 @@ beforeEach(async () => {
   alertChannel.set({ isAlertVisible: false, currentAlert: null, stripVisible: false, stripData: null });
 });
 
+/** What an order's sums say of each. */
+const takenOff = ({
+  discounts,
+  vouchers,
+  credit,
+  points,
+  giftCards,
+  bankOffer,
+}: ReturnType<typeof sumsOf>) => [
+  discounts > 0,
+  vouchers > 0,
+  credit > 0,
+  points > 0,
+  giftCards > 0,
+  bankOffer > 0,
+];
+
 test.each(
   [
-    ...everyMix('an offer', 'a voucher', 'credit', 'points', 'a gift card'),
+    ...everyMix('an offer', 'a voucher', "a bank's offer", 'credit', 'points', 'a gift card'),
     ...everyMix('an offer', 'a voucher', 'credit', 'points').map(
       (mix): Mix => [...mix, 'a gift card for the rest'],
     ),
   ].map((mix) => [mix.join(', ') || 'nothing', mix] as const),
 )('%s taken off: the page, the bank and the order know one sum', async (_names, mix) => {
-  const { store, owner, change, total } = await openPayment({
-    thing: mix.includes('an offer') ? reduced : fullPrice,
-    vouchers: mix.includes('a voucher') ? ['SORRY249'] : [],
+  const has = (...some: Mix) => some.some((one) => mix.includes(one));
+  const { store, until, owner, change, total } = await openPayment({
+    thing: has('an offer') ? reduced : fullPrice,
+    vouchers: has('a voucher') ? ['SORRY249'] : [],
   });
   // It is used from the start.
   await change(updateMyCreditsActions({ walletSelected: false }));
-  for (const tender of mix) {
-    if (tender === 'an offer' || tender === 'a voucher') continue;
-    const before = total();
-    await change(TENDERS[tender]);
-    expect(total()).toBeLessThan(before);
+  const [{ id = '' } = {}] = owner.cards;
+  // Each change of the cart costs it the offer, which is then asked for anew.
+  const offered = async () => {
+    if (!has("a bank's offer")) return;
+    await until((state) => getAppliedBankOfferDetails(state).offerKey);
+    await answered();
+  };
+  if (has("a bank's offer"))
+    store.dispatch(applyBankOfferForSavedCardAction({ userSelectedSavedCardId: id }));
+  await offered();
+  for (const one of mix) {
+    if (!(one in TENDERS)) continue;
+    await change(TENDERS[one as Tender]);
+    await offered();
   }
   const shown = total();
-  expect(shown === 0).toBe(mix.includes('a gift card for the rest'));
 
-  const upi = { selectedPaymentMethod: 'UPI', paymentData: { selectedUpiCode: 'asha@upi' } } as const;
-  store.dispatch(updatePaymentDetailsStateAction(upi));
+  store.dispatch(
+    updatePaymentDetailsStateAction(
+      has("a bank's offer")
+        ? {
+            paymentData: {
+              formData: { formType: 'SAVED_CARD', paymentInfoId: id, subscriptionId: id, ccvv: '739' },
+            },
+          }
+        : { selectedPaymentMethod: 'UPI', paymentData: { selectedUpiCode: 'asha@upi' } },
+    ),
+  );
   store.dispatch(createOrderAction());
   if (shown) {
     while (!getShownPage()) await wait(5);
@@ -99,7 +136,17 @@ test.each(
     tell?.({ eventType: 'onPaymentSuccess' });
   }
   await answered();
-  expect(owner.orders.map((order) => sumsOfOrder(order).total)).toEqual([shown]);
+  const [sums, ...more] = owner.orders.map(sumsOfOrder);
+  expect([sums?.total, more]).toEqual([shown, []]);
+  expect(shown === 0).toBe(has('a gift card for the rest'));
+  expect(sums && takenOff(sums)).toEqual([
+    has('an offer'),
+    has('a voucher'),
+    has('credit'),
+    has('points'),
+    has('a gift card', 'a gift card for the rest'),
+    has("a bank's offer"),
+  ]);
   const left = JSON.stringify([[...stored], await received(), await sdkEvents()]);
   for (const secret of [SMALL.cardNumber, LARGE.cardNumber, `"${GIFT_CARD_PIN}"`]) {
     expect(left).not.toContain(secret);
