@@ -91,6 +91,7 @@ export function BannerCardView({ block, card, width, isPictureOnly, onPress, tes
               gaData={promotion}
               style={[
                 styles.picture,
+                { minHeight: Math.min(width, 70) },
                 (isInner || width === window.width) && styles.square,
                 isInner && isTop && { aspectRatio: 1, borderRadius: width / 2 },
                 page === 'Category' && styles.categoryPicture,
@@ -128,7 +129,7 @@ const corner = isNesterraConcept(BUILD_CONCEPT) ? 0 : 16;
 
 const styles = createStyles(({ texts }) => ({
   pressed: { opacity: 0.8 },
-  picture: { minHeight: 70, borderRadius: corner },
+  picture: { borderRadius: corner },
   square: { borderRadius: 0 },
   categoryPicture: { height: 120 },
   video: { borderRadius: corner, overflow: 'hidden' },
