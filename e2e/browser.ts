@@ -76,6 +76,17 @@ export async function signIn(page: Page) {
   await page.getByRole('dialog').waitFor({ state: 'detached' });
 }
 
+/** Signs in, and goes from the scenario's basket to the checkout. */
+export async function openCheckout(name: string) {
+  await scenario(name);
+  const page = await openApp();
+  await page.getByTestId('login_prompt_login_button').click();
+  await signIn(page);
+  await page.goto('/in/en/cart');
+  await page.getByRole('button', { name: 'PROCEED' }).click();
+  return page;
+}
+
 export async function closeAll() {
   const { server, browser } = await start();
   server.kill();

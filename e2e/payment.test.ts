@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { closeAll, enterShop, openApp, scenario, signIn } from './browser';
+import { closeAll, enterShop, openCheckout } from './browser';
 
 afterEach(closeAll);
 
@@ -9,14 +9,8 @@ const total = async (page: Page) =>
     (await page.getByTestId('quick_checkout_bottom_section_price_details_price_value').innerText()).slice(1),
   );
 
-/** With a full basket, from the home screen. */
 async function openPayment() {
-  await scenario('basket-products');
-  const page = await openApp();
-  await page.getByTestId('login_prompt_login_button').click();
-  await signIn(page);
-  await page.goto('/in/en/cart');
-  await page.getByRole('button', { name: 'PROCEED' }).click();
+  const page = await openCheckout('basket-products');
   await page.getByRole('button', { name: 'CONTINUE', disabled: false }).click();
   await page.getByText('Payment methods').waitFor();
   return page;

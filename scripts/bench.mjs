@@ -139,6 +139,27 @@ const sinceAnswer = (rows) => {
   return answer && isThere && performance.now() - answer.responseEnd;
 };
 
+/** The time from the last answer of the checkout to the addresses that it brought; runs in the page. */
+const sinceAddresses = () => {
+  const answer = performance.getEntriesByType('resource').find(({ name }) => /shippingDetails/.test(name));
+  const isThere = document.querySelector('[data-testid="shipping_address_item_0"]');
+  return answer && isThere && performance.now() - answer.responseEnd;
+};
+
+/** Milliseconds until the slowest letter of a name stands in the new-address form. */
+async function slowestLetter(page) {
+  await page.getByText('Add new address').click();
+  await page.waitForTimeout(1000);
+  await page.evaluate(() => {
+    globalThis.letters = [];
+    const note = ({ timeStamp }) =>
+      requestAnimationFrame(() => setTimeout(() => letters.push(performance.now() - timeStamp)));
+    addEventListener('keydown', note, { capture: true });
+  });
+  await page.getByLabel('Full Name').pressSequentially('Meera Anil Kumar', { delay: 100 });
+  return page.evaluate(() => Math.max(...letters));
+}
+
 /** A member with thirty rows in their basket, whose services take their time. */
 async function inTheBasket(home, open) {
   const post = (what, body) =>
@@ -153,7 +174,7 @@ async function inTheBasket(home, open) {
   await page.getByTestId('welcome_prompt_container').waitFor();
   await post('fault', { match: 'kelvarashopscommercews', times: 9999, delayMs: 50 });
 
-  const times = { basket: [], rows: [], quantity: [] };
+  const times = { basket: [], rows: [], quantity: [], shipping: [], letter: [] };
   for (let round = 0; round < 5; round++) {
     await page.goto(home);
     await page.getByText(CATEGORIES).first().waitFor();
@@ -167,6 +188,10 @@ async function inTheBasket(home, open) {
     await page.getByRole('radio', { name: round % 2 ? '1' : '2', exact: true }).click();
     await page.waitForTimeout(500);
     times.quantity.push(await tapTo(totalShown, page, page.getByRole('button', { name: 'SELECT' })));
+    await page.waitForTimeout(1000);
+    await page.getByRole('button', { name: 'PROCEED' }).click();
+    times.shipping.push(await (await page.waitForFunction(sinceAddresses)).jsonValue());
+    times.letter.push(await slowestLetter(page));
   }
   await page.context().close();
   return times;
@@ -225,7 +250,7 @@ async function inTheBrowser(folder) {
     times.colour.push(await tapTo(productShown, page, colour));
     await page.context().close();
   }
-  const { basket, rows, quantity } = await inTheBasket(home, open);
+  const { basket, rows, quantity, shipping, letter } = await inTheBasket(home, open);
   await fetch(`${home}/sandbox/reset`, { method: 'POST', body: '{"scenario":"default"}' });
   const typical = (measured) => `${Math.round(median(measured))} ms`;
   slowed('Opening to splash', typical(times.splash), 'at most 2500 ms');
@@ -236,6 +261,8 @@ async function inTheBrowser(folder) {
   slowed('Tap on a colour to its picture, price', typical(times.colour), 'at most 500 ms');
   slowed('Answer to a basket on the screen', typical(basket), `at most 500 ms; thirty rows ${typical(rows)}`);
   slowed('Tap on a quantity to the new total', typical(quantity), 'at most 500 ms');
+  slowed('Answer to the addresses at the checkout', typical(shipping), 'at most 500 ms');
+  slowed('Slowest letter of a new address', typical(letter), 'at most 100 ms');
 
   const start = await open('/');
   await start.page.getByText(CATEGORIES).first().waitFor();
