@@ -214,6 +214,9 @@ test.each<Case>([
   for (const secret of [CARD.cardNumber, btoa(CARD.cardNumber), `"${CARD.cardCvv}"`]) {
     expect(left).not.toContain(secret);
   }
+  const statuses = (await sdkEvents('EVENT_PAYMENT_STATUS')).map(({ data }) => data.Order_status);
+  expect(statuses.filter(Boolean)).toEqual(shows.startsWith(CONFIRMATION) ? ['Placed'] : []);
+  expect(stored.has('_kvnub')).toBe(shows !== ORDERS);
   if (ledTo()) return;
 
   // Still at the checkout, the shopper tries again.
