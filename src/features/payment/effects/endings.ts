@@ -18,7 +18,6 @@ import { HOME_PATH } from '@/services/navigation/routes';
 import { logMoengageEvent } from '@/services/reports/marketing';
 import { getMoengagePaymentStatusEventData } from '@/services/reports/orderEventData';
 import { askAsShopper } from '@/services/session/shopper';
-import { resetAppliedBankOfferStateAction } from '../state/bankOffers';
 import { getPaymentDetailsReduxState } from '../state/selectors';
 import { storeCartAnswer } from './cartAnswer';
 
@@ -105,7 +104,6 @@ export function* endingOf(error: unknown, cartId: string): SagaGenerator<Ending>
     return function* goOn() {
       // It may cost something else by now.
       yield* storeCartAnswer(cart, SYSTEM.CONFIGURATION_ERROR);
-      if (!cart.bankOfferDiscount) yield* put(resetAppliedBankOfferStateAction());
       yield* call(tell);
     };
   }
