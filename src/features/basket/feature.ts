@@ -44,4 +44,6 @@ export const slices = {
     showMembershipToast: membershipToastReducer,
   }),
 };
-export const screens = { Cart: lazyScreen(() => import('./screens/page/Basket')) };
+export const screens = {
+  Cart: lazyScreen(async () => ({ default: (await import('@/features/checkout/screens/purchase')).Cart })),
+};

@@ -56,4 +56,8 @@ export const slices = {
     gcCheckoutState: gcCheckoutStateReducer,
   }),
 };
-export const screens = { QuickCheckout: lazyScreen(() => import('./screens/page/QuickCheckout')) };
+export const screens = {
+  QuickCheckout: lazyScreen(async () => ({
+    default: (await import('@/features/checkout/screens/purchase')).QuickCheckout,
+  })),
+};

@@ -12,4 +12,8 @@ export const slices = {
   thankYouPageReducer,
   applyGiftCardReducer,
 };
-export const screens = { ThankYou: lazyScreen(() => import('./screens/confirmation/ThankYou')) };
+export const screens = {
+  ThankYou: lazyScreen(async () => ({
+    default: (await import('@/features/checkout/screens/purchase')).ThankYou,
+  })),
+};

@@ -48,4 +48,8 @@ export const slices = {
   socialProofReducer,
   colorAutoScrollReducer,
 };
-export const screens = { Product: lazyScreen(() => import('./screens/page/Product')) };
+export const screens = {
+  Product: lazyScreen(async () => ({
+    default: (await import('@/features/checkout/screens/purchase')).Product,
+  })),
+};
