@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { closeAll, enterShop, openCheckout } from './browser';
+import { closeAll, enterShop, openCheckout, received, sdkEvents } from './browser';
 
 afterEach(closeAll);
 
@@ -41,6 +41,28 @@ test.each<[shop: string, method: string, taps: (RegExp | string)[]]>([
   await web.locator('dd.total', { hasText: `₹${sum}` }).waitFor();
   await page.goto('/in/en/cart');
   await page.getByText(/^Choose from the departments/).waitFor();
+});
+
+test('points and a gift card pay for everything, and nobody else learns the card', async () => {
+  enterShop('nesterra');
+  const page = await openPayment();
+  await method(page, 'Kelvara Reward Points').click();
+  await page.getByLabel('KVZ Points').fill('200');
+  await page.getByRole('button', { name: 'Apply' }).click();
+  await page.getByText(/^YAY! You applied 200 KVZ points/).waitFor();
+  await method(page, 'Have a Gift Card').click();
+  await page.getByLabel('Gift card number').fill('6003 5100 0000 4839');
+  await page.getByLabel('Pin').fill('123456');
+  await page.getByRole('button', { name: 'APPLY', exact: true }).click();
+  await page.getByText('Giftcode applied').waitFor();
+  expect(await total(page)).toBe(0);
+  await page.getByRole('button', { name: 'PLACE ORDER' }).click();
+  await page.getByTestId('orderNumberCTA').waitFor();
+  const kept = await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }]));
+  const told = JSON.stringify([await received(''), await sdkEvents('')]);
+  expect(kept + told).not.toMatch(/6003510000004839|"123456"/);
+  await page.getByTestId('orderNumberCTA').click();
+  await page.frameLocator('iframe').locator('dd.total', { hasText: '₹0' }).waitFor();
 });
 
 test('a method comes into sight as a whole, though the one that closes above it lifts it', async () => {
