@@ -53,7 +53,7 @@ const NOTHING: GiftCardEntry = { cardNumber: '', pin: '' };
 const LENGTHS = { cardNumber: 16, pin: 6 };
 
 function GiftCardForm() {
-  const { fetched, error, send } = useSend(giftCard);
+  const { fetching, fetched, error, send } = useSend(giftCard);
   const [typed, setTyped] = useState(NOTHING);
   const [sent, setSent] = useState<GiftCardEntry>();
   // An answer counts until something else is typed. A card that is on the cart leaves the form.
@@ -113,7 +113,7 @@ function GiftCardForm() {
         <Button
           label="APPLY"
           outlined
-          disabled={!isComplete}
+          disabled={!isComplete || fetching}
           onPress={apply}
           testID={`${ID}_APPLY_BUTTON`}
           labelTestID={`${ID}_APPLY_TEXT`}

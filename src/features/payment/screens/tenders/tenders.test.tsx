@@ -1,5 +1,5 @@
 /** Credit, points and gift cards, as a shopper uses them. */
-import { fireEvent, screen } from '@testing-library/react-native';
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { fault, received, sdkEvents } from '../../../../../jest/app';
 import { button, openPayment, settled } from '../../../../../jest/paymentPage';
 
@@ -75,7 +75,12 @@ test('a gift card is applied by number and PIN; whatever is against it stands be
     expect(button('APPLY')).toBeDisabled();
   }
   enter('6003510000004854', '123456');
+  await fault({ match: 'gift-card/apply', delayMs: 100 });
+  fireEvent.press(button('APPLY'));
+  const isAskedOnce = async () => expect(await received('gift-card/apply')).toHaveLength(1);
+  await waitFor(isAskedOnce);
   await tap('APPLY');
+  await isAskedOnce();
   screen.getByText('Your Gift Card has expired.');
   expect(field('GIFTCARD_CARDNUMBER').props.value).toBe('6003510000004854');
 
