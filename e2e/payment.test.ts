@@ -9,11 +9,28 @@ const total = async (page: Page) =>
     (await page.getByTestId('quick_checkout_bottom_section_price_details_price_value').innerText()).slice(1),
   );
 
-async function openPayment() {
-  const page = await openCheckout('basket-products');
+async function openPayment(basket = 'basket-products') {
+  const page = await openCheckout(basket);
   await page.getByRole('button', { name: 'CONTINUE', disabled: false }).click();
   await page.getByText('Payment methods').waitFor();
   return page;
+}
+
+/** At the bank, or at whoever else pays. */
+async function approve(page: Page, sum: string) {
+  const web = page.frameLocator('iframe');
+  await web.getByText(`₹${sum}.00`).waitFor();
+  await web.getByRole('button', { name: 'Approve', exact: true }).click();
+}
+
+async function findOrder(page: Page, sum: string) {
+  await page.getByTestId('orderNumberCTA').click();
+  await page
+    .frameLocator('iframe')
+    .locator('dd.total', { hasText: `₹${sum}` })
+    .waitFor();
+  await page.goto('/in/en/cart');
+  await page.getByText(/^Choose from the departments/).waitFor();
 }
 
 /** Each way of paying in another shop: what is to be tapped, one after the other. */
@@ -32,15 +49,76 @@ test.each<[shop: string, method: string, taps: (RegExp | string)[]]>([
   for (const tap of taps) {
     await page.getByRole(typeof tap === 'string' ? 'button' : 'radio', { name: tap }).click();
   }
-  const web = page.frameLocator('iframe');
-  if (name !== 'Cash On Delivery') {
-    await web.getByText(`₹${sum}.00`).waitFor();
-    await web.getByRole('button', { name: 'Approve', exact: true }).click();
-  }
-  await page.getByTestId('orderNumberCTA').click();
-  await web.locator('dd.total', { hasText: `₹${sum}` }).waitFor();
-  await page.goto('/in/en/cart');
-  await page.getByText(/^Choose from the departments/).waitFor();
+  if (name !== 'Cash On Delivery') await approve(page, sum);
+  await findOrder(page, sum);
+});
+
+const NUMBER = '4111111111111111';
+const typeCard = async (page: Page) => {
+  await page.getByLabel('Card Number').fill('4111 1111 1111 1111');
+  await page.getByLabel('Name on Card').fill('Asha Menon');
+  await page.getByLabel('Expiry MM/YY').pressSequentially('1239');
+  await page.getByLabel('CVV').fill('739');
+};
+const choose = async (page: Page, picker: string, option: RegExp) => {
+  await page.getByRole('button', { name: picker }).click();
+  await page.getByRole('radio', { name: option }).click();
+};
+
+test.each<[shop: string, how: string, offer: number, basket: string, enter: (page: Page) => Promise<void>]>([
+  [
+    'auralis',
+    'a saved card',
+    750,
+    'basket-reward-points',
+    async (page) => {
+      await page.getByRole('radio', { name: /VISA|Credit card/ }).click();
+      await page.getByLabel('CVV').fill('739');
+    },
+  ],
+  [
+    'nesterra',
+    'a new card',
+    750,
+    'basket-reward-points',
+    async (page) => {
+      await page.getByRole('button', { name: 'Add a new card' }).click();
+      await typeCard(page);
+    },
+  ],
+  ['torvo', 'their first card', 750, 'payment-new-card', typeCard],
+  [
+    'pemmi',
+    'instalments',
+    0,
+    'basket-reward-points',
+    async (page) => {
+      await method(page, 'EMI').click();
+      await choose(page, 'Choose your bank', /Banyan/);
+      await choose(page, 'EMI duration', /^6 months/);
+      await typeCard(page);
+    },
+  ],
+])('%s: with %s to an order, and nobody but the bank has seen the card', async (...row) => {
+  const [shop, , offer, basket, enter] = row;
+  enterShop(shop);
+  const page = await openPayment(basket);
+  const said: string[] = [];
+  page.on('console', (message) => said.push(message.text()));
+  const before = await total(page);
+  await enter(page);
+  if (offer) await page.getByText(`Instant Bank offer ₹${offer} applied successfully`).waitFor();
+  expect(await total(page)).toBe(before - offer);
+  const sum = (before - offer).toLocaleString('en-IN');
+  await page.getByRole('button', { name: 'PAY NOW' }).click();
+  await approve(page, sum);
+  await findOrder(page, sum);
+
+  const seen = JSON.stringify([said, await received(''), await sdkEvents('')]);
+  expect(seen).toContain('preparePaymentTransactionRequest');
+  expect(seen).not.toContain(NUMBER);
+  expect(seen).not.toContain(btoa(NUMBER).replace(/=+$/, ''));
+  expect(seen).not.toMatch(/cvv\W+\d/i);
 });
 
 test('points and a gift card pay for everything, and nobody else learns the card', async () => {

@@ -49,7 +49,8 @@ export function KeyboardAwareScrollView({
       testID={testID || 'keyboard_aware_scroll_view'}
       showsVerticalScrollIndicator={enableKeyboardHandling}
       keyboardShouldPersistTaps="handled"
-      keyboardDismissMode={enableKeyboardHandling ? 'on-drag' : 'none'}
+      // Only a drag may take the focus from a field. In a browser, "on-drag" means any scrolling.
+      onScrollBeginDrag={enableKeyboardHandling ? Keyboard.dismiss : undefined}
       automaticallyAdjustKeyboardInsets={enableKeyboardHandling}
       {...props}
       style={[style, isKeyboardVisible && { marginBottom: keyboardGap }]}

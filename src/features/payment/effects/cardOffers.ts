@@ -136,7 +136,10 @@ function* applyOffer(
 
 type SavedCard = ReturnType<typeof applyBankOfferForSavedCardAction>['payload'];
 
-function* takeSavedCard({ userSelectedSavedCardId: id, refreshSavedCards: isTaken }: SavedCard) {
+function* takeSavedCard({
+  userSelectedSavedCardId: id,
+  refreshSavedCards: isTaken,
+}: SavedCard): SagaGenerator<void> {
   if (isTaken) yield* covered(() => refreshSavedCards());
   const isOn = yield* select(getIsBankOfferFeatureEnabledStatusSelector);
   const cards = yield* select(getSavedCardsListSelector);
