@@ -1,11 +1,12 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { Pressable, type StyleProp, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { createStyles } from '../theme';
+import { HelpMark } from './HelpMark';
 import { Layer } from './Layer';
 
 interface Props {
-  /** What needs explaining, as small as it likes to be. */
-  children: ReactNode;
+  /** What needs explaining, as small as it likes to be. Without it, a question mark stands beside what does. */
+  children?: ReactNode;
   explanation: ReactNode;
   /** What a screen reader calls the explanation. */
   label: string;
@@ -35,23 +36,30 @@ export function Explained({ children, explanation, label, style, testID, explana
       }),
     );
   const close = () => setPlace(undefined);
+  const maxWidth = Math.min(300, window.width - (place?.left ?? place?.right ?? 0) - 16);
   return (
     <>
       <Pressable
         testID={testID}
         accessibilityRole="button"
+        accessibilityLabel={children ? undefined : label}
         accessibilityHint={label}
         onPress={explain}
         hitSlop={12}
         style={({ pressed }) => [styles.place, pressed && styles.pressed]}
       >
         <View ref={view} collapsable={false} style={style}>
-          {children}
+          {children ?? <HelpMark />}
         </View>
       </Pressable>
       {place && (
         <Layer label={label} onClose={close} fades>
-          <Pressable style={[styles.tip, place]} onPress={close} accessible={false} tabIndex={-1}>
+          <Pressable
+            style={[styles.tip, place, { maxWidth }]}
+            onPress={close}
+            accessible={false}
+            tabIndex={-1}
+          >
             <View
               style={[
                 styles.arrow,
@@ -73,7 +81,7 @@ const styles = createStyles(({ palette }) => ({
   place: { alignSelf: 'flex-start' },
   pressed: { opacity: 0.6 },
   /** Keeps off what it explains as far as the arrow reaches. */
-  tip: { position: 'absolute', maxWidth: 300, paddingVertical: 11 },
+  tip: { position: 'absolute', paddingVertical: 11 },
   up: { top: 6 },
   down: { bottom: 6 },
   atLeft: { left: 12 },

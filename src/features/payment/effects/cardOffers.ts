@@ -197,7 +197,6 @@ function* findOffer({ cardFormType, cardNumber }: TypedCard): SagaGenerator<void
   if (offer) yield* applyOffer(offer, NEW_CARD);
   const eventType = CheckoutEventType[`${cardFormType}_${offer ? 'WITH' : 'WITHOUT'}_BANK_OFFER`];
   void pushBinBasedOfferEvent({ eventType });
-  yield* refreshSavedCards();
 }
 
 function* forgetOffer(): SagaGenerator<void> {
@@ -238,7 +237,10 @@ const WORK: Readonly<Record<string, Work>> = {
   [WATCH_APPLY_BANK_OFFER_FOR_SAVED_CARD_REQUEST]: [SAVED_CARD.SYSTEM.CONFIGURATION_ERROR, takeSavedCard],
   [WATCH_APPLY_BANK_OFFER_FOR_NEW_CARD_REQUEST]: [
     NEW_CARD.SYSTEM.CONFIGURATION_ERROR,
-    (card: TypedCard) => covered(() => findOffer(card)),
+    function* takeTypedCard(card: TypedCard) {
+      yield* covered(() => findOffer(card));
+      yield* refreshSavedCards();
+    },
   ],
   [RESET_BANK_OFFER_ON_INCORRECT_NEW_OR_FRESH_CARD_FORM_STATE]: [
     RESET.SYSTEM.CONFIGURATION_ERROR,

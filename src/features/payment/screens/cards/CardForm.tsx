@@ -4,7 +4,6 @@ import { useDispatch, useSelector } from 'react-redux';
 import { RBI_GUIDLINE_MESSAGE } from '@/config/appConstants';
 import { createStyles } from '@/ui/theme';
 import { Explained } from '@/ui/views/Explained';
-import { HelpMark } from '@/ui/views/HelpMark';
 import { TickBox } from '@/ui/views/TickBox';
 import {
   applyBankOfferForNewCardAction,
@@ -65,9 +64,7 @@ export function CardForm({ formType }: { formType: FormType }) {
             label="How is the card kept?"
             testID="SaveCardTooltip"
             explanation={<Text style={styles.label}>{RBI_GUIDLINE_MESSAGE}</Text>}
-          >
-            <HelpMark />
-          </Explained>
+          />
         </View>
       </View>
       <TermsAndConditions />

@@ -1,7 +1,6 @@
 import { Text, View } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { Explained } from '@/ui/views/Explained';
-import { HelpMark } from '@/ui/views/HelpMark';
 
 /** Shows where the CVV stands. */
 export const CvvTooltip = () => (
@@ -20,13 +19,11 @@ export const CvvTooltip = () => (
         </Text>
       </>
     }
-  >
-    <HelpMark />
-  </Explained>
+  />
 );
 
 const styles = createStyles(({ palette, typography, texts }) => ({
-  card: { width: 200, height: 120, borderRadius: 10, backgroundColor: palette.background.grey1 },
+  card: { width: 200, height: 120, borderRadius: 10, backgroundColor: palette.common.lightSage },
   strip: { height: 26, marginTop: 16, backgroundColor: palette.text.primary },
   signature: {
     width: 150,

@@ -75,8 +75,9 @@ function SavedCard({ card, isChosen }: { card: SavedCardRecord; isChosen: boolea
       <Pressable
         testID={`${ITEM}_CONTAINER`}
         style={({ pressed }) => [styles.row, pressed && styles.pressed]}
-        onPress={() => dispatch(applyBankOfferForSavedCardAction({ userSelectedSavedCardId: id }))}
-        disabled={isChosen}
+        onPress={() =>
+          isChosen || dispatch(applyBankOfferForSavedCardAction({ userSelectedSavedCardId: id }))
+        }
         accessibilityRole="radio"
         aria-checked={isChosen}
       >

@@ -188,4 +188,21 @@ test('instalments need a bank, one of its plans and a card', async () => {
   choose(/^Choose your bank/, /Peacock/);
   screen.getByText('Select EMI Duration');
   expect(button('PAY NOW')).toBeDisabled();
+  choose(/^EMI duration/, /^6 months/);
+  expect(button('PAY NOW')).toBeEnabled();
+
+  // With less to pay, the plans are others.
+  const planned = cardIn(store);
+  fireEvent.press(screen.getByRole('checkbox', { name: /^Use My Credits/ }));
+  await settled();
+  expect(button('PAY NOW')).toBeDisabled();
+  expect(field('Card Number').props.value).toBe('4000000000000002');
+  choose(/^Choose your bank/, /Peacock/);
+  choose(/^EMI duration/, /^6 months/);
+  expect(cardIn(store)).toEqual({
+    ...planned,
+    installmentAmount: expect.any(Number),
+    installmentTotalAmount: expect.any(Number),
+  });
+  expect(cardIn(store)).not.toEqual(planned);
 });
