@@ -37,6 +37,12 @@ const scenarios: Readonly<Record<string, () => void>> = {
       makeCart(concept, world.shoppers[0]).entries = entries.map(({ code }) => ({ code, quantity: 1 }));
     }
   },
+  'membership-ends': () => {
+    world.membershipEndsIn = 12;
+  },
+  'membership-over': () => {
+    world.membershipEndsIn = -3;
+  },
   /** Popular searches have signs that mean something in addresses. */
   'odd-searches': () => {
     world.searches = ['jackets & coats', '50% off', 'dress + belt', 'office shirt?', 'कुर्ता'];

@@ -122,7 +122,7 @@ export interface Shopper {
 const STATUSES = ['Out for delivery', 'Delivered', 'Returned'] as const;
 
 /** In every shop the same small history, with what sells there. */
-const ordersOf = (seed: number) =>
+const ordersOf = (seed: number, buyer?: Order['buyer']) =>
   (Object.keys(catalogue) as ConceptKey[]).flatMap((concept, shop) =>
     STATUSES.map((status, at): Order => {
       const products = catalogue[concept].products.slice(
@@ -132,6 +132,7 @@ const ordersOf = (seed: number) =>
       return {
         code: `${shop + 1}0${seed}47${at}82`,
         concept,
+        buyer,
         daysAgo: 2 + at * 23,
         status,
         entries: products.map(({ sizes }) => ({ code: (sizes[2] ?? sizes[0])?.code ?? '', quantity: 1 })),
@@ -141,6 +142,9 @@ const ordersOf = (seed: number) =>
 
 const favourites = (seed: number) =>
   Object.values(catalogue).flatMap(({ products }) => products.slice(seed, seed + 5).map(({ code }) => code));
+
+/** Where there is a membership. */
+const EVERYWHERE = ['auralis', 'torvo', 'nesterra'] as const;
 
 export const makeShoppers = (): Shopper[] => [
   {
@@ -152,7 +156,7 @@ export const makeShoppers = (): Shopper[] => [
     gender: 'FEMALE',
     birthday: { day: '14', month: '8' },
     isEmployee: false,
-    memberOf: ['auralis', 'torvo', 'nesterra'],
+    memberOf: EVERYWHERE,
     loyalty: { cardNumber: '6008830012345671', points: 1240 },
     credit: 350,
     cards: [
@@ -186,7 +190,7 @@ export const makeShoppers = (): Shopper[] => [
         defaultAddress: false,
       },
     ],
-    orders: ordersOf(4),
+    orders: ordersOf(4, { isEmployee: false, memberOf: EVERYWHERE }),
     wishlist: favourites(20),
   },
   {

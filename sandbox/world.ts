@@ -51,6 +51,8 @@ export interface World {
     before: 'shippingDetails' | 'billingDetails' | 'preparePaymentTransactionRequest';
     happens: (cart: Cart, owner: Shopper) => void;
   };
+  /** In days, for memberships from before the first order that is known. */
+  membershipEndsIn: number;
   /** Mail addresses that wait for a product, by its code. */
   waiting: Map<string, Set<string>>;
   /** Codes of products that somebody looked at, newest first, by the search service's name for the visitor. */
@@ -81,6 +83,7 @@ const fresh = (): World => ({
   soldOut: new Set(),
   vanBooked: new Set(),
   collection: 'on',
+  membershipEndsIn: 212,
   waiting: new Map(),
   viewed: new Map(),
   copies: 1,

@@ -38,6 +38,7 @@ export const getSpriteImgUrl = (
 
 export const getConceptImageBadge = (concept = '') =>
   `${brandImages}brand2images/${concept}/membershipIcon.png`;
+export const getMembershipLogo = (concept = '') => `${brandImages}brand2images/${concept}/membership.png`;
 export const getConceptMembershipImageBadge = (concept = '') =>
   `${brandImages}images/${concept}/membershipIcon.png`;
 

@@ -1,5 +1,6 @@
 /** What the services know of a shopper. */
 import { Hono } from 'hono';
+import type { Profile } from '@/features/account/state/profile';
 import type { UserSegmentResponse } from '@/features/location/state/userSegments';
 import type { LandingPageData } from '@/features/loyalty/state/landingPage';
 import type { UserDetails } from '@/services/session/user';
@@ -10,6 +11,7 @@ import { findCart } from '../../world';
 import { list, save } from './addresses';
 import { type Asked, refusal } from './answers';
 import { redeemPoints } from './carts/tenders';
+import { ofMembers } from './membership';
 import { prepare } from './payments/prepare';
 
 const common = ({ firstName, lastName, uid, signInMobile }: Shopper) => ({
@@ -44,6 +46,11 @@ const own = new Hono<Asked & { Variables: { shopper: Shopper } }>()
   })
   .get('/addresses', list)
   .post('/addresses', save)
+  .route('/', ofMembers)
+  .get('/profile', (c) => {
+    const { shopper } = c.var;
+    return c.json<Profile>({ isProfileUpdateRequired: !shopper.birthday.day });
+  })
   .post('/preparePaymentTransactionRequest', prepare)
   .post('/loyalty/redeemPoints', redeemPoints)
   // Nobody has an address at a bank called "nobody".

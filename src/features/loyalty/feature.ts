@@ -1,3 +1,4 @@
+import { lazyScreen } from '@/services/lazyScreen';
 import { landingPageReducer } from './state/landingPage';
 import {
   checkMembershipExistReducer,
@@ -8,6 +9,7 @@ import {
   offlineCouponsReducer,
 } from './state/membership';
 import { showMembershipInfoModalReducer } from './state/membershipDrawer';
+import { programmeName } from './state/programmeNames';
 
 export const slices = {
   getRelationshipsReducer,
@@ -19,3 +21,5 @@ export const slices = {
   checkMembershipExistReducer,
   landingPageReducer,
 };
+/** Where there is no programme, the web shop's own page says so. */
+export const screens = programmeName ? { Membership: lazyScreen(() => import('./screens/Membership')) } : {};

@@ -1,4 +1,5 @@
 /** The watchers of all features, with all effects and API callers: one file, which the browser fetches late. */
+import * as account from '@/features/account/watchers';
 import * as auth from '@/features/auth/watchers';
 import * as basket from '@/features/basket/watchers';
 import * as catalogue from '@/features/catalogue/watchers';
@@ -12,6 +13,7 @@ import * as product from '@/features/product/watchers';
 import * as search from '@/features/search/watchers';
 
 export const watchers = [
+  account,
   auth,
   basket,
   catalogue,

@@ -12,10 +12,15 @@ export const {
   start: getProfile,
   success: getProfileSuccess,
   failure: getProfileFailure,
-} = requestActions<void, Profile>(GET_PROFILE);
+} = requestActions<object, Profile>(GET_PROFILE);
 
-export const getProfileReducer = requestSlice<Profile>(GET_PROFILE);
+export const getProfileReducer = requestSlice<Profile>(GET_PROFILE, { keepDataOn: ['INIT'] });
 
+export const profile = {
+  init: getProfileInit,
+  start: getProfile,
+  read: (state: RootState) => state.getProfileReducer,
+};
 export const getProfileData = (state: RootState) => state.getProfileReducer.data;
 export const getProfileFetched = (state: RootState) => state.getProfileReducer.fetched;
 export const getProfileFetching = (state: RootState) => state.getProfileReducer.fetching;

@@ -1,13 +1,27 @@
 import { commerceRequest } from '@/services/http';
 import type {
+  MembershipCheckRecord,
   MembershipInfoRecord,
   MembershipProfileRecord,
   MembershipStaticTextRecord,
+  OfflineVoucherRecord,
 } from '../state/membership';
 
 interface Asking {
   token: string;
 }
+
+interface OfUser {
+  userId?: string;
+}
+
+export const checkMembershipExistApi = (_: unknown, { token }: Asking) =>
+  commerceRequest<MembershipCheckRecord>({
+    version: 'v3',
+    path: ['users', 'current', 'subscriptionUser'],
+    query: {},
+    token,
+  });
 
 export const membershipInfoApi = (_: unknown, { token }: Asking) =>
   commerceRequest<MembershipInfoRecord>({
@@ -18,10 +32,18 @@ export const membershipInfoApi = (_: unknown, { token }: Asking) =>
     textAllowed: true,
   });
 
-export const membershipProfileApi = ({ userId = 'current' }: { userId?: string }, { token }: Asking) =>
+export const membershipProfileApi = ({ userId = 'current' }: OfUser, { token }: Asking) =>
   commerceRequest<MembershipProfileRecord>({
     version: 'v3',
     path: ['users', userId, 'customerSubscriptions'],
+    query: {},
+    token,
+  });
+
+export const offlineCouponsApi = ({ userId = 'current' }: OfUser, { token }: Asking) =>
+  commerceRequest<OfflineVoucherRecord>({
+    version: 'v3',
+    path: ['users', userId, 'offlineVoucher'],
     query: {},
     token,
   });

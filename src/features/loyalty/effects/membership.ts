@@ -1,9 +1,20 @@
-import { call, put, select } from 'typed-redux-saga';
-import { GET_MEMBERSHIP_STATIC_TEXT, MEMBERSHIP_INFO, MEMBERSHIP_PROFILE } from '@/config/actionTypes';
+import { call, put } from 'typed-redux-saga';
+import {
+  CHECK_MEMBERSHIP_EXIST,
+  GET_MEMBERSHIP_STATIC_TEXT,
+  MEMBERSHIP_INFO,
+  MEMBERSHIP_PROFILE,
+  OFFLINE_COUPONS,
+} from '@/config/actionTypes';
 import { failureOf } from '@/services/http';
-import { getUserInfo } from '@/services/session/user';
 import { requestWorker, type StartAction, watch, watchForAnyone } from '@/services/workers';
-import { getMembershipStaticTextApi, membershipInfoApi, membershipProfileApi } from '../api/membership';
+import {
+  checkMembershipExistApi,
+  getMembershipStaticTextApi,
+  membershipInfoApi,
+  membershipProfileApi,
+  offlineCouponsApi,
+} from '../api/membership';
 import { getMembershipStaticTextFailure, getMembershipStaticTextSuccess } from '../state/membership';
 
 export const watchMembershipInfo = watch(
@@ -12,14 +23,22 @@ export const watchMembershipInfo = watch(
   requestWorker(MEMBERSHIP_INFO, membershipInfoApi),
 );
 
-const askForProfile = requestWorker(MEMBERSHIP_PROFILE, membershipProfileApi);
 export const watchMembershipProfile = watch(
   MEMBERSHIP_PROFILE.START,
   'every',
-  function* getMembershipProfileDetails({ type }) {
-    const { uid: userId } = yield* select(getUserInfo);
-    yield* askForProfile({ type, payload: { userId } });
-  },
+  requestWorker(MEMBERSHIP_PROFILE, membershipProfileApi),
+);
+
+export const watchCheckMembershipExist = watch(
+  CHECK_MEMBERSHIP_EXIST.START,
+  'every',
+  requestWorker(CHECK_MEMBERSHIP_EXIST, checkMembershipExistApi),
+);
+
+export const watchOfflineCoupons = watch(
+  OFFLINE_COUPONS.START,
+  'every',
+  requestWorker(OFFLINE_COUPONS, offlineCouponsApi),
 );
 
 export const watchGetMembershipStaticText = watchForAnyone(

@@ -21,10 +21,10 @@ test.each<Transition>([
   ],
   ['a logout ends that', [member, landingPageReset()], getLandingPageData, {}],
   [
-    'the subscription goes as soon as it is asked for again, which a logout relies on',
+    'the subscription stands while it is asked for again',
     [membershipProfileSuccess({ totalSaving: 90 }), membershipProfileInit()],
     getMembershipProfileData,
-    {},
+    { totalSaving: 90 },
   ],
   [
     'a closed drawer forgets which banner opened it',

@@ -22,9 +22,17 @@ export const {
   start: checkMembershipExist,
   success: checkMembershipExistSuccess,
   failure: checkMembershipExistFailure,
-} = requestActions<void, MembershipCheckRecord>(CHECK_MEMBERSHIP_EXIST);
-export const checkMembershipExistReducer = requestSlice<MembershipCheckRecord>(CHECK_MEMBERSHIP_EXIST);
+} = requestActions<object, MembershipCheckRecord>(CHECK_MEMBERSHIP_EXIST);
+/** Checked at every visit to the membership's screen, which stays as it is meanwhile. */
+export const checkMembershipExistReducer = requestSlice<MembershipCheckRecord>(CHECK_MEMBERSHIP_EXIST, {
+  keepDataOn: ['INIT'],
+});
 
+export const membershipCheck = {
+  init: checkMembershipExistInit,
+  start: checkMembershipExist,
+  read: (state: RootState) => state.checkMembershipExistReducer,
+};
 export const checkMembershipExistData = (state: RootState) => state.checkMembershipExistReducer.data;
 export const checkMembershipExistFetched = (state: RootState) => state.checkMembershipExistReducer.fetched;
 export const checkMembershipExistFetching = (state: RootState) => state.checkMembershipExistReducer.fetching;
@@ -49,8 +57,16 @@ export const {
   start: getMembershipProfile,
   success: membershipProfileSuccess,
   failure: membershipProfileFailure,
-} = requestActions<void, MembershipProfileRecord>(MEMBERSHIP_PROFILE);
-export const membershipProfileReducer = requestSlice<MembershipProfileRecord>(MEMBERSHIP_PROFILE);
+} = requestActions<object, MembershipProfileRecord>(MEMBERSHIP_PROFILE);
+export const membershipProfileReducer = requestSlice<MembershipProfileRecord>(MEMBERSHIP_PROFILE, {
+  keepDataOn: ['INIT', 'REJECTED'],
+});
+
+export const membershipProfile = {
+  init: membershipProfileInit,
+  start: getMembershipProfile,
+  read: (state: RootState) => state.membershipProfileReducer,
+};
 
 export const getMembershipProfileData = (state: RootState) => state.membershipProfileReducer.data;
 export const getMembershipProfileFetched = (state: RootState) => state.membershipProfileReducer.fetched;
@@ -94,8 +110,16 @@ export const {
   start: getOfflineCoupons,
   success: offlineCouponsSuccess,
   failure: offlineCouponsFailure,
-} = requestActions<void, OfflineVoucherRecord>(OFFLINE_COUPONS);
-export const offlineCouponsReducer = requestSlice<OfflineVoucherRecord>(OFFLINE_COUPONS);
+} = requestActions<object, OfflineVoucherRecord>(OFFLINE_COUPONS);
+export const offlineCouponsReducer = requestSlice<OfflineVoucherRecord>(OFFLINE_COUPONS, {
+  keepDataOn: ['INIT'],
+});
+
+export const offlineCoupons = {
+  init: offlineCouponsInit,
+  start: getOfflineCoupons,
+  read: (state: RootState) => state.offlineCouponsReducer,
+};
 
 export const getOfflineCouponsData = (state: RootState) => state.offlineCouponsReducer.data;
 export const getOfflineCouponsFetched = (state: RootState) => state.offlineCouponsReducer.fetched;

@@ -1,0 +1,70 @@
+/** What members have of their membership. */
+import { Hono } from 'hono';
+import type {
+  MembershipCheckRecord,
+  MembershipProfileRecord,
+  OfflineVoucherRecord,
+} from '@/features/loyalty/state/membership';
+import { toPaisa } from '../../business/basket';
+import { daysLeft } from '../../business/membership';
+import { sumsOfOrder } from '../../business/orders';
+import { hoursFromNow } from '../../business/payment';
+import type { Banner } from '../../pictures/scenes';
+import type { Shopper } from '../../shoppers';
+import { shops } from '../../shops';
+import { bannerPicture } from '../pictures';
+import type { Asked } from './answers';
+
+const RENEWAL_OPENS = 30;
+const inDays = (days: number) => hoursFromNow(days * 24);
+
+const bannerTo = (urlLink: string, art: Omit<Banner, 'width' | 'height'>) => ({
+  medias: [{ url: bannerPicture({ ...art, width: 360, height: 240 }), urlLink }],
+});
+
+export const ofMembers = new Hono<Asked & { Variables: { shopper: Shopper } }>()
+  .get('/subscriptionUser', (c) => {
+    const { concept, shopper } = c.var;
+    return c.json<MembershipCheckRecord>({ isSubscribedUser: shopper.memberOf.includes(concept) });
+  })
+  .get('/customerSubscriptions', (c) => {
+    const { concept, shopper } = c.var;
+    const { name, programme } = shops[concept];
+    if (!shopper.memberOf.includes(concept)) return c.json<MembershipProfileRecord>({});
+    const days = daysLeft(concept, shopper);
+    const saved = shopper.orders
+      .filter((order) => order.concept === concept)
+      .map((order) => sumsOfOrder(order))
+      .reduce((sum, { membership, memberVouchers }) => sum + membership + memberVouchers, 0);
+    return c.json<MembershipProfileRecord>({
+      subscriptionName: programme,
+      endDate: inDays(days),
+      totalSaving: toPaisa(saved),
+      renewAllow: days <= RENEWAL_OPENS,
+      daysToExpire: days,
+      ...(shopper.birthday.day && {
+        birthdayBanner: bannerTo('/in/en/my-account/Vouchers', {
+          ...{ concept, ground: 'pale', items: [['gift', 'multicolour']] },
+          title: `Your birthday, ${shopper.firstName}`,
+          line: 'A present waits among your coupons',
+        }),
+      }),
+      personalisedBanner: bannerTo('/in/en/my-account/loyalty', {
+        ...{ concept, ground: 'deep', items: [['memberCard', 'multicolour']] },
+        title: 'Points on top',
+        line: `${name} members earn them with every order`,
+      }),
+    });
+  })
+  .get('/offlineVoucher', (c) => {
+    const { concept, shopper } = c.var;
+    const isMember = shopper.memberOf.includes(concept);
+    return c.json<OfflineVoucherRecord>({
+      vouchers: isMember
+        ? [
+            { name: '₹250 off above ₹1,999, in any store', voucherCode: 'STORE250', endDate: inDays(24) },
+            { name: 'A present in your birthday month', voucherCode: 'BIRTHDAY', endDate: inDays(60) },
+          ]
+        : [],
+    });
+  });

@@ -1,0 +1,11 @@
+import { commerceRequest } from '@/services/http';
+import type { Profile } from '../state/profile';
+
+export const getProfileApi = ({ userId = 'current' }: { userId?: string }, { token }: { token: string }) =>
+  commerceRequest<Profile>({
+    version: 'v3',
+    path: ['users', userId, 'profile'],
+    query: {},
+    token,
+    textAllowed: true,
+  });

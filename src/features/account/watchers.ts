@@ -1,0 +1,3 @@
+import { watchGetProfile } from './effects/profile';
+
+export const watchers = [watchGetProfile];

@@ -1,0 +1,63 @@
+/** The programme's own page: a member finds what they have of it, everyone else what it is and costs. */
+import { type RouteProp, useNavigation, useRoute } from '@react-navigation/native';
+import { ScrollView, Text, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { leaveScreen } from '@/services/navigation/leaveScreen';
+import type { Routes, ScreenNavigation } from '@/services/navigation/routes';
+import { getUserInfo } from '@/services/session/user';
+import { useRequest } from '@/services/useRequest';
+import { createStyles } from '@/ui/theme';
+import { Button } from '@/ui/views/Button';
+import { NoticeCard } from '@/ui/views/NoticeCard';
+import { Spinner } from '@/ui/views/Spinner';
+import { membershipCheck } from '../state/membership';
+import { MembershipInfo } from './MembershipInfo';
+import { MembershipProfile } from './profile/MembershipProfile';
+
+function MembershipError() {
+  const navigation = useNavigation<ScreenNavigation>();
+  return (
+    <View style={styles.error} testID="membership_error_container">
+      <NoticeCard icon="replay">
+        <Text style={styles.heading} accessibilityRole="header" testID="membership_error_message_header">
+          Something went wrong
+        </Text>
+        <Text style={styles.text} testID="membership_error_message_desc">
+          {"Oops!\nThe page couldn't be loaded.\nPlease try again or come back later."}
+        </Text>
+      </NoticeCard>
+      <Button
+        label="TRY AGAIN"
+        onPress={() => leaveScreen(navigation)}
+        testID="membership_error_try_gain_button"
+        labelTestID="membership_error_try_gain_text"
+      />
+    </View>
+  );
+}
+
+export default function MembershipIndex() {
+  const { params } = useRoute<RouteProp<Routes>>();
+  const { customerPK } = useSelector(getUserInfo);
+  const { data, fetching, error } = useRequest(
+    membershipCheck,
+    customerPK ? { customerPK } : undefined,
+    'visit',
+  );
+  if (customerPK && !params?.isRenew) {
+    if (data.isSubscribedUser) return <MembershipProfile />;
+    if (fetching && data.isSubscribedUser === undefined) return <Spinner />;
+    if (error) return <MembershipError />;
+  }
+  return (
+    <ScrollView showsVerticalScrollIndicator={false}>
+      <MembershipInfo button="screen" />
+    </ScrollView>
+  );
+}
+
+const styles = createStyles(({ texts }) => ({
+  error: { flex: 1, justifyContent: 'center', gap: 16, padding: 16 },
+  heading: texts.heading,
+  text: { ...texts.body, textAlign: 'center' },
+}));

@@ -1,0 +1,156 @@
+/** The member's coupons, for the stores and for the web shop. */
+import { useState } from 'react';
+import { Pressable, ScrollView, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useSelector } from 'react-redux';
+import { getCouponsFromResponse } from '@/features/catalogue/state/commerceRecords';
+import { cartCoupons } from '@/features/content/state/cartCoupons';
+import { listOf } from '@/services/records';
+import { getUserInfo } from '@/services/session/user';
+import { useRequest } from '@/services/useRequest';
+import { createStyles } from '@/ui/theme';
+import { FullScreenDialog } from '@/ui/views/FullScreenDialog';
+import { IconButton } from '@/ui/views/IconButton';
+import { Skeleton } from '@/ui/views/Skeleton';
+import { offlineCoupons } from '../../state/membership';
+import { formatDate } from './formatDate';
+
+const TABS = [
+  { label: 'In-store', testID: 'coupons_in_store_tab' },
+  { label: 'Online', testID: 'coupons_online_tab' },
+];
+const ONLINE = 1;
+
+interface Coupon {
+  title?: string;
+  code?: string;
+  endDate?: string;
+}
+
+const Loader = () => (
+  <View style={styles.list} role="progressbar" aria-label="Loading">
+    {[1, 2, 3, 4].map((place) => (
+      <View key={place} style={styles.card}>
+        <Skeleton width="60%" height={22} />
+        <Skeleton width="100%" height={20} />
+        <Skeleton width="100%" height={20} />
+      </View>
+    ))}
+  </View>
+);
+
+const Fact = ({ label, value }: { label: string; value?: string }) => (
+  <View style={styles.fact}>
+    <Text style={styles.label}>{label}</Text>
+    <Text style={styles.value}>{value}</Text>
+  </View>
+);
+
+const CouponCard = ({ title, code, endDate }: Coupon) => (
+  <View style={styles.card}>
+    <Text style={styles.title}>{title}</Text>
+    <Fact label="COUPON CODE:" value={code} />
+    <Fact label="VALID TILL:" value={formatDate(endDate)} />
+  </View>
+);
+
+function Coupons({ coupons, fetching }: { coupons: readonly Coupon[]; fetching: boolean }) {
+  if (coupons.length) {
+    return (
+      <ScrollView
+        testID="coupons_list"
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={styles.list}
+      >
+        {coupons.map((coupon, place) => (
+          // One code may stand for several offers.
+          <CouponCard key={place} {...coupon} />
+        ))}
+      </ScrollView>
+    );
+  }
+  if (fetching) return <Loader />;
+  return (
+    <Text style={styles.none} testID="coupons_no_active_coupons_text">
+      No active coupons available
+    </Text>
+  );
+}
+
+/** Whichever tab is shown asks for its coupons, each time. */
+function useCoupons(isOnline: boolean) {
+  const { uid } = useSelector(getUserInfo);
+  const online = useRequest(cartCoupons, isOnline ? { uid } : undefined, 'visit');
+  const inStore = useRequest(offlineCoupons, isOnline ? undefined : { userId: uid }, 'visit');
+  const coupons: readonly Coupon[] = isOnline
+    ? getCouponsFromResponse(online.data.promotions).map(({ message, discountCode, endDate }) => ({
+        ...{ title: message, code: discountCode, endDate },
+      }))
+    : listOf(inStore.data.vouchers).map(({ name, voucherCode, endDate }) => ({
+        ...{ title: name, code: voucherCode, endDate },
+      }));
+  return { coupons, fetching: (isOnline ? online : inStore).fetching };
+}
+
+export function CustomDrawer({ title = 'Coupons', onClose }: { title?: string; onClose: () => void }) {
+  const { top } = useSafeAreaInsets();
+  const [tab, setTab] = useState(ONLINE);
+  const { coupons, fetching } = useCoupons(tab === ONLINE);
+  return (
+    <FullScreenDialog label={title} onClose={onClose}>
+      <View style={[styles.header, { marginTop: top }]}>
+        <View style={styles.side} />
+        <Text style={styles.name} accessibilityRole="header" numberOfLines={1} testID="coupons_header_title">
+          {title}
+        </Text>
+        <IconButton icon="close" label="Close" onPress={onClose} iconTestID="coupons_crossIcon" />
+      </View>
+      <View style={styles.tabs} accessibilityRole="tablist">
+        {TABS.map(({ label, testID }, place) => (
+          <Pressable
+            key={label}
+            style={({ pressed }) => [styles.tab, place === tab && styles.chosen, pressed && styles.pressed]}
+            onPress={() => setTab(place)}
+            role="tab"
+            aria-selected={place === tab}
+          >
+            <Text style={place === tab ? styles.chosenLabel : styles.tabLabel} testID={testID}>
+              {label}
+            </Text>
+          </Pressable>
+        ))}
+      </View>
+      <Text style={styles.heading} accessibilityRole="header" testID="coupons_active_coupons_text">
+        Active coupons
+      </Text>
+      <Coupons key={tab} coupons={coupons} fetching={fetching} />
+    </FullScreenDialog>
+  );
+}
+
+const styles = createStyles(({ palette, texts }) => ({
+  header: { height: 56, paddingHorizontal: 8, flexDirection: 'row', alignItems: 'center' },
+  side: { width: 40 },
+  name: { ...texts.heading, flex: 1, textAlign: 'center' },
+  tabs: { flexDirection: 'row', borderBottomWidth: 1, borderBottomColor: palette.divider },
+  tab: {
+    flex: 1,
+    minHeight: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderBottomWidth: 4,
+    borderBottomColor: 'transparent',
+  },
+  chosen: { borderBottomColor: palette.primary.main },
+  pressed: { opacity: 0.6 },
+  tabLabel: texts.quiet,
+  chosenLabel: texts.strong,
+  heading: { ...texts.title, padding: 16 },
+  list: { paddingHorizontal: 16, paddingBottom: 16, gap: 12 },
+  card: { padding: 16, gap: 8, borderWidth: 1, borderColor: palette.divider, borderRadius: 12 },
+  title: texts.title,
+  fact: { flexDirection: 'row' },
+  label: { ...texts.quiet, width: '40%' },
+  value: { ...texts.strong, flex: 1 },
+  none: { ...texts.body, paddingHorizontal: 16 },
+}));

@@ -1,0 +1,113 @@
+/** Whose membership it is, until when, and what it has been worth. */
+import { Text, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { BUILD_CONCEPT } from '@/config/build';
+import { getMembershipLogo } from '@/config/shops';
+import { getUserInfo } from '@/services/session/user';
+import { Picture } from '@/ui/pictures/Picture';
+import { createStyles, theme } from '@/ui/theme';
+import { inkOnBrand } from '@/ui/theme/brand';
+import { Icon } from '@/ui/views/Icon';
+import { membershipProgrammeNames } from '../../state/programmeNames';
+import { formatDate } from './formatDate';
+
+const { background, primary, text } = theme.palette;
+/** One programme has a colour of its own. */
+const [ground, ink] = background.burgundy ? [background.burgundy, text.white] : [primary.main, inkOnBrand];
+
+const { tagLine } = membershipProgrammeNames[BUILD_CONCEPT];
+
+interface Props {
+  endDate?: string;
+  /** In rupees. Absent when nobody knows. */
+  saved?: number | string;
+}
+
+export function MembershipCard({ endDate, saved }: Props) {
+  const { firstName = '' } = useSelector(getUserInfo);
+  return (
+    <View style={styles.card}>
+      <View style={styles.row}>
+        <Text
+          style={styles.name}
+          accessibilityRole="header"
+          numberOfLines={2}
+          testID="membership_profile_name"
+        >
+          {`Hello ${firstName}`}
+        </Text>
+        <View testID="membership_profile_image_container">
+          <Picture
+            source={getMembershipLogo(BUILD_CONCEPT)}
+            fit="contain"
+            style={styles.logo}
+            testID="membership_profile_image"
+          />
+        </View>
+      </View>
+      {!!tagLine.trim() && (
+        <Text style={styles.tagLine} testID="membership_profile_tagLine">
+          {tagLine}
+        </Text>
+      )}
+      <View style={styles.row}>
+        <View style={styles.line} />
+        <Text style={styles.label} testID="membership_profile_membership_details">
+          MEMBERSHIP DETAILS
+        </Text>
+        <View style={styles.line} />
+      </View>
+      <View style={styles.row}>
+        <View style={styles.fact}>
+          <Icon name="calendar" color={ink} testID="membership_profile_calendar_icon" />
+          <View>
+            <Text style={styles.label} testID="membership_profile_valid_till_text">
+              VALID TILL
+            </Text>
+            <Text style={styles.value} testID="membership_profile_membership_end_date">
+              {formatDate(endDate) || '–'}
+            </Text>
+          </View>
+        </View>
+        <View style={styles.divider} />
+        <View style={[styles.fact, styles.right]}>
+          <Text style={styles.rupee} aria-hidden>
+            ₹
+          </Text>
+          <View>
+            <Text style={styles.label} testID="membership_profile_total_savings_text">
+              TOTAL SAVINGS
+            </Text>
+            <Text style={styles.value} testID="membership_profile_membership_savings">
+              {saved === undefined ? '–' : `₹ ${saved}`}
+            </Text>
+          </View>
+        </View>
+      </View>
+    </View>
+  );
+}
+
+const styles = createStyles(({ texts, typography }) => ({
+  card: { padding: 20, gap: 16, backgroundColor: ground },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  name: { ...typography.h4, flex: 1, color: ink },
+  logo: { width: 80, height: 32 },
+  tagLine: { ...texts.body, marginTop: -8, textAlign: 'right', color: ink },
+  line: { flex: 1, height: 1, backgroundColor: ink, opacity: 0.4 },
+  divider: { width: 1, alignSelf: 'stretch', backgroundColor: ink, opacity: 0.4 },
+  fact: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  right: { justifyContent: 'flex-end' },
+  label: { ...texts.small, color: ink },
+  value: { ...texts.title, color: ink },
+  rupee: {
+    ...texts.strong,
+    width: 24,
+    lineHeight: 22,
+    borderWidth: 1,
+    borderColor: ink,
+    borderRadius: 12,
+    textAlign: 'center',
+    color: ink,
+  },
+}));
