@@ -1,12 +1,13 @@
 /** Paying by card and in instalments, as a shopper meets it. */
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { getTotalPriceSelector } from '@/features/checkout/state/cart';
 import { received, sdkEvents } from '../../../../../jest/app';
 import { button, openPayment, settled } from '../../../../../jest/paymentPage';
 import { stored } from '../../../../../jest/storage';
 import { world } from '../../../../../sandbox/world';
 import { applyBankOfferForSavedCardAction } from '../../state/bankOffers';
 import { EMPTY_CARD, updatePaymentDataWithPayByCardDataAction } from '../../state/paymentDetails';
-import { getPaymentDataReduxState } from '../../state/selectors';
+import { getAppliedBankOfferDetails, getPaymentDataReduxState } from '../../state/selectors';
 
 type Store = Awaited<ReturnType<typeof openPayment>>['store'];
 const cardIn = ({ getState }: Store) => getPaymentDataReduxState(getState()).formData;
@@ -156,6 +157,14 @@ test('of a saved card only the CVV is missing', async () => {
   });
   await settled();
   expect(button('PAY NOW')).toBeEnabled();
+
+  // Back at the address, neither the card nor what its bank takes off is known any more.
+  const total = getTotalPriceSelector(store.getState());
+  const { discount } = getAppliedBankOfferDetails(store.getState());
+  expect(discount).toBeGreaterThan(0);
+  fireEvent.press(button('Back'));
+  await waitFor(() => expect(getTotalPriceSelector(store.getState())).toBe(total + discount));
+  expect(cardIn(store)).toBeNull();
 });
 
 test('instalments need a bank, one of its plans and a card', async () => {
