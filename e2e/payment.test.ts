@@ -58,7 +58,7 @@ const typeCard = async (page: Page) => {
   await page.getByLabel('Card Number').fill('4111 1111 1111 1111');
   await page.getByLabel('Name on Card').fill('Asha Menon');
   await page.getByLabel('Expiry MM/YY').pressSequentially('1239');
-  await page.getByLabel('CVV').fill('739');
+  await page.getByLabel('CVV', { exact: true }).fill('739');
 };
 const choose = async (page: Page, picker: string, option: RegExp) => {
   await page.getByRole('button', { name: picker }).click();
@@ -73,7 +73,7 @@ test.each<[shop: string, how: string, offer: number, basket: string, enter: (pag
     'basket-reward-points',
     async (page) => {
       await page.getByRole('radio', { name: /VISA|Credit card/ }).click();
-      await page.getByLabel('CVV').fill('739');
+      await page.getByLabel('CVV', { exact: true }).fill('739');
     },
   ],
   [
@@ -119,6 +119,24 @@ test.each<[shop: string, how: string, offer: number, basket: string, enter: (pag
   expect(seen).not.toContain(NUMBER);
   expect(seen).not.toContain(btoa(NUMBER).replace(/=+$/, ''));
   expect(seen).not.toMatch(/cvv\W+\d/i);
+});
+
+/** The bank has approved, but the line was lost before it could say so. */
+test.each<[then: string, act: (page: Page) => Promise<unknown>, orderIsShown: boolean]>([
+  ['Back is pressed', (page) => page.goBack(), true],
+  ['the app is closed and opened again', (page) => page.goto('/in/en/cart'), false],
+])('the order stands when the app hears nothing of it and %s', async (_, act, orderIsShown) => {
+  enterShop('auralis');
+  const page = await openPayment();
+  await method(page, 'Net Banking').click();
+  await page.getByRole('radio', { name: /HDFC/ }).click();
+  await page.getByRole('button', { name: 'PAY NOW' }).click();
+  const web = page.frameLocator('iframe');
+  await web.getByRole('button', { name: 'Approve, and lose the line' }).click();
+  await web.getByText('No connection').waitFor();
+  await act(page);
+  if (orderIsShown) await page.getByTestId('orderNumberCTA').waitFor();
+  else await page.getByText(/^Choose from the departments/).waitFor();
 });
 
 test('points and a gift card pay for everything, and nobody else learns the card', async () => {
