@@ -1,6 +1,7 @@
 import { BUILD_CONCEPT } from 'build:concept';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { alertChannel } from '@/services/alerts/alertManager';
+import { navigate } from '@/services/navigation/navigation';
 import { LayerHost } from '@/ui/views/Layer';
 import { fault, freshStart, received, remember } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
@@ -240,6 +241,9 @@ test('a saved address is chosen with one tap, and says when the shop does not de
   await waitFor(() => expect(screen.queryByRole('alert')).toBeNull());
   expect(home).toBeChecked();
   await waitFor(() => expect(isMoveTold()).toBe(true));
+  // The strip would lie over the next page.
+  act(() => navigate('/in/en/helpShipping'));
+  await waitFor(() => expect(isMoveTold()).toBe(false));
 });
 
 test('the day of delivery is chosen below the chosen address, if the shop delivers there', async () => {

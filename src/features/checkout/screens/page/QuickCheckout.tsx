@@ -1,4 +1,5 @@
 /** Where to, when and how: both steps between the basket and the order stand on this one screen. */
+import { useIsFocused } from '@react-navigation/native';
 import { useEffect } from 'react';
 import { View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
@@ -15,15 +16,15 @@ import { ShippingTypeSelection } from './ShippingTypeSelection';
 
 export default function QuickCheckout() {
   const dispatch = useDispatch();
+  const isFocused = useIsFocused();
   const isPaying = useSelector(getEnablePaymentSectionsStatus);
   usePageReports('ShippingAndPayment');
   useEffect(() => {
     dispatch(onAfterQuickCheckoutPageLoadAction());
-    return () => {
-      Loader.hide();
-      AlertManager.dismissDeliveryInfoOnNavigation();
-    };
+    return () => Loader.hide();
   }, [dispatch]);
+  // What was said about the new place stays behind, also when the shopper only looks something up.
+  useEffect(() => (isFocused ? AlertManager.dismissDeliveryInfoOnNavigation : undefined), [isFocused]);
   return (
     <View testID="mobile_quick_checkout_container" style={styles.page}>
       <View testID="checkout_body_section_container" style={styles.page}>
