@@ -44,6 +44,8 @@ interface ShownLayer extends LayerProps {
 }
 
 type Change = (layers: readonly ShownLayer[]) => readonly ShownLayer[];
+/** For what leads to another screen, which the layer would cover. */
+export const CloseLayer = createContext<(() => void) | undefined>(undefined);
 const ChangeLayers = createContext<(change: Change) => void>(() => {});
 
 /** Open as long as it is mounted. */
@@ -119,7 +121,7 @@ function LayerView({ layer, isCovered, onGone }: ViewProps) {
         style={[styles.content, fades ? { opacity: progress } : { transform: [{ translateY }] }]}
       >
         <KeyboardAvoidingView behavior="padding" style={styles.content}>
-          {children}
+          <CloseLayer value={onClose}>{children}</CloseLayer>
         </KeyboardAvoidingView>
       </Animated.View>
     </View>

@@ -30,15 +30,20 @@ export default function MembershipSheet() {
       testID="membershipDrawer_modal"
       outsideTestID="membershipDrawer_backdrop"
     >
-      <Sheet style={styles.sheet} onClose={close} pullerTestID="cart_abandon_modal_puller">
-        <ScrollView testID="membershipDrawer_bottomSheet" showsVerticalScrollIndicator={false}>
-          <View testID="membershipDrawer_membershipInfo">
-            <MembershipInfo button="drawer" />
-          </View>
-        </ScrollView>
-      </Sheet>
+      <View testID="membershipDrawer_overlay" style={styles.overlay}>
+        <Sheet style={styles.sheet} onClose={close} pullerTestID="cart_abandon_modal_puller">
+          <ScrollView testID="membershipDrawer_bottomSheet" showsVerticalScrollIndicator={false}>
+            <View testID="membershipDrawer_membershipInfo">
+              <MembershipInfo button="drawer" />
+            </View>
+          </ScrollView>
+        </Sheet>
+      </View>
     </Layer>
   );
 }
 
-const styles = createStyles(() => ({ sheet: { height: '90%' } }));
+const styles = createStyles(() => ({
+  overlay: { flex: 1, justifyContent: 'flex-end', pointerEvents: 'box-none' },
+  sheet: { height: '90%' },
+}));
