@@ -21,7 +21,7 @@ const row = (product?: Product, quantity = 1, size = product?.sizes.find(({ stoc
   size && { code: size.code, quantity };
 
 /** A colour of a sample, in every size that is asked for. Not every shop has each sample. */
-function sample(concept: ConceptKey, shows: string, colour = 0) {
+export function sample(concept: ConceptKey, shows: string, colour = 0) {
   const code = samples.find((one) => one.shows === shows)?.codes[concept];
   const product = code && findProduct(code);
   return product ? coloursOf(product)[colour] : undefined;

@@ -1,5 +1,6 @@
 /** Known states to start from. */
-import { type Basket, baskets, fill } from './baskets';
+import type { ConceptKey } from '@/config/settings';
+import { type Basket, baskets, fill, sample } from './baskets';
 import { catalogue } from './catalogue';
 import { checkouts } from './checkouts';
 import { payments } from './payments';
@@ -13,6 +14,20 @@ const basketScenario = (basket: Basket) => () => {
     for (const shopper of world.shoppers) fill(makeCart(concept, shopper), basket);
   }
 };
+
+/** Things that the favourites show in ways of their own. */
+function rareFavourites(concept: ConceptKey) {
+  const rare = [
+    sample(concept, 'A very long name'),
+    sample(concept, 'No sizes'),
+    sample(concept, 'Sizes sold out: some in the first colour, all in the second', 1),
+    sample(concept, 'Instalments'),
+    sample(concept, 'A gift card and its amounts'),
+    sample(concept, 'Sizes sold out: some in the first colour, all in the second'),
+  ];
+  world.withdrawn.add(rare[3]?.code ?? '');
+  return rare.flatMap((product) => product?.code ?? []);
+}
 
 /** Each says what differs from a fresh day. */
 const scenarios: Readonly<Record<string, () => void>> = {
@@ -51,6 +66,15 @@ const scenarios: Readonly<Record<string, () => void>> = {
   large: () => {
     world.copies = 6;
     world.hitsPerPage = 1000;
+  },
+  /** The first shopper has fifty favourites in each shop. One of those on the first page is no longer sold. */
+  favourites: () => {
+    const [shopper] = world.shoppers;
+    if (!shopper) return;
+    shopper.wishlist = Object.values(shops).flatMap(({ concept }) => {
+      const usual = catalogue[concept].products.map(({ code }) => code);
+      return [...new Set([...rareFavourites(concept), ...usual])].slice(0, 50);
+    });
   },
   ...Object.fromEntries(
     Object.entries({ ...baskets, ...checkouts, ...payments }).map(([name, basket]) => [

@@ -40,6 +40,8 @@ export interface World {
   votes: Map<Review['id'], Map<string, boolean>>;
   /** Codes of sizes whose last piece somebody else has just bought. */
   soldOut: Set<string>;
+  /** Codes of products that are no longer sold, and still stand among favourites. */
+  withdrawn: Set<string>;
   /** Days on which the shops' own vans are fully booked. */
   vanBooked: Set<string>;
   /** The ways of paying that are offered, when not all are. */
@@ -81,6 +83,7 @@ const fresh = (): World => ({
   reviews: [],
   votes: new Map(),
   soldOut: new Set(),
+  withdrawn: new Set(),
   vanBooked: new Set(),
   collection: 'on',
   membershipEndsIn: 212,

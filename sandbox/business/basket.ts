@@ -160,6 +160,7 @@ export function setQuantity({ entries }: Cart, entry: Entry, quantity: number) {
   const [piece] = piecesOf([entry]);
   if (!piece) return 'unknown';
   if (quantity > entry.quantity) {
+    if (world.withdrawn.has(piece.product.code)) return 'unknown';
     if (piece.product.special.sellsOut) world.soldOut.add(entry.code);
     if (!inStock(piece.size)) return 'sold out';
     if (quantity > mostOf(piece)) return 'limit';

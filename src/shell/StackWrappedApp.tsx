@@ -4,6 +4,7 @@ import { Activity, useEffect, useRef } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { useDispatch, useSelector, useStore } from 'react-redux';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
+import { getAllFavRequest } from '@/features/catalogue/state/favouriteCodes';
 import {
   personalisationGetGeoUserSegment,
   personalisationGetGeoUserSegmentInit,
@@ -58,6 +59,7 @@ function useStartUpRequests(isRestored: boolean) {
       const { country, lang } = runtimePageProps;
       dispatch(landingPageInit());
       dispatch(landingPageRequest({ concept: BUILD_CONCEPT, country, lang, userId: user.uid ?? '' }));
+      dispatch(getAllFavRequest({}));
     }
     void triggerUnbxdEvent({ data: {}, action: 'visitor', customerPK: user.customerPK });
   }, [isRestored, dispatch, store]);

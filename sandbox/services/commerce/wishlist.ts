@@ -1,14 +1,18 @@
 /** A shopper's favourites. */
 import { createHash } from 'node:crypto';
 import { Hono } from 'hono';
+import type { FavouriteEntry } from '@/features/account/state/favouritesPage';
 import type { FavouriteRailEntry } from '@/features/basket/state/favourites';
 import type { FavouriteProductCodes } from '@/features/catalogue/state/favouriteCodes';
 import { priceFor } from '../../business/prices';
 import { offersFor } from '../../business/promotions';
+import { sizeGuideCode } from '../../business/sizes';
 import { allInStock, inStock } from '../../business/stock';
 import { findProduct } from '../../catalogue';
 import { type Product, productPath } from '../../catalogue/products';
 import type { Shopper } from '../../shoppers';
+import { shops } from '../../shops';
+import { world } from '../../world';
 import { inSize } from '../pictures';
 import { type Asked, refusal } from './answers';
 import { level, rendition } from './products/record';
@@ -17,7 +21,7 @@ export function addFavourite(shopper: Shopper, code: string) {
   shopper.wishlist = [code, ...shopper.wishlist.filter((one) => one !== code)];
 }
 
-function entryOf(product: Product, shopper: Shopper): FavouriteRailEntry {
+function entryOf(product: Product, shopper: Shopper): FavouriteRailEntry & FavouriteEntry {
   const { code, name, special, sizes, pictures, brand, colour } = product;
   const { value, mrp } = priceFor(product, shopper);
   const best = Math.min(...offersFor(product, shopper).map(({ price }) => price));
@@ -29,6 +33,9 @@ function entryOf(product: Product, shopper: Shopper): FavouriteRailEntry {
       colorVariantCode: code,
       name,
       url: productPath(product),
+      concept: { name: shops[product.concept].name },
+      approved: !world.withdrawn.has(code),
+      sizeGuideCode: sizeGuideCode(product),
       isGiftCard: Boolean(special.isGiftCard),
       price: { value },
       ...(value < mrp && { basePrice: { value: mrp } }),

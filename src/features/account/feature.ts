@@ -44,4 +44,7 @@ export const slices = {
   userFavourites: userFavouritesReducer,
   favouriteSizeSelectReducer,
 };
-export const screens = { Menu: lazyScreen(() => import('./screens/Menu')) };
+export const screens = {
+  Menu: lazyScreen(() => import('./screens/Menu')),
+  Favourites: lazyScreen(() => import('./screens/favourites/Favourites')),
+};

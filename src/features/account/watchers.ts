@@ -1,3 +1,4 @@
+import { watchGetAllUserFavouriteRequest, watchRemoveUserFavRequest } from './effects/favouritesPage';
 import { watchGetProfile } from './effects/profile';
 
-export const watchers = [watchGetProfile];
+export const watchers = [watchGetAllUserFavouriteRequest, watchRemoveUserFavRequest, watchGetProfile];

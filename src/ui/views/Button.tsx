@@ -4,6 +4,8 @@ import { corner, inkOnBrand } from '../theme/brand';
 
 interface Props {
   label: string;
+  /** What a screen reader says instead. */
+  accessibilityLabel?: string;
   onPress: () => void;
   /** Shows a spinner in place of the label and takes no further tap. */
   busy?: boolean;
@@ -20,6 +22,7 @@ interface Props {
 export function Button(props: Props) {
   const {
     label,
+    accessibilityLabel = label,
     onPress,
     busy = false,
     disabled = false,
@@ -41,7 +44,7 @@ export function Button(props: Props) {
       onPress={onPress}
       disabled={busy || disabled}
       accessibilityRole="button"
-      accessibilityLabel={label}
+      accessibilityLabel={accessibilityLabel}
       aria-busy={busy}
     >
       {busy ? (

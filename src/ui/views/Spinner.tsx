@@ -12,12 +12,18 @@ export const Spinner = (props: ActivityIndicatorProps) => (
   />
 );
 
-/** Leaves out waits that are too short to speak of. */
-export function PatientSpinner(props: ActivityIndicatorProps) {
+/** True once somebody has waited so long that it must be spoken of. */
+export function usePatience(isWaiting: boolean) {
   const [isLong, setLong] = useState(false);
   useEffect(() => {
+    if (!isWaiting) return;
     const patience = setTimeout(setLong, 300, true);
-    return () => clearTimeout(patience);
-  }, []);
-  return isLong && <Spinner {...props} />;
+    return () => {
+      clearTimeout(patience);
+      setLong(false);
+    };
+  }, [isWaiting]);
+  return isWaiting && isLong;
 }
+
+export const PatientSpinner = (props: ActivityIndicatorProps) => usePatience(true) && <Spinner {...props} />;

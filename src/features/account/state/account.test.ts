@@ -29,10 +29,10 @@ const order = { id: 1 };
 test.each<Transition>([
   ['a product is a favourite once', [favourites], getUserFavResponse, { 7: true, 8: true }],
   [
-    'hearts are empty while the favourites are not known',
+    'hearts stay filled where the favourites could not be fetched again',
     [favourites, allFavRequestFailure(noConnection)],
     getUserFavResponse,
-    {},
+    { 7: true, 8: true },
   ],
   [
     'a removal is forgotten without the page it was made on',

@@ -32,14 +32,18 @@ export interface FavouriteProduct {
   approved?: boolean;
   isGiftCard?: boolean;
   sizeGuideCode?: string;
-  variants?: SizeVariant[];
+  variants?: SizeVariant[] | null;
   url?: string;
+}
+
+export interface FavouriteEntry {
+  productData?: FavouriteProduct | null;
 }
 
 export interface Favourites {
   apiStatus: ApiStatus;
   pagination: Partial<Pagination>;
-  wishListEntries: { productData?: FavouriteProduct | null }[];
+  wishListEntries: FavouriteEntry[];
 }
 
 export interface FavouriteRemoval {
@@ -67,12 +71,15 @@ const AT_START: FavouritesState = {
 export const GET_USER_FAVOURITE_ITEMS = 'GET_USER_FAVOURITE_ITEMS';
 export const REMOVE_FAVOURITE_ITEM = 'REMOVE_FAVOURITE_ITEM';
 
+export const FAVOURITE_PAGE_SIZE = 10;
+
+/** The page on show, as the services last described it. */
 export type FavouritesRequest = Partial<Pagination>;
 export const getUserFavouriteItems = (payload: FavouritesRequest) => ({
   type: GET_USER_FAVOURITE_ITEMS,
   payload,
 });
-export const removeFavouriteItem = (payload: { productCode: string }) => ({
+export const removeFavouriteItem = (payload: FavouritesRequest & { productCode: string }) => ({
   type: REMOVE_FAVOURITE_ITEM,
   payload,
 });

@@ -171,7 +171,10 @@ function* addAndTell(request: AddToBasketPayload): SagaGenerator<void> {
     yield* put(addToBasketSuccess({ ...added.answer, code, name, from }));
     yield* put(closeSizeDialog());
   }
-  if (!isAdded) return;
+  if (!isAdded) {
+    if (from === 'favouritesPage') AlertManager.showFavouriteAddBasketFailureMessage();
+    return;
+  }
   report(request);
   yield* goOn(request, added);
 }

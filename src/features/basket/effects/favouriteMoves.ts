@@ -56,7 +56,7 @@ const setHeart = (productcode: string, type: keyof typeof NAMES): Step =>
     try {
       const geosegment = yield* call(getKey<string>, COOKIE_NAME_FOR_GEOSEGMENT);
       const answer = yield* askAsShopper(favApi, { productcode, type, geosegment, apiName });
-      if ((answer as { success?: boolean }).success !== true) {
+      if (answer.success !== true) {
         throw new ApiError({ apiName, status: 600, ok: false, statusText: '', body: answer });
       }
     } catch (error) {

@@ -30,9 +30,10 @@ export interface AddToBasketPayload {
   /** With "+91". */
   receiverMobileNo?: string;
   receiverMessage?: string;
-  colorVariantCode: string;
-  currentPrice: number;
-  productCode: string;
+  // What the reports of it say; the favourites leave them out.
+  colorVariantCode?: string;
+  currentPrice?: number;
+  productCode?: string;
   imageUrl?: string;
 }
 

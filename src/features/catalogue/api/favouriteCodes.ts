@@ -17,10 +17,11 @@ export const userFavApi = (
 
 /** `geosegment`: where the shopper's orders go, if they have said so. */
 export const favApi = (
-  { productcode, type, geosegment }: FavouriteChange & { geosegment: string },
+  { productcode, type, geosegment, apiName }: FavouriteChange & { geosegment?: string; apiName?: string },
   { token }: { token: string },
 ) =>
-  commerceRequest<object>({
+  commerceRequest<{ success?: boolean }>({
+    apiName,
     method: type === 'ADD' ? 'POST' : 'DELETE',
     path: wishlist(type === 'ADD' ? 'addProduct' : 'removeProduct'),
     query: { productcode, geosegment: geosegment || undefined },

@@ -59,6 +59,7 @@ export function Fav({ productCode, baseProduct = productCode, name, price = 0, i
       <View style={styles.circle}>
         <Picture
           source={isFavourite ? filled : outline}
+          alt="fav_icon"
           style={styles.heart}
           testID={isFavourite ? 'plp_RemoveFav_icon' : 'plp_AddFav_icon'}
         />

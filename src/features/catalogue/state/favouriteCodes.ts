@@ -19,7 +19,10 @@ export const {
   USER_FAV_REQUEST,
 );
 
-export const userFavReducer = requestSlice<FavouriteProductCodes>(USER_FAV_REQUEST);
+/** Hearts stay as they were where the list can't be had. */
+export const userFavReducer = requestSlice<FavouriteProductCodes>(USER_FAV_REQUEST, {
+  keepDataOn: ['REJECTED'],
+});
 
 export const getUserFavData = (state: RootState) => state.userFavReducer;
 export const getUserFavTS = (state: RootState) => state.userFavReducer.data.lastModifiedTime;

@@ -5,7 +5,8 @@ import type { RootState } from '@/shell/store/reducers';
 import { productFormResponse } from '../../state/productForm';
 import { productPageResponse } from '../../state/productPage';
 
-type Chosen = Pick<AddToBasketPayload, 'colorVariantCode' | 'currentPrice'> & Partial<AddToBasketPayload>;
+type Chosen = Required<Pick<AddToBasketPayload, 'colorVariantCode' | 'currentPrice'>> &
+  Partial<AddToBasketPayload>;
 
 /** What every button of the product page asks the basket for. `code`: of the size, else of the colour. */
 export function addRequest(state: RootState, code: string, chosen: Chosen): AddToBasketPayload {

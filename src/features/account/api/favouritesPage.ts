@@ -1,0 +1,19 @@
+import { GET_USER_FAVOURITE_LIST_API_METHOD_NAME } from '@/config/appConstants';
+import { commerceRequest, type Query } from '@/services/http';
+import type { FavouritesRequest, Pagination } from '../state/favouritesPage';
+
+export interface FavouritesAnswer<Entry> {
+  wishlistEntries?: Entry[];
+  pagination?: Partial<Pagination>;
+}
+
+export const fetchLoginUserFavouriteListApi = <Entry>(
+  { currentPage, pageSize, segments }: FavouritesRequest & { segments: Query },
+  { token }: { token: string },
+) =>
+  commerceRequest<FavouritesAnswer<Entry>>({
+    apiName: GET_USER_FAVOURITE_LIST_API_METHOD_NAME,
+    path: ['customer', 'wishlist', 'current', 'api'],
+    query: { currentPage, pageSize, fields: 'FULL', ...segments },
+    token,
+  });

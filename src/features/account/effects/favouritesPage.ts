@@ -1,0 +1,94 @@
+/** Brings a page of the shopper's favourites, and removes one from it. */
+import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import {
+  COOKIE_NAME_FOR_GEOSEGMENT,
+  REMOVE_ITEM_FROM_FAVOURITE_LIST_API_METHOD_NAME,
+} from '@/config/appConstants';
+import { favApi } from '@/features/catalogue/api/favouriteCodes';
+import { setFavourite } from '@/features/catalogue/effects/favouriteCodes';
+import { getAllFavRequest, getUserFavTS } from '@/features/catalogue/state/favouriteCodes';
+import { convertUserSegmentArrayToQueryParam } from '@/features/location/api/segmentQuery';
+import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
+import { listOf } from '@/services/records';
+import { askAsShopper } from '@/services/session/shopper';
+import { getKey } from '@/services/storage';
+import { type StartAction, watch } from '@/services/workers';
+import { type FavouritesAnswer, fetchLoginUserFavouriteListApi } from '../api/favouritesPage';
+import {
+  FAVOURITE_PAGE_SIZE,
+  type FavouriteEntry,
+  type FavouritesRequest,
+  GET_USER_FAVOURITE_ITEMS,
+  getUserFavouriteItems,
+  getUserFavouritesData,
+  hideFavouritesProcessing,
+  REMOVE_FAVOURITE_ITEM,
+  type removeFavouriteItem,
+  resetRemoveFavouriteItem,
+  setRemoveFavouriteItem,
+  setUserFavouriteItems,
+  showFavouritesProcessing,
+} from '../state/favouritesPage';
+
+export function* favouritesOn<Entry>(page: FavouritesRequest): SagaGenerator<FavouritesAnswer<Entry>> {
+  const geoSegment = yield* call(getKey<string>, COOKIE_NAME_FOR_GEOSEGMENT);
+  const segments = convertUserSegmentArrayToQueryParam(yield* select(getGeoUserSegmentData), geoSegment);
+  return yield* askAsShopper(fetchLoginUserFavouriteListApi<Entry>, { ...page, segments });
+}
+
+const NO_PAGE = { currentPage: 0, pageSize: FAVOURITE_PAGE_SIZE, totalPages: 0, totalResults: 0 };
+
+/** Where all that stood on the page was removed elsewhere, the last page that there still is. */
+function* nearestPage(asked: FavouritesRequest) {
+  const answer = yield* favouritesOn<FavouriteEntry>(asked);
+  const last = (answer.pagination?.totalPages ?? 0) - 1;
+  const isBeyond = last >= 0 && last < (asked.currentPage ?? 0);
+  return isBeyond ? yield* favouritesOn<FavouriteEntry>({ ...asked, currentPage: last }) : answer;
+}
+
+export const watchGetAllUserFavouriteRequest = watch(
+  GET_USER_FAVOURITE_ITEMS,
+  'latest',
+  function* handleFavouritesPage({ payload }: StartAction<FavouritesRequest>) {
+    const nothing = { pagination: {}, wishListEntries: [] };
+    yield* put(setUserFavouriteItems({ apiStatus: 'LOADING', ...nothing }));
+    try {
+      const { pagination = NO_PAGE, wishlistEntries } = yield* nearestPage(payload);
+      const wishListEntries = [...listOf(wishlistEntries)];
+      yield* put(setUserFavouriteItems({ apiStatus: 'SUCCESS', pagination, wishListEntries }));
+    } catch {
+      yield* put(setUserFavouriteItems({ apiStatus: 'ERROR', ...nothing }));
+    }
+  },
+);
+
+/** The next favourites move up. A page that has lost its only one is left for the page before. */
+function* showRest({ currentPage = 0, ...page }: FavouritesRequest): SagaGenerator<void> {
+  const { wishListEntries } = yield* select(getUserFavouritesData);
+  const isEmptied = wishListEntries.length === 1 && currentPage > 0;
+  yield* put(getUserFavouriteItems({ ...page, currentPage: isEmptied ? currentPage - 1 : currentPage }));
+}
+
+export const watchRemoveUserFavRequest = watch(
+  REMOVE_FAVOURITE_ITEM,
+  'latest',
+  function* handleRemoval({ payload }: ReturnType<typeof removeFavouriteItem>) {
+    const { productCode: itemCode, ...page } = payload;
+    const apiName = REMOVE_ITEM_FROM_FAVOURITE_LIST_API_METHOD_NAME;
+    yield* put(showFavouritesProcessing());
+    yield* put(setRemoveFavouriteItem({ apiStatus: 'LOADING', itemCode }));
+    try {
+      const removal = { productcode: itemCode, type: 'REMOVE', apiName } as const;
+      const { success } = yield* askAsShopper(favApi, removal);
+      if (success !== true) throw new Error('Still there');
+      yield* showRest(page);
+      yield* put(resetRemoveFavouriteItem());
+      yield* setFavourite(itemCode, false);
+      yield* put(getAllFavRequest({ ts: yield* select(getUserFavTS) }));
+    } catch {
+      yield* put(setRemoveFavouriteItem({ apiStatus: 'ERROR', itemCode }));
+    } finally {
+      yield* put(hideFavouritesProcessing());
+    }
+  },
+);

@@ -1,0 +1,201 @@
+import { Pressable, Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { addToBasketInitState } from '@/features/basket/state/addToBasket';
+import { navigate } from '@/services/navigation/navigation';
+import { Picture } from '@/ui/pictures/Picture';
+import { findFavouritesImage } from '@/ui/pictures/renditions';
+import { createStyles, theme } from '@/ui/theme';
+import { corner } from '@/ui/theme/brand';
+import { signals } from '@/ui/theme/signals';
+import { useTimedClear } from '@/ui/useTimedClear';
+import { Icon } from '@/ui/views/Icon';
+import { TextLink } from '@/ui/views/TextLink';
+import {
+  type FavouriteProduct,
+  removeFavouriteStatus,
+  resetRemoveFavouriteItem,
+} from '../../state/favouritesPage';
+
+/** Says that the product could not be removed. */
+function FavouritesStatusMessages({ code, colorVariantCode }: FavouriteProduct) {
+  const dispatch = useDispatch();
+  const removal = useSelector(removeFavouriteStatus);
+  const isRefused = removal.apiStatus === 'ERROR' && [colorVariantCode, code].includes(removal.itemCode);
+  useTimedClear(isRefused && removal, 5000, () => dispatch(resetRemoveFavouriteItem()));
+  return (
+    isRefused && (
+      <Text style={styles.refusal} accessibilityRole="alert">
+        Oops! Unable to remove from favourite please try again.
+      </Text>
+    )
+  );
+}
+
+const OutOfStock = () => (
+  <View testID="fav_list_card_ooo_container" style={styles.soldOut}>
+    <View testID="fav_list_card_ooo_icon" style={styles.disc}>
+      <Icon name="close" size={10} color={theme.palette.background.white} testID="fav_list_card_close" />
+    </View>
+    <Text testID="fav_list_card_ooo_txt" style={styles.soldOutText}>
+      Out of Stock
+    </Text>
+  </View>
+);
+
+interface ActionProps {
+  label: string;
+  onPress: () => void;
+  testID: string;
+  labelTestID: string;
+}
+
+const Action = ({ label, onPress, testID, labelTestID }: ActionProps) => (
+  <Pressable
+    testID={testID}
+    accessibilityRole="button"
+    onPress={onPress}
+    style={({ pressed }) => [styles.action, pressed && styles.pressed]}
+  >
+    <Text testID={labelTestID} style={styles.actionText}>
+      {label}
+    </Text>
+  </Pressable>
+);
+
+interface Props {
+  product: FavouriteProduct;
+  onRemove: () => void;
+  onAdd: () => void;
+}
+
+export function FavouriteCard({ product, onRemove, onAdd }: Props) {
+  const dispatch = useDispatch();
+  const { name, concept, images, basePrice, price, stock, variants, url = '' } = product;
+  const { approved = true, isGiftCard = false } = product;
+  const isAvailable = stock?.stockLevelStatus !== 'outOfStock';
+  const isSold = isAvailable && approved;
+  const hasSizes = !!variants?.length;
+  const open = () => {
+    dispatch(addToBasketInitState());
+    navigate(`/in/en${url}`);
+  };
+  return (
+    <View style={styles.frame}>
+      <View testID="fav_list_card" style={styles.card}>
+        <Pressable
+          testID="fav_list_card_btn"
+          accessibilityRole="link"
+          accessibilityLabel={name}
+          onPress={open}
+          style={({ pressed }) => pressed && styles.pressed}
+        >
+          <Picture
+            testID="fav_list_card_img"
+            source={findFavouritesImage(images).imageUrl}
+            imageLoader="loading_150@2x.png"
+            style={[styles.picture, !isSold && styles.dimmed]}
+          />
+        </Pressable>
+        <View testID="fav_list_card_name_detail" style={styles.texts}>
+          <View style={styles.top}>
+            <Text testID="fav_list_card_brand_name" style={styles.concept} numberOfLines={1}>
+              {concept?.name}
+            </Text>
+            {!!basePrice?.value && (
+              <Text testID="fav_list_card_prod_base_price" style={styles.basePrice}>
+                ₹{basePrice.value}
+              </Text>
+            )}
+            {!!price?.value && <Text style={styles.price}>₹{price.value}</Text>}
+          </View>
+          <Pressable
+            testID="fav_list_card_name_btn"
+            accessibilityRole="link"
+            onPress={open}
+            style={({ pressed }) => pressed && styles.pressed}
+          >
+            <Text testID="fav_list_card_prod_name" style={styles.name} numberOfLines={2}>
+              {name}
+            </Text>
+          </Pressable>
+          <View testID="fav_list_card_remove_action" style={styles.actions}>
+            <TextLink
+              testID="fav_list_card_remove_press"
+              labelTestID="fav_list_card_remove_text"
+              label="Remove"
+              onPress={onRemove}
+            />
+            {isGiftCard && (
+              <Action
+                testID="fav_list_card_gc"
+                labelTestID="fav_list_card_view_prod"
+                label="View Product"
+                onPress={open}
+              />
+            )}
+            {!isGiftCard && isAvailable && (
+              <Action
+                testID={hasSizes ? 'fav_list_card_sel_pro_press' : 'fav_list_card_addbasket1'}
+                labelTestID={hasSizes ? 'fav_list_card_addbasket_txt1' : 'fav_list_card_addbasket_txt2'}
+                label="Add to Basket"
+                onPress={onAdd}
+              />
+            )}
+            {!isGiftCard && !isSold && <OutOfStock />}
+          </View>
+        </View>
+      </View>
+      <FavouritesStatusMessages {...product} />
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, texts }) => ({
+  frame: {
+    marginHorizontal: 16,
+    paddingVertical: 16,
+    gap: 8,
+    borderBottomWidth: 1,
+    borderBottomColor: palette.divider,
+  },
+  card: { flexDirection: 'row', gap: 12 },
+  picture: { width: 90, height: 90, borderRadius: 8, overflow: 'hidden' },
+  dimmed: { opacity: 0.5 },
+  pressed: { opacity: 0.6 },
+  texts: { flex: 1, gap: 4 },
+  top: { flexDirection: 'row', alignItems: 'baseline', gap: 6 },
+  concept: { ...texts.small, flex: 1, textTransform: 'uppercase' },
+  basePrice: { ...texts.quiet, textDecorationLine: 'line-through' },
+  price: texts.strong,
+  name: texts.body,
+  actions: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    alignContent: 'center',
+    justifyContent: 'space-between',
+    columnGap: 12,
+    rowGap: 8,
+    minHeight: 44,
+  },
+  action: {
+    minHeight: 44,
+    paddingHorizontal: 14,
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderRadius: corner,
+    borderColor: palette.primary.main,
+  },
+  actionText: texts.strong,
+  soldOut: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  disc: {
+    width: 16,
+    height: 16,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 8,
+    backgroundColor: signals.bad,
+  },
+  soldOutText: { ...texts.small, color: signals.bad },
+  refusal: { ...texts.small, color: signals.bad },
+}));

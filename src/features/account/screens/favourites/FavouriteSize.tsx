@@ -1,0 +1,94 @@
+import { Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { SizeBox } from '@/features/product/screens/choosing/SizeBox';
+import { productLabels } from '@/features/product/state/productLabels';
+import { listOf } from '@/services/records';
+import { createStyles } from '@/ui/theme';
+import { BottomSheet } from '@/ui/views/BottomSheet';
+import { Button } from '@/ui/views/Button';
+import { IconButton } from '@/ui/views/IconButton';
+import {
+  type FavouriteProduct,
+  favouriteSizeSelectAction,
+  getFavouriteSizeSelector,
+} from '../../state/favouritesPage';
+
+interface Props {
+  product: FavouriteProduct;
+  onClose: () => void;
+  /** Gets the code of the chosen size. */
+  onAdd: (code?: string) => void;
+}
+
+/** Asks in which size the favourite shall go into the basket. */
+export function FavouriteSize({ product, onClose, onAdd }: Props) {
+  const dispatch = useDispatch();
+  const { data: selection } = useSelector(getFavouriteSizeSelector);
+  const sizes = listOf(product.variants);
+  // The selection may still be that of another favourite.
+  const chosen = sizes.find(({ code }) => code && code === selection.code);
+  return (
+    <BottomSheet
+      fades
+      label={productLabels.selectSize}
+      onClose={onClose}
+      testID="fav_modal_size_b_dialog"
+      outsideTestID="fav_modal_size_reset"
+      pullerTestID="fav_modal_puller_view"
+    >
+      <View testID="fav_modal_size_child_container" style={styles.sheet}>
+        <View testID="fav_modal_display_flex" style={styles.header}>
+          <Text testID="fav_modal_size_header" style={styles.title} accessibilityRole="header">
+            {productLabels.selectSize}
+          </Text>
+          <IconButton
+            icon="close"
+            label="Close"
+            onPress={onClose}
+            testID="fav_modal_size_reset1"
+            iconTestID="fav_modal_size_dismiss"
+          />
+        </View>
+        {!!product.sizeGuideCode && (
+          <View testID="fav_size_row">
+            <Text testID="fav_size_row_text" style={styles.text}>
+              {`${productLabels.size} : ${chosen?.size ?? ''}`}
+            </Text>
+          </View>
+        )}
+        <View testID="fav_size_grid" style={styles.grid} accessibilityRole="radiogroup">
+          {sizes.map(({ code, size, stock }, index) => (
+            <View key={code} testID="fav_size_select_btn_view">
+              <SizeBox
+                testID="fav_size_select_btn"
+                textTestID="fav_size_select_btn_sel_not_select"
+                size={size}
+                isChosen={!!chosen && code === chosen.code}
+                isSoldOut={!stock?.stockLevel}
+                disabled={!stock?.stockLevel}
+                onPress={() => dispatch(favouriteSizeSelectAction({ code, size, stock, index }))}
+              />
+            </View>
+          ))}
+        </View>
+        <View testID="fav_size_addtocart">
+          <Button
+            testID="fav_size_addtocart_btn"
+            labelTestID="fav_size_addtocart_btn_text"
+            label={productLabels.addToBasket}
+            disabled={!chosen?.stock?.stockLevel}
+            onPress={() => onAdd(chosen?.code)}
+          />
+        </View>
+      </View>
+    </BottomSheet>
+  );
+}
+
+const styles = createStyles(({ texts }) => ({
+  sheet: { paddingHorizontal: 16, paddingBottom: 16, gap: 16 },
+  header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  title: texts.heading,
+  text: texts.body,
+  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+}));

@@ -1,0 +1,89 @@
+/** One page of favourites below each other. */
+import { useIsFocused } from '@react-navigation/native';
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
+import { useStore } from 'react-redux';
+import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
+import { addToBasket, addToBasketInit, addToBasketInitState } from '@/features/basket/state/addToBasket';
+import { getUserInfo } from '@/services/session/user';
+import type { RootState } from '@/shell/store/reducers';
+import {
+  type FavouriteProduct,
+  type Favourites,
+  getUserFavouritesProcessing,
+  removeFavouriteItem,
+} from '../../state/favouritesPage';
+import { FavouriteCard } from './FavouriteCard';
+import { FavouriteSize } from './FavouriteSize';
+import { Pagination } from './Pagination';
+
+interface Props {
+  favourites: Favourites;
+  handlePageChange: (page: number) => void;
+}
+
+export function FavouritesListSection({ favourites, handlePageChange }: Props) {
+  const { pagination, wishListEntries } = favourites;
+  const { currentPage = 0, totalPages = 1 } = pagination;
+  const { dispatch, getState } = useStore<RootState>();
+  const isFocused = useIsFocused();
+  const [sizesOf, askSizeOf] = useState<FavouriteProduct>();
+
+  // The second of two quick taps comes before the page is out of reach.
+  const isBusy = () => getUserFavouritesProcessing(getState());
+
+  const remove = (productCode?: string) => {
+    if (productCode && !isBusy()) dispatch(removeFavouriteItem({ ...pagination, productCode }));
+  };
+
+  const add = ({ name = '' }: FavouriteProduct, code?: string) => {
+    askSizeOf(undefined);
+    if (!code || isBusy()) return;
+    const { country, lang } = runtimePageProps;
+    const from = 'favouritesPage';
+    dispatch(addToBasketInitState());
+    dispatch(addToBasketInit({ objectID: code, from }));
+    dispatch(
+      addToBasket({
+        concept: BUILD_CONCEPT,
+        country,
+        lang,
+        user: getUserInfo(getState()).uid || 'anonymous',
+        name,
+        id: code,
+        code,
+        qty: 1,
+        from,
+      }),
+    );
+  };
+
+  return (
+    <>
+      <ScrollView showsVerticalScrollIndicator={false}>
+        {wishListEntries.map(({ productData: product = {} }, at) =>
+          product ? (
+            <FavouriteCard
+              key={product.code || at}
+              product={product}
+              onRemove={() => remove(product.code)}
+              onAdd={() =>
+                product.variants?.length
+                  ? askSizeOf(product)
+                  : add(product, product.colorVariantCode || product.code)
+              }
+            />
+          ) : null,
+        )}
+        <Pagination currentPage={currentPage} totalPages={totalPages} handlePageChange={handlePageChange} />
+      </ScrollView>
+      {sizesOf && isFocused && (
+        <FavouriteSize
+          product={sizesOf}
+          onClose={() => askSizeOf(undefined)}
+          onAdd={(code) => add(sizesOf, code)}
+        />
+      )}
+    </>
+  );
+}
