@@ -1,0 +1,149 @@
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
+import { getUserFavResponse } from '@/features/catalogue/state/favouriteCodes';
+import { AlertManager } from '@/services/alerts/alertManager';
+import { LayerHost } from '@/ui/views/Layer';
+import { fault, freshStart, received, remember, scenario } from '../../../../../jest/app';
+import { openRoute } from '../../../../../jest/route';
+import { findProduct } from '../../../../../sandbox/catalogue';
+import { issueTokens } from '../../../../../sandbox/tokens';
+import { world } from '../../../../../sandbox/world';
+import Favourites from './Favourites';
+import { pagesAround } from './Pagination';
+
+const Page = () => (
+  <LayerHost>
+    <Favourites />
+  </LayerHost>
+);
+
+/** The shopper's favourites in this shop, newest first. */
+const codes = () =>
+  (world.shoppers[0]?.wishlist ?? []).filter((code) => findProduct(code)?.concept === 'auralis');
+function keep(count: number) {
+  const [shopper] = world.shoppers;
+  if (shopper) shopper.wishlist = codes().slice(0, count);
+}
+
+async function open() {
+  remember({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
+  const app = await openRoute('Favourites', { path: '/in/en/my-account/wishlist' }, Page);
+  await screen.findAllByTestId('fav_list_card');
+  return app;
+}
+const cards = () => screen.getAllByTestId('fav_list_card');
+const card = (at: number) => within(cards()[at] as ReturnType<typeof cards>[number]);
+const namesShown = () =>
+  screen.queryAllByTestId('fav_list_card_prod_name').map(({ props }) => props.children);
+const namesOf = (some: string[]) => some.map((code) => findProduct(code)?.name);
+const inBasket = () => world.carts.flatMap(({ entries }) => entries);
+
+beforeEach(async () => {
+  await freshStart();
+  await scenario('favourites');
+});
+
+test.each([
+  ['with sizes', 0, ['Remove', 'Add to Basket'], false],
+  ['without sizes', 1, ['Remove', 'Add to Basket'], false],
+  ['sold out', 2, ['Remove'], true],
+  ['no longer sold', 3, ['Remove', 'Add to Basket'], true],
+  ['a gift card', 4, ['Remove', 'View Product'], false],
+])('what can be done with a favourite: %s', async (_, at, actions, isMarked) => {
+  await open();
+  const buttons = card(at).getAllByRole('button');
+  expect(buttons.map((button) => within(button).getByText(/\w/).props.children)).toEqual(actions);
+  expect(card(at).queryByText('Out of Stock') !== null).toBe(isMarked);
+});
+
+test('a favourite goes into the basket in the size that was chosen for it, and once', async () => {
+  const { until } = await open();
+  const sizes = findProduct(codes()[0] ?? '')?.sizes ?? [];
+  const size = sizes.find(({ stock }) => stock > 0);
+  const choose = (at: number) => fireEvent.press(card(at).getByText('Add to Basket'));
+  const button = () => screen.getByRole('button', { name: 'ADD TO BASKET' });
+
+  choose(0);
+  expect(button()).toBeDisabled();
+  fireEvent.press(screen.getByRole('radio', { name: size?.size }));
+  const add = button();
+  fireEvent.press(add);
+  fireEvent.press(add);
+  await waitFor(() => expect(AlertManager.getAlertState().stripData?.message).toMatch('Nice pick!'));
+  expect(inBasket()).toEqual([{ code: size?.code, quantity: 1 }]);
+
+  // The choice was for the first one only.
+  await act(() => until(({ userFavourites }) => !userFavourites.processing));
+  choose(5);
+  expect(button()).toBeDisabled();
+});
+
+test('a favourite that the services refuse to add is not said to be in the basket', async () => {
+  await open();
+  await fault({ match: '/entries', status: 200, body: { statusCode: 'lowStock' } });
+  fireEvent.press(card(1).getByText('Add to Basket'));
+  await waitFor(() =>
+    expect(AlertManager.getAlertState().stripData?.message).toMatch('Something went wrong'),
+  );
+  expect(inBasket()).toEqual([]);
+});
+
+test('a removed favourite makes room for the next one, and loses its heart everywhere', async () => {
+  const { store } = await open();
+  const [first = '', ...rest] = codes();
+  fireEvent.press(card(0).getByText('Remove'));
+  await waitFor(() => expect(namesShown()).toEqual(namesOf(rest.slice(0, 10))));
+  await waitFor(() => expect(Object.keys(getUserFavResponse(store.getState()))).toContain(rest[0]));
+  expect(getUserFavResponse(store.getState())[first]).toBeUndefined();
+});
+
+test('one that could not be removed stays, and says so for a while', async () => {
+  await open();
+  await fault({ match: 'removeProduct', status: 200, body: { success: false } });
+  jest.useFakeTimers();
+  fireEvent.press(card(0).getByText('Remove'));
+  await waitFor(() => screen.getByText(/Unable to remove/));
+  expect(namesShown()).toHaveLength(10);
+  act(() => void jest.advanceTimersByTime(5000));
+  expect(screen.queryByText(/Unable to remove/)).toBeNull();
+  jest.useRealTimers();
+});
+
+test.each([
+  ['here', () => void fireEvent.press(card(0).getByText('Remove'))],
+  [
+    'on another phone',
+    () => {
+      keep(10);
+      fireEvent.press(screen.getByRole('button', { name: 'Page 2 of 2' }));
+    },
+  ],
+])('a page whose last favourite was removed %s gives way to the one before', async (_, remove) => {
+  keep(11);
+  await open();
+  fireEvent.press(screen.getByRole('button', { name: 'Next page' }));
+  await waitFor(() => expect(namesShown()).toHaveLength(1));
+  remove();
+  await waitFor(() => expect(namesShown()).toEqual(namesOf(codes())));
+  expect(screen.queryByTestId('fav_pagination_container')).toBeNull();
+});
+
+test('without favourites the shopper is led back into the shop; where they fail to come, it says so', async () => {
+  keep(1);
+  await open();
+  fireEvent.press(card(0).getByText('Remove'));
+  await screen.findByText('Hmmm. No favourites as yet.');
+  screen.unmount();
+  await fault({ match: 'current/api', status: 500 });
+  await openRoute('Favourites', {}, Page);
+  await screen.findByText(/Something went wrong while loading/);
+  expect(await received('current/api')).toHaveLength(3);
+});
+
+test.each([
+  [0, 10, [0, 1, 2, 3, 4]],
+  [5, 10, [3, 4, 5, 6, 7]],
+  [9, 10, [5, 6, 7, 8, 9]],
+  [1, 2, [0, 1]],
+])('beside page %i of %i stand its neighbours', (current, total, pages) => {
+  expect(pagesAround(current, total)).toEqual(pages);
+});
