@@ -43,7 +43,7 @@ beforeEach(async () => {
 });
 
 test.each([
-  ['with sizes', 0, ['Remove', 'Add to Basket'], false],
+  ['with sizes', 5, ['Remove', 'Add to Basket'], false],
   ['without sizes', 1, ['Remove', 'Add to Basket'], false],
   ['sold out', 2, ['Remove'], true],
   ['no longer sold', 3, ['Remove', 'Add to Basket'], true],
@@ -57,12 +57,12 @@ test.each([
 
 test('a favourite goes into the basket in the size that was chosen for it, and once', async () => {
   const { until } = await open();
-  const sizes = findProduct(codes()[0] ?? '')?.sizes ?? [];
+  const sizes = findProduct(codes()[5] ?? '')?.sizes ?? [];
   const size = sizes.find(({ stock }) => stock > 0);
   const choose = (at: number) => fireEvent.press(card(at).getByText('Add to Basket'));
   const button = () => screen.getByRole('button', { name: 'ADD TO BASKET' });
 
-  choose(0);
+  choose(5);
   expect(button()).toBeDisabled();
   fireEvent.press(screen.getByRole('radio', { name: size?.size }));
   const add = button();
@@ -71,9 +71,9 @@ test('a favourite goes into the basket in the size that was chosen for it, and o
   await waitFor(() => expect(AlertManager.getAlertState().stripData?.message).toMatch('Nice pick!'));
   expect(inBasket()).toEqual([{ code: size?.code, quantity: 1 }]);
 
-  // The choice was for the first one only.
+  // The choice was for that one only.
   await act(() => until(({ userFavourites }) => !userFavourites.processing));
-  choose(5);
+  choose(3);
   expect(button()).toBeDisabled();
 });
 
