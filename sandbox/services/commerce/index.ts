@@ -3,6 +3,7 @@ import { Hono } from 'hono';
 import type { Questionnaire } from '@/features/search/state/smartSearch';
 import { isConcept } from '../../shops';
 import { holderOf } from '../../tokens';
+import { accountMenu } from './accountMenu';
 import { type Asked, refusal } from './answers';
 import { carts } from './carts';
 import { cms, navigationData, programmeText } from './cms';
@@ -30,6 +31,7 @@ const resources = new Hono<Asked>()
     await next();
   })
   .route('/', location)
+  .route('/', accountMenu)
   .get('/getQuestions', (c) => c.json<Questionnaire>({ questions: QUESTIONS }))
   .route('/products', products)
   .route('/v4/products', products)

@@ -45,6 +45,6 @@ export const slices = {
   favouriteSizeSelectReducer,
 };
 export const screens = {
-  Menu: lazyScreen(() => import('./screens/Menu')),
+  Menu: lazyScreen(() => import('./screens/menu/Menu')),
   Favourites: lazyScreen(() => import('./screens/favourites/Favourites')),
 };

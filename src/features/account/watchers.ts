@@ -1,4 +1,16 @@
 import { watchGetAllUserFavouriteRequest, watchRemoveUserFavRequest } from './effects/favouritesPage';
+import {
+  watchGetMyCreditWalletBalancePage,
+  watchGiftCardBalanceCheck,
+  watchMyAccountMenu,
+} from './effects/menu';
 import { watchGetProfile } from './effects/profile';
 
-export const watchers = [watchGetAllUserFavouriteRequest, watchRemoveUserFavRequest, watchGetProfile];
+export const watchers = [
+  watchGetAllUserFavouriteRequest,
+  watchRemoveUserFavRequest,
+  watchMyAccountMenu,
+  watchGetMyCreditWalletBalancePage,
+  watchGiftCardBalanceCheck,
+  watchGetProfile,
+];

@@ -12,7 +12,7 @@ const REDUCTIONS = {
   members: 'Membership Discount Promotion',
 } as const;
 
-const rupees = (amount: number) => `₹${amount.toLocaleString('en-IN')}`;
+export const rupees = (amount: number) => `₹${amount.toLocaleString('en-IN')}`;
 const A_MONTH = 24 * 30;
 
 function promotionsOf(product: Product, shopper?: Shopper): PotentialPromotion[] {

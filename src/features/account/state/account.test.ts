@@ -70,10 +70,10 @@ test.each<Transition>([
     250,
   ],
   [
-    'a shopper without a wallet has no credit',
+    'nobody knows the credit before an answer names it',
     [getMyCreditWalletBalanceSuccess({})],
     getCreditBalanceValue,
-    0,
+    undefined,
   ],
   [
     "the gift card's form moves the message of its resending too",

@@ -2,10 +2,19 @@ import { GIFT_CARD_BALANCE_CHECK } from '@/config/actionTypes';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
+export interface GiftCardBalanceRequest {
+  /** 16 digits. */
+  cardNumber: string;
+}
+
 export interface GiftCardBalance {
   amount?: { formattedValue?: string };
   /** The services know no such card. */
   errorOccurred?: boolean;
+}
+
+interface Failure {
+  status: 'FAILED';
 }
 
 export const {
@@ -13,11 +22,18 @@ export const {
   start: giftCardBalanceCheck,
   success: giftCardBalanceCheckSuccess,
   failure: giftCardBalanceCheckFailure,
-} = requestActions<{ cardNumber: string }, GiftCardBalance>(GIFT_CARD_BALANCE_CHECK);
+} = requestActions<GiftCardBalanceRequest, GiftCardBalance, Failure>(GIFT_CARD_BALANCE_CHECK);
 export const resetGiftCardBalanceCheckData = () => ({ type: GIFT_CARD_BALANCE_CHECK.RESET });
 
-export const giftCardBalanceCheckReducer = requestSlice<GiftCardBalance>(GIFT_CARD_BALANCE_CHECK);
+export const giftCardBalanceCheckReducer = requestSlice<GiftCardBalance, object, Failure>(
+  GIFT_CARD_BALANCE_CHECK,
+);
 
+export const giftCardBalance = {
+  init: giftCardBalanceCheckInit,
+  start: giftCardBalanceCheck,
+  read: (state: RootState) => state.giftCardBalanceCheckReducer,
+};
 export const getGiftCardBalanceCheckData = (state: RootState) => state.giftCardBalanceCheckReducer.data;
 export const getGiftCardBalanceCheckFetched = (state: RootState) => state.giftCardBalanceCheckReducer.fetched;
 export const getGiftCardBalanceCheckFetching = (state: RootState) =>

@@ -24,12 +24,17 @@ export const {
   start: myAccountMenuRequest,
   success: myAccountMenuSuccess,
   failure: myAccountMenuFailure,
-} = requestActions<void, AccountMenu>(MY_ACCOUNT_MENU_REQUEST);
+} = requestActions<object, AccountMenu>(MY_ACCOUNT_MENU_REQUEST);
 
 export const myAccountMenuReducer = requestSlice<AccountMenu>(MY_ACCOUNT_MENU_REQUEST, {
   keepDataOn: ['INIT', 'REJECTED'],
 });
 
+export const accountMenu = {
+  init: myAccountMenuInit,
+  start: myAccountMenuRequest,
+  read: (state: RootState) => state.myAccountMenuReducer,
+};
 const NO_NODES: NavigationNode[] = [];
 export const getMyAccountMenuFetching = (state: RootState) => state.myAccountMenuReducer.fetching;
 export const getMyAccountMenuData = (state: RootState) =>

@@ -1,6 +1,7 @@
 /** The credit that the shopper holds with the shop. */
 
 import { GET_MY_CREDIT_WALLET_BALANCE_REQUEST } from '@/config/actionTypes';
+import { listOf } from '@/services/records';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
@@ -13,10 +14,19 @@ export const {
   start: getMyCreditWalletBalanceRequest,
   success: getMyCreditWalletBalanceSuccess,
   failure: getMyCreditWalletBalanceFailure,
-} = requestActions<void, Wallet>(GET_MY_CREDIT_WALLET_BALANCE_REQUEST);
+} = requestActions<object, Wallet>(GET_MY_CREDIT_WALLET_BALANCE_REQUEST);
 
-export const walletReducer = requestSlice<Wallet>(GET_MY_CREDIT_WALLET_BALANCE_REQUEST);
+/** The last known credit stands while it is asked for again. */
+export const walletReducer = requestSlice<Wallet>(GET_MY_CREDIT_WALLET_BALANCE_REQUEST, {
+  keepDataOn: ['INIT'],
+});
 
-/** In rupees. */
+export const wallet = {
+  init: getMyCreditWalletBalanceInit,
+  start: getMyCreditWalletBalanceRequest,
+  read: (state: RootState) => state.getMyCreditWalletBalalnceReducer,
+};
+/** In rupees; undefined until an answer names it. */
 export const getCreditBalanceValue = (state: RootState) =>
-  state.getMyCreditWalletBalalnceReducer.data.walletBalance?.find(({ key }) => key === 'balance')?.value ?? 0;
+  listOf(state.getMyCreditWalletBalalnceReducer.data.walletBalance).find(({ key }) => key === 'balance')
+    ?.value;

@@ -1,0 +1,35 @@
+/** What the account menu shows. */
+import { MYACCOUNT_MENU_API_NAME } from '@/config/appConstants';
+import { commerceRequest } from '@/services/http';
+import type { GiftCardBalance, GiftCardBalanceRequest } from '../state/giftCardBalance';
+import type { AccountMenu } from '../state/menu';
+import type { Wallet } from '../state/wallet';
+
+interface Asking {
+  token: string;
+}
+
+export const myAccountMenuApi = (_: object, { token }: Asking) =>
+  commerceRequest<AccountMenu>({
+    apiName: MYACCOUNT_MENU_API_NAME,
+    version: 'v3',
+    path: ['navigationNodes'],
+    query: { departmentId: 'STATIC,MORE,BRAND,FEATURE', depthLevel: -1, fields: 'OPTIMIZED' },
+    token,
+  });
+
+export const getMyCreditWalletBalanceAPI = (_: object, { token }: Asking) =>
+  commerceRequest<Wallet>({ version: 'v3', path: ['walletDetails'], query: { fields: 'DEFAULT' }, token });
+
+/** The services want a PIN with it, and take an empty one. */
+export const giftCardBalanceCheckApi = (
+  { cardNumber }: GiftCardBalanceRequest,
+  { token, user }: Asking & { user: string },
+) =>
+  commerceRequest<GiftCardBalance>({
+    method: 'POST',
+    path: ['users', user, 'gift-card', 'balance'],
+    query: {},
+    json: { cardNumber, pin: '' },
+    token,
+  });

@@ -1,0 +1,42 @@
+import { call, put, select } from 'typed-redux-saga';
+import {
+  GET_MY_CREDIT_WALLET_BALANCE_REQUEST,
+  GIFT_CARD_BALANCE_CHECK,
+  MY_ACCOUNT_MENU_REQUEST,
+} from '@/config/actionTypes';
+import { currentShopper } from '@/services/session/shopper';
+import { getUserInfo } from '@/services/session/user';
+import { requestWorker, type StartAction, watch } from '@/services/workers';
+import { getMyCreditWalletBalanceAPI, giftCardBalanceCheckApi, myAccountMenuApi } from '../api/menu';
+import {
+  type GiftCardBalanceRequest,
+  giftCardBalanceCheckFailure,
+  giftCardBalanceCheckSuccess,
+} from '../state/giftCardBalance';
+
+export const watchMyAccountMenu = watch(
+  MY_ACCOUNT_MENU_REQUEST.START,
+  'every',
+  requestWorker(MY_ACCOUNT_MENU_REQUEST, myAccountMenuApi),
+);
+
+export const watchGetMyCreditWalletBalancePage = watch(
+  GET_MY_CREDIT_WALLET_BALANCE_REQUEST.START,
+  'every',
+  requestWorker(GET_MY_CREDIT_WALLET_BALANCE_REQUEST, getMyCreditWalletBalanceAPI),
+);
+
+/** The latest only: the balance of one card must not be shown for the next. */
+export const watchGiftCardBalanceCheck = watch(
+  GIFT_CARD_BALANCE_CHECK.START,
+  'latest',
+  function* getGiftCardBalanceCheckDetails({ payload }: StartAction<GiftCardBalanceRequest>) {
+    try {
+      const { token } = yield* currentShopper();
+      const { uid: user = 'anonymous' } = yield* select(getUserInfo);
+      yield* put(giftCardBalanceCheckSuccess(yield* call(giftCardBalanceCheckApi, payload, { token, user })));
+    } catch {
+      yield* put(giftCardBalanceCheckFailure({ status: 'FAILED' }));
+    }
+  },
+);

@@ -1,0 +1,103 @@
+/** Tells what is left on a gift card. Whoever opens it mounts it anew: it starts with an empty form. */
+import { useState } from 'react';
+import { Text, View } from 'react-native';
+import { useSend } from '@/services/useRequest';
+import { createStyles } from '@/ui/theme';
+import { BottomSheet } from '@/ui/views/BottomSheet';
+import { Button } from '@/ui/views/Button';
+import { IconButton } from '@/ui/views/IconButton';
+import { TextField } from '@/ui/views/TextField';
+import { TextLink } from '@/ui/views/TextLink';
+import { giftCardBalance } from '../../state/giftCardBalance';
+
+const TITLE = 'Gift card balance';
+const DIGITS = 16;
+
+export function CheckGiftCardBalanceDrawer({ onClose }: { onClose: () => void }) {
+  const [cardNumber, setCardNumber] = useState('');
+  /** The slice's answer is for the number as it stands here. */
+  const [isAsked, setAsked] = useState(false);
+  const { data, fetching, fetched, error, send } = useSend(giftCardBalance);
+
+  const change = (text: string) => {
+    setCardNumber(text.replace(/\D/g, '').slice(0, DIGITS));
+    setAsked(false);
+  };
+  const check = () => {
+    setAsked(true);
+    send({ cardNumber });
+  };
+  const isAnswered = isAsked && fetched;
+  const problem = error
+    ? 'Something went wrong. Please try again.'
+    : data.errorOccurred && 'Please enter a valid gift card number';
+
+  return (
+    <BottomSheet
+      label={TITLE}
+      onClose={onClose}
+      outsideTestID="cgbalance_check_drawer_main_container_touchable"
+    >
+      <View style={styles.head}>
+        <Text style={styles.title} accessibilityRole="header">
+          {TITLE}
+        </Text>
+        <IconButton
+          icon="close"
+          label="Close"
+          onPress={onClose}
+          testID="login_prompt_close_icon_button"
+          iconTestID="login_prompt_close_icon_image"
+        />
+      </View>
+      {isAnswered && !problem ? (
+        <View style={styles.content}>
+          <View style={styles.result} accessibilityLiveRegion="polite">
+            <Text style={styles.text}>Your gift card balance is</Text>
+            <Text style={styles.balance}>{data.amount?.formattedValue}</Text>
+          </View>
+          <View style={styles.another}>
+            <TextLink label="CHECK ANOTHER GIFT CARD BALANCE" onPress={() => change('')} />
+          </View>
+          <Button label="GOT IT" onPress={onClose} />
+        </View>
+      ) : (
+        <View style={styles.content}>
+          <TextField
+            label="Gift Card Number"
+            placeholder="Enter gift card number"
+            value={cardNumber}
+            onChangeText={change}
+            keyboardType="number-pad"
+            error={isAnswered && problem}
+          />
+          <View style={styles.buttons}>
+            <View style={styles.button}>
+              <Button label="CANCEL" outlined onPress={onClose} />
+            </View>
+            <View style={styles.button}>
+              <Button
+                label="PROCEED"
+                onPress={check}
+                disabled={cardNumber.length < DIGITS}
+                busy={isAsked && fetching}
+              />
+            </View>
+          </View>
+        </View>
+      )}
+    </BottomSheet>
+  );
+}
+
+const styles = createStyles(({ texts }) => ({
+  head: { flexDirection: 'row', alignItems: 'center', paddingLeft: 24, paddingRight: 14 },
+  title: { ...texts.heading, flex: 1 },
+  content: { paddingHorizontal: 24, paddingTop: 12, paddingBottom: 24, gap: 24 },
+  buttons: { flexDirection: 'row', gap: 12 },
+  button: { flex: 1 },
+  result: { alignItems: 'center', gap: 8 },
+  text: texts.body,
+  balance: { ...texts.heading, fontSize: 32, lineHeight: 40, textAlign: 'center' },
+  another: { alignItems: 'center' },
+}));

@@ -1,0 +1,151 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { AlertManager } from '@/services/alerts/alertManager';
+import { navigationRef } from '@/services/navigation/navigation';
+import { LayerHost } from '@/ui/views/Layer';
+import { fault, freshStart, received, remember, sdkEvents } from '../../../../../jest/app';
+import { openRoute } from '../../../../../jest/route';
+import { issueTokens } from '../../../../../sandbox/tokens';
+import { world } from '../../../../../sandbox/world';
+import type { NavigationNode } from '../../state/menu';
+import Menu from './Menu';
+
+const MenuWithSheets = () => (
+  <LayerHost>
+    <Menu />
+  </LayerHost>
+);
+const open = () => openRoute('Menu', {}, MenuWithSheets);
+const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
+
+/** The first shopper, whose name is known as `firstName`. */
+async function openSignedIn({ firstName = 'Asha' } = {}) {
+  const [asha] = world.shoppers;
+  const { uid, customerPK } = asha ?? {};
+  remember({
+    loggedIn_access_token: issueTokens(asha).access_token,
+    rnas: { userReducer: { data: { uid, customerPK, firstName }, fetched: true } },
+  });
+  await open();
+  await screen.findByText('Order History');
+}
+
+beforeEach(freshStart);
+
+test('a guest is invited, and finds the links of the shop in groups of which one is open', async () => {
+  await open();
+  await screen.findByText('Our Stores');
+  expect(screen.getByRole('button', { name: 'SIGN IN OR SIGN UP' })).toBeTruthy();
+  expect(screen.queryByText('Order History')).toBeNull();
+  expect(screen.queryByText('Our Brands')).toBeNull();
+  press('More');
+  screen.getByText('Gift Card Balance Check');
+  press('Help & Support');
+  expect(screen.queryByText('Gift Card Balance Check')).toBeNull();
+  press('Questions & Answers');
+  expect(navigationRef.getCurrentRoute()?.params).toMatchObject({ path: '/in/en/help' });
+});
+
+test.each<[string, NavigationNode[], string[]]>([
+  ['no group', [], ['Gift Card Balance Check']],
+  [
+    'the balance check among its links',
+    [{ nodeId: 'g', childNodes: [{ nodeId: 'more-onlinegiftcard', title: 'Cards' }] }],
+    ['Cards'],
+  ],
+  [
+    'two groups',
+    [
+      { nodeId: 'g', childNodes: [{ nodeId: 'a', title: 'First' }] },
+      { nodeId: 'h', title: 'Second', childNodes: [{ nodeId: 'b', title: 'Third' }] },
+    ],
+    ['Gift Card Balance Check', 'First'],
+  ],
+])('the balance check stands once where "MORE" has %s', async (_, childNodes, links) => {
+  const navNodes = [{ nodeId: 'more', nodeType: 'MORE', childNodes }];
+  await fault({ match: 'navigationNodes', times: 2, status: 200, body: { navNodes } });
+  await open();
+  const groups = await screen.findAllByTestId('menu_app_accordion_touch');
+  expect(groups).toHaveLength(Math.max(childNodes.length, 1));
+  fireEvent.press(groups[0] as never);
+  expect(screen.getAllByTestId('nav_menu_child_item_link_text').map(({ props }) => props.children)).toEqual(
+    links,
+  );
+});
+
+describe('the balance of a gift card', () => {
+  const type = (number: string) => fireEvent.changeText(screen.getByLabelText('Gift Card Number'), number);
+  const openDrawer = async () => {
+    await screen.findByText('More');
+    press('More');
+    press('Gift Card Balance Check');
+  };
+
+  test('is told to guests too, for the card that was asked about last', async () => {
+    await open();
+    await openDrawer();
+    type('6003 5100-0000 482');
+    press('PROCEED');
+    expect(await received('gift-card')).toEqual([]);
+    type('6003 5100-0000 4820');
+    press('PROCEED');
+    await screen.findByText('Please enter a valid gift card number');
+
+    await fault({ match: 'gift-card', times: 1, delayMs: 150 });
+    type('6003510000004821');
+    expect(screen.queryByText('Please enter a valid gift card number')).toBeNull();
+    press('PROCEED');
+    await waitFor(async () => expect(await received('gift-card')).toHaveLength(2));
+    type('6003510000004839');
+    press('PROCEED');
+    await screen.findByText('₹50,000');
+    await new Promise((resolve) => setTimeout(resolve, 200));
+    screen.getByText('₹50,000');
+    const [first] = await received('users/anonymous/gift-card/balance?appId=IPHONE');
+    expect(JSON.parse(first?.body ?? '')).toEqual({ cardNumber: 'left out', pin: '' });
+
+    press('CHECK ANOTHER GIFT CARD BALANCE');
+    expect(screen.getByLabelText('Gift Card Number').props.value).toBe('');
+  });
+
+  test('that could not be had can be asked for again, by a shopper in their own name', async () => {
+    await openSignedIn();
+    await openDrawer();
+    await fault({ match: 'gift-card', times: 1, status: 500, body: {} });
+    type('6003510000004821');
+    press('PROCEED');
+    await screen.findByText('Something went wrong. Please try again.');
+    press('PROCEED');
+    await screen.findByText('₹500');
+    expect(await received('users/asha.menon%40mail.test/gift-card')).toHaveLength(2);
+  });
+});
+
+test('a shopper sees their credit once it is known, and their name anew after the profile page', async () => {
+  await fault({ match: 'walletDetails', times: 1, status: 500, body: {} });
+  await openSignedIn({ firstName: 'Aisha' });
+  await waitFor(async () => expect(await received('walletDetails')).toHaveLength(1));
+  expect(screen.queryByText(/₹/)).toBeNull();
+  press('Aisha');
+  expect(navigationRef.getCurrentRoute()?.name).toBe('WebView');
+  act(() => navigationRef.goBack());
+  await screen.findByText('Asha Menon');
+  await screen.findByText('₹350');
+  const [{ data } = { data: {} }] = await sdkEvents('my_account_page');
+  expect(data).toMatchObject({ event_label: 'Profile' });
+});
+
+test('a sign-out that fails leaves the account as it was, and says so', async () => {
+  await openSignedIn();
+  await fault({ match: 'mobilelogin/logout', times: 1, status: 500, body: {} });
+  press('Sign Out');
+  await waitFor(() =>
+    expect(AlertManager.getAlertState().stripData?.message).toBe(
+      'You are still signed in. Please try again.',
+    ),
+  );
+  screen.getByText('Order History');
+  press('Sign Out');
+  await screen.findByRole('button', { name: 'SIGN IN OR SIGN UP' });
+  // Nobody asks for a guest's credit.
+  expect(await received('walletDetails')).toHaveLength(1);
+});

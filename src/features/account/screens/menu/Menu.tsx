@@ -1,0 +1,150 @@
+/** The shopper's account: signing in and out, their pages at the web shop, and the shop's own links. */
+import { type RouteProp, useRoute } from '@react-navigation/native';
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { ScrollView, Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { AccountDeletionPopup } from '@/features/auth/screens/AccountDeletionPopup';
+import { device } from '@/platform/device';
+import { AlertManager, TOAST_TYPE } from '@/services/alerts/alertManager';
+import type { Routes } from '@/services/navigation/routes';
+import { signOut } from '@/services/session/logout';
+import { toggleSignUp } from '@/services/session/signInOverlay';
+import { getUserInfo } from '@/services/session/user';
+import { useSignedIn } from '@/services/session/useSignedIn';
+import { useRequest, useSend } from '@/services/useRequest';
+import { createStyles } from '@/ui/theme';
+import { BrandGround } from '@/ui/views/BrandGround';
+import { Button } from '@/ui/views/Button';
+import { hidden } from '@/ui/views/Layer';
+import { PatientSpinner } from '@/ui/views/Spinner';
+import { accountMenu, getMyAccountMenuData } from '../../state/menu';
+import { MenuRow } from './MenuRow';
+import { NavLoginUser } from './NavLoginUser';
+import { NavMenu } from './NavMenu';
+
+const SIGN_OUT = {
+  row: 'menu_myaccount_signout_cta',
+  icon: 'menu_myaccount_signout_icon',
+  label: 'menu_myaccount_signout_text',
+};
+
+function Invitation() {
+  const dispatch = useDispatch();
+  return (
+    <View testID="menu_myaccount_text_cta_container">
+      <BrandGround style={styles.invitation}>
+        <Text testID="menu_myaccount_heading" style={styles.heading} accessibilityRole="header">
+          My Account
+        </Text>
+        <Text testID="menu_myaccount_description" style={styles.text}>
+          Enjoy the convenience of a single account across all participating brands.
+        </Text>
+        <View testID="menu_myaccount_cta_container">
+          <Button
+            label="SIGN IN OR SIGN UP"
+            onPress={() => dispatch(toggleSignUp())}
+            testID="menu_myaccount_signup_cta"
+            labelTestID="menu_myaccount_signup_cta_text"
+          />
+        </View>
+      </BrandGround>
+    </View>
+  );
+}
+
+function useSignOut() {
+  const { fetching, error, send } = useSend(signOut);
+  const isOwn = useRef(false);
+  useEffect(() => {
+    if (!error || !isOwn.current) return;
+    isOwn.current = false;
+    AlertManager.showToast({
+      message: 'You are still signed in. Please try again.',
+      type: TOAST_TYPE.ERROR,
+    });
+  }, [error]);
+  const leave = () => {
+    isOwn.current = true;
+    send({});
+  };
+  return { isSigningOut: fetching, leave };
+}
+
+export default function Menu() {
+  const { params } = useRoute<RouteProp<Routes>>();
+  const signedIn = useSignedIn();
+  const { firstName = '', lastName = '' } = useSelector(getUserInfo);
+  const { fetching } = useRequest(accountMenu, {});
+  const menuResponse = useSelector(getMyAccountMenuData);
+  const { isSigningOut, leave } = useSignOut();
+  const column = useRef<ScrollView>(null);
+
+  const handleSignOut = () => {
+    leave();
+    column.current?.scrollTo({ y: 0 });
+  };
+
+  // Opened after the shopper has had their account deleted on the web shop's profile page.
+  const isShouldShowPopUp = params?.isShouldShowPopUp ?? false;
+  const onDeleted = useEffectEvent(handleSignOut);
+  useEffect(() => {
+    if (isShouldShowPopUp) onDeleted();
+  }, [isShouldShowPopUp]);
+
+  return (
+    <View testID="menu_safearea_container" style={styles.screen}>
+      <View testID="menu_area_container" style={styles.screen} {...hidden(isSigningOut)}>
+        <ScrollView testID="menu_scroll_container" ref={column} showsVerticalScrollIndicator={false}>
+          <View testID="menu_root_container" style={styles.column}>
+            <View testID="menu_main_container">
+              <View testID="menu_myaccount_container">
+                {signedIn === false && <Invitation />}
+                {signedIn && (
+                  <View testID="menu_myaccount_loginuser_container" style={styles.own}>
+                    <NavLoginUser userName={`${firstName} ${lastName}`.trim()} />
+                  </View>
+                )}
+                {fetching && menuResponse.length === 0 && (
+                  <View style={styles.links}>
+                    <PatientSpinner testID="menu_loader" />
+                  </View>
+                )}
+                <NavMenu menuResponse={menuResponse} />
+                {signedIn && (
+                  <MenuRow icon="sign-out" label="Sign Out" onPress={handleSignOut} testIDs={SIGN_OUT} />
+                )}
+                <AccountDeletionPopup isVisible={isShouldShowPopUp} />
+              </View>
+              <Text style={styles.version}>{` App version v${device.version} (${device.buildNumber})`}</Text>
+            </View>
+          </View>
+        </ScrollView>
+      </View>
+      {isSigningOut && (
+        <View style={styles.veil}>
+          <PatientSpinner testID="menu_loader" />
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, typography, texts }) => ({
+  screen: { flex: 1, backgroundColor: palette.background.white },
+  column: { paddingBottom: 24 },
+  invitation: { padding: 24, gap: 12 },
+  heading: { ...typography.h4, color: palette.text.primary },
+  text: { ...texts.body, fontSize: 15, lineHeight: 22 },
+  own: { borderBottomWidth: 8, borderBottomColor: palette.background.grey1 },
+  links: { height: 168, justifyContent: 'center' },
+  version: { ...texts.small, marginTop: 24, textAlign: 'center' },
+  veil: {
+    position: 'absolute',
+    top: 0,
+    right: 0,
+    bottom: 0,
+    left: 0,
+    justifyContent: 'center',
+    backgroundColor: '#FFFFFFB3',
+  },
+}));

@@ -1,0 +1,109 @@
+/** A signed-in shopper's pages at the web shop. */
+import { type RouteProp, useFocusEffect, useRoute } from '@react-navigation/native';
+import { useRef } from 'react';
+import { Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { BUILD_CONCEPT } from '@/config/build';
+import { getConceptImageBadge } from '@/config/shops';
+import { getLandingPageData } from '@/features/loyalty/state/landingPage';
+import { navigate } from '@/services/navigation/navigation';
+import type { Routes } from '@/services/navigation/routes';
+import { newGaEventTracker } from '@/services/reports';
+import { getUserDetails, getUserInfo } from '@/services/session/user';
+import { useRequest } from '@/services/useRequest';
+import { Picture } from '@/ui/pictures/Picture';
+import { createStyles } from '@/ui/theme';
+import { signals } from '@/ui/theme/signals';
+import { BrandGround } from '@/ui/views/BrandGround';
+import type { IconName } from '@/ui/views/Icon';
+import { getCreditBalanceValue, wallet } from '../../state/wallet';
+import { MenuRow } from './MenuRow';
+
+const PROFILE = '/my-account/profile';
+
+const navLoginUserLinks: readonly { title: string; icon: IconName; linkUrl: string }[] = [
+  { title: 'Profile', icon: 'account', linkUrl: PROFILE },
+  { title: 'Order History', icon: 'parcel', linkUrl: '/my-account/orders' },
+  { title: 'Favourites', icon: 'heart', linkUrl: '/my-account/wishlist' },
+  { title: 'Address Book', icon: 'pin', linkUrl: '/my-account/address-book' },
+  { title: 'Payment', icon: 'card', linkUrl: '/my-account/payment-details' },
+  { title: 'My Credit', icon: 'wallet', linkUrl: '/my-account/my-credit' },
+  { title: 'Communications', icon: 'mail', linkUrl: '/my-account/getSubscriptions' },
+  { title: 'Reviews', icon: 'star', linkUrl: '/my-account/getReviews' },
+  { title: 'Click & Collect', icon: 'store', linkUrl: '/my-account/clickAndCollect' },
+  { title: 'Kelvara Rewards', icon: 'gift', linkUrl: '/my-account/loyalty' },
+];
+
+const ID = 'menu_nav_loginuser_list_item';
+
+const MemberBadge = () => (
+  <Picture
+    source={getConceptImageBadge(BUILD_CONCEPT)}
+    alt="Member"
+    testID="welcome_prompt_segment-image"
+    style={styles.badge}
+    fit="contain"
+    position="left"
+  />
+);
+
+export function NavLoginUser({ userName }: { userName: string }) {
+  const { params } = useRoute<RouteProp<Routes>>();
+  const dispatch = useDispatch();
+  const { isLoyal } = useSelector(getLandingPageData);
+  const credit = useSelector(getCreditBalanceValue);
+  const profileSeen = useRef(false);
+  const { customerPK } = useSelector(getUserInfo);
+  // Their record is the first to go at a sign-out.
+  useRequest(wallet, customerPK ? {} : undefined, 'visit');
+
+  // The shopper may have changed their name there, or have had their account deleted.
+  const isDeleted = params?.isShouldShowPopUp ?? false;
+  useFocusEffect(() => {
+    if (profileSeen.current && !isDeleted) dispatch(getUserDetails({}));
+    profileSeen.current = false;
+  });
+
+  const open = (title: string, linkUrl: string) => {
+    void newGaEventTracker({ eventLabel: title }, 'myAccount');
+    profileSeen.current = linkUrl === PROFILE;
+    navigate(linkUrl);
+  };
+
+  return (
+    <View testID="menu_nav_loginuser_list_container">
+      {navLoginUserLinks.map(({ title, icon, linkUrl }, at) => {
+        const testIDs = {
+          row: `${ID}_link_${at}`,
+          icon: `${ID}_link_icon_${at}`,
+          label: `${ID}_link_text_${at}`,
+        };
+        const row = { icon, testIDs, onPress: () => open(title, linkUrl) };
+        return (
+          <View key={title} testID={`${ID}_container_${at}`}>
+            {title === 'Profile' ? (
+              <BrandGround style={styles.head}>
+                <MenuRow {...row} label={userName || title} look="head">
+                  {isLoyal && <MemberBadge />}
+                </MenuRow>
+              </BrandGround>
+            ) : (
+              <MenuRow {...row} label={title}>
+                {title === 'My Credit' && credit !== undefined && (
+                  <Text style={styles.credit}>{`₹${credit}`}</Text>
+                )}
+              </MenuRow>
+            )}
+          </View>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = createStyles(({ texts }) => ({
+  head: { paddingVertical: 8 },
+  // Below a long name.
+  badge: { flexBasis: 52, flexGrow: 1, maxWidth: 100, height: 16 },
+  credit: { ...texts.title, color: signals.good },
+}));

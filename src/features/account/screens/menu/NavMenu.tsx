@@ -1,0 +1,120 @@
+/** The links that the services maintain, and the app's own among them. */
+import { useState } from 'react';
+import { Text, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { BUILD_CONCEPT } from '@/config/build';
+import { isNesterraConcept } from '@/config/shops';
+import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { formEncodedUrl } from '@/services/navigation/links';
+import { navigate } from '@/services/navigation/navigation';
+import { HOME_PATH } from '@/services/navigation/routes';
+import { recordsOf } from '@/services/records';
+import { createStyles } from '@/ui/theme';
+import type { NavigationNode } from '../../state/menu';
+import { AppAccordion } from './AppAccordion';
+import { CheckGiftCardBalanceDrawer } from './CheckGiftCardBalanceDrawer';
+import { MenuRow } from './MenuRow';
+
+const GIFT_CARD_PATH = '/in/en/giftcard?';
+const GIFT_CARD: NavigationNode = {
+  nodeId: 'more-onlinegiftcard',
+  nodeType: 'MORE',
+  title: 'Gift Card Balance Check',
+  navigationData: GIFT_CARD_PATH,
+};
+
+const childrenOf = ({ childNodes }: NavigationNode) => recordsOf(childNodes);
+
+/** The balance check is the first link of the first group, unless the services have put it there. */
+function withGiftCard(node: NavigationNode): NavigationNode {
+  if (node.nodeType !== 'MORE' || isNesterraConcept(BUILD_CONCEPT)) return node;
+  const [group = { nodeId: 'more' }, ...others] = childrenOf(node);
+  const links = childrenOf(group);
+  if (links.some(({ nodeId }) => nodeId === GIFT_CARD.nodeId)) return node;
+  return { ...node, childNodes: [{ ...group, childNodes: [GIFT_CARD, ...links] }, ...others] };
+}
+
+const ROW = { row: 'nav_menu_parent_list_item_link', label: 'nav_menu_parent_list_item_link_text' };
+const ROW_IN_GROUP = { row: 'nav_menu_child_item_link', label: 'nav_menu_child_item_link_text' };
+
+const NewBadge = () => (
+  <Text testID="nav_menu_parent_list_item_new_badge" style={styles.badge}>
+    New
+  </Text>
+);
+
+export function NavMenu({ menuResponse }: { menuResponse: readonly NavigationNode[] }) {
+  const { missingSizes } = useSelector(getReactConfigStateSelector);
+  const [openGroup, setOpenGroup] = useState<string>();
+  const [showGiftCardDrawer, setShowGiftCardDrawer] = useState(false);
+
+  const open = (path = '') => {
+    if (path.includes(GIFT_CARD_PATH)) setShowGiftCardDrawer(true);
+    else navigate(formEncodedUrl(path, HOME_PATH));
+  };
+
+  const entryOf = (node: NavigationNode) => {
+    const { nodeId, title = '', navigationData, newFlag } = node;
+    const links = childrenOf(node);
+    if (links.length === 0) {
+      return (
+        <MenuRow label={title} onPress={() => open(navigationData)} testIDs={ROW}>
+          {newFlag && <NewBadge />}
+        </MenuRow>
+      );
+    }
+    const isOpen = openGroup === nodeId;
+    return (
+      <AppAccordion
+        title={title}
+        expanded={isOpen}
+        onToggle={() => setOpenGroup(isOpen ? undefined : nodeId)}
+      >
+        {links.map((link) => (
+          <MenuRow
+            key={link.nodeId}
+            label={link.title ?? ''}
+            look="inGroup"
+            onPress={() => open(link.navigationData)}
+            testIDs={ROW_IN_GROUP}
+          />
+        ))}
+      </AppAccordion>
+    );
+  };
+
+  return (
+    <View testID="nav_menu_container">
+      {recordsOf(menuResponse)
+        .filter(({ nodeType }) => nodeType !== 'BRAND')
+        .map(withGiftCard)
+        .map((node) => (
+          <View key={node.nodeId} testID="nav_menu_parent_container">
+            {childrenOf(node).map((child) => (
+              <View key={child.nodeId} testID="nav_menu_inner_child_container">
+                {entryOf(child)}
+              </View>
+            ))}
+            {node.nodeType === 'MORE' && missingSizes?.enabled && (
+              <MenuRow label="Missing size in store" onPress={() => open('/scan/barcode')} testIDs={ROW}>
+                <NewBadge />
+              </MenuRow>
+            )}
+          </View>
+        ))}
+      {showGiftCardDrawer && <CheckGiftCardBalanceDrawer onClose={() => setShowGiftCardDrawer(false)} />}
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, typography, texts }) => ({
+  badge: {
+    ...texts.small,
+    paddingHorizontal: 8,
+    borderRadius: 9,
+    overflow: 'hidden',
+    fontFamily: typography.fontFamilySemibold,
+    color: palette.text.white,
+    backgroundColor: palette.text.primary,
+  },
+}));
