@@ -77,10 +77,12 @@ const screenLayout = ({ children }: { children: ReactNode }) => (
   </Guard>
 );
 
-const aboveFooter = ({ children }: { children: ReactNode }) => (
+const aboveFooter = ({ children, route }: { children: ReactNode; route: { name: RouteName } }) => (
   <View style={styles.aboveFooter}>
     <View style={styles.screen}>{screenLayout({ children })}</View>
-    <Footer />
+    <View testID={route.name === 'Menu' ? 'menu_myaccount_bottom_navigation' : undefined}>
+      <Footer />
+    </View>
   </View>
 );
 
