@@ -52,5 +52,6 @@ export const commerce = new Hono()
   .route('/in/oauth/token', token)
   .get('/cache/v3/:site/:lang/cmsNavigationData', navigationData)
   .get('/v2/:site/:lang/cmsPage/getComponent/', programmeText)
+  .get('/v3/:site/:lang/relationships', (c) => c.json({}))
   .route('/:version{v[23]}/:site/:lang', resources)
   .route('/cache/:version{v[23]}/:site/:lang', resources);

@@ -3,6 +3,7 @@ import { watchLandingPage } from './effects/landingPage';
 import {
   watchCheckMembershipExist,
   watchGetMembershipStaticText,
+  watchGetRelationships,
   watchMembershipInfo,
   watchMembershipProfile,
   watchOfflineCoupons,
@@ -15,5 +16,6 @@ export const watchers = [
   watchCheckMembershipExist,
   watchOfflineCoupons,
   watchGetMembershipStaticText,
+  watchGetRelationships,
   watchAddMembership,
 ];

@@ -1,4 +1,5 @@
 import { commerceRequest } from '@/services/http';
+import { stringifyCookie } from '@/services/session/cookies';
 import type {
   MembershipCheckRecord,
   MembershipInfoRecord,
@@ -53,5 +54,14 @@ export const getMembershipStaticTextApi = ({ componentId }: { componentId: strin
   commerceRequest<MembershipStaticTextRecord>({
     path: ['cmsPage', 'getComponent', ''],
     query: { componentId },
+    textAllowed: true,
+  });
+
+export const getRelationshipsApi = ({ cookies }: { cookies: Record<string, string> }) =>
+  commerceRequest<object>({
+    version: 'v3',
+    path: ['relationships'],
+    query: {},
+    headers: { cookie: stringifyCookie(cookies) },
     textAllowed: true,
   });

@@ -2,6 +2,7 @@ import { call, put } from 'typed-redux-saga';
 import {
   CHECK_MEMBERSHIP_EXIST,
   GET_MEMBERSHIP_STATIC_TEXT,
+  GET_RELATIONSHIPS,
   MEMBERSHIP_INFO,
   MEMBERSHIP_PROFILE,
   OFFLINE_COUPONS,
@@ -11,6 +12,7 @@ import { requestWorker, type StartAction, watch, watchForAnyone } from '@/servic
 import {
   checkMembershipExistApi,
   getMembershipStaticTextApi,
+  getRelationshipsApi,
   membershipInfoApi,
   membershipProfileApi,
   offlineCouponsApi,
@@ -39,6 +41,12 @@ export const watchOfflineCoupons = watch(
   OFFLINE_COUPONS.START,
   'every',
   requestWorker(OFFLINE_COUPONS, offlineCouponsApi),
+);
+
+export const watchGetRelationships = watch(
+  GET_RELATIONSHIPS.START,
+  'every',
+  requestWorker(GET_RELATIONSHIPS, getRelationshipsApi),
 );
 
 export const watchGetMembershipStaticText = watchForAnyone(

@@ -46,7 +46,7 @@ export default function MembershipIndex() {
   );
   if (customerPK && !params?.isRenew) {
     if (data.isSubscribedUser) return <MembershipProfile />;
-    if (fetching && data.isSubscribedUser === undefined) return <Spinner />;
+    if (fetching && data.isSubscribedUser === undefined) return <Spinner style={styles.loading} />;
     if (error) return <MembershipError />;
   }
   return (
@@ -57,6 +57,7 @@ export default function MembershipIndex() {
 }
 
 const styles = createStyles(({ texts }) => ({
+  loading: { flex: 1 },
   error: { flex: 1, justifyContent: 'center', gap: 16, padding: 16 },
   heading: texts.heading,
   text: { ...texts.body, textAlign: 'center' },

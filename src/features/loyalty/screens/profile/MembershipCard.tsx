@@ -34,7 +34,7 @@ export function MembershipCard({ endDate, saved }: Props) {
           numberOfLines={2}
           testID="membership_profile_name"
         >
-          {`Hello ${firstName}`}
+          {`Hello ${firstName}`.trim()}
         </Text>
         <View testID="membership_profile_image_container">
           <Picture

@@ -1,33 +1,24 @@
 /** What members have of their membership. */
-import { useIsFocused, useNavigation } from '@react-navigation/native';
+import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
-import { Pressable, ScrollView, Text, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { BUILD_CONCEPT } from '@/config/build';
 import { profile } from '@/features/account/state/profile';
 import { hideLoginPrompt } from '@/features/auth/state/loginPrompt';
-import { textTransformCapitalize } from '@/services/encoding';
-import { navigate } from '@/services/navigation/navigation';
-import type { ScreenNavigation } from '@/services/navigation/routes';
 import { logMoengageEvent } from '@/services/reports/marketing';
 import { getLoyaltyMemberId } from '@/services/session/loyaltyMember';
 import { getUserInfo } from '@/services/session/user';
 import { useRequest } from '@/services/useRequest';
-import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
-import { createStyles, theme } from '@/ui/theme';
-import { Button } from '@/ui/views/Button';
-import { Icon } from '@/ui/views/Icon';
+import { createStyles } from '@/ui/theme';
 import { Skeleton } from '@/ui/views/Skeleton';
-import { type MembershipProfileRecord, membershipProfile } from '../../state/membership';
+import { membershipProfile } from '../../state/membership';
 import { AboutProgramAccordion } from '../AboutProgramAccordion';
+import { BannerComponent } from './BannerComponent';
 import { CustomDrawer } from './CustomDrawer';
-import { formatDate } from './formatDate';
+import { COUPONS } from './links';
 import { MembershipCard } from './MembershipCard';
-
-const COUPONS = 'My coupons';
-
-const renew = () => navigate('/enroll/membership', { isRenew: true });
-const openProfile = () => navigate('/my-account/profile');
+import { CompleteProfile, RenewalSection } from './notices';
+import { UserAccordion } from './UserAccordion';
 
 const MembershipProfileLoader = () => (
   <View style={styles.column} role="progressbar" aria-label="Loading">
@@ -36,127 +27,6 @@ const MembershipProfileLoader = () => (
     ))}
   </View>
 );
-
-function RenewalSection({ subscriptionName = '', endDate }: MembershipProfileRecord) {
-  const programme = textTransformCapitalize(`${BUILD_CONCEPT} ${subscriptionName}`.toLowerCase());
-  return (
-    <View style={styles.notice} testID="renewal_section_container">
-      <Text style={styles.text} testID="renewal_membership_info">
-        {`Your ${programme} membership expired on ${formatDate(endDate)}. Renew to enjoy all ${subscriptionName} benefits`}
-      </Text>
-      <View style={styles.buttons}>
-        <View style={styles.button}>
-          <Button
-            outlined
-            label="VIEW DETAILS"
-            onPress={renew}
-            testID="renewal_membership_view_details_button"
-            labelTestID="renewal_membership_view_details_button_text"
-          />
-        </View>
-        <View style={styles.button}>
-          <Button
-            label={`RENEW ${subscriptionName}`}
-            onPress={renew}
-            testID="renewal_membership_renew_button"
-            labelTestID="renewal_membership_renew_button_text"
-          />
-        </View>
-      </View>
-    </View>
-  );
-}
-
-interface BannerProps {
-  membership: MembershipProfileRecord;
-  openCoupons: () => void;
-}
-
-function BannerComponent({ membership, openCoupons }: BannerProps) {
-  const navigation = useNavigation<ScreenNavigation>();
-  const banners = [membership.birthdayBanner, membership.personalisedBanner].flatMap((banner) => {
-    const [first] = banner?.medias ?? [];
-    return first?.url ? [first] : [];
-  });
-  const open = (path = '') => {
-    if (/voucher/i.test(path)) openCoupons();
-    else if (path) navigation.push('WebView', { path });
-  };
-  if (!banners.length) return null;
-  return (
-    <View style={styles.banners} testID="banner_container">
-      {banners.map(({ url, urlLink }, place) => (
-        <Pressable
-          key={place}
-          style={({ pressed }) => [styles.banner, pressed && styles.pressed]}
-          onPress={() => open(urlLink)}
-          accessibilityRole="button"
-          accessibilityLabel={`Offer for you ${place + 1}`}
-          testID={`banner_button_${place}`}
-        >
-          <AutoSizeImage uri={url} testID={`banner_image_${place}`} />
-        </Pressable>
-      ))}
-    </View>
-  );
-}
-
-const CompleteProfile = ({ membershipName }: { membershipName: string }) => (
-  <View style={styles.notice} testID="complete_profile_container">
-    <Text style={styles.text} testID="complete_profile_info">
-      {`Complete your profile to seamlessly enjoy all the ${membershipName} benefits`}
-    </Text>
-    <Button
-      outlined
-      label="COMPLETE PROFILE"
-      onPress={openProfile}
-      testID="complete_profile_button"
-      labelTestID="complete_profile_button_text"
-    />
-  </View>
-);
-
-/** How long the membership still lasts, where the services say so. */
-function Days({ left }: { left?: number }) {
-  if (typeof left !== 'number') return null;
-  return left > 0 ? (
-    <Text style={styles.days} testID="accordion_label_days_to_expire_text">
-      {` (${left} Days to expire)`}
-    </Text>
-  ) : (
-    <Text style={styles.days} testID="accordion_label_expired_text">
-      {' (Expired)'}
-    </Text>
-  );
-}
-
-function UserAccordion({ membership, openCoupons }: BannerProps) {
-  const { subscriptionName = '', renewAllow, daysToExpire } = membership;
-  const rows = [
-    { id: 'panel1', label: COUPONS, open: openCoupons },
-    ...(renewAllow ? [{ id: 'panel2', label: `Renew ${subscriptionName}`, open: renew }] : []),
-    { id: 'panel3', label: 'Update profile', open: openProfile },
-  ];
-  return (
-    <View style={styles.rows} testID="user_accordion_container">
-      {rows.map(({ id, label, open }) => (
-        <Pressable
-          key={id}
-          style={({ pressed }) => [styles.row, pressed && styles.pressed]}
-          onPress={open}
-          accessibilityRole="button"
-          testID={`accordion_header_${id}`}
-        >
-          <Text style={styles.label}>
-            <Text testID="accordion_label">{label}</Text>
-            {id === 'panel2' && <Days left={daysToExpire} />}
-          </Text>
-          <Icon name="chevron" size={20} color={theme.palette.text.primary} testID="accordion_right_arrow" />
-        </Pressable>
-      ))}
-    </View>
-  );
-}
 
 function useVisitReport() {
   const { signInMobile = '', email = '' } = useSelector(getUserInfo);
@@ -207,19 +77,7 @@ export function MembershipProfile() {
   );
 }
 
-const styles = createStyles(({ palette, texts }) => ({
+const styles = createStyles(() => ({
   column: { padding: 16, gap: 16 },
   block: { borderRadius: 12 },
-  notice: { padding: 16, gap: 16, borderRadius: 12, backgroundColor: palette.background.grey1 },
-  text: texts.body,
-  // One below the other on narrow phones.
-  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
-  button: { flexGrow: 1 },
-  banners: { gap: 16 },
-  banner: { borderRadius: 12, overflow: 'hidden' },
-  pressed: { opacity: 0.6 },
-  rows: { borderWidth: 1, borderColor: palette.divider, borderRadius: 12 },
-  row: { minHeight: 52, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 8 },
-  label: { ...texts.title, flex: 1 },
-  days: { ...texts.strong, color: palette.common.errorIcon },
 }));

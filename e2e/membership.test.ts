@@ -1,0 +1,23 @@
+import { closeAll, enterShop, openApp, scenario, signIn } from './browser';
+
+afterAll(closeAll);
+
+test('a member whose time is over buys another year', async () => {
+  enterShop('torvo');
+  await scenario('membership-over');
+  const page = await openApp('/in/en/enroll/membership');
+  const tap = (name: string | RegExp) => page.getByRole('button', { name }).click();
+  await tap('Login here');
+  await signIn(page);
+  await page.getByText(/^Your Torvo Valora membership expired/).waitFor();
+  await tap('Renew Valora (Expired)');
+  await tap('ADD TO BASKET');
+  await tap('PROCEED');
+  // Their credit covers it.
+  await tap('PLACE ORDER');
+  await page.getByTestId('orderNumberCTA').waitFor();
+
+  await page.goto('/in/en/enroll/membership');
+  await page.getByText('Hello Asha').waitFor();
+  expect(await page.getByText(/^Renew/).count()).toBe(0);
+});

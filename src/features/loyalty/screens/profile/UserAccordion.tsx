@@ -1,0 +1,61 @@
+/** What a member can look up or change. */
+import { Pressable, Text, View } from 'react-native';
+import { createStyles, theme } from '@/ui/theme';
+import { Icon } from '@/ui/views/Icon';
+import type { MembershipProfileRecord } from '../../state/membership';
+import { COUPONS, openProfile, renew } from './links';
+
+/** How long the membership still lasts, where the services say so. */
+function Days({ left }: { left?: number }) {
+  if (typeof left !== 'number') return null;
+  return left > 0 ? (
+    <Text style={styles.days} testID="accordion_label_days_to_expire_text">
+      {` (${left} Days to expire)`}
+    </Text>
+  ) : (
+    <Text style={styles.days} testID="accordion_label_expired_text">
+      {' (Expired)'}
+    </Text>
+  );
+}
+
+interface Props {
+  membership: MembershipProfileRecord;
+  openCoupons: () => void;
+}
+
+export function UserAccordion({ membership, openCoupons }: Props) {
+  const { subscriptionName = '', renewAllow, daysToExpire } = membership;
+  const rows = [
+    { id: 'panel1', label: COUPONS, open: openCoupons },
+    ...(renewAllow ? [{ id: 'panel2', label: `Renew ${subscriptionName}`, open: renew }] : []),
+    { id: 'panel3', label: 'Update profile', open: openProfile },
+  ];
+  return (
+    <View style={styles.rows} testID="user_accordion_container">
+      {rows.map(({ id, label, open }) => (
+        <Pressable
+          key={id}
+          style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+          onPress={open}
+          accessibilityRole="button"
+          testID={`accordion_header_${id}`}
+        >
+          <Text style={styles.label}>
+            <Text testID="accordion_label">{label}</Text>
+            {id === 'panel2' && <Days left={daysToExpire} />}
+          </Text>
+          <Icon name="chevron" size={20} color={theme.palette.text.primary} testID="accordion_right_arrow" />
+        </Pressable>
+      ))}
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, texts }) => ({
+  rows: { borderWidth: 1, borderColor: palette.divider, borderRadius: 12 },
+  row: { minHeight: 52, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  pressed: { opacity: 0.6 },
+  label: { ...texts.title, flex: 1 },
+  days: { ...texts.strong, color: palette.common.errorIcon },
+}));

@@ -1,0 +1,62 @@
+/** What a member is asked to do. */
+import { Text, View } from 'react-native';
+import { BUILD_CONCEPT } from '@/config/build';
+import { textTransformCapitalize } from '@/services/encoding';
+import { createStyles } from '@/ui/theme';
+import { Button } from '@/ui/views/Button';
+import type { MembershipProfileRecord } from '../../state/membership';
+import { formatDate } from './formatDate';
+import { openProfile, renew } from './links';
+
+export function RenewalSection({ subscriptionName = '', endDate }: MembershipProfileRecord) {
+  const programme = textTransformCapitalize(`${BUILD_CONCEPT} ${subscriptionName}`.toLowerCase());
+  return (
+    <View style={styles.notice} testID="renewal_section_container">
+      <Text style={styles.text} testID="renewal_membership_info">
+        {`Your ${programme} membership expired on ${formatDate(endDate)}. Renew to enjoy all ${subscriptionName} benefits`}
+      </Text>
+      <View style={styles.buttons}>
+        <View style={styles.button}>
+          <Button
+            outlined
+            label="VIEW DETAILS"
+            onPress={renew}
+            testID="renewal_membership_view_details_button"
+            labelTestID="renewal_membership_view_details_button_text"
+          />
+        </View>
+        <View style={styles.button}>
+          <Button
+            label={`RENEW ${subscriptionName}`}
+            onPress={renew}
+            testID="renewal_membership_renew_button"
+            labelTestID="renewal_membership_renew_button_text"
+          />
+        </View>
+      </View>
+    </View>
+  );
+}
+
+export const CompleteProfile = ({ membershipName }: { membershipName: string }) => (
+  <View style={styles.notice} testID="complete_profile_container">
+    <Text style={styles.text} testID="complete_profile_info">
+      {`Complete your profile to seamlessly enjoy all the ${membershipName} benefits`}
+    </Text>
+    <Button
+      outlined
+      label="COMPLETE PROFILE"
+      onPress={openProfile}
+      testID="complete_profile_button"
+      labelTestID="complete_profile_button_text"
+    />
+  </View>
+);
+
+const styles = createStyles(({ palette, texts }) => ({
+  notice: { padding: 16, gap: 16, borderRadius: 12, backgroundColor: palette.background.grey1 },
+  text: texts.body,
+  // One below the other on narrow phones.
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
+  button: { flexGrow: 1 },
+}));
