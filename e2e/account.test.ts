@@ -26,9 +26,9 @@ test('a shopper signs in, comes back after a restart, and signs out for good', a
 test('a shopper changes their name, then has the account deleted and is seen off as a guest', async () => {
   const page = await openApp();
   await openAccount(page);
-  const profile = page.getByRole('button', { name: 'Profile' });
-  await profile.click();
+  await invitation(page).click();
   await signIn(page);
+  const profile = page.getByRole('button', { name: / Menon/ });
 
   await profile.click();
   const site = page.frameLocator('iframe');

@@ -5,6 +5,7 @@ import {
   watchMyAccountMenu,
 } from './effects/menu';
 import { watchGetProfile } from './effects/profile';
+import * as webShop from './effects/webShop';
 
 export const watchers = [
   watchGetAllUserFavouriteRequest,
@@ -13,4 +14,5 @@ export const watchers = [
   watchGetMyCreditWalletBalancePage,
   watchGiftCardBalanceCheck,
   watchGetProfile,
+  ...Object.values(webShop),
 ];

@@ -16,7 +16,7 @@ import { actionSlice, dialogSlice } from '@/services/slices/plainSlice';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 
 /** The web session's cookies, by which the shop knows whose orders these are. */
-interface WebRequest {
+export interface WebRequest {
   cookies?: Record<string, string>;
 }
 

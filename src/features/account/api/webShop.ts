@@ -1,0 +1,153 @@
+/** What the web shop's account pages ask for. A phone shows those pages themselves, so none of its screens does. */
+import { getApiBaseUrl } from '@/config/apiConfig';
+import {
+  GIFTCARD_RESEND_API_NAME,
+  MAX_ITEM_ORDER_PAGE_COUNT,
+  OFFLINE_TO_ONLINE_API_METHOD_NAME,
+} from '@/config/appConstants';
+import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
+import { askWebShop, FROM_SCRIPT } from '@/features/auth/api/webShop';
+import { ApiError, addressOf, commerceRequest, failureOf, type Query, request } from '@/services/http';
+import { stringifyCookie } from '@/services/session/cookies';
+import type {
+  CancelReturnRequest,
+  ExchangeRequest,
+  GiftCardResendRequest,
+  OrderDetailsRequest,
+  OrderListRequest,
+  VariantListRequest,
+  WebRequest,
+} from '../state/orders';
+import type { ProfileUpdate } from '../state/profile';
+import type { StoreOrders, StoreOrdersRequest } from '../state/storeOrders';
+
+interface PageCall {
+  apiName?: string;
+  query?: Query;
+  headers?: Readonly<Record<string, string>>;
+  json?: object;
+}
+
+const askPage = <Answer>(
+  path: readonly string[],
+  { cookies }: WebRequest,
+  { query, headers = FROM_SCRIPT, ...call }: PageCall = {},
+) =>
+  request<Answer>(addressOf(getApiBaseUrl(BUILD_CONCEPT), path, query), {
+    ...call,
+    method: call.json ? 'POST' : 'GET',
+    headers: { ...headers, Cookie: stringifyCookie(cookies) },
+    textAllowed: true,
+  });
+
+const ofShop = (...path: string[]) => [runtimePageProps.country, runtimePageProps.lang, ...path];
+
+/** Whoever isn't signed in there has no orders. */
+const emptyForGuests = (error: unknown) => {
+  if (failureOf(error).status !== 401) throw error;
+  return undefined;
+};
+
+export const ordersPageApi = (asked: OrderListRequest) => {
+  const { orderRefineCode, isStoreOrder = false, currentPage = 0 } = asked;
+  const page = { currentPage: currentPage + 1, pageSize: MAX_ITEM_ORDER_PAGE_COUNT };
+  const query = { orderRefineCode, isStoreOrder, ...page };
+  return askPage<object>(ofShop('orders', 'orderlist'), asked, { query, headers: {} }).catch(emptyForGuests);
+};
+
+const given = (value?: number | string) => (value === '' || Number(value) === -1 ? undefined : value);
+
+export const orderDetailsPageApi = (asked: OrderDetailsRequest) => {
+  const position = given(asked.position);
+  const query = {
+    isStoreOrder: asked.isStoreOrder ?? false,
+    position,
+    comboPosition: position === undefined ? undefined : given(asked.comboPosition),
+  };
+  const path = ofShop('orderDetails', 'order-code', asked.orderId);
+  return askPage<object>(path, asked, { query, headers: {} }).catch(emptyForGuests);
+};
+
+interface OrderChange {
+  returnCancelResponse?: { success?: boolean; exchange?: boolean };
+}
+
+/** A refused change comes as a good answer. */
+async function changed(answer: Promise<OrderChange>, sign: 'success' | 'exchange') {
+  const body = await answer;
+  if (body.returnCancelResponse?.[sign] === true) return body;
+  throw new ApiError({ status: 200, ok: false, statusText: '', body });
+}
+
+const isReturn = ({ type }: CancelReturnRequest) => type !== 'cancel';
+
+export const cancelReturnOrderApi = (asked: CancelReturnRequest) => {
+  const { orderId, cancelReturnJson, accountTransferRequested, accountDetails = {} } = asked;
+  const path = ofShop('orderDetails', 'order-code', orderId, 'createCancelReturn');
+  const query = { isReturn: isReturn(asked), addressId: asked.isCNC ? asked.addressId : undefined };
+  const json = {
+    returnCancelDataList: cancelReturnJson,
+    accountTransferRequested,
+    ...(Object.keys(accountDetails).length > 0 && { accountDetails }),
+  };
+  return changed(askPage(path, asked, { query, json }), 'success');
+};
+
+export const cancelReturnChargesApi = (asked: CancelReturnRequest) =>
+  askPage<{ convenienceCharge?: number | string }>(
+    ofShop('orderDetails', 'order', asked.orderId, 'calculate-refund'),
+    asked,
+    { json: { returnCancelDataList: asked.cancelReturnJson, returned: isReturn(asked) } },
+  );
+
+export const createExchangeApi = (asked: ExchangeRequest) => {
+  const { orderId, orderEntryPk, sku, qty, reason } = asked;
+  const path = ofShop('orderDetails', 'order', orderId, 'createExchangeOrder');
+  return changed(askPage(path, asked, { json: { orderEntryPk, sku, qty, reason } }), 'exchange');
+};
+
+export const getVariantListApi = (asked: VariantListRequest) =>
+  askPage<object>(['orderDetails', 'exchange', asked.productCode, 'productList'], asked);
+
+export const giftCardResendApi = (asked: GiftCardResendRequest) =>
+  askPage<{ success?: boolean }>(
+    ofShop('orderDetails', 'order', asked.orderId, 'resendGiftCard', asked.giftCardPK),
+    asked,
+    { apiName: GIFTCARD_RESEND_API_NAME },
+  );
+
+/** Headers hold Latin letters only. */
+const asHeader = (value: object) =>
+  JSON.stringify(value).replace(
+    /[\u007f-\uffff]/g,
+    (sign) => `\\u${sign.charCodeAt(0).toString(16).padStart(4, '0')}`,
+  );
+
+export const updateProfileApi = ({ formValues, cookies }: ProfileUpdate) =>
+  commerceRequest<object>({
+    method: 'POST',
+    version: 'v3',
+    path: ['users', 'current', 'updateProfile'],
+    query: {},
+    headers: { cookie: stringifyCookie(cookies), formValues: asHeader(formValues) },
+    json: formValues,
+    textAllowed: true,
+  });
+
+export const subscribeMail = ({ email }: { email: string }) =>
+  askWebShop<unknown>(['newsletter', 'subscribe'], { query: { email }, textAllowed: true });
+
+export async function offlineToOnlineOrderDetailsApi(asked: StoreOrdersRequest) {
+  const { offlineToOnlineUserId, offlineToOnlineOrderId = '' } = asked;
+  if (!offlineToOnlineUserId) throw new Error('Concept and offlineToOnlineUserId are required');
+  const path = [
+    'omnicommerce',
+    'mobile-number',
+    offlineToOnlineUserId,
+    'store-invoice',
+    offlineToOnlineOrderId,
+  ];
+  return request<StoreOrders | undefined>(addressOf(getApiBaseUrl(BUILD_CONCEPT), path), {
+    apiName: OFFLINE_TO_ONLINE_API_METHOD_NAME,
+  });
+}
