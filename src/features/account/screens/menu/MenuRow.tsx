@@ -54,7 +54,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
   },
   headRow: { borderBottomWidth: 0 },
   pressed: { opacity: 0.6 },
-  texts: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8 },
+  texts: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8, rowGap: 4 },
   label: {
     flexShrink: 1,
     fontFamily: typography.fontFamilyMedium,
