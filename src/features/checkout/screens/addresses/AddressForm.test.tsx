@@ -1,7 +1,8 @@
 import { BUILD_CONCEPT } from 'build:concept';
+import { useRoute } from '@react-navigation/native';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { alertChannel } from '@/services/alerts/alertManager';
-import { navigate } from '@/services/navigation/navigation';
+import { navigate, navigationRef } from '@/services/navigation/navigation';
 import { LayerHost } from '@/ui/views/Layer';
 import { fault, freshStart, received, remember } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
@@ -10,11 +11,17 @@ import { issueTokens } from '../../../../../sandbox/tokens';
 import { makeCart, world } from '../../../../../sandbox/world';
 import { getQcEstimatedDeliveryDays } from '../../state/addresses';
 import { setDeliverySlotsFeatureStateFromApiResponse } from '../../state/deliverySlots';
+import { updateUserCheckoutStateAction } from '../../state/steps';
 import QuickCheckout from '../page/QuickCheckout';
 
 const ASHA = 0;
 const NEWCOMER = 2;
 const NOT_SERVED = "We're sorry! This pincode is either invalid or not serviceable";
+
+function Page() {
+  const isCheckout = useRoute().name === 'QuickCheckout';
+  return <LayerHost>{isCheckout && <QuickCheckout />}</LayerHost>;
+}
 
 async function open(who: number) {
   const shopper = world.shoppers[who];
@@ -26,11 +33,7 @@ async function open(who: number) {
     _kvnemail: shopper?.uid,
     _kvnub: cart.code,
   });
-  const app = await openRoute('QuickCheckout', { path: '/in/en/newCheckout' }, () => (
-    <LayerHost>
-      <QuickCheckout />
-    </LayerHost>
-  ));
+  const app = await openRoute('QuickCheckout', { path: '/in/en/newCheckout' }, Page);
   await screen.findByTestId('shipping_address_form_main_container');
   return { ...app, shopper, cart };
 }
@@ -244,6 +247,22 @@ test('a saved address is chosen with one tap, and says when the shop does not de
   // The strip would lie over the next page.
   act(() => navigate('/in/en/helpShipping'));
   await waitFor(() => expect(isMoveTold()).toBe(false));
+});
+
+test('whoever comes back by way of the basket begins anew, and nobody else', async () => {
+  const { store } = await open(ASHA);
+  const comeBack = () => act(() => navigationRef.goBack());
+  const loads = async () => (await received('shippingDetails')).length;
+  act(() => navigate('/in/en/helpShipping'));
+  comeBack();
+  await pass(1000);
+  expect(await loads()).toBe(1);
+
+  act(() => navigate('/in/en/cart'));
+  act(() => void store.dispatch(updateUserCheckoutStateAction(1)));
+  comeBack();
+  await screen.findByRole('button', { name: 'CONTINUE' });
+  expect(await loads()).toBe(2);
 });
 
 test('the day of delivery is chosen below the chosen address, if the shop delivers there', async () => {

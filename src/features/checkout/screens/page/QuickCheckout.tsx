@@ -1,30 +1,37 @@
 /** Where to, when and how: both steps between the basket and the order stand on this one screen. */
 import { useIsFocused } from '@react-navigation/native';
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 import { View } from 'react-native';
-import { useDispatch, useSelector } from 'react-redux';
+import { useSelector, useStore } from 'react-redux';
 import { MobilePaymentContainer } from '@/features/payment/screens/page/MobilePaymentContainer';
 import { AlertManager } from '@/services/alerts/alertManager';
 import { Loader } from '@/services/alerts/loader';
 import { usePageReports } from '@/services/reports/usePageReports';
+import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
 import { getEnablePaymentSectionsStatus, onAfterQuickCheckoutPageLoadAction } from '../../state/page';
+import { getUserCheckoutState } from '../../state/steps';
 import { QuickCheckoutOrderSummary } from '../summary/QuickCheckoutOrderSummary';
 import { BottomSection } from './BottomSection';
 import { DrawerSection } from './DrawerSection';
 import { ShippingTypeSelection } from './ShippingTypeSelection';
 
 export default function QuickCheckout() {
-  const dispatch = useDispatch();
+  const { dispatch, getState } = useStore<RootState>();
   const isFocused = useIsFocused();
   const isPaying = useSelector(getEnablePaymentSectionsStatus);
+  const isOpen = useRef(false);
   usePageReports('ShippingAndPayment');
   useEffect(() => {
-    dispatch(onAfterQuickCheckoutPageLoadAction());
-    return () => Loader.hide();
-  }, [dispatch]);
-  // What was said about the new place stays behind, also when the shopper only looks something up.
-  useEffect(() => (isFocused ? AlertManager.dismissDeliveryInfoOnNavigation : undefined), [isFocused]);
+    if (!isFocused) return;
+    // Whoever looks something up finds everything as it was, but not by way of the basket: it may be another by now.
+    if (!isOpen.current || getUserCheckoutState(getState()) === 1) {
+      dispatch(onAfterQuickCheckoutPageLoadAction());
+    }
+    isOpen.current = true;
+    return AlertManager.dismissDeliveryInfoOnNavigation;
+  }, [dispatch, getState, isFocused]);
+  useEffect(() => Loader.hide, []);
   return (
     <View testID="mobile_quick_checkout_container" style={styles.page}>
       <View testID="checkout_body_section_container" style={styles.page}>
