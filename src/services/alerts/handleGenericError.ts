@@ -85,28 +85,30 @@ const textOf = (problem: Problem | undefined) =>
     ? getErrorMessageFromStatusCode(problem.statusCode, problem.params)
     : problem?.message || problem?.errorMessage;
 
+type CartAnswer = { cartValidationResponse?: CartValidationResponse | null } | null | undefined;
+
+/** Whether the caller must stop over what is wrong with the cart of an answer. */
+export function isCartRefused(answer: CartAnswer) {
+  const found = answer?.cartValidationResponse ?? {};
+  return Object.keys(found).length > 0 && !JSON.stringify(found).includes(`"${SLOT_UNAVAILABLE}"`);
+}
+
 /** Reports what is wrong with the cart of an answer. True: the caller must stop. */
-export function handleApiResponseValidationErrors(
-  answer: { cartValidationResponse?: CartValidationResponse | null } | null | undefined,
-  errorCode?: string,
-) {
+export function handleApiResponseValidationErrors(answer: CartAnswer, errorCode?: string) {
   const found = answer?.cartValidationResponse ?? {};
   if (Object.keys(found).length === 0) return false;
   try {
-    const global = listOf(found.globalErrors);
-    const validation = listOf(found.validationErrors);
-    const entries = listOf(found.cartEntryErrors);
-    const problems: EntryProblem[] = [...global, ...validation, ...entries];
-    const mayGoOn = problems.some(
-      ({ statusCode, value }) => (statusCode || value?.statusCode) === SLOT_UNAVAILABLE,
-    );
+    const mustStop = isCartRefused(answer);
     handleGenericError({
-      message: textOf(entries[0]?.value) || textOf(validation[0]) || textOf(global[0]),
+      message:
+        textOf(listOf(found.cartEntryErrors)[0]?.value) ||
+        textOf(listOf(found.validationErrors)[0]) ||
+        textOf(listOf(found.globalErrors)[0]),
       errorCode,
       errorType: ERROR_TYPES.VALIDATION,
-      ctaComponent: mayGoOn ? CTA_COMPONENT.OK : CTA_COMPONENT.GO_TO_CART,
+      ctaComponent: mustStop ? CTA_COMPONENT.GO_TO_CART : CTA_COMPONENT.OK,
     });
-    return !mayGoOn;
+    return mustStop;
   } catch (error) {
     logFailure('Error in handleApiResponseValidationErrors:', error);
     return false;

@@ -1,9 +1,14 @@
 /** Whatever goes wrong between PAY NOW and the order: there is one order at most, and the shopper hears what is so. */
+import { BackHandler } from 'react-native';
 import { SESSION } from '@/config/actionTypes';
 import { cartDetailsApi } from '@/features/basket/api/cart';
 import { getCartEntries } from '@/features/basket/state/cart';
 import { onBeforeBasketPageLoadAction } from '@/features/basket/state/requests';
-import { getCartDataFromResponse, updateCartDataAction } from '@/features/checkout/state/cart';
+import {
+  getCartDataFromResponse,
+  getTotalPriceSelector,
+  updateCartDataAction,
+} from '@/features/checkout/state/cart';
 import { getModalData } from '@/features/checkout/state/page';
 import { paymentGateway } from '@/platform/paymentGateway';
 import { getShownPage, type ShownPage } from '@/platform/paymentGateway/shownPage';
@@ -309,4 +314,44 @@ test('what keeps the cart from being ordered is told in the words of the service
   await ended();
   expect(shown(store.getState())).toMatch(/out of stock.*QP-VL-17/is);
   expect(shopper.orders).toEqual([]);
+});
+
+test('an answer without an order, a bank or a reason is no silence', async () => {
+  const { store, tapTwice } = await openPayment('by card');
+  await fault({ match: PREPARE, status: 200, body: { cartValidationResponse: {} } });
+  tapTwice();
+  await ended();
+  expect(shown(store.getState())).toContain('QP-VL-34');
+});
+
+test('nobody is sent to the bank with another sum than the one they have seen', async () => {
+  const { store, tapTwice } = await openPayment('by card');
+  const [entry] = world.carts[0]?.entries ?? [];
+  if (entry) entry.quantity = 3;
+  const before = getTotalPriceSelector(store.getState());
+  tapTwice();
+  await ended();
+  expect(shown(store.getState())).toContain('another sum');
+  const now = getTotalPriceSelector(store.getState());
+  expect(now).toBeGreaterThan(before);
+
+  forgetSeen();
+  store.dispatch(updatePaymentDetailsStateAction(METHODS['by card']));
+  tapTwice();
+  const { address, tell } = await openBank();
+  expect(new URL(address).searchParams.get('amount')).toBe(now.toFixed(2));
+  tell({ eventType: 'onBackButton' });
+  await ended();
+});
+
+test('Back takes nobody away from an order that is being placed', async () => {
+  const remove = jest.fn();
+  const listen = jest.spyOn(BackHandler, 'addEventListener').mockReturnValue({ remove });
+  const { tapTwice } = await openPayment('at the door');
+  await fault({ match: PREPARE, delayMs: 50 });
+  tapTwice();
+  expect(listen.mock.lastCall?.[1]({ type: 'hardwareBackPress', timeStamp: 0 })).toBe(true);
+  expect(remove).not.toHaveBeenCalled();
+  await ended();
+  expect(remove).toHaveBeenCalled();
 });

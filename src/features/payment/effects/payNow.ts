@@ -4,6 +4,7 @@ import { SESSION } from '@/config/actionTypes';
 import { needLogin } from '@/features/checkout/effects/loginCheck';
 import { refuse, Told, telling } from '@/features/checkout/effects/told';
 import { getCartData } from '@/features/checkout/state/cart';
+import { onBack } from '@/platform/back';
 import { CTA_COMPONENT } from '@/services/alerts/alertManager';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
 import { Loader } from '@/services/alerts/loader';
@@ -70,6 +71,8 @@ export const watchPayment = (
 
   return watchForAnyone(type, 'leading', function* handlePayment() {
     Loader.show();
+    // Whoever went back now would take for given up what is being ordered.
+    const release = onBack(() => true);
     try {
       const check = () => createOrderRequest(getBody);
       const body = yield* telling(ORDER_CREATION_SAGA.SYSTEM.ORDER_PROCESSING_ERROR, check);
@@ -81,6 +84,7 @@ export const watchPayment = (
       if (!(error instanceof Told)) throw error;
     } finally {
       yield* forgetCard();
+      release();
       Loader.hide();
     }
   });

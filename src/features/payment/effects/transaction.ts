@@ -1,12 +1,14 @@
 /** Has the services prepare the payment. What needs no bank is ordered with that; for anything else the bank comes next. */
 import { delay, put, race, type SagaGenerator, select } from 'typed-redux-saga';
-import { getCartData } from '@/features/checkout/state/cart';
+import { cartDetailsApi } from '@/features/basket/api/cart';
+import { getCartData, getCartDataFromResponse } from '@/features/checkout/state/cart';
+import { AlertManager } from '@/services/alerts/alertManager';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
-import { handleApiResponseValidationErrors } from '@/services/alerts/handleGenericError';
+import { handleApiResponseValidationErrors, isCartRefused } from '@/services/alerts/handleGenericError';
 import { CheckoutEventType, pushBinBasedOfferEvent } from '@/services/reports/checkoutEventData';
 import { askAsShopper } from '@/services/session/shopper';
 import { getUserInfo } from '@/services/session/user';
-import { createPaymentTransactionApi, type PaymentTransaction } from '../api/transaction';
+import { createPaymentTransactionApi, type GatewayData, type PaymentTransaction } from '../api/transaction';
 import { thankYouPageSuccess } from '../state/orderConfirmation';
 import type { PaymentDetails } from '../state/paymentDetails';
 import { getAppliedBankOfferDetails, getPaymentDetailsReduxState } from '../state/selectors';
@@ -21,6 +23,12 @@ const { PAYU_DATA_INVALID, COD_ORDER_CODE_MISSING, BNPL_ACS_TEMPLATE_MISSING } =
 
 /** Placing an order takes the services a while, but a phone may wait for an answer for ever. */
 const LONGEST = 60000;
+
+const tellNewSum = () =>
+  AlertManager.showAlert({
+    title: 'Your total has changed',
+    message: 'Your basket comes to another sum by now. Please look at it again before you pay.',
+  });
 
 /** Paid at the door, paid for already, or lent by a company that knows the shopper. */
 const complete = (orderCode: string, paymentMethod: string): Ending =>
@@ -48,11 +56,20 @@ function* prepare(body: object): SagaGenerator<PaymentTransaction> {
   // The services may still be at it: a cart that is there says nothing then.
   if (!answer) throw new Unpaid(tellNotKnown);
 
-  const code = answer.transaction?.code;
-  const tell = () => handleApiResponseValidationErrors(answer, API_RESPONSE_STRUCTURE_INVALID);
+  const tell = () => void handleApiResponseValidationErrors(answer, API_RESPONSE_STRUCTURE_INVALID);
+  if (isCartRefused(answer)) throw new Unpaid(tell, answer.transaction?.code);
   // The services may take an order whose delivery day is gone. The shopper is told of that all the same.
-  if (answer.cartValidationResponse && (!code || tell())) throw new Unpaid(() => void tell(), code);
+  tell();
   return answer;
+}
+
+/** The cart may have changed on another phone. Nobody is asked for another sum than the one they have seen. */
+function* needSumAsShown({ amount }: GatewayData, orderCode?: string): SagaGenerator<void> {
+  const { code: cartId, totalPrice } = yield* select(getCartData);
+  const isOther = Math.abs(Number(amount) - totalPrice) >= 1;
+  if (!isOther) return;
+  const cart = yield* askAsShopper(cartDetailsApi, { cartId });
+  if (getCartDataFromResponse(cart).totalPrice !== totalPrice) throw new Unpaid(tellNewSum, orderCode);
 }
 
 export function* createPaymentTransaction(body: object): SagaGenerator<Ending> {
@@ -69,6 +86,7 @@ export function* createPaymentTransaction(body: object): SagaGenerator<Ending> {
     const isLent = method === 'BNPL' && entered.isLinked;
     if (!isLent) {
       if (method === 'BNPL' && !gatewayData.acsTemplate) throw unpaid(BNPL_ACS_TEMPLATE_MISSING, orderCode);
+      yield* needSumAsShown(gatewayData, orderCode);
       return yield* handlePayuPayment({ method, entered, gatewayData, orderCode, offerKey, payer });
     }
   }

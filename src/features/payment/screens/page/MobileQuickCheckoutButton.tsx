@@ -51,7 +51,7 @@ export function MobileQuickCheckoutButton() {
       label={isPaidAtDoor || isPaidAlready ? 'PLACE ORDER' : 'PAY NOW'}
       onPress={pay}
       // An account that is still to be linked has a button of its own.
-      disabled={isDisabled || (linkAndPay && !isLinked)}
+      disabled={isDisabled || (linkAndPay && !isLinked && !isPaidAlready)}
       testID="quick_checkout_bottom_section_payment_button"
       labelTestID="quick_checkout_bottom_section_payment_button_text"
     />

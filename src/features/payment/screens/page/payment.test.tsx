@@ -132,7 +132,9 @@ test('above the total stands what a bank takes off it, and that an order paid fo
   screen.getByText('Instant Bank offer ₹90 applied successfully');
 
   const zeroCostDetails = { ...ZERO_COST_INITIAL_REDUX_STATE, enabled: true };
-  act(() => void store.dispatch(updatePaymentDetailsStateAction({ zeroCostDetails })));
+  // An account that was to be linked no longer has to be.
+  const paymentData = { linkAndPay: true };
+  act(() => void store.dispatch(updatePaymentDetailsStateAction({ zeroCostDetails, paymentData })));
   screen.getByText('Congratulations ! Just 1 step to go.');
   expect(button('PLACE ORDER')).toBeEnabled();
 });
