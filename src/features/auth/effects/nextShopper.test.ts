@@ -18,7 +18,7 @@ import { getUserAddresses } from '@/features/location/state/addresses';
 import { personalisationGetGeoSegment } from '@/features/location/state/geoSegment';
 import { personalisationGetGeoUserSegment } from '@/features/location/state/userSegments';
 import { landingPageRequest } from '@/features/loyalty/state/landingPage';
-import { getMembershipProfile } from '@/features/loyalty/state/membership';
+import { getMembershipProfile, getOfflineCoupons } from '@/features/loyalty/state/membership';
 import { logout } from '@/services/session/logout';
 import { getUserDetails, getUserInfo } from '@/services/session/user';
 import { fault, freshStart, received, scenario, startApp } from '../../../../jest/app';
@@ -44,6 +44,7 @@ const QUESTIONS = {
   walletDetails: getMyCreditWalletBalanceRequest({}),
   '/profile': getProfile({}),
   customerSubscriptions: getMembershipProfile({}),
+  offlineVoucher: getOfflineCoupons({}),
   billingDetails: fetchBillingDetailsForShippingAddressAction(),
   'pincode/682036': personalisationGetGeoSegment({ pincode: '682036', addressId: '8796125036567' }),
 };
@@ -81,6 +82,7 @@ test('the next shopper finds nothing of the last one, even where answers come la
     String(asha.credit),
     'isProfileUpdateRequired',
     'subscriptionName',
+    'STORE250',
     ...asha.cards.map(({ id }) => id),
     ...(cart ? [cart.code, cart.guid] : []),
     ...asha.addresses.flatMap(({ id, line1 }) => [id, line1]),
