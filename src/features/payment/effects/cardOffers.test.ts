@@ -51,16 +51,8 @@ const WITHOUT = '4000000000000002';
 
 const useCredit = updateMyCreditsActions({ walletSelected: true });
 const typed = updatePaymentDataWithPayByCardDataAction({
-  formData: {
-    formType: 'NEW_CARD',
-    cardType: 'CREDIT_CARD',
-    cardIssuer: 'visa',
-    cardNumber: WITH_OFFER,
-    cardHolderName: 'Asha Menon',
-    expiryDate: '12/39',
-    cardCvv: '739',
-    saveCardStatus: false,
-  },
+  selectedCardFormType: 'NEW_CARD',
+  typedCardNumber: WITH_OFFER,
 });
 
 const APPLY = 'applyOffer';

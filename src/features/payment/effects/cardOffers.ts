@@ -223,10 +223,11 @@ export function* renewOffer(): SagaGenerator<void> {
   const { selectedPaymentMethod, isBankOfferFeatureEnabled, paymentData } =
     yield* select(getPaymentDetailsReduxState);
   if (selectedPaymentMethod !== 'PAY_BY_CARD' || !isBankOfferFeatureEnabled) return;
-  const { formData: card, selectedSavedCardID: userSelectedSavedCardId = '' } = paymentData;
+  const { typedCardNumber: cardNumber, selectedSavedCardID: userSelectedSavedCardId = '' } = paymentData;
+  const cardFormType = paymentData.selectedCardFormType === 'FRESH_CARD' ? 'FRESH_CARD' : 'NEW_CARD';
   yield* put(
-    card?.formType === 'NEW_CARD' || card?.formType === 'FRESH_CARD'
-      ? applyBankOfferForNewCardAction({ cardFormType: card.formType, cardNumber: card.cardNumber })
+    cardNumber
+      ? applyBankOfferForNewCardAction({ cardFormType, cardNumber })
       : applyBankOfferForSavedCardAction({ userSelectedSavedCardId, refreshSavedCards: true }),
   );
 }

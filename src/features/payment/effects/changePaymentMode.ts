@@ -75,6 +75,8 @@ const storePlans = ({ installmentData }: PayModeAnswer) =>
 
 /** After the sum has changed while the shopper pays in instalments. */
 export function* renewPlans(): SagaGenerator<void> {
+  // Should the new ones not come, nobody pays by the old.
+  yield* put(updateEmiBankDetailsAction({ bankList: [] }));
   yield* storePlans(yield* askForCart('EMI'));
 }
 

@@ -55,6 +55,7 @@ test.each<Transition>([
       showNewCardForm: false,
       showSavedCardsList: true,
       selectedSavedCardID: '',
+      typedCardNumber: '',
       selectedSavedCardCVV: '',
       formData: null,
     },

@@ -56,6 +56,8 @@ export interface PaymentData {
   showSavedCardsList?: boolean;
   selectedSavedCardID?: string;
   selectedSavedCardCVV?: string;
+  /** Whole, though the rest of the card may still be missing: its bank may take something off. */
+  typedCardNumber?: string;
   formData?: CardForm | null;
   selectedNetBankCode?: string;
   selectedNetBankLabel?: string;
@@ -238,6 +240,7 @@ export const EMPTY_CARD: PaymentData = {
   enablePayNowButton: false,
   selectedSavedCardID: '',
   selectedSavedCardCVV: '',
+  typedCardNumber: '',
   formData: null,
 };
 

@@ -35,12 +35,16 @@ export function CardForm({ formType }: { formType: FormType }) {
   const { hasNumber, change } = card;
   const { cardNumber, saveCardStatus } = card.entry;
   useEffect(() => {
-    if (!hasOffers) return;
-    dispatch(
-      hasNumber
-        ? applyBankOfferForNewCardAction({ cardFormType: formType, cardNumber })
-        : resetBankOfferOnIncorrectNewOrFreshCardFormStateAction(),
-    );
+    if (!hasOffers) return undefined;
+    if (!hasNumber) {
+      dispatch(resetBankOfferOnIncorrectNewOrFreshCardFormStateAction());
+      return undefined;
+    }
+    const keep = (typedCardNumber: string) =>
+      void dispatch(updatePaymentDataWithPayByCardDataAction({ typedCardNumber }));
+    keep(cardNumber);
+    dispatch(applyBankOfferForNewCardAction({ cardFormType: formType, cardNumber }));
+    return () => keep('');
   }, [dispatch, hasOffers, hasNumber, formType, cardNumber]);
   const id = IDS[formType];
   return (

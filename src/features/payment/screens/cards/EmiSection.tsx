@@ -67,6 +67,7 @@ export function EmiSection() {
         <Picker
           label="Choose your bank"
           title="Select Bank"
+          placeholder="Select bank"
           options={bankList.map(({ issuerCode, name }) => ({ key: issuerCode, text: name }))}
           chosen={bank?.issuerCode}
           // Each bank has plans of its own.
@@ -82,6 +83,7 @@ export function EmiSection() {
         <Picker
           label="EMI duration"
           title="Select EMI Duration"
+          placeholder="Select EMI duration"
           options={plans.map(({ tenureId, label }) => ({ key: tenureId, text: label }))}
           chosen={plan?.tenureId}
           onChoose={(id) =>

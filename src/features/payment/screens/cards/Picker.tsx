@@ -9,6 +9,8 @@ import { RadioMark } from '@/ui/views/RadioMark';
 interface Props {
   label: string;
   title: string;
+  /** Shown until something is chosen. */
+  placeholder: string;
   options: readonly { key: string; text: string }[];
   chosen?: string;
   onChoose: (key: string) => void;
@@ -18,7 +20,16 @@ interface Props {
 }
 
 /** Stands among text fields, and opens its choices in a sheet. */
-export function Picker({ label, title, options, chosen, onChoose, id, disabled = false }: Props) {
+export function Picker({
+  label,
+  title,
+  placeholder,
+  options,
+  chosen,
+  onChoose,
+  id,
+  disabled = false,
+}: Props) {
   const [isOpen, setOpen] = useState(false);
   const close = () => setOpen(false);
   const shown = options.find(({ key }) => key === chosen)?.text;
@@ -35,7 +46,7 @@ export function Picker({ label, title, options, chosen, onChoose, id, disabled =
           <Text testID={`${id}LABEL`} style={styles.small}>
             {label}
           </Text>
-          <Text style={[styles.shown, !shown && styles.nothing]}>{shown ?? title}</Text>
+          <Text style={[styles.shown, !shown && styles.nothing]}>{shown ?? placeholder}</Text>
         </View>
         <View style={styles.down}>
           <Icon name="chevron" size={20} color={theme.palette.text.link} />

@@ -43,15 +43,21 @@ export const getFormattedCardHolderName = (text: string) =>
     .replace(/ {2,}/g, ' ')
     .slice(0, 30);
 
+/** Phones fill in all four digits. */
+const yearOf = (digits: string) => (digits.length === 4 ? digits.slice(2) : digits.slice(0, 2));
+
 /**
  * "MM/YY", with the slash coming and going by itself. Phones fill in "1/27" and "12/2027" too.
  * `previous`: what the field has shown before.
  */
 export function getNormalizedCardExpiryValue(text: string, previous: string) {
   const isLonger = text.length > previous.length;
+  const [start = '', end] = text.split('/').map(digitsOf);
+  // Month and year are corrected each in its place.
+  if (end && previous.includes('/')) return `${start.slice(0, 2)}/${yearOf(end)}`;
   const digits = digitsOf(isLonger ? text.replace(/^\s*(\d)\s*\//, '0$1') : text);
   const month = digits.slice(0, 2);
-  const year = digits.length === 6 ? digits.slice(4) : digits.slice(2, 4);
+  const year = yearOf(digits.slice(2));
   return year || (isLonger && month.length === 2) ? `${month}/${year}` : month;
 }
 

@@ -1,7 +1,7 @@
 /** Paying by card and in instalments, as a shopper meets it. */
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { getTotalPriceSelector } from '@/features/checkout/state/cart';
-import { received, sdkEvents } from '../../../../../jest/app';
+import { fault, received, sdkEvents } from '../../../../../jest/app';
 import { button, openPayment, settled } from '../../../../../jest/paymentPage';
 import { stored } from '../../../../../jest/storage';
 import { world } from '../../../../../sandbox/world';
@@ -89,6 +89,21 @@ test.each<[how: string, enterAll: () => void]>([
   expect(kept).not.toContain(AMEX.cardNumber);
   expect(kept).not.toContain(btoa(AMEX.cardNumber).replace(/=+$/, ''));
   expect(kept).not.toMatch(/cvv\W+\d/i);
+});
+
+test('a number has its bank’s offer, whatever else is paid with, before the rest of the card is there', async () => {
+  const { store } = await openPayment(3, 3);
+  fireEvent.press(button('Add a new card'));
+  await screen.findByLabelText('Card Number');
+  const offer = () => getAppliedBankOfferDetails(store.getState()).offerKey;
+  enter('Card Number', '4111 1111 1111 1111');
+  await waitFor(() => expect(offer()).toBe('BANYAN10'));
+  await settled();
+  const total = getTotalPriceSelector(store.getState());
+  fireEvent.press(screen.getByRole('checkbox', { name: /^Use My Credits/ }));
+  await waitFor(() => expect(getTotalPriceSelector(store.getState())).not.toBe(total));
+  await waitFor(() => expect(offer()).toBe('BANYAN10'));
+  await settled();
 });
 
 test('what is wrong with a field is told once it was left, and then with every key', async () => {
@@ -195,7 +210,7 @@ test('instalments need a bank, one of its plans and a card', async () => {
   });
   expect(button('PAY NOW')).toBeEnabled();
   choose(/^Choose your bank/, /Peacock/);
-  screen.getByText('Select EMI Duration');
+  screen.getByText('Select EMI duration');
   expect(button('PAY NOW')).toBeDisabled();
   choose(/^EMI duration/, /^6 months/);
   expect(button('PAY NOW')).toBeEnabled();
@@ -214,4 +229,10 @@ test('instalments need a bank, one of its plans and a card', async () => {
     installmentTotalAmount: expect.any(Number),
   });
   expect(cardIn(store)).not.toEqual(planned);
+
+  // Nor does anybody pay by the old ones when the new ones don't come.
+  await fault({ match: 'changePayMode', status: 500 });
+  fireEvent.press(screen.getByRole('checkbox', { name: /^Use My Credits/ }));
+  await settled();
+  expect(button('PAY NOW')).toBeDisabled();
 });
