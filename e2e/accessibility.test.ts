@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import type axe from 'axe-core';
 import type { Page } from 'playwright-core';
-import { atHome, closeAll, enterShop, openApp, scenario } from './browser';
+import { atHome, closeAll, enterShop, openApp, scenario, signIn } from './browser';
 
 const AXE = readFileSync(require.resolve('axe-core/axe.min.js'), 'utf8');
 
@@ -36,6 +36,19 @@ async function homePageAndSignIn() {
 async function productsAt(path: string, content: string) {
   const page = await openApp(path);
   await page.getByTestId(content).first().waitFor();
+  await expectNoBarriers(page);
+}
+
+async function favourites() {
+  const page = await openApp();
+  const tab = page.getByRole('tab', { name: 'Favourites' });
+  await tab.click();
+  await signIn(page);
+  await tab.click();
+  await page.getByTestId('fav_list_card').first().waitFor();
+  await expectNoBarriers(page);
+  await page.getByTestId('fav_list_card_sel_pro_press').first().click();
+  await page.getByRole('radio').first().waitFor();
   await expectNoBarriers(page);
 }
 
@@ -79,12 +92,13 @@ test.each([
   'everybody can use %s',
   async (shop, department, product) => {
     enterShop(shop);
-    await scenario('default');
+    await scenario('favourites');
     await Promise.all([
       homePageAndSignIn(),
       productsAt('/in/en/search?q=*', 'plp_listItem_product_click'),
       productsAt(`/in/en/department/${department}`, 'tabbed_banner_wrapper'),
       productsAt(`/in/en/p/${product}`, 'price'),
+      favourites(),
       toast(product),
     ]);
     await errorDialog();
