@@ -1,7 +1,8 @@
 /** Another way to pay: the services reckon the cart anew for it before the shopper goes on. */
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { isCartLost } from '@/features/basket/api/cart';
 import { needLogin } from '@/features/checkout/effects/loginCheck';
-import { covered, refuse, telling, watchInCheckout } from '@/features/checkout/effects/told';
+import { covered, refuse, Told, telling, watchInCheckout } from '@/features/checkout/effects/told';
 import { getPincodeServiceabilityData } from '@/features/checkout/state/addresses';
 import { getCustomerMobileNumberSelector } from '@/features/checkout/state/shipping';
 import { logFailure } from '@/platform/log';
@@ -31,15 +32,23 @@ import {
 import { getPaymentDetailsReduxState } from '../state/selectors';
 import { refreshSavedCards } from './cardOffers';
 import { storeCartAnswer } from './cartAnswer';
+import { showOrders } from './endings';
 
 const { VALIDATION, SYSTEM, NETWORK } = QUICK_CHECKOUT_ERRORS.PAYMENT.PAYMENT_MODE_CHANGE_SAGA;
 
 function* askForCart(method: PaymentMethod) {
   const { pincode = '' } = (yield* select(getPincodeServiceabilityData)).data;
   const question = { payMode: paymentModeOf(method), pincode };
-  const answer = yield* telling(NETWORK.CHANGE_PAYMENT_MODE_API_FAILED, () =>
-    askAsShopper(changePayModeApi, question),
-  );
+  const answer = yield* telling(NETWORK.CHANGE_PAYMENT_MODE_API_FAILED, function* ask() {
+    try {
+      return yield* askAsShopper(changePayModeApi, question);
+    } catch (error) {
+      if (!isCartLost(error)) throw error;
+      // A bank may approve after it has been given up.
+      yield* showOrders();
+      throw new Told('Ordered');
+    }
+  });
   if (answer.status === 'FAILED') {
     const words = { message: answer.message, isStatusCode: true, ctaComponent: CTA_COMPONENT.OK };
     refuse(VALIDATION.PAYMENT_MODE_VALIDATION_FAILED, words);

@@ -76,6 +76,12 @@ export function* showOrder(orderCode: string, paymentMethod?: string): SagaGener
   openConfirmation(orderCode, paymentMethod);
 }
 
+/** For a cart that has become an order whose code nobody here knows. */
+export function* showOrders(): SagaGenerator<void> {
+  replace(ORDERS);
+  yield* put(resetCheckoutPageStateAction());
+}
+
 /** The line may only just have come back. */
 const PAUSES = [0, 500, 1500];
 const LONGEST = 10000;
@@ -107,9 +113,5 @@ export function* endingOf(error: unknown, cartId: string): SagaGenerator<Ending>
       yield* call(tell);
     };
   }
-  if (orderCode) return () => showOrder(orderCode);
-  return function* openHistory() {
-    replace(ORDERS);
-    yield* put(resetCheckoutPageStateAction());
-  };
+  return orderCode ? () => showOrder(orderCode) : showOrders;
 }

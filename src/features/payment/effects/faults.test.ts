@@ -29,6 +29,7 @@ import {
   updatePaymentDetailsStateAction,
   ZERO_COST_INITIAL_REDUX_STATE,
 } from '../state/paymentDetails';
+import { requestForChangePaymentModeAction } from '../state/paymentMethods';
 import { createOrderAction } from '../state/transactionRequest';
 
 const CARD: CardFormRecord = {
@@ -342,6 +343,19 @@ test('nobody is sent to the bank with another sum than the one they have seen', 
   expect(new URL(address).searchParams.get('amount')).toBe(now.toFixed(2));
   tell({ eventType: 'onBackButton' });
   await ended();
+});
+
+test('whoever tries another way after a payment that was approved late finds the order', async () => {
+  const { store, tapTwice } = await openPayment('by card');
+  tapTwice();
+  const page = await openBank();
+  page.tell({ eventType: 'onPaymentFailure' });
+  await ended();
+  expect(shown(store.getState())).toBe(FAILED);
+  await approve(page);
+  store.dispatch(requestForChangePaymentModeAction('PAY_BY_CARD'));
+  await ended();
+  expect(shown(store.getState())).toBe(ORDERS);
 });
 
 test('Back takes nobody away from an order that is being placed', async () => {
