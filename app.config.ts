@@ -93,6 +93,14 @@ const config: ExpoConfig = {
         motionUsagePermission: false,
       },
     ],
+    [
+      'expo-camera',
+      {
+        cameraPermission: `${name} uses your camera to read the barcodes of products in its stores.`,
+        microphonePermission: false,
+        recordAudioAndroid: false,
+      },
+    ],
     ['expo-secure-store', { faceIDPermission: false }],
     ['expo-build-properties', { android: { usesCleartextTraffic: Boolean(settings.sandbox) } }],
   ],

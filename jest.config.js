@@ -29,6 +29,7 @@ const app = {
     // What these do on a phone is native code, which Node.js can't run.
     '^@/platform/device$': '<rootDir>/jest/device.ts',
     '^@/platform/storage$': '<rootDir>/jest/storage.ts',
+    '^expo-camera$': '<rootDir>/jest/camera.tsx',
     '^expo-location$': '<rootDir>/jest/location.ts',
     '^@/(.*)$': '<rootDir>/src/$1',
   },

@@ -16,6 +16,8 @@ const builds = {
 const LIST = '@shopify/flash-list';
 
 const config = getDefaultConfig(__dirname);
+// The browser's reader of barcodes.
+config.resolver.assetExts.push('wasm');
 config.resolver.resolveRequest = (context, name, platform) =>
   builds[name]
     ? { type: 'sourceFile', filePath: builds[name] }

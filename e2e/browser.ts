@@ -19,6 +19,13 @@ export function enterShop(concept: string) {
   shop = concept;
 }
 
+let film = '';
+
+/** What every phone's camera sees, as a film in raw pictures (Y4M). Comes before all else. */
+export function showCamera(file: string) {
+  film = file;
+}
+
 interface Started {
   server: ChildProcess;
   address: string;
@@ -41,8 +48,11 @@ function startServer() {
 
 let started: Promise<Started> | undefined;
 function start() {
+  const camera = film
+    ? ['--use-fake-device-for-media-stream', `--use-file-for-fake-video-capture=${film}`]
+    : [];
   started ??= chromium
-    .launch({ executablePath: CHROME_PATH, args: QUIET })
+    .launch({ executablePath: CHROME_PATH, args: [...QUIET, ...camera] })
     .then(async (browser) => ({ browser, ...(await startServer()) }));
   return started;
 }

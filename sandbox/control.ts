@@ -4,6 +4,8 @@ import { html } from 'hono/html';
 import { type Basket, baskets } from './baskets';
 import { GIFT_CARD_PIN } from './business/giftCards';
 import { VOUCHERS } from './business/vouchers';
+import { catalogue } from './catalogue';
+import { barcodeOf, barsOf } from './catalogue/barcodes';
 import { samples } from './catalogue/samples';
 import { checkouts } from './checkouts';
 import { addFault, clearFaults, type Fault } from './faults';
@@ -38,6 +40,13 @@ const scenarioButton = (name: string) => html`<button data-scenario="${name}">${
 const basketTable = (all: Readonly<Record<string, Basket>>) => html`<table>
   ${Object.entries(all).map(([name, { shows }]) => html`<tr><td>${scenarioButton(name)}</td><td>${shows}</td></tr>`)}
 </table>`;
+
+/** Large enough for a phone's camera, held before the screen. */
+const tag = (
+  code = '',
+) => html`<svg viewBox="-9 0 113 34" width="226" role="img" aria-label="${barcodeOf(code)}">
+  ${[...barsOf(barcodeOf(code))].map((bar, at) => (bar === '1' ? html`<rect x="${at}" width="1" height="34" />` : ''))}
+</svg>`;
 
 const page = () => html`<!doctype html>
 <html lang="en">
@@ -87,6 +96,11 @@ const page = () => html`<!doctype html>
     )}
   </table>
   <p>Each opens in the app of its own shop only.</p>
+  <h2>Scan a tag</h2>
+  <table>${shopList.map(({ concept, name }) => {
+    const code = catalogue[concept].products[0]?.sizes[0]?.code;
+    return html`<tr><td>${name}</td><td>${tag(code)}<br /><code>${barcodeOf(code ?? '')}</code></td></tr>`;
+  })}</table>
   <h2>Try a voucher</h2>
   <table>${VOUCHERS.map(({ code, text }) => html`<tr><td><code>${code}</code></td><td>${text}</td></tr>`)}</table>
   <h2>Pay</h2>

@@ -28,6 +28,7 @@ const facts = (concept) => {
     [manifest, 'MemberAppIcon'],
     [info, `<string>${name}</string>`],
     [info, `<string>kv${concept}in</string>`],
+    [info, 'NSCameraUsageDescription'],
     [project, `com.kelvara.${concept}`],
     [project, 'MemberAppIcon'],
   ];

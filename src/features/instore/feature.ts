@@ -1,3 +1,4 @@
+import { lazyScreen } from '@/services/lazyScreen';
 import { combine } from '@/services/slices/slice';
 import {
   entryCountDetailsReducer,
@@ -58,3 +59,4 @@ export const slices = {
   getPotentialPromotionReducer,
   updateKvzPointsReducer,
 };
+export const screens = { Scan: lazyScreen(() => import('./screens/scan/Scan')) };

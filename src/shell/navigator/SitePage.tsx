@@ -10,9 +10,6 @@ import { webViewScript } from '../webView/pageScript';
 import { useSessionHeaders } from '../webView/useSessionHeaders';
 import { pathOfRoute } from './pathOfRoute';
 
-/** Their pages keep the web shop's header: the app draws none. */
-const WITHOUT_HEADER = ['Search', 'Scan'];
-
 export default function SitePage() {
   const route = useRoute();
   const { address, needsSession } = pageAddress(pathOfRoute(route));
@@ -33,9 +30,7 @@ export default function SitePage() {
       ref={view}
       address={address}
       headers={headers}
-      onProgress={() => {
-        if (!WITHOUT_HEADER.includes(route.name)) view.current?.inject(webViewScript);
-      }}
+      onProgress={() => view.current?.inject(webViewScript)}
       onMove={(page) => {
         canGoBack.current = page.canGoBack;
       }}

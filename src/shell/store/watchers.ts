@@ -6,6 +6,7 @@ import * as catalogue from '@/features/catalogue/watchers';
 import * as checkout from '@/features/checkout/watchers';
 import * as content from '@/features/content/watchers';
 import * as home from '@/features/home/watchers';
+import * as instore from '@/features/instore/watchers';
 import * as location from '@/features/location/watchers';
 import * as loyalty from '@/features/loyalty/watchers';
 import * as payment from '@/features/payment/watchers';
@@ -20,6 +21,7 @@ export const watchers = [
   checkout,
   content,
   home,
+  instore,
   location,
   loyalty,
   payment,

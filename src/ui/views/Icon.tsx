@@ -53,6 +53,8 @@ const icons = {
   store: require('../../../assets/icons/store.svg'),
   thumb: require('../../../assets/icons/thumb.svg'),
   tick: require('../../../assets/icons/tick.svg'),
+  torch: require('../../../assets/icons/torch.svg'),
+  turn: require('../../../assets/icons/turn.svg'),
   unmute: require('../../../assets/icons/unmute.svg'),
   wallet: require('../../../assets/icons/wallet.svg'),
 };

@@ -1,5 +1,6 @@
 /** Products, their reviews, and what else a product page asks for. */
 import { type Context, Hono } from 'hono';
+import type { BarcodeLookupResult } from '@/features/instore/state/scan';
 import type { MembershipInfoRecord } from '@/features/loyalty/state/membership';
 import type { ShippingReturn, Subscription } from '@/features/product/state/availability';
 import type { ProductReferences } from '@/features/product/state/completeLook';
@@ -11,8 +12,9 @@ import { lookOf } from '../../../business/details';
 import { reviewsOf, vote, writeReview } from '../../../business/reviews';
 import { measurementsOf } from '../../../business/sizes';
 import { catalogue, findProduct, onePerStyle } from '../../../catalogue';
+import { codeOnTag } from '../../../catalogue/barcodes';
 import { memberships } from '../../../catalogue/memberships';
-import type { Product } from '../../../catalogue/products';
+import { type Product, productPath } from '../../../catalogue/products';
 import { findCart, world } from '../../../world';
 import { membershipPoster } from '../../pictures';
 import { type Asked, refusal } from '../answers';
@@ -140,6 +142,13 @@ const subscriptions = (c: Context<Asked>) => {
   });
 };
 
+function behindBarcode(c: Context<Asked, '/:barcode'>) {
+  const product = findProduct(codeOnTag(c.req.param('barcode')) ?? '');
+  return product?.concept === c.var.concept
+    ? c.json<BarcodeLookupResult>({ url: productPath(product), code: product.code })
+    : refusal(c, 404, 'UnknownIdentifierError', 'barcode.not.found');
+}
+
 export const products = new Hono<Asked>()
   .get('/subscriptions', subscriptions)
   .post('/updateReviewUsefullness', takeVote)
@@ -147,6 +156,7 @@ export const products = new Hono<Asked>()
     const viewed = c.var.shopper ? world.viewed.get(`uid-${c.var.shopper.customerPK}`) : [];
     return c.json({ productDataList: viewed ?? [] });
   })
+  .get('/barcode/:barcode', behindBarcode)
   .post('/outofstockNotifyEmail/:code', of(notify))
   .get('/:code/shippingAndReturn', shippingAndReturn)
   .get(

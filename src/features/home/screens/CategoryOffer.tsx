@@ -9,6 +9,7 @@ import { newGaEventTracker } from '@/services/reports';
 import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { inkOnBrand } from '@/ui/theme/brand';
+import { useAppActive } from '@/ui/useAppActive';
 import { isStillToCome, mayOfferCategories } from '../state/categoryOffer';
 import {
   type Category,
@@ -19,7 +20,6 @@ import {
   showUHPDepartmentModel,
 } from '../state/departments';
 import { DepartmentSheet, loadingFailed, useOpenEntry } from './DepartmentSheet';
-import { useAppActive } from './useAppActive';
 
 const report = (eventAction: string, eventLabel = '') =>
   void newGaEventTracker(

@@ -18,6 +18,7 @@ import { usePageReports } from '@/services/reports/usePageReports';
 import { useRequest } from '@/services/useRequest';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
+import { useAppActive } from '@/ui/useAppActive';
 import { Pending } from '@/ui/views/Pending';
 import { mayRemindOfBasket } from '../state/categoryOffer';
 import { homePage, shouldReloadHomePage, uberHomePageResponse } from '../state/homePage';
@@ -27,7 +28,6 @@ import { HomeSlot } from './HomeSlot';
 import { KVNStoreLocator } from './KVNStoreLocator';
 import { Loader } from './Loader';
 import { SearchRow } from './SearchRow';
-import { useAppActive } from './useAppActive';
 import { useRecommendations } from './useRecommendations';
 
 /** Comes anew for another shopper or place, and after a failure when the shopper returns to the app. */

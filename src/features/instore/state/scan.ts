@@ -30,3 +30,9 @@ export const getProductCodeReducer = requestSlice<BarcodeLookupResult>(GET_PRODU
 });
 
 export const getproductCodeResponse = (state: RootState) => state.getProductCodeReducer;
+
+export const productLookup = {
+  init: getProductCodeInit,
+  start: getProductCode,
+  read: getproductCodeResponse,
+};

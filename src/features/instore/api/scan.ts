@@ -1,0 +1,13 @@
+import { commerceRequest } from '@/services/http';
+import type { BarcodeLookupRequest, BarcodeLookupResult } from '../state/scan';
+
+export const getProductCodeApi = ({ barcode }: BarcodeLookupRequest, { token }: { token: string }) =>
+  commerceRequest<BarcodeLookupResult>({
+    version: 'v3',
+    path: ['products', 'barcode', barcode],
+    query: { fields: 'BASIC' },
+    headers: { 'Content-Type': 'application/json' },
+    token,
+    textAllowed: true,
+    onlyStatus: 200,
+  });

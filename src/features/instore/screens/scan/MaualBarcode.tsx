@@ -1,0 +1,43 @@
+import { ScrollView, Text } from 'react-native';
+import { createStyles } from '@/ui/theme';
+import { Button } from '@/ui/views/Button';
+import { IconButton } from '@/ui/views/IconButton';
+import { TextField } from '@/ui/views/TextField';
+import { UNKNOWN_BARCODE } from './unknownBarcode';
+
+interface Props {
+  barcode: string;
+  isSearching: boolean;
+  isUnknown: boolean;
+  onChange: (barcode: string) => void;
+  onSearch: () => void;
+}
+
+export function MaualBarcode({ barcode, isSearching, isUnknown, onChange, onSearch }: Props) {
+  const isReady = barcode !== '' && !isUnknown;
+  return (
+    <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.panel}>
+      <Text style={styles.question}>Problem scanning the barcode?</Text>
+      <TextField
+        label="Barcode"
+        placeholder="Enter barcode"
+        value={barcode}
+        onChangeText={onChange}
+        onSubmitEditing={() => isReady && !isSearching && onSearch()}
+        error={isUnknown && UNKNOWN_BARCODE}
+        autoCapitalize="none"
+        autoCorrect={false}
+        autoFocus
+        returnKeyType="search"
+      >
+        {barcode !== '' && <IconButton icon="close" label="Clear the field" onPress={() => onChange('')} />}
+      </TextField>
+      <Button label="SEARCH" busy={isSearching} disabled={!isReady} onPress={onSearch} />
+    </ScrollView>
+  );
+}
+
+const styles = createStyles(({ texts }) => ({
+  panel: { padding: 16, gap: 16 },
+  question: texts.title,
+}));

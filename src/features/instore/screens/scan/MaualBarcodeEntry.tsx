@@ -1,0 +1,24 @@
+import { Text, View } from 'react-native';
+import { createStyles } from '@/ui/theme';
+import { corner } from '@/ui/theme/brand';
+import { Button } from '@/ui/views/Button';
+
+export const MaualBarcodeEntry = ({ onPress }: { onPress: () => void }) => (
+  <View style={styles.box}>
+    <Text style={styles.question}>Problem scanning the barcode?</Text>
+    <Button label="Enter barcode" onPress={onPress} />
+  </View>
+);
+
+const styles = createStyles(({ palette, texts }) => ({
+  box: {
+    margin: 16,
+    padding: 12,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    borderRadius: Math.max(8, Math.min(corner, 16)),
+    backgroundColor: palette.common.gray95,
+  },
+  question: { ...texts.strong, flex: 1 },
+}));

@@ -1,0 +1,143 @@
+/** What the camera sees, with a window for the barcode, and below it how to go on. */
+import { useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Camera } from '@/platform/camera';
+import { createStyles, theme } from '@/ui/theme';
+import { Icon, type IconName } from '@/ui/views/Icon';
+import { IconButton } from '@/ui/views/IconButton';
+import { Spinner } from '@/ui/views/Spinner';
+import { MaualBarcodeEntry } from './MaualBarcodeEntry';
+import { ScanLine } from './ScanLine';
+import { ScannerGuide } from './ScannerGuide';
+import { UNKNOWN_BARCODE } from './unknownBarcode';
+import { useNewCodes } from './useNewCodes';
+
+interface SwitchProps {
+  icon: IconName;
+  label: string;
+  isOn: boolean;
+  onChange: (isOn: boolean) => void;
+}
+
+const CameraSwitch = ({ icon, label, isOn, onChange }: SwitchProps) => (
+  <Pressable
+    style={({ pressed }) => [styles.switch, (isOn || pressed) && styles.on]}
+    onPress={() => onChange(!isOn)}
+    role="switch"
+    accessibilityLabel={label}
+    aria-checked={isOn}
+  >
+    <Icon name={icon} color={theme.palette.text.primary} />
+  </Pressable>
+);
+
+interface Props {
+  isFilming: boolean;
+  isSearching: boolean;
+  isUnknown: boolean;
+  onCode: (code: string) => void;
+  onCloseError: () => void;
+  onType: () => void;
+}
+
+export function Scanner({ isFilming, isSearching, isUnknown, onCode, onCloseError, onType }: Props) {
+  const [isFrontCamera, setFrontCamera] = useState(false);
+  const [isTorchOn, setTorchOn] = useState(false);
+  const codes = useNewCodes(isFilming, isSearching, onCode);
+
+  return (
+    <View style={styles.fill}>
+      <ScrollView contentContainerStyle={styles.column}>
+        <View style={styles.camera}>
+          {isFilming && <Camera isFront={isFrontCamera} isLit={isTorchOn} onCode={codes.see} />}
+          <View style={styles.window}>
+            <ScanLine isMoving={isFilming && !isSearching} />
+          </View>
+          <View style={styles.switches}>
+            <CameraSwitch icon="turn" label="Front camera" isOn={isFrontCamera} onChange={setFrontCamera} />
+            <CameraSwitch icon="torch" label="Torch" isOn={isTorchOn} onChange={setTorchOn} />
+          </View>
+          {isUnknown && (
+            <View style={styles.error}>
+              <Text style={styles.reason} accessibilityRole="alert">
+                {UNKNOWN_BARCODE}
+              </Text>
+              <IconButton
+                icon="close"
+                label="Close"
+                onPress={() => {
+                  codes.forget();
+                  onCloseError();
+                }}
+              />
+            </View>
+          )}
+        </View>
+        <ScannerGuide />
+        <MaualBarcodeEntry onPress={onType} />
+      </ScrollView>
+      {isSearching && (
+        <View style={styles.loader}>
+          <Spinner />
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, texts }) => ({
+  fill: { flex: 1 },
+  column: { flexGrow: 1 },
+  camera: {
+    flexGrow: 1,
+    minHeight: 260,
+    overflow: 'hidden',
+    backgroundColor: palette.background.black,
+  },
+  window: {
+    position: 'absolute',
+    top: '23%',
+    left: '5%',
+    right: '5%',
+    bottom: '28%',
+    overflow: 'visible',
+    borderWidth: 2,
+    borderColor: palette.common.vividBlue,
+    // Dims all around it.
+    boxShadow: `0 0 0 1000px ${palette.background.transparentGray}`,
+  },
+  switches: {
+    position: 'absolute',
+    left: 16,
+    right: 16,
+    bottom: 12,
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+  },
+  switch: {
+    width: 44,
+    height: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 22,
+    backgroundColor: `${palette.common.offWhite}CC`,
+  },
+  on: { backgroundColor: palette.background.white },
+  error: {
+    position: 'absolute',
+    top: 0,
+    left: 0,
+    right: 0,
+    flexDirection: 'row',
+    alignItems: 'flex-start',
+    paddingLeft: 16,
+    backgroundColor: palette.background.lightRed,
+  },
+  reason: { ...texts.error, flex: 1, paddingVertical: 12 },
+  loader: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: `${palette.background.white}CC`,
+  },
+}));

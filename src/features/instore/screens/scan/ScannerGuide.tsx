@@ -1,0 +1,46 @@
+import { Text, View } from 'react-native';
+import { DEFAULT_ASSETS_URL } from '@/config/appConstants';
+import { Picture } from '@/ui/pictures/Picture';
+import { createStyles, theme } from '@/ui/theme';
+
+const { common } = theme.palette;
+
+const HELP = `${DEFAULT_ASSETS_URL}website_images/static-pages/brand_exp/brand2images/scanner-placeholder.svg`;
+
+const STEPS = [
+  [common.pink2, 'Step 1 - Scan/enter the barcode on the product tag'],
+  [common.paleRed, 'Step 2 - Review the product and select the size you need'],
+  [common.butterscotch, 'Step 3 - Checkout online and get the product delivered at your doorstep'],
+] as const;
+
+export const ScannerGuide = () => (
+  <View style={styles.guide}>
+    <Text style={styles.heading} accessibilityRole="header">
+      Scan/enter barcode
+    </Text>
+    <View style={styles.row}>
+      <Picture source={HELP} style={styles.picture} fit="contain" />
+      <View style={styles.steps}>
+        <Text style={styles.title}>3 simple steps!!</Text>
+        {STEPS.map(([color, text]) => (
+          <View key={text} style={styles.step}>
+            <View style={[styles.dot, { backgroundColor: color }]} />
+            <Text style={styles.text}>{text}</Text>
+          </View>
+        ))}
+      </View>
+    </View>
+  </View>
+);
+
+const styles = createStyles(({ texts }) => ({
+  guide: { gap: 4, paddingTop: 16, paddingHorizontal: 16 },
+  heading: texts.heading,
+  row: { flexDirection: 'row', alignItems: 'center', gap: 16 },
+  picture: { width: '35%', height: 196 },
+  steps: { flex: 1, gap: 8 },
+  title: texts.title,
+  step: { flexDirection: 'row', gap: 8 },
+  dot: { width: 8, height: 8, marginTop: 6, borderRadius: 4 },
+  text: { ...texts.body, flex: 1 },
+}));

@@ -1,0 +1,105 @@
+/** In the scanner's place until the shopper lets the app use the camera. The system is asked only after a tap. */
+import { useState } from 'react';
+import { ScrollView, Text, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { askForCamera } from '@/platform/camera';
+import type { CameraAnswer } from '@/platform/camera/types';
+import { createStyles, theme } from '@/ui/theme';
+import { brandTint } from '@/ui/theme/brand';
+import { BottomSheet } from '@/ui/views/BottomSheet';
+import { Button } from '@/ui/views/Button';
+import { FootBar } from '@/ui/views/FootBar';
+import { Icon } from '@/ui/views/Icon';
+
+const WHY = 'Why should you give permissions?';
+const REASONS = {
+  denied:
+    'We need your camera permissions to scan for the product barcode. Please enable camera permission for this app and set it to `Always` or `While using the app`',
+  blocked:
+    'Camera permissions have not been provided. Please allow camera permissions under your app settings.',
+};
+
+interface Props {
+  onAllow: () => void;
+  onLeave: () => void;
+}
+
+export function ScannerModal({ onAllow, onLeave }: Props) {
+  const { top } = useSafeAreaInsets();
+  const { height } = useWindowDimensions();
+  const [refusal, setRefusal] = useState<Exclude<CameraAnswer, 'granted'>>();
+
+  async function handleEnableCamera() {
+    const answer = await askForCamera();
+    if (answer === 'granted') onAllow();
+    else setRefusal(answer);
+  }
+  function handlePermissionDenied() {
+    setRefusal(undefined);
+    onLeave();
+  }
+
+  return (
+    <View style={styles.page}>
+      <ScrollView contentContainerStyle={styles.column}>
+        <View style={[styles.disc, { height: height * 0.42, paddingTop: top }]}>
+          <Icon name="scan" size={120} color={theme.palette.text.primary} />
+        </View>
+        <Text style={styles.heading} accessibilityRole="header">
+          Enable camera
+        </Text>
+        <Text style={styles.text}>
+          Allowing Camera Permission enables you to scan barcodes of the products which you are looking for.
+        </Text>
+      </ScrollView>
+      <FootBar>
+        <View style={styles.choice}>
+          <View style={styles.button}>
+            <Button label="NOT NOW" outlined onPress={() => setRefusal('denied')} />
+          </View>
+          <View style={styles.button}>
+            <Button label="ENABLE CAMERA" onPress={handleEnableCamera} />
+          </View>
+        </View>
+      </FootBar>
+      {refusal && (
+        <BottomSheet label={WHY} onClose={() => setRefusal(undefined)}>
+          <View style={styles.sheet}>
+            <Text style={styles.title} accessibilityRole="header">
+              {WHY}
+            </Text>
+            <Text style={styles.reason}>{REASONS[refusal]}</Text>
+            <Button label="Okay, Got it" onPress={handlePermissionDenied} />
+          </View>
+        </BottomSheet>
+      )}
+    </View>
+  );
+}
+
+const styles = createStyles(({ palette, texts }) => ({
+  page: { flex: 1, backgroundColor: palette.background.white },
+  column: { flexGrow: 1, alignItems: 'center', paddingBottom: 24, overflow: 'hidden' },
+  disc: {
+    width: 560,
+    marginBottom: 32,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderBottomLeftRadius: 280,
+    borderBottomRightRadius: 280,
+    backgroundColor: brandTint,
+  },
+  heading: texts.heading,
+  text: { ...texts.quiet, maxWidth: 340, paddingTop: 8, paddingHorizontal: 16, textAlign: 'center' },
+  choice: { flexDirection: 'row', gap: 12 },
+  button: { flexGrow: 1 },
+  sheet: { padding: 16, gap: 16 },
+  title: texts.heading,
+  reason: {
+    ...texts.body,
+    paddingVertical: 16,
+    borderTopWidth: 1,
+    borderBottomWidth: 1,
+    borderColor: palette.divider,
+  },
+}));

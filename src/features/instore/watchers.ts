@@ -1,0 +1,3 @@
+import { watchGetProductCode } from './effects/scan';
+
+export const watchers = [watchGetProductCode];

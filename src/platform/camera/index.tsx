@@ -1,0 +1,22 @@
+/** The phone's camera, which films and reads codes for as long as it is drawn. */
+import { CameraView, Camera as permissions } from 'expo-camera';
+import { StyleSheet } from 'react-native';
+import type { CameraAnswer, CameraProps } from './types';
+
+export const isCameraAllowed = async () => (await permissions.getCameraPermissionsAsync()).granted;
+
+export async function askForCamera(): Promise<CameraAnswer> {
+  const { granted, canAskAgain } = await permissions.requestCameraPermissionsAsync();
+  if (granted) return 'granted';
+  return canAskAgain ? 'denied' : 'blocked';
+}
+
+export const Camera = ({ isFront, isLit, onCode }: CameraProps) => (
+  <CameraView
+    style={StyleSheet.absoluteFill}
+    facing={isFront ? 'front' : 'back'}
+    enableTorch={isLit}
+    barcodeScannerSettings={{ barcodeTypes: ['qr', 'ean13', 'ean8', 'code128', 'code39', 'code93'] }}
+    onBarcodeScanned={({ data }) => onCode(data)}
+  />
+);
