@@ -103,6 +103,13 @@ test.each<[what: string, steps: Step[], offerKey: string, card: string, told?: s
     '',
   ],
 
+  [
+    'a number typed while the saved cards are awaited',
+    [{ match: 'refreshCard', delayMs: 4000 }, type(WITH_OFFER), 'then', type(WITHOUT)],
+    '',
+    '',
+  ],
+
   ['a refused offer', [{ match: APPLY, status: 400 }, tap(VISA)], '', '', 'QP-NE-14'],
   [
     'a refused offer after another',

@@ -30,6 +30,7 @@ import {
   RESET_USER_CART_ON_CHANGE_OF_ADD_NEW_CARD_VIEW,
   WATCH_APPLY_BANK_OFFER_FOR_NEW_CARD_REQUEST,
   WATCH_APPLY_BANK_OFFER_FOR_SAVED_CARD_REQUEST,
+  WATCH_CREATE_ORDER_REQUEST_SAGA,
 } from '../state/actionTypes';
 import {
   type AppliedBankOffer,
@@ -240,7 +241,9 @@ const WORK: Readonly<Record<string, Work>> = {
     NEW_CARD.SYSTEM.CONFIGURATION_ERROR,
     function* takeTypedCard(card: TypedCard) {
       yield* covered(() => findOffer(card));
-      yield* refreshSavedCards();
+      // The page is open meanwhile. Neither another card nor the payment waits for this.
+      const next = [...Object.keys(WORK), WATCH_CREATE_ORDER_REQUEST_SAGA];
+      yield* race({ refreshed: call(refreshSavedCards), next: take(next) });
     },
   ],
   [RESET_BANK_OFFER_ON_INCORRECT_NEW_OR_FRESH_CARD_FORM_STATE]: [
