@@ -19,6 +19,9 @@ async function expectNoBarriers(page: Page) {
 
 async function homePageAndSignIn() {
   const page = await openApp();
+  // On a slow machine it comes before all of the page has been judged.
+  const offer = page.getByRole('dialog').filter({ hasText: '2 steps to' });
+  await page.addLocatorHandler(offer, () => page.keyboard.press('Escape'));
   await atHome(page);
   await page.getByTestId('uber_homepage_components_list').hover();
   // What lies below is drawn on the way.
@@ -40,11 +43,11 @@ async function productsAt(path: string, content: string) {
 }
 
 async function favourites() {
-  const page = await openApp();
-  const tab = page.getByRole('tab', { name: 'Favourites' });
-  await tab.click();
+  const page = await openApp('/in/en/search?q=*');
+  const link = page.getByRole('button', { name: 'Favourites' });
+  await link.click();
   await signIn(page);
-  await tab.click();
+  await link.click();
   await page.getByTestId('fav_list_card').first().waitFor();
   await expectNoBarriers(page);
   await page.getByTestId('fav_list_card_sel_pro_press').first().click();
@@ -98,9 +101,9 @@ test.each([
       productsAt('/in/en/search?q=*', 'plp_listItem_product_click'),
       productsAt(`/in/en/department/${department}`, 'tabbed_banner_wrapper'),
       productsAt(`/in/en/p/${product}`, 'price'),
-      favourites(),
       toast(product),
     ]);
+    await favourites();
     await errorDialog();
   },
   150_000,

@@ -197,7 +197,8 @@ async function amongFavourites(home, open) {
     times.push(await (await page.waitForFunction(sinceFavourites)).jsonValue());
   }
   await page.waitForTimeout(1000);
-  const frames = await lateFrames(phone, 1000);
+  // To the end and no further: a list that stands still draws no frames.
+  const frames = await lateFrames(phone, 450);
   await page.context().close();
   return { times, frames };
 }

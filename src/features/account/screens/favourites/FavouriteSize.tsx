@@ -49,36 +49,38 @@ export function FavouriteSize({ product, onClose, onAdd }: Props) {
             iconTestID="fav_modal_size_dismiss"
           />
         </View>
-        {!!product.sizeGuideCode && (
-          <View testID="fav_size_row">
-            <Text testID="fav_size_row_text" style={styles.text}>
-              {`${productLabels.size} : ${chosen?.size ?? ''}`}
-            </Text>
-          </View>
-        )}
-        <View testID="fav_size_grid" style={styles.grid} accessibilityRole="radiogroup">
-          {sizes.map(({ code, size, stock }, index) => (
-            <View key={code} testID="fav_size_select_btn_view">
-              <SizeBox
-                testID="fav_size_select_btn"
-                textTestID="fav_size_select_btn_sel_not_select"
-                size={size}
-                isChosen={!!chosen && code === chosen.code}
-                isSoldOut={!stock?.stockLevel}
-                disabled={!stock?.stockLevel}
-                onPress={() => dispatch(favouriteSizeSelectAction({ code, size, stock, index }))}
-              />
+        <View testID="fav_size_container" style={styles.body}>
+          {!!product.sizeGuideCode && (
+            <View testID="fav_size_row">
+              <Text testID="fav_size_row_text" style={styles.text}>
+                {`${productLabels.size} : ${chosen?.size ?? ''}`}
+              </Text>
             </View>
-          ))}
-        </View>
-        <View testID="fav_size_addtocart">
-          <Button
-            testID="fav_size_addtocart_btn"
-            labelTestID="fav_size_addtocart_btn_text"
-            label={productLabels.addToBasket}
-            disabled={!chosen?.stock?.stockLevel}
-            onPress={() => onAdd(chosen?.code)}
-          />
+          )}
+          <View testID="fav_size_grid" style={styles.grid} accessibilityRole="radiogroup">
+            {sizes.map(({ code, size, stock }, index) => (
+              <View key={code} testID="fav_size_select_btn_view">
+                <SizeBox
+                  testID="fav_size_select_btn"
+                  textTestID="fav_size_select_btn_sel_not_select"
+                  size={size}
+                  isChosen={!!chosen && code === chosen.code}
+                  isSoldOut={!stock?.stockLevel}
+                  disabled={!stock?.stockLevel}
+                  onPress={() => dispatch(favouriteSizeSelectAction({ code, size, stock, index }))}
+                />
+              </View>
+            ))}
+          </View>
+          <View testID="fav_size_addtocart">
+            <Button
+              testID="fav_size_addtocart_btn"
+              labelTestID="fav_size_addtocart_btn_text"
+              label={productLabels.addToBasket}
+              disabled={!chosen?.stock?.stockLevel}
+              onPress={() => onAdd(chosen?.code)}
+            />
+          </View>
         </View>
       </View>
     </BottomSheet>
@@ -87,6 +89,7 @@ export function FavouriteSize({ product, onClose, onAdd }: Props) {
 
 const styles = createStyles(({ texts }) => ({
   sheet: { paddingHorizontal: 16, paddingBottom: 16, gap: 16 },
+  body: { gap: 16 },
   header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   title: texts.heading,
   text: texts.body,
