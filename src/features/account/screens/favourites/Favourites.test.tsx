@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
+import { SESSION } from '@/config/actionTypes';
 import { getUserFavResponse } from '@/features/catalogue/state/favouriteCodes';
 import { AlertManager } from '@/services/alerts/alertManager';
 import { LayerHost } from '@/ui/views/Layer';
@@ -125,6 +126,12 @@ test.each([
   remove();
   await waitFor(() => expect(namesShown()).toEqual(namesOf(codes())));
   expect(screen.queryByTestId('fav_pagination_container')).toBeNull();
+});
+
+test('nobody sees the favourites of a shopper who has signed out', async () => {
+  const { store } = await open();
+  act(() => void store.dispatch({ type: SESSION.ENDED }));
+  expect(screen.queryByTestId('fav_list_card', { includeHiddenElements: true })).toBeNull();
 });
 
 test('without favourites the shopper is led back into the shop; where they fail to come, it says so', async () => {

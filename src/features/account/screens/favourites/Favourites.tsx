@@ -1,10 +1,11 @@
 /** The shopper's favourites, ten at a time: to look at, to remove, to put into the basket. */
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { addToBasketInitState } from '@/features/basket/state/addToBasket';
 import { createStyles } from '@/ui/theme';
+import { hidden } from '@/ui/views/Layer';
 import { Spinner, usePatience } from '@/ui/views/Spinner';
 import {
   FAVOURITE_PAGE_SIZE,
@@ -50,19 +51,21 @@ export default function Favourites() {
   const [before] = useState(favourites);
   const [shown, setShown] = useState<typeof favourites>();
   const isWaiting = isProcessing || favourites === before || ['', 'LOADING'].includes(favourites.apiStatus);
-  // For a moment the old page stays: most answers are there before anybody misses it.
+  // The old page stays until the new one is there.
   if (!isWaiting && shown !== favourites) setShown(favourites);
+  // Its shopper has signed out.
+  if (!favourites.apiStatus && shown) setShown(undefined);
   const isLong = usePatience(isWaiting);
 
   return (
     <View style={styles.screen}>
       {shown && (
-        <View style={[styles.screen, isWaiting && styles.inert, isLong && styles.gone]}>
+        <View style={styles.screen} {...hidden(isWaiting)}>
           <Content favourites={shown} open={open} />
         </View>
       )}
       {isLong && (
-        <View testID="fav_modal_container" style={styles.veil}>
+        <View testID="fav_modal_container" style={[styles.wait, shown && styles.veil]}>
           <View testID="fav_loader_container" style={styles.box}>
             <Spinner testID="fav_loader_indicator" />
           </View>
@@ -82,13 +85,7 @@ function Content({ favourites, open }: ReturnType<typeof useFavouritesPage>) {
 
 const styles = createStyles(({ palette }) => ({
   screen: { flex: 1, backgroundColor: palette.background.white },
-  inert: { pointerEvents: 'none' },
-  gone: { display: 'none' },
-  veil: {
-    flex: 1,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: 'rgba(0, 0, 0, 0.5)',
-  },
+  wait: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
+  veil: { backgroundColor: 'rgba(0, 0, 0, 0.5)' },
   box: { padding: 24, borderRadius: 12, backgroundColor: palette.background.white },
 }));
