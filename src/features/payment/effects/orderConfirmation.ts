@@ -1,10 +1,16 @@
 /** From the payment to the page that confirms the order. */
 import type { UnknownAction } from 'redux';
 import { delay, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
+import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { needLogin } from '@/features/checkout/effects/loginCheck';
 import { getCartTotalProductsAndQtySelector, getTotalPriceSelector } from '@/features/checkout/state/cart';
 import { resetCheckoutPageStateAction } from '@/features/checkout/state/resets';
 import { resetOneClickCheckoutData } from '@/features/content/state/homeWidgets';
+import {
+  personalisationGetGeoUserSegment,
+  personalisationGetGeoUserSegmentInit,
+} from '@/features/location/state/userSegments';
+import { landingPageInit, landingPageRequest } from '@/features/loyalty/state/landingPage';
 import { AlertManager } from '@/services/alerts/alertManager';
 import { failureOf, serviceErrorOf } from '@/services/http';
 import { askAsShopper } from '@/services/session/shopper';
@@ -67,6 +73,16 @@ function* orderOnceKnown(code: string): SagaGenerator<ConfirmedOrder> {
   return order;
 }
 
+/** Whoever has just bought the membership is a member from here on, without a new start of the app. */
+function* meetNewMember(): SagaGenerator<void> {
+  const { country, lang } = runtimePageProps;
+  const { uid: userId = '' } = yield* select(getUserInfo);
+  yield* put(landingPageInit());
+  yield* put(landingPageRequest({ concept: BUILD_CONCEPT, country, lang, userId }));
+  yield* put(personalisationGetGeoUserSegmentInit());
+  yield* put(personalisationGetGeoUserSegment({}));
+}
+
 /** An order counts once, however often its page is opened or drawn. */
 const placed = new Set<string>();
 
@@ -80,6 +96,7 @@ export const watchOrderPlaced = watch(
     const totalPrice = yield* select(getTotalPriceSelector);
     yield* put(resetOneClickCheckoutData());
     yield* put(resetCheckoutPageStateAction());
+    yield* meetNewMember();
     const order = yield* orderOnceKnown(orderId);
     const { customerPK } = yield* select(getUserInfo);
     reportPurchase(order, { paymentMethod, customerPK, quantityBought, totalPrice });

@@ -7,6 +7,8 @@ import {
   getTotalPriceSelector,
   updateCartDataAction,
 } from '@/features/checkout/state/cart';
+import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
+import { getLandingPageData } from '@/features/loyalty/state/landingPage';
 import { alertChannel } from '@/services/alerts/alertManager';
 import { configRequestSuccess } from '@/services/configuration/configSelectors';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
@@ -41,7 +43,10 @@ async function order() {
   await app.restored;
   const inCart = getCartDataFromResponse({ totalUnitCount: 2, totalPrice: { value: 998 } });
   await act(async () => {
-    app.store.dispatch(userRequestSuccess({ firstName: 'Asha', customerPK: '77', loyaltyStatus: 'LINKED' }));
+    const { uid } = owner;
+    app.store.dispatch(
+      userRequestSuccess({ uid, firstName: 'Asha', customerPK: '77', loyaltyStatus: 'LINKED' }),
+    );
     app.store.dispatch(updateCartDataAction(inCart));
     app.store.dispatch(updateCartDetailsFromHeaderCartSaga({ totalUnitCount: 2 }));
     navigationRef.dispatch(StackActions.push('Cart'));
@@ -69,6 +74,15 @@ afterEach(() => jest.useRealTimers());
 beforeEach(async () => {
   alertChannel.set({ isAlertVisible: false, currentAlert: null, stripVisible: false, stripData: null });
   await freshStart();
+});
+
+test('whoever buys the membership is a member at once', async () => {
+  remember({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
+  const { arrive, store } = await order();
+  expect(getLandingPageData(store.getState()).isLoyal).toBeUndefined();
+  await arrive();
+  await waitFor(() => expect(getLandingPageData(store.getState()).isLoyal).toBe(true));
+  await waitFor(() => expect(getGeoUserSegmentData(store.getState())).toContain('MEMBERSHIP'));
 });
 
 test('a paid order is confirmed, takes the basket with it and counts as one sale', async () => {
