@@ -73,7 +73,15 @@ function late(times) {
  * Scrolls at a finger's speed. What counts is the frames that the shopper saw. A browser scrolls what is drawn without
  * the main thread, so how often that one came late tells how far the page is from stuttering.
  */
-async function lateFrames({ page, devtools }, distance, direction) {
+/** To the end and no further: what stands still draws no frames. */
+const roomBelow = () => {
+  let place = document.elementFromPoint(195, 400);
+  while (place && !/auto|scroll/.test(getComputedStyle(place).overflowY)) place = place.parentElement;
+  return place ? place.scrollHeight - place.clientHeight - place.scrollTop : 0;
+};
+
+async function lateFrames({ page, devtools }, most, direction) {
+  const distance = direction ? most : Math.min(most, await page.evaluate(roomBelow));
   const browser = page.context().browser();
   await browser.startTracing(page, {
     categories: ['devtools.timeline', 'disabled-by-default-devtools.timeline.frame'],
@@ -197,8 +205,7 @@ async function amongFavourites(home, open) {
     times.push(await (await page.waitForFunction(sinceFavourites)).jsonValue());
   }
   await page.waitForTimeout(1000);
-  // To the end and no further: a list that stands still draws no frames.
-  const frames = await lateFrames(phone, 450);
+  const frames = await lateFrames(phone, 1000);
   await page.context().close();
   return { times, frames };
 }

@@ -1,6 +1,6 @@
 /** Puts an error's code behind its message, and takes codes apart for diagnostics. No code has details of its own. */
 import { logNote } from '@/platform/log';
-import { ERROR_CATEGORIES, PAGE_INFO, PAGE_PREFIXES, type PageInfo } from './errorCodes';
+import { ERROR_CATEGORIES, PAGE_INFO, PAGE_PREFIXES, type PageInfo } from './errorCodeFields';
 
 const CODE = /^[A-Z]{1,3}-[A-Z]{2}-\d{2}$/;
 

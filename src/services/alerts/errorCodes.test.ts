@@ -1,5 +1,6 @@
+import { ERROR_CATEGORIES } from './errorCodeFields';
 import { ErrorCodeManager } from './errorCodeManager';
-import { ERROR_CATEGORIES, PAYMENT_SDK_ERRORS, QUICK_CHECKOUT_ERRORS } from './errorCodes';
+import { PAYMENT_SDK_ERRORS, QUICK_CHECKOUT_ERRORS } from './errorCodes';
 
 type Tree = { readonly [name: string]: string | Tree };
 const { CART, PAYMENT, SHIPPING } = QUICK_CHECKOUT_ERRORS;

@@ -1,7 +1,8 @@
 /** What the services have against a basket, and the words for it. */
 import { listOf, recordsOf } from '@/services/records';
 import type { CartAnswer } from './cartAnswer';
-import { CART_GLOBAL_GENERIC_ERROR } from './messages';
+
+const CART_GLOBAL_GENERIC_ERROR = "We're sorry, we can't place this order right now. Please try again.";
 
 /** Says nothing of its own: the message for the whole basket does. */
 const CART_GENERIC_ERROR = 'cart.generic.global.error';

@@ -6,8 +6,6 @@ export const UPDATE_BASKET_ITEM_QTY_METHOD_NAME = 'updateBasketItemQtyApi';
 
 // The whole basket
 export const SOMETHING_WENT_WRONG_TRY_LATER = 'Something went wrong. Please try later.';
-export const CART_GLOBAL_GENERIC_ERROR =
-  "We're sorry, we can't place this order right now. Please try again.";
 export const PINCODE_NOT_FOUND_MESSAGE = "We're sorry! This pincode is either invalid or not-serviceable";
 export const GET_CART_DETAILS_FAILED_POST_LOGIN =
   'Your login request is successful. But could not refresh your cart.';

@@ -1,0 +1,61 @@
+/** What an error's code is made of. The codes themselves come late, with the workers that use them. */
+
+/** Areas of the app. */
+export const PAGE_CATEGORIES = {
+  QUICK_CHECKOUT: 'QUICK_CHECKOUT',
+  PAYMENT_SDK: 'PAYMENT_SDK',
+  SYSTEM: 'SYSTEM',
+} as const;
+
+/** A code's first field. */
+export const PAGE_PREFIXES = {
+  QUICK_CHECKOUT_CART: 'QC',
+  QUICK_CHECKOUT_PAYMENT: 'QP',
+  QUICK_CHECKOUT_SHIPPING: 'QS',
+  PAYMENT_SDK: 'QPS',
+  API_GATEWAY: 'AG',
+  NETWORK_ERROR: 'NE',
+  AUTHENTICATION: 'AU',
+  AUTHORIZATION: 'AZ',
+  SYSTEM: 'SY',
+} as const;
+
+export interface PageInfo {
+  name: string;
+  category: keyof typeof PAGE_CATEGORIES;
+  description: string;
+}
+
+export const PAGE_INFO: Readonly<Record<string, PageInfo>> = {
+  QC: {
+    name: 'Quick Checkout - Cart',
+    category: PAGE_CATEGORIES.QUICK_CHECKOUT,
+    description: 'Cart verification and validation page',
+  },
+  QP: {
+    name: 'Quick Checkout - Payment',
+    category: PAGE_CATEGORIES.QUICK_CHECKOUT,
+    description: 'Payment selection and processing page',
+  },
+  QS: {
+    name: 'Quick Checkout - Shipping',
+    category: PAGE_CATEGORIES.QUICK_CHECKOUT,
+    description: 'Shipping address and delivery options page',
+  },
+  QPS: {
+    name: 'Payment SDK',
+    category: PAGE_CATEGORIES.PAYMENT_SDK,
+    description: 'Payment SDK payment processing alerts',
+  },
+};
+
+/** A code's second field. */
+export const ERROR_CATEGORIES = {
+  VALIDATION: 'VL',
+  NETWORK: 'NE',
+  AUTHENTICATION: 'AU',
+  AUTHORIZATION: 'AZ',
+  PAYMENT: 'PY',
+  API_GATEWAY: 'AG',
+  SYSTEM: 'SY',
+} as const;
