@@ -5,7 +5,6 @@ import { getUnbxdCategoryData } from '@/features/search/state/listing';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { getQueryParamsFromRouterStateSelector } from '@/services/navigation/routerState';
 import { createStyles } from '@/ui/theme';
-import { Skeleton } from '@/ui/views/Skeleton';
 import { SubCategoriesLoader } from './SubCategories';
 
 /** What a category tells of its pictures comes with its first products. Until then, the shop's usual shape. */
@@ -26,9 +25,7 @@ export function ListingLoader() {
   return (
     <View role="status" aria-label="Loading" style={styles.page}>
       <SubCategoriesLoader />
-      <View style={styles.count}>
-        <Skeleton width={88} height={20} />
-      </View>
+      <View style={[styles.block, styles.count]} />
       <View style={styles.tiles}>
         {TILES.map((tile) => (
           <View key={tile} style={styles.tile}>
@@ -46,7 +43,7 @@ export function ListingLoader() {
 
 const styles = createStyles(({ palette }) => ({
   page: { flex: 1, overflow: 'hidden', backgroundColor: palette.background.white },
-  count: { padding: 16 },
+  count: { width: 88, height: 20, margin: 16, borderRadius: 4 },
   tiles: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 24 },
   // Four points lie between them.
   tile: { width: '49.5%' },

@@ -13,7 +13,6 @@ import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
 import { unbxdAppendImageUrl } from '@/ui/pictures/renditions';
 import { createStyles } from '@/ui/theme';
 import { corner } from '@/ui/theme/brand';
-import { Skeleton } from '@/ui/views/Skeleton';
 
 /** Below a category most shops show pictures, in a search only one of them. */
 const WITH_PICTURES = { c: ['auralis', 'nesterra', 'pemmi'], s: ['nesterra'], search: ['nesterra'] };
@@ -84,11 +83,11 @@ export function SubCategoriesLoader() {
       {[1, 2, 3, 4, 5].map((place) =>
         hasPictures ? (
           <View key={place} style={styles.tile}>
-            <Skeleton style={styles.picture} />
-            <Skeleton width="100%" height={16} />
+            <View style={[styles.picture, styles.place]} />
+            <View style={[styles.captionPlace, styles.place]} />
           </View>
         ) : (
-          <Skeleton key={place} width={80} height={44} style={styles.chipPlace} />
+          <View key={place} style={[styles.chipPlace, styles.place]} />
         ),
       )}
     </View>
@@ -106,7 +105,9 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     lineHeight: 16,
     color: palette.text.primary,
   },
-  chipPlace: { borderRadius: Math.min(corner, 22) },
+  place: { backgroundColor: palette.divider },
+  captionPlace: { height: 16, borderRadius: 4 },
+  chipPlace: { width: 80, height: 44, borderRadius: Math.min(corner, 22) },
   chip: {
     height: 44,
     paddingHorizontal: 14,
