@@ -75,7 +75,7 @@ function* payInStore({ isPlaced, body }: OrderRequest): SagaGenerator<Ending> {
   if (!intentURIData) throw unpaid(NOT_IN_APP);
 
   const amount = new URLSearchParams(intentURIData).get('am') ?? undefined;
-  yield* needSumAsShown({ amount }, orderCode, IN_STORE);
+  yield* needSumAsShown(amount, IN_STORE, orderCode);
   const outcome = yield* payWithApp(orderCode, intentURIData);
   if (outcome === 'Success') return showOrder;
   // Whoever has been slow may still pay.

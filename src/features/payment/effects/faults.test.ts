@@ -20,6 +20,7 @@ import { fault, freshStart, received, remember, sdkEvents, startApp } from '../.
 import { fillBasket, inStock } from '../../../../jest/basket';
 import { forgetSeen, ledTo, seen } from '../../../../jest/seen';
 import { stored } from '../../../../jest/storage';
+import { sumsOfOrder } from '../../../../sandbox/business/orders';
 import { clearFaults } from '../../../../sandbox/faults';
 import { issueTokens } from '../../../../sandbox/tokens';
 import { world } from '../../../../sandbox/world';
@@ -115,6 +116,8 @@ beforeEach(async () => {
 
 const PREPARE = 'preparePaymentTransactionRequest';
 const CART = '/carts/cart-1?';
+/** What needs no bank is ordered after a last look at its sum, which goes well here. */
+const LOOK = { match: CART };
 const REQUESTS = {
   'all goes well': [],
   'the answer is late': [{ match: PREPARE, delayMs: 300 }],
@@ -126,14 +129,17 @@ const REQUESTS = {
   'the line is cut after the work': [{ match: PREPARE, drop: 'after' }],
   'the line is cut twice after the work': [
     { match: PREPARE, drop: 'after' },
+    LOOK,
     { match: CART, drop: 'before' },
   ],
   'the line stays away before the work': [
     { match: PREPARE, drop: 'before' },
+    LOOK,
     { match: CART, drop: 'before', times: 99 },
   ],
   'the line stays away after the work': [
     { match: PREPARE, drop: 'after' },
+    LOOK,
     { match: CART, drop: 'before', times: 99 },
   ],
   'the line goes at the bank': [{ match: CART, drop: 'before', times: 99 }],
@@ -335,25 +341,29 @@ test.each<[method: keyof typeof METHODS, lacks: string, body: object, shows: str
   expect(shown(store.getState())).toContain(shows);
 });
 
-test('nobody is sent to the bank with another sum than the one they have seen', async () => {
-  const { store, tapTwice } = await openPayment('by card');
-  const [entry] = world.carts[0]?.entries ?? [];
-  if (entry) entry.quantity = 3;
-  const before = getTotalPriceSelector(store.getState());
-  tapTwice();
-  await ended();
-  expect(shown(store.getState())).toContain('another sum');
-  const now = getTotalPriceSelector(store.getState());
-  expect(now).toBeGreaterThan(before);
+/** A change that the app has given up may still be carried out. */
+test.each(['at the door', 'by card'] as const)(
+  'paid %s, nobody orders at another sum than the one they have seen',
+  async (method) => {
+    const { store, shopper, tapTwice } = await openPayment(method);
+    const [entry] = world.carts[0]?.entries ?? [];
+    if (entry) entry.quantity = 3;
+    const before = getTotalPriceSelector(store.getState());
+    tapTwice();
+    await ended();
+    expect(shown(store.getState())).toContain('another sum');
+    expect(shopper.orders).toEqual([]);
+    const now = getTotalPriceSelector(store.getState());
+    expect(now).toBeGreaterThan(before);
 
-  forgetSeen();
-  store.dispatch(updatePaymentDetailsStateAction(METHODS['by card']));
-  tapTwice();
-  const { address, tell } = await openBank();
-  expect(new URL(address).searchParams.get('amount')).toBe(now.toFixed(2));
-  tell({ eventType: 'onBackButton' });
-  await ended();
-});
+    forgetSeen();
+    store.dispatch(updatePaymentDetailsStateAction(METHODS[method]));
+    tapTwice();
+    if (method === 'by card') await BANK['the bank approves']?.(await openBank());
+    await ended();
+    expect(shopper.orders.map((order) => sumsOfOrder(order).total)).toEqual([now]);
+  },
+);
 
 test('whoever tries another way after a payment that was approved late finds the order', async () => {
   const { store, tapTwice } = await openPayment('by card');

@@ -27,6 +27,7 @@ import {
   thankYouPageFailure,
   thankYouPageSuccess,
 } from '../state/orderConfirmation';
+import { getPaymentDetailsReduxState } from '../state/selectors';
 import { reportPurchase } from './reports';
 
 /** False: the shopper has left the page, and would find this order on the next one. */
@@ -68,7 +69,7 @@ function* orderOnceKnown(code: string): SagaGenerator<ConfirmedOrder> {
   return order;
 }
 
-/** Whoever has just bought the membership is a member from here on, without a new start of the app. */
+/** Whoever has bought the membership is a member from here on, without a new start of the app. */
 function* meetNewMember(): SagaGenerator<void> {
   const { country, lang } = runtimePageProps;
   const { uid: userId = '' } = yield* select(getUserInfo);
@@ -89,9 +90,10 @@ export const watchOrderPlaced = watch(
     placed.add(orderId);
     const { totalUnitCount: quantityBought } = yield* select(getCartTotalProductsAndQtySelector);
     const totalPrice = yield* select(getTotalPriceSelector);
+    const { subscriptionItemPresent } = yield* select(getPaymentDetailsReduxState);
     yield* put(resetOneClickCheckoutData());
     yield* put(resetCheckoutPageStateAction());
-    yield* meetNewMember();
+    if (subscriptionItemPresent) yield* meetNewMember();
     const order = yield* orderOnceKnown(orderId);
     const { customerPK } = yield* select(getUserInfo);
     reportPurchase(order, { paymentMethod, customerPK, quantityBought, totalPrice });

@@ -8,7 +8,7 @@ import { handleApiResponseValidationErrors, isCartRefused } from '@/services/ale
 import { CheckoutEventType, pushBinBasedOfferEvent } from '@/services/reports/checkoutEventData';
 import { askAsShopper, type Shopper } from '@/services/session/shopper';
 import { getUserInfo } from '@/services/session/user';
-import { createPaymentTransactionApi, type GatewayData, type PaymentTransaction } from '../api/transaction';
+import { createPaymentTransactionApi, type PaymentTransaction } from '../api/transaction';
 import { thankYouPageSuccess } from '../state/orderConfirmation';
 import type { PaymentDetails } from '../state/paymentDetails';
 import { getAppliedBankOfferDetails, getPaymentDetailsReduxState } from '../state/selectors';
@@ -69,35 +69,47 @@ function* prepare(body: object): SagaGenerator<PaymentTransaction> {
   return answer;
 }
 
-/** The cart may have changed on another phone. Nobody is asked for another sum than the one they have seen. */
-export function* needSumAsShown(
-  { amount }: Pick<GatewayData, 'amount'>,
-  orderCode?: string,
+/**
+ * The cart may have changed on another phone, or by a request that was given up. Nobody pays another sum than the one
+ * they have seen.
+ */
+export function* needCartAsShown(
   { cartApi }: Pick<Counter, 'cartApi'> = ONLINE,
+  orderCode?: string,
 ): SagaGenerator<void> {
   const { code: cartId, totalPrice } = yield* select(getCartData);
-  const isOther = Math.abs(Number(amount) - totalPrice) >= 1;
-  if (!isOther) return;
   const cart = yield* askInTime(cartApi, { cartId });
   if (getCartDataFromResponse(cart).totalPrice !== totalPrice) throw new Unpaid(tellNewSum, orderCode);
+}
+
+/** `amount`: what the bank would ask for. */
+export function* needSumAsShown(
+  amount: string | undefined,
+  ...cart: Parameters<typeof needCartAsShown>
+): SagaGenerator<void> {
+  const { totalPrice } = yield* select(getCartData);
+  if (Math.abs(Number(amount) - totalPrice) >= 1) yield* needCartAsShown(...cart);
 }
 
 export function* createPaymentTransaction(body: object): SagaGenerator<Ending> {
   // As the shopper chose when they tapped.
   const details = yield* select(getPaymentDetailsReduxState);
   const payer = yield* select(getUserInfo);
+  const { selectedPaymentMethod: method, paymentData: entered, zeroCostDetails } = details;
+  const isWithoutBank = zeroCostDetails.enabled || method === 'COD_PAYMENT_MODE';
+  const isLent = method === 'BNPL' && entered.isLinked;
+  // Ordered with the next request, for whatever the cart comes to by then.
+  if (isWithoutBank || isLent) yield* needCartAsShown();
   const { transaction = {}, kvnPayuData: gatewayData } = yield* prepare(body);
   const offerKey = yield* reportBankOffer(details);
 
   const { code: orderCode } = transaction;
-  const { selectedPaymentMethod: method, paymentData: entered, zeroCostDetails } = details;
-  if (!zeroCostDetails.enabled && method !== 'COD_PAYMENT_MODE') {
+  if (!isWithoutBank) {
     if (!gatewayData) throw unpaid(PAYU_DATA_INVALID, orderCode);
-    const isLent = method === 'BNPL' && entered.isLinked;
     if (!isLent) {
       const isToBeLinked = method === 'BNPL' && entered.linkAndPay;
       if (isToBeLinked && !gatewayData.acsTemplate) throw unpaid(BNPL_ACS_TEMPLATE_MISSING, orderCode);
-      yield* needSumAsShown(gatewayData, orderCode);
+      yield* needSumAsShown(gatewayData.amount, ONLINE, orderCode);
       return yield* handlePayuPayment({ method, entered, gatewayData, orderCode, offerKey, payer });
     }
   }

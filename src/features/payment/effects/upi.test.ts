@@ -1,5 +1,5 @@
 import { paymentGateway } from '@/platform/paymentGateway';
-import { freshStart, startApp } from '../../../../jest/app';
+import { fault, freshStart, startApp } from '../../../../jest/app';
 import { fillBasket } from '../../../../jest/basket';
 import { fetchUpiIntentAppsRequest, validateVpaRequest, validateVpaRequestInit } from '../state/upi';
 
@@ -15,6 +15,22 @@ test.each([
   store.dispatch(validateVpaRequest({ selectedUpiCode }));
   await until((state) => state.validateVpaReducer.fetched);
   expect(store.getState().validateVpaReducer.data).toEqual({ isVPAValid, selectedUpiCode });
+});
+
+test('a UPI ID that nobody answers about can be checked again after half a minute', async () => {
+  fillBasket([]);
+  await fault({ match: 'validateVPA', delayMs: 90_000 });
+  const { store, restored } = startApp();
+  await restored;
+  jest.useFakeTimers();
+  try {
+    store.dispatch(validateVpaRequestInit());
+    store.dispatch(validateVpaRequest({ selectedUpiCode: 'asha.menon@upi' }));
+    await jest.advanceTimersByTimeAsync(31_000);
+    expect(store.getState().validateVpaReducer).toMatchObject({ fetching: false, error: { status: 0 } });
+  } finally {
+    jest.useRealTimers();
+  }
 });
 
 test.each([

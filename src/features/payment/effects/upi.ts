@@ -1,19 +1,29 @@
 /** Paying by UPI: the apps on this phone, and the check of an ID that is typed instead. */
 import { call, put } from 'typed-redux-saga';
 import { FETCH_UPI_INTENT_APPS_REQUEST, VALIDATE_VPA_REQUEST } from '@/config/actionTypes';
-import { verifyUserLoggedInStatus } from '@/features/checkout/effects/loginCheck';
-import { requestWorker, type StartAction, watch, watchForAnyone } from '@/services/workers';
+import { askInTime } from '@/features/checkout/effects/askInTime';
+import { needLogin } from '@/features/checkout/effects/loginCheck';
+import { failureOf } from '@/services/http';
+import { type StartAction, watch, watchForAnyone } from '@/services/workers';
 import { getUPIIntentApps } from '../api/payUUpi';
 import { validateVpaApi } from '../api/upi';
-import { fetchUpiIntentAppsRequestFailure, fetchUpiIntentAppsRequestSuccess } from '../state/upi';
-
-const validate = requestWorker(VALIDATE_VPA_REQUEST, validateVpaApi);
+import {
+  fetchUpiIntentAppsRequestFailure,
+  fetchUpiIntentAppsRequestSuccess,
+  validateVpaRequestFailure,
+  validateVpaRequestSuccess,
+} from '../state/upi';
 
 export const watchValidateVpaRequest = watch(
   VALIDATE_VPA_REQUEST.START,
   'latest',
-  function* handleValidateVpaRequest(action: StartAction<{ selectedUpiCode: string }>) {
-    if (yield* verifyUserLoggedInStatus()) yield* validate(action);
+  function* handleValidateVpaRequest({ payload }: StartAction<{ selectedUpiCode: string }>) {
+    try {
+      yield* needLogin();
+      yield* put(validateVpaRequestSuccess(yield* askInTime(validateVpaApi, payload)));
+    } catch (error) {
+      yield* put(validateVpaRequestFailure(failureOf(error)));
+    }
   },
 );
 

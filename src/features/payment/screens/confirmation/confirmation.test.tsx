@@ -24,6 +24,7 @@ import { issueTokens } from '../../../../../sandbox/tokens';
 import { world } from '../../../../../sandbox/world';
 import { openConfirmation } from '../../effects/endings';
 import { type ConfirmedOrderRecord, thankYouPageSuccess } from '../../state/orderConfirmation';
+import { updatePaymentDetailsStateAction } from '../../state/paymentDetails';
 import ThankYou from './ThankYou';
 
 const CONFIRM = 'processConfirmedPayment';
@@ -79,6 +80,7 @@ beforeEach(async () => {
 test('whoever buys the membership is a member at once', async () => {
   remember({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
   const { arrive, store } = await order();
+  store.dispatch(updatePaymentDetailsStateAction({ subscriptionItemPresent: true }));
   expect(getLandingPageData(store.getState()).isLoyal).toBeUndefined();
   await arrive();
   await waitFor(() => expect(getLandingPageData(store.getState()).isLoyal).toBe(true));
@@ -108,6 +110,8 @@ test('a paid order is confirmed, takes the basket with it and counts as one sale
   expect(events('PURCHASE')).toMatchObject([{ transactionId: orderId }]);
   // What the cart came to before it was forgotten.
   expect(events('paymentPage')).toMatchObject([{ quantityBought: 2, totalPrice: 998 }]);
+  // Only a membership changes who the shopper is.
+  expect(await received('landingPage')).toEqual([]);
 
   // The bank may say twice that it was paid.
   remember({ _kvnub: 'next-cart' });
