@@ -14,7 +14,7 @@ import { barcodeOf } from '../../../../sandbox/catalogue/barcodes';
 import { carryBags } from '../../../../sandbox/catalogue/unlisted';
 import { issueTokens } from '../../../../sandbox/tokens';
 import { findCart, makeCart, world } from '../../../../sandbox/world';
-import { INSTORE_ENTRY_COUNT, INSTORE_GET_CART } from '../state/actionTypes';
+import { INSTORE_ADD_TO_BASKET, INSTORE_ENTRY_COUNT, INSTORE_GET_CART } from '../state/actionTypes';
 import {
   couponToApply,
   couponToRemove,
@@ -190,6 +190,24 @@ describe('on the way to the payment', () => {
     expect(notice(state)).toBeUndefined();
   });
 
+  test('bags that are sent again after a lost answer are there once', async () => {
+    const { store: app, idle, held } = await open([one, 1]);
+    const add = () => app.dispatch(instoreAddCarryBagToBasket({ items: [{ itemID, quantity: 2 }] }));
+    // The basket can be read before, but not afterwards.
+    await fault({ match: 'selfCheckout/cart' });
+    await fault({ match: 'carryBags', drop: 'after' });
+    await fault({ match: 'selfCheckout/cart', drop: 'before' });
+    add();
+    await idle();
+    expect(notice(app.getState)).toBe('Oops! something went wrong! Please try again later.');
+    add();
+    await idle();
+    expect(held()).toEqual([
+      [one, 1],
+      [itemID, 2],
+    ]);
+  });
+
   test('whoever has walked on to another store sees their basket there first', async () => {
     const { store: app, until, cart } = await open([one, 1]);
     const next = storesOf(BUILD_CONCEPT)[2];
@@ -272,6 +290,31 @@ describe('a guest', () => {
     await until((now) => instoreCartTotalUnitCount(now) === 3);
   });
 
+  test.each([
+    ['at once', 0],
+    ['when it is scanned again', 1],
+  ])('has a thing once, though the answer got lost: the basket tells, %s', async (_, lostCounts) => {
+    const { store: app, until } = await scan(one);
+    await fault({ match: 'addToCart', drop: 'after' });
+    await fault({ match: 'entry-count', drop: 'before', times: lostCounts });
+    for (let tries = 0; tries <= lostCounts; tries++) {
+      app.dispatch({ type: INSTORE_ADD_TO_BASKET.INIT });
+      app.dispatch({ type: INSTORE_ADD_TO_BASKET.START, payload: { productCode: other } });
+      await until(({ instoreAddToBasketReducer }) => instoreAddToBasketReducer.fetched);
+    }
+    expect(app.getState().instoreAddToBasketReducer.error).toBe(false);
+    expect(carts()).toEqual([
+      [
+        store.code,
+        undefined,
+        expect.arrayContaining([
+          [one, 1],
+          [other, 1],
+        ]),
+      ],
+    ]);
+  });
+
   test('leaves it behind in the next store', async () => {
     const { store: app, until } = await scan(one);
     expect(stored.has('_kvnubInstore')).toBe(true);
@@ -281,10 +324,15 @@ describe('a guest', () => {
     expect(stored.has('_kvnubInstore')).toBe(false);
   });
 
-  test('gets a new one when the services have given theirs up', async () => {
+  const cartError = { status: 400, body: { errors: [{ type: 'CartError', reason: 'locked' }] } };
+  test.each<[string, () => unknown, string[]]>([
+    ['gets a new one when the services have given theirs up', () => world.carts.splice(0), [other]],
+    ['keeps it when it fails for a moment', () => fault({ match: 'addToCart', ...cartError }), [one, other]],
+  ])('%s', async (_, happens, codes) => {
     const { store: app } = await scan(one);
-    world.carts.splice(0);
+    await happens();
     app.dispatch(instoreItemSearch({ barcode: barcodeOf(other) }));
-    await waitFor(() => expect(carts()).toEqual([[store.code, undefined, [[other, 1]]]]));
+    const things = codes.map((code) => [code, 1]);
+    await waitFor(() => expect(carts()).toEqual([[store.code, undefined, things]]));
   });
 });

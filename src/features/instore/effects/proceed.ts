@@ -1,11 +1,13 @@
 /** From the basket in a store to the payment: the bags that the store sells, and a last look at place and basket. */
-import { put, type SagaGenerator } from 'typed-redux-saga';
+import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import { EXTRA_CARRY_BAG } from '@/config/actionTypes';
+import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
+import { itemsIn } from '@/features/basket/effects/rows';
 import { inTurn } from '@/features/basket/effects/steps';
 import { getCartEntriesErrors } from '@/features/basket/state/cartErrors';
-import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/features/basket/state/messages';
+import type { FormattedCart } from '@/features/basket/state/formattedCart';
 import { verifyUserLoggedInStatus } from '@/features/checkout/effects/loginCheck';
-import { failureOf } from '@/services/http';
+import { failureOf, isRefusal } from '@/services/http';
 import { askAsShopper } from '@/services/session/shopper';
 import { requestWorker, type StartAction, watch } from '@/services/workers';
 import { extraCarryBagApi, instoreAddCarryBagToBasketApi } from '../api/cart';
@@ -18,7 +20,7 @@ import {
 import { updateSelfCheckoutRestrictionsMessagesStatus } from '../state/basket';
 import { INSTORE_VERIFY_USER_CART_DETAILS_FAILED } from '../state/messages';
 import type { ChosenBags } from '../state/requests';
-import { alone, isCartError, notify, readInstoreCart } from './cart';
+import { alone, getCart, isCartError, notify, readInstoreCart } from './cart';
 import { checkStanding, tellRefused } from './store';
 
 export const watchExtraCarryBag = watch(
@@ -62,13 +64,35 @@ export const watchVerifyInstoreCartDetailsRequest = watch(
   () => alone(verifyInstoreCart),
 );
 
+const unitsOf = ({ entries = [] }: Partial<FormattedCart>, productCode: string) =>
+  itemsIn(entries).reduce((sum, { code, quantity }) => (code === productCode ? sum + quantity : sum), 0);
+
+/** Those that an earlier try has put in, though its answer got lost, are not on the page yet. */
+function* putIn(bags: ChosenBags): SagaGenerator<{ success?: boolean }> {
+  const shown = yield* select(getCart);
+  function* areIn() {
+    yield* readInstoreCart();
+    const held = yield* select(getCart);
+    return bags.items.every(
+      ({ itemID, quantity }) => unitsOf(held, itemID) >= unitsOf(shown, itemID) + quantity,
+    );
+  }
+  if (yield* areIn()) return { success: true };
+  try {
+    return yield* askAsShopper(instoreAddCarryBagToBasketApi, bags, isCartError);
+  } catch (error) {
+    if (isRefusal(error) || !(yield* areIn())) throw error;
+    return { success: true };
+  }
+}
+
 export const watchInstoreAddCarryBagToBasket = watch(
   INSTORE_ADD_CARRY_BAG_TO_BASKET.START,
   'every',
   ({ payload: bags }: StartAction<ChosenBags>) =>
     alone(function* addBags() {
       try {
-        const payload = yield* askAsShopper(instoreAddCarryBagToBasketApi, bags, isCartError);
+        const payload = yield* inTurn(() => putIn(bags));
         yield* put({ type: INSTORE_ADD_CARRY_BAG_TO_BASKET.FULFILLED, payload });
         if (payload.success) yield* verifyInstoreCart();
       } catch (error) {

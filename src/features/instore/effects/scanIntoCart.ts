@@ -1,10 +1,12 @@
 /** A tag that is scanned in a store: what it hangs on goes into the basket there. */
-import { put, type SagaGenerator } from 'typed-redux-saga';
+import { put, type SagaGenerator, select } from 'typed-redux-saga';
+import { isCartLost } from '@/features/basket/api/cart';
 import { inTurn } from '@/features/basket/effects/steps';
 import type { CartInfo } from '@/features/basket/state/headerCart';
-import { failureOf } from '@/services/http';
+import { failureOf, isRefusal } from '@/services/http';
 import { askAsShopper, currentShopper } from '@/services/session/shopper';
 import { requestWorker, type StartAction, watch } from '@/services/workers';
+import type { RootState } from '@/shell/store/reducers';
 import {
   createGuestCartApi,
   type InstoreItem,
@@ -34,6 +36,21 @@ interface Item {
   productCode: string;
 }
 
+/** Undefined while the services have yet to say it. */
+const getUnitCount = ({ selfCheckoutReducer: { entryCountDetails } }: RootState) =>
+  entryCountDetails.fetched && !entryCountDetails.error
+    ? (entryCountDetails.data.totalUnitCount ?? 0)
+    : undefined;
+
+/** Sent since the last count, without an answer yet: nobody knows whether it is in the cart. */
+let unanswered: (Item & { unitsBefore: number }) | undefined;
+
+function* isInAlready({ productCode }: Item): SagaGenerator<boolean> {
+  if (unanswered?.productCode !== productCode) return false;
+  const { totalUnitCount = 0 } = yield* askAsShopper(instoreEntryCountApi, {});
+  return totalUnitCount > unanswered.unitsBefore;
+}
+
 /** A guest's cart is made for the first thing in it. */
 function* addItem(item: Item): SagaGenerator<CartInfo> {
   const shopper = yield* currentShopper();
@@ -45,23 +62,41 @@ function* addItem(item: Item): SagaGenerator<CartInfo> {
   return cart;
 }
 
+/** Whoever scans a thing again because the answer got lost still holds one of it. */
+function* addOnce(item: Item): SagaGenerator<CartInfo> {
+  if (yield* isInAlready(item)) return {};
+  const before = unanswered;
+  const unitsBefore = yield* select(getUnitCount);
+  if (unitsBefore !== undefined) unanswered ??= { ...item, unitsBefore };
+  try {
+    const cart = yield* addItem(item);
+    unanswered = undefined;
+    return cart;
+  } catch (error) {
+    if (isRefusal(error)) unanswered = before;
+    else if (yield* isInAlready(item)) return {};
+    throw error;
+  }
+}
+
 export const watchInstoreAddToBasket = watch(
   INSTORE_ADD_TO_BASKET.START,
   'every',
   function* handleInstoreAddToBasket({ payload: item }: StartAction<Item>) {
     function* add() {
       try {
-        return yield* addItem(item);
+        return yield* addOnce(item);
       } catch (error) {
         if (!isCartError(error)) throw error;
+        if (isCartLost(error)) yield* forgetInstoreCart();
       }
-      yield* forgetInstoreCart();
-      return yield* addItem(item);
+      return yield* addOnce(item);
     }
     try {
       // Two things scanned at once must not make a cart each.
       const payload = yield* inTurn(add);
       yield* put({ type: INSTORE_ADD_TO_BASKET.FULFILLED, payload });
+      yield* put({ type: INSTORE_ENTRY_COUNT.INIT });
       yield* put({ type: INSTORE_ENTRY_COUNT.START, payload: {} });
     } catch (error) {
       yield* put({ type: INSTORE_ADD_TO_BASKET.REJECTED, payload: failureOf(error) });
@@ -69,8 +104,14 @@ export const watchInstoreAddToBasket = watch(
   },
 );
 
+const count = requestWorker(INSTORE_ENTRY_COUNT, instoreEntryCountApi);
+
 export const watchInstoreEntryCount = watch(
   INSTORE_ENTRY_COUNT.START,
   'every',
-  requestWorker(INSTORE_ENTRY_COUNT, instoreEntryCountApi),
+  (start: StartAction<object>) =>
+    inTurn(function* countInTurn() {
+      yield* count(start);
+      unanswered = undefined;
+    }),
 );
