@@ -78,7 +78,7 @@ const order: Answer = async (cart, c) => {
   const checked = check(cart, hasWay ? [] : ['cart.paymentmode.missing']);
   if (checked.result?.cartValidationResponse) return c.json<StoreOrder>(checked);
   const orderCode = orderCodeOf(cart);
-  const authorization = isPaid ? {} : askForMoney(cart, request);
+  const authorization = isPaid ? { paymentStatus: 'SUCCESS' } : askForMoney(cart, request);
   if (isPaid) placeOrder(cart, shopper);
   return c.json<StoreOrder>({
     ...checked,

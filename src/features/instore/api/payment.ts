@@ -68,6 +68,7 @@ export interface StoreOrder extends Checked {
   cartValidationResponse?: {
     authorizationResult?: {
       orderCode?: string;
+      paymentStatus?: string;
       /** What a UPI app is opened with. */
       intentURIData?: string;
       /** What the gateway is to be told, as JSON; or its page. */

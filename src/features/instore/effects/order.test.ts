@@ -1,6 +1,7 @@
 /** Whatever goes wrong between PAY NOW in a store and the order: there is one order at most, and the shopper hears what is so. */
 import { BUILD_CONCEPT } from 'build:concept';
 import { Linking } from 'react-native';
+import { getTotalPriceSelector } from '@/features/checkout/state/cart';
 import { getEnablePaymentSectionsStatus } from '@/features/checkout/state/page';
 import {
   type PaymentDetails,
@@ -16,6 +17,7 @@ import { forgetSeen, ledTo, seen } from '../../../../jest/seen';
 import { stored } from '../../../../jest/storage';
 import { storesOf } from '../../../../sandbox/business/delivery';
 import { applyGiftCard, GIFT_CARD_PIN } from '../../../../sandbox/business/giftCards';
+import { sumsOfOrder } from '../../../../sandbox/business/orders';
 import { clearFaults } from '../../../../sandbox/faults';
 import { BANK_PAGE } from '../../../../sandbox/services/bank';
 import { world } from '../../../../sandbox/world';
@@ -38,8 +40,10 @@ const METHODS = {
 } satisfies Record<string, Partial<PaymentDetails>>;
 
 const pass = (seconds: number) => jest.advanceTimersByTimeAsync(seconds * 1000);
+/** Nobody waits for longer. */
+const MOST = 400;
 const ended = async () => {
-  while (Loader.getLoadingState()) await pass(1);
+  for (let seconds = 0; Loader.getLoadingState() && seconds < MOST; seconds++) await pass(1);
 };
 
 async function openPayment(method: keyof typeof METHODS) {
@@ -79,21 +83,27 @@ const APPS: Readonly<Record<string, (link: string) => Promise<unknown>>> = {
   'the app is left': async () => undefined,
 };
 
-const PLACE = 'checkout/placeOrder';
+/** Places the order, or prepares its payment. */
+const ORDER = 'selfCheckout/checkout';
 const STATUS = 'payment-status';
 const CART = 'selfCheckout/cart';
+const NEVER = 1e9;
 const REQUESTS = {
   'all goes well': [],
-  'the store refuses': [{ match: PLACE, status: 500 }],
-  'the line is cut before the work': [{ match: PLACE, drop: 'before' }],
-  'the line is cut after the work': [{ match: PLACE, drop: 'after' }],
+  'the store refuses': [{ match: ORDER, status: 500 }],
+  'the store takes too long': [{ match: ORDER, delayMs: 90_000 }],
+  'the line is cut before the work': [{ match: ORDER, drop: 'before' }],
+  'the line is cut after the work': [{ match: ORDER, drop: 'after' }],
   'the line stays away after the work': [
-    { match: PLACE, drop: 'after' },
+    { match: ORDER, drop: 'after' },
     { match: CART, drop: 'before', times: 99 },
   ],
   'the phone has no line behind the app': [{ match: STATUS, drop: 'before', times: 3 }],
+  'a status never comes': [{ match: STATUS, delayMs: NEVER }],
   'nobody knows the status': [{ match: STATUS, status: 500, times: 99 }],
+  'an order is made before it is paid': [{ match: CART, status: 200, body: { code: 'next' } }],
   'nobody knows the store': [{ match: 'getStore', status: 500 }],
+  'nobody says which store it is': [{ match: 'getStore', delayMs: NEVER }],
 } satisfies Record<string, Parameters<typeof fault>[0][]>;
 
 const CONFIRMATION = '/in/en/orderConfirmation/5';
@@ -124,14 +134,21 @@ test.each<Case>([
   ['with a UPI app', 'all goes well', 'the app pays', 1, CONFIRMATION],
   ['with a UPI app', 'all goes well', 'the app pays after a while', 1, CONFIRMATION],
   ['with a UPI app', 'the phone has no line behind the app', 'the app pays', 1, CONFIRMATION],
-  ['with a UPI app', 'nobody knows the status', 'the app pays', 1, CONFIRMATION],
+  ['with a UPI app', 'a status never comes', 'the app pays', 1, CONFIRMATION],
+  // Paid or not, it is among them.
+  ['with a UPI app', 'nobody knows the status', 'the app pays', 1, ORDERS],
+  ['with a UPI app', 'an order is made before it is paid', 'the app declines', 0, ORDERS],
   ['with a UPI app', 'all goes well', 'the app declines', 0, 'your payment attempt has failed'],
   ['with a UPI app', 'all goes well', 'the app is not there', 0, 'App not available'],
   ['with a UPI app', 'all goes well', 'the app is left', 0, NOT_KNOWN],
+  ['with a UPI app', 'the store refuses', '', 0, FAILED],
+  ['with a UPI app', 'the line is cut after the work', '', 0, FAILED],
   ['with a UPI app', 'nobody knows the store', '', 0, FAILED],
+  ['with a UPI app', 'nobody says which store it is', '', 0, FAILED],
 
   ['by gift cards alone', 'all goes well', '', 1, CONFIRMATION],
   ['by gift cards alone', 'the store refuses', '', 0, FAILED],
+  ['by gift cards alone', 'the store takes too long', '', 0, NOT_KNOWN],
   ['by gift cards alone', 'the line is cut before the work', '', 0, FAILED],
   ['by gift cards alone', 'the line is cut after the work', '', 1, ORDERS],
   ['by gift cards alone', 'the line stays away after the work', '', 1, NOT_KNOWN],
@@ -157,6 +174,21 @@ test.each<Case>([
   await tapTwice();
   expect(shown(store.getState())).toContain(orders ? ORDERS : `${CONFIRMATION}${cart.code}`);
   expect(shopper.orders).toHaveLength(1);
+});
+
+test('nobody pays another sum than the one they have seen', async () => {
+  const { store, cart, shopper, tapTwice } = await openPayment('with a UPI app');
+  const [entry] = cart.entries;
+  if (entry) entry.quantity = 3;
+  openURL.mockClear();
+  await tapTwice();
+  expect(shown(store.getState())).toContain('another sum');
+  expect(openURL).not.toHaveBeenCalled();
+
+  openURL.mockImplementation(approve as typeof Linking.openURL);
+  const now = getTotalPriceSelector(store.getState());
+  await tapTwice();
+  expect(shopper.orders.map((order) => sumsOfOrder(order).total)).toEqual([now]);
 });
 
 const otherStore = storesOf(BUILD_CONCEPT).find(({ code }) => code.endsWith('-1') && code !== place.code);

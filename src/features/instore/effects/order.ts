@@ -61,25 +61,30 @@ function* payInStore({ isPlaced, body }: OrderRequest): SagaGenerator<Ending> {
   const { enabled: isPaidAlready } = yield* select(getZeroCostEnabledStatusSelector);
   const ask = isPlaced ? placeInstoreOrderApi : instoreCreatePendingPaymentTransactionApi;
   const answer = yield* askForOrder(ask, body);
-  const { intentURIData, orderCode = answer.order?.code } =
-    answer.cartValidationResponse?.authorizationResult ?? {};
-  const unpaid = (...words: Parameters<typeof showNotice>) =>
-    new Unpaid(() => showNotice(...words), orderCode);
+  const {
+    intentURIData,
+    paymentStatus,
+    orderCode = answer.order?.code,
+  } = answer.cartValidationResponse?.authorizationResult ?? {};
+  // The store may have made an order of the cart by now, but not a paid one. Unnamed, it is not confirmed.
+  const unpaid = (...words: Parameters<typeof showNotice>) => new Unpaid(() => showNotice(...words));
 
   const problem = problemIn(answer);
   if (problem) throw unpaid(problem, 'GO_TO_INSTORE_CART');
   if (!orderCode) throw unpaid(SOMETHING_WENT_WRONG_TRY_LATER);
   const showOrder = () => IN_STORE.showOrder(orderCode);
-  if (isPaidAlready) return showOrder;
+  if (isPaidAlready) {
+    if (paymentStatus === 'SUCCESS') return showOrder;
+    throw unpaid(SOMETHING_WENT_WRONG_TRY_LATER);
+  }
   // A bank's page comes next, which the app can't show for a store.
   if (!intentURIData) throw unpaid(NOT_IN_APP);
 
-  const amount = new URLSearchParams(intentURIData).get('am') ?? undefined;
-  yield* needSumAsShown(amount, IN_STORE, orderCode);
+  yield* needSumAsShown(new URLSearchParams(intentURIData).get('am'), IN_STORE);
   const outcome = yield* payWithApp(orderCode, intentURIData);
   if (outcome === 'Success') return showOrder;
   // Whoever has been slow may still pay.
-  throw outcome === 'late' ? new Unpaid(tellNotKnown, orderCode) : unpaid(WORDS[outcome]);
+  throw outcome === 'late' ? new Unpaid(tellNotKnown) : unpaid(WORDS[outcome]);
 }
 
 export const watchCreateInstoreOrderRequestSaga = watchOrder(

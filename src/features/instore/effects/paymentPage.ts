@@ -9,6 +9,7 @@ import { getCartDataFromResponse, updateCartDataAction } from '@/features/checko
 import { showPaymentsSectionAction, updateConceptState } from '@/features/checkout/state/page';
 import { CHOICE_RESETS, PAGE_RESETS } from '@/features/checkout/state/resets';
 import { updateUserCheckoutStateAction } from '@/features/checkout/state/steps';
+import { resetAppliedBankOfferStateAction } from '@/features/payment/state/bankOffers';
 import { getConstructedPaymentDetailsForReduxState } from '@/features/payment/state/bill';
 import { getQuickCheckoutReactConfigData } from '@/features/payment/state/configuration';
 import { PAYU } from '@/features/payment/state/gateways';
@@ -17,7 +18,8 @@ import { getPaymentDetailsReduxState } from '@/features/payment/state/selectors'
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
 import { configDataRequest } from '@/services/configuration/configSelectors';
 import { navigate } from '@/services/navigation/navigation';
-import { recordsOf } from '@/services/records';
+import { NavigationService } from '@/services/navigation/navigationService';
+import { isRecord, recordsOf } from '@/services/records';
 import { fetchInstoreBillingDetailsApi, type StoreBill } from '../api/payment';
 import {
   ON_AFTER_SELF_CHECKOUT_PAGE_LOAD_SAGA,
@@ -32,6 +34,7 @@ import { EMPTY_CART, problemIn, refuse, telling } from './notices';
 const FRESH_START = [
   ...PAGE_RESETS,
   ...CHOICE_RESETS,
+  resetAppliedBankOfferStateAction(),
   updateConceptState(BUILD_CONCEPT),
   updateUserCheckoutStateAction(3),
   instoreUpdateUserCheckoutStateAction(2),
@@ -39,13 +42,16 @@ const FRESH_START = [
 
 const MODES = ['CREDIT_CARD', 'DEBIT_CARD', 'NET_BANKING', 'WALLET', 'UPI'];
 
-/** The bill as the online payment reads it. Stores take fewer ways to pay, and for any sum. */
-const asOnline = ({ availablePaymentModes, supportedWallets = {}, ...bill }: StoreBill) => ({
+/** The bill as the online payment reads it. Stores take fewer ways to pay, for any sum and without a bank's offers. */
+const asOnline = ({ availablePaymentModes, supportedWallets, ...bill }: StoreBill) => ({
   ...bill,
+  isBankOfferFeatureEnabled: false,
   availablePaymentModes: recordsOf(availablePaymentModes)
     .filter(({ code = '' }) => MODES.includes(code))
     .map(({ code }) => ({ code, enabled: true, threshold: Number.POSITIVE_INFINITY })),
-  supportedWallets: Object.entries(supportedWallets).map(([key, value]) => ({ key, value })),
+  supportedWallets: Object.entries(isRecord(supportedWallets) ? supportedWallets : {}).map(
+    ([key, value]) => ({ key, value }),
+  ),
 });
 
 function* getInstoreBillingDetails(): SagaGenerator<void> {
@@ -85,6 +91,8 @@ export const onBeforeSelfCheckoutPageLoadSaga = watchInCheckout(
   CONFIGURATION_ERROR,
   function* openPayment() {
     yield* handleUpdateUserSelfCheckoutDetails();
+    // Whoever has left the basket meanwhile stays where they are.
+    if (NavigationService.getCurrentRouteName() !== 'Cart') return;
     navigate(QUICK_CHECKOUT_PAGE_URL, { query: { iS: 'true' } });
   },
 );

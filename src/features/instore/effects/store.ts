@@ -1,5 +1,6 @@
 /** Whether the shopper stands in a store that lets them pay by themselves. */
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { askInTime } from '@/features/checkout/effects/askInTime';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { newGaEventTracker } from '@/services/reports';
 import { instoreCode } from '@/services/session/instoreIds';
@@ -43,7 +44,7 @@ type Standing = 'here' | 'far' | 'refused';
 function* standingAt({ latitude, longitude }: Position, page: Page): SagaGenerator<Standing> {
   const { selfCheckout } = yield* select(getReactConfigStateSelector);
   const maxRadius = selfCheckout?.storeDetailsMaxRadius ?? 0.2;
-  const answer = yield* call(fetchStoreDetailsApi, { latitude, longitude, maxRadius });
+  const answer = yield* askInTime(fetchStoreDetailsApi, { latitude, longitude, maxRadius });
   const [store] = answer.storeList ?? [];
   if (store?.storeCode) yield* enterStore(store.storeCode);
   yield* put({ type: FETCH_STORE_DETAILS.FULFILLED, payload: answer });

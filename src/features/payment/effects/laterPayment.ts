@@ -1,6 +1,6 @@
 /** Orders that are placed before they are paid. Of these, stores take those for a UPI app; no page starts the others yet. */
 import { Linking, Platform } from 'react-native';
-import { call, delay, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { call, delay, put, race, type SagaGenerator, select } from 'typed-redux-saga';
 import { logFailure } from '@/platform/log';
 import { AlertManager, TOAST_TYPE } from '@/services/alerts/alertManager';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
@@ -54,10 +54,13 @@ interface Pace {
   most: number;
 }
 
+const LONGEST = 10000;
+
 /** While another app is in front, a phone may have no line. The next answer says the same. */
 function* statusOf(orderCode: string) {
   try {
-    return (yield* call(verifyTransactionStatusApi, orderCode)).status;
+    const answer = call(verifyTransactionStatusApi, orderCode);
+    return (yield* race({ answer, late: delay(LONGEST) })).answer?.status;
   } catch (error) {
     logFailure('The status of a payment:', error);
     return undefined;

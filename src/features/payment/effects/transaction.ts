@@ -82,13 +82,14 @@ export function* needCartAsShown(
   if (getCartDataFromResponse(cart).totalPrice !== totalPrice) throw new Unpaid(tellNewSum, orderCode);
 }
 
-/** `amount`: what the bank would ask for. */
+/** `amount`: what the bank would ask for. Where that is unknown, the cart says it. */
 export function* needSumAsShown(
-  amount: string | undefined,
+  amount: string | null | undefined,
   ...cart: Parameters<typeof needCartAsShown>
 ): SagaGenerator<void> {
   const { totalPrice } = yield* select(getCartData);
-  if (Math.abs(Number(amount) - totalPrice) >= 1) yield* needCartAsShown(...cart);
+  const isSame = Math.abs(Number(amount) - totalPrice) < 1;
+  if (!isSame) yield* needCartAsShown(...cart);
 }
 
 export function* createPaymentTransaction(body: object): SagaGenerator<Ending> {

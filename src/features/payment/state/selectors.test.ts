@@ -67,6 +67,19 @@ test.each<[string, PaymentDetails['selectedPaymentMethod'], PaymentData, isOpen:
   expect(getEnablePayNowButtonStateSelector(state)).toBe(!isOpen);
 });
 
+test('stores have a switch of their own for UPI apps', () => {
+  const paymentData = { enablePayNowButton: true, selectedPaymentCode: 'GPay' };
+  const state = stateWith(
+    { selectedPaymentMethod: 'UPI', paymentData },
+    {},
+    { instoreUpiIntentEnabled: true },
+  );
+  expect([false, true].map((isInStore) => getEnablePayNowButtonStateSelector(state, isInStore))).toEqual([
+    true,
+    false,
+  ]);
+});
+
 test.each([true, false])('PAY NOW with a method that the new total leaves open: %s', (enabled) => {
   const record = { method: 'WALLET', title: '', subTitle: '', tabIcon: '', enabled } as const;
   const state = stateWith({

@@ -2,7 +2,7 @@
 import { createSelector } from 'reselect';
 import { listOf } from '@/services/records';
 import type { RootState } from '@/shell/store/reducers';
-import { type CheckoutConfig, getQuickCheckoutReactConfigData } from './configuration';
+import { getQuickCheckoutReactConfigData } from './configuration';
 import type { PaymentData, PaymentDetails, PaymentMethod } from './paymentDetails';
 
 export const getPaymentDetailsReduxState = (state: RootState) => state.checkout.quickCheckout.paymentDetails;
@@ -37,13 +37,18 @@ export const getIsBankOfferFeatureEnabledStatusSelector = read('isBankOfferFeatu
 export const getConfirmCodMessageDetails = (state: RootState) =>
   getQuickCheckoutReactConfigData(state).common.codConfirmCheckboxConfig;
 
+/** Whether an app on this phone may pay. Stores have a switch of their own. */
+function isIntentEnabled(state: RootState, isInStore = false) {
+  const { upiIntentEnabled, instoreUpiIntentEnabled } = getQuickCheckoutReactConfigData(state).common;
+  return !!(isInStore ? instoreUpiIntentEnabled : upiIntentEnabled);
+}
+
 export const getUpiPaymentOptionsSelector = createSelector(
-  getQuickCheckoutReactConfigData,
-  ({ common, mobile }) =>
-    (common.upiIntentEnabled ? mobile.upiIntentPaymentOptions : mobile.upiPaymentOptions) ?? [],
+  [getQuickCheckoutReactConfigData, isIntentEnabled],
+  ({ mobile }, isIntent) => (isIntent ? mobile.upiIntentPaymentOptions : mobile.upiPaymentOptions) ?? [],
 );
 
-type Entered = (data: PaymentData, config: CheckoutConfig['common']) => unknown;
+type Entered = (data: PaymentData, isIntent: boolean) => unknown;
 
 /** What must have been entered beside the section's own consent. Any other method can be paid with at once. */
 const ENTERED: Readonly<Partial<Record<PaymentMethod | '', Entered>>> = {
@@ -51,15 +56,15 @@ const ENTERED: Readonly<Partial<Record<PaymentMethod | '', Entered>>> = {
   EMI: ({ formData }) => formData,
   NET_BANKING: ({ selectedNetBankCode }) => selectedNetBankCode,
   WALLET: ({ selectedWalletCode }) => selectedWalletCode,
-  UPI: ({ selectedUpiCode }, { upiIntentEnabled }) => upiIntentEnabled || selectedUpiCode,
+  UPI: ({ selectedUpiCode }, isIntent) => isIntent || selectedUpiCode,
   BNPL: ({ payLaterType, payLaterMobileNumber, isEligible }) =>
     payLaterType && payLaterMobileNumber && isEligible,
 };
 
 /** True: PAY NOW takes no taps. */
 export const getEnablePayNowButtonStateSelector = createSelector(
-  [getCartData, getPaymentDetailsReduxState, getQuickCheckoutReactConfigData],
-  ({ totalPrice }, details, { common }) => {
+  [getCartData, getPaymentDetailsReduxState, getQuickCheckoutReactConfigData, isIntentEnabled],
+  ({ totalPrice }, details, { common }, isIntent) => {
     const { selectedPaymentMethod: method, paymentData, zeroCostDetails } = details;
     if (totalPrice < 0) return true;
     if (zeroCostDetails.enabled) return false;
@@ -71,7 +76,7 @@ export const getEnablePayNowButtonStateSelector = createSelector(
     if (method === 'COD_PAYMENT_MODE')
       return !!common.codConfirmCheckboxConfig?.showConfirmCheckbox && !paymentData.enablePayNowButton;
     const entered = ENTERED[method];
-    return !!entered && !(paymentData.enablePayNowButton && entered(paymentData, common));
+    return !!entered && !(paymentData.enablePayNowButton && entered(paymentData, isIntent));
   },
 );
 

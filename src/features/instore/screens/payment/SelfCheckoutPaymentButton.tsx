@@ -6,6 +6,7 @@ import {
   getZeroCostEnabledStatusSelector,
 } from '@/features/payment/state/selectors';
 import { newGaEventTracker } from '@/services/reports';
+import type { RootState } from '@/shell/store/reducers';
 import { Button } from '@/ui/views/Button';
 import { createInstoreOrderAction } from '../../state/paymentRequests';
 
@@ -27,7 +28,7 @@ export function SelfCheckoutPaymentButton() {
     <Button
       label={isPaidAlready ? 'PLACE ORDER' : 'PAY NOW'}
       onPress={handlePlaceOrder}
-      disabled={useSelector(getEnablePayNowButtonStateSelector)}
+      disabled={useSelector((state: RootState) => getEnablePayNowButtonStateSelector(state, true))}
     />
   );
 }

@@ -1,4 +1,5 @@
 /** From the basket in a store to the order, as a shopper meets it. */
+import { BUILD_CONCEPT } from 'build:concept';
 import { useRoute } from '@react-navigation/native';
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 import type { ComponentType } from 'react';
@@ -9,35 +10,46 @@ import { getUserCheckoutState } from '@/features/checkout/state/steps';
 import ThankYou from '@/features/payment/screens/confirmation/ThankYou';
 import { send } from '@/services/http';
 import { navigationRef } from '@/services/navigation/navigation';
-import { fault, freshStart } from '../../../../../jest/app';
+import { fault, freshStart, received } from '../../../../../jest/app';
 import { inStock } from '../../../../../jest/basket';
 import { fillInstoreBasket, store as place, standAt } from '../../../../../jest/instore';
 import { button, settled } from '../../../../../jest/paymentPage';
 import { openRoute } from '../../../../../jest/route';
+import { barcodeOf } from '../../../../../sandbox/catalogue/barcodes';
+import { carryBags } from '../../../../../sandbox/catalogue/unlisted';
 import { BANK_PAGE } from '../../../../../sandbox/services/bank';
 import { world } from '../../../../../sandbox/world';
 import { instoreCartTotalCount } from '../../state/selectors';
 import CheckoutPage from '../basket/CheckoutPage';
+import Scan from '../scan/Scan';
 
-const PAGES: Readonly<Record<string, ComponentType>> = { Cart: CheckoutPage, QuickCheckout, ThankYou };
+const PAGES: Readonly<Record<string, ComponentType>> = { Cart: CheckoutPage, Scan, QuickCheckout, ThankYou };
 function Page() {
   const Shown = PAGES[useRoute().name];
   return Shown && <Shown />;
 }
 
+const [one = '', other = ''] = inStock;
 const route = () => navigationRef.getCurrentRoute()?.name;
 
-async function proceed(...faults: Parameters<typeof fault>[0][]) {
+const press = async (name: string | RegExp) => fireEvent.press(await screen.findByRole('button', { name }));
+
+async function openBasket() {
   await freshStart();
-  const cart = fillInstoreBasket([[inStock[0] ?? '', 3]]);
+  const cart = fillInstoreBasket([[one, 3]]);
   const app = await openRoute('Cart', { query: { iS: 'true' } }, Page);
   await app.restored;
   act(() => void app.store.dispatch({ type: 'USER_REQUEST_FULFILLED', payload: { uid: cart.owner?.uid } }));
-  for (const one of faults) await fault(one);
-  fireEvent.press(await screen.findByRole('button', { name: 'PROCEED' }));
-  fireEvent.press(await screen.findByRole('button', { name: 'Skip' }));
-  await waitFor(() => expect(route()).toBe('QuickCheckout'));
   return { ...app, cart, total: () => getTotalPriceSelector(app.store.getState()) };
+}
+
+async function proceed(...faults: Parameters<typeof fault>[0][]) {
+  const app = await openBasket();
+  for (const each of faults) await fault(each);
+  await press('PROCEED');
+  await press('Skip');
+  await waitFor(() => expect(route()).toBe('QuickCheckout'));
+  return app;
 }
 
 const tap = async (name: string | RegExp) => {
@@ -47,8 +59,19 @@ const tap = async (name: string | RegExp) => {
 const enter = (id: string, text: string) =>
   fireEvent.changeText(screen.getByTestId(`PAYMENT_${id}_FIELD`), text);
 
-test('points and a gift card pay for a part, a UPI app for the rest', async () => {
-  const { store, total, cart } = await proceed();
+test('what is scanned is made cheaper, gets a bag, and is paid with points, a gift card and a UPI app', async () => {
+  const { store, total, cart } = await openBasket();
+  await press('Scan');
+  fireEvent(await screen.findByTestId('camera'), 'barcodeScanned', { data: barcodeOf(other) });
+  await press('GO TO BASKET');
+  await press(/^Offers & Coupons/);
+  fireEvent.changeText(await screen.findByLabelText('Enter voucher code'), 'SORRY50');
+  await press('Apply');
+  await press('OKAY');
+  await press('PROCEED');
+  fireEvent.press((await screen.findAllByRole('checkbox'))[0] as never);
+  await press('Add & Proceed');
+  await waitFor(() => expect(route()).toBe('QuickCheckout'));
   screen.getByText('(2/2)');
   expect(screen.queryByRole('button', { name: /^(EMI|Cash|Pay Later)/ })).toBeNull();
   const whole = total();
@@ -79,8 +102,26 @@ test('points and a gift card pay for a part, a UPI app for the rest', async () =
   });
   await tap('PAY NOW');
   await screen.findByText(`5${cart.code}`);
-  expect(world.shoppers[0]?.orders[0]).toMatchObject({ inStore: place.code, payMode: 'UPI' });
+  const [bag] = carryBags.filter(({ concept }) => concept === BUILD_CONCEPT);
+  const things = [one, other, bag?.code];
+  expect(world.shoppers[0]?.orders[0]).toMatchObject({
+    inStore: place.code,
+    payMode: 'UPI',
+    vouchers: ['SORRY50'],
+    entries: things.map((code) => ({ code })),
+  });
   expect(instoreCartTotalCount(store.getState())).toBe(0);
+});
+
+test('whoever leaves the basket meanwhile is not led to the payment', async () => {
+  await openBasket();
+  await fault({ match: 'billingDetails', delayMs: 100 });
+  await press('PROCEED');
+  await press('Skip');
+  await waitFor(async () => expect(await received('billingDetails')).toHaveLength(1));
+  act(() => navigationRef.navigate('UberHome'));
+  await settled();
+  expect(route()).toBe('UberHome');
 });
 
 test('a bill that does not come is asked for again from where it is missing', async () => {

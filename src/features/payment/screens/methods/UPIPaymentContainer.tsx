@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { Text } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
+import { useIsInStore } from '@/services/navigation/useIsInStore';
 import { CheckoutEventType, getPaymentEventData } from '@/services/reports/checkoutEventData';
 import { newCheckoutEventTracker } from '@/services/reports/shopping';
 import type { RootState } from '@/shell/store/reducers';
@@ -16,7 +17,8 @@ const ID = 'PAYMENT_PAGE_UPI';
 
 export function UPIPaymentContainer() {
   const dispatch = useDispatch();
-  const options = useSelector(getAvailableUPIOptionsSelector);
+  const isInStore = useIsInStore();
+  const options = useSelector((state: RootState) => getAvailableUPIOptionsSelector(state, isInStore));
   const { fetched, error } = useSelector(
     ({ fetchUpiIntentAppsReducer }: RootState) => fetchUpiIntentAppsReducer,
   );
