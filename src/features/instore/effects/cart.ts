@@ -28,6 +28,7 @@ import {
   showInstoreBasketProcessing,
   showInstoreBasketShimmer,
 } from '../state/basket';
+import { INSTORE_GET_CART_DETAILS_FAILED_POST_LOGIN } from '../state/messages';
 import { instoreUpdateUserCheckoutStateAction } from '../state/payment';
 
 /** The services have given the cart up. */
@@ -105,7 +106,7 @@ export function* alone(work: () => SagaGenerator<void>): SagaGenerator<void> {
 /** Whoever scans as a guest and then signs in still holds the things in their hands. */
 function* bringGuestCart(): SagaGenerator<void> {
   const { status } = yield* currentShopper();
-  if (!status._kvnubInstore) return;
+  if (!status._kvnubInstore || !status._kvnInstoreCode) return;
   const askAsGuest = (query: object, { token }: { token: string }) =>
     instoreGetCartApi(query, { status, token, user: 'anonymous' });
   let guestCart: CartAnswer = {};
@@ -118,17 +119,30 @@ function* bringGuestCart(): SagaGenerator<void> {
   const pieces = entriesIn(guestCart.entries).flatMap(({ product, quantity }) =>
     Array<string>(quantity ?? 0).fill(product?.code ?? ''),
   );
+  const failures: unknown[] = [];
   for (const productCode of pieces) {
     try {
       yield* askAsShopper(instoreAddToBasketApi, { productCode });
     } catch (error) {
-      logFailure('Bringing a basket along:', error);
+      failures.push(error);
     }
   }
+  if (failures.length > 0) throw failures[0];
 }
 
 /** Before anything else is asked of the store in their name. */
-export const watchSignInWithInstoreCart = watch(SESSION.STARTED, 'latest', () => inTurn(bringGuestCart));
+export const watchSignInWithInstoreCart = watch(
+  SESSION.STARTED,
+  'latest',
+  function* keepInstoreCart(): SagaGenerator<void> {
+    try {
+      yield* inTurn(bringGuestCart);
+    } catch (error) {
+      logFailure('Bringing a basket along:', error);
+      yield* notify('error', INSTORE_GET_CART_DETAILS_FAILED_POST_LOGIN);
+    }
+  },
+);
 
 function* handleInstoreGetCart(): SagaGenerator<void> {
   yield* put(showInstoreBasketShimmer());

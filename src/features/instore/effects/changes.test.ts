@@ -290,6 +290,15 @@ describe('a guest', () => {
     await until((now) => instoreCartTotalUnitCount(now) === 3);
   });
 
+  test('is told when their basket does not go along', async () => {
+    const { store: app, until } = await scan(one);
+    await fault({ match: 'cart/anonymous', status: 500 });
+    remember({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
+    app.dispatch({ type: SESSION.STARTED });
+    await until(() => notice(app.getState));
+    expect(notice(app.getState)).toBe('Your login request is successful. But could not refresh your cart.');
+  });
+
   test.each([
     ['at once', 0],
     ['when it is scanned again', 1],

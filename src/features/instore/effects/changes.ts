@@ -8,6 +8,7 @@ import { itemsIn } from '@/features/basket/effects/rows';
 import { inTurn } from '@/features/basket/effects/steps';
 import type { CartItem } from '@/features/basket/state/cartItems';
 import { getTotalItemQuantitiesForUpdate } from '@/features/basket/state/quantities';
+import { logFailure } from '@/platform/log';
 import { failureOf } from '@/services/http';
 import { getUserStatusDetails } from '@/services/session/userStatus';
 import { requestWorker, type StartAction, watch } from '@/services/workers';
@@ -46,7 +47,8 @@ const watchItem = (
       try {
         yield* change(item);
         yield* notify('success', done);
-      } catch {
+      } catch (error) {
+        logFailure(`${type}:`, error);
         yield* notify('error', failed);
       }
       yield* put(hideInstoreCartDrawer());

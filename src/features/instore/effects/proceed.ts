@@ -7,6 +7,7 @@ import { inTurn } from '@/features/basket/effects/steps';
 import { getCartEntriesErrors } from '@/features/basket/state/cartErrors';
 import type { FormattedCart } from '@/features/basket/state/formattedCart';
 import { verifyUserLoggedInStatus } from '@/features/checkout/effects/loginCheck';
+import { logFailure } from '@/platform/log';
 import { failureOf, isRefusal } from '@/services/http';
 import { askAsShopper } from '@/services/session/shopper';
 import { requestWorker, type StartAction, watch } from '@/services/workers';
@@ -53,7 +54,8 @@ function* verifyInstoreCart(): SagaGenerator<void> {
     if (standing === 'elsewhere') yield* put({ type: ON_AFTER_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA });
     if (standing !== 'here' || !(yield* isPayable())) return;
     yield* put({ type: ON_BEFORE_SELF_CHECKOUT_PAGE_LOAD_SAGA });
-  } catch {
+  } catch (error) {
+    logFailure('Before paying in a store:', error);
     yield* notify('error', INSTORE_VERIFY_USER_CART_DETAILS_FAILED);
   }
 }

@@ -1,16 +1,17 @@
 import { waitFor } from '@testing-library/react-native';
-import { fault, freshStart, received, sdkEvents, startApp } from '../../../../jest/app';
+import { fault, freshStart, received, remember, sdkEvents, startApp } from '../../../../jest/app';
 import { inStock } from '../../../../jest/basket';
 import { fillInstoreBasket, standAt, store, storeWithTills } from '../../../../jest/instore';
 import { whereabouts } from '../../../../jest/location';
-import { handleUserLocationCheck } from '../state/requests';
+import { handleUserLocationCheck, potentialPromotions } from '../state/requests';
 import {
   getLocationCheckProcessingStatus,
   getLocationModalData,
   instoreCartTotalUnitCount,
+  isRefusedByStore,
   isUserNearbyStoreSelector,
 } from '../state/selectors';
-import { getStore } from '../state/store';
+import { getStore, rememberedStore } from '../state/store';
 
 beforeEach(async () => {
   await freshStart();
@@ -69,4 +70,33 @@ test.each<[string, () => unknown, object, boolean | null]>([
   expect(await received('selfCheckout')).toEqual([]);
   const events = isNear === false ? [{ data: { event_label: 'cart' } }] : [];
   await waitFor(async () => expect(await sdkEvents('missingSizes')).toMatchObject(events));
+});
+
+test('a store that has only tills no longer matters to whoever has left it', async () => {
+  standAt(storeWithTills);
+  const app = startApp();
+  await app.restored;
+  app.store.dispatch(handleUserLocationCheck());
+  await app.until(isRefusedByStore);
+  standAt({ latitude: 20, longitude: 70 });
+  app.store.dispatch(handleUserLocationCheck());
+  await app.until((state) => !getLocationCheckProcessingStatus(state));
+  expect(isRefusedByStore(app.store.getState())).toBe(false);
+});
+
+test('the store that the phone remembers does not take the place of the one that the shopper is in', async () => {
+  remember({ _kvnInstoreCode: { id: storeWithTills.code, until: Date.now() + 60000 } });
+  const app = startApp();
+  await app.restored;
+  await fault({ match: `getStore/${storeWithTills.code}`, delayMs: 30 });
+  const { init, start } = rememberedStore;
+  app.store.dispatch(init({}));
+  app.store.dispatch(start({}));
+  app.store.dispatch(handleUserLocationCheck());
+  await app.until((state) => isUserNearbyStoreSelector(state));
+  // Answers after the remembered store.
+  await fault({ match: 'promo', delayMs: 60 });
+  app.store.dispatch(potentialPromotions.start({}));
+  await app.until((state) => potentialPromotions.read(state).fetched);
+  expect(getStore(app.store.getState())?.storeCode).toBe(store.code);
 });

@@ -1,12 +1,13 @@
 /** Whether the shopper stands in a store that lets them pay by themselves. */
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { askInTime } from '@/features/checkout/effects/askInTime';
+import { logFailure } from '@/platform/log';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { newGaEventTracker } from '@/services/reports';
 import { instoreCode } from '@/services/session/instoreIds';
 import { getUserGeoLocation } from '@/services/session/loyaltyMember';
 import { getUserStatusDetails } from '@/services/session/userStatus';
-import { requestWorker, type StartAction, watch } from '@/services/workers';
+import { endedBy, requestWorker, type StartAction, watch } from '@/services/workers';
 import type { RootState } from '@/shell/store/reducers';
 import { fetchStoreDetailsApi, fetchStoreDetailsByStoreIdApi } from '../api/store';
 import {
@@ -22,6 +23,7 @@ import {
   flagUserFarAwayFromStore,
   flagUserNearbyStore,
   hideInstoreLocationCheckProcessing,
+  resetFlagStoreEligibleForSelfCheckout,
   resetLocationModal,
   showInstoreLocationCheckProcessing,
   showLocationModal,
@@ -50,6 +52,7 @@ function* standingAt({ latitude, longitude }: Position, page: Page): SagaGenerat
   yield* put({ type: FETCH_STORE_DETAILS.FULFILLED, payload: answer });
   if (!store) {
     yield* put(flagUserFarAwayFromStore());
+    yield* put(resetFlagStoreEligibleForSelfCheckout());
     const event = {
       eventName: 'selfCheckoutStoreUnavailability',
       eventCategory: 'Self Checkout',
@@ -109,7 +112,8 @@ export const watchUserLocationCheck = watch(
         if (standing === 'here') yield* put({ type: ON_AFTER_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA });
         if (standing === 'refused') yield* tellRefused();
       }
-    } catch {
+    } catch (error) {
+      logFailure('Looking for a store:', error);
       yield* tellFailed({ code: TOO_LATE });
     } finally {
       yield* put(hideInstoreLocationCheckProcessing());
@@ -117,8 +121,12 @@ export const watchUserLocationCheck = watch(
   },
 );
 
+/** Once the shopper has been found in a store, or in none, the remembered one no longer counts. */
 export const watchStoreDetailsById = watch(
   FETCH_STORE_DETAILS_BY_ID.START,
   'every',
-  requestWorker(FETCH_STORE_DETAILS_BY_ID, fetchStoreDetailsByStoreIdApi),
+  endedBy(
+    FETCH_STORE_DETAILS.FULFILLED,
+    requestWorker(FETCH_STORE_DETAILS_BY_ID, fetchStoreDetailsByStoreIdApi),
+  ),
 );

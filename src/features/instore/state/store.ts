@@ -39,10 +39,15 @@ export const {
 
 export const {
   reducer: isStoreEligibleForSelfCheckoutReducer,
-  actions: { flagStoreEligibleForSelfCheckout, flagStoreNotEligibleForSelfCheckout },
+  actions: {
+    flagStoreEligibleForSelfCheckout,
+    flagStoreNotEligibleForSelfCheckout,
+    resetFlagStoreEligibleForSelfCheckout,
+  },
 } = actionSlice(null as boolean | null, {
   flagStoreEligibleForSelfCheckout: ['STORE_ELIGIBLE_FOR_SELF_CHECKOUT', () => true],
   flagStoreNotEligibleForSelfCheckout: ['STORE_NOT_ELIGIBLE_FOR_SELF_CHECKOUT', () => false],
+  resetFlagStoreEligibleForSelfCheckout: ['RESET_STORE_ELIGIBLE_FOR_SELF_CHECKOUT', () => null],
 });
 
 export const {
