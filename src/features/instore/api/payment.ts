@@ -37,6 +37,7 @@ export const fetchInstoreBillingDetailsApi = (_query: object, shopper: Shopper) 
   ownStoreRequest<StoreBill>(shopper, {
     apiName: SELF_CHECKOUT_GET_BILLING_DETAILS_API_METHOD_NAME,
     path: ['checkout', 'billingDetails'],
+    headers: { 'Content-Type': 'application/json' },
   });
 
 /** Empty once it is ordered: by then the store has another cart for the shopper. */

@@ -54,7 +54,7 @@ test.each<[provider: string, Partial<PaymentDetails>, isPlaced: boolean, fields:
   ['PayU', by('EMI'), false, undefined],
   ['PayU', { ...by('WALLET'), zeroCostDetails: nothingLeft }, true, {}],
   ['paytm', by('WALLET'), false, { paymentMode: 'VOID' }],
-  ['', by('WALLET'), false, undefined],
+  ['', { ...by('WALLET'), zeroCostDetails: nothingLeft }, true, undefined],
 ])('%s, %j: placed at once: %s, with %j', (paymentProvider, details, isPlaced, fields) => {
   const { paymentGatewayDetails } = stateAfter().checkout.quickCheckout.paymentDetails;
   const state = stateAfter(

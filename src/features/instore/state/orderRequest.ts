@@ -25,8 +25,8 @@ export function getInstoreOrderRequest(state: RootState): OrderRequest | undefin
   const place = (fields?: object) => ({ isPlaced: true, body: { cartId, ...fields } });
   const prepare = (fields: object) => ({ isPlaced: false, body: { cartId, ...fields } });
 
-  if (zeroCostDetails.enabled) return place();
   const { paymentProvider } = paymentGatewayDetails;
+  if (paymentProvider && zeroCostDetails.enabled) return place();
   if (paymentProvider === PAYTM) return prepare({ paymentMode: 'VOID' });
   if (paymentProvider !== PAYU) return undefined;
 

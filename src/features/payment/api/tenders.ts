@@ -48,6 +48,7 @@ const giftCardRequest = <Answer>(shopper: Shopper, { action, isStoreOrder, query
         method: 'POST',
         path: ['checkout', 'gift-card', action],
         query: { appId: 'Mobile', fields: 'FULL', ...query },
+        headers: { 'Cache-Control': 'no-cache' },
       })
     : commerceRequest<Answer>({
         ...call,
