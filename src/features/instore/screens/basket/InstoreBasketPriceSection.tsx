@@ -2,11 +2,12 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
+import { GUEST_USER } from '@/config/appConstants';
 import { DrawerSheet } from '@/features/basket/screens/drawers/DrawerSheet';
 import { BasketPriceBreakupEntries } from '@/features/basket/screens/totals/BasketPriceBreakupEntries';
 import { TotalBand } from '@/features/basket/screens/totals/TotalBand';
 import { setLoginSource, toggleSignUp } from '@/services/session/signInOverlay';
-import { useSignedIn } from '@/services/session/useSignedIn';
+import { getUserStatusDetails } from '@/services/session/userStatus';
 import { useRequest } from '@/services/useRequest';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
@@ -29,7 +30,6 @@ import { reportCartEvent } from './report';
 export function InstoreBasketPriceSection() {
   const { dispatch, getState } = useStore<RootState>();
   const { carryBags = [] } = useRequest(extraCarryBags, {}).data;
-  const isSignedIn = useSignedIn();
   const [isChoosingBags, setChoosingBags] = useState(false);
   const total = useSelector(instoreCartTotalPriceData);
   const units = useSelector(instoreCartTotalUnitCount);
@@ -44,11 +44,12 @@ export function InstoreBasketPriceSection() {
     reportCartEvent('Proceed to Payment');
     dispatch(verifyInstoreCartDetailsBeforeRedirectToPayment());
   };
-  const handleProceedBtn = () => {
+  const handleProceedBtn = async () => {
     const state = getState();
     if (getInstoreBasketProcessingStatus(state)) return;
     close();
-    if (isSignedIn === false) {
+    const { userType } = await getUserStatusDetails();
+    if (userType === GUEST_USER) {
       dispatch(setLoginSource('instoreCart'));
       dispatch(toggleSignUp({ requestedByPage: 'instoreCart' }));
     } else if (carryBags.length > 0 && !isCarryBagFree(state)) setChoosingBags(true);

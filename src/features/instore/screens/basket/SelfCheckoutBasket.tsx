@@ -1,6 +1,6 @@
 /** What the shopper has scanned in the store that they stand in, to be paid for without a till. */
 import { useIsFocused, useNavigation } from '@react-navigation/native';
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { BasketItems } from '@/features/basket/screens/items/BasketItemsSection';
@@ -80,11 +80,15 @@ export default function SelfCheckoutBasket() {
   const isFocused = useIsFocused();
   const canScan = useSelector(isWelcome);
   const isEmpty = useSelector(instoreCartTotalCount) === 0;
-  const isWaiting = useSelector(isOnItsWay) && isEmpty;
+  const isOnWay = useSelector(isOnItsWay);
+  const [isAsked, setAsked] = useState(false);
+  const isWaiting = (isOnWay || !isAsked) && isEmpty;
   const hasChoice = useSelector(isSelfCheckoutEnabledConfig);
   // More may have been scanned meanwhile, or the shopper has gone elsewhere.
   useEffect(() => {
-    if (isFocused) dispatch(handleUserLocationCheck());
+    if (!isFocused) return;
+    dispatch(handleUserLocationCheck());
+    setAsked(true);
   }, [isFocused, dispatch]);
   const scan = () => navigation.push('Scan', { query: { iS: 'true' } });
   return (

@@ -4,15 +4,16 @@ import { BUILD_CONCEPT } from 'build:concept';
 import { useRoute } from '@react-navigation/native';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { navigationRef } from '@/services/navigation/navigation';
-import { getLoginSource } from '@/services/session/signInOverlay';
+import { closeSignUpSignIn, getLoginSource } from '@/services/session/signInOverlay';
 import { LayerHost } from '@/ui/views/Layer';
-import { fault, freshStart, remember } from '../../../../../jest/app';
+import { fault, freshStart, received, remember } from '../../../../../jest/app';
 import { inStock } from '../../../../../jest/basket';
 import { fillInstoreBasket, standAt, store, storeWithTills } from '../../../../../jest/instore';
 import { whereabouts } from '../../../../../jest/location';
 import { openRoute } from '../../../../../jest/route';
 import { barcodeOf } from '../../../../../sandbox/catalogue/barcodes';
-import { findCart } from '../../../../../sandbox/world';
+import { issueTokens } from '../../../../../sandbox/tokens';
+import { findCart, world } from '../../../../../sandbox/world';
 import Scan from '../scan/Scan';
 import CheckoutPage from './CheckoutPage';
 
@@ -99,6 +100,13 @@ test('what is scanned can be changed, made cheaper and taken on to the payment',
   expect(cart.entries.map(({ quantity }) => quantity)).toEqual([1, 2]);
 });
 
+test('the store of the last visit is not named where the shopper is being looked for', async () => {
+  remember({ _kvnInstoreCode: { id: storeWithTills.code, until: Date.now() + 60000 } });
+  await openBasket();
+  await tell(/^There are no items in your instore basket/);
+  expect(await received(`getStore/${storeWithTills.code}`)).toEqual([]);
+});
+
 test('what a store has too goes into the online basket', async () => {
   const cart = fillInstoreBasket([[one, 1]]);
   await openBasket();
@@ -117,9 +125,16 @@ test('a guest signs in before paying', async () => {
   fireEvent(await screen.findByTestId('camera'), 'barcodeScanned', { data: barcodeOf(one) });
   await press('GO TO BASKET');
   await press('PROCEED');
-  const { signInSignUpReducer } = app.store.getState();
-  expect(signInSignUpReducer).toMatchObject({ openSignUp: true, data: { requestedByPage: 'instoreCart' } });
+  const overlay = () => app.store.getState().signInSignUpReducer;
+  await waitFor(() => expect(overlay().openSignUp).toBe(true));
+  expect(overlay().data).toEqual({ requestedByPage: 'instoreCart' });
   expect(getLoginSource(app.store.getState())).toBe('instoreCart');
+
+  act(() => void app.store.dispatch(closeSignUpSignIn()));
+  remember({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
+  await press('PROCEED');
+  await tell('Do you want to add a carry bag?');
+  expect(overlay().openSignUp).toBe(false);
 });
 
 const refuse = () => {
