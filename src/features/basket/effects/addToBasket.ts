@@ -12,7 +12,7 @@ import {
 import { closeSizeDialog } from '@/features/product/state/productForm';
 import { hideStlSizeModal, stlSelectedProduct, submittedProd } from '@/features/product/state/quickAdd';
 import { AlertManager } from '@/services/alerts/alertManager';
-import { errorTypeOf, failureOf } from '@/services/http';
+import { errorTypeOf, failureOf, isRefusal } from '@/services/http';
 import { navigate } from '@/services/navigation/navigation';
 import { listOf } from '@/services/records';
 import { logBranchEvent } from '@/services/reports/branch';
@@ -34,6 +34,7 @@ import { headerCartSuccessAfterCart } from '../state/headerCart';
 import { basketShowShimmer, hideBasketProcessing, showBasketProcessing } from '../state/page';
 import { ownCart } from './ownCart';
 import { readCart, showCart } from './refresh';
+import { heldUnits } from './rows';
 import { inTurn } from './steps';
 
 interface Added {
@@ -120,10 +121,19 @@ function report(request: AddToBasketPayload) {
 
 /** For what moves there from another place. Fails where the services don't say that it is in. */
 export function* moveToBasket(request: AddToBasketPayload): SagaGenerator<void> {
-  const { answer, countId } = yield* addItem(request);
-  if (answer.statusCode !== 'success') throw new Error('The basket did not take it');
+  // Without an id there is no basket yet.
+  let countId = yield* call(getKey<string>, '_kvnub');
+  const before = countId ? yield* heldUnits(request.code) : 0;
+  try {
+    const added = yield* addItem(request);
+    if (added.answer.statusCode !== 'success') throw new Error('The basket did not take it');
+    countId = added.countId;
+  } catch (error) {
+    // The answer may be all that got lost.
+    if (isRefusal(error) || (yield* heldUnits(request.code)) <= before) throw error;
+  }
   report(request);
-  yield* recount(countId, true);
+  yield* recount(countId ?? '', true);
 }
 
 function* goOn(request: AddToBasketPayload, { answer, countId }: Added): SagaGenerator<void> {

@@ -32,6 +32,10 @@ export function* heldRows(code: string): SagaGenerator<CartAnswerEntry[]> {
   return entriesIn((yield* readCart()).entries).filter(({ product }) => product?.code === code);
 }
 
+export function* heldUnits(code: string): SagaGenerator<number> {
+  return unitsOf(yield* heldRows(code));
+}
+
 /**
  * Sets how many of a row the shopper wants; 0 takes it out. Entries go by their place, which an earlier attempt without
  * an answer may have changed: then the product says which is meant.
@@ -80,7 +84,7 @@ export function addItem(item: Item): Step {
   let unitsBefore: number | undefined;
   return function* () {
     if (unitsBefore === undefined) unitsBefore = unitsOf(yield* shownRows(item.code));
-    else if (unitsOf(yield* heldRows(item.code)) > unitsBefore) return;
+    else if ((yield* heldUnits(item.code)) > unitsBefore) return;
     const shopper = yield* currentShopper();
     const { status } = shopper;
     const user = status.userType === GUEST_USER ? 'anonymous' : status.userEmail;

@@ -5,10 +5,10 @@ import type { CartInfo, CartSummary } from '@/features/basket/state/headerCart';
 import type { Shopper } from '@/services/session/shopper';
 import type { CarryBag } from '../state/basket';
 import type { ChosenBags, Coupon } from '../state/requests';
-import { DEVICE, openStoreRequest, ownStoreRequest, storeCartRequest } from './request';
+import { AS_JSON, DEVICE, openStoreRequest, ownStoreRequest, storeCartRequest } from './request';
 
 export const instoreGetCartApi = (_query: object, shopper: Shopper) =>
-  storeCartRequest<CartAnswer>(shopper, { path: ['cart'] }, { path: [] });
+  storeCartRequest<CartAnswer>(shopper, { path: ['cart'], headers: AS_JSON }, { path: [], headers: AS_JSON });
 
 /** A guest has no cart before they scan something. */
 export const instoreEntryCountApi = async (_query: object, shopper: Shopper): Promise<CartSummary> =>
@@ -46,11 +46,14 @@ export const instoreBasketUpdateQuantityApi = ({ entryNumber, quantity }: EntryC
   storeCartRequest<CartAnswer>(
     shopper,
     { method: 'POST', path: ['cart', 'updateQuantity'], json: { entryNumber, quantity } },
-    { method: 'POST', path: ['updateQuantity', entryNumber], query: { quantity } },
+    { method: 'POST', path: ['updateQuantity', entryNumber], query: { quantity }, headers: AS_JSON },
   );
 
 export const extraCarryBagApi = (_query: object, shopper: Shopper) =>
-  ownStoreRequest<{ carryBags?: CarryBag[] }>(shopper, { path: ['itemSearch', 'getCarryBags'] });
+  ownStoreRequest<{ carryBags?: CarryBag[] }>(shopper, {
+    path: ['itemSearch', 'getCarryBags'],
+    onlyStatus: undefined,
+  });
 
 export const instoreAddCarryBagToBasketApi = ({ items }: ChosenBags, shopper: Shopper) =>
   ownStoreRequest<{ success?: boolean }>(shopper, {
@@ -62,7 +65,7 @@ export const instoreAddCarryBagToBasketApi = ({ items }: ChosenBags, shopper: Sh
 const couponRequest =
   (method: 'POST' | 'DELETE', resource: string) =>
   ({ couponCode }: Coupon, shopper: Shopper) => {
-    const call = { method, query: { couponCode } };
+    const call = { method, query: { couponCode }, headers: AS_JSON };
     return storeCartRequest<CartAnswer>(
       shopper,
       { ...call, path: ['promo', resource] },
@@ -79,5 +82,6 @@ export const getPotentialPromotionApi = async (_query: object, shopper: Shopper)
       method: 'POST',
       path: ['promo', 'getActivePromotion'],
       query: { fields: 'FULL' },
+      headers: AS_JSON,
     }),
   );

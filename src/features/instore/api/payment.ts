@@ -11,7 +11,7 @@ import type { BillingDetails } from '@/features/payment/state/bill';
 import type { RedeemedPoints } from '@/features/payment/state/points';
 import type { Shopper } from '@/services/session/shopper';
 import { instoreGetCartApi } from './cart';
-import { ownStoreRequest } from './request';
+import { AS_JSON, ownStoreRequest } from './request';
 
 interface Problem {
   statusCode?: string;
@@ -37,7 +37,7 @@ export const fetchInstoreBillingDetailsApi = (_query: object, shopper: Shopper) 
   ownStoreRequest<StoreBill>(shopper, {
     apiName: SELF_CHECKOUT_GET_BILLING_DETAILS_API_METHOD_NAME,
     path: ['checkout', 'billingDetails'],
-    headers: { 'Content-Type': 'application/json' },
+    headers: AS_JSON,
   });
 
 /** Empty once it is ordered: by then the store has another cart for the shopper. */
