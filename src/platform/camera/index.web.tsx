@@ -47,7 +47,9 @@ export function Camera({ isFront, isLit, onCode }: CameraProps) {
   const tell = useEffectEvent(onCode);
   const light = useEffectEvent(() => {
     const [track] = (view.current?.srcObject as MediaStream | null)?.getVideoTracks() ?? [];
-    void track?.applyConstraints({ advanced: [{ torch: isLit } as MediaTrackConstraintSet] });
+    const torch = { advanced: [{ torch: isLit } as MediaTrackConstraintSet] };
+    // Not every camera has one.
+    track?.applyConstraints(torch).catch(() => undefined);
   });
   useEffect(() => light(), [isLit]);
 

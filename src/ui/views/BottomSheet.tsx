@@ -31,18 +31,20 @@ export function Sheet({ style, onClose, pullerTestID, children }: SheetProps) {
   );
 }
 
+interface BottomSheetProps extends LayerProps, Pick<SheetProps, 'pullerTestID'> {
+  /** Stays below what scrolls. */
+  foot?: ReactNode;
+}
+
 /** As high as what it holds, up to most of the screen. */
-export const BottomSheet = ({
-  children,
-  pullerTestID,
-  ...layer
-}: LayerProps & Pick<SheetProps, 'pullerTestID'>) => (
+export const BottomSheet = ({ children, foot, pullerTestID, ...layer }: BottomSheetProps) => (
   <Layer {...layer}>
     <Sheet style={styles.fitting} onClose={layer.onClose} pullerTestID={pullerTestID}>
       {/* iOS would leave the lower fields of a long form under its keyboard. */}
       <ScrollView keyboardShouldPersistTaps="handled" automaticallyAdjustKeyboardInsets>
         {children}
       </ScrollView>
+      {foot}
     </Sheet>
   </Layer>
 );

@@ -22,13 +22,19 @@ interface Props extends Title {
   /** Instead of merely closing. */
   onClose?: () => void;
   children: ReactNode;
+  /** Stays in view however long the rest is. */
+  foot?: ReactNode;
 }
 
-export function DrawerSheet({ onClose, children, ...title }: Props) {
+export function DrawerSheet({ onClose, children, foot, ...title }: Props) {
   const dispatch = useDispatch();
   const close = () => dispatch(hideCartDrawer());
   return (
-    <BottomSheet label={title.title} onClose={onClose ?? close}>
+    <BottomSheet
+      label={title.title}
+      onClose={onClose ?? close}
+      foot={foot && <View style={styles.foot}>{foot}</View>}
+    >
       <View style={styles.sheet}>
         <SheetTitle {...title} />
         {children}
@@ -37,8 +43,9 @@ export function DrawerSheet({ onClose, children, ...title }: Props) {
   );
 }
 
-const styles = createStyles(({ texts }) => ({
+const styles = createStyles(({ palette, texts }) => ({
   sheet: { paddingHorizontal: 16, paddingBottom: 16, gap: 16 },
+  foot: { padding: 16, borderTopWidth: 1, borderTopColor: palette.divider },
   title: texts.heading,
   note: texts.quiet,
 }));

@@ -21,11 +21,13 @@ export function BasketPromoVoucherDrawer() {
     dispatch(resetBasketRefundVoucherForm());
   }, [dispatch]);
   return (
-    <DrawerSheet title={showNewPromoCodeOffer ? 'Offers & Discounts' : 'Promo codes'}>
+    <DrawerSheet
+      title={showNewPromoCodeOffer ? 'Offers & Discounts' : 'Promo codes'}
+      foot={<Button label="OKAY" disabled={isChanging} onPress={() => dispatch(hideCartDrawer())} />}
+    >
       <BasketApplyVoucherSection showNewPromoCodeOffer={showNewPromoCodeOffer} />
       <View style={styles.divider} />
       <BasketCartPromotionsContainer />
-      <Button label="OKAY" disabled={isChanging} onPress={() => dispatch(hideCartDrawer())} />
       <BasketLoader />
     </DrawerSheet>
   );

@@ -2,8 +2,8 @@ import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { signals } from '@/ui/theme/signals';
+import { FieldButton } from '@/ui/views/FieldButton';
 import { Icon } from '@/ui/views/Icon';
-import { IconButton } from '@/ui/views/IconButton';
 import { TextField } from '@/ui/views/TextField';
 
 interface Props {
@@ -39,11 +39,7 @@ export const CodeForm = (props: Props) => {
             error={isRefused}
           >
             {isApplied && <Icon name="tick" color={signals.good} />}
-            {!!code && !isApplied && (
-              <View style={styles.clear}>
-                <IconButton icon="close" label="Clear" onPress={onClear} />
-              </View>
-            )}
+            {!!code && !isApplied && <FieldButton icon="close" label="Clear" onPress={onClear} />}
           </TextField>
         </View>
         {button}
@@ -63,8 +59,6 @@ const styles = createStyles(({ texts }) => ({
   form: { gap: 6 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   field: { flex: 1 },
-  /** Higher than its line. */
-  clear: { marginVertical: -10, marginRight: -10 },
   /** Keeps its place, so that nothing moves when it comes and goes. */
   result: { minHeight: 18 },
   error: texts.error,

@@ -79,8 +79,18 @@ export function ExtraCarryBagDrawer({ bags, onSkip, onClose }: Props) {
     dispatch(instoreAddCarryBagToBasketInit());
     dispatch(instoreAddCarryBagToBasket({ items }));
   };
+  const buttons = (
+    <View style={styles.buttons}>
+      <View style={styles.button}>
+        <Button outlined label="Skip" onPress={onSkip} />
+      </View>
+      <View style={styles.button}>
+        <Button label="Add & Proceed" disabled={items.length === 0} onPress={add} />
+      </View>
+    </View>
+  );
   return (
-    <DrawerSheet title="Do you want to add a carry bag?" onClose={onClose}>
+    <DrawerSheet title="Do you want to add a carry bag?" onClose={onClose} foot={buttons}>
       <View>
         {bags.map((bag) => (
           <Bag
@@ -90,14 +100,6 @@ export function ExtraCarryBagDrawer({ bags, onSkip, onClose }: Props) {
             onChange={(quantity) => setQuantities((all) => ({ ...all, [bag.code]: quantity }))}
           />
         ))}
-      </View>
-      <View style={styles.buttons}>
-        <View style={styles.button}>
-          <Button outlined label="Skip" onPress={onSkip} />
-        </View>
-        <View style={styles.button}>
-          <Button label="Add & Proceed" disabled={items.length === 0} onPress={add} />
-        </View>
       </View>
     </DrawerSheet>
   );

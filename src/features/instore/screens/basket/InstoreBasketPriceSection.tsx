@@ -74,7 +74,7 @@ export function InstoreBasketPriceSection() {
           </View>
         </DrawerSheet>
       )}
-      {isChoosingBags && (
+      {isChoosingBags && canPay && (
         <ExtraCarryBagDrawer bags={carryBags} onSkip={goOn} onClose={() => setChoosingBags(false)} />
       )}
     </>

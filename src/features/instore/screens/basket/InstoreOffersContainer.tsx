@@ -57,7 +57,7 @@ function CouponForm() {
 export function InstoreOffersContainer({ onClose }: { onClose: () => void }) {
   const offers = useSelector(getPotentialPromotions);
   return (
-    <DrawerSheet title="Coupon codes" onClose={onClose}>
+    <DrawerSheet title="Coupon codes" onClose={onClose} foot={<Button label="OKAY" onPress={onClose} />}>
       <CouponForm />
       <Text style={styles.quiet}>Note: Only one coupon can be used per shopping</Text>
       {offers.length > 0 && (
@@ -76,7 +76,6 @@ export function InstoreOffersContainer({ onClose }: { onClose: () => void }) {
           ))}
         </View>
       )}
-      <Button label="OKAY" onPress={onClose} />
     </DrawerSheet>
   );
 }

@@ -174,7 +174,7 @@ export function StoreCheckModals({ onLeave, onHome }: ModalProps) {
           title={title}
           texts={[text]}
           choices={[isFinal ? home : again]}
-          onClose={closeAnd(onLeave)}
+          onClose={close}
         />
       );
     }

@@ -3,6 +3,7 @@
 import { BUILD_CONCEPT } from 'build:concept';
 import { useRoute } from '@react-navigation/native';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { BackHandler } from 'react-native';
 import { navigationRef } from '@/services/navigation/navigation';
 import { closeSignUpSignIn, getLoginSource } from '@/services/session/signInOverlay';
 import { LayerHost } from '@/ui/views/Layer';
@@ -64,6 +65,7 @@ test('what is scanned can be changed, made cheaper and taken on to the payment',
       [other, 1],
     ]),
   );
+  await waitFor(() => expect(screen.getByLabelText('Barcode')).toHaveDisplayValue(''));
   act(() => navigationRef.goBack());
 
   await tell('2 Products');
@@ -175,6 +177,16 @@ describe('a shopper who is not in a store without a till', () => {
     standAt(store);
     await press(way);
     await tell('1 Product');
+  });
+
+  test('may close what is said of the position, and stays', async () => {
+    const listen = jest.spyOn(BackHandler, 'addEventListener');
+    standAt();
+    await openBasket();
+    await screen.findByRole('button', { name: 'TRY AGAIN' });
+    act(() => void listen.mock.lastCall?.[1]({ type: 'hardwareBackPress', timeStamp: 0 }));
+    await waitFor(() => expect(screen.queryByRole('button', { name: 'TRY AGAIN' })).toBeNull());
+    expect(place()?.name).toBe('Cart');
   });
 
   test('is not asked a third time for their position', async () => {

@@ -1,6 +1,6 @@
 /** For shoppers who pay in the store by themselves: what they scan goes into their basket there. */
 import { useNavigation } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { Text } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { AlertManager } from '@/services/alerts/alertManager';
@@ -76,12 +76,8 @@ export function InstoreScan() {
   const { isSearching, isRefused, isAdded, look, forget } = useScannedItem();
   const goToBasket = () => leaveScreen(navigation);
 
-  const tell = useEffectEvent(() => {
-    AlertManager.showFavouriteAddBasketMessage();
-    forget();
-  });
   useEffect(() => {
-    if (isAdded) tell();
+    if (isAdded) AlertManager.showFavouriteAddBasketMessage();
   }, [isAdded]);
 
   return (
@@ -90,6 +86,8 @@ export function InstoreScan() {
       isSearching={isSearching}
       problem={isRefused ? PROBLEM : undefined}
       onForget={forget}
+      isDone={isAdded}
+      hasScanned={count > 0}
       basket={
         <IconButton icon="basket" label="Basket" onPress={goToBasket}>
           <CountBadge count={count} />

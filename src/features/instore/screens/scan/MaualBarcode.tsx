@@ -1,7 +1,7 @@
 import { ScrollView, Text } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
-import { IconButton } from '@/ui/views/IconButton';
+import { FieldButton } from '@/ui/views/FieldButton';
 import { TextField } from '@/ui/views/TextField';
 
 interface Props {
@@ -30,7 +30,7 @@ export function MaualBarcode({ barcode, isSearching, problem, onChange, onSearch
         autoFocus
         returnKeyType="search"
       >
-        {barcode !== '' && <IconButton icon="close" label="Clear the field" onPress={() => onChange('')} />}
+        {barcode !== '' && <FieldButton icon="close" label="Clear the field" onPress={() => onChange('')} />}
       </TextField>
       <Button label="SEARCH" busy={isSearching} disabled={!isReady} onPress={onSearch} />
     </ScrollView>

@@ -2,11 +2,22 @@ import { Text, View } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { corner } from '@/ui/theme/brand';
 import { Button } from '@/ui/views/Button';
+import { TextLink } from '@/ui/views/TextLink';
 
-export const MaualBarcodeEntry = ({ onPress }: { onPress: () => void }) => (
+interface Props {
+  /** The way to the basket matters more by then. */
+  hasScanned?: boolean;
+  onPress: () => void;
+}
+
+export const MaualBarcodeEntry = ({ hasScanned, onPress }: Props) => (
   <View style={styles.box}>
     <Text style={styles.question}>Problem scanning the barcode?</Text>
-    <Button label="Enter barcode" onPress={onPress} />
+    {hasScanned ? (
+      <TextLink label="Enter barcode" onPress={onPress} />
+    ) : (
+      <Button label="Enter barcode" onPress={onPress} />
+    )}
   </View>
 );
 

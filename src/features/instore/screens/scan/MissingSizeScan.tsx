@@ -1,4 +1,5 @@
 /** For shoppers who miss their size in a store: a tag's barcode opens the product's page. */
+import { useNavigation } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useDispatch } from 'react-redux';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
@@ -22,6 +23,7 @@ const report = (eventAction: string, eventLabel = '') =>
 
 export function MissingSizeScan() {
   const dispatch = useDispatch();
+  const navigation = useNavigation();
   const [wasTyped, setWasTyped] = useState(false);
   const { fetching, fetched, data, send } = useSend(productLookup);
   const product = data.url || (data.code && `/p/${data.code}`);
@@ -34,6 +36,8 @@ export function MissingSizeScan() {
   };
 
   const onAnswer = useEffectEvent(() => {
+    // It is for a scanner that covers this one.
+    if (!navigation.isFocused()) return;
     if (!wasTyped) report(product ? 'Scan Successful' : 'Scan Unsuccessful');
     if (product) navigate(formEncodedUrl(product, prefixUrl));
   });

@@ -57,6 +57,9 @@ const reported = async () =>
 
 test('a tag before the camera opens its product once, and not again when the shopper comes back', async () => {
   await openScanner();
+  // Search, too, leads to a scanner, which may lie above another.
+  ahead += 1000;
+  act(() => navigate('/scan/barcode'));
   await see(shirt.tag, shirt.tag, dress.tag);
   await waitFor(() => expect(place()).toMatchObject({ name: 'Product', params: { path: shirt.path } }));
   expect(screen.queryByTestId('camera')).toBeNull();

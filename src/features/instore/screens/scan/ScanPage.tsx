@@ -21,6 +21,10 @@ interface Props {
   problem?: { scanned: string; typed: string };
   /** The shopper is past the last code. */
   onForget: () => void;
+  /** The last code has done its work: the page is ready for the next. */
+  isDone?: boolean;
+  /** Something is in the basket already. */
+  hasScanned?: boolean;
   /** At the end of the header. */
   basket?: ReactNode;
   /** Below the header. */
@@ -28,7 +32,8 @@ interface Props {
   guide: ReactNode;
 }
 
-export function ScanPage({ onCode, isSearching, problem, onForget, basket, place, guide }: Props) {
+export function ScanPage(props: Props) {
+  const { onCode, isSearching, problem, onForget, isDone, hasScanned, basket, place, guide } = props;
   const navigation = useNavigation<ScreenNavigation>();
   const { top, bottom } = useSafeAreaInsets();
   const isFocused = useIsFocused();
@@ -44,6 +49,11 @@ export function ScanPage({ onCode, isSearching, problem, onForget, basket, place
 
   const leave = useEffectEvent(onForget);
   useEffect(() => (isFocused ? () => leave() : undefined), [isFocused]);
+
+  const clear = useEffectEvent(() => type(isTyping ? '' : undefined));
+  useEffect(() => {
+    if (isDone) clear();
+  }, [isDone]);
 
   const stopTyping = useEffectEvent(() => {
     type(undefined);
@@ -81,6 +91,7 @@ export function ScanPage({ onCode, isSearching, problem, onForget, basket, place
           isSearching={isSearching}
           problem={problem?.scanned}
           guide={guide}
+          hasScanned={hasScanned}
           onCode={(barcode) => onCode(barcode, false)}
           onCloseError={onForget}
           onType={() => type('')}

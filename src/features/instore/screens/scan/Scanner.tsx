@@ -35,12 +35,14 @@ interface Props {
   /** Why the last code led nowhere. */
   problem?: string;
   guide: ReactNode;
+  hasScanned?: boolean;
   onCode: (code: string) => void;
   onCloseError: () => void;
   onType: () => void;
 }
 
-export function Scanner({ isFilming, isSearching, problem, guide, onCode, onCloseError, onType }: Props) {
+export function Scanner(props: Props) {
+  const { isFilming, isSearching, problem, guide, hasScanned, onCode, onCloseError, onType } = props;
   const [isFrontCamera, setFrontCamera] = useState(false);
   const [isTorchOn, setTorchOn] = useState(false);
   const codes = useNewCodes(isFilming, isSearching, onCode);
@@ -74,7 +76,7 @@ export function Scanner({ isFilming, isSearching, problem, guide, onCode, onClos
           )}
         </View>
         {guide}
-        <MaualBarcodeEntry onPress={onType} />
+        <MaualBarcodeEntry hasScanned={hasScanned} onPress={onType} />
       </ScrollView>
       {isSearching && (
         <View style={styles.loader}>

@@ -91,7 +91,7 @@ const styles = createStyles(({ palette, texts }) => ({
   },
   heading: texts.heading,
   text: { ...texts.quiet, maxWidth: 340, paddingTop: 8, paddingHorizontal: 16, textAlign: 'center' },
-  choice: { flexDirection: 'row', gap: 12 },
+  choice: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
   button: { flexGrow: 1 },
   sheet: { padding: 16, gap: 16 },
   title: texts.heading,

@@ -8,7 +8,7 @@ import { newCheckoutEventTracker } from '@/services/reports/shopping';
 import { useSend } from '@/services/useRequest';
 import { createStyles, theme } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
-import { IconButton } from '@/ui/views/IconButton';
+import { FieldButton } from '@/ui/views/FieldButton';
 import { TextField } from '@/ui/views/TextField';
 import { updatePaymentDataWithUpiDataAction } from '../../state/paymentDetails';
 import { getPaymentDataReduxState } from '../../state/selectors';
@@ -75,13 +75,11 @@ export function UpiOthersPaymentForm() {
       >
         {isAsking && <ActivityIndicator color={theme.palette.text.primary} />}
         {!isAsking && !!selectedUpiCode && (
-          <View style={styles.sign}>
-            <IconButton
-              icon={isVerified ? 'tick' : 'close'}
-              label={isVerified ? 'Verified. Clear UPI ID' : 'Clear UPI ID'}
-              onPress={() => change('')}
-            />
-          </View>
+          <FieldButton
+            icon={isVerified ? 'tick' : 'close'}
+            label={isVerified ? 'Verified. Clear UPI ID' : 'Clear UPI ID'}
+            onPress={() => change('')}
+          />
         )}
       </TextField>
       <Button label="Verify" onPress={verify} busy={isAsking} disabled={isVerified} outlined />
@@ -91,6 +89,4 @@ export function UpiOthersPaymentForm() {
 
 const styles = createStyles(() => ({
   form: { gap: 12, paddingBottom: 12 },
-  /** Makes the field no higher. */
-  sign: { marginVertical: -10, marginRight: -8 },
 }));

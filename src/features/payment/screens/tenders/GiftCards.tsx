@@ -9,7 +9,7 @@ import { createStyles } from '@/ui/theme';
 import { signals } from '@/ui/theme/signals';
 import { AccordionItem } from '@/ui/views/AccordionItem';
 import { Button } from '@/ui/views/Button';
-import { IconButton } from '@/ui/views/IconButton';
+import { FieldButton } from '@/ui/views/FieldButton';
 import { TextField } from '@/ui/views/TextField';
 import { TextLink } from '@/ui/views/TextLink';
 import { getFormattedGiftCardNumber, giftCard, removeGiftCardRequestAction } from '../../state/giftCards';
@@ -69,15 +69,13 @@ function GiftCardForm() {
   });
   const clearButton = (name: keyof typeof NOTHING, id: string) =>
     !!entry[name] && (
-      <View style={styles.clear}>
-        <IconButton
-          icon="close"
-          label="Clear"
-          onPress={() => setTyped({ ...entry, [name]: '' })}
-          testID={`${ID}_CLEAR${id}_BUTTON`}
-          iconTestID={`${ID}_CLEAR${id}_ICON`}
-        />
-      </View>
+      <FieldButton
+        icon="close"
+        label="Clear"
+        onPress={() => setTyped({ ...entry, [name]: '' })}
+        testID={`${ID}_CLEAR${id}_BUTTON`}
+        iconTestID={`${ID}_CLEAR${id}_ICON`}
+      />
     );
   const isComplete = entry.cardNumber.length === LENGTHS.cardNumber && entry.pin.length === LENGTHS.pin;
   const apply = () => {
@@ -170,7 +168,5 @@ const styles = createStyles(({ texts }) => ({
   good: { ...texts.small, color: signals.good },
   text: texts.body,
   form: { gap: 12 },
-  /** Higher than its line. */
-  clear: { marginVertical: -10, marginRight: -10 },
   error: texts.error,
 }));

@@ -9,8 +9,8 @@ import { createStyles } from '@/ui/theme';
 import { signals } from '@/ui/theme/signals';
 import { AccordionItem } from '@/ui/views/AccordionItem';
 import { Button } from '@/ui/views/Button';
+import { FieldButton } from '@/ui/views/FieldButton';
 import { Icon } from '@/ui/views/Icon';
-import { IconButton } from '@/ui/views/IconButton';
 import { TextField } from '@/ui/views/TextField';
 import { clearApplyKvzPointsFormAction } from '../../state/paymentDetails';
 import {
@@ -82,15 +82,13 @@ export function RewardPoints(place: TenderProps) {
                 <Icon name="tick" size={20} color={signals.good} testID={`${ID}_APPLIED_ICON`} />
               )}
               {!redeemed && !!typed && (
-                <View style={styles.clear}>
-                  <IconButton
-                    icon="close"
-                    label="Clear"
-                    onPress={() => setTyped('')}
-                    testID={`${ID}_CLEAR_BUTTON`}
-                    iconTestID={`${ID}_CLEAR_ICON`}
-                  />
-                </View>
+                <FieldButton
+                  icon="close"
+                  label="Clear"
+                  onPress={() => setTyped('')}
+                  testID={`${ID}_CLEAR_BUTTON`}
+                  iconTestID={`${ID}_CLEAR_ICON`}
+                />
               )}
             </TextField>
           </View>
@@ -139,6 +137,4 @@ const styles = createStyles(({ texts }) => ({
   fields: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   field: { flex: 1 },
   arrow: { transform: [{ scaleX: -1 }] },
-  /** Higher than its line. */
-  clear: { marginVertical: -10, marginRight: -10 },
 }));
