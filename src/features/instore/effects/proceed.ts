@@ -9,6 +9,7 @@ import type { FormattedCart } from '@/features/basket/state/formattedCart';
 import { verifyUserLoggedInStatus } from '@/features/checkout/effects/loginCheck';
 import { logFailure } from '@/platform/log';
 import { failureOf, isRefusal } from '@/services/http';
+import { navigationRef } from '@/services/navigation/navigation';
 import { askAsShopper } from '@/services/session/shopper';
 import { requestWorker, type StartAction, watch } from '@/services/workers';
 import { extraCarryBagApi, instoreAddCarryBagToBasketApi } from '../api/cart';
@@ -44,7 +45,10 @@ function* isPayable(): SagaGenerator<boolean> {
   return Boolean(answer.totalItems);
 }
 
+const shownPage = () => (navigationRef.isReady() ? navigationRef.getCurrentRoute()?.key : undefined);
+
 function* verifyInstoreCart(): SagaGenerator<void> {
+  const askedFrom = shownPage();
   if (!(yield* verifyUserLoggedInStatus())) return;
   try {
     const standing = yield* checkStanding('cart');
@@ -53,6 +57,8 @@ function* verifyInstoreCart(): SagaGenerator<void> {
     // Nobody pays for a basket that they haven't seen.
     if (standing === 'elsewhere') yield* put({ type: ON_AFTER_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA });
     if (standing !== 'here' || !(yield* isPayable())) return;
+    // Whoever has gone to the online basket meanwhile may be paying for that one.
+    if (shownPage() !== askedFrom) return;
     yield* put({ type: ON_BEFORE_SELF_CHECKOUT_PAGE_LOAD_SAGA });
   } catch (error) {
     logFailure('Before paying in a store:', error);

@@ -4,7 +4,7 @@ import { BUILD_CONCEPT } from 'build:concept';
 import { useRoute } from '@react-navigation/native';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { BackHandler } from 'react-native';
-import { navigationRef } from '@/services/navigation/navigation';
+import { navigationRef, replace } from '@/services/navigation/navigation';
 import { closeSignUpSignIn, getLoginSource } from '@/services/session/signInOverlay';
 import { LayerHost } from '@/ui/views/Layer';
 import { fault, freshStart, received, remember } from '../../../../../jest/app';
@@ -15,6 +15,7 @@ import { openRoute } from '../../../../../jest/route';
 import { barcodeOf } from '../../../../../sandbox/catalogue/barcodes';
 import { issueTokens } from '../../../../../sandbox/tokens';
 import { findCart, world } from '../../../../../sandbox/world';
+import { getInstoreBasketProcessingStatus } from '../../state/selectors';
 import Scan from '../scan/Scan';
 import CheckoutPage from './CheckoutPage';
 
@@ -137,6 +138,17 @@ test('a guest signs in before paying', async () => {
   await press('PROCEED');
   await tell('Do you want to add a carry bag?');
   expect(overlay().openSignUp).toBe(false);
+});
+
+test('whoever goes to another basket while this one is checked is not led to its payment', async () => {
+  fillInstoreBasket([[one, 1]]);
+  const app = await openBasket();
+  await press('PROCEED');
+  await fault({ match: 'getStore', delayMs: 50 });
+  await press('Skip');
+  act(() => replace('/in/en/cart'));
+  await waitFor(() => expect(getInstoreBasketProcessingStatus(app.store.getState())).toBe(false));
+  expect(await received('billingDetails')).toEqual([]);
 });
 
 const refuse = () => {
