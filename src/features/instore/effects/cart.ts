@@ -149,6 +149,7 @@ function* handleInstoreGetCart(): SagaGenerator<void> {
   try {
     yield* inTurn(readInstoreCart);
   } catch (error) {
+    logFailure('Reading a basket in a store:', error);
     yield* put({ type: INSTORE_GET_CART.REJECTED, payload: failureOf(error) });
     // The basket would only look empty.
     yield* notify('error', SOMETHING_WENT_WRONG_TRY_LATER);

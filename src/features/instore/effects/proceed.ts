@@ -104,6 +104,7 @@ export const watchInstoreAddCarryBagToBasket = watch(
         yield* put({ type: INSTORE_ADD_CARRY_BAG_TO_BASKET.FULFILLED, payload });
         if (payload.success) yield* verifyInstoreCart();
       } catch (error) {
+        logFailure('Adding carry bags:', error);
         yield* put({ type: INSTORE_ADD_CARRY_BAG_TO_BASKET.REJECTED, payload: failureOf(error) });
         yield* notify('error', SOMETHING_WENT_WRONG_TRY_LATER);
       }
