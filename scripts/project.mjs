@@ -11,6 +11,9 @@ export const CONCEPTS = ['auralis', 'torvo', 'nesterra', 'pemmi'];
 /** Nothing that these commands start may ask the internet, nor a person. */
 export const quietly = { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', CI: '1' };
 
+/** In a browser the sandbox plays every service, whatever the phones' builds are supplied with. */
+export const inBrowser = { SETTINGS: 'sandbox' };
+
 export function stop(sentence) {
   console.error(sentence);
   process.exit(1);
@@ -112,7 +115,7 @@ function filesOf(place) {
 }
 
 function fingerprint() {
-  const hash = createHash('sha256').update(process.env.SETTINGS ?? '');
+  const hash = createHash('sha256');
   for (const file of SOURCES.flatMap(filesOf)) hash.update(file).update(readFileSync(path.join(root, file)));
   return hash.digest('hex');
 }
@@ -145,7 +148,7 @@ export async function buildForBrowser(concept) {
   const stamp = path.join(root, '.build/web', `${concept}.stamp`);
   const current = fingerprint();
   if (existsSync(stamp) && readFileSync(stamp, 'utf8') === current) return folder;
-  await bundle(concept, ['web'], folder);
+  await bundle(concept, ['web'], folder, inBrowser);
   paintSplash(folder, concept);
   writeFileSync(stamp, current);
   return folder;
