@@ -42,10 +42,10 @@ const SDK_FACTS = {
   firebase: (name) => [
     ['android/app/google-services.json', 'mobilesdk_app_id'],
     [gradle, 'com.google.gms.google-services'],
-    [gradle, 'com.google.firebase.firebase-perf'],
     [manifest, 'ReactNativeFirebaseMessagingService" tools:node="remove"'],
     [manifest, 'ReactNativeFirebaseMessagingHeadlessService" tools:node="remove"'],
     [`ios/${name}/GoogleService-Info.plist`, 'GOOGLE_APP_ID'],
+    [`ios/${name}/Info.plist`, '<key>firebase_performance_instrumentation_enabled</key>\n    <false/>'],
     [`ios/${name}/AppDelegate.swift`, 'FirebaseApp.configure()'],
     [`ios/${name}/${name}.entitlements`, 'aps-environment'],
     [`ios/${name}/Info.plist`, 'remote-notification'],
@@ -58,12 +58,19 @@ const SDK_FACTS = {
     [`android/app/src/main/java/com/kelvara/${name.toLowerCase()}/MainApplication.kt`, 'MoEInitializer'],
     [gradle, 'com.moengage:plugin-base-bom'],
     [`ios/${name}/Info.plist`, '<key>WorkspaceId</key>'],
-    [`ios/${name}/AppDelegate.swift`, 'import MoEngageSDK'],
-    [`ios/${name}/AppDelegate.swift`, 'MoEngage.sharedInstance.initializeDefaultInstance()'],
+    [`ios/${name}/Info.plist`, '<key>MoEngageAppDelegateProxyEnabled</key>\n    <false/>'],
+    [`ios/${name}/AppDelegate.swift`, 'extension AppDelegate: UNUserNotificationCenterDelegate'],
+    [`ios/${name}/AppDelegate.swift`, 'setPushToken(deviceToken)'],
+    [
+      `ios/${name}/AppDelegate.swift`,
+      '.delegate = self\n    MoEngage.sharedInstance.initializeDefaultInstance()',
+    ],
   ],
   branch: (name, { linkHosts }) => [
     [manifest, 'io.branch.sdk.BranchKey'],
     [`ios/${name}/Info.plist`, '<key>branch_key</key>'],
+    [`ios/${name}/branch.json`, '"deferInitForPluginRuntime": true'],
+    [`ios/${name}.xcodeproj/project.pbxproj`, 'branch.json in Resources'],
     ...(linkHosts?.[name.toLowerCase()] ?? []).flatMap((host) => [
       [manifest, `android:host="${host}"`],
       [`ios/${name}/${name}.entitlements`, `applinks:${host}`],

@@ -51,6 +51,7 @@ export const SDKS: Readonly<Record<string, Sdk>> = {
           '@config-plugins/react-native-branch',
           { apiKey: key, iosUniversalLinkDomains: linkHosts?.[concept] },
         ],
+        './sdks/branch',
       ],
   },
   // Its part for Expo on iOS, which doesn't compile, is kept out by package.json.

@@ -92,13 +92,60 @@ const withIosAccount: ConfigPlugin<Account> = (config, { key, dataCentre }) =>
       // A test is what has DEBUG in it.
       IsTestEnvironment: '$(GCC_PREPROCESSOR_DEFINITIONS)',
     };
+    // Else it puts its own code in the place of the app delegate's, as Firebase does, and one may miss a tap.
+    file.modResults.MoEngageAppDelegateProxyEnabled = false;
     return file;
   });
 
-const withIosStart: ConfigPlugin = (config) =>
+/** Once the app has started, Firebase's messaging stands in the delegate's place and hands on to it what it hears. */
+const IOS_PUSHES = `import MoEngageSDK
+import UserNotifications
+
+extension AppDelegate: UNUserNotificationCenterDelegate {
+  // Shown while the app is open too.
+  func userNotificationCenter(
+    _ center: UNUserNotificationCenter,
+    willPresent notification: UNNotification,
+    withCompletionHandler completionHandler: @escaping (UNNotificationPresentationOptions) -> Void
+  ) {
+    MoEngageSDKMessaging.sharedInstance.userNotificationCenter(center, willPresent: notification)
+    completionHandler([.banner, .list, .sound, .badge])
+  }
+
+  func userNotificationCenter(
+    _ center: UNUserNotificationCenter,
+    didReceive response: UNNotificationResponse,
+    withCompletionHandler completionHandler: @escaping () -> Void
+  ) {
+    MoEngageSDKMessaging.sharedInstance.userNotificationCenter(center, didReceive: response)
+    completionHandler()
+  }
+}`;
+
+const IOS_REGISTRATION = `  public override func application(
+    _ application: UIApplication,
+    didRegisterForRemoteNotificationsWithDeviceToken deviceToken: Data
+  ) {
+    MoEngageSDKMessaging.sharedInstance.setPushToken(deviceToken)
+    super.application(application, didRegisterForRemoteNotificationsWithDeviceToken: deviceToken)
+  }
+
+  public override func application(
+    _ application: UIApplication,
+    didFailToRegisterForRemoteNotificationsWithError error: Error
+  ) {
+    MoEngageSDKMessaging.sharedInstance.didFailToRegisterForPush()
+    super.application(application, didFailToRegisterForRemoteNotificationsWithError: error)
+  }`;
+
+const IOS_START = `    UNUserNotificationCenter.current().delegate = self
+    MoEngage.sharedInstance.initializeDefaultInstance()`;
+
+const withIosDelegate: ConfigPlugin = (config) =>
   withAppDelegate(config, (file) => {
-    addBelow(file, /^import React$/, 'import MoEngageSDK', 'marketing SDK');
-    return addBelow(file, /\) -> Bool \{/, '    MoEngage.sharedInstance.initializeDefaultInstance()');
+    addBelow(file, /\) -> Bool \{/, IOS_START);
+    addBelow(file, /^class AppDelegate/, IOS_REGISTRATION, 'marketing registration');
+    return addBelow(file, /^import ReactAppDependencyProvider$/, IOS_PUSHES, 'marketing pushes');
   });
 
 const withMarketing: ConfigPlugin<Account> = (config, account) =>
@@ -108,7 +155,7 @@ const withMarketing: ConfigPlugin<Account> = (config, account) =>
     withAndroidStart,
     withAndroidLibraries,
     [withIosAccount, account],
-    withIosStart,
+    withIosDelegate,
   ]);
 
 export default withMarketing;

@@ -56,6 +56,8 @@ describe('with it', () => {
     const listener = jest.fn();
     const stop = links.subscribe(listener);
     await waitFor(() => expect(listener.mock.calls).toMatchObject([[LAUNCH]]));
+    // Until then, an iPhone keeps the link that started the app.
+    expect(told).toContainEqual(['notifyNativeToInit']);
     const next = { params: { '+clicked_branch_link': false, '+non_branch_link': '/in/en/p/2' } };
     DeviceEventEmitter.emit('opened', next);
     DeviceEventEmitter.emit('failed', { error: 'offline' });

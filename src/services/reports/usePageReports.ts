@@ -20,6 +20,7 @@ export function usePageTrace(name: string) {
     // Not every browser can tell when it is idle; those report no time.
     const idle = globalThis.requestIdleCallback?.(stop);
     return () => {
+      // Whoever leaves before that gives no time: the service hears only of traces that were stopped.
       if (idle !== undefined) cancelIdleCallback(idle);
     };
   }, [name]);

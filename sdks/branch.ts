@@ -1,0 +1,18 @@
+/** Has the link service's SDK for iOS wait until the app listens: the link that starts the app would come too early. */
+import { writeFile } from 'node:fs/promises';
+import path from 'node:path';
+import { type ConfigPlugin, IOSConfig, withXcodeProject } from 'expo/config-plugins';
+
+const withPatience: ConfigPlugin = (config) =>
+  withXcodeProject(config, async (file) => {
+    const { platformProjectRoot, projectName: groupName = '' } = file.modRequest;
+    const filepath = `${groupName}/branch.json`;
+    await writeFile(path.join(platformProjectRoot, filepath), '{ "deferInitForPluginRuntime": true }\n');
+    const project = file.modResults;
+    if (!project.hasFile(filepath)) {
+      IOSConfig.XcodeUtils.addResourceFileToGroup({ filepath, groupName, project, isBuildFile: true });
+    }
+    return file;
+  });
+
+export default withPatience;
