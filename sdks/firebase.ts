@@ -24,14 +24,15 @@ const withFirebase: ConfigPlugin<FirebaseFiles> = (config, files) =>
     {
       ...config,
       android: { ...config.android, googleServicesFile: files.android },
-      ios: { ...config.ios, googleServicesFile: files.ios },
+      ios: {
+        ...config.ios,
+        googleServicesFile: files.ios,
+        // The timings would also tell Google the address of every request, and some hold the shopper's own.
+        infoPlist: { ...config.ios?.infoPlist, firebase_performance_instrumentation_enabled: false },
+      },
     },
-    [
-      withPushes,
-      withoutServices,
-      ['@react-native-firebase/app', { ios: { disableSPM: true } }],
-      '@react-native-firebase/perf',
-    ],
+    // The plugin of the timings is left out: on Android, that alone is what reports the requests.
+    [withPushes, withoutServices, ['@react-native-firebase/app', { ios: { disableSPM: true } }]],
   );
 
 export default withFirebase;
