@@ -6,22 +6,22 @@ import type { CartItem } from '../../state/cartItems';
 /** Fewer than this are worth a word. */
 const FEW = 5;
 
-const tagOf = ({ error, stockLevel }: Pick<CartItem, 'error' | 'stockLevel'>) =>
-  error?.imageHighliterText || (stockLevel > 0 && stockLevel <= FEW ? `Only ${stockLevel} left` : '');
-
-export const RowPicture = ({ source }: { source?: string }) => (
-  <Picture source={source} fit="contain" alt="" style={styles.picture} />
-);
+interface Props {
+  item: CartItem;
+  /** The shopper has taken it from the shelf: how many are left there is no matter. */
+  isInHand?: boolean;
+}
 
 /** With what is to be said of the stock. */
-export function ItemPicture({ item }: { item: CartItem }) {
-  const tag = tagOf(item);
+export function ItemPicture({ item: { images, error, stockLevel }, isInHand = false }: Props) {
+  const warning = error?.imageHighliterText;
+  const isRare = !isInHand && stockLevel > 0 && stockLevel <= FEW;
   return (
     <View>
-      <RowPicture source={item.images.carousel} />
-      {!!tag && (
-        <Text style={[styles.tag, item.error?.imageHighliterText && styles.warning]} numberOfLines={1}>
-          {tag}
+      <Picture source={images.carousel} fit="contain" alt="" style={styles.picture} />
+      {(!!warning || isRare) && (
+        <Text style={[styles.tag, !!warning && styles.warning]} numberOfLines={1}>
+          {warning || `Only ${stockLevel} left`}
         </Text>
       )}
     </View>

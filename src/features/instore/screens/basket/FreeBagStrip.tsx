@@ -50,6 +50,7 @@ const styles = createStyles(({ texts }) => ({
     alignItems: 'center',
     justifyContent: 'center',
     gap: 8,
+    paddingHorizontal: 16,
     backgroundColor: signals.good,
   },
   stripes: { ...StyleSheet.absoluteFill, right: undefined, flexDirection: 'row', gap: STRIPE },
@@ -59,5 +60,5 @@ const styles = createStyles(({ texts }) => ({
     backgroundColor: 'rgba(0, 0, 0, 0.12)',
     transform: [{ skewX: '-20deg' }],
   },
-  text: { ...texts.strong, color: '#FFFFFF' },
+  text: { ...texts.strong, flexShrink: 1, color: '#FFFFFF' },
 }));

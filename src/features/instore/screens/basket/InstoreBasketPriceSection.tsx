@@ -45,10 +45,10 @@ export function InstoreBasketPriceSection() {
     dispatch(verifyInstoreCartDetailsBeforeRedirectToPayment());
   };
   const handleProceedBtn = async () => {
+    const { userType } = await getUserStatusDetails();
     const state = getState();
     if (getInstoreBasketProcessingStatus(state)) return;
     close();
-    const { userType } = await getUserStatusDetails();
     if (userType === GUEST_USER) {
       dispatch(setLoginSource('instoreCart'));
       dispatch(toggleSignUp({ requestedByPage: 'instoreCart' }));

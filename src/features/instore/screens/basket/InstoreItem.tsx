@@ -2,7 +2,7 @@ import { Text } from 'react-native';
 import { useDispatch } from 'react-redux';
 import { Fact } from '@/features/basket/screens/items/ItemFacts';
 import { ItemLayout } from '@/features/basket/screens/items/ItemLayout';
-import { RowPicture } from '@/features/basket/screens/items/ItemPicture';
+import { ItemPicture } from '@/features/basket/screens/items/ItemPicture';
 import { ItemPrices } from '@/features/basket/screens/items/ItemPrices';
 import type { CartItem } from '@/features/basket/state/cartItems';
 import { createStyles } from '@/ui/theme';
@@ -15,7 +15,7 @@ export function InstoreItem({ item }: { item: CartItem }) {
   const isFree = item.promotionApplied && item.offerPrice === 0;
   return (
     <ItemLayout
-      picture={<RowPicture source={item.images.carousel} />}
+      picture={<ItemPicture item={item} isInHand />}
       onRemove={() =>
         dispatch(showInstoreCartDrawer({ type: 'SHOW_REMOVE_INSTORE_ITEM_DRAWER', data: item }))
       }

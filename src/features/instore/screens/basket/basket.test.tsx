@@ -120,6 +120,13 @@ test('what a store has too goes into the online basket', async () => {
   expect(screen.queryByRole('button', { name: 'PROCEED' })).toBeNull();
 });
 
+test('what can no longer be bought is marked', async () => {
+  fillInstoreBasket([[one, 1]]);
+  world.soldOut.add(one);
+  await openBasket();
+  await tell('Out of stock');
+});
+
 test('a guest signs in before paying', async () => {
   fillInstoreBasket([]);
   remember({ loggedIn_access_token: '' });
