@@ -24,6 +24,7 @@ import {
   instoreCartTotalCount,
   instoreCartTotalUnitCount,
   isCarryBagFree,
+  isItemOnItsWay,
   isSelfCheckoutEnabledConfig,
   isWelcome,
 } from '../../state/selectors';
@@ -84,12 +85,13 @@ export default function SelfCheckoutBasket() {
   const [isAsked, setAsked] = useState(false);
   const isWaiting = (isOnWay || !isAsked) && isEmpty;
   const hasChoice = useSelector(isSelfCheckoutEnabledConfig);
+  const isAdding = useSelector(isItemOnItsWay);
   // More may have been scanned meanwhile, or the shopper has gone elsewhere.
   useEffect(() => {
     if (!isFocused) return;
     dispatch(handleUserLocationCheck());
     setAsked(true);
-  }, [isFocused, dispatch]);
+  }, [isFocused, isAdding, dispatch]);
   const scan = () => navigation.push('Scan', { query: { iS: 'true' } });
   return (
     <View style={styles.page}>

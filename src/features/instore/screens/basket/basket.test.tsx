@@ -120,6 +120,16 @@ test('what a store has too goes into the online basket', async () => {
   expect(screen.queryByRole('button', { name: 'PROCEED' })).toBeNull();
 });
 
+test('what was scanned last is there, however soon the shopper is back', async () => {
+  fillInstoreBasket([]);
+  await openBasket();
+  await fault({ match: 'itemSearch', delayMs: 500 });
+  await press('Scan');
+  fireEvent(await screen.findByTestId('camera'), 'barcodeScanned', { data: barcodeOf(one) });
+  act(() => navigationRef.goBack());
+  await tell('1 Product');
+});
+
 test('what can no longer be bought is marked', async () => {
   fillInstoreBasket([[one, 1]]);
   world.soldOut.add(one);
