@@ -40,6 +40,7 @@ function InstoreCartNotification() {
   );
 }
 
+/** Stays, so it hides nothing. */
 const InstoreCarryBagErrorMsgSection = () =>
   useSelector(isCarryBagRefused) && (
     <Text style={[styles.strip, styles.error]} accessibilityRole="alert">
@@ -92,14 +93,16 @@ export function BasketNotices() {
   const isRefused = useSelector(isRefusedByStore);
   const isEnabled = useSelector(isSelfCheckoutEnabledConfig);
   return (
-    <View style={styles.edge}>
-      <View style={styles.notices}>
-        <InstoreCartNotification />
-        <InstoreCarryBagErrorMsgSection />
-        {hasStore && !isNear && !isRefused && <FarAwayFromStorePrompt />}
-        {hasStore && isNear && !isRefused && isEnabled && <CurrentBasketSection />}
+    <>
+      <View style={styles.edge}>
+        <View style={styles.notices}>
+          <InstoreCartNotification />
+          {hasStore && !isNear && !isRefused && <FarAwayFromStorePrompt />}
+          {hasStore && isNear && !isRefused && isEnabled && <CurrentBasketSection />}
+        </View>
       </View>
-    </View>
+      <InstoreCarryBagErrorMsgSection />
+    </>
   );
 }
 

@@ -90,7 +90,7 @@ export function InstoreScan() {
       isDone={isAdded}
       hasScanned={count > 0}
       basket={
-        <IconButton icon="basket" label="Basket" onPress={goToBasket}>
+        <IconButton icon="basket" label={count > 0 ? `Basket, ${count}` : 'Basket'} onPress={goToBasket}>
           <CountBadge count={count} />
         </IconButton>
       }
