@@ -15,7 +15,6 @@ import { CountBadge } from '@/ui/views/CountBadge';
 import { IconButton } from '@/ui/views/IconButton';
 import { TextLink } from '@/ui/views/TextLink';
 import { instoreEntryCount, instoreItemSearch, instoreItemSearchInit } from '../../state/scanIntoCart';
-import { isItemOnItsWay } from '../../state/selectors';
 import { StoreDetails } from '../StoreDetails';
 import { GuideFrame } from './ScannerGuide';
 import { ScanPage } from './ScanPage';
@@ -32,7 +31,7 @@ function useScannedItem() {
   const addition = useSelector((state: RootState) => state.instoreAddToBasketReducer);
   /** Answers of an earlier visit are none of this one's. */
   const [isAsked, setAsked] = useState(false);
-  const isSearching = useSelector(isItemOnItsWay) && isAsked;
+  const isSearching = isAsked && (search.fetching || addition.fetching);
   const isAnswered = isAsked && !isSearching;
   const isRefused = isAnswered && !!(search.error || addition.error);
   return {
