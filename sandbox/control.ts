@@ -163,6 +163,6 @@ export const control = new Hono()
     return c.json(name ? events.filter((event) => event.name === name) : events);
   })
   .post('/events', async (c) => {
-    events.push(await c.req.json<SdkEvent>());
+    events.push(...(await c.req.json<SdkEvent[]>()));
     return c.body(null, 204);
   });

@@ -38,6 +38,9 @@ const countsOf = (flat?: FlatCounts): Counts =>
 const named = <Facet extends { facetName: string }>(list?: readonly Facet[]) =>
   recordsOf(list).filter(({ facetName }) => facetName);
 
+/** Made before the first listing needs it, for that takes a while. */
+const { compare } = new Intl.Collator();
+
 const isNumber = (text: string) => text.trim() !== '' && !Number.isNaN(Number(text));
 
 const ORDERS = new Map<string, (a: FacetValue, b: FacetValue) => number>([
@@ -46,7 +49,7 @@ const ORDERS = new Map<string, (a: FacetValue, b: FacetValue) => number>([
     'color_uFilter',
     ({ key: a }, { key: b }) => {
       if (isNumber(a) !== isNumber(b)) return isNumber(a) ? 1 : -1;
-      return isNumber(a) ? Number(a) - Number(b) : a.localeCompare(b);
+      return isNumber(a) ? Number(a) - Number(b) : compare(a, b);
     },
   ],
 ]);
