@@ -18,6 +18,7 @@ import { usePageReports } from '@/services/reports/usePageReports';
 import { useRequest } from '@/services/useRequest';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
+import { brandTint, corner } from '@/ui/theme/brand';
 import { useAppActive } from '@/ui/useAppActive';
 import { Pending } from '@/ui/views/Pending';
 import { mayRemindOfBasket } from '../state/categoryOffer';
@@ -81,6 +82,15 @@ const SlotList = ({ slots }: { slots: readonly CmsSlot[] }) => (
   </ScrollView>
 );
 
+/** What stands above the page in any shop keeps its place. */
+const HomeLoader = () => (
+  <>
+    <View style={styles.location} />
+    <View style={styles.search} />
+    <Loader />
+  </>
+);
+
 export default function UberHomePage() {
   const route = useRoute();
   const isFocused = useIsFocused();
@@ -100,7 +110,7 @@ export default function UberHomePage() {
           <SlotList slots={slots} />
         ) : (
           <Pending page={page}>
-            <Loader />
+            <HomeLoader />
           </Pending>
         )}
       </View>
@@ -114,4 +124,12 @@ export default function UberHomePage() {
 const styles = createStyles(({ palette }) => ({
   page: { flex: 1, backgroundColor: palette.background.white },
   content: { flex: 1 },
+  location: { height: 48, backgroundColor: brandTint },
+  search: {
+    height: 44,
+    marginVertical: 8,
+    marginHorizontal: 16,
+    borderRadius: Math.min(corner, 22),
+    backgroundColor: palette.common.gray95,
+  },
 }));

@@ -155,7 +155,7 @@ const styles = createStyles(({ palette, texts }) => ({
     color: palette.background.white,
     backgroundColor: palette.common.errorIcon,
   },
-  texts: { flex: 1, gap: 2 },
+  texts: { flex: 1, gap: 2, paddingBottom: 12 },
   name: { ...texts.body, paddingTop: 8 },
   price: texts.strong,
   former: { ...texts.quiet, textDecorationLine: 'line-through' },

@@ -56,7 +56,8 @@ const styles = createStyles(({ palette, texts }) => ({
   picture: { width: 222, height: 123, alignSelf: 'center' },
   message: { ...texts.heading, paddingTop: 24, paddingHorizontal: 32, textAlign: 'center' },
   hint: { ...texts.quiet, paddingTop: 32, paddingHorizontal: 32, textAlign: 'center' },
-  row: { flexGrow: 1, justifyContent: 'center', gap: 12, padding: 16 },
+  // Keeps its place until the departments are there.
+  row: { flexGrow: 1, minHeight: 76, justifyContent: 'center', gap: 12, padding: 16 },
   department: {
     minHeight: 44,
     paddingHorizontal: 16,

@@ -4,7 +4,8 @@ import { createStyles } from '@/ui/theme';
 import { TextLink } from '@/ui/views/TextLink';
 
 interface Props {
-  total: number;
+  /** Undefined as long as nobody knows it. */
+  total: number | undefined;
   mayGrowByShipping: boolean;
   /** Leads to the rows that the total is made of, or away from them. */
   link: string;
@@ -29,7 +30,7 @@ export function TotalBand({ total, mayGrowByShipping, link, onLink, button, test
         </Text>
         <View testID={id('price_row')} style={styles.line}>
           <Text testID={id('price_value')} style={styles.total}>
-            ₹{total}
+            {total !== undefined && `₹${total}`}
           </Text>
           <TextLink
             label={link}
@@ -52,7 +53,7 @@ export function TotalBand({ total, mayGrowByShipping, link, onLink, button, test
 const styles = createStyles(({ texts }) => ({
   band: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   texts: { flex: 1 },
-  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 12 },
+  line: { minHeight: 28, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 12 },
   label: texts.strong,
   total: { ...texts.heading, fontSize: 22, lineHeight: 28 },
   small: texts.small,

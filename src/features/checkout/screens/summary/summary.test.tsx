@@ -1,6 +1,8 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import type { UnknownAction } from 'redux';
+import { updateCartDetailsPostMergeCart } from '@/features/basket/state/cart';
 import type { CartAnswer, CartAnswerEntry, CartAnswerProduct } from '@/features/basket/state/cartAnswer';
+import { getFormattedCartResponseData } from '@/features/basket/state/formattedCart';
 import { personalisationGetGeoUserSegmentSuccess } from '@/features/location/state/userSegments';
 import { navigationRef } from '@/services/navigation/navigation';
 import { freshStart, sdkEvents } from '../../../../../jest/app';
@@ -10,6 +12,7 @@ import { getCartDataFromResponse, updateCartDataAction } from '../../state/cart'
 import { updateSelectedDeliverySlotDetailsState } from '../../state/deliverySlots';
 import { showPaymentsSectionAction } from '../../state/page';
 import { CLICK_AND_COLLECT, changeShippingMethod } from '../../state/shipping';
+import { BottomSection } from '../page/BottomSection';
 import { MobileQuickCheckoutPriceBreakUp } from './MobileQuickCheckoutPriceBreakUp';
 import { QuickCheckoutOrderSummary } from './QuickCheckoutOrderSummary';
 
@@ -113,6 +116,17 @@ test.each<[what: string, answer: CartAnswer, note: boolean, ...UnknownAction[]]>
   ));
   act(() => [cart(answer), ...actions].forEach(store.dispatch));
   expect(screen.queryAllByText('Free with LUMEX subscription')).toHaveLength(isTold ? 1 : 0);
+});
+
+test('nobody is told that the order costs nothing while the checkout still reckons', async () => {
+  const { store } = await openRoute(BARE, {}, BottomSection);
+  const total = screen.getByTestId('quick_checkout_bottom_section_price_details_price_value');
+  expect(total).toHaveTextContent(/^$/);
+  const basket = { code: 'a', totalPrice: { value: 1299 } };
+  act(() => void store.dispatch(updateCartDetailsPostMergeCart(getFormattedCartResponseData(basket))));
+  expect(total).toHaveTextContent('₹1299');
+  act(() => void store.dispatch(cart({ ...basket, totalPrice: { value: 0 } })));
+  expect(total).toHaveTextContent('₹0');
 });
 
 test('the price opens up, and leads to its explanations', async () => {

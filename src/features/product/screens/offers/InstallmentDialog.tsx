@@ -35,7 +35,7 @@ function Teaser({ onPress }: { onPress: () => void }) {
       <Text style={styles.text}>
         {'Pay in installments starting from '}
         <Text style={styles.amount}>{emiData?.priceData?.formattedValue}</Text>
-        {' /month.'}
+        {'\u00A0/month.'}
       </Text>
       <HelpMark />
     </Pressable>

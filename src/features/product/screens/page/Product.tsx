@@ -107,7 +107,8 @@ function Page() {
     <View style={styles.page}>
       {isAdded && <AddToCartToast showAddtoBasketToast />}
       {hasNewMembership && <AddToCartToast showAddtoBasketToast isMembershipUser />}
-      {hasDepartments && !error && <DepartmentTip />}
+      {/* Good news comes to the same place. */}
+      {hasDepartments && !error && !isAdded && !hasNewMembership && <DepartmentTip />}
       <View ref={frame} collapsable={false} style={styles.content}>
         <ScrollView
           ref={column}

@@ -26,7 +26,7 @@ export function EmptySearch() {
   const term = useSelector(getSearchedTerm);
   const category = useSelector(getUnbxdCategoryData).data.name;
   const { smartSearch } = useSelector(getReactConfigStateSelector);
-  const [recentSearches] = useRecentSearches();
+  const recentSearches = useRecentSearches()[0].filter((recent) => recent !== term);
   const whole = formAsPath(unnarrowed(filter));
 
   return (
