@@ -20,10 +20,12 @@ const app = new Hono();
 app.route('/', sandbox);
 if (APP) {
   // Built files carry a hash in their name, so a browser may keep them.
-  app.use('/_expo/*', async (c, next) => {
-    await next();
-    c.header('Cache-Control', 'public, max-age=31536000, immutable');
-  });
+  for (const built of ['/_expo/*', '/assets/*']) {
+    app.use(built, async (c, next) => {
+      await next();
+      c.header('Cache-Control', 'public, max-age=31536000, immutable');
+    });
+  }
   app.use('*', serveStatic({ root: APP }));
   // Whatever else a person opens is a link into the app.
   const start = serveStatic({ root: APP, path: 'index.html' });

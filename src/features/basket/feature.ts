@@ -1,7 +1,7 @@
 import { lazyScreen } from '@/services/lazyScreen';
 import { combine } from '@/services/slices/slice';
 import { addBasketReducer } from './state/addToBasket';
-import { basketDetailsReducer } from './state/cart';
+import { basketDetailsReducer, basketLostReducer } from './state/cart';
 import { basketFaviouratesReducer, favouriteItemsSelectionStateReducer } from './state/favourites';
 import {
   basketPinCodeDetailsReducer,
@@ -35,6 +35,7 @@ export const slices = {
     pinCodeDetails: basketPinCodeDetailsReducer,
     faviourates: basketFaviouratesReducer,
     cartData: basketDetailsReducer,
+    isLost: basketLostReducer,
     removedItem: basketUndoItemReducer,
     modal: basketModalReducer,
     refundForm: basketRefundFormReducer,

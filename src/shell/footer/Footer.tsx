@@ -122,6 +122,8 @@ const styles = createStyles(({ palette, typography }) => ({
     boxShadow: '0 -1px 4px #0000001a',
   },
   tallBar: {
+    // The tabs stay where they are on the other screens.
+    alignItems: 'flex-end',
     borderTopWidth: StyleSheet.hairlineWidth,
     borderTopColor: palette.common.borderline ?? '#CCCCCC',
   },

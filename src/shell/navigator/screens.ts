@@ -1,6 +1,7 @@
 /** The screens of the routes, each loaded when it is first shown. */
 import { type LazyScreen, lazyScreen } from '@/services/lazyScreen';
 import type { RouteName } from '@/services/navigation/routes';
+import { fetchIcons } from '@/ui/views/Icon';
 import { features } from '../store/features';
 
 type Screens = Partial<Record<RouteName, LazyScreen>>;
@@ -26,4 +27,5 @@ export async function preloadScreens() {
     // A screen that can't be had now is asked for again when it is opened.
     await screen.preload().catch(() => undefined);
   }
+  fetchIcons();
 }

@@ -13,3 +13,6 @@ export const Silhouette = ({ source, color, fit = 'contain', style, testID }: Si
     style={style}
   />
 );
+
+/** Phones have it. */
+export const fetchAhead: (source: number) => unknown = () => undefined;

@@ -2,21 +2,23 @@ import { Asset } from 'expo-asset';
 import { StyleSheet } from 'react-native';
 import type { SilhouetteProps } from './pictureProps';
 
-const fetched = new Set<string>();
+/** The browser keeps what somebody holds on to. */
+const fetched = new Map<string, HTMLImageElement>();
 
 /** The browser asks for a mask only once it is in sight, but the first screen is drawn before that. */
-function fetchAhead(address: string) {
-  if (fetched.has(address)) return;
-  fetched.add(address);
+export function fetchAhead(source: number) {
+  const address = Asset.fromModule(source).uri;
+  if (fetched.has(address)) return address;
   const picture = new Image();
   picture.crossOrigin = 'anonymous';
   picture.src = address;
+  fetched.set(address, picture);
+  return address;
 }
 
 /** One element with the colour as its ground, cut out along the picture. */
 export function Silhouette({ source, color, fit = 'contain', style, testID }: SilhouetteProps) {
-  const address = Asset.fromModule(source).uri;
-  fetchAhead(address);
+  const address = fetchAhead(source);
   const look = {
     ...(StyleSheet.flatten(style) as object),
     flexShrink: 0,

@@ -1,6 +1,6 @@
 /** The app's signs: one family on a grid of 24 points, drawn in black and shown in any colour. */
 import { BUILD_CONCEPT } from '@/config/build';
-import { Silhouette } from '../pictures/Silhouette';
+import { fetchAhead, Silhouette } from '../pictures/Silhouette';
 
 /** What the shop sells stands for its categories. */
 const categories = {
@@ -60,6 +60,9 @@ const icons = {
 };
 
 export type IconName = keyof typeof icons;
+
+/** So that those of the next screen are there at once, even if the connection is not. */
+export const fetchIcons = () => Object.values(icons).forEach(fetchAhead);
 
 interface Props {
   name: IconName;

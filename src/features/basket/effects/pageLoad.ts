@@ -11,7 +11,7 @@ import { getKey, removeItem, setKey } from '@/services/storage';
 import { type StartAction, watch } from '@/services/workers';
 import { cartApi } from '../api/cart';
 import { ON_BEFORE_BASKET_PAGE_LOAD_SAGA, RESET_BASKET_PAGE_STATE } from '../state/actionTypes';
-import { resetBasketDetailsState } from '../state/cart';
+import { basketLost, resetBasketDetailsState } from '../state/cart';
 import { resetBasketFaviouritesState, resetFavouriteItemsSelectedState } from '../state/favourites';
 import {
   basketResetUserPinCodeFormState,
@@ -119,6 +119,7 @@ export const onBeforeBasketPageLoadSaga = watch(
     try {
       yield* inTurn(load);
     } catch (error) {
+      yield* put(basketLost());
       yield* tellFailure(error, { other: SOMETHING_WENT_WRONG_TRY_LATER });
     } finally {
       yield* put(basketHideShimmer());

@@ -2,7 +2,7 @@
 import { createSelector } from 'reselect';
 import { BUILD_CONCEPT } from '@/config/build';
 import { membershipProgrammeNames } from '@/features/loyalty/state/programmeNames';
-import { actionSlice } from '@/services/slices/plainSlice';
+import { actionSlice, plainSlice } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 import { CART_INITIAL_STATE, type FormattedCart } from './formattedCart';
 import type { CartSummary } from './headerCart';
@@ -34,6 +34,16 @@ export const {
   updateCartDetailsPostMergeCart: ['UPDATE_CART_DETAILS_POST_MERGE_CART', replace],
   resetBasketDetailsState: ['RESET_BASKET_DETAILS', () => CART_INITIAL_STATE],
 });
+
+const isKnown = () => false;
+/** Whether the basket could not be had: it may be empty or not. */
+export const basketLostReducer = plainSlice<boolean>(false, {
+  BASKET_LOST: () => true,
+  UPDATE_CART_DETAILS_FROM_ADD_TO_BASKET_SAGA: isKnown,
+  UPDATE_CART_DETAILS_POST_MERGE_CART: isKnown,
+  RESET_BASKET_DETAILS: isKnown,
+});
+export const basketLost = () => ({ type: 'BASKET_LOST' });
 
 export const getCartData = (state: RootState) => state.basket.cartData;
 

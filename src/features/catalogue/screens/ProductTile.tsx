@@ -1,6 +1,6 @@
 /** One product among others: in listings, carousels and rails. It stands many times on a screen, so it stays small. */
 import { useState } from 'react';
-import { Pressable, type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import { Dimensions, Pressable, type StyleProp, Text, View, type ViewStyle } from 'react-native';
 import { Fav } from '@/features/catalogue/screens/Fav';
 import { formEncodedUrl } from '@/services/navigation/links';
 import { navigate } from '@/services/navigation/navigation';
@@ -40,6 +40,8 @@ export interface ProductTileProps extends ProductPrices {
 }
 
 const MOST_THUMBNAILS = 3;
+/** On smaller phones, a logo has no room beside a badge. */
+const isTight = Dimensions.get('window').width < 370;
 
 export function ProductTile({
   id,
@@ -75,7 +77,12 @@ export function ProductTile({
           <Badges
             badges={sislogo ? badgesData.filter(({ position }) => Number(position) !== 4) : badgesData}
           />
-          {sislogo && <Picture source={sislogo} style={styles.logo} />}
+          {sislogo && (
+            <Picture
+              source={sislogo}
+              style={[styles.logo, isTight && !!badgesData.length && { bottom: 36 }]}
+            />
+          )}
         </View>
         <View testID="plp_listItem_title" style={[styles.facts, isCard && styles.inset]}>
           <Text testID="plp_listItem_title_text" style={styles.name} numberOfLines={1}>

@@ -1,5 +1,5 @@
 import { useIsFocused } from '@react-navigation/native';
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { useDispatch, useSelector, useStore } from 'react-redux';
 import { COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
@@ -13,9 +13,10 @@ import { getUserDetails, getUserDetailsAvailableStatus, getUserResponse } from '
 import { getKey, setKey } from '@/services/storage';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
+import { ScreenFailure } from '@/ui/views/ScreenFailure';
 import { Spinner } from '@/ui/views/Spinner';
 import { getTotalItems } from '../../state/cart';
-import { getBasketShimmerStatus } from '../../state/page';
+import { basketShowShimmer, getBasketShimmerStatus } from '../../state/page';
 import { onBeforeBasketPageLoadAction, userFaviourateItems } from '../../state/requests';
 import { BasketEMISection } from '../around/BasketEMISection';
 import { BasketFaviouratesSection } from '../around/BasketFaviouratesSection';
@@ -32,18 +33,25 @@ import { useBasketViewReports } from './useBasketViewReports';
 
 /** Whatever changed meanwhile, here or on the shopper's other phone, is in the basket when they look at it. */
 function useFreshBasket() {
+  const [isAskedFor, setAskedFor] = useState(false);
   const isFocused = useIsFocused();
   const { dispatch, getState } = useStore<RootState>();
   const open = useEffectEvent(async () => {
     // Rows that are there already stay in view.
-    dispatch(onBeforeBasketPageLoadAction({ showHideShimmer: getTotalItems(getState()) === 0 }));
+    const showHideShimmer = getTotalItems(getState()) === 0;
+    // At the app's start, the worker that shows it may still be on its way.
+    if (showHideShimmer) dispatch(basketShowShimmer());
+    dispatch(onBeforeBasketPageLoadAction({ showHideShimmer }));
     if (!getUserDetailsAvailableStatus(getState())) dispatch(getUserDetails({ apiRequestedByPage: 'cart' }));
     const pincode = await getKey<string>(COOKIE_NAME_FOR_PIN_CODE);
     if (pincode) await setKey(COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, pincode);
   });
   useEffect(() => {
-    if (isFocused) void open();
+    if (!isFocused) return;
+    void open();
+    setAskedFor(true);
   }, [isFocused]);
+  return isAskedFor;
 }
 
 function useFavouritesRail() {
@@ -58,14 +66,19 @@ function useFavouritesRail() {
 export default function Basket() {
   usePageReports();
   useBasketViewReports();
-  useFreshBasket();
+  const isAskedFor = useFreshBasket();
   useFavouritesRail();
   const isEmpty = useSelector(getTotalItems) === 0;
-  const isWaiting = useSelector(getBasketShimmerStatus) && isEmpty;
+  const isOnItsWay = useSelector(getBasketShimmerStatus) || !isAskedFor;
+  const isLost = useSelector(({ basket }: RootState) => basket.isLost);
+  const dispatch = useDispatch();
+  const retry = () => dispatch(onBeforeBasketPageLoadAction({ showHideShimmer: true }));
   return (
     <View style={styles.page}>
-      {isWaiting ? (
+      {isEmpty && isOnItsWay ? (
         <Spinner style={styles.page} />
+      ) : isEmpty && isLost ? (
+        <ScreenFailure retry={retry} />
       ) : (
         <ScrollView
           showsVerticalScrollIndicator={false}

@@ -26,7 +26,11 @@ export function TotalBand({ total, mayGrowByShipping, link, onLink, button, test
           <Text testID={id('total_label')} style={styles.label}>
             Total
           </Text>
-          {mayGrowByShipping && <Text testID={id('shipping_text')}> (Shipping charges may apply)</Text>}
+          {mayGrowByShipping && (
+            <Text testID={id('shipping_text')} style={styles.hint}>
+              {' (Shipping charges may apply)'}
+            </Text>
+          )}
         </Text>
         <View testID={id('price_row')} style={styles.line}>
           <Text testID={id('price_value')} style={styles.total}>
@@ -57,5 +61,7 @@ const styles = createStyles(({ texts }) => ({
   label: texts.strong,
   total: { ...texts.heading, fontSize: 22, lineHeight: 28 },
   small: texts.small,
+  /** Beside the label on most phones, in the letters of any shop. */
+  hint: { fontSize: 11 },
   button: { width: 150 },
 }));

@@ -49,7 +49,7 @@ export function SizeDialog({ onAdd }: { onAdd?: () => void }) {
 }
 
 const styles = createStyles(({ texts }) => ({
-  sheet: { paddingHorizontal: 20, paddingBottom: 16 },
+  sheet: { paddingHorizontal: 16, paddingBottom: 16 },
   header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   title: texts.title,
 }));

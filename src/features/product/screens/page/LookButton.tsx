@@ -110,7 +110,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
   tip: {
     maxWidth: 280,
     padding: 16,
-    gap: 8,
+    paddingBottom: 4,
     borderRadius: 12,
     backgroundColor: palette.background.white,
     boxShadow: '0 2px 12px #00000033',
