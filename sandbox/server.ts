@@ -24,6 +24,8 @@ if (APP) {
     app.use(built, async (c, next) => {
       await next();
       c.header('Cache-Control', 'public, max-age=31536000, immutable');
+      // Pages that the app shows without an origin use its letters too.
+      c.header('Access-Control-Allow-Origin', '*');
     });
   }
   app.use('*', serveStatic({ root: APP }));

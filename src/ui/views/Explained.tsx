@@ -45,7 +45,6 @@ export function Explained({ children, explanation, label, style, testID, explana
         accessibilityLabel={children ? undefined : label}
         accessibilityHint={label}
         onPress={explain}
-        hitSlop={12}
         style={({ pressed }) => [styles.place, pressed && styles.pressed]}
       >
         <View ref={view} collapsable={false} style={style}>
@@ -78,7 +77,8 @@ export function Explained({ children, explanation, label, style, testID, explana
 }
 
 const styles = createStyles(({ palette }) => ({
-  place: { alignSelf: 'flex-start' },
+  /** As easy to hit as a button, and no larger for what stands around it. */
+  place: { alignSelf: 'flex-start', padding: 12, margin: -12 },
   pressed: { opacity: 0.6 },
   /** Keeps off what it explains as far as the arrow reaches. */
   tip: { position: 'absolute', paddingVertical: 11 },

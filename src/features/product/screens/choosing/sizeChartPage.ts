@@ -12,7 +12,8 @@ export const sizeChartPage = (chart: string) =>
 <meta name="viewport" content="width=device-width, initial-scale=1.0, maximum-scale=1.0, user-scalable=no">
 <style>
 body { margin: 0; padding: 16px; box-sizing: border-box; width: 100%; -webkit-text-size-adjust: 100%;
-  font: 400 14px "${theme.typography.fontFamily}", sans-serif }
+  font: 400 14px "${theme.typography.fontFamily}", sans-serif; font-synthesis: none }
+h1, h2, h3, th, b, strong { font-family: "${theme.typography.fontFamilyBold}", sans-serif }
 img { max-width: 100%; height: auto }
 table { width: 100% }
 div { width: 100%; overflow-wrap: break-word }

@@ -158,7 +158,7 @@ const styles = createStyles(({ texts }) => ({
   body: { paddingBottom: 24 },
   /** Phones find nothing that has no height. */
   unseen: { height: 200 },
-  bestPrice: { paddingHorizontal: 16, paddingVertical: 2 },
+  bestPrice: { paddingHorizontal: 16, paddingTop: 2, paddingBottom: isNesterra ? 10 : 2 },
   rating: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 16 },
   text: texts.body,
 }));
