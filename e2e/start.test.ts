@@ -28,6 +28,13 @@ test.each([
   await screen.waitFor();
 });
 
+test('a page of the web shop leaves its own header out, even where it starts the app', async () => {
+  const page = await openApp('/in/en/help');
+  const site = page.frameLocator('iframe');
+  await site.getByRole('heading', { name: 'Help' }).waitFor();
+  await site.locator('#page-header').waitFor({ state: 'hidden' });
+});
+
 test('a configuration host that is down costs two attempts, not the start', async () => {
   await fault({ match: CONFIGURATION, times: 2, status: 500 });
   const page = await openApp();

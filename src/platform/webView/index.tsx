@@ -2,6 +2,7 @@ import { useImperativeHandle, useRef } from 'react';
 import { WebView as NativeWebView } from 'react-native-webview';
 import { original, reachable } from '../hosts';
 import type { WebViewProps } from './types';
+import { useRepeatedNews } from './useRepeatedNews';
 
 export function WebView({ ref, address, headers, incognito, mayLoad, onMessage, ...events }: WebViewProps) {
   const view = useRef<NativeWebView<object>>(null);
@@ -10,6 +11,7 @@ export function WebView({ ref, address, headers, incognito, mayLoad, onMessage, 
     reload: () => view.current?.reload(),
     inject: (script) => view.current?.injectJavaScript(`${script}; true;`),
   }));
+  const onProgress = useRepeatedNews(view, () => events.onProgress?.());
   return (
     <NativeWebView<object>
       ref={view}
@@ -19,7 +21,7 @@ export function WebView({ ref, address, headers, incognito, mayLoad, onMessage, 
       javaScriptEnabled
       domStorageEnabled
       sharedCookiesEnabled={false}
-      onLoadProgress={events.onProgress}
+      onLoadProgress={onProgress}
       onError={events.onError}
       onNavigationStateChange={({ url, canGoBack }) =>
         events.onMove?.({ url: original(url ?? ''), canGoBack })

@@ -5,6 +5,7 @@
 import { useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { original, reachable } from '../hosts';
 import type { WebViewProps } from './types';
+import { useRepeatedNews } from './useRepeatedNews';
 
 interface PageWindow extends Window {
   ReactNativeWebView?: { postMessage(text: string): void };
@@ -63,7 +64,7 @@ export function WebView({ ref, address, headers, ...events }: WebViewProps) {
     shown.location.replace(link.href);
   };
 
-  const onLoad = () => {
+  const onLoad = useRepeatedNews(frame, () => {
     const shown = page();
     if (shown) {
       const url = original(shown.location.href);
@@ -74,7 +75,7 @@ export function WebView({ ref, address, headers, ...events }: WebViewProps) {
       events.onMove?.({ url, canGoBack: behind.current.length > 0 });
     }
     events.onProgress?.();
-  };
+  });
 
   return (
     <iframe

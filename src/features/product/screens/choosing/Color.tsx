@@ -236,7 +236,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
   },
   cross: { fontFamily: typography.fontFamilySemibold, fontSize: 14, color: palette.background.white },
   pressed: { opacity: 0.6 },
-  drawer: { paddingHorizontal: 16, paddingBottom: 16 },
+  drawer: { paddingTop: 8, paddingHorizontal: 16, paddingBottom: 16, gap: 8 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 64 },
   rowName: { flex: 1, fontFamily: typography.fontFamily, fontSize: 15, color: palette.text.primary },
   soldOut: { fontFamily: typography.fontFamily, fontSize: 13, color: palette.common.errorIcon },
