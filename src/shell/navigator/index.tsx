@@ -21,7 +21,7 @@ import { preloadScreens, screens } from './screens';
 
 const Stack = createNativeStackNavigator<Routes>();
 
-const SitePage = lazyScreen(() => import('./SitePage'));
+const SitePage = lazyScreen(async () => ({ default: (await import('../webView/pages')).SitePage }));
 const LoginModal = lazyScreen(() => import('@/features/auth/screens/LoginModal')).get();
 
 interface Route {

@@ -11,7 +11,7 @@ const brought: readonly { slices?: object; screens?: Screens }[] = features;
 
 export const screens: Screens = Object.assign(
   {
-    WebView: lazyScreen(() => import('../webView/WebViewPage')),
+    WebView: lazyScreen(async () => ({ default: (await import('../webView/pages')).WebViewPage })),
     NetworkLogs: lazyScreen(() => import('../NetworkLogsScreen')),
   },
   ...brought.map((feature) => feature.screens),
