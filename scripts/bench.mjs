@@ -88,8 +88,12 @@ async function lateFrames({ page, devtools }, most, direction) {
   });
   await scroll(devtools, -distance, direction);
   const { traceEvents } = JSON.parse(await browser.stopTracing());
+  // The first frame answers the touch. The page moves from the next one on, as soon as the finger does.
   const timesOf = (event) =>
-    traceEvents.flatMap(({ name, ts }) => (name === event ? ts / 1000 : [])).sort((a, b) => a - b);
+    traceEvents
+      .flatMap(({ name, ts }) => (name === event ? ts / 1000 : []))
+      .sort((a, b) => a - b)
+      .slice(1);
   return [late(timesOf('DrawFrame')), `at most 5 %; main thread ${late(timesOf('BeginMainThreadFrame'))}`];
 }
 

@@ -54,6 +54,21 @@ export function painted(svg: string, width = 0) {
   return picture;
 }
 
+const photographs = new Map<string, Promise<Uint8Array<ArrayBuffer>>>();
+
+/** As the picture service sends what has no see-through parts: a tenth of the bytes, and read as much faster. */
+export function photographed(svg: string, width = 0) {
+  const key = `${width} ${svg}`;
+  const photograph =
+    photographs.get(key) ??
+    painted(svg, width).then(async (png) => {
+      const { default: sharp } = await import('sharp');
+      return new Uint8Array(await sharp(png).jpeg({ quality: 85 }).toBuffer());
+    });
+  photographs.set(key, photograph);
+  return photograph;
+}
+
 const DRAWING = /<svg( x=".*?" y=".*?" width="(.*?)" height=".*?")[\s\S]*?<\/svg>/g;
 /** At some odd sizes the painter breaks down over the light in a drawing; these are safe. */
 const SIZES = [96, 128, 192, 256, 320, 384, 448, 512, 640, 768, 1024];

@@ -6,7 +6,7 @@ import type { ConceptKey } from '@/config/settings';
 import { settings } from '../../settings/sandbox';
 import { isColour } from '../pictures/colours';
 import { type Drawing, isDrawing } from '../pictures/drawings';
-import { painted } from '../pictures/paint';
+import { painted, photographed } from '../pictures/paint';
 import { isPrint } from '../pictures/prints';
 import {
   type Banner,
@@ -36,7 +36,7 @@ function itemNamed(name = ''): Item | undefined {
   return isPrint(print) ? [drawing, colour, print] : [drawing, colour];
 }
 
-export const productPicture = (item: Item, view: View) => media('products', nameOf(item), `${view}.png`);
+export const productPicture = (item: Item, view: View) => media('products', nameOf(item), `${view}.jpg`);
 /** A thing alone, for small places. */
 export const drawingPicture = (item: Item) => media('drawings', `${nameOf(item)}.png`);
 /** For the corner of a picture. */
@@ -144,7 +144,7 @@ function draw(file: string, size: { width: number; height: number }, query: URLS
   if (folder === 'banner.png') return bannerOf(query);
   if (folder === 'products') {
     const item = itemNamed(names[0]);
-    const view = VIEWS.find((one) => names[1] === `${one}.png`);
+    const view = VIEWS.find((one) => names[1] === `${one}.jpg`);
     return item && view && photograph(item, view, size.width, size.height);
   }
   if (folder === 'drawings') {
@@ -206,7 +206,9 @@ export const pictures = new Hono()
     );
     if (!svg) return c.notFound();
     if (file.endsWith('.svg')) return c.body(svg, 200, { 'Content-Type': 'image/svg+xml', ...kept });
-    const type = { 'Content-Type': 'image/png', ...kept };
+    const isPhotograph = file.endsWith('.jpg');
+    const type = { 'Content-Type': isPhotograph ? 'image/jpeg' : 'image/png', ...kept };
     // Whoever only asks whether the picture is there need not wait for it to be painted.
-    return c.req.method === 'HEAD' ? c.body(null, 200, type) : c.body(await painted(svg, width), 200, type);
+    if (c.req.method === 'HEAD') return c.body(null, 200, type);
+    return c.body(await (isPhotograph ? photographed : painted)(svg, width), 200, type);
   });

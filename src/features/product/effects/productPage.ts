@@ -23,31 +23,29 @@ import {
 } from '../state/productPage';
 import { getBrandSizeInfoInit, getBrandSizeInfoReset, getBrandSizeInfoSuccess } from '../state/sizes';
 
-/** What price, stock and delivery of a product depend on. */
-function* circumstances(segments: readonly string[], geosegment: string): SagaGenerator<Query> {
-  const cartId = yield* call(getKey<string>, '_kvnub');
-  const pincode = yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE);
-  return {
-    sg: segments,
-    cartId: cartId || undefined,
-    pincode: pincode || undefined,
-    geosegment: geosegment || undefined,
-  };
-}
-
 /** One that can't be had for the shopper's region is asked for without it: better a general price than none. */
 function* fetchProduct({ pid, userSegmentsDetails = [] }: ProductPageRequest): SagaGenerator<ProductData> {
-  function* ask(geosegment: string): SagaGenerator<ProductData> {
-    const dynamic = yield* circumstances(userSegmentsDetails, geosegment);
-    return yield* call(productPageApi, { pid, dynamic }, yield* currentShopper());
+  /** With what price, stock and delivery depend on, all read at once: the shopper waits for it. */
+  function* ask(isForRegion = true): SagaGenerator<ProductData> {
+    const { region, pincode, shopper } = yield* all({
+      region: call(getKey<string>, COOKIE_NAME_FOR_GEOSEGMENT),
+      pincode: call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE),
+      shopper: currentShopper(),
+    });
+    const dynamic: Query = {
+      sg: userSegmentsDetails,
+      cartId: shopper.status._kvnub || undefined,
+      pincode: pincode || undefined,
+      geosegment: (isForRegion && region) || undefined,
+    };
+    return yield* call(productPageApi, { pid, dynamic }, shopper);
   }
-  const geosegment = yield* call(getKey<string>, COOKIE_NAME_FOR_GEOSEGMENT);
   try {
-    return yield* ask(geosegment);
+    return yield* ask();
   } catch (error) {
-    if (!isTokenError(error)) return yield* ask('');
+    if (!isTokenError(error)) return yield* ask(false);
     yield* tokenErrorSaga();
-    return yield* ask(geosegment);
+    return yield* ask();
   }
 }
 
