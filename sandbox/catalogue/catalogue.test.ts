@@ -61,6 +61,6 @@ test('every product of every shop has its pictures', async () => {
   );
   for (const picture of pictures) {
     const answer = await sandbox.request(picture?.replace('https:/', '') ?? '', { method: 'HEAD' });
-    expect([picture, answer.headers.get('Content-Type')]).toEqual([picture, 'image/png']);
+    expect([picture, answer.headers.get('Content-Type')]).toEqual([picture, 'image/jpeg']);
   }
 });

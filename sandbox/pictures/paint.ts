@@ -14,6 +14,7 @@ const font = {
 
 /** Only who looks at pictures loads it: tests of other things, with their own clocks, do without. */
 const painter = () => require('@resvg/resvg-js') as typeof import('@resvg/resvg-js');
+const photographer = () => require('sharp') as typeof import('sharp').default;
 
 /** Of what is drawn, without the free room around it. */
 export interface Box {
@@ -33,41 +34,36 @@ export function boxAround(svg: string): Box {
   return { x, y, width, height };
 }
 
-async function paint(svg: string, width: number) {
-  const image = await painter().renderAsync(await withDrawingsPainted(svg, width), {
+const render = async (svg: string, width: number) =>
+  painter().renderAsync(await withDrawingsPainted(svg, width), {
     font: svg.includes('<text') ? font : noFont,
     fitTo: width ? { mode: 'width', value: width } : { mode: 'zoom', value: 2 },
   });
-  return new Uint8Array(image.asPng());
-}
 
-const done = new Map<string, ReturnType<typeof paint>>();
+type Picture = Promise<Uint8Array<ArrayBuffer>>;
+
+function once(make: (svg: string, width: number) => Picture) {
+  const done = new Map<string, Picture>();
+  return (svg: string, width = 0) => {
+    const key = `${width} ${svg}`;
+    const picture = done.get(key) ?? make(svg, width);
+    done.set(key, picture);
+    return picture;
+  };
+}
 
 /**
  * A drawing as the pixels that a real picture service sends. A browser would paint the drawings themselves anew while
  * it scrolls, which makes every page look slow.
  */
-export function painted(svg: string, width = 0) {
-  const key = `${width} ${svg}`;
-  const picture = done.get(key) ?? paint(svg, width);
-  done.set(key, picture);
-  return picture;
-}
+export const painted = once(async (svg, width) => new Uint8Array((await render(svg, width)).asPng()));
 
-const photographs = new Map<string, Promise<Uint8Array<ArrayBuffer>>>();
-
-/** As the picture service sends what has no see-through parts: a tenth of the bytes, and read as much faster. */
-export function photographed(svg: string, width = 0) {
-  const key = `${width} ${svg}`;
-  const photograph =
-    photographs.get(key) ??
-    painted(svg, width).then(async (png) => {
-      const { default: sharp } = await import('sharp');
-      return new Uint8Array(await sharp(png).jpeg({ quality: 85 }).toBuffer());
-    });
-  photographs.set(key, photograph);
-  return photograph;
-}
+/** The same for what has no see-through parts: a tenth of the bytes. */
+export const photographed = once(async (svg, asked) => {
+  const { pixels, width, height } = await render(svg, asked);
+  const raw = { width, height, channels: 4 } as const;
+  return new Uint8Array(await photographer()(pixels, { raw }).jpeg({ quality: 85 }).toBuffer());
+});
 
 const DRAWING = /<svg( x=".*?" y=".*?" width="(.*?)" height=".*?")[\s\S]*?<\/svg>/g;
 /** At some odd sizes the painter breaks down over the light in a drawing; these are safe. */
