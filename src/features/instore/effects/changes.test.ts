@@ -129,6 +129,14 @@ test.each<[string, typeof instoreBasketRemoveItem, (() => unknown) | undefined, 
     2,
     0,
   ],
+  [
+    'moved, though the store keeps it for a moment',
+    instoreMoveToOnlineBasket,
+    () => fault({ match: 'updateQuantity', status: 500 }),
+    'We have moved one item to your online basket.',
+    1,
+    1,
+  ],
 ])('an item is %s; a second tap does nothing', async (_, change, happens, words, inStore, online) => {
   const { store: app, state, item, idle, cart } = await open([one, 1], [other, 1]);
   await happens?.();
@@ -330,6 +338,18 @@ describe('a guest', () => {
         ]),
       ],
     ]);
+  });
+
+  test.each([
+    ['the first', []],
+    ['the second', [{ match: 'addToCart' }]],
+  ])('has both things that are scanned at once, though the answer for %s got lost', async (_, before) => {
+    const { store: app, until } = await scan(one);
+    for (const answered of before) await fault(answered);
+    await fault({ match: 'addToCart', drop: 'after' });
+    for (let pieces = 0; pieces < 2; pieces++) app.dispatch(instoreItemSearch({ barcode: barcodeOf(other) }));
+    await until(({ selfCheckoutReducer }) => selfCheckoutReducer.entryCountDetails.data.totalUnitCount === 3);
+    expect(app.getState().instoreAddToBasketReducer.error).toBe(false);
   });
 
   test('leaves it behind in the next store', async () => {

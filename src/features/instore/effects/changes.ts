@@ -5,7 +5,7 @@ import { GUEST_USER } from '@/config/appConstants';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { moveToBasket } from '@/features/basket/effects/addToBasket';
 import { itemsIn } from '@/features/basket/effects/rows';
-import { inTurn } from '@/features/basket/effects/steps';
+import { inSteps, inTurn } from '@/features/basket/effects/steps';
 import type { CartItem } from '@/features/basket/state/cartItems';
 import { getTotalItemQuantitiesForUpdate } from '@/features/basket/state/quantities';
 import { logFailure } from '@/platform/log';
@@ -55,28 +55,27 @@ const watchItem = (
     }),
   );
 
-const takeOut = (item: CartItem) =>
-  inTurn(function* takeOutInTurn() {
-    // The rows on the page may be old: after a lost answer, its number can be another item's by now.
-    yield* readInstoreCart();
-    const { entries = [], totalUnitCount: before = 0 } = yield* select(getCart);
-    // A combo and a single piece can have the same key.
-    const rows = itemsIn(entries).filter(({ key }) => key === item.key);
-    const row = rows.find(({ cartEntryIndex }) => cartEntryIndex === item.cartEntryIndex) ?? rows[0];
-    if (!row) return;
-    const { entryNumber } = row;
-    if (entryNumber === null) throw new Error('The services have no such row');
-    const quantity = getTotalItemQuantitiesForUpdate(entries, row, 0);
-    yield* changeInstoreCart(
-      instoreBasketUpdateQuantityApi,
-      { entryNumber, quantity },
-      ({ totalUnitCount = 0 }) => totalUnitCount < before,
-    );
-  });
+function* takeOut(item: CartItem): SagaGenerator<void> {
+  // The rows on the page may be old: after a lost answer, its number can be another item's by now.
+  yield* readInstoreCart();
+  const { entries = [], totalUnitCount: before = 0 } = yield* select(getCart);
+  // A combo and a single piece can have the same key.
+  const rows = itemsIn(entries).filter(({ key }) => key === item.key);
+  const row = rows.find(({ cartEntryIndex }) => cartEntryIndex === item.cartEntryIndex) ?? rows[0];
+  if (!row) return;
+  const { entryNumber } = row;
+  if (entryNumber === null) throw new Error('The services have no such row');
+  const quantity = getTotalItemQuantitiesForUpdate(entries, row, 0);
+  yield* changeInstoreCart(
+    instoreBasketUpdateQuantityApi,
+    { entryNumber, quantity },
+    ({ totalUnitCount = 0 }) => totalUnitCount < before,
+  );
+}
 
 export const watchInstoreBasketRemoveItem = watchItem(
   INSTORE_BASKET_REMOVE_ITEM.START,
-  takeOut,
+  (item) => inTurn(() => takeOut(item)),
   INSTORE_REMOVE_ITEM_FROM_BASKET_SUCCESS,
   INSTORE_REMOVE_ITEM_FROM_BASKET_ERROR,
 );
@@ -100,7 +99,8 @@ function* moveOnline(item: CartItem): SagaGenerator<void> {
     productCode: item.baseProduct,
     imageUrl: images.product,
   });
-  yield* takeOut(item);
+  // It is there by now: whoever had to tap again would have it there twice.
+  yield* inTurn(() => inSteps([() => takeOut(item)]));
 }
 
 export const watchInstoreMoveToOnlineBasket = watchItem(

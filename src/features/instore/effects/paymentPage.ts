@@ -17,8 +17,7 @@ import { updatePaymentDetailsStateAction } from '@/features/payment/state/paymen
 import { getPaymentDetailsReduxState } from '@/features/payment/state/selectors';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
 import { configDataRequest } from '@/services/configuration/configSelectors';
-import { navigate } from '@/services/navigation/navigation';
-import { NavigationService } from '@/services/navigation/navigationService';
+import { navigate, navigationRef } from '@/services/navigation/navigation';
 import { isRecord, recordsOf } from '@/services/records';
 import { fetchInstoreBillingDetailsApi, type StoreBill } from '../api/payment';
 import {
@@ -86,13 +85,17 @@ function* handleUpdateUserSelfCheckoutDetails(): SagaGenerator<void> {
 
 const { CONFIGURATION_ERROR } = QUICK_CHECKOUT_ERRORS.SHIPPING.BILLING_DETAILS_SAGA.SYSTEM;
 
+/** By its key: the online basket is a page of the same name. */
+export const shownPage = () => (navigationRef.isReady() ? navigationRef.getCurrentRoute()?.key : undefined);
+
 export const onBeforeSelfCheckoutPageLoadSaga = watchInCheckout(
   ON_BEFORE_SELF_CHECKOUT_PAGE_LOAD_SAGA,
   CONFIGURATION_ERROR,
   function* openPayment() {
+    const askedFrom = shownPage();
     yield* handleUpdateUserSelfCheckoutDetails();
     // Whoever has left the basket meanwhile stays where they are.
-    if (NavigationService.getCurrentRouteName() !== 'Cart') return;
+    if (shownPage() !== askedFrom) return;
     navigate(QUICK_CHECKOUT_PAGE_URL, { query: { iS: 'true' } });
   },
 );

@@ -9,7 +9,6 @@ import type { FormattedCart } from '@/features/basket/state/formattedCart';
 import { verifyUserLoggedInStatus } from '@/features/checkout/effects/loginCheck';
 import { logFailure } from '@/platform/log';
 import { failureOf, isRefusal } from '@/services/http';
-import { navigationRef } from '@/services/navigation/navigation';
 import { askAsShopper } from '@/services/session/shopper';
 import { requestWorker, type StartAction, watch } from '@/services/workers';
 import { extraCarryBagApi, instoreAddCarryBagToBasketApi } from '../api/cart';
@@ -23,6 +22,7 @@ import { updateSelfCheckoutRestrictionsMessagesStatus } from '../state/basket';
 import { INSTORE_VERIFY_USER_CART_DETAILS_FAILED } from '../state/messages';
 import type { ChosenBags } from '../state/requests';
 import { alone, getCart, isCartError, notify, readInstoreCart } from './cart';
+import { shownPage } from './paymentPage';
 import { checkStanding, tellRefused } from './store';
 
 export const watchExtraCarryBag = watch(
@@ -44,8 +44,6 @@ function* isPayable(): SagaGenerator<boolean> {
   }
   return Boolean(answer.totalItems);
 }
-
-const shownPage = () => (navigationRef.isReady() ? navigationRef.getCurrentRoute()?.key : undefined);
 
 function* verifyInstoreCart(): SagaGenerator<void> {
   const askedFrom = shownPage();

@@ -45,10 +45,25 @@ const getUnitCount = ({ selfCheckoutReducer: { entryCountDetails } }: RootState)
 /** Sent since the last count, without an answer yet: nobody knows whether it is in the cart. */
 let unanswered: (Item & { unitsBefore: number }) | undefined;
 
+function* countUnits(): SagaGenerator<number> {
+  return (yield* askAsShopper(instoreEntryCountApi, {})).totalUnitCount ?? 0;
+}
+
 function* isInAlready({ productCode }: Item): SagaGenerator<boolean> {
   if (unanswered?.productCode !== productCode) return false;
-  const { totalUnitCount = 0 } = yield* askAsShopper(instoreEntryCountApi, {});
-  return totalUnitCount > unanswered.unitsBefore;
+  if ((yield* countUnits()) <= unanswered.unitsBefore) return false;
+  // The next one that is scanned is another piece.
+  unanswered = undefined;
+  return true;
+}
+
+/** Undefined: the services don't say it, which keeps nobody from scanning. */
+function* unitsSoFar(): SagaGenerator<number | undefined> {
+  try {
+    return (yield* select(getUnitCount)) ?? (yield* countUnits());
+  } catch {
+    return undefined;
+  }
 }
 
 /** A guest's cart is made for the first thing in it. */
@@ -66,7 +81,7 @@ function* addItem(item: Item): SagaGenerator<CartInfo> {
 function* addOnce(item: Item): SagaGenerator<CartInfo> {
   if (yield* isInAlready(item)) return {};
   const before = unanswered;
-  const unitsBefore = yield* select(getUnitCount);
+  const unitsBefore = yield* unitsSoFar();
   if (unitsBefore !== undefined) unanswered ??= { ...item, unitsBefore };
   try {
     const cart = yield* addItem(item);

@@ -5,6 +5,7 @@ import {
   getSelectedPaymentMethodSelector,
   getZeroCostEnabledStatusSelector,
 } from '@/features/payment/state/selectors';
+import { Loader } from '@/services/alerts/loader';
 import { newGaEventTracker } from '@/services/reports';
 import type { RootState } from '@/shell/store/reducers';
 import { Button } from '@/ui/views/Button';
@@ -16,6 +17,8 @@ export function SelfCheckoutPaymentButton() {
   const eventLabel = useSelector(getSelectedPaymentMethodSelector);
   const { enabled: isPaidAlready } = useSelector(getZeroCostEnabledStatusSelector);
   const handlePlaceOrder = () => {
+    // Points or a gift card are just being taken off the sum.
+    if (Loader.getLoadingState()) return;
     const eventName = 'selfCheckoutPayment';
     void newGaEventTracker(
       { eventName, eventCategory: 'Self Checkout', eventAction: 'Payment Events', eventLabel },

@@ -1,6 +1,6 @@
 /** From the basket in a store to the order, as a shopper meets it. */
 import { BUILD_CONCEPT } from 'build:concept';
-import { useRoute } from '@react-navigation/native';
+import { StackActions, useRoute } from '@react-navigation/native';
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 import type { ComponentType } from 'react';
 import { Linking } from 'react-native';
@@ -113,15 +113,18 @@ test('what is scanned is made cheaper, gets a bag, and is paid with points, a gi
   expect(instoreCartTotalCount(store.getState())).toBe(0);
 });
 
-test('whoever leaves the basket meanwhile is not led to the payment', async () => {
+test.each([
+  ['home', () => navigationRef.navigate('UberHome'), 'UberHome'],
+  ['to the online basket', () => navigationRef.dispatch(StackActions.replace('Cart')), 'Cart'],
+])('whoever leaves the basket meanwhile, %s, is not led to the payment', async (_, leave, page) => {
   await openBasket();
   await fault({ match: 'billingDetails', delayMs: 100 });
   await press('PROCEED');
   await press('Skip');
   await waitFor(async () => expect(await received('billingDetails')).toHaveLength(1));
-  act(() => navigationRef.navigate('UberHome'));
+  act(leave);
   await settled();
-  expect(route()).toBe('UberHome');
+  expect(route()).toBe(page);
 });
 
 test('a bill that does not come is asked for again from where it is missing', async () => {
@@ -141,6 +144,20 @@ test('points that the store refuses leave the sum as it was', async () => {
   await tap('Apply');
   screen.getByText('Oops! something went wrong! Please try again later.');
   expect(total()).toBe(whole);
+});
+
+test('a tap on PAY NOW while points are taken off does not pay the old sum', async () => {
+  const { total } = await proceed();
+  const whole = total();
+  await tap(/^UPI/);
+  fireEvent.press(await screen.findByRole('radio', { name: /Google pay/ }));
+  await tap(/^Kelvara Reward Points/);
+  enter('KVZ_USERKVZPOINTS', '150');
+  fireEvent.press(button('Apply'));
+  fireEvent.press(button('PAY NOW'));
+  await settled();
+  expect(total()).toBe(whole - 90);
+  expect(await received('createPendingPaymentTransaction')).toEqual([]);
 });
 
 test('whoever walks out before they pay is led back to the basket', async () => {

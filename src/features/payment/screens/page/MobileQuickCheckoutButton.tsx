@@ -38,6 +38,8 @@ export function MobileQuickCheckoutButton() {
   const isPaidAtDoor = useSelector(getSelectedPaymentMethodSelector) === 'COD_PAYMENT_MODE';
   const { enabled: isPaidAlready } = useSelector(getZeroCostEnabledStatusSelector);
   const pay = () => {
+    // Points or a gift card are just being taken off the sum, or this is a second tap.
+    if (Loader.getLoadingState()) return;
     // Covers the page until the order has its end.
     Loader.show();
     dispatch(hideModal());
