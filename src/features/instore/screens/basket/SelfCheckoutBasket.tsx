@@ -5,6 +5,7 @@ import { ScrollView, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { BasketItems } from '@/features/basket/screens/items/BasketItemsSection';
 import { OffersCard } from '@/features/basket/screens/vouchers/BasketPromoVoucherSection';
+import { updateUserCheckoutStateAction } from '@/features/checkout/state/steps';
 import { InstoreKVZSection } from '@/features/loyalty/screens/BasketKVZRewardPointsSection';
 import { goHome, leaveScreen } from '@/services/navigation/leaveScreen';
 import type { ScreenNavigation } from '@/services/navigation/routes';
@@ -92,6 +93,8 @@ export default function SelfCheckoutBasket() {
     dispatch(handleUserLocationCheck());
     setAsked(true);
   }, [isFocused, isAdding, dispatch]);
+  // The payment that is just being opened ends with the page: another checkout may wait below.
+  useEffect(() => () => void dispatch(updateUserCheckoutStateAction(1)), [dispatch]);
   const scan = () => navigation.push('Scan', { query: { iS: 'true' } });
   return (
     <View style={styles.page}>

@@ -5,13 +5,13 @@ import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-
 import type { ComponentType } from 'react';
 import { Linking } from 'react-native';
 import QuickCheckout from '@/features/checkout/screens/page/QuickCheckout';
-import { getTotalPriceSelector } from '@/features/checkout/state/cart';
+import { getCartCodeSelector, getTotalPriceSelector } from '@/features/checkout/state/cart';
 import { getUserCheckoutState } from '@/features/checkout/state/steps';
 import ThankYou from '@/features/payment/screens/confirmation/ThankYou';
 import { send } from '@/services/http';
 import { navigationRef } from '@/services/navigation/navigation';
 import { fault, freshStart, received } from '../../../../../jest/app';
-import { inStock } from '../../../../../jest/basket';
+import { fillBasket, inStock } from '../../../../../jest/basket';
 import { fillInstoreBasket, store as place, standAt } from '../../../../../jest/instore';
 import { button, settled } from '../../../../../jest/paymentPage';
 import { openRoute } from '../../../../../jest/route';
@@ -172,4 +172,23 @@ test('whoever walks out before they pay is led back to the basket', async () => 
   expect(route()).toBe('Cart');
   // Whoever opens a checkout now begins anew.
   expect(getUserCheckoutState(store.getState())).toBe(1);
+});
+
+test('an online checkout that waits below is about its own basket again', async () => {
+  await freshStart();
+  const online = fillBasket([[one, 1]]);
+  fillInstoreBasket([[one, 3]]);
+  const app = await openRoute('QuickCheckout', {}, Page);
+  await app.restored;
+  await settled();
+  const isOnline = () => getCartCodeSelector(app.store.getState()) === online.code;
+  expect(isOnline()).toBe(true);
+  act(() => navigationRef.dispatch(StackActions.push('Cart', { query: { iS: 'true' } })));
+  await fault({ match: 'billingDetails', delayMs: 100 });
+  await press('PROCEED');
+  await press('Skip');
+  await waitFor(async () => expect(await received('billingDetails')).toHaveLength(1));
+  act(() => navigationRef.goBack());
+  await settled();
+  await waitFor(() => expect(isOnline()).toBe(true));
 });
