@@ -1,4 +1,4 @@
-/** What the shopper is told about changes of their basket in a store. */
+/** What the shopper is told about their basket in a store. */
 
 export const INSTORE_REMOVE_ITEM_FROM_BASKET_SUCCESS = 'We have removed one item from your cart.';
 export const INSTORE_REMOVE_ITEM_FROM_BASKET_ERROR = 'Remove Item request failed. Try again later.';
@@ -8,3 +8,5 @@ export const INSTORE_ADD_ITEM_TO_ONLINE_BASKET_ERROR =
 export const INSTORE_GET_CART_DETAILS_FAILED_POST_LOGIN =
   'Your login request is successful. But could not refresh your cart.';
 export const INSTORE_VERIFY_USER_CART_DETAILS_FAILED = "Couldn't valdiate your cart. Please try again.";
+export const INSTORE_SCAN_FAILED =
+  'Unable to scan the barcode, please try again or enter the number below the barcode manually';

@@ -27,6 +27,9 @@ export const getInstoreBasketNotification = (state: RootState) => store(state).i
 /** What was scanned last is on its way into the basket. */
 export const isItemOnItsWay = (state: RootState) =>
   state.instoreItemSearchReducer.fetching || state.instoreAddToBasketReducer.fetching;
+/** It isn't in the basket. */
+export const isLastScanLost = (state: RootState) =>
+  !!(state.instoreItemSearchReducer.error || state.instoreAddToBasketReducer.error);
 
 /** null until a store has been looked for. */
 export const isUserNearbyStoreSelector = (state: RootState) => store(state).isUserNearbyStore;

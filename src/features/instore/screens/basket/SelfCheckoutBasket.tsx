@@ -2,7 +2,7 @@
 import { useIsFocused, useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { ScrollView, View } from 'react-native';
-import { useDispatch, useSelector } from 'react-redux';
+import { useDispatch, useSelector, useStore } from 'react-redux';
 import { BasketItems } from '@/features/basket/screens/items/BasketItemsSection';
 import { OffersCard } from '@/features/basket/screens/vouchers/BasketPromoVoucherSection';
 import { updateUserCheckoutStateAction } from '@/features/checkout/state/steps';
@@ -14,7 +14,8 @@ import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import { TextLink } from '@/ui/views/TextLink';
-import { showInstoreCartDrawer } from '../../state/basket';
+import { instoreBasketAppendNotificationMessage, showInstoreCartDrawer } from '../../state/basket';
+import { INSTORE_SCAN_FAILED } from '../../state/messages';
 import { handleUserLocationCheck, potentialPromotions } from '../../state/requests';
 import {
   getInstoreBasketShimmerStatus,
@@ -26,6 +27,7 @@ import {
   instoreCartTotalUnitCount,
   isCarryBagFree,
   isItemOnItsWay,
+  isLastScanLost,
   isSelfCheckoutEnabledConfig,
   isWelcome,
 } from '../../state/selectors';
@@ -78,7 +80,7 @@ function Scanned() {
 
 export default function SelfCheckoutBasket() {
   const navigation = useNavigation<ScreenNavigation>();
-  const dispatch = useDispatch();
+  const { dispatch, getState } = useStore<RootState>();
   const isFocused = useIsFocused();
   const canScan = useSelector(isWelcome);
   const isEmpty = useSelector(instoreCartTotalCount) === 0;
@@ -93,6 +95,16 @@ export default function SelfCheckoutBasket() {
     dispatch(handleUserLocationCheck());
     setAsked(true);
   }, [isFocused, isAdding, dispatch]);
+  // Whoever has left the scanner before the answer came would take the thing for paid.
+  useEffect(() => {
+    if (!isFocused || !isAdding) return undefined;
+    return () => {
+      if (!isLastScanLost(getState())) return;
+      dispatch(
+        instoreBasketAppendNotificationMessage({ notifyType: 'error', notifyMessage: INSTORE_SCAN_FAILED }),
+      );
+    };
+  }, [isFocused, isAdding, dispatch, getState]);
   // The payment that is just being opened ends with the page: another checkout may wait below.
   useEffect(() => () => void dispatch(updateUserCheckoutStateAction(1)), [dispatch]);
   const scan = () => navigation.push('Scan', { query: { iS: 'true' } });

@@ -120,14 +120,17 @@ test('what a store has too goes into the online basket', async () => {
   expect(screen.queryByRole('button', { name: 'PROCEED' })).toBeNull();
 });
 
-test('what was scanned last is there, however soon the shopper is back', async () => {
+test.each([
+  ['is there', {}, '1 Product'],
+  ['is said to be missing', { status: 500 }, /^Unable to scan the barcode/],
+])('what was scanned last %s, however soon the shopper is back', async (_, answer, words) => {
   fillInstoreBasket([]);
   await openBasket();
-  await fault({ match: 'itemSearch', delayMs: 500 });
+  await fault({ match: 'itemSearch', delayMs: 500, ...answer });
   await press('Scan');
   fireEvent(await screen.findByTestId('camera'), 'barcodeScanned', { data: barcodeOf(one) });
   act(() => navigationRef.goBack());
-  await tell('1 Product');
+  await tell(words);
 });
 
 test('what can no longer be bought is marked', async () => {

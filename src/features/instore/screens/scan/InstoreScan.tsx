@@ -8,32 +8,33 @@ import { getReactConfigStateSelector } from '@/services/configuration/configSele
 import { leaveScreen } from '@/services/navigation/leaveScreen';
 import type { ScreenNavigation } from '@/services/navigation/routes';
 import { useRequest } from '@/services/useRequest';
-import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
 import { signals } from '@/ui/theme/signals';
 import { CountBadge } from '@/ui/views/CountBadge';
 import { IconButton } from '@/ui/views/IconButton';
 import { TextLink } from '@/ui/views/TextLink';
+import { INSTORE_SCAN_FAILED } from '../../state/messages';
 import { instoreEntryCount, instoreItemSearch, instoreItemSearchInit } from '../../state/scanIntoCart';
+import { isItemOnItsWay, isLastScanLost } from '../../state/selectors';
 import { StoreDetails } from '../StoreDetails';
 import { GuideFrame } from './ScannerGuide';
 import { ScanPage } from './ScanPage';
 
 const PROBLEM = {
-  scanned: 'Unable to scan the barcode, please try again or enter the number below the barcode manually',
+  scanned: INSTORE_SCAN_FAILED,
   typed: 'Unable to identify the barcode, please try again later',
 };
 
 /** A tag is looked up first, then what it hangs on goes into the basket. */
 function useScannedItem() {
   const dispatch = useDispatch();
-  const search = useSelector((state: RootState) => state.instoreItemSearchReducer);
-  const addition = useSelector((state: RootState) => state.instoreAddToBasketReducer);
+  const isOnItsWay = useSelector(isItemOnItsWay);
+  const isLost = useSelector(isLastScanLost);
   /** Answers of an earlier visit are none of this one's. */
   const [isAsked, setAsked] = useState(false);
-  const isSearching = isAsked && (search.fetching || addition.fetching);
+  const isSearching = isAsked && isOnItsWay;
   const isAnswered = isAsked && !isSearching;
-  const isRefused = isAnswered && !!(search.error || addition.error);
+  const isRefused = isAnswered && isLost;
   return {
     isSearching,
     isRefused,
