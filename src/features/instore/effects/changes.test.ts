@@ -151,6 +151,23 @@ test.each<[string, typeof instoreBasketRemoveItem, (() => unknown) | undefined, 
   expect(onlineCart?.entries ?? []).toHaveLength(online);
 });
 
+test.each([
+  ['the online basket', instoreMoveToOnlineBasket, '/entries'],
+  ['the store, after a move', instoreMoveToOnlineBasket, 'updateQuantity'],
+  ['the store', instoreBasketRemoveItem, 'updateQuantity'],
+  ['the store that is looked for', verifyInstoreCartDetailsBeforeRedirectToPayment, 'getStore'],
+])('the basket is free again when no answer ever comes from %s', async (_, ask, match) => {
+  const { store: app, state, item } = await open([one, 1]);
+  await fault({ match, delayMs: 1e9 });
+  jest.useFakeTimers();
+  app.dispatch(ask(item()));
+  await jest.advanceTimersByTimeAsync(1000);
+  expect(getInstoreBasketProcessingStatus(state())).toBe(true);
+  await jest.advanceTimersByTimeAsync(60_000);
+  jest.useRealTimers();
+  expect(getInstoreBasketProcessingStatus(state())).toBe(false);
+});
+
 describe('a coupon', () => {
   const CODE = 'treat200';
   async function withCart() {

@@ -6,6 +6,7 @@ import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { moveToBasket } from '@/features/basket/effects/addToBasket';
 import { itemsIn } from '@/features/basket/effects/rows';
 import { inSteps, inTurn } from '@/features/basket/effects/steps';
+import type { AddToBasketPayload } from '@/features/basket/state/addToBasket';
 import type { CartItem } from '@/features/basket/state/cartItems';
 import { getTotalItemQuantitiesForUpdate } from '@/features/basket/state/quantities';
 import { logFailure } from '@/platform/log';
@@ -84,7 +85,7 @@ function* moveOnline(item: CartItem): SagaGenerator<void> {
   const status = yield* call(getUserStatusDetails);
   const { country, lang } = runtimePageProps;
   const { code, colorVariantCode, name, quantity, offerPrice, images } = item;
-  yield* moveToBasket({
+  const request: AddToBasketPayload = {
     country,
     lang,
     concept: BUILD_CONCEPT,
@@ -98,7 +99,8 @@ function* moveOnline(item: CartItem): SagaGenerator<void> {
     currentPrice: offerPrice,
     productCode: item.baseProduct,
     imageUrl: images.product,
-  });
+  };
+  yield* inTurn(() => moveToBasket(request));
   // It is there by now: whoever had to tap again would have it there twice.
   yield* inTurn(() => inSteps([() => takeOut(item)]));
 }
