@@ -1,6 +1,8 @@
 /** The screens of the routes, each loaded when it is first shown. */
 import { type LazyScreen, lazyScreen } from '@/services/lazyScreen';
 import type { RouteName } from '@/services/navigation/routes';
+import { fetchAhead } from '@/ui/pictures/Silhouette';
+import { getConceptMark } from '@/ui/pictures/shopPictures';
 import { fetchIcons } from '@/ui/views/Icon';
 import { features } from '../store/features';
 
@@ -28,4 +30,6 @@ export async function preloadScreens() {
     await screen.preload().catch(() => undefined);
   }
   fetchIcons();
+  // It stands on the message that there is no connection.
+  fetchAhead(getConceptMark());
 }
