@@ -14,6 +14,8 @@ interface Props<Value> {
   choices: readonly Choice<Value>[];
   chosen: Value;
   onChoose: (value: Value) => void;
+  /** Between its place and the edges of the card around it. The strip runs on to these. */
+  margin: number;
   testID?: string;
 }
 
@@ -22,13 +24,15 @@ export const Choices = <Value extends string | number>({
   choices,
   chosen,
   onChoose,
+  margin,
   testID,
 }: Props<Value>) => (
   <ScrollView
     horizontal
     accessibilityRole="radiogroup"
     showsHorizontalScrollIndicator={false}
-    contentContainerStyle={styles.row}
+    style={{ marginHorizontal: -margin }}
+    contentContainerStyle={[styles.row, { paddingHorizontal: margin }]}
     testID={testID}
   >
     {choices.map(({ value, label, disabled = false, testID, labelTestID }) => (

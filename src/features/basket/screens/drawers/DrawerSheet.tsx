@@ -5,6 +5,9 @@ import { createStyles } from '@/ui/theme';
 import { BottomSheet } from '@/ui/views/BottomSheet';
 import { hideCartDrawer } from '../../state/page';
 
+/** On either side of what a sheet holds. */
+export const SHEET_MARGIN = 16;
+
 interface Title {
   title: string;
   /** Beside the title. */
@@ -44,7 +47,7 @@ export function DrawerSheet({ onClose, children, foot, ...title }: Props) {
 }
 
 const styles = createStyles(({ palette, texts }) => ({
-  sheet: { paddingHorizontal: 16, paddingBottom: 16, gap: 16 },
+  sheet: { paddingHorizontal: SHEET_MARGIN, paddingBottom: 16, gap: 16 },
   foot: { padding: 16, borderTopWidth: 1, borderTopColor: palette.divider },
   title: texts.heading,
   note: texts.quiet,

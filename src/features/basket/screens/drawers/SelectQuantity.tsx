@@ -10,7 +10,7 @@ import { Choices } from '@/ui/views/Choices';
 import { hideCartDrawer, type ItemDrawer } from '../../state/page';
 import { getSelectableQuantities } from '../../state/quantities';
 import { updateBasketItemQtyAction } from '../../state/requests';
-import { DrawerSheet } from './DrawerSheet';
+import { DrawerSheet, SHEET_MARGIN } from './DrawerSheet';
 
 export function SelectQuantity({ item, stepCard }: ItemDrawer) {
   const { dispatch, getState } = useStore<RootState>();
@@ -34,7 +34,7 @@ export function SelectQuantity({ item, stepCard }: ItemDrawer) {
   };
   return (
     <DrawerSheet title="Select Quantity">
-      <Choices choices={choices} chosen={newQuantity} onChoose={setQuantity} />
+      <Choices choices={choices} chosen={newQuantity} onChoose={setQuantity} margin={SHEET_MARGIN} />
       <Button label="SELECT" onPress={select} />
     </DrawerSheet>
   );

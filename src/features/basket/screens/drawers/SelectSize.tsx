@@ -12,7 +12,7 @@ import {
 } from '../../state/favourites';
 import { hideCartDrawer } from '../../state/page';
 import { handleCartGAEvents } from '../itemReports';
-import { DrawerSheet } from './DrawerSheet';
+import { DrawerSheet, SHEET_MARGIN } from './DrawerSheet';
 
 export function SelectSize({ product }: { product: FavouriteProduct }) {
   const dispatch = useDispatch();
@@ -44,6 +44,7 @@ export function SelectSize({ product }: { product: FavouriteProduct }) {
         }))}
         chosen={code}
         onChoose={choose}
+        margin={SHEET_MARGIN}
       />
       <Button label="SELECT" disabled={!size} onPress={select} />
     </DrawerSheet>

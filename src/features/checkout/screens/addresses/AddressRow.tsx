@@ -102,10 +102,10 @@ export function AddressRow({ address, place, isSelected, refusal, onSelect }: Pr
 }
 
 const styles = createStyles(({ palette, typography, texts }) => ({
-  row: { borderLeftWidth: 4, borderLeftColor: 'transparent', paddingHorizontal: 12 },
+  row: { borderLeftWidth: 4, borderLeftColor: 'transparent' },
   next: { borderTopWidth: 1, borderTopColor: palette.divider },
   selected: { borderLeftColor: palette.primary.main },
-  choice: { flexDirection: 'row', gap: 12, paddingVertical: 16 },
+  choice: { flexDirection: 'row', gap: 12, paddingHorizontal: 12, paddingVertical: 16 },
   pressed: { opacity: 0.6 },
   details: { flex: 1, gap: 2 },
   heading: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
@@ -123,6 +123,6 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     overflow: 'hidden',
   },
   dimmed: { opacity: 0.5 },
-  error: { ...texts.error, paddingLeft: 32, paddingBottom: 16 },
+  error: { ...texts.error, paddingLeft: 44, paddingRight: 12, paddingBottom: 16 },
   stress: { fontFamily: typography.fontFamilySemibold },
 }));

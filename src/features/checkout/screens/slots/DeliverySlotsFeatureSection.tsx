@@ -16,6 +16,9 @@ import {
 import { showModal } from '../../state/page';
 import { getDeliverySlotDateLabel, getSelectedDeliverySlotMessage } from '../../state/slotDates';
 
+/** On either side, within the row of the address. */
+const MARGIN = 12;
+
 function DeliverySlotsItemsSection() {
   const dispatch = useDispatch();
   const items = useSelector(getDeliverySlotsItemsListSelector);
@@ -80,6 +83,7 @@ function Dates() {
         }))}
         chosen={selectedDeliverySlotDate}
         onChoose={choose}
+        margin={MARGIN}
       />
     </View>
   );
@@ -129,7 +133,7 @@ export const DeliverySlotsFeatureSection = () =>
   );
 
 const styles = createStyles(({ palette, texts }) => ({
-  section: { paddingBottom: 16 },
+  section: { paddingHorizontal: MARGIN, paddingBottom: 16 },
   items: {
     minHeight: 44,
     flexDirection: 'row',
@@ -143,7 +147,7 @@ const styles = createStyles(({ palette, texts }) => ({
   strong: { ...texts.strong, flexShrink: 1 },
   dates: { paddingTop: 16, gap: 10 },
   title: texts.title,
-  shimmer: { flexDirection: 'row', gap: 8, overflow: 'hidden' },
+  shimmer: { flexDirection: 'row', gap: 8, marginRight: -MARGIN, overflow: 'hidden' },
   error: { ...texts.error, marginTop: 12 },
   success: {
     marginTop: 12,
