@@ -55,12 +55,13 @@ export function Item({ item, stepCard = false }: Props) {
               dispatch(showCartDrawer({ type: 'SHOW_ITEM_QTY_DRAWER', data: { item, stepCard } }))
             }
             disabled={isSoldOut}
-            hitSlop={8}
             accessibilityRole="button"
             accessibilityLabel={`Quantity ${quantity}, change`}
-            style={({ pressed }) => [styles.quantity, pressed && styles.pressed]}
+            style={({ pressed }) => [styles.reach, pressed && styles.pressed]}
           >
-            <Text style={styles.quantityText}>{`Qty: ${quantity} ▼`}</Text>
+            <View style={styles.quantity}>
+              <Text style={styles.quantityText}>{`Qty: ${quantity} ▼`}</Text>
+            </View>
           </Pressable>
         )}
       </View>
@@ -76,6 +77,8 @@ const styles = createStyles(({ palette, texts }) => ({
   foot: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8, marginTop: 4 },
   /** The badge of a gift card doesn't shrink. */
   wrapping: { flexWrap: 'wrap' },
+  /** Easier to hit than it looks. */
+  reach: { paddingVertical: 6, marginVertical: -6 },
   quantity: {
     minHeight: 32,
     paddingHorizontal: 12,
