@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { closeAll, openApp, scenario, signIn } from './browser';
+import { atHome, closeAll, openApp, scenario, signIn } from './browser';
 
 beforeEach(() => scenario('default'));
 afterAll(closeAll);
@@ -30,4 +30,14 @@ test("a guest's heart outlives signing in and a restart, until the product is re
   await newest.getByText(name).waitFor({ state: 'detached' });
   await page.goBack();
   await heart(page, false).waitFor();
+});
+
+test('a guest who asks for their favourites finds them once they are signed in', async () => {
+  await scenario('favourites');
+  const page = await openApp();
+  await page.getByRole('tab', { name: 'Favourites' }).click();
+  await signIn(page);
+  await page.getByTestId('fav_list_card').first().waitFor();
+  await page.goBack();
+  await atHome(page);
 });

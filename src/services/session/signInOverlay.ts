@@ -12,6 +12,8 @@ export interface LoginRequestData {
   from?: 'fav' | 'PDP reviews';
   type?: 'ADD' | 'REMOVE';
   productcode?: string;
+  /** The page that they were on their way to. */
+  href?: string;
   requestedByPage?: 'cart' | 'Cart' | 'instoreCart';
   /** Reported with the basket that `requestedByPage` "cart" then fetches. */
   eventData?: object;

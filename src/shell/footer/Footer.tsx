@@ -56,7 +56,7 @@ export function Footer() {
       navigate('/my-account/wishlist');
       setSelected('Favourites');
     } else {
-      dispatch(toggleSignUp());
+      dispatch(toggleSignUp({ href: '/my-account/wishlist' }));
     }
     void newGaEventTracker(
       { eventAction: 'Favorites', eventCategory: 'Navigation Bar', signinStatus },

@@ -46,7 +46,7 @@ export function HeaderRightIcons({ navigation, color }: Props) {
   };
   const openFavourites = () => {
     if (signedIn) navigate('/my-account/wishlist');
-    else dispatch(toggleSignUp());
+    else dispatch(toggleSignUp({ href: '/my-account/wishlist' }));
   };
   const openDepartments = () => {
     void newGaEventTracker({ eventCategory: 'Category icon click' }, 'PDP_header');

@@ -14,6 +14,7 @@ import { showMembershipInfoModal } from '@/features/loyalty/state/membershipDraw
 import { openReviewDialog, showReviewModal } from '@/features/product/state/productDialogs';
 import { isIOS } from '@/services/apiUtils';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
+import { navigate } from '@/services/navigation/navigation';
 import { getSignInSignUpReducerData } from '@/services/session/signInOverlay';
 import type { UserDetails } from '@/services/session/user';
 import { getKey, removeItem, setKey } from '@/services/storage';
@@ -21,7 +22,9 @@ import { getKey, removeItem, setKey } from '@/services/storage';
 /** `source`: where the login was asked for. */
 export function* finishInterruptedTask(source: string, user: UserDetails): SagaGenerator<void> {
   const request = yield* select(getSignInSignUpReducerData);
-  const { action, productcode, type, isGuestMoveToFavourites = false } = request;
+  const { action, href, productcode, type, isGuestMoveToFavourites = false } = request;
+
+  if (href) yield* call(navigate, href);
 
   if (action === 'fav' && productcode && type && !isGuestMoveToFavourites) {
     // Fetches the other favourites too, once the change is made.
