@@ -29,7 +29,7 @@ async function follow(concept: string, link: string) {
   let place = link.startsWith('https://')
     ? link.slice('https:/'.length)
     : `/www.${concept}.example/in/en${link}`;
-  const method = link.includes('.png') ? 'HEAD' : 'GET';
+  const method = /\.(png|jpg)/.test(link) ? 'HEAD' : 'GET';
   for (;;) {
     const answer = await sandbox.request(place, { method });
     const next = answer.headers.get('Location');
