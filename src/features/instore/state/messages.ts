@@ -8,5 +8,3 @@ export const INSTORE_ADD_ITEM_TO_ONLINE_BASKET_ERROR =
 export const INSTORE_GET_CART_DETAILS_FAILED_POST_LOGIN =
   'Your login request is successful. But could not refresh your cart.';
 export const INSTORE_VERIFY_USER_CART_DETAILS_FAILED = "Couldn't valdiate your cart. Please try again.";
-export const INSTORE_SCAN_FAILED =
-  'Unable to scan the barcode, please try again or enter the number below the barcode manually';

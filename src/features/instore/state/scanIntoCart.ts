@@ -10,6 +10,16 @@ export const { init: instoreItemSearchInit, start: instoreItemSearch } = request
   object
 >(INSTORE_ITEM_SEARCH);
 
+/** What was scanned last is on its way into the basket. */
+export const isItemOnItsWay = (state: RootState) =>
+  state.instoreItemSearchReducer.fetching || state.instoreAddToBasketReducer.fetching;
+/** It isn't in the basket. */
+export const isLastScanLost = (state: RootState) =>
+  !!(state.instoreItemSearchReducer.error || state.instoreAddToBasketReducer.error);
+
+export const INSTORE_SCAN_FAILED =
+  'Unable to scan the barcode, please try again or enter the number below the barcode manually';
+
 const count = requestActions<Record<never, never>, CartSummary>(INSTORE_ENTRY_COUNT);
 /** How much is in the basket, where its rows aren't shown. */
 export const instoreEntryCount = {

@@ -24,13 +24,6 @@ export const getLocationCheckProcessingStatus = (state: RootState) =>
 export const getInstoreBasketShimmerStatus = (state: RootState) => store(state).showInstoreBasketShimmer;
 export const getInstoreBasketNotification = (state: RootState) => store(state).instoreBasketNotification;
 
-/** What was scanned last is on its way into the basket. */
-export const isItemOnItsWay = (state: RootState) =>
-  state.instoreItemSearchReducer.fetching || state.instoreAddToBasketReducer.fetching;
-/** It isn't in the basket. */
-export const isLastScanLost = (state: RootState) =>
-  !!(state.instoreItemSearchReducer.error || state.instoreAddToBasketReducer.error);
-
 /** null until a store has been looked for. */
 export const isUserNearbyStoreSelector = (state: RootState) => store(state).isUserNearbyStore;
 /** The store that the shopper stands in has only tills. */

@@ -15,8 +15,8 @@ import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import { TextLink } from '@/ui/views/TextLink';
 import { instoreBasketAppendNotificationMessage, showInstoreCartDrawer } from '../../state/basket';
-import { INSTORE_SCAN_FAILED } from '../../state/messages';
 import { handleUserLocationCheck, potentialPromotions } from '../../state/requests';
+import { INSTORE_SCAN_FAILED, isItemOnItsWay, isLastScanLost } from '../../state/scanIntoCart';
 import {
   getInstoreBasketShimmerStatus,
   getLocationCheckProcessingStatus,
@@ -26,8 +26,6 @@ import {
   instoreCartTotalCount,
   instoreCartTotalUnitCount,
   isCarryBagFree,
-  isItemOnItsWay,
-  isLastScanLost,
   isSelfCheckoutEnabledConfig,
   isWelcome,
 } from '../../state/selectors';

@@ -13,9 +13,14 @@ import { signals } from '@/ui/theme/signals';
 import { CountBadge } from '@/ui/views/CountBadge';
 import { IconButton } from '@/ui/views/IconButton';
 import { TextLink } from '@/ui/views/TextLink';
-import { INSTORE_SCAN_FAILED } from '../../state/messages';
-import { instoreEntryCount, instoreItemSearch, instoreItemSearchInit } from '../../state/scanIntoCart';
-import { isItemOnItsWay, isLastScanLost } from '../../state/selectors';
+import {
+  INSTORE_SCAN_FAILED,
+  instoreEntryCount,
+  instoreItemSearch,
+  instoreItemSearchInit,
+  isItemOnItsWay,
+  isLastScanLost,
+} from '../../state/scanIntoCart';
 import { StoreDetails } from '../StoreDetails';
 import { GuideFrame } from './ScannerGuide';
 import { ScanPage } from './ScanPage';
