@@ -111,6 +111,7 @@ test.each([
   const { until, restored } = startApp();
   await restored;
   await until(({ userReducer }) => !userReducer.fetching && userReducer.data.customerPK === customerPK);
+  if (customerPK) await until(({ userFavReducer }) => userFavReducer.fetched);
 });
 
 test('a shopper whose record can not be had anew is still known', async () => {

@@ -1,6 +1,7 @@
 /** The record of the signed-in shopper: asked for anew, and put right after a restart. */
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { USER_REQUEST } from '@/config/actionTypes';
+import { getAllFavRequest } from '@/features/catalogue/state/favouriteCodes';
 import { errorTypeOf, failureOf } from '@/services/http';
 import { askAsShopper } from '@/services/session/shopper';
 import {
@@ -39,6 +40,10 @@ export const watchUser = watch(
 export function* reconcileUser(): SagaGenerator<void> {
   const { data, fetching } = yield* select(getUserResponse);
   const hasSession = yield* call(getKey, 'loggedIn_access_token');
-  if (hasSession && !data.customerPK) yield* put(getUserDetails({}));
+  if (hasSession && !data.customerPK) {
+    yield* put(getUserDetails({}));
+    // The start asks for the hearts of those whose record is there.
+    yield* put(getAllFavRequest({}));
+  }
   if (!hasSession && (data.customerPK || fetching)) yield* put(userRequestInitState());
 }
