@@ -44,10 +44,8 @@ async function productsAt(path: string, content: string) {
 
 async function favourites() {
   const page = await openApp('/in/en/search?q=*');
-  const link = page.getByRole('button', { name: 'Favourites' });
-  await link.click();
+  await page.getByRole('button', { name: 'Favourites' }).click();
   await signIn(page);
-  await link.click();
   await page.getByTestId('fav_list_card').first().waitFor();
   await expectNoBarriers(page);
   await page.getByTestId('fav_list_card_sel_pro_press').first().click();

@@ -12,7 +12,7 @@ test('a shopper stays signed in over a restart, until the session is dead', asyn
   await page.getByRole('button', { name: 'Favourites' }).click();
   await signIn(page);
 
-  await page.reload();
+  await page.goto(PRODUCT);
   await page.getByRole('button', { name: 'Favourites' }).waitFor();
   const [segments] = (await received('/segments')).slice(-1);
   expect(segments.url).not.toContain('anonymous');

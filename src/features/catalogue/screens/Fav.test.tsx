@@ -28,9 +28,9 @@ test.each([
   fireEvent.press(heart);
   expect(heart.props['aria-pressed']).toBe(!wasFilled);
   await waitFor(async () => {
-    const [request] = await received('wishlist/current');
+    const [request] = await received(`wishlist/current/${resource}`);
     expect(request?.method).toBe(method);
-    expect(request?.url).toMatch(new RegExp(`/${resource}\\?.*productcode=77&geosegment=south%20%26%20west`));
+    expect(request?.url).toMatch(/\?.*productcode=77&geosegment=south%20%26%20west/);
   });
 });
 
