@@ -44,7 +44,8 @@ test('a listing is found as it was left, even if another was opened over it', as
   await page.getByRole('link', { name: 'sneakers' }).click();
   await page.getByTestId('plp_nbhits').nth(1).waitFor();
   await page.goBack();
-  await page.getByRole('link', { name: 'sneakers' }).waitFor();
+  // By now it stands among the recent searches too.
+  await page.getByRole('link', { name: 'sneakers' }).first().waitFor();
   await Promise.all([page.waitForResponse(/category\?rows/), page.goBack()]);
   expect(await placeInList()).toBe(place);
 });
