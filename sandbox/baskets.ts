@@ -1,12 +1,13 @@
 /** A basket for each thing that one can show, the same in every shop. `/sandbox` lists them. */
 import type { ConceptKey } from '@/config/settings';
 import { linesOf } from './business/basket';
-import { applyGiftCard, GIFT_CARD_PIN } from './business/giftCards';
+import { applyGiftCard } from './business/giftCards';
 import { ON_DELIVERY } from './business/payment';
 import { applyVoucher } from './business/vouchers';
 import { catalogue, coloursOf, findProduct, onePerStyle } from './catalogue';
 import type { Product } from './catalogue/products';
 import { samples } from './catalogue/samples';
+import { GIFT_CARD_PIN } from './giftCards';
 import type { Entry } from './shoppers';
 import { type Cart, world } from './world';
 

@@ -2,13 +2,13 @@
 import { Hono } from 'hono';
 import { html } from 'hono/html';
 import { type Basket, baskets } from './baskets';
-import { GIFT_CARD_PIN } from './business/giftCards';
 import { VOUCHERS } from './business/vouchers';
 import { catalogue } from './catalogue';
 import { barcodeOf, barsOf } from './catalogue/barcodes';
 import { samples } from './catalogue/samples';
 import { checkouts } from './checkouts';
 import { addFault, clearFaults, type Fault } from './faults';
+import { GIFT_CARD_PIN } from './giftCards';
 import { payments } from './payments';
 import { scenarioNames, startFrom } from './scenarios';
 import { shops } from './shops';

@@ -1,9 +1,10 @@
 /** What can come up between the payment step and the order, the same in every shop. `/sandbox` lists it. */
 import { type Basket, furniture, products } from './baskets';
-import { applyGiftCard, GIFT_CARD_PIN } from './business/giftCards';
+import { applyGiftCard } from './business/giftCards';
 import { placeOrder } from './business/orders';
 import { ON_DELIVERY } from './business/payment';
 import { bookVan, meanwhile } from './checkouts';
+import { GIFT_CARD_PIN } from './giftCards';
 import { world } from './world';
 
 const onPayNow = (happens: Parameters<typeof meanwhile>[0]) =>

@@ -1,7 +1,7 @@
 /** The people who shop here: one who has bought often, one who works for the group, and one who has just joined. */
 import type { ConceptKey } from '@/config/settings';
-import type { GiftCard } from './business/giftCards';
 import { catalogue } from './catalogue';
+import type { GiftCard } from './giftCards';
 
 export interface Address {
   id: string;

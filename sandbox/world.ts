@@ -1,6 +1,6 @@
 /** What the played services remember. A reset makes it anew, the same every time. */
 import type { ConceptKey } from '@/config/settings';
-import { type GiftCard, makeGiftCards } from './business/giftCards';
+import { type GiftCard, makeGiftCards } from './giftCards';
 import { type Checkout, type Entry, makeShoppers, type Shopper } from './shoppers';
 
 export interface Cart extends Checkout {

@@ -1,24 +1,6 @@
 /** Gift cards that pay for an order, and why one may be refused. */
+import type { GiftCard } from '../giftCards';
 import { type Cart, world } from '../world';
-
-export interface GiftCard {
-  number: string;
-  pin: string;
-  balance: number;
-  /** What is against it, in the services' words. */
-  problem?: string;
-}
-
-export const GIFT_CARD_PIN = '123456';
-
-export const makeGiftCards = (): GiftCard[] =>
-  [
-    { number: '6003510000004821', balance: 500 },
-    { number: '6003510000004839', balance: 50_000 },
-    { number: '6003510000004847', balance: 0, problem: 'kvn.giftcard.insufficient.balance' },
-    { number: '6003510000004854', balance: 1000, problem: 'kvn.giftcard.card.expired' },
-    { number: '6003510000004862', balance: 1000, problem: 'kvn.giftcard.card.not.activated' },
-  ].map((card) => ({ ...card, pin: GIFT_CARD_PIN }));
 
 /** Of a card on a cart. It travels in addresses, where the whole number has no place. */
 export const idOf = ({ number }: Pick<GiftCard, 'number'>) => number.slice(-4);

@@ -16,9 +16,10 @@ import { fillInstoreBasket, store as place, standAt, storeWithTills } from '../.
 import { forgetSeen, ledTo, seen } from '../../../../jest/seen';
 import { stored } from '../../../../jest/storage';
 import { storesOf } from '../../../../sandbox/business/delivery';
-import { applyGiftCard, GIFT_CARD_PIN } from '../../../../sandbox/business/giftCards';
+import { applyGiftCard } from '../../../../sandbox/business/giftCards';
 import { sumsOfOrder } from '../../../../sandbox/business/orders';
 import { clearFaults } from '../../../../sandbox/faults';
+import { GIFT_CARD_PIN } from '../../../../sandbox/giftCards';
 import { BANK_PAGE } from '../../../../sandbox/services/bank';
 import { world } from '../../../../sandbox/world';
 import { ON_BEFORE_SELF_CHECKOUT_PAGE_LOAD_SAGA } from '../state/actionTypes';

@@ -1,0 +1,20 @@
+/** The gift cards that shoppers hold, each with its own trouble or none. */
+
+export interface GiftCard {
+  number: string;
+  pin: string;
+  balance: number;
+  /** What is against it, in the services' words. */
+  problem?: string;
+}
+
+export const GIFT_CARD_PIN = '123456';
+
+export const makeGiftCards = (): GiftCard[] =>
+  [
+    { number: '6003510000004821', balance: 500 },
+    { number: '6003510000004839', balance: 50_000 },
+    { number: '6003510000004847', balance: 0, problem: 'kvn.giftcard.insufficient.balance' },
+    { number: '6003510000004854', balance: 1000, problem: 'kvn.giftcard.card.expired' },
+    { number: '6003510000004862', balance: 1000, problem: 'kvn.giftcard.card.not.activated' },
+  ].map((card) => ({ ...card, pin: GIFT_CARD_PIN }));
