@@ -1,40 +1,45 @@
-/** Checks who imports whom: the layers of ARCHITECTURE.md, and that neither a module nor a feature's folder needs itself. Type imports are free. */
+/**
+ * Checks who imports whom: the layers of ARCHITECTURE.md, that neither a module nor a feature's folder needs itself,
+ * and that every watcher is started. Type imports are free.
+ */
 import { readdirSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 import { root } from './project.mjs';
 
-const src = path.join(root, 'src');
-
 /** Lowest first. A module imports from its own layer and from those before it. */
 const LAYERS = [
-  ['configuration', /^config\//],
-  ['platform', /^platform\//],
-  ['services', /^services\//],
-  ['ui', /^ui\//],
-  ['feature state', /^features\/[^/]+\/state\//],
-  ['feature api', /^features\/[^/]+\/api\//],
-  ['feature effects', /^features\/[^/]+\/effects\//],
-  ['feature screens', /^features\/[^/]+\/screens\//],
-  ['feature list', /^features\/[^/]+\/(feature|watchers)\.ts$/],
-  ['shell', /^(shell\/|index\.ts)/],
+  ['configuration', /^src\/config\//],
+  ['platform', /^src\/platform\//],
+  ['services', /^src\/services\//],
+  ['ui', /^src\/ui\//],
+  ['feature state', /^src\/features\/[^/]+\/state\//],
+  ['feature api', /^src\/features\/[^/]+\/api\//],
+  ['feature effects', /^src\/features\/[^/]+\/effects\//],
+  ['feature screens', /^src\/features\/[^/]+\/screens\//],
+  ['feature list', /^src\/features\/[^/]+\/(feature|watchers)\.ts$/],
+  ['shell', /^src\/(shell\/|index\.ts)/],
+  ['sandbox', /^sandbox\//],
 ];
 const layerOf = (file) => LAYERS.findIndex(([, pattern]) => pattern.test(file));
 
 /** Files that only some may import, and why. */
 const RESERVED = [
   {
-    files: /^features\/[^/]+\/feature\.ts$/,
-    readers: /^shell\/store\//,
+    files: /^src\/features\/[^/]+\/feature\.ts$/,
+    readers: /^src\/shell\/store\//,
     reason: 'which only the store reads',
   },
   {
-    files: /^(shell\/store|features\/[^/]+)\/(watchers\.ts|effects\/)/,
-    readers: /^(shell\/store|features\/[^/]+)\/(watchers\.ts|effects\/)/,
+    files: /^src\/(shell\/store|features\/[^/]+)\/(watchers\.ts|effects\/)/,
+    readers: /^src\/(shell\/store|features\/[^/]+)\/(watchers\.ts|effects\/)/,
     reason: 'whose code comes after the first screen: dispatch an action that its watcher waits for',
   },
 ];
 
-const files = readdirSync(src, { recursive: true })
+const files = ['src', 'sandbox']
+  .flatMap((folder) =>
+    readdirSync(path.join(root, folder), { recursive: true }).map((name) => path.join(folder, name)),
+  )
   .map((name) => name.split(path.sep).join('/'))
   .filter((name) => /\.tsx?$/.test(name) && !/\.(test|d)\.tsx?$/.test(name));
 const known = new Set(files);
@@ -49,7 +54,7 @@ const onlyTypes = (names) =>
 
 function resolve(from, target) {
   const place = target.startsWith('@/')
-    ? target.slice(2)
+    ? `src/${target.slice(2)}`
     : target.startsWith('.') && path.posix.join(path.posix.dirname(from), target);
   if (!place) return undefined;
   return [place, `${place}.ts`, `${place}.tsx`, `${place}/index.ts`, `${place}/index.tsx`].find((file) =>
@@ -57,30 +62,32 @@ function resolve(from, target) {
   );
 }
 
-const imports = new Map(
-  files.map((file) => {
-    const text = readFileSync(path.join(src, file), 'utf8');
-    const targets = [...text.matchAll(STATEMENT)]
-      .filter(([, names]) => !names || !onlyTypes(names))
-      .map(([, , from, bare]) => resolve(file, from ?? bare))
-      .filter(Boolean);
-    return [file, targets];
-  }),
-);
+const texts = new Map(files.map((file) => [file, readFileSync(path.join(root, file), 'utf8')]));
+const imports = new Map();
+/** Each name that is imported, after its file; `*` stands for all of them. */
+const taken = new Set();
+for (const [file, text] of texts) {
+  const targets = [];
+  for (const [, names = '', from, bare] of text.matchAll(STATEMENT)) {
+    const target = resolve(file, from ?? bare);
+    if (!target || onlyTypes(names)) continue;
+    targets.push(target);
+    for (const name of names.match(/\w+|\*/g) ?? []) taken.add(`${target} ${name}`);
+  }
+  imports.set(file, targets);
+}
 
 const problems = [];
 for (const [file, targets] of imports) {
   const layer = layerOf(file);
-  if (layer < 0) problems.push(`src/${file} stands in no layer`);
+  if (layer < 0) problems.push(`${file} stands in no layer`);
   for (const target of targets) {
     if (layerOf(target) > layer) {
-      problems.push(
-        `src/${file} (${LAYERS[layer]?.[0]}) imports src/${target} (${LAYERS[layerOf(target)]?.[0]})`,
-      );
+      problems.push(`${file} (${LAYERS[layer]?.[0]}) imports ${target} (${LAYERS[layerOf(target)]?.[0]})`);
     }
     for (const { files: reserved, readers, reason } of RESERVED) {
       if (reserved.test(target) && !readers.test(file)) {
-        problems.push(`src/${file} imports src/${target}, ${reason}`);
+        problems.push(`${file} imports ${target}, ${reason}`);
       }
     }
   }
@@ -103,7 +110,7 @@ function findCircles(graph) {
 findCircles(imports);
 
 /** `features/basket/effects`, whatever stands below it. */
-const folderOf = (file) => /^features\/[^/]+\/[^/.]+(?=\/)/.exec(file)?.[0];
+const folderOf = (file) => /^src\/features\/[^/]+\/[^/.]+(?=\/)/.exec(file)?.[0];
 const folders = new Map();
 for (const [file, targets] of imports) {
   const folder = folderOf(file);
@@ -116,6 +123,15 @@ for (const [file, targets] of imports) {
   folders.set(folder, needed);
 }
 findCircles(folders);
+
+/** Named or made as one. */
+const WATCHER = /^export (?:const|function\*) (watch\w*|\w+(?= = watch))/gm;
+for (const [file, text] of texts) {
+  if (!/^src\/features\/[^/]+\/(effects\/|watchers\.ts)/.test(file) || taken.has(`${file} *`)) continue;
+  for (const [, name] of text.matchAll(WATCHER)) {
+    if (!taken.has(`${file} ${name}`)) problems.push(`${file} exports ${name}, which nobody starts`);
+  }
+}
 
 for (const problem of problems) console.error(problem);
 process.exit(problems.length ? 1 : 0);

@@ -9,7 +9,7 @@ import { features } from '../store/features';
 type Screens = Partial<Record<RouteName, LazyScreen>>;
 
 /** A feature brings its own in `feature.ts`. */
-const brought: readonly { slices?: object; screens?: Screens }[] = features;
+const brought: readonly { slices?: object; screens?: Screens }[] = Object.values(features);
 
 export const screens: Screens = Object.assign(
   {

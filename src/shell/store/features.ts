@@ -15,7 +15,7 @@ import * as payment from '@/features/payment/feature';
 import * as product from '@/features/product/feature';
 import * as search from '@/features/search/feature';
 
-export const features = [
+export const features = {
   account,
   auth,
   basket,
@@ -30,7 +30,7 @@ export const features = [
   payment,
   product,
   search,
-];
+};
 export const featureSlices = {
   ...account.slices,
   ...auth.slices,

@@ -12,8 +12,10 @@ import * as loyalty from '@/features/loyalty/watchers';
 import * as payment from '@/features/payment/watchers';
 import * as product from '@/features/product/watchers';
 import * as search from '@/features/search/watchers';
+import type { features } from './features';
 
-export const watchers = [
+/** Notifications do nothing in the background. */
+const byFeature = {
   account,
   auth,
   basket,
@@ -27,4 +29,6 @@ export const watchers = [
   payment,
   product,
   search,
-].flatMap((feature) => feature.watchers);
+} satisfies Record<Exclude<keyof typeof features, 'notifications'>, object>;
+
+export const watchers = Object.values(byFeature).flatMap((feature) => feature.watchers);
