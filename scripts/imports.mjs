@@ -109,7 +109,7 @@ function findCircles(graph) {
 }
 findCircles(imports);
 
-/** `features/basket/effects`, whatever stands below it. */
+/** `src/features/basket/effects`, whatever stands below it. */
 const folderOf = (file) => /^src\/features\/[^/]+\/[^/.]+(?=\/)/.exec(file)?.[0];
 const folders = new Map();
 for (const [file, targets] of imports) {
@@ -124,7 +124,7 @@ for (const [file, targets] of imports) {
 }
 findCircles(folders);
 
-/** Named or made as one. */
+/** Named as a watcher, or made as one. */
 const WATCHER = /^export (?:const|function\*) (watch\w*|\w+(?= = watch))/gm;
 for (const [file, text] of texts) {
   if (!/^src\/features\/[^/]+\/(effects\/|watchers\.ts)/.test(file) || taken.has(`${file} *`)) continue;

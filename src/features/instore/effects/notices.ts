@@ -19,20 +19,20 @@ export function* showNotice(notifyMessage: string, ctaComponent: WayOn = ''): Sa
 }
 
 /** The worker ends with it. */
-export function* refuse(notifyMessage: string, wayOn?: WayOn): SagaGenerator<never> {
+export function* endWithNotice(notifyMessage: string, wayOn?: WayOn): SagaGenerator<never> {
   yield* showNotice(notifyMessage, wayOn);
   throw new Told(notifyMessage);
 }
 
 /** Whatever else goes wrong in the step is told, too. */
-export function* telling<Result>(step: () => SagaGenerator<Result>, wayOn?: WayOn): SagaGenerator<Result> {
+export function* withNotice<Result>(step: () => SagaGenerator<Result>, wayOn?: WayOn): SagaGenerator<Result> {
   yield* put(resetQuickCheckoutHeaderNotification());
   try {
     return yield* step();
   } catch (error) {
     if (error instanceof Told) throw error;
     logFailure('Paying in a store:', error);
-    return yield* refuse(SOMETHING_WENT_WRONG_TRY_LATER, wayOn);
+    return yield* endWithNotice(SOMETHING_WENT_WRONG_TRY_LATER, wayOn);
   }
 }
 

@@ -19,7 +19,7 @@ import {
 import { WATCH_CREATE_INSTORE_ORDER_REQUEST_SAGA } from '../state/actionTypes';
 import { getInstoreOrderRequest, type OrderRequest } from '../state/orderRequest';
 import { forgetInstoreCart } from './cart';
-import { EMPTY_CART, problemIn, refuse, showNotice, telling } from './notices';
+import { EMPTY_CART, endWithNotice, problemIn, showNotice, withNotice } from './notices';
 import { checkStanding } from './store';
 
 const FAR_AWAY_FROM_STORE =
@@ -36,12 +36,12 @@ function* createInstoreOrderRequest(): SagaGenerator<OrderRequest> {
   // Another store has another cart: it would look as if this one had been ordered.
   if (standing !== 'here') {
     yield* put(hidePaymentsSectionAction());
-    yield* refuse(standing === 'refused' ? NOT_AVAILABLE : FAR_AWAY_FROM_STORE, 'GO_TO_INSTORE_CART');
+    yield* endWithNotice(standing === 'refused' ? NOT_AVAILABLE : FAR_AWAY_FROM_STORE, 'GO_TO_INSTORE_CART');
   }
   const { totalPrice, code, totalItems, totalUnitCount } = yield* select(getCartData);
-  if (totalPrice < 0 || !code) yield* refuse(ORDER_NOT_PLACED, 'REFRESH_PAGE');
-  if (!totalItems || !totalUnitCount) yield* refuse(EMPTY_CART, 'GO_TO_INSTORE_CART');
-  return (yield* select(getInstoreOrderRequest)) ?? (yield* refuse(ORDER_NOT_PLACED));
+  if (totalPrice < 0 || !code) yield* endWithNotice(ORDER_NOT_PLACED, 'REFRESH_PAGE');
+  if (!totalItems || !totalUnitCount) yield* endWithNotice(EMPTY_CART, 'GO_TO_INSTORE_CART');
+  return (yield* select(getInstoreOrderRequest)) ?? (yield* endWithNotice(ORDER_NOT_PLACED));
 }
 
 const IN_STORE: Counter = {
@@ -89,7 +89,7 @@ function* payInStore({ isPlaced, body }: OrderRequest): SagaGenerator<Ending> {
 
 export const watchCreateInstoreOrderRequestSaga = watchOrder(
   WATCH_CREATE_INSTORE_ORDER_REQUEST_SAGA,
-  () => telling(createInstoreOrderRequest),
+  () => withNotice(createInstoreOrderRequest),
   payInStore,
   IN_STORE,
 );

@@ -16,7 +16,7 @@ import { updateKvzPointsApi } from '../api/payment';
 import { UPDATE_KVZ_POINTS, WATCH_CHANGE_INSTORE_PAYMENT_MODE_REQUEST } from '../state/actionTypes';
 import type { requestForChangeInstorePaymentMode, updateKvzPointsRequest } from '../state/paymentRequests';
 import { showInstoreCart } from './cart';
-import { telling } from './notices';
+import { withNotice } from './notices';
 
 const { PAYMENT_MODE_CHANGE_SAGA, KVZ_SAGA } = QUICK_CHECKOUT_ERRORS.PAYMENT;
 
@@ -45,7 +45,7 @@ export const watchUpdateKvzPoints = watchInCheckout(
   KVZ_SAGA.SYSTEM.CONFIGURATION_ERROR,
   ({ userKvzPoints }: Redeemed) =>
     covered(() =>
-      telling(function* updateKvzPointsSaga(): SagaGenerator<void> {
+      withNotice(function* updateKvzPointsSaga(): SagaGenerator<void> {
         const change = { ...points, ask: updateKvzPointsApi };
         const cart = yield* makeChange(change, { userKvzPoints, isStoreOrder: true });
         yield* storeCartAnswer(cart, points.noCart);

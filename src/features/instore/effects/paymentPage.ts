@@ -28,7 +28,7 @@ import {
   instoreUpdateUserCheckoutStateAction,
   saveInstoreCartFromBillingDetailsResponse,
 } from '../state/payment';
-import { EMPTY_CART, problemIn, refuse, telling } from './notices';
+import { EMPTY_CART, endWithNotice, problemIn, withNotice } from './notices';
 
 const FRESH_START = [
   ...PAGE_RESETS,
@@ -56,11 +56,11 @@ const asOnline = ({ availablePaymentModes, supportedWallets, ...bill }: StoreBil
 function* getInstoreBillingDetails(): SagaGenerator<void> {
   const bill = yield* askInTime(fetchInstoreBillingDetailsApi, {});
   const problem = problemIn(bill) ?? (bill.result?.cart?.totalUnitCount ? undefined : EMPTY_CART);
-  if (problem) yield* refuse(problem, 'GO_TO_INSTORE_CART');
+  if (problem) yield* endWithNotice(problem, 'GO_TO_INSTORE_CART');
   const { paymentProvider } = bill.paymentInfo?.paymentGatewayRequestData ?? {};
   const hasModes = paymentProvider === PAYU ? Array.isArray(bill.availablePaymentModes) : !!paymentProvider;
   const cart = getCartDataFromResponse(bill.cart ?? {});
-  if (!hasModes || !cart.code) yield* refuse(SOMETHING_WENT_WRONG_TRY_LATER);
+  if (!hasModes || !cart.code) yield* endWithNotice(SOMETHING_WENT_WRONG_TRY_LATER);
 
   const config = yield* select(getQuickCheckoutReactConfigData);
   const current = yield* select(getPaymentDetailsReduxState);
@@ -76,7 +76,7 @@ function* handleUpdateUserSelfCheckoutDetails(): SagaGenerator<void> {
   for (const reset of FRESH_START) yield* put(reset);
   yield* put(configDataRequest({ concept: BUILD_CONCEPT }));
   try {
-    yield* covered(() => telling(getInstoreBillingDetails, 'REFRESH_PAGE'));
+    yield* covered(() => withNotice(getInstoreBillingDetails, 'REFRESH_PAGE'));
   } catch (error) {
     // The page says it.
     if (!(error instanceof Told)) throw error;
