@@ -12,6 +12,7 @@ import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
 import { listOf } from '@/services/records';
 import { askAsShopper } from '@/services/session/shopper';
 import { getKey } from '@/services/storage';
+import { showing } from '@/services/untilDone';
 import { type StartAction, watch } from '@/services/workers';
 import { type FavouritesAnswer, fetchLoginUserFavouriteListApi } from '../api/favouritesPage';
 import {
@@ -72,23 +73,20 @@ function* showRest({ currentPage = 0, ...page }: FavouritesRequest): SagaGenerat
 export const watchRemoveUserFavRequest = watch(
   REMOVE_FAVOURITE_ITEM,
   'latest',
-  function* handleRemoval({ payload }: ReturnType<typeof removeFavouriteItem>) {
-    const { productCode: itemCode, ...page } = payload;
-    const apiName = REMOVE_ITEM_FROM_FAVOURITE_LIST_API_METHOD_NAME;
-    yield* put(showFavouritesProcessing());
-    yield* put(setRemoveFavouriteItem({ apiStatus: 'LOADING', itemCode }));
-    try {
-      const removal = { productcode: itemCode, type: 'REMOVE', apiName } as const;
-      const { success } = yield* askAsShopper(favApi, removal);
-      if (success !== true) throw new Error('Still there');
-      yield* showRest(page);
-      yield* put(resetRemoveFavouriteItem());
-      yield* setFavourite(itemCode, false);
-      yield* put(getAllFavRequest({ ts: yield* select(getUserFavTS) }));
-    } catch {
-      yield* put(setRemoveFavouriteItem({ apiStatus: 'ERROR', itemCode }));
-    } finally {
-      yield* put(hideFavouritesProcessing());
-    }
-  },
+  ({ payload: { productCode: itemCode, ...page } }: ReturnType<typeof removeFavouriteItem>) =>
+    showing(showFavouritesProcessing, hideFavouritesProcessing, function* handleRemoval() {
+      const apiName = REMOVE_ITEM_FROM_FAVOURITE_LIST_API_METHOD_NAME;
+      yield* put(setRemoveFavouriteItem({ apiStatus: 'LOADING', itemCode }));
+      try {
+        const removal = { productcode: itemCode, type: 'REMOVE', apiName } as const;
+        const { success } = yield* askAsShopper(favApi, removal);
+        if (success !== true) throw new Error('Still there');
+        yield* showRest(page);
+        yield* put(resetRemoveFavouriteItem());
+        yield* setFavourite(itemCode, false);
+        yield* put(getAllFavRequest({ ts: yield* select(getUserFavTS) }));
+      } catch {
+        yield* put(setRemoveFavouriteItem({ apiStatus: 'ERROR', itemCode }));
+      }
+    }),
 );

@@ -19,6 +19,7 @@ import { BUILD_CONCEPT } from '@/config/build';
 import { ensureConfiguration } from '@/services/configuration/fetchConfiguration';
 import { failureOf } from '@/services/http';
 import { listOf } from '@/services/records';
+import { showing } from '@/services/untilDone';
 import { watch } from '@/services/workers';
 import * as web from '../api/webShop';
 import {
@@ -92,22 +93,20 @@ export const watchSubscribe = watchWebRequest(SUBSCRIBE_MAIL_REQUEST, web.subscr
 export const watchOfflineToOnline = watch<StoreOrdersRequest>(
   OFFLINE_TO_ONLINE_START,
   'latest',
-  function* handleOfflineToOnline({ payload }) {
-    yield* put(showOfflineToOnlineProcessing());
-    try {
-      const answer = yield* call(web.offlineToOnlineOrderDetailsApi, payload);
-      if (!answer) return;
-      yield* put(clearOfflineToOnlineSelectedOrder());
-      yield* put(getOfflineToOnlineOrderDataReset());
-      yield* put(getOfflineToOnlineOrderDataSuccess(answer));
-      const [first] = listOf(answer.entries);
-      if (first) yield* put(addOfflineToOnlineSelectedOrder(first));
-    } catch (error) {
-      const failure = failureOf(error, INTERNET_NOT_WORKING);
-      yield* put(getOfflineToOnlineOrderDataFailure(failure));
-      yield* put(offlineToOnlineFailure(failure));
-    } finally {
-      yield* put(hideOfflineToOnlineProcessing());
-    }
-  },
+  ({ payload }) =>
+    showing(showOfflineToOnlineProcessing, hideOfflineToOnlineProcessing, function* handleOfflineToOnline() {
+      try {
+        const answer = yield* call(web.offlineToOnlineOrderDetailsApi, payload);
+        if (!answer) return;
+        yield* put(clearOfflineToOnlineSelectedOrder());
+        yield* put(getOfflineToOnlineOrderDataReset());
+        yield* put(getOfflineToOnlineOrderDataSuccess(answer));
+        const [first] = listOf(answer.entries);
+        if (first) yield* put(addOfflineToOnlineSelectedOrder(first));
+      } catch (error) {
+        const failure = failureOf(error, INTERNET_NOT_WORKING);
+        yield* put(getOfflineToOnlineOrderDataFailure(failure));
+        yield* put(offlineToOnlineFailure(failure));
+      }
+    }),
 );

@@ -19,6 +19,7 @@ import { logBranchEvent } from '@/services/reports/branch';
 import { logFacebookEvent } from '@/services/reports/facebook';
 import { currentShopper, isTokenError, tokenErrorSaga } from '@/services/session/shopper';
 import { getKey, removeItem } from '@/services/storage';
+import { showing } from '@/services/untilDone';
 import { type StartAction, watch } from '@/services/workers';
 import { addBasketApi, addGiftCardToBasketApi } from '../api/addToBasket';
 import { cart, cartDetailsApi } from '../api/cart';
@@ -201,12 +202,8 @@ export const watchAddToBasket = watch(
   ADD_BASKET.START,
   'every',
   function* addBasket({ payload: request }: StartAction<AddToBasketPayload>) {
-    const [show, hide] = LOADERS[request.from] ?? [];
-    if (show) yield* put(show());
-    try {
-      yield* addAndTell(request);
-    } finally {
-      if (hide) yield* put(hide());
-    }
+    const loader = LOADERS[request.from];
+    if (loader) yield* showing(...loader, () => addAndTell(request));
+    else yield* addAndTell(request);
   },
 );

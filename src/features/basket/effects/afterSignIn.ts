@@ -1,5 +1,5 @@
 /** A sign-in that began in the basket ends there: with the shopper's own rows, prices and favourites. */
-import { put, select } from 'typed-redux-saga';
+import { select } from 'typed-redux-saga';
 import {
   CART_PINCODE_DETAILS_API_ERROR_MESSAGE,
   GET_CART_DETAILS_API_METHOD_NAME,
@@ -8,6 +8,7 @@ import {
 } from '@/config/appConstants';
 import { pushGaEvent } from '@/services/reports';
 import { getSignInSignUpReducerData } from '@/services/session/signInOverlay';
+import { showing } from '@/services/untilDone';
 import { watch } from '@/services/workers';
 import { WATCH_UPDATE_CART_AFTER_USER_LOGIN_IN_CART_PAGE } from '../state/actionTypes';
 import {
@@ -24,8 +25,7 @@ import { changeBasket } from './steps';
 /** One after the other: what the guest asked for, then the basket that it has changed. */
 function* updateUserCartPage() {
   const request = yield* select(getSignInSignUpReducerData);
-  yield* put(basketShowShimmer());
-  try {
+  yield* showing(basketShowShimmer, basketHideShimmer, function* renewBasket() {
     if (request.isGuestMoveToFavourites) yield* addGuestBasketItemToFavouriteList(request);
     yield* changeBasket({
       steps: [...REFRESH, fetchRail],
@@ -37,9 +37,7 @@ function* updateUserCartPage() {
         other: UPDATE_USER_CART_AFTER_USER_LOGIN_FAILED,
       },
     });
-  } finally {
-    yield* put(basketHideShimmer());
-  }
+  });
   if (request.requestedByPage === 'cart' && request.eventData) void pushGaEvent(request.eventData);
 }
 

@@ -3,6 +3,7 @@ import { BUILD_CONCEPT } from 'build:concept';
 import type { UnknownAction } from 'redux';
 import { runSaga } from 'redux-saga';
 import { call } from 'typed-redux-saga';
+import { SESSION } from '@/config/actionTypes';
 import {
   mobileEmailVerifyOtp,
   mobileEmailVerifyOtpInit,
@@ -16,6 +17,7 @@ import { fillBasket, inStock } from '../../../../jest/basket';
 import { type Cart, world } from '../../../../sandbox/world';
 import { getCartEntries } from '../state/cart';
 import type { CartItem } from '../state/cartItems';
+import { getRemovedItem } from '../state/page';
 import {
   addBasketItemToFavouriteListAction,
   addFavouriteItemToBasketAction,
@@ -201,6 +203,19 @@ test.each(MERGE_FAULTS)(
     expect(shown).toEqual(joined);
   },
 );
+
+test('what one shopper was still moving to their favourites is not offered to the next one', async () => {
+  const { store, until } = await openBasket([]);
+  const [item] = getCartEntries(store.getState()) as CartItem[];
+  if (!item) throw new Error('The basket is empty');
+  await fault({ match: 'wishlist', delayMs: 60000 });
+  store.dispatch(addBasketItemToFavouriteListAction(item));
+  await until((state) => state.basket.processing);
+  store.dispatch({ type: SESSION.ENDED });
+  store.dispatch({ type: SESSION.STARTED });
+  await until((state) => !state.basket.processing);
+  expect(getRemovedItem(store.getState())).toEqual([]);
+});
 
 test('a change without an end keeps the basket from no other', async () => {
   jest.useFakeTimers();

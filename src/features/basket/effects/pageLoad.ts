@@ -8,6 +8,7 @@ import { errorTypeOf, failureOf, serviceErrorOf } from '@/services/http';
 import { checkPinCodeServiceabilityTracker } from '@/services/reports';
 import { currentShopper, isRefusedToken } from '@/services/session/shopper';
 import { getKey, removeItem, setKey } from '@/services/storage';
+import { withLast } from '@/services/untilDone';
 import { type StartAction, watch } from '@/services/workers';
 import { cartApi } from '../api/cart';
 import { ON_BEFORE_BASKET_PAGE_LOAD_SAGA, RESET_BASKET_PAGE_STATE } from '../state/actionTypes';
@@ -116,16 +117,21 @@ export const onBeforeBasketPageLoadSaga = watch(
   function* handleUpdateUserCartDetails({ payload }: StartAction<BasketPageLoad>) {
     if (payload.showHideShimmer) yield* put(basketShowShimmer());
     else if (payload.showHideLoader) yield* put(showBasketProcessing());
-    try {
-      yield* inTurn(load);
-    } catch (error) {
-      yield* put(basketLost());
-      yield* tellFailure(error, { other: SOMETHING_WENT_WRONG_TRY_LATER });
-    } finally {
-      yield* put(basketHideShimmer());
-      // A change that waits for its turn has covered the basket too.
-      if (payload.showHideLoader) yield* put(hideBasketProcessing());
-    }
+    yield* withLast(
+      function* loadOrTell() {
+        try {
+          yield* inTurn(load);
+        } catch (error) {
+          yield* put(basketLost());
+          yield* tellFailure(error, { other: SOMETHING_WENT_WRONG_TRY_LATER });
+        }
+      },
+      function* uncover() {
+        yield* put(basketHideShimmer());
+        // A change that waits for its turn has covered the basket too.
+        if (payload.showHideLoader) yield* put(hideBasketProcessing());
+      },
+    );
     yield* fetchBankOffers();
   },
 );

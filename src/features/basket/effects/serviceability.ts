@@ -8,6 +8,7 @@ import { failureOf } from '@/services/http';
 import { checkPinCodeServiceabilityTracker } from '@/services/reports';
 import { askAsShopper } from '@/services/session/shopper';
 import { setKey } from '@/services/storage';
+import { showing } from '@/services/untilDone';
 import { type StartAction, watch } from '@/services/workers';
 import { FETCH_PINCODE_SERVICEABILITY_DATA } from '../state/actionTypes';
 import { basketUpdateUserPinCodeFormState, fetchPinCodeServiceabilitySuccess } from '../state/forms';
@@ -54,20 +55,18 @@ function* check({ pinCode }: Place): SagaGenerator<void> {
 export const watchPinCodeServiceabilityRequest = watch(
   FETCH_PINCODE_SERVICEABILITY_DATA,
   'latest',
-  function* fetchPinCodeServiceabilitySaga({ payload }: StartAction<Place>) {
-    const { pinCode } = payload;
-    yield* put(showBasketProcessing());
-    try {
-      yield* inTurn(() => check(payload));
-    } catch (error) {
-      const { status = 0 } = failureOf(error);
-      const message = REFUSALS[status] ?? '';
-      yield* put(inForm(pinCode, message));
-      if (status) report('nonservicable', pinCode);
-      yield* put(pinDetailsFailure({ message }));
-      yield* put(personalisationGetGeoSegmentUiErrorReset());
-    } finally {
-      yield* put(hideBasketProcessing());
-    }
-  },
+  ({ payload }: StartAction<Place>) =>
+    showing(showBasketProcessing, hideBasketProcessing, function* fetchPinCodeServiceabilitySaga() {
+      const { pinCode } = payload;
+      try {
+        yield* inTurn(() => check(payload));
+      } catch (error) {
+        const { status = 0 } = failureOf(error);
+        const message = REFUSALS[status] ?? '';
+        yield* put(inForm(pinCode, message));
+        if (status) report('nonservicable', pinCode);
+        yield* put(pinDetailsFailure({ message }));
+        yield* put(personalisationGetGeoSegmentUiErrorReset());
+      }
+    }),
 );

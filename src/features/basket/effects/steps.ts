@@ -6,6 +6,7 @@ import { call, delay, put, race, type SagaGenerator } from 'typed-redux-saga';
 import { AlertManager, TOAST_TYPE } from '@/services/alerts/alertManager';
 import { errorTypeOf, failureOf } from '@/services/http';
 import { isRefusedToken, tokenErrorSaga } from '@/services/session/shopper';
+import { showing } from '@/services/untilDone';
 import { basketAppendNotificationMessage, hideBasketProcessing, showBasketProcessing } from '../state/page';
 
 export type Step = () => SagaGenerator<void>;
@@ -74,20 +75,21 @@ interface Change {
 /** Makes a change while the basket shows that it is at work. Says whether it went well, and tells the shopper if not. */
 export function* changeBasket(change: Change): SagaGenerator<boolean> {
   const { steps, name, done, failed, isWorthRepeating } = change;
-  yield* put(showBasketProcessing());
-  try {
-    yield* inTurn(() => inSteps(steps, isWorthRepeating));
-    if (done) {
-      const apiDetails = { name, status: 200, ok: true, statusText: 'success', body: {} };
-      yield* put(basketAppendNotificationMessage({ notifyType: 'success', notifyMessage: done, apiDetails }));
+  return yield* showing(showBasketProcessing, hideBasketProcessing, function* makeChange() {
+    try {
+      yield* inTurn(() => inSteps(steps, isWorthRepeating));
+      if (done) {
+        const apiDetails = { name, status: 200, ok: true, statusText: 'success', body: {} };
+        yield* put(
+          basketAppendNotificationMessage({ notifyType: 'success', notifyMessage: done, apiDetails }),
+        );
+      }
+      return true;
+    } catch (error) {
+      yield* tellFailure(error, failed);
+      return false;
     }
-    return true;
-  } catch (error) {
-    yield* tellFailure(error, failed);
-    return false;
-  } finally {
-    yield* put(hideBasketProcessing());
-  }
+  });
 }
 
 export function* tellFailure(error: unknown, failed: Change['failed']): SagaGenerator<void> {

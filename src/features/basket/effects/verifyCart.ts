@@ -1,4 +1,5 @@
 /** Looks at the basket once more before the checkout opens. Whatever is against it ends in a dialog with its code. */
+
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
 import { GUEST_USER, QUICK_CHECKOUT_PAGE_URL } from '@/config/appConstants';
 import { CTA_COMPONENT } from '@/services/alerts/alertManager';
@@ -8,7 +9,6 @@ import {
   handleApiResponseValidationErrors,
   handleGenericError,
 } from '@/services/alerts/handleGenericError';
-import { Loader } from '@/services/alerts/loader';
 import { ApiError } from '@/services/http';
 import { navigate } from '@/services/navigation/navigation';
 import { NavigationService } from '@/services/navigation/navigationService';
@@ -17,6 +17,7 @@ import { getCartEventData } from '@/services/reports/cartEventData';
 import { logFacebookEvent } from '@/services/reports/facebook';
 import { getFormatedCartDataForFbEvents } from '@/services/reports/orderEventData';
 import { getUserStatusDetails } from '@/services/session/userStatus';
+import { covered } from '@/services/untilDone';
 import { watch } from '@/services/workers';
 import { isCartLost } from '../api/cart';
 import { VERIFY_USER_CART_DETAILS_SAGA_BEFORE_PAYMENT_REDIRECT } from '../state/actionTypes';
@@ -51,7 +52,7 @@ function* verifyCartDetails(): SagaGenerator<void> {
     return refuse(NETWORK.CART_DETAILS_API_FAILED, 'NETWORK', how);
   }
   // Whoever has gone back meanwhile stays where they are.
-  if (NavigationService.getCurrentRouteName() !== askedFrom) return Loader.hide();
+  if (NavigationService.getCurrentRouteName() !== askedFrom) return;
   if (!isCartThere(answer)) return refuse(VALIDATION.CART_RESPONSE_STRUCTURE_INVALID, 'VALIDATION', EMPTY);
   if (handleApiResponseValidationErrors(answer, VALIDATION.CART_VALIDATION_FAILED)) {
     return yield* showCart(answer, true);
@@ -59,19 +60,17 @@ function* verifyCartDetails(): SagaGenerator<void> {
   void pushGaEvent(getCartEventData({ eventType: 'CHECKOUT_EVENT' }));
   yield* put(hideCartDrawer());
   void logFacebookEvent('InitiatedCheckout', getFormatedCartDataForFbEvents(answer));
+  // From there on the checkout says itself when the shopper must wait.
   yield* call(navigate, QUICK_CHECKOUT_PAGE_URL);
-  // From here on the checkout says itself when the shopper must wait.
-  Loader.hide();
 }
 
 export const watchVerifyCartDetailsRequest = watch(
   VERIFY_USER_CART_DETAILS_SAGA_BEFORE_PAYMENT_REDIRECT,
   'latest',
   function* handleVerifyCartDetailsRequest() {
-    // Stays until the checkout opens, or a dialog takes its place.
-    Loader.show();
     try {
-      yield* verifyCartDetails();
+      // Until the checkout opens, or a dialog takes its place.
+      yield* covered(verifyCartDetails);
     } catch (error) {
       refuse(SYSTEM.HANDLER_FUNCTION_ERROR, 'SYSTEM', { error });
     }

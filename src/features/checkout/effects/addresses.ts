@@ -13,6 +13,7 @@ import { recordsOf } from '@/services/records';
 import { CheckoutEventType, getShippingEventData } from '@/services/reports/checkoutEventData';
 import { newCheckoutEventTracker } from '@/services/reports/shopping';
 import { getKey, setKey } from '@/services/storage';
+import { covered } from '@/services/untilDone';
 import { quickCheckoutAddNewAddressApi, quickCheckoutGetAllAddressesApi } from '../api/addresses';
 import { CHECKOUT_ADD_NEW_ADDRESS, QUICK_CHECKOUT_SELECT_ADDRESS_START } from '../state/actionTypes';
 import {
@@ -46,7 +47,7 @@ import { askInTime } from './askInTime';
 import { needLogin } from './loginCheck';
 import { askPincode, keepCart, readCartFor } from './place';
 import { fetchDeliverySlots } from './slots';
-import { covered, refuse, telling, watchInCheckout } from './told';
+import { refuse, telling, watchInCheckout } from './told';
 
 const { SELECT_ADDRESS_SAGA: CHOOSING, ADD_NEW_ADDRESS_SAGA: ADDING } = QUICK_CHECKOUT_ERRORS.SHIPPING;
 const OK = { ctaComponent: CTA_COMPONENT.OK };

@@ -11,6 +11,7 @@ import {
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
 import { handleApiResponseValidationErrors } from '@/services/alerts/handleGenericError';
 import { getKey } from '@/services/storage';
+import { covered } from '@/services/untilDone';
 import { getBillingDetailsApi, getClickAndCollectBillingDetailsApi } from '../api/billing';
 import { getBillingDetailsRequestDataSelector } from '../state/billingRequest';
 import { getCartDataFromResponse, updateCartDataAction } from '../state/cart';
@@ -24,7 +25,7 @@ import { updateGcCheckoutStateAction, updateUserCheckoutStateAction } from '../s
 import { askInTime } from './askInTime';
 import { needLogin } from './loginCheck';
 import { reportShipping } from './reports';
-import { covered, refuse, telling, watchInCheckout } from './told';
+import { refuse, telling, watchInCheckout } from './told';
 
 const { VALIDATION, SYSTEM, NETWORK } = QUICK_CHECKOUT_ERRORS.SHIPPING.BILLING_DETAILS_SAGA;
 

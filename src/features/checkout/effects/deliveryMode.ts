@@ -8,6 +8,7 @@ import { CheckoutEventType, getShippingEventData } from '@/services/reports/chec
 import { newCheckoutEventTracker } from '@/services/reports/shopping';
 import { removeAddressIdFromCookies } from '@/services/session/cookies';
 import { getKey } from '@/services/storage';
+import { covered } from '@/services/untilDone';
 import { quickCheckoutChangeDeliveryModeApi } from '../api/shipping';
 import { CHANGE_DELIVERY_MODE } from '../state/actionTypes';
 import { changeDeliveryModeFulfilled, changeDeliveryModeRejected } from '../state/addresses';
@@ -21,7 +22,7 @@ import {
 import { askInTime } from './askInTime';
 import { verifyUserLoggedInStatus } from './loginCheck';
 import { moveToAddress } from './place';
-import { covered, watchInCheckout } from './told';
+import { watchInCheckout } from './told';
 
 const refusal = (status: number, statusText: string, body: unknown) =>
   new ApiError({ status, ok: false, statusText, body });

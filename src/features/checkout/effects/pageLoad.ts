@@ -16,6 +16,7 @@ import {
 import { recordsOf } from '@/services/records';
 import { getUserStatusDetails } from '@/services/session/userStatus';
 import { getKey } from '@/services/storage';
+import { covered } from '@/services/untilDone';
 import { getShippingDetailsApi, type ShippingDetailsResponse } from '../api/shipping';
 import { ON_AFTER_QUICK_CHECKOUT_PAGE_LOAD_SAGA } from '../state/actionTypes';
 import {
@@ -55,7 +56,7 @@ import { INVALID_PINCODE } from '../state/texts';
 import { askInTime } from './askInTime';
 import { getBillingDetails } from './billingDetails';
 import { fetchDeliverySlots } from './slots';
-import { covered, refuse, telling, watchInCheckout } from './told';
+import { refuse, telling, watchInCheckout } from './told';
 
 const { AUTHENTICATION, VALIDATION, SYSTEM, NETWORK } = QUICK_CHECKOUT_ERRORS.SHIPPING.SHIPPING_DETAILS_SAGA;
 

@@ -20,6 +20,7 @@ import { listOf } from '@/services/records';
 import type { Shopper } from '@/services/session/shopper';
 import { getUserInfo } from '@/services/session/user';
 import { getKey } from '@/services/storage';
+import { covered } from '@/services/untilDone';
 import { quickCheckoutPincodeServiceabilityApi } from '../api/addresses';
 import { PINCODE_SERVICEABILITY } from '../state/actionTypes';
 import {
@@ -35,7 +36,7 @@ import { INVALID_PINCODE } from '../state/texts';
 import { askInTime } from './askInTime';
 import { needLogin } from './loginCheck';
 import { fetchDeliverySlots } from './slots';
-import { covered, refuse, Told, telling, watchInCheckout } from './told';
+import { refuse, Told, telling, watchInCheckout } from './told';
 
 const { VALIDATION, SYSTEM, NETWORK } = QUICK_CHECKOUT_ERRORS.SHIPPING.PINCODE_SERVICEABILITY_SAGA;
 

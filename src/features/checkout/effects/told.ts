@@ -3,7 +3,6 @@ import { call, put, race, type SagaGenerator, take } from 'typed-redux-saga';
 import { logFailure } from '@/platform/log';
 import { CTA_COMPONENT, type CtaComponent } from '@/services/alerts/alertManager';
 import { ERROR_TYPES, handleGenericError } from '@/services/alerts/handleGenericError';
-import { Loader } from '@/services/alerts/loader';
 import { droppedBy } from '@/services/slices/requestSlice';
 import { type StartAction, watch } from '@/services/workers';
 import { updateUserCheckoutStateAction } from '../state/steps';
@@ -44,16 +43,6 @@ export function* telling<Result>(
     if (error instanceof Told) throw error;
     logFailure(errorCode, error);
     return refuse(errorCode, words);
-  }
-}
-
-/** Covers the page while the shopper must wait. */
-export function* covered<Result>(work: () => SagaGenerator<Result>): SagaGenerator<Result> {
-  Loader.show();
-  try {
-    return yield* work();
-  } finally {
-    Loader.hide();
   }
 }
 

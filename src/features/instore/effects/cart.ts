@@ -1,4 +1,5 @@
 /** Shows the shopper's basket in the store that they stand in. */
+
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { SESSION } from '@/config/actionTypes';
 import { isCartLost } from '@/features/basket/api/cart';
@@ -13,6 +14,7 @@ import { errorTypeOf, failureOf, isRefusal } from '@/services/http';
 import { instoreCartId } from '@/services/session/instoreIds';
 import { askAnonymously, askAsShopper, currentShopper, type Shopper } from '@/services/session/shopper';
 import { removeItem } from '@/services/storage';
+import { showing } from '@/services/untilDone';
 import { watch } from '@/services/workers';
 import type { RootState } from '@/shell/store/reducers';
 import { instoreAddToBasketApi, instoreGetCartApi } from '../api/cart';
@@ -95,12 +97,7 @@ const isAtWork = (state: RootState) => state.selfCheckoutReducer.showInstoreBask
 /** One thing at a time, for each gives the rows new numbers: further taps meanwhile do nothing. */
 export function* alone(work: () => SagaGenerator<void>): SagaGenerator<void> {
   if (yield* select(isAtWork)) return;
-  yield* put(showInstoreBasketProcessing());
-  try {
-    yield* work();
-  } finally {
-    yield* put(hideInstoreBasketProcessing());
-  }
+  yield* showing(showInstoreBasketProcessing, hideInstoreBasketProcessing, work);
 }
 
 /** Whoever scans as a guest and then signs in still holds the things in their hands. */
@@ -144,19 +141,17 @@ export const watchSignInWithInstoreCart = watch(
   },
 );
 
-function* handleInstoreGetCart(): SagaGenerator<void> {
-  yield* put(showInstoreBasketShimmer());
-  try {
-    yield* inTurn(readInstoreCart);
-  } catch (error) {
-    logFailure('Reading a basket in a store:', error);
-    yield* put({ type: INSTORE_GET_CART.REJECTED, payload: failureOf(error) });
-    // The basket would only look empty.
-    yield* notify('error', SOMETHING_WENT_WRONG_TRY_LATER);
-  } finally {
-    yield* put(hideInstoreBasketShimmer());
-  }
-}
+const handleInstoreGetCart = () =>
+  showing(showInstoreBasketShimmer, hideInstoreBasketShimmer, function* showCart() {
+    try {
+      yield* inTurn(readInstoreCart);
+    } catch (error) {
+      logFailure('Reading a basket in a store:', error);
+      yield* put({ type: INSTORE_GET_CART.REJECTED, payload: failureOf(error) });
+      // The basket would only look empty.
+      yield* notify('error', SOMETHING_WENT_WRONG_TRY_LATER);
+    }
+  });
 
 export const watchInstoreGetCart = watch(INSTORE_GET_CART.START, 'latest', handleInstoreGetCart);
 

@@ -1,7 +1,7 @@
 /** What the shopper chooses while they pay in a store: how to pay, and with how many reward points. */
 import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import { needLogin } from '@/features/checkout/effects/loginCheck';
-import { covered, watchInCheckout } from '@/features/checkout/effects/told';
+import { watchInCheckout } from '@/features/checkout/effects/told';
 import { storeCartAnswer } from '@/features/payment/effects/cartAnswer';
 import { makeChange, points } from '@/features/payment/effects/tenders';
 import { getQuickCheckoutReactConfigData } from '@/features/payment/state/configuration';
@@ -12,6 +12,7 @@ import {
 import { getPaymentDataForSelectedPaymentMethod } from '@/features/payment/state/paymentMethods';
 import { getPaymentDetailsReduxState } from '@/features/payment/state/selectors';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
+import { covered } from '@/services/untilDone';
 import { updateKvzPointsApi } from '../api/payment';
 import { UPDATE_KVZ_POINTS, WATCH_CHANGE_INSTORE_PAYMENT_MODE_REQUEST } from '../state/actionTypes';
 import type { requestForChangeInstorePaymentMode, updateKvzPointsRequest } from '../state/paymentRequests';

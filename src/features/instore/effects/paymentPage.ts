@@ -4,7 +4,7 @@ import { QUICK_CHECKOUT_PAGE_URL, SOMETHING_WENT_WRONG_TRY_LATER } from '@/confi
 import { BUILD_CONCEPT } from '@/config/build';
 import { askInTime } from '@/features/checkout/effects/askInTime';
 import { needLogin } from '@/features/checkout/effects/loginCheck';
-import { covered, Told, watchInCheckout } from '@/features/checkout/effects/told';
+import { Told, watchInCheckout } from '@/features/checkout/effects/told';
 import { getCartDataFromResponse, updateCartDataAction } from '@/features/checkout/state/cart';
 import { showPaymentsSectionAction, updateConceptState } from '@/features/checkout/state/page';
 import { CHOICE_RESETS, PAGE_RESETS } from '@/features/checkout/state/resets';
@@ -19,6 +19,7 @@ import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
 import { configDataRequest } from '@/services/configuration/configSelectors';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
 import { isRecord, recordsOf } from '@/services/records';
+import { covered } from '@/services/untilDone';
 import { fetchInstoreBillingDetailsApi, type StoreBill } from '../api/payment';
 import {
   ON_AFTER_SELF_CHECKOUT_PAGE_LOAD_SAGA,

@@ -1,4 +1,5 @@
 /** Whether the shopper stands in a store that lets them pay by themselves. */
+
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { askInTime } from '@/features/checkout/effects/askInTime';
 import { logFailure } from '@/platform/log';
@@ -7,6 +8,7 @@ import { newGaEventTracker } from '@/services/reports';
 import { instoreCode } from '@/services/session/instoreIds';
 import { getUserGeoLocation } from '@/services/session/loyaltyMember';
 import { getUserStatusDetails } from '@/services/session/userStatus';
+import { showing } from '@/services/untilDone';
 import { endedBy, requestWorker, type StartAction, watch } from '@/services/workers';
 import type { RootState } from '@/shell/store/reducers';
 import { fetchStoreDetailsApi, fetchStoreDetailsByStoreIdApi } from '../api/store';
@@ -99,25 +101,24 @@ export const watchUserLocationCheck = watch(
     const tellFailed = (error: object) =>
       put(showLocationModal({ type: 'SHOW_LOCATION_FETCH_FAILED_MODAL', data: { retryCount, error } }));
     yield* put(resetLocationModal());
-    yield* put(showInstoreLocationCheckProcessing());
-    try {
-      const { location, locationError } = yield* call(getUserGeoLocation);
-      if (locationError?.code === 1) {
-        yield* put(showLocationModal({ type: 'SHOW_LOCATION_PEMISSION_MODAL' }));
-      } else if (locationError) {
-        // A device that can't tell never will.
-        if (locationError.code) yield* tellFailed(locationError);
-      } else {
-        const standing = yield* standingAt(location, 'cart');
-        if (standing === 'here') yield* put({ type: ON_AFTER_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA });
-        if (standing === 'refused') yield* tellRefused();
+    yield* showing(showInstoreLocationCheckProcessing, hideInstoreLocationCheckProcessing, function* look() {
+      try {
+        const { location, locationError } = yield* call(getUserGeoLocation);
+        if (locationError?.code === 1) {
+          yield* put(showLocationModal({ type: 'SHOW_LOCATION_PEMISSION_MODAL' }));
+        } else if (locationError) {
+          // A device that can't tell never will.
+          if (locationError.code) yield* tellFailed(locationError);
+        } else {
+          const standing = yield* standingAt(location, 'cart');
+          if (standing === 'here') yield* put({ type: ON_AFTER_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA });
+          if (standing === 'refused') yield* tellRefused();
+        }
+      } catch (error) {
+        logFailure('Looking for a store:', error);
+        yield* tellFailed({ code: TOO_LATE });
       }
-    } catch (error) {
-      logFailure('Looking for a store:', error);
-      yield* tellFailed({ code: TOO_LATE });
-    } finally {
-      yield* put(hideInstoreLocationCheckProcessing());
-    }
+    });
   },
 );
 

@@ -1,4 +1,5 @@
 import { waitFor } from '@testing-library/react-native';
+import { SESSION } from '@/config/actionTypes';
 import { showBasketProcessing } from '@/features/basket/state/page';
 import type { RootState } from '@/shell/store/reducers';
 import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
@@ -172,6 +173,17 @@ test.each([
   expect(refusal(store.getState())).toBeUndefined();
   expect(getPinDetailsReducerData(store.getState()).fetching).toBe(false);
   expect(kept()[0]).toBe('600001');
+});
+
+test('whoever signs in while their place is looked for finds nothing covered, and no form that waits', async () => {
+  const { store, choose, until } = openDrawer();
+  await fault({ match: lookUp, delayMs: 60000 });
+  store.dispatch(pinDetailsInit());
+  choose({ pincode: '411001', page: 'Product', fromPdp: true });
+  await waitFor(async () => expect(await received('411001')).toHaveLength(1));
+  store.dispatch({ type: SESSION.STARTED });
+  await until(({ basket }) => !basket.processing);
+  expect(getPinDetailsReducerData(store.getState()).fetching).toBe(false);
 });
 
 describe('the device', () => {

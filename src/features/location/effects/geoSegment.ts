@@ -11,6 +11,7 @@ import { ensureConfiguration } from '@/services/configuration/fetchConfiguration
 import { ApiError } from '@/services/http';
 import { askAnonymously, askAsShopper } from '@/services/session/shopper';
 import { setKey } from '@/services/storage';
+import { withLast } from '@/services/untilDone';
 import { type StartAction, watch } from '@/services/workers';
 import { getUserGeoLocationPersonalisation } from '../api/devicePosition';
 import { type Place, personalisationGetGeoSegmentApi } from '../api/geoSegment';
@@ -98,21 +99,32 @@ function* refuse(
   yield* put(hideBasketProcessing());
 }
 
+/** The product page's form waits for its own choice alone. */
+function* freeForm({ fromPdp }: GeoSegmentRequest): SagaGenerator<void> {
+  if (fromPdp) yield* put(pinDetailsReset());
+}
+
 export const watchPersonalisationGetGeoSegment = watch(
   START,
   'every',
-  function* getGeoSegmentSaga({ payload }: StartAction<GeoSegmentRequest>) {
-    try {
-      const { found } = yield* race({ found: call(find, payload), newerChoice: take(START) });
-      if (!found) {
-        // The product page's form waits for this choice alone.
-        if (payload.fromPdp) yield* put(pinDetailsReset());
-      } else if ('refusal' in found) yield* refuse(payload, found.refusal);
-      else yield* moveTo(found.location, found.addressId, payload);
-    } catch (error) {
-      // Nothing is known against an address that could not be asked about.
-      yield* put(resetUserSelectedData());
-      yield* refuse(payload, FAILED, error instanceof ApiError ? FAILED : INTERNET_NOT_WORKING);
-    }
-  },
+  ({ payload }: StartAction<GeoSegmentRequest>) =>
+    withLast(
+      function* getGeoSegmentSaga() {
+        try {
+          const { found } = yield* race({ found: call(find, payload), newerChoice: take(START) });
+          if (!found) yield* freeForm(payload);
+          else if ('refusal' in found) yield* refuse(payload, found.refusal);
+          else yield* moveTo(found.location, found.addressId, payload);
+        } catch (error) {
+          // Nothing is known against an address that could not be asked about.
+          yield* put(resetUserSelectedData());
+          yield* refuse(payload, FAILED, error instanceof ApiError ? FAILED : INTERNET_NOT_WORKING);
+        }
+      },
+      function* uncover(wasEnded) {
+        if (!wasEnded) return;
+        yield* freeForm(payload);
+        yield* put(hideBasketProcessing());
+      },
+    ),
 );

@@ -25,6 +25,7 @@ import { newGaEventTracker } from '@/services/reports';
 import { addToCartClick } from '@/services/reports/shopping';
 import { askAsShopper } from '@/services/session/shopper';
 import { getUserInfo } from '@/services/session/user';
+import { showing } from '@/services/untilDone';
 import { type StartAction, watch } from '@/services/workers';
 import { membershipInfoApi } from '../api/membership';
 import { getMembershipInfoData, type MembershipButton, membershipInfoSuccess } from '../state/membership';
@@ -103,14 +104,7 @@ function* openBasket(source: MembershipSource): SagaGenerator<void> {
   }
 }
 
-function* showToast(): SagaGenerator<void> {
-  yield* put(showMembershipToast());
-  try {
-    yield* delay(TOAST_TIME);
-  } finally {
-    yield* put(hideMembershipToast());
-  }
-}
+const showToast = () => showing(showMembershipToast, hideMembershipToast, () => delay(TOAST_TIME));
 
 export const watchAddMembership = watch(
   ADD_MEMBERSHIP,

@@ -10,7 +10,7 @@ import { UNABLE_TO_APPLY_BANK_OFFER_MESSAGE } from '@/config/appConstants';
 import { cartDetailsApi } from '@/features/basket/api/cart';
 import { askInTime } from '@/features/checkout/effects/askInTime';
 import { needLogin } from '@/features/checkout/effects/loginCheck';
-import { covered, hasLeftCheckout, Told, telling, type Words } from '@/features/checkout/effects/told';
+import { hasLeftCheckout, Told, telling, type Words } from '@/features/checkout/effects/told';
 import { getCartCodeSelector, getCartData } from '@/features/checkout/state/cart';
 import { getCustomerDetailsSelector } from '@/features/checkout/state/shipping';
 import { CTA_COMPONENT } from '@/services/alerts/alertManager';
@@ -18,6 +18,7 @@ import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
 import { base64EncodeUrl } from '@/services/encoding';
 import { failureOf } from '@/services/http';
 import { CheckoutEventType, pushBinBasedOfferEvent } from '@/services/reports/checkoutEventData';
+import { covered } from '@/services/untilDone';
 import { guarded, type StartAction } from '@/services/workers';
 import {
   applyBankOfferApi,

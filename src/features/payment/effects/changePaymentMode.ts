@@ -3,7 +3,7 @@ import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { isCartLost } from '@/features/basket/api/cart';
 import { askInTime } from '@/features/checkout/effects/askInTime';
 import { needLogin } from '@/features/checkout/effects/loginCheck';
-import { covered, refuse, Told, telling, watchInCheckout } from '@/features/checkout/effects/told';
+import { refuse, Told, telling, watchInCheckout } from '@/features/checkout/effects/told';
 import { getPincodeServiceabilityData } from '@/features/checkout/state/addresses';
 import { getCustomerMobileNumberSelector } from '@/features/checkout/state/shipping';
 import { logFailure } from '@/platform/log';
@@ -13,6 +13,7 @@ import { handleApiResponseValidationErrors } from '@/services/alerts/handleGener
 import { CheckoutEventType, getPaymentEventData } from '@/services/reports/checkoutEventData';
 import { newCheckoutEventTracker } from '@/services/reports/shopping';
 import { getKey } from '@/services/storage';
+import { covered } from '@/services/untilDone';
 import { checkBnplMerchantEligibilityApi } from '../api/payLater';
 import { changePayModeApi, type PayModeAnswer } from '../api/payMode';
 import { WATCH_CHANGE_PAYMENT_MODE_REQUEST } from '../state/actionTypes';

@@ -10,6 +10,7 @@ import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
 import { Loader } from '@/services/alerts/loader';
 import { getPaymentInfoEventData } from '@/services/reports/checkoutEventData';
 import { newCheckoutEventTracker } from '@/services/reports/shopping';
+import { withLast } from '@/services/untilDone';
 import { watchForAnyone } from '@/services/workers';
 import type { RootState } from '@/shell/store/reducers';
 import { WATCH_CREATE_ORDER_REQUEST_SAGA } from '../state/actionTypes';
@@ -73,20 +74,25 @@ export const watchOrder = <Order>(
   return watchForAnyone(type, 'leading', function* handlePayment() {
     Loader.show();
     // Whoever went back now would take for given up what is being ordered.
-    const release = onBack(() => true);
-    try {
-      const order = yield* check();
-      // Money may be on its way, so it goes on when the shopper leaves. The next one sees nothing of it.
-      const payment = yield* spawn(payToTheEnd, order);
-      const { show } = yield* race({ show: join(payment), left: take(Object.values(SESSION)) });
-      if (show) yield* call(show);
-    } catch (error) {
-      if (!(error instanceof Told)) throw error;
-    } finally {
-      yield* forgetCard();
-      release();
-      Loader.hide();
-    }
+    const letBack = onBack(() => true);
+    yield* withLast(
+      function* payAndShow() {
+        try {
+          const order = yield* check();
+          // Money may be on its way, so it goes on when the shopper leaves. The next one sees nothing of it.
+          const payment = yield* spawn(payToTheEnd, order);
+          const { show } = yield* race({ show: join(payment), left: take(Object.values(SESSION)) });
+          if (show) yield* call(show);
+        } catch (error) {
+          if (!(error instanceof Told)) throw error;
+        }
+      },
+      function* release() {
+        yield* forgetCard();
+        letBack();
+        Loader.hide();
+      },
+    );
   });
 };
 

@@ -1,11 +1,12 @@
 /** Credit, reward points and gift cards: the services take them off the cart, and the page follows its new sums. */
-import { cancelled, put, type SagaGenerator, select } from 'typed-redux-saga';
+
+import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 import { cartDetailsApi } from '@/features/basket/api/cart';
 import type { CartAnswer } from '@/features/basket/state/cartAnswer';
 import { askInTime } from '@/features/checkout/effects/askInTime';
 import { needLogin } from '@/features/checkout/effects/loginCheck';
-import { covered, refuse, Told, telling, watchInCheckout } from '@/features/checkout/effects/told';
+import { refuse, Told, telling, watchInCheckout } from '@/features/checkout/effects/told';
 import { getCartCodeSelector, getTotalPriceSelector } from '@/features/checkout/state/cart';
 import { unpaidCartApi } from '@/features/instore/api/payment';
 import { CTA_COMPONENT, type CtaComponent } from '@/services/alerts/alertManager';
@@ -16,6 +17,7 @@ import { listOf } from '@/services/records';
 import { CheckoutEventType, getPaymentEventData } from '@/services/reports/checkoutEventData';
 import { newCheckoutEventTracker } from '@/services/reports/shopping';
 import type { Shopper } from '@/services/session/shopper';
+import { covered, withLast } from '@/services/untilDone';
 import { applyGiftCardApi, myCreditsApi, removeGiftCardApi, updateKvzPointsApi } from '../api/tenders';
 import {
   APPLY_GIFT_CARD,
@@ -138,18 +140,19 @@ const report = (eventType: (typeof CheckoutEventType)['APPLY_KVZ_POINTS' | 'APPL
   void newCheckoutEventTracker(getPaymentEventData({ eventType }));
 
 /** What banks take off, and instalments, are for the old sum. Even a refused change can cost the cart a bank's offer. */
-function* changing(work: () => SagaGenerator<void>): SagaGenerator<void> {
-  try {
-    yield* covered(function* workAndRenew() {
-      const before = yield* select(getTotalPriceSelector);
-      yield* work();
-      const isSame = before === (yield* select(getTotalPriceSelector));
-      if (!isSame && (yield* select(getSelectedPaymentMethodSelector)) === 'EMI') yield* renewPlans();
-    });
-  } finally {
-    if (!(yield* cancelled())) yield* renewOffer();
-  }
-}
+const changing = (work: () => SagaGenerator<void>) =>
+  withLast(
+    () =>
+      covered(function* workAndRenew() {
+        const before = yield* select(getTotalPriceSelector);
+        yield* work();
+        const isSame = before === (yield* select(getTotalPriceSelector));
+        if (!isSame && (yield* select(getSelectedPaymentMethodSelector)) === 'EMI') yield* renewPlans();
+      }),
+    function* renew(wasEnded) {
+      if (!wasEnded) yield* renewOffer();
+    },
+  );
 
 export const watchUpdateMyCreditsRequestSaga = watchInCheckout(
   WATCH_UPDATE_MY_CREDITS_REQUEST,
