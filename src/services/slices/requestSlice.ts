@@ -9,9 +9,11 @@ export interface FetchState<Data, Failure = ApiFailure> {
   fetched: boolean;
   /** null: never asked. false: no failure. */
   error: null | false | Failure;
-  /** What `data` belongs to, where a screen has asked for it. */
+  /** What `data` belongs to: the query of a screen that has asked, or the id of one that has sent something. */
   query?: unknown;
 }
+
+export const isSender = (query: unknown) => typeof query === 'string';
 
 /** One that nobody knows may be any. */
 export const isSameQuery = (one: unknown, other: unknown) =>
@@ -82,7 +84,7 @@ export function requestSlice<Data, Extra extends object = Record<never, never>, 
   };
   on(group.RESET, () => initial);
   on(group.CLEAR, () => initial);
-  on(group.INIT, (state, query: unknown = state.query) => ({
+  on(group.INIT, (state, query: unknown = isSender(state.query) ? undefined : state.query) => ({
     ...state,
     ...(isSameQuery(state.query, query) ? onInit : { data: empty }),
     fetching: true,

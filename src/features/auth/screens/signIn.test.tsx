@@ -145,14 +145,16 @@ test('another code can be asked for once the countdown is over, and starts it an
   expect(resend()).toBeNull();
 });
 
-test('a message has its own full time, whatever came before it', () => {
+test('a message has its own full time, whatever came before it', async () => {
   jest.useFakeTimers();
   const { dispatch } = open();
   dispatch(toggleSignUp());
-  dispatch(refused());
-  act(() => jest.advanceTimersByTime(4000));
-  dispatch(refused());
-  act(() => jest.advanceTimersByTime(4000));
+  type('Mobile Number', '9000000011');
+  for (const _ of ['first', 'second']) {
+    fireEvent.press(screen.getByRole('button', { name: 'Continue' }));
+    await screen.findByText(attemptsExceeded);
+    act(() => jest.advanceTimersByTime(4000));
+  }
   expect(screen.getByText(attemptsExceeded)).toBeVisible();
   act(() => jest.advanceTimersByTime(1000));
   expect(screen.queryByText(attemptsExceeded)).toBeNull();

@@ -52,23 +52,10 @@ function Invitation() {
   );
 }
 
-function useSignOut() {
-  const { fetching, error, send } = useSend(signOut);
-  const isOwn = useRef(false);
-  useEffect(() => {
-    if (!error || !isOwn.current) return;
-    isOwn.current = false;
-    AlertManager.showToast({
-      message: 'You are still signed in. Please try again.',
-      type: TOAST_TYPE.ERROR,
-    });
-  }, [error]);
-  const leave = () => {
-    isOwn.current = true;
-    send({});
-  };
-  return { isSigningOut: fetching, leave };
-}
+const tellRefusal = ({ error }: { error: unknown }) => {
+  if (error)
+    AlertManager.showToast({ message: 'You are still signed in. Please try again.', type: TOAST_TYPE.ERROR });
+};
 
 export default function Menu() {
   const { params } = useRoute<RouteProp<Routes>>();
@@ -76,11 +63,11 @@ export default function Menu() {
   const { firstName = '', lastName = '' } = useSelector(getUserInfo);
   const { fetching } = useRequest(accountMenu, {});
   const menuResponse = useSelector(getMyAccountMenuData);
-  const { isSigningOut, leave } = useSignOut();
+  const { fetching: isSigningOut, send: leave } = useSend(signOut, tellRefusal);
   const column = useRef<ScrollView>(null);
 
   const handleSignOut = () => {
-    leave();
+    leave({});
     column.current?.scrollTo({ y: 0 });
   };
 

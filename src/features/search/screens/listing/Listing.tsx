@@ -28,7 +28,8 @@ export default function Listing() {
 function Products() {
   const { key } = useRoute();
   const isHeld = useSelector((state: RootState) => getRouterData(state).screen === key);
-  const { fetching, data, error, send } = useSend(listingPage);
+  const { fetching, data, error } = useSelector(listingPage.read);
+  const { send } = useSend(listingPage);
   const { p = 0 } = useSelector(getQueryParamsFromRouterStateSelector);
 
   if (!isHeld || fetching) return <ListingLoader />;
