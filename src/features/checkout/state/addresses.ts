@@ -149,6 +149,11 @@ const quickCheckout = (state: RootState) => state.checkout.quickCheckout;
 export const getSelectedAddress = (state: RootState) =>
   quickCheckout(state).quickCheckoutAddSelectSetDefaultAddress.selectedAddress;
 export const getPincodeServiceabilityData = (state: RootState) => quickCheckout(state).pincodeServiceability;
+export const placeSearch = {
+  init: quickCheckoutPincodeServiceabilityInit,
+  start: quickCheckoutPincodeServiceability,
+  read: getPincodeServiceabilityData,
+};
 export const getQcEstimatedDeliveryDays = (state: RootState) =>
   getPincodeServiceabilityData(state).data.deliveryEstimate ?? '';
 export const selectNewAddress = (payload: { address: SavedAddress }) => ({

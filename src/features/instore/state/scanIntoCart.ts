@@ -9,6 +9,11 @@ export const { init: instoreItemSearchInit, start: instoreItemSearch } = request
   { barcode: string },
   object
 >(INSTORE_ITEM_SEARCH);
+export const itemSearch = {
+  init: instoreItemSearchInit,
+  start: instoreItemSearch,
+  read: (state: RootState) => state.instoreItemSearchReducer,
+};
 
 /** What was scanned last is on its way into the basket. */
 export const isItemOnItsWay = (state: RootState) =>
@@ -20,10 +25,8 @@ export const isLastScanLost = (state: RootState) =>
 export const INSTORE_SCAN_FAILED =
   'Unable to scan the barcode, please try again or enter the number below the barcode manually';
 
-const count = requestActions<Record<never, never>, CartSummary>(INSTORE_ENTRY_COUNT);
 /** How much is in the basket, where its rows aren't shown. */
 export const instoreEntryCount = {
-  init: count.init,
-  start: count.start,
+  ...requestActions<Record<never, never>, CartSummary>(INSTORE_ENTRY_COUNT),
   read: (state: RootState) => state.selfCheckoutReducer.entryCountDetails,
 };

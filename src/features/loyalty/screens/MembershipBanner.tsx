@@ -8,13 +8,13 @@ import { getCartEntries, gettTotalUnitCount } from '@/features/basket/state/cart
 import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { newGaEventTracker } from '@/services/reports';
+import { useRequest } from '@/services/useRequest';
 import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
 import { createStyles } from '@/ui/theme';
 import { corner, inkOnBrand } from '@/ui/theme/brand';
-import { addMembership } from '../state/membership';
+import { addMembership, membershipInfo } from '../state/membership';
 import { showMembershipInfoModal } from '../state/membershipDrawer';
 import { programmeName } from '../state/programmeNames';
-import { useMembershipProduct } from './useMembershipProduct';
 
 const picture = (file: string) =>
   `${DEFAULT_ASSETS_URL}website_images/static-pages/brand_exp/images/${BUILD_CONCEPT}/mobile-membership${file}Banner.png`;
@@ -29,7 +29,7 @@ function BasketBanner() {
   const dispatch = useDispatch();
   const { fetching: isBusy } = useSelector(addbasketResponse);
   // Known by the time that the button is tapped.
-  useMembershipProduct();
+  useRequest(membershipInfo, {});
   const openDetails = () => {
     dispatch(showMembershipInfoModal('CartMembership'));
     const eventAction = `${programmeName} details clicked`;

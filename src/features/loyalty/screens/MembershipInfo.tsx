@@ -7,16 +7,16 @@ import { hideLoginPrompt } from '@/features/auth/state/loginPrompt';
 import { addbasketResponse, addToBasketInitState } from '@/features/basket/state/addToBasket';
 import { setLoginSource, toggleSignUp } from '@/services/session/signInOverlay';
 import { getUserInfo } from '@/services/session/user';
+import { useRequest } from '@/services/useRequest';
 import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import { Skeleton } from '@/ui/views/Skeleton';
 import { TextLink } from '@/ui/views/TextLink';
-import { addMembership, type MembershipButton } from '../state/membership';
+import { addMembership, type MembershipButton, membershipInfo } from '../state/membership';
 import { getMembershipInfoModalFromSource } from '../state/membershipDrawer';
 import { membershipProgrammeNames, programmeName } from '../state/programmeNames';
 import { AboutProgramAccordion } from './AboutProgramAccordion';
-import { useMembershipProduct } from './useMembershipProduct';
 
 const { loginText } = membershipProgrammeNames[BUILD_CONCEPT];
 
@@ -44,7 +44,7 @@ const MembershipInfoLoader = () => (
 
 export function MembershipInfo({ button }: { button: MembershipButton }) {
   const dispatch = useDispatch();
-  const { product, isFetched } = useMembershipProduct();
+  const { data, fetched } = useRequest(membershipInfo, {});
   const { fetching: isBusy, error } = useSelector(addbasketResponse);
   const { customerPK } = useSelector(getUserInfo);
   const source = useSelector(getMembershipInfoModalFromSource);
@@ -57,12 +57,12 @@ export function MembershipInfo({ button }: { button: MembershipButton }) {
   useEffect(() => {
     if (customerPK) dispatch(hideLoginPrompt({ showLoginPrompt: false }));
   }, [customerPK, dispatch]);
-  if (!isFetched) return <MembershipInfoLoader />;
+  if (!fetched) return <MembershipInfoLoader />;
   return (
     <View style={styles.column}>
       {!customerPK && source === 'membership' && <LoginRow />}
       <AutoSizeImage
-        uri={product?.images?.[0]?.url}
+        uri={data.products?.[0]?.images?.[0]?.url}
         alt={`${programmeName} membership`}
         style={styles.picture}
       />

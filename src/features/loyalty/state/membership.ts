@@ -88,8 +88,14 @@ export const {
   start: getMembershipInfo,
   success: membershipInfoSuccess,
   failure: membershipInfoFailure,
-} = requestActions<void, MembershipInfoRecord>(MEMBERSHIP_INFO);
+} = requestActions<object, MembershipInfoRecord>(MEMBERSHIP_INFO);
 export const membershipInfoReducer = requestSlice<MembershipInfoRecord>(MEMBERSHIP_INFO);
+
+export const membershipInfo = {
+  init: membershipInfoInit,
+  start: getMembershipInfo,
+  read: (state: RootState) => state.membershipInfoReducer,
+};
 
 /** Puts the membership into the basket. */
 export const addMembership = (from: MembershipButton) => ({ type: ADD_MEMBERSHIP, payload: { from } });

@@ -34,6 +34,11 @@ export const {
 export const nearByStoresReducer = requestSlice<NearByStoresResponse, object, { message: string }>(
   NEAR_BY_STORES,
 );
+export const storeSearch = {
+  init: nearByStoresInit,
+  start: nearByStores,
+  read: (state: RootState) => state.nearByStoresReducer,
+};
 export const getNearByStoresData = (state: RootState) => state.nearByStoresReducer.data;
 export const getNearByStoresFetched = (state: RootState) => state.nearByStoresReducer.fetched;
 export const getNearByStoresFetching = (state: RootState) => state.nearByStoresReducer.fetching;

@@ -88,4 +88,8 @@ export const reviewUsefullReducer = requestSlice<unknown, Votes, FailedVote>(REV
   },
 });
 export const getReviewVotes = (state: RootState) => state.reviewUsefullReducer.votes;
-export const getWriteReview = (state: RootState) => state.writeReviewReducer;
+export const newReview = {
+  init: writeReviewInit,
+  start: writeReviewRequest,
+  read: (state: RootState) => state.writeReviewReducer,
+};

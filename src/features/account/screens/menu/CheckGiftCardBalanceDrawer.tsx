@@ -15,19 +15,12 @@ const DIGITS = 16;
 
 export function CheckGiftCardBalanceDrawer({ onClose }: { onClose: () => void }) {
   const [cardNumber, setCardNumber] = useState('');
-  /** The slice's answer is for the number as it stands here. */
-  const [isAsked, setAsked] = useState(false);
-  const { data, fetching, fetched, error, send } = useSend(giftCardBalance);
+  const { data, isAwaited, fetched, error, send, forget } = useSend(giftCardBalance);
 
   const change = (text: string) => {
     setCardNumber(text.replace(/\D/g, '').slice(0, DIGITS));
-    setAsked(false);
+    forget();
   };
-  const check = () => {
-    setAsked(true);
-    send({ cardNumber });
-  };
-  const isAnswered = isAsked && fetched;
   const problem = error
     ? 'Something went wrong. Please try again.'
     : data.errorOccurred && 'Please enter a valid gift card number';
@@ -50,7 +43,7 @@ export function CheckGiftCardBalanceDrawer({ onClose }: { onClose: () => void })
           iconTestID="login_prompt_close_icon_image"
         />
       </View>
-      {isAnswered && !problem ? (
+      {fetched && !problem ? (
         <View style={styles.content}>
           <View style={styles.result} accessibilityLiveRegion="polite">
             <Text style={styles.text}>Your gift card balance is</Text>
@@ -69,7 +62,7 @@ export function CheckGiftCardBalanceDrawer({ onClose }: { onClose: () => void })
             value={cardNumber}
             onChangeText={change}
             keyboardType="number-pad"
-            error={isAnswered && problem}
+            error={fetched && problem}
           />
           <View style={styles.buttons}>
             <View style={styles.button}>
@@ -78,9 +71,9 @@ export function CheckGiftCardBalanceDrawer({ onClose }: { onClose: () => void })
             <View style={styles.button}>
               <Button
                 label="PROCEED"
-                onPress={check}
+                onPress={() => send({ cardNumber })}
                 disabled={cardNumber.length < DIGITS}
-                busy={isAsked && fetching}
+                busy={isAwaited}
               />
             </View>
           </View>

@@ -1,15 +1,15 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { useDispatch, useSelector, useStore } from 'react-redux';
+import { useDispatch, useStore } from 'react-redux';
+import { useSend } from '@/services/useRequest';
 import type { RootState } from '@/shell/store/reducers';
 import {
   getPincodeServiceabilityData,
   getSelectedAddress,
   newAddress,
   type PincodeServiceabilityResponse,
-  quickCheckoutPincodeServiceability,
+  placeSearch,
   quickCheckoutPincodeServiceabilityClear,
   quickCheckoutPincodeServiceabilityFailure,
-  quickCheckoutPincodeServiceabilityInit,
   quickCheckoutPincodeServiceabilitySuccess,
 } from '../../state/addresses';
 import { INVALID_PINCODE } from '../../state/texts';
@@ -18,6 +18,7 @@ import { INVALID_PINCODE } from '../../state/texts';
 const LEAST_WAIT = 800;
 
 interface Found {
+  asked?: { pincode: string; at: number };
   place?: PincodeServiceabilityResponse;
   /** The shop doesn't deliver there, or nobody could tell. */
   problem?: 'refused' | 'failed';
@@ -49,34 +50,28 @@ function usePlaceKept() {
 export function useTypedPlace() {
   usePlaceKept();
   const dispatch = useDispatch();
-  const answer = useSelector(getPincodeServiceabilityData);
-  const [asked, setAsked] = useState<{ pincode: string; at: number }>();
-  const [found, setFound] = useState<Found>({});
+  const { data, error, isAwaited, send } = useSend(placeSearch);
+  const [{ asked, ...found }, setFound] = useState<Found>({});
 
   const settle = useEffectEvent(() => {
-    const { data, error } = answer;
     const isWhole = String(data.pincode) === asked?.pincode && data.city && data.state?.name;
-    setAsked(undefined);
     if (!error && isWhole) setFound({ place: data });
     else setFound({ problem: error && error.apiErrorMessage === INVALID_PINCODE ? 'refused' : 'failed' });
   });
-  const isAnswered = !answer.fetching;
   useEffect(() => {
-    if (!asked || !isAnswered) return;
+    if (!asked || isAwaited) return;
     const timer = setTimeout(() => settle(), asked.at + LEAST_WAIT - Date.now());
     return () => clearTimeout(timer);
-  }, [asked, isAnswered]);
+  }, [asked, isAwaited]);
 
   const forget = () => {
-    setAsked(undefined);
     setFound({});
     dispatch(quickCheckoutPincodeServiceabilityClear());
   };
   const lookUp = (pincode: string) => {
-    setAsked({ pincode, at: Date.now() });
-    setFound({});
-    dispatch(quickCheckoutPincodeServiceabilityInit());
-    dispatch(quickCheckoutPincodeServiceability({ pincode }));
+    forget();
+    setFound({ asked: { pincode, at: Date.now() } });
+    send({ pincode });
   };
   return { ...found, isLookingUp: !!asked, lookUp, forget };
 }

@@ -16,23 +16,20 @@ function CouponForm() {
   const application = useSend(couponToApply);
   const removal = useSend(couponToRemove);
   const [typed, setTyped] = useState('');
-  /** The last try is still what the shopper is about. */
-  const [isTold, setTold] = useState(false);
 
   const isAsking = application.fetching || removal.fetching;
-  const isRefused = isTold && !!application.error;
+  const isRefused = !!application.error;
   const couponCode = applied || typed;
   const isReady = couponCode !== '' && !isAsking && !isRefused;
   const type = (text: string) => {
     setTyped(text.trim());
-    setTold(false);
+    application.forget();
   };
   const change = () => {
     if (!isReady) return;
     Keyboard.dismiss();
-    setTold(!applied);
     if (applied) {
-      setTyped('');
+      type('');
       removal.send({ couponCode });
     } else application.send({ couponCode });
   };
@@ -48,7 +45,7 @@ function CouponForm() {
       button={
         <Button label={applied ? 'Remove' : 'Apply'} busy={isAsking} disabled={!isReady} onPress={change} />
       }
-      message={isTold && application.fetched ? outcome : ''}
+      message={application.fetched ? outcome : ''}
       isRefused={isRefused}
     />
   );

@@ -1,13 +1,13 @@
 /** For shoppers who pay in the store by themselves: what they scan goes into their basket there. */
 import { useNavigation } from '@react-navigation/native';
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { Text } from 'react-native';
-import { useDispatch, useSelector } from 'react-redux';
+import { useSelector } from 'react-redux';
 import { AlertManager } from '@/services/alerts/alertManager';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { leaveScreen } from '@/services/navigation/leaveScreen';
 import type { ScreenNavigation } from '@/services/navigation/routes';
-import { useRequest } from '@/services/useRequest';
+import { useRequest, useSend } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { signals } from '@/ui/theme/signals';
 import { CountBadge } from '@/ui/views/CountBadge';
@@ -16,10 +16,9 @@ import { TextLink } from '@/ui/views/TextLink';
 import {
   INSTORE_SCAN_FAILED,
   instoreEntryCount,
-  instoreItemSearch,
-  instoreItemSearchInit,
   isItemOnItsWay,
   isLastScanLost,
+  itemSearch,
 } from '../../state/scanIntoCart';
 import { StoreDetails } from '../StoreDetails';
 import { GuideFrame } from './ScannerGuide';
@@ -32,24 +31,16 @@ const PROBLEM = {
 
 /** A tag is looked up first, then what it hangs on goes into the basket. */
 function useScannedItem() {
-  const dispatch = useDispatch();
+  const { isAwaited, fetched, send, forget } = useSend(itemSearch);
   const isOnItsWay = useSelector(isItemOnItsWay);
   const isLost = useSelector(isLastScanLost);
-  /** Answers of an earlier visit are none of this one's. */
-  const [isAsked, setAsked] = useState(false);
-  const isSearching = isAsked && isOnItsWay;
-  const isAnswered = isAsked && !isSearching;
-  const isRefused = isAnswered && isLost;
+  const isAnswered = fetched && !isOnItsWay;
   return {
-    isSearching,
-    isRefused,
-    isAdded: isAnswered && !isRefused,
-    look(barcode: string) {
-      setAsked(true);
-      dispatch(instoreItemSearchInit());
-      dispatch(instoreItemSearch({ barcode }));
-    },
-    forget: () => setAsked(false),
+    isSearching: isAwaited || (fetched && isOnItsWay),
+    isRefused: isAnswered && isLost,
+    isAdded: isAnswered && !isLost,
+    look: (barcode: string) => send({ barcode }),
+    forget,
   };
 }
 

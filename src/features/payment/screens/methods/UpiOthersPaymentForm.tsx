@@ -1,5 +1,4 @@
 /** A UPI ID that the services know. The shopper's own app then asks them for the money. */
-import { useEffect, useEffectEvent, useState } from 'react';
 import { ActivityIndicator, Keyboard, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { removeScriptFromInput } from '@/services/formValidators';
@@ -26,40 +25,25 @@ export function UpiOthersPaymentForm() {
   const dispatch = useDispatch();
   const { selectedUpiCode = '', enablePayNowButton: isVerified = false } =
     useSelector(getPaymentDataReduxState);
-  const { send, fetching, data, error } = useSend(validateVpa);
-  /** Its check is under way. What is typed meanwhile has none. */
-  const [asked, setAsked] = useState<string>();
-  const [isInvalid, setInvalid] = useState(false);
-
   const enter = (typed: string, enablePayNowButton = false) =>
     dispatch(updatePaymentDataWithUpiDataAction({ enablePayNowButton, selectedUpiCode: typed }));
-  const change = (typed: string) => {
-    setAsked(undefined);
-    setInvalid(false);
-    enter(formatUpiTextFieldValue(typed));
-  };
-  const verify = () => {
-    Keyboard.dismiss();
-    setInvalid(false);
-    setAsked(selectedUpiCode);
-    send({ selectedUpiCode });
-    void newCheckoutEventTracker(getPaymentEventData({ eventType: CheckoutEventType.VERIFY_VPA_CLICK }));
-  };
-  const take = useEffectEvent(() => {
-    const isValid = !error && !!data.isVPAValid;
-    setAsked(undefined);
-    setInvalid(!isValid);
-    if (isValid) enter(selectedUpiCode, true);
-    const outcome = isValid ? 'success' : 'failure';
+  const { isAwaited, fetched, data, send, forget } = useSend(validateVpa, ({ data: { isVPAValid } }) => {
+    if (isVPAValid) enter(selectedUpiCode, true);
+    const outcome = isVPAValid ? 'success' : 'failure';
     const labels = { eventAction: `VPA ${outcome}`, eventLabel: outcome };
     void newCheckoutEventTracker(
       getPaymentEventData({ eventType: CheckoutEventType.VERIFY_VPA_PROPS, data: labels }),
     );
   });
-  const isAsking = asked !== undefined;
-  useEffect(() => {
-    if (isAsking && !fetching) take();
-  }, [isAsking, fetching]);
+  const change = (typed: string) => {
+    forget();
+    enter(formatUpiTextFieldValue(typed));
+  };
+  const verify = () => {
+    Keyboard.dismiss();
+    send({ selectedUpiCode });
+    void newCheckoutEventTracker(getPaymentEventData({ eventType: CheckoutEventType.VERIFY_VPA_CLICK }));
+  };
 
   return (
     <View style={styles.form}>
@@ -71,10 +55,10 @@ export function UpiOthersPaymentForm() {
         autoCapitalize="none"
         autoCorrect={false}
         keyboardType="email-address"
-        error={isInvalid && 'Invalid UPI ID entered, please enter a valid ID'}
+        error={fetched && !data.isVPAValid && 'Invalid UPI ID entered, please enter a valid ID'}
       >
-        {isAsking && <ActivityIndicator color={theme.palette.text.primary} />}
-        {!isAsking && !!selectedUpiCode && (
+        {isAwaited && <ActivityIndicator color={theme.palette.text.primary} />}
+        {!isAwaited && !!selectedUpiCode && (
           <FieldButton
             icon={isVerified ? 'tick' : 'close'}
             label={isVerified ? 'Verified. Clear UPI ID' : 'Clear UPI ID'}
@@ -82,7 +66,7 @@ export function UpiOthersPaymentForm() {
           />
         )}
       </TextField>
-      <Button label="Verify" onPress={verify} busy={isAsking} disabled={isVerified} outlined />
+      <Button label="Verify" onPress={verify} busy={isAwaited} disabled={isVerified} outlined />
     </View>
   );
 }

@@ -62,13 +62,7 @@ function NotifyMeForm({ onSubmit, isFetching }: FormProps) {
 export function NotifyMe() {
   const { data, error, fetching, send } = useSend(subscription);
   const pid = useSelector(getChosenCode);
-  // Every choice on the page empties the slice, which then looks as if something were on its way.
-  const [isSent, setSent] = useState(false);
   const isDone = !error && data?.code === 'pdp.notify.subscribed';
-  const notifyByEmail = ({ email }: { email: string }) => {
-    setSent(true);
-    send({ email, pid });
-  };
   return (
     <View style={styles.section}>
       <Text style={styles.heading}>{notifyMeLabels[isDone ? 'afterNotified' : 'getNotified']}</Text>
@@ -80,7 +74,7 @@ export function NotifyMe() {
           </Text>
         </View>
       ) : (
-        <NotifyMeForm onSubmit={notifyByEmail} isFetching={isSent && fetching} />
+        <NotifyMeForm onSubmit={({ email }) => send({ email, pid })} isFetching={fetching} />
       )}
     </View>
   );

@@ -2,13 +2,13 @@
 
 import { useEffect, useEffectEvent, useState } from 'react';
 import { Keyboard, Pressable, Text, View } from 'react-native';
-import { useSelector, useStore } from 'react-redux';
+import { useSelector } from 'react-redux';
 import { COOKIE_LAST_PIN_CODE, SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 import { openMap } from '@/services/maps';
 import { listOf } from '@/services/records';
 import { newGaEventTracker } from '@/services/reports';
 import { getKey, setKey } from '@/services/storage';
-import type { RootState } from '@/shell/store/reducers';
+import { useSend } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { corner } from '@/ui/theme/brand';
 import { BottomSheet } from '@/ui/views/BottomSheet';
@@ -17,7 +17,7 @@ import { Icon } from '@/ui/views/Icon';
 import { Spinner } from '@/ui/views/Spinner';
 import { TextField } from '@/ui/views/TextField';
 import { TextLink } from '@/ui/views/TextLink';
-import { type NearByStore, nearByStores, nearByStoresInit } from '../../state/availability';
+import { type NearByStore, storeSearch } from '../../state/availability';
 import { productPageResponse } from '../../state/productPage';
 import { type StorePanel, storePanel } from './storePanel';
 
@@ -83,16 +83,10 @@ const Store = ({ store }: { store: NearByStore }) => (
 );
 
 function useStoreSearch() {
-  const { dispatch, getState } = useStore<RootState>();
-  const { data, fetching, error } = useSelector((state: RootState) => state.nearByStoresReducer);
+  const { data, isAwaited, fetched, error, send, forget } = useSend(storeSearch);
   const [pincode, setPincode] = useState('');
-  /** The pincode that the answer is for. */
-  const [submitted, setSubmitted] = useState('');
-  const search = (custPincode: string, distanceConstraint = true) => {
-    setSubmitted(custPincode);
-    dispatch(nearByStoresInit());
-    dispatch(nearByStores({ custPincode, distanceConstraint }));
-  };
+  const search = (custPincode: string, distanceConstraint = true) =>
+    send({ custPincode, distanceConstraint });
   const begin = useEffectEvent((last: string) => {
     if (!/^\d{6}$/.test(last)) return;
     setPincode(last);
@@ -104,28 +98,24 @@ function useStoreSearch() {
 
   const panel = storePanel({
     ...data,
-    isFetching: fetching,
+    isFetching: isAwaited,
     hasFailed: !!error,
-    isSubmitted: submitted !== '' && submitted === pincode,
+    isSubmitted: isAwaited || fetched,
   });
-  const noteEmpty = useEffectEvent(() => report('No results', submitted));
+  const noteEmpty = useEffectEvent(() => report('No results', pincode));
   useEffect(() => {
     if (panel === 'expand') noteEmpty();
   }, [panel]);
-  const isInStock = productPageResponse(getState()).data.stock?.stockLevelStatus === 'inStock';
-  return {
-    pincode,
-    setPincode,
-    search,
-    edit: () => setSubmitted(''),
-    panel,
-    isInStock,
-    stores: listOf(data.nearByStores),
+  const type = (text: string) => {
+    setPincode(text.replace(/\D/g, '').slice(0, 6));
+    forget();
   };
+  return { pincode, type, search, edit: forget, panel, stores: listOf(data.nearByStores) };
 }
 
 function Stores() {
-  const { pincode, setPincode, search, edit, panel, isInStock, stores } = useStoreSearch();
+  const { pincode, type, search, edit, panel, stores } = useStoreSearch();
+  const { stock } = useSelector(productPageResponse).data;
   const isLocked = !['prompt', 'invalid'].includes(panel);
   const handlePinCodeSubmit = () => {
     Keyboard.dismiss();
@@ -134,7 +124,7 @@ function Stores() {
   };
   const nowhere: Message = [
     'No Results Found!',
-    `${NOWHERE} ${isInStock ? 'place your order online.' : 'try after sometime.'}`,
+    `${NOWHERE} ${stock?.stockLevelStatus === 'inStock' ? 'place your order online.' : 'try after sometime.'}`,
     'nearstores_model_enter_no_result_found_text',
     'nearstores_model_enter_pincode_subtittle_text1',
   ];
@@ -153,7 +143,7 @@ function Stores() {
             testID="nearstores_model_pincode_textinput"
             label="Enter Pincode"
             value={pincode}
-            onChangeText={(typed) => setPincode(typed.replace(/\D/g, '').slice(0, 6))}
+            onChangeText={type}
             editable={!isLocked}
             inputMode="numeric"
             returnKeyType="done"

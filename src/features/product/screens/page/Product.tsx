@@ -7,15 +7,12 @@ import { BUILD_CONCEPT } from '@/config/build';
 import { addbasketResponse } from '@/features/basket/state/addToBasket';
 import { getBasketMembershipToastStatus } from '@/features/basket/state/page';
 import { DepartmentCommonDrawer } from '@/features/home/screens/DepartmentCommonDrawer';
-import {
-  departmentDataRequest,
-  getDepartmentRequestInit,
-  getDepartmentsDataResponse,
-} from '@/features/home/state/departments';
+import { departmentTree, getDepartmentsDataResponse } from '@/features/home/state/departments';
 import { DeliveryLocation } from '@/features/location/screens/DeliveryLocation';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { listOf } from '@/services/records';
 import { usePageReports } from '@/services/reports/usePageReports';
+import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { useStandingStore } from '@/ui/useStandingStore';
 import { getLookProducts } from '../../state/completeLook';
@@ -44,15 +41,9 @@ function useIsAdded() {
 
 /** The header of this shop's product pages offers all departments. */
 function useDepartments() {
-  const dispatch = useDispatch();
   const { departments } = useSelector(getDepartmentsDataResponse);
   const areThere = listOf(departments).length > 0;
-  const ask = useEffectEvent(() => {
-    if (!isNesterra || areThere) return;
-    dispatch(getDepartmentRequestInit());
-    dispatch(departmentDataRequest());
-  });
-  useEffect(() => ask(), []);
+  useRequest(departmentTree, isNesterra && !areThere ? {} : undefined);
   return isNesterra && areThere;
 }
 

@@ -1,5 +1,5 @@
 /** Lets a shopper say something about the product. It counts as said once the services have taken it. */
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
@@ -9,6 +9,7 @@ import { newGaEventTracker } from '@/services/reports';
 import { toggleSignUp } from '@/services/session/signInOverlay';
 import { getUserInfo } from '@/services/session/user';
 import { useSignedIn } from '@/services/session/useSignedIn';
+import { useSend } from '@/services/useRequest';
 import type { RootState } from '@/shell/store/reducers';
 import { Picture } from '@/ui/pictures/Picture';
 import { createStyles } from '@/ui/theme';
@@ -17,7 +18,7 @@ import { Icon } from '@/ui/views/Icon';
 import { TextField } from '@/ui/views/TextField';
 import { closeReviewDialog, hideReviewModal } from '../../state/productDialogs';
 import { productPageResponse } from '../../state/productPage';
-import { getWriteReview, writeReviewInit, writeReviewRequest } from '../../state/reviews';
+import { newReview } from '../../state/reviews';
 import { DetailsPage } from '../DetailsPage';
 import { lit, plain } from './StarRating';
 
@@ -69,20 +70,6 @@ function Stars({
   );
 }
 
-/** Tells once how the review that was sent from here has fared. */
-function useOutcome(onSent: () => void) {
-  const { fetched, error } = useSelector(getWriteReview);
-  const [isAwaited, setAwaited] = useState(false);
-  const settle = useEffectEvent(() => {
-    setAwaited(false);
-    if (error) AlertManager.showToast({ type: TOAST_TYPE.ERROR, message: FAILED });
-    else onSent();
-  });
-  useEffect(() => {
-    if (isAwaited && fetched) settle();
-  }, [isAwaited, fetched]);
-  return { isAwaited, await: () => setAwaited(true) };
-}
 const FAILED = 'Your review could not be sent. Please try again.';
 
 function WriteReviewForm({ onClose }: { onClose: (reason?: 'submit') => void }) {
@@ -90,7 +77,8 @@ function WriteReviewForm({ onClose }: { onClose: (reason?: 'submit') => void }) 
   const { name = '', images } = useSelector(productPageResponse).data;
   const [values, setValues] = useState({ reviewRating: '', reviewTitle: '', reviewContain: '' });
   const [wrong, setWrong] = useState<readonly Field[]>([]);
-  const outcome = useOutcome(() => {
+  const { fetching, send } = useSend(newReview, ({ error }) => {
+    if (error) return AlertManager.showToast({ type: TOAST_TYPE.ERROR, message: FAILED });
     onClose('submit');
     dispatch(hideReviewModal());
     dispatch(closeReviewDialog({ showThankMsg: true }));
@@ -113,9 +101,7 @@ function WriteReviewForm({ onClose }: { onClose: (reason?: 'submit') => void }) 
     }
     // What went wrong before is over.
     AlertManager.hide();
-    dispatch(writeReviewInit());
-    dispatch(writeReviewRequest({ ...values, productCode: baseProduct, alias: `${firstName} ${lastName}` }));
-    outcome.await();
+    send({ ...values, productCode: baseProduct, alias: `${firstName} ${lastName}` });
   };
   const messageFor = (field: Field) => (wrong.includes(field) ? MISSING[field] : undefined);
   const picture = images?.[0]?.url;
@@ -155,7 +141,7 @@ function WriteReviewForm({ onClose }: { onClose: (reason?: 'submit') => void }) 
           <Button outlined label="CANCEL" onPress={() => onClose()} />
         </View>
         <View style={styles.button}>
-          <Button label="SAVE" busy={outcome.isAwaited} onPress={submit} />
+          <Button label="SAVE" busy={fetching} onPress={submit} />
         </View>
       </View>
     </View>
