@@ -24,8 +24,7 @@ export function CheckUserEmailExistsForm({ skip }: { skip: () => void }) {
   const [mistake, setMistake] = useState<'reqMsg' | 'invalidMsg'>();
   useEffect(() => report('viewed link email'), []);
 
-  // The last answer stays in the store while the next is on its way.
-  const isTaken = !fetching && check.message === 'MOBILE_ALREADY_ASSOCIATE_TO_ACCOUNT';
+  const isTaken = check.message === 'MOBILE_ALREADY_ASSOCIATE_TO_ACCOUNT';
   useTimedClear(isTaken && check, 3000, () => dispatch(checkEmailclear()));
 
   const handleProceed = () => {

@@ -1,5 +1,5 @@
 /** Registers a new shopper under their name. */
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { validateName } from '@/services/formValidators';
@@ -12,7 +12,7 @@ import { Button } from '@/ui/views/Button';
 import { TextField } from '@/ui/views/TextField';
 import { TickBox } from '@/ui/views/TickBox';
 import { getMobileLoginReducerData } from '../state/mobileLogin';
-import { getCheckEmailReducerData, registerNewUserclear, registration } from '../state/registration';
+import { getCheckEmailReducerData, registration } from '../state/registration';
 import { authTexts } from '../state/texts';
 import { closeEmailStep } from './closeSteps';
 import { Cross, SignInPane } from './SignInPane';
@@ -34,21 +34,16 @@ export function UserDetailsForm({ goBack }: { goBack: () => void }) {
   const dispatch = useDispatch();
   const { signInMobile = '', mobileOTP = '' } = useSelector(getMobileLoginReducerData).data;
   const { customerEmail } = useSelector(getCheckEmailReducerData).data;
-  const { data: answer, fetching, send } = useSend(registration);
+  const { data: answer, fetching, send, forget } = useSend(registration);
   const { fetching: fetchingUser } = useSelector(getUserResponse);
   const [names, setNames] = useState<Record<Field, string>>({ firstName: '', lastName: '' });
   const [mistakes, setMistakes] = useState<Partial<Record<Field, Mistake>>>({});
   const [isKVZEnable, setKVZEnable] = useState(true);
   const busy = fetching || fetchingUser;
 
-  // A refusal of the last attempt says nothing about the code that the shopper has entered since.
-  useEffect(() => {
-    dispatch(registerNewUserclear());
-  }, [dispatch]);
-
-  const isInvalid = !fetching && answer.message === 'invalid.mobile.otp';
-  const isExpired = !fetching && answer.message === 'EXPIRED_OTP_FOR_MOBILE_NUMBER_VERIFICATION';
-  useTimedClear(isInvalid && answer, 10000, () => dispatch(registerNewUserclear()));
+  const isInvalid = answer.message === 'invalid.mobile.otp';
+  const isExpired = answer.message === 'EXPIRED_OTP_FOR_MOBILE_NUMBER_VERIFICATION';
+  useTimedClear(isInvalid && answer, 10000, forget);
 
   const handleContinue = () => {
     if (busy) return;

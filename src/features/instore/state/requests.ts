@@ -35,11 +35,9 @@ export const { start: instoreMoveToOnlineBasket } = requestActions<CartItem, nev
   INSTORE_MOVE_TO_ONLINE_BASKET,
 );
 
-const bags = requestActions<Plain, { carryBags?: CarryBag[] }>(EXTRA_CARRY_BAG);
 /** The bags that the store sells. */
 export const extraCarryBags = {
-  init: bags.init,
-  start: bags.start,
+  ...requestActions<Plain, { carryBags?: CarryBag[] }>(EXTRA_CARRY_BAG),
   read: (state: RootState) => state.extraCarryBagReducer,
 };
 
@@ -59,23 +57,17 @@ export const verifyInstoreCartDetailsBeforeRedirectToPayment = () => ({
 export interface Coupon {
   couponCode: string;
 }
-const application = requestActions<Coupon, object>(APPLY_COUPON_CODE);
 export const couponToApply = {
-  init: application.init,
-  start: application.start,
+  ...requestActions<Coupon, object>(APPLY_COUPON_CODE),
   read: (state: RootState) => state.instoreApplyCouponCodeReducer,
 };
-const removal = requestActions<Coupon, object>(REMOVE_COUPON_CODE);
 export const couponToRemove = {
-  init: removal.init,
-  start: removal.start,
+  ...requestActions<Coupon, object>(REMOVE_COUPON_CODE),
   read: (state: RootState) => state.instoreRemoveCouponCodeReducer,
 };
 
-const promotions = requestActions<Plain, CartPromotionVoucher[]>(GET_POTENTIAL_PROMOTION);
 /** What the store offers at the moment. */
 export const potentialPromotions = {
-  init: promotions.init,
-  start: promotions.start,
+  ...requestActions<Plain, CartPromotionVoucher[]>(GET_POTENTIAL_PROMOTION),
   read: (state: RootState) => state.getPotentialPromotionReducer,
 };

@@ -20,11 +20,9 @@ export const storeDetailsReducer: typeof byPosition = Object.assign(
 /** The store that the shopper stands in, or stood in last. */
 export const getStore = (state: RootState) => state.selfCheckoutReducer.storeDetails.data.storeList?.[0];
 
-const remembered = requestActions<Record<never, never>, StoreDetailsResponse>(FETCH_STORE_DETAILS_BY_ID);
 /** The store that the phone remembers, for a shopper who can't be found. */
 export const rememberedStore = {
-  init: remembered.init,
-  start: remembered.start,
+  ...requestActions<Record<never, never>, StoreDetailsResponse>(FETCH_STORE_DETAILS_BY_ID),
   read: (state: RootState) => state.selfCheckoutReducer.storeDetails,
 };
 

@@ -1,6 +1,5 @@
 /** For shoppers who miss their size in a store: a tag's barcode opens the product's page. */
-import { useNavigation } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { useDispatch } from 'react-redux';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { formEncodedUrl } from '@/services/navigation/links';
@@ -23,9 +22,11 @@ const report = (eventAction: string, eventLabel = '') =>
 
 export function MissingSizeScan() {
   const dispatch = useDispatch();
-  const navigation = useNavigation();
   const [wasTyped, setWasTyped] = useState(false);
-  const { fetching, fetched, data, send } = useSend(productLookup);
+  const { fetching, fetched, data, send } = useSend(productLookup, () => {
+    if (!wasTyped) report(product ? 'Scan Successful' : 'Scan Unsuccessful');
+    if (product) navigate(formEncodedUrl(product, prefixUrl));
+  });
   const product = data.url || (data.code && `/p/${data.code}`);
 
   const { country, lang, prefixUrl } = runtimePageProps;
@@ -34,16 +35,6 @@ export function MissingSizeScan() {
     if (isTyped) report('Manual Barcode', barcode);
     send({ country, lang, concept: BUILD_CONCEPT, barcode });
   };
-
-  const onAnswer = useEffectEvent(() => {
-    // It is for a scanner that covers this one.
-    if (!navigation.isFocused()) return;
-    if (!wasTyped) report(product ? 'Scan Successful' : 'Scan Unsuccessful');
-    if (product) navigate(formEncodedUrl(product, prefixUrl));
-  });
-  useEffect(() => {
-    if (fetched) onAnswer();
-  }, [fetched]);
 
   return (
     <ScanPage
