@@ -36,6 +36,7 @@ export const reviewRequestSuccess = (req: OfProduct, res: ReviewsAnswer) => ({
 });
 export const reviewReducer = requestAndAnswerSlice<OfProduct, ReviewsAnswer>(REVIEW_REQUEST, {});
 export const getReviewData = (state: RootState) => state.reviewReducer;
+export const productReviews = { init: reviewRequestInit, start: reviewDataRequest, read: getReviewData };
 
 export interface NewReview extends OfProduct {
   /** "1" to "5". */

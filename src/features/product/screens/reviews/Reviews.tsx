@@ -48,7 +48,7 @@ export function Reviews() {
     // The thanks for the last review have been read by now.
     dispatch(closeDetailDialog());
     dispatch(hasTabs ? openReviewDialog() : showReviewModal());
-    dispatch(reviewRequestInit());
+    dispatch(reviewRequestInit({ productCode: baseProduct }));
     dispatch(reviewDataRequest({ productCode: baseProduct }));
   };
   return (

@@ -1,19 +1,16 @@
 /** All that shoppers say of the product, and the way to add to it. */
-import { useEffect, useEffectEvent } from 'react';
 import { Pressable, Text, View } from 'react-native';
-import { useDispatch, useSelector, useStore } from 'react-redux';
+import { useDispatch, useSelector } from 'react-redux';
 import { listOf } from '@/services/records';
-import type { RootState } from '@/shell/store/reducers';
+import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { Icon } from '@/ui/views/Icon';
 import { Skeleton } from '@/ui/views/Skeleton';
 import { productPageResponse } from '../../state/productPage';
 import {
-  getReviewData,
   getReviewVotes,
+  productReviews,
   type ReviewRecord,
-  reviewDataRequest,
-  reviewRequestInit,
   reviewUsefulDataRequest,
 } from '../../state/reviews';
 import { formatDate, ratingSummary } from './ratingSummary';
@@ -84,22 +81,9 @@ const ReviewCard = (review: ReviewRecord) => (
   </View>
 );
 
-/** The tab may be reached before anybody has asked for these, and hold those of a product seen before. */
-function useOwnReviews() {
-  const { dispatch, getState } = useStore<RootState>();
-  const ask = useEffectEvent(() => {
-    const { baseProduct: productCode = '' } = productPageResponse(getState()).data;
-    const { fetching, req } = getReviewData(getState());
-    if (fetching || req.productCode === productCode) return;
-    dispatch(reviewRequestInit());
-    dispatch(reviewDataRequest({ productCode }));
-  });
-  useEffect(() => ask(), []);
-}
-
 export function ReviewsContent() {
-  useOwnReviews();
-  const { fetching, data } = useSelector(getReviewData);
+  const { baseProduct: productCode = '' } = useSelector(productPageResponse).data;
+  const { fetching, data } = useRequest(productReviews, { productCode }, 'never');
   if (fetching) return <Skeleton width="100%" height={650} />;
   const reviews = listOf(data.reviews);
   return (
