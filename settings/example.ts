@@ -5,6 +5,8 @@ import { settings as sandbox } from './sandbox';
 export const settings: Settings = {
   ...sandbox,
   sandbox: undefined,
+  // Whatever is in a build can be read out of it, and no phone needs these two.
+  clientCredentials: { ...sandbox.clientCredentials, desktop: { clientSecret: '' }, jwtSecret: '' },
   firebaseFiles: perConcept(() => ({
     android: './settings/example-google-services.json',
     ios: './settings/example-GoogleService-Info.plist',

@@ -4,7 +4,7 @@ import { SafeAreaView } from 'react-native-safe-area-context';
 import { createStyles } from '@/ui/theme';
 
 // A log shows whole requests, and these hold the number of a card or its PIN.
-startNetworkLogging({ ignoredPatterns: [/\/(gift-card\/apply|payments\/offers\/validate)\b/] });
+startNetworkLogging({ ignoredPatterns: [/\/(gift-card\/(apply|balance)|payments\/offers\/validate)\b/] });
 
 export default function NetworkLogsScreen() {
   return (

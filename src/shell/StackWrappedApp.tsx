@@ -87,7 +87,7 @@ function useRouteReports(setUrlRef: Props['setUrlRef']) {
     const name = route?.name ?? '';
     if (name === reported.current) return;
     reported.current = name;
-    // Payment screens are left out of session recordings.
+    // A session recording goes on there, under the name of the screen before.
     if (name !== 'QuickCheckout') sendClarityScreenName(name);
   };
   const onReady = () => {

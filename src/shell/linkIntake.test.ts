@@ -51,6 +51,8 @@ describe('at launch', () => {
     ['opened from the launcher', { params: { '+clicked_branch_link': false } }, '/in/en/', 1000],
     ['a clicked link', clicked(PRODUCT), PRODUCT, 1000],
     ['a link of the shop', foreign(PRODUCT), PRODUCT, 1000],
+    ['a stranger behind the scheme of the app', foreign('kvauralisin://evil.example/signin'), '/in/en', 1000],
+    ['a clicked link to a stranger', clicked('https://evil.example/in/en/help'), '/in/en', 1000],
     ['a marketing push link', foreign(`${PRODUCT}?moe_app_id=1`), '/in/en', 2000],
     ['a clicked link that leads nowhere', clicked(''), '/in/en', 2000],
     ['an error', { error: 'offline' }, '/in/en', 2000],

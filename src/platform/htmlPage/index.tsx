@@ -11,7 +11,8 @@ export const HtmlPage = ({ html, testID }: HtmlPageProps) => (
   <WebView
     testID={testID}
     source={{ html }}
-    originWhitelist={['about:*']}
+    // What the list leaves out would be handed to other apps before the question below is asked.
+    originWhitelist={['*']}
     onShouldStartLoadWithRequest={({ url }) => url === 'about:blank'}
     mixedContentMode="never"
     javaScriptEnabled

@@ -68,6 +68,16 @@ export function resetApp() {
   if (navigationRef.isReady()) dispatch(resetTo('UberHome', { path: HOME_PATH }));
 }
 
+/** Takes the web shop's pages off the way back: they still show what they showed the shopper who has gone. */
+export function leaveWebPages() {
+  const state = navigationRef.isReady() ? navigationRef.getRootState() : undefined;
+  if (!state) return;
+  const routes = state.routes.filter(({ name }) => name !== 'WebView');
+  if (routes.length === state.routes.length) return;
+  if (routes.length === 0) resetApp();
+  else dispatch(CommonActions.reset({ ...state, index: routes.length - 1, routes }));
+}
+
 /**
  * True: handled. False: the platform's own back follows, which pops a screen or leaves the app. A screen opened
  * alone from a link goes home first; the home screen always leaves the app, whatever lies below it.

@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import type { RefObject } from 'react';
+import { TurboModuleRegistry } from 'react-native';
 import type { WebViewProps as NativeProps } from 'react-native-webview';
 import type {
   ShouldStartLoadRequest,
@@ -7,8 +8,10 @@ import type {
   WebViewNavigation,
 } from 'react-native-webview/lib/WebViewTypes';
 import { reachable } from '@/platform/hosts';
+import { keepCookies } from '@/platform/webView/cookies';
 import { AlertManager } from '@/services/alerts/alertManager';
-import { navigationRef } from '@/services/navigation/navigation';
+import { navigate, navigationRef } from '@/services/navigation/navigation';
+import { logout } from '@/services/session/logout';
 import { freshStart, remember } from '../../../jest/app';
 import { openRoute } from '../../../jest/route';
 import { issueTokens } from '../../../sandbox/tokens';
@@ -65,12 +68,25 @@ test('a page that leads to the login is loaded once more, with a memory; then th
 });
 
 test('the end of a deleted account leads to the account menu, which signs the shopper out', async () => {
-  await openRoute('WebView', { path: '/in/en/offers' }, WebViewPage);
+  await openRoute('WebView', { path: '/my-account/profile' }, WebViewPage);
   expect(await mayLoad(`${SHOP}/SAD/success`)).toBe(false);
   expect(navigationRef.getCurrentRoute()).toMatchObject({
     name: 'Menu',
     params: { isShouldShowPopUp: true },
   });
+});
+
+test('a sign-out takes pages off the way back, and the cookies that knew the shopper, unless a bank needs them', async () => {
+  const clearCookies = jest.fn();
+  jest.spyOn(TurboModuleRegistry, 'getEnforcing').mockReturnValue({ clearCookies } as never);
+  const { store } = await openRoute('WebView', { path: '/my-account/orders' }, WebViewPage);
+  act(() => navigate('/menu'));
+  const letGo = keepCookies();
+  await act(async () => void store.dispatch(logout({ from: 'tokenExpirySaga' })));
+  await waitFor(() => expect(navigationRef.getRootState()?.routes).toMatchObject([{ name: 'Menu' }]));
+  expect(clearCookies).not.toHaveBeenCalled();
+  letGo();
+  expect(clearCookies).toHaveBeenCalledTimes(1);
 });
 
 test('back goes through the pages that the shopper has seen, then leaves', async () => {

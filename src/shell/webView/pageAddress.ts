@@ -28,18 +28,29 @@ function wholeAddress(link: string) {
 
 const withoutHost = (address: string) => address.replace(/^https?:(?:\/\/)?[^/?#\\]*/i, '');
 
-export function pageAddress(path: string): { address: string; needsSession: boolean } {
+/** The path of an account page; a query may name one too, and a path with signs in it may lead elsewhere. */
+const plainPath = (sitePath: string) => /^(?:\/[\w-]+)+\/?(?=[?#]|$)/.exec(sitePath)?.[0] ?? '';
+
+export interface PageAddress {
+  address: string;
+  needsSession: boolean;
+  /** Only there can shoppers delete their account. */
+  isProfile?: boolean;
+}
+
+export function pageAddress(path: string): PageAddress {
   const link = path.trim();
   const whole = wholeAddress(link);
   // Only our own pages may learn of the session: a foreign link could name an account page, too.
   if (whole && !exclueOtherDomains(whole)) return { address: whole, needsSession: false };
 
   const sitePath = whole ? withoutHost(whole) : link;
-  const needsSession = sitePath.startsWith('/') && isSessionBasedUrl(sitePath);
-  if (sitePath.includes('/webviewreviews')) return { address: below(withPrefix(sitePath)), needsSession };
-  if (sitePath.includes('/profile')) {
+  const page = plainPath(sitePath);
+  const needsSession = isSessionBasedUrl(page);
+  if (page.includes('/webviewreviews')) return { address: below(withPrefix(sitePath)), needsSession };
+  if (page.includes('/profile')) {
     const target = flagged(withPrefix(sitePath), `webview=true&isSAD=${Platform.OS === 'ios'}`);
-    return { address: hybridPage(encodeURIComponent(target)), needsSession };
+    return { address: hybridPage(encodeURIComponent(target)), needsSession, isProfile: true };
   }
   if (needsSession) {
     const target = withPrefix(sitePath).replaceAll('&', '%26').replaceAll('#', '%23');

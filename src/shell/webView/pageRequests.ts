@@ -3,6 +3,7 @@
 import { isAppRedirectionUrl } from '@/services/encoding';
 import { exclueOtherDomains } from '@/services/navigation/links';
 import { HOME_PATH } from '@/services/navigation/routes';
+import { pageAddress } from './pageAddress';
 
 const isHome = (url: string) => /\/in\/en[/#]?$/.test(url.split('?')[0] ?? '');
 
@@ -13,10 +14,9 @@ export type PageRequest =
   | { kind: 'screen'; path: string; replacesPage: boolean };
 
 export function judgeRequest(url: string, openedWith: string): PageRequest {
-  // Signs the shopper out, so neither a foreign page nor a query may name it.
-  if (/\/SAD\/success\/?$/.test(url.split(/[?#]/)[0] ?? '') && exclueOtherDomains(url)) {
-    return { kind: 'accountDeleted' };
-  }
+  // Signs the shopper out, so no link, foreign page or query may say it: only the page on which they delete it.
+  const isDeleted = /\/SAD\/success\/?$/.test(url.split(/[?#]/)[0] ?? '') && exclueOtherDomains(url);
+  if (isDeleted && pageAddress(openedWith).isProfile) return { kind: 'accountDeleted' };
   const home = isHome(openedWith) || isHome(url);
   const account = /\/my-account\/?$/.test(url);
   if (!isAppRedirectionUrl(url) && !account && !home) return { kind: 'page' };

@@ -20,6 +20,9 @@ test.each([
   ],
   ['/webviewreviews/123', `${SHOP}in/en/webviewreviews/123`, true],
   [`${SHOP}in/en/offers`, `${SHOP}in/en/offers`, false],
+  [`${SHOP}in/en/c/x?next=/my-account/orders`, `${SHOP}in/en/c/x?next=/my-account/orders`, false],
+  ['/in/en/c/x?a=/webviewreviews/../..', `${SHOP}in/en/c/x?a=/webviewreviews/../..&webview=true`, false],
+  ['/my-account/orders/..%2f..', `${SHOP}my-account/orders/..%2f..?webview=true`, false],
   ['kvauralisin://www.auralis.example/in/en/offers', `${SHOP}in/en/offers`, false],
   ['http://blog.example/y', 'http://blog.example/y', false],
   ['http:evil.example/my-account/orders', 'http:evil.example/my-account/orders', false],
@@ -33,7 +36,7 @@ test.each([
     false,
   ],
 ])('%s', (path, address, needsSession) => {
-  expect(pageAddress(path)).toEqual({ address, needsSession });
+  expect(pageAddress(path)).toMatchObject({ address, needsSession });
 });
 
 const screen = (path: string, replacesPage = false) => ({ kind: 'screen', path, replacesPage });
@@ -56,8 +59,14 @@ test.each([
     screen(`${SHOP}in/en/cart`, true),
   ],
   ['a deleted account', `${SHOP}in/en/SAD/success`, '/my-account/profile', { kind: 'accountDeleted' }],
-  ['a foreign page that claims it', 'https://evil.example/SAD/success', '/in/en/offers', { kind: 'page' }],
-  ['a query that claims it', `${SHOP}in/en/x?next=/SAD/success`, '/in/en/offers', { kind: 'page' }],
+  ['any other page that claims it', `${SHOP}in/en/SAD/success`, '/in/en/offers', { kind: 'page' }],
+  [
+    'a foreign page that claims it',
+    'https://evil.example/SAD/success',
+    '/my-account/profile',
+    { kind: 'page' },
+  ],
+  ['a query that claims it', `${SHOP}in/en/x?next=/SAD/success`, '/my-account/profile', { kind: 'page' }],
 ])('%s', (_, url, openedWith, request) => {
   expect(judgeRequest(url, openedWith)).toEqual(request);
 });

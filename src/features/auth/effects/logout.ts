@@ -2,7 +2,9 @@
 import { call, put, type SagaGenerator, spawn } from 'typed-redux-saga';
 import { LOGOUT_API, SESSION } from '@/config/actionTypes';
 import { moengage } from '@/platform/moengage';
+import { clearCookies } from '@/platform/webView/cookies';
 import { ApiError, failureOf } from '@/services/http';
+import { leaveWebPages } from '@/services/navigation/navigation';
 import { kvzIdToGaEvent } from '@/services/reports';
 import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
 import {
@@ -32,6 +34,8 @@ function* forgetShopper(): SagaGenerator<void> {
   yield* put({ type: SESSION.ENDED });
   // Workers that have ended just now may have stored something meanwhile.
   yield* call(keepOnly, ABOUT_THE_PHONE);
+  yield* call(clearCookies);
+  yield* call(leaveWebPages);
   yield* put(logoutHideLoader());
   yield* call(moengage.logout);
   void kvzIdToGaEvent({ loyaltyCardNumber: 'undefined' });

@@ -3,6 +3,7 @@ import { buffers, eventChannel } from 'redux-saga';
 import { call, put, type SagaGenerator, take } from 'typed-redux-saga';
 import { showPaymentFailureModal } from '@/features/checkout/state/page';
 import { logFailure } from '@/platform/log';
+import { keepCookies } from '@/platform/webView/cookies';
 import { AlertManager } from '@/services/alerts/alertManager';
 import type { Payment, PaymentResult } from '../api/gateway';
 import { payUGateway } from '../api/payU';
@@ -12,6 +13,7 @@ import { type Ending, reportStatus, showOrder, Unpaid } from './endings';
 /** Waits as long as it takes: the gateway tells when the shopper leaves the bank's page. */
 function* askBank(payment: Payment): SagaGenerator<PaymentResult> {
   const gateway = payment.method === 'UPI' ? payUUpiGateway : payUGateway;
+  const letCookiesGo = keepCookies();
   try {
     const first = buffers.dropping<PaymentResult>(1);
     const results = yield* call(() =>
@@ -25,6 +27,8 @@ function* askBank(payment: Payment): SagaGenerator<PaymentResult> {
   } catch (error) {
     logFailure('The payment gateway:', error);
     return { type: 'ERROR' };
+  } finally {
+    letCookiesGo();
   }
 }
 
