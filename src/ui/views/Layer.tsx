@@ -2,6 +2,7 @@
  * Dialogs and sheets lie above every screen and below the toasts and the loader, which React Native's `Modal`
  * would cover. The host draws them, so they can't ask for the route of the screen that opened them.
  */
+import { NavigationContext, useIsFocused } from '@react-navigation/native';
 import {
   createContext,
   type ReactNode,
@@ -48,8 +49,7 @@ type Change = (layers: readonly ShownLayer[]) => readonly ShownLayer[];
 export const CloseLayer = createContext<(() => void) | undefined>(undefined);
 const ChangeLayers = createContext<(change: Change) => void>(() => {});
 
-/** Open as long as it is mounted. */
-export function Layer({ label, onClose, fades, testID, outsideTestID, children }: LayerProps) {
+function OpenLayer({ label, onClose, fades, testID, outsideTestID, children }: LayerProps) {
   const change = use(ChangeLayers);
   const id = useId();
   const dismiss = useEffectEvent(() => onClose?.());
@@ -70,6 +70,13 @@ export function Layer({ label, onClose, fades, testID, outsideTestID, children }
   );
   return null;
 }
+
+/** One that stays open below another screen would cover that one, and its own page could no longer close it. */
+const ScreenLayer = (layer: LayerProps) => useIsFocused() && <OpenLayer {...layer} />;
+
+/** Open as long as it is mounted and its screen is in front. Outside the screens, it lies above all of them. */
+export const Layer = (layer: LayerProps) =>
+  use(NavigationContext) ? <ScreenLayer {...layer} /> : <OpenLayer {...layer} />;
 
 interface ViewProps {
   layer: ShownLayer;

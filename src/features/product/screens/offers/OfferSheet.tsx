@@ -1,5 +1,5 @@
 /** All offers of a section, and each of them in full. */
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { CountdownTimer } from '@/features/content/screens/CountdownTimer';
 import { isTimed } from '@/features/content/screens/OfferCard';
@@ -137,6 +137,17 @@ function FullDetailsPanel({ onBack, ...props }: OfferProps & { onBack: () => voi
   );
 }
 
+/** Covers the list, which stays as it was. */
+function OpenedOffer(props: OfferProps & { onBack: () => void }) {
+  const back = useEffectEvent(props.onBack);
+  useEffect(() => onDismiss(() => back()), []);
+  return (
+    <View style={styles.cover}>
+      <FullDetailsPanel {...props} />
+    </View>
+  );
+}
+
 interface Props {
   section: OfferSection;
   heading: string;
@@ -150,7 +161,6 @@ export function OfferSheet({ section, heading, offers, only, onClose }: Props) {
   const [opened, setOpened] = useState<OfferEntry>();
   const { id } = section;
   const all = { section, onClose };
-  useEffect(() => opened && onDismiss(() => setOpened(undefined)), [opened]);
   return (
     <Layer
       label={heading}
@@ -180,12 +190,7 @@ export function OfferSheet({ section, heading, offers, only, onClose }: Props) {
                 </View>
               </Panel>
             </View>
-            {/* Covers the list, which stays as it was. */}
-            {opened && (
-              <View style={styles.cover}>
-                <FullDetailsPanel {...all} offer={opened} onBack={() => setOpened(undefined)} />
-              </View>
-            )}
+            {opened && <OpenedOffer {...all} offer={opened} onBack={() => setOpened(undefined)} />}
           </View>
         )}
       </Sheet>

@@ -8,7 +8,7 @@ import type { RootState } from '@/shell/store/reducers';
 import { notifyMeInit } from '../../state/availability';
 import { getChosenCode } from '../../state/chosenProduct';
 import { pricePromotionInit, pricePromotionRequest } from '../../state/offers';
-import { hideReviewModal, productHeaderInit } from '../../state/productDialogs';
+import { hideGiftCardForm, hideReviewModal, productHeaderInit } from '../../state/productDialogs';
 import { productFormResponse, productSelectColor } from '../../state/productForm';
 import {
   getProductPage,
@@ -28,6 +28,7 @@ const FORGET = [
   socialProofReset(),
   productHeaderInit(),
   hideReviewModal(),
+  hideGiftCardForm(),
 ];
 
 /** Asks for the product at every return to its page, and for other prices when the shopper's groups have changed. */
