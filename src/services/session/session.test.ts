@@ -1,10 +1,15 @@
 import { act, waitFor } from '@testing-library/react-native';
-import { personalisationGetGeoUserSegment } from '@/features/location/state/userSegments';
+import {
+  personalisationGetGeoUserSegment,
+  personalisationGetGeoUserSegmentInit,
+} from '@/features/location/state/userSegments';
 import { landingPageRequest } from '@/features/loyalty/state/landingPage';
 import { AlertManager } from '@/services/alerts/alertManager';
 import type { RootState } from '@/shell/store/reducers';
 import { fault, freshStart, received, remember, sdkEvents, startApp } from '../../../jest/app';
 import { openRoute } from '../../../jest/route';
+import { holderOf, issueTokens } from '../../../sandbox/tokens';
+import { world } from '../../../sandbox/world';
 import { navigationRef } from '../navigation/navigation';
 import { getKey } from '../storage';
 import { getAnonymousUserToken } from './tokenSlice';
@@ -32,7 +37,7 @@ test('a guest gets an anonymous token at the start and sends it with every reque
   await until(getAnonymousUserToken);
   store.dispatch(segments);
   await until((state) => state.personalisation.geoUserSegmentData.fetched);
-  store.dispatch({ type: 'PERSONALISATION_GET_GEOUSERSEGMENT_REQUEST_INIT' });
+  store.dispatch(personalisationGetGeoUserSegmentInit());
   store.dispatch(segments);
   await until((state) => state.personalisation.geoUserSegmentData.fetched);
 
@@ -92,7 +97,8 @@ test.each([
 test.each([
   ['is refused', { status: 401, body: { errors: [{ type: 'InvalidGrantError' }] } }],
   ['brings no token', { status: 200, body: {} }],
-  ['never arrives', { drop: 'before' as const }],
+  ['brings nothing', { status: 200, body: 'null' }],
+  ['is answered with a page', { status: 200, body: '<html>' }],
 ])('a session whose renewal %s is over, and the shopper is told on the home screen', async (_, answer) => {
   remember({ ...KNOWN, loggedIn_access_token: 'old', loggedIn_refresh_token: 'dead' });
   await fault({ match: SEGMENTS, times: 2, ...expired });
@@ -113,6 +119,32 @@ test.each([
   expect((await received(SEGMENTS)).map(({ headers }) => headers.access_token)).toEqual(['old']);
   expect(store.getState().personalisation.geoUserSegmentData.fetching).toBe(false);
 });
+
+test.each(['before', 'after'] as const)(
+  'a renewal that is lost %s its work costs one request, not the session; the next begins with it',
+  async (drop) => {
+    const { refresh_token } = issueTokens(world.shoppers[0]);
+    remember({ ...KNOWN, loggedIn_access_token: 'old', loggedIn_refresh_token: refresh_token });
+    await fault({ match: SEGMENTS, ...expired });
+    const { store, until, restored } = startApp();
+    await restored;
+    await fault({ match: TOKEN, drop });
+    store.dispatch(segments);
+    await until((state) => state.personalisation.geoUserSegmentData.fetched);
+    expect(store.getState().personalisation.geoUserSegmentData.error).toMatchObject({
+      status: 0,
+      statusText: expect.stringMatching(/^Cannot connect/),
+    });
+
+    store.dispatch(personalisationGetGeoUserSegmentInit());
+    store.dispatch(segments);
+    await until((state) => state.personalisation.geoUserSegmentData.fetched);
+    const renewed = await getKey('loggedIn_access_token');
+    expect(holderOf(renewed)).toBe(world.shoppers[0]);
+    const sent = (await received(SEGMENTS)).map(({ headers }) => headers.access_token);
+    expect(sent).toEqual(['old', renewed]);
+  },
+);
 
 describe('the token service', () => {
   test.each([

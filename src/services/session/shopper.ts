@@ -6,7 +6,7 @@ import { GUEST_USER } from '@/config/appConstants';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { logFailure } from '@/platform/log';
 import { AlertManager } from '../alerts/alertManager';
-import { errorTypeOf, failureOf } from '../http';
+import { ApiError, errorTypeOf, failureOf } from '../http';
 import { resetApp } from '../navigation/navigation';
 import { getKey, setKey } from '../storage';
 import { getTokenResponse, type TokenAnswer } from './tokenSlice';
@@ -70,11 +70,27 @@ function* endSession(): SagaGenerator<void> {
   AlertManager.showSessionExpiredMessage();
 }
 
+/** Undefined: the services answered without one. Fails where no answer came. */
+function* renewal(): SagaGenerator<string | undefined> {
+  const refreshToken = yield* call(getKey<string>, 'loggedIn_refresh_token');
+  try {
+    return (yield* call(renewedToken, { refreshToken }))?.access_token;
+  } catch (error) {
+    // A refusal, or an answer that is no JSON.
+    if (error instanceof ApiError || error instanceof SyntaxError) return undefined;
+    throw error;
+  }
+}
+
 let ending: Task | undefined;
+
+/** A token that was refused and has yet to be replaced: a renewal may get no answer. */
+let unrenewed: string | undefined;
 
 /**
  * Runs when a request was refused for its token. A guest gets a new anonymous one. A signed-in shopper's is
- * renewed, and where that fails the session is over. Returns normally in every case; the caller then repeats.
+ * renewed, and where the services give no other the session is over. Returns normally, and the caller then repeats;
+ * only where the line is lost does it fail, as the request itself would.
  * With the `refused` token, one that has been replaced meanwhile isn't replaced again.
  */
 export function* tokenErrorSaga(payload: object = {}, refused?: string): SagaGenerator<void> {
@@ -89,17 +105,25 @@ export function* tokenErrorSaga(payload: object = {}, refused?: string): SagaGen
     }
     return;
   }
-  try {
-    const refreshToken = yield* call(getKey<string>, 'loggedIn_refresh_token');
-    const { access_token: renewed } = yield* call(renewedToken, { refreshToken });
-    // Storing "" would leave a shopper neither signed in nor out.
-    if (!renewed) throw new Error('No token in the answer');
+  unrenewed = own;
+  const renewed = yield* renewal();
+  unrenewed = undefined;
+  // Storing "" would leave a shopper neither signed in nor out.
+  if (renewed) {
     yield* call(setKey, 'loggedIn_access_token', renewed);
-  } catch {
-    // In a task of its own, one for all: the logout ends workers that may be waiting here.
-    if (!ending?.isRunning()) ending = yield* spawn(endSession);
-    yield* join(ending);
+    return;
   }
+  // In a task of its own, one for all: the logout ends workers that may be waiting here.
+  if (!ending?.isRunning()) ending = yield* spawn(endSession);
+  yield* join(ending);
+}
+
+/** Renews first what would be refused again. */
+function* readyShopper(payload: object): SagaGenerator<Shopper> {
+  const shopper = yield* currentShopper(payload);
+  if (shopper.token !== unrenewed) return shopper;
+  yield* tokenErrorSaga(payload, unrenewed);
+  return yield* currentShopper(payload);
 }
 
 /**
@@ -114,14 +138,14 @@ export function* askAsShopper<Query, Answer>(
   const payload = { ...query } as object;
   let used: string | undefined;
   try {
-    const shopper = yield* currentShopper(payload);
+    const shopper = yield* readyShopper(payload);
     used = shopper.token;
     return yield* call(ask, query, shopper);
   } catch (error) {
     if (isTokenError(error)) yield* tokenErrorSaga(payload, used);
     else if (!isWorthRepeating(error)) throw error;
   }
-  return yield* call(ask, query, yield* currentShopper(payload));
+  return yield* call(ask, query, yield* readyShopper(payload));
 }
 
 /** For the few requests that never say who asks. */

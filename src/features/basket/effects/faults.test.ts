@@ -14,6 +14,7 @@ import { setLoginSource, toggleSignUp } from '@/services/session/signInOverlay';
 import { getUserInfo } from '@/services/session/user';
 import { fault, freshStart, remember, startApp } from '../../../../jest/app';
 import { fillBasket, inStock } from '../../../../jest/basket';
+import { issueTokens } from '../../../../sandbox/tokens';
 import { type Cart, world } from '../../../../sandbox/world';
 import { getCartEntries } from '../state/cart';
 import type { CartItem } from '../state/cartItems';
@@ -138,6 +139,23 @@ test.each(CASES)('%s, when the request for %s %s', async (name, match, kind) => 
   if (!isForGood || match === REQUESTS[0]) expect(shown).toEqual(heldBy(cart));
   expect(alertChannel.get().stripVisible).toBe(isForGood);
 });
+
+test.each(['a removal', 'an undone removal'])(
+  '%s, when its token has run out and the renewal gets no answer at first',
+  async (name) => {
+    const { store, until, cart } = await openBasket([]);
+    remember({ loggedIn_refresh_token: issueTokens(cart.owner).refresh_token });
+    await fault({ match: '/entries', status: 401, body: { errors: [{ type: 'InvalidTokenError' }] } });
+    await fault({ match: 'oauth/token', drop: 'before' });
+    const [item] = getCartEntries(store.getState()) as CartItem[];
+    const change = CHANGES[name];
+    if (!item || !change) throw new Error(name);
+    store.dispatch(change.start(item));
+    await until((state) => !state.basket.processing);
+    expect(heldBy(cart)).toEqual(change.after);
+    expect(alertChannel.get().stripVisible).toBe(false);
+  },
+);
 
 const MERGE_FAULTS = [
   ['goes well', undefined],

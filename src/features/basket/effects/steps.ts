@@ -23,14 +23,16 @@ export function* inSteps(
 ): SagaGenerator<void> {
   let tries = 1;
   for (const step of steps) {
+    let isRefused = false;
     for (let isDone = false; !isDone; ) {
       try {
+        if (isRefused) yield* tokenErrorSaga();
         yield* step();
         isDone = true;
       } catch (error) {
         if (tries === MOST_TRIES || !isWorthRepeating(error)) throw error;
         tries += 1;
-        if (isRefusedToken(error)) yield* tokenErrorSaga();
+        isRefused = isRefusedToken(error);
       }
     }
   }

@@ -42,8 +42,8 @@ export const watchReviewUseful = watch(
     try {
       yield* put(reviewUsefullRequestSuccess(yield* call(reviewUsefullApi, vote, yield* currentShopper())));
     } catch (error) {
-      if (isTokenError(error)) yield* tokenErrorSaga();
       yield* put(reviewUsefullRequestFailure({ ...failureOf(error), reviewId: vote.reviewId }));
+      if (isTokenError(error)) yield* tokenErrorSaga();
     }
   },
 );
