@@ -1,6 +1,12 @@
 import { act, render, screen, waitFor } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
-import { freshStart, received, remember, sdkEvents, startApp } from '../../jest/app';
+import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
+import {
+  getLandingPageDataFetched,
+  landingPageInit,
+  landingPageRequest,
+} from '@/features/loyalty/state/landingPage';
+import { fault, freshStart, received, remember, sdkEvents, startApp } from '../../jest/app';
 import { issueTokens } from '../../sandbox/tokens';
 import { world } from '../../sandbox/world';
 import { navigationRef } from '../services/navigation/navigation';
@@ -39,7 +45,7 @@ async function start() {
   let linkTrigger = 0;
   const open = (handleDeepLink: string) =>
     act(async () => rerender(app({ ...LAUNCHED, handleDeepLink, linkTrigger: ++linkTrigger })));
-  return { open, setUrlRef };
+  return { open, setUrlRef, store };
 }
 
 const screensTold = async () => (await sdkEvents('screen')).map(({ data }) => data.name);
@@ -80,13 +86,25 @@ test('the first screen is drawn behind the splash, and counts as shown only when
   expect((await screensTold()).at(-1)).toBe('NotificationPermission');
 });
 
-test('every start looks whether the shopper is a member, and tells the search service of them', async () => {
+test('every start looks whether the shopper is a member, and tells the other services what it knows', async () => {
   const [{ uid, customerPK } = { uid: '', customerPK: '' }] = world.shoppers;
   remember({
     rnas: { userReducer: { data: { uid, customerPK }, fetched: true } },
     loggedIn_access_token: issueTokens(world.shoppers[0]).access_token,
   });
-  await start();
-  await waitFor(async () => expect(await received('/landingPage')).toHaveLength(1));
+  await fault({ match: '/landingPage', status: 500 });
+  const { store } = await start();
+  await waitFor(() => expect(getLandingPageDataFetched(store.getState())).toBe(true));
   await waitFor(async () => expect(await received(`uid=uid-${customerPK}`)).toHaveLength(1));
+
+  const { country, lang } = runtimePageProps;
+  act(() => {
+    store.dispatch(landingPageInit());
+    store.dispatch(landingPageRequest({ concept: BUILD_CONCEPT, country, lang, userId: uid }));
+  });
+  const names = async () =>
+    (await sdkEvents('setAttribute'))
+      .filter(({ data }) => data.name === 'USER_ATTRIBUTE_USER_FIRST_NAME')
+      .map(({ data }) => data.value);
+  await waitFor(async () => expect(await names()).toEqual(['Asha']));
 });

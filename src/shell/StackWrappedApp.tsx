@@ -47,7 +47,10 @@ interface Props extends Links {
 function useStartUpRequests(isRestored: boolean) {
   const dispatch = useDispatch();
   const store = useStore<RootState>();
-  const landingPageFetched = useSelector(getLandingPageDataFetched);
+  // One that failed knows nothing of the shopper, and would blank out their profile.
+  const hasLandingPage = useSelector(
+    (state: RootState) => getLandingPageDataFetched(state) && !state.landingPageReducer.error,
+  );
 
   useEffect(() => {
     if (!isRestored) return;
@@ -65,8 +68,8 @@ function useStartUpRequests(isRestored: boolean) {
   }, [isRestored, dispatch, store]);
 
   useEffect(() => {
-    if (landingPageFetched) logMoengageUserData(getLandingPageData(store.getState()));
-  }, [landingPageFetched, store]);
+    if (hasLandingPage) logMoengageUserData(getLandingPageData(store.getState()));
+  }, [hasLandingPage, store]);
 }
 
 function popScreen() {
