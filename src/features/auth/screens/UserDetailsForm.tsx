@@ -73,8 +73,9 @@ export function UserDetailsForm({ goBack }: { goBack: () => void }) {
                 error={mistake && authTexts[field][mistake]}
                 value={names[field]}
                 onChangeText={(text) => {
-                  setNames({ ...names, [field]: text });
-                  setMistakes({ ...mistakes, [field]: undefined });
+                  // A phone may fill in both at once.
+                  setNames((last) => ({ ...last, [field]: text }));
+                  setMistakes((last) => ({ ...last, [field]: undefined }));
                 }}
                 onSubmitEditing={handleContinue}
                 autoComplete={autoComplete}

@@ -69,13 +69,14 @@ function GiftCardForm({ onSubmit, onCancel }: { onSubmit: (values: Values) => vo
   const { price, basePrice } = useSelector(getPricePromotion).data;
   const { fetching, init } = useSelector(addbasketResponse);
 
+  // A phone may fill in several fields at once.
   const handleChange = (field: keyof Values) => (text: string) => {
     if (field === 'receiverMessage') {
-      setValues({ ...values, receiverMessage: removeEmojisFromField(text) });
+      setValues((last) => ({ ...last, receiverMessage: removeEmojisFromField(text) }));
       return;
     }
-    setValues({ ...values, [field]: text });
-    setMessages({ ...messages, [field]: messageFor(field, text) });
+    setValues((last) => ({ ...last, [field]: text }));
+    setMessages((last) => ({ ...last, [field]: messageFor(field, text) }));
   };
 
   const handleByForMyself = () => {
