@@ -2,6 +2,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { Keyboard, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
+import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 import { onSmsCode } from '@/platform/smsCode';
 import { serviceErrorOf } from '@/services/http';
 import { openSignUpFun } from '@/services/session/signInOverlay';
@@ -37,7 +38,7 @@ const OUTCOMES: Readonly<Record<string, string>> = {
   'invalid.mobile.otp': wrongOtp,
   'User is disabled': userDisabled,
 };
-/** The same for requests that failed. */
+/** The same for requests that failed; of any other the shopper learns that it did. */
 const ERRORS: Readonly<Record<string, string>> = {
   INVALID_MOBILE_OTP: wrongOtp,
   'invalid.mobile.otp': otpRequired,
@@ -92,10 +93,14 @@ export function MobileVerifyOtpAutofillForm({ sentOtp }: { sentOtp: MobileLogin 
     dispatch(clearMobileEmailVerifyOtp()),
   );
   const refusal = sending.error && 'res' in sending.error ? sending.error.res.message : undefined;
+  const mistake = ERRORS[errorMessage ?? ''];
+  // Such a code is as good as before: its boxes are empty for another try.
+  const isUnchecked = !!verification.error && !mistake;
+  const isUnsent = !code && !!sending.error && !('res' in sending.error);
   const messages = new Set(
     [verification.data.message, sentOtp.message, refusal]
       .map((outcome = '') => OUTCOMES[outcome])
-      .concat(ERRORS[errorMessage ?? ''])
+      .concat(mistake, isUnchecked || isUnsent ? SOMETHING_WENT_WRONG_TRY_LATER : undefined)
       .filter((text) => text !== undefined),
   );
   const shown = isEdited ? [] : [...messages];
@@ -140,7 +145,7 @@ export function MobileVerifyOtpAutofillForm({ sentOtp }: { sentOtp: MobileLogin 
           <TextLink label={authTexts.mobileVerifyChange} onPress={change} testID="change_mobile_click" />
         </View>
       </View>
-      <CodeBoxes code={code} onChange={enter} isWrong={shown.length > 0} />
+      <CodeBoxes code={isUnchecked && !isEdited ? '' : code} onChange={enter} isWrong={shown.length > 0} />
       {shown.map((message) => (
         <Text key={message} style={styles.error} accessibilityRole="alert" testID="error_text">
           {message}

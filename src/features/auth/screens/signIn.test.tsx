@@ -1,13 +1,17 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
+import { BUILD_CONCEPT } from '@/config/build';
 import * as smsCode from '@/platform/smsCode';
 import { navigationRef } from '@/services/navigation/navigation';
 import { toggleSignUp } from '@/services/session/signInOverlay';
+import { getUserInfo } from '@/services/session/user';
 import { LayerHost } from '@/ui/views/Layer';
-import { freshStart, received, startApp } from '../../../../jest/app';
+import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
+import { makeCart } from '../../../../sandbox/world';
 import { mobileLoginFailure, openMobileEmailOtpVerify } from '../state/mobileLogin';
+import { openEmailVerify } from '../state/registration';
 import LoginModal from './LoginModal';
 
 const LIMIT = 'MOBILE_LOGIN_RESEND_OTP_REQUEST_LIMIT_EXCEEDED';
@@ -68,6 +72,40 @@ test('a number that is sent twice in haste gets one code, which its fifth digit 
   await screen.findByRole('alert');
   const codes = (await received('/verifyMobileOTP')).map(({ body }) => JSON.parse(body).mobileOTP);
   expect(codes).toEqual(['11111', '22222']);
+});
+
+test.each([
+  ['is cut off', { match: 'verifyMobileOTP', drop: 'before' as const }],
+  ['finds the services out of order', { match: 'verifyMobileOTP', status: 500 }],
+  ["can't move the guest's basket", { match: 'toMergeCartGuid', status: 500 }],
+])('a sign-in that %s says so, and the same code goes out again', async (_, broken) => {
+  const cart = makeCart(BUILD_CONCEPT);
+  cart.entries.push({ code: '1', quantity: 2 });
+  remember({ _kvnub: cart.guid });
+  const { dispatch, until } = open();
+  dispatch(toggleSignUp());
+  type('Mobile Number', '9876543210');
+  fireEvent.press(screen.getByRole('button', { name: 'Continue' }));
+  await screen.findByText('sent to +919876543210');
+  await fault(broken);
+  type('Verify with OTP', '12345');
+  await screen.findByText('Oops! something went wrong! Please try again later.');
+  type('Verify with OTP', '12345');
+  expect(screen.queryByRole('alert')).toBeNull();
+  await act(() => until((state) => getUserInfo(state).customerPK));
+});
+
+test('a phone that fills in both names at once loses neither', () => {
+  const { dispatch } = open();
+  dispatch(openEmailVerify());
+  fireEvent.press(screen.getByRole('button', { name: 'Skip' }));
+  const fields = ['First Name', 'Last Name'].map((label) => screen.getByLabelText(label));
+  const [first, last] = fields.map(({ props }) => props.onChangeText);
+  act(() => {
+    first('Tara');
+    last('Rao');
+  });
+  expect(fields.map(({ props }) => props.value)).toEqual(['Tara', 'Rao']);
 });
 
 test('a code that the phone reads from a message is checked at once, in place of what was typed', async () => {
