@@ -22,7 +22,7 @@ import {
 } from '../state/page';
 import { CLICK_AND_COLLECT } from '../state/shipping';
 import { updateGcCheckoutStateAction, updateUserCheckoutStateAction } from '../state/steps';
-import { askInTime } from './askInTime';
+import { askInTurn } from './askInTime';
 import { needLogin } from './loginCheck';
 import { reportShipping } from './reports';
 import { refuse, telling, watchInCheckout } from './told';
@@ -41,7 +41,7 @@ export function* getBillingDetails(): SagaGenerator<void> {
       ? [getClickAndCollectBillingDetailsApi, NETWORK.CLICK_AND_COLLECT_API_FAILED]
       : [getBillingDetailsApi, NETWORK.HOME_DELIVERY_API_FAILED];
   const walletSelected = yield* select(getWalletSelectedStatusSelector);
-  const bill = yield* telling(failed, () => askInTime(ask, { place, walletSelected }));
+  const bill = yield* telling(failed, () => askInTurn(ask, { place, walletSelected }));
   if (handleApiResponseValidationErrors(bill, VALIDATION.API_RESPONSE_VALIDATION_ERROR)) {
     yield* put(hidePaymentsSectionAction());
     return;

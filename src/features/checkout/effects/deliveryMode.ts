@@ -19,7 +19,7 @@ import {
   getClickAndCollectSelectedStoreData,
   getSelectedAddressDetailsState,
 } from '../state/shipping';
-import { askInTime } from './askInTime';
+import { askInTurn } from './askInTime';
 import { verifyUserLoggedInStatus } from './loginCheck';
 import { moveToAddress } from './place';
 import { watchInCheckout } from './told';
@@ -43,7 +43,7 @@ function* moveToChosenAddress(): SagaGenerator<void> {
 function* change(isClickCollect: boolean): SagaGenerator<void> {
   if (!(yield* verifyUserLoggedInStatus())) throw refusal(401, 'Authentication Error', 'Not signed in');
   if (!(yield* call(getKey, '_kvnub'))) throw refusal(400, 'Cart Error', 'No cart');
-  const answer = yield* askInTime(quickCheckoutChangeDeliveryModeApi, { isClickCollect });
+  const answer = yield* askInTurn(quickCheckoutChangeDeliveryModeApi, { isClickCollect });
   yield* put(changeDeliveryModeFulfilled(answer));
   // The rows stay as they are.
   const cart = getCartAmountsFromResponse(answer.cart ?? {});
