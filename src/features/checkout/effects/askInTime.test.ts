@@ -3,13 +3,14 @@ import { applyGiftCard } from '@/features/payment/state/giftCards';
 import { requestForChangePaymentModeAction } from '@/features/payment/state/paymentMethods';
 import { updateMyCreditsActions } from '@/features/payment/state/tenders';
 import { Loader } from '@/services/alerts/loader';
-import { fault, freshStart, startApp } from '../../../../jest/app';
+import { fault, freshStart, received, startApp } from '../../../../jest/app';
 import { fillBasket, inStock } from '../../../../jest/basket';
 import { goToPayment } from '../../../../jest/payment';
 import { forgetSeen, seen } from '../../../../jest/seen';
 import { changeDeliveryMode } from '../state/addresses';
 import { fetchBillingDetailsForShippingAddressAction } from '../state/billingRequest';
 import { onAfterQuickCheckoutPageLoadAction } from '../state/page';
+import { updateUserCheckoutStateAction } from '../state/steps';
 
 const GIFT_CARD = { cardNumber: '6003510000004821', pin: '123456' };
 
@@ -41,3 +42,24 @@ test.each([
     }
   },
 );
+
+test('behind a request that never ends, only what the shopper still waits for is sent, after half a minute', async () => {
+  await freshStart();
+  const app = startApp();
+  await goToPayment(app, fillBasket([[inStock[0] ?? '', 2]]));
+  await fault({ match: 'billingDetails', delayMs: 90_000 });
+  const sent = async () => (await received('billingDetails')).length - 1;
+  jest.useFakeTimers();
+  try {
+    for (const seconds of [10, 10, 9]) {
+      app.store.dispatch(updateUserCheckoutStateAction(1));
+      app.store.dispatch(fetchBillingDetailsForShippingAddressAction());
+      await jest.advanceTimersByTimeAsync(seconds * 1000);
+    }
+    expect(await sent()).toBe(1);
+    await jest.advanceTimersByTimeAsync(2000);
+    expect(await sent()).toBe(2);
+  } finally {
+    jest.useRealTimers();
+  }
+});
