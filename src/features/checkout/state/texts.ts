@@ -2,6 +2,8 @@
 
 export const INVALID_PINCODE = 'Invalid pincode, please try a valid pincode';
 export const CART_SESSION_EXPIRED = 'You seem to have been logged out. Please visit our homepage.';
+export const BNPL_ELIGIBILITY_FAILURE_MESSAGE =
+  "Pay Later options aren't available right now. Please choose another payment method to complete your order.";
 export const COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE =
   "We're sorry, we're unable to deliver your Nesterra products at the moment.\nCheck back later or continue shopping our other brands.";
 export const ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE =

@@ -6,6 +6,7 @@ import { needLogin } from '@/features/checkout/effects/loginCheck';
 import { refuse, Told, telling, watchInCheckout } from '@/features/checkout/effects/told';
 import { getPincodeServiceabilityData } from '@/features/checkout/state/addresses';
 import { getCustomerMobileNumberSelector } from '@/features/checkout/state/shipping';
+import { BNPL_ELIGIBILITY_FAILURE_MESSAGE } from '@/features/checkout/state/texts';
 import { logFailure } from '@/platform/log';
 import { CTA_COMPONENT } from '@/services/alerts/alertManager';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
@@ -56,9 +57,6 @@ function* askForCart(method: PaymentMethod) {
   }
   return answer;
 }
-
-const BNPL_ELIGIBILITY_FAILURE_MESSAGE =
-  "Pay Later options aren't available right now. Please choose another payment method to complete your order.";
 
 /** Who would lend this shopper the money for this cart. */
 function* fetchPayLaterMerchants(): SagaGenerator<void> {

@@ -1,6 +1,7 @@
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { getCustomerMobileNumberSelector } from '@/features/checkout/state/shipping';
+import { BNPL_ELIGIBILITY_FAILURE_MESSAGE } from '@/features/checkout/state/texts';
 import { listOf } from '@/services/records';
 import { pushBnplEventData } from '@/services/reports/checkoutEventData';
 import { createStyles } from '@/ui/theme';
@@ -63,7 +64,8 @@ export function BNPLPaymentContainer() {
   const merchants = listOf(useSelector(getBnplMerchantsSelector));
   const payLaterMobileNumber = useSelector(getCustomerMobileNumberSelector);
   const { payLaterType } = useSelector(getPaymentDataReduxState);
-  if (error) return <Text style={styles.error}>{eligibilityFailureReason}</Text>;
+  if (error)
+    return <Text style={styles.error}>{eligibilityFailureReason || BNPL_ELIGIBILITY_FAILURE_MESSAGE}</Text>;
 
   const merchantOf = (code: string) => listOf(bankCode).find(({ key }) => key === code)?.value;
   const select = (code: string) => {

@@ -128,11 +128,14 @@ test('whoever lends nothing for this order says why', async () => {
   expect(button('PAY NOW')).toBeDisabled();
 });
 
-test('without an answer about pay later the panel says so, and the method can be tried again', async () => {
+test.each([
+  ['without an answer about pay later', { status: 500 }, 'QP-SY-39'],
+  ['where pay later is refused without a reason', { status: 200, body: { error: true } }, undefined],
+])('%s the panel says that it is not available', async (_, answer, code) => {
   await openPayment();
-  await fault({ match: 'checkBnplMerchantEligibility', status: 500 });
+  await fault({ match: 'checkBnplMerchantEligibility', ...answer });
   fireEvent.press(button(/^Pay Later/));
   await settled();
   screen.getByText(/Pay Later options aren't available right now/);
-  expect(alertChannel.get().currentAlert?.message).toContain('QP-SY-39');
+  expect(alertChannel.get().currentAlert?.message.match(/QP-SY-39/)?.[0]).toBe(code);
 });
