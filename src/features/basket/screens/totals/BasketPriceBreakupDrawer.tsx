@@ -1,5 +1,6 @@
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
+import { HAS_VAN } from '@/features/checkout/state/deliverySlots';
 import { handleDrawerEventData } from '@/services/reports/cartEventData';
 import { createStyles } from '@/ui/theme';
 import { signals } from '@/ui/theme/signals';
@@ -36,6 +37,10 @@ function GetFreeShippingCard() {
 export function BasketPriceBreakupDrawer() {
   const dispatch = useDispatch();
   const units = useSelector(gettTotalUnitCount);
+  // Shops without a van of their own leave its price to the checkout.
+  const rows = useSelector(getPriceBreakupRows).filter(
+    ({ label }) => HAS_VAN || !label.startsWith('Furniture'),
+  );
   const close = () => {
     dispatch(hideCartDrawer());
     void handleDrawerEventData(false, 'SHOW_PRICE_BREAKUP_DRAWER');
@@ -43,7 +48,7 @@ export function BasketPriceBreakupDrawer() {
   return (
     <DrawerSheet title="Price breakup" note={`${units} Products`} onClose={close}>
       <BasketPriceBreakupEntries
-        priceBreakupData={useSelector(getPriceBreakupRows)}
+        priceBreakupData={rows}
         membershipSavingsData={getMembershipSavingsDetails(useSelector(getCartData))}
         segmentedFreeShipping={useSelector(getSegmentedFreeShipping)}
         closeModal={close}

@@ -3,7 +3,6 @@ import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
-import { HAS_VAN } from '@/features/checkout/state/deliverySlots';
 import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
 import { membershipProgrammeNames } from '@/features/loyalty/state/programmeNames';
 import { navigate } from '@/services/navigation/navigation';
@@ -81,7 +80,6 @@ export function BasketPriceBreakupEntries(props: Props) {
   return (
     <View>
       {priceBreakupData.map((row) => {
-        if (row.label.startsWith('Furniture') && !HAS_VAN) return null;
         if (row.label === 'membership savings')
           return <MembershipSavings key={row.label} row={row} parts={membershipSavingsData} />;
         if (row.label === 'Platform fee')

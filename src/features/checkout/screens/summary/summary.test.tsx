@@ -139,11 +139,12 @@ test('the price opens up, and leads to its explanations', async () => {
     totalPrice: { value: 1299.5 },
     membershipDiscounts: { value: 40 },
     membershipTotalSavings: 40,
-    charges: { convenienceFee: 0 },
+    charges: { convenienceFee: 0, furnitureCharge: 499 },
   };
   act(() => void store.dispatch(cart(answer)));
   screen.getByText(/1 Product$/);
   screen.getByText('₹1299.5');
+  screen.getByText('₹499');
   const savings = screen.getByRole('button', { name: /LUMEX membership savings/ });
   fireEvent.press(savings);
   screen.getByText('₹40');
