@@ -63,6 +63,7 @@ const { AUTHENTICATION, VALIDATION, SYSTEM, NETWORK } = QUICK_CHECKOUT_ERRORS.SH
 const FRESH_START = [
   ...PAGE_RESETS,
   ...CHOICE_RESETS,
+  shippingDetailsApiStatus(false),
   updateUserCheckoutStateAction(2),
   updateConceptState(BUILD_CONCEPT),
   resetAppliedBankOfferStateAction(),

@@ -1,7 +1,7 @@
 /** How the checkout's workers fail: the shopper is told once, with the code of the step, and the worker ends. */
 import { call, put, race, type SagaGenerator, take } from 'typed-redux-saga';
 import { logFailure } from '@/platform/log';
-import { CTA_COMPONENT, type CtaComponent } from '@/services/alerts/alertManager';
+import { AlertManager, CTA_COMPONENT, type CtaComponent } from '@/services/alerts/alertManager';
 import { ERROR_TYPES, handleGenericError } from '@/services/alerts/handleGenericError';
 import { droppedBy } from '@/services/slices/requestSlice';
 import { type StartAction, watch } from '@/services/workers';
@@ -57,6 +57,8 @@ export const watchInCheckout = <Payload>(
   worker: (payload: Payload) => SagaGenerator<void>,
 ) =>
   watch(start, 'latest', function* workInCheckout({ payload }: StartAction<Payload>) {
+    // What the last choice has changed is no news beside this one's failure.
+    AlertManager.dismissDeliveryInfoOnNavigation();
     try {
       const work = () => telling(errorCode, () => worker(payload));
       yield* race({ done: call(work), left: take(hasLeftCheckout) });

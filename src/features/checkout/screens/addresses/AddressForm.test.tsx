@@ -249,6 +249,33 @@ test('a saved address is chosen with one tap, and says when the shop does not de
   await waitFor(() => expect(isMoveTold()).toBe(false));
 });
 
+test('that dates have changed is told neither beside the next failure nor on top of a sheet', async () => {
+  await open(ASHA);
+  const choose = (name: RegExp) => fireEvent.press(screen.getByRole('radio', { name }));
+  choose(/^Sudha Menon/);
+  await waitFor(() => expect(isMoveTold()).toBe(true));
+  await fault({ match: 'cp/pincode', drop: 'before' });
+  choose(/^Asha Menon/);
+  await screen.findByText(/Please try again/);
+  expect(isMoveTold()).toBe(false);
+
+  choose(/^Asha Menon/);
+  await waitFor(() => expect(isMoveTold()).toBe(true));
+  fireEvent.press(screen.getByTestId('quick_checkout_bottom_section_price_details_details_button'));
+  expect(isMoveTold()).toBe(false);
+});
+
+test('an address that is known to be out of reach when the page opens says so', async () => {
+  const shippingAddress = world.shoppers[ASHA]?.addresses.map((address) => ({
+    ...address,
+    isSelected: true,
+  }));
+  const pincodeSerivceability = { pincode: Number(shippingAddress?.[0]?.postalCode), serviceable: false };
+  await fault({ match: 'shippingDetails', status: 200, body: { shippingAddress, pincodeSerivceability } });
+  await open(ASHA);
+  await screen.findByText(/^This pincode.address is not serviceable/);
+});
+
 test('whoever comes back by way of the basket begins anew, and nobody else', async () => {
   const { store } = await open(ASHA);
   const comeBack = () => act(() => navigationRef.goBack());
@@ -260,7 +287,11 @@ test('whoever comes back by way of the basket begins anew, and nobody else', asy
 
   act(() => navigate('/in/en/cart'));
   act(() => void store.dispatch(updateUserCheckoutStateAction(1)));
+  await fault({ match: 'shippingDetails', delayMs: 500 });
   comeBack();
+  await pass(400);
+  // Whether there are saved addresses isn't known yet.
+  expect(screen.queryByLabelText('Full Name')).toBeNull();
   await screen.findByRole('button', { name: 'CONTINUE' });
   expect(await loads()).toBe(2);
 });

@@ -1,7 +1,6 @@
 /** Where the order goes: one of the shopper's addresses, or their first one. */
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { AlertManager } from '@/services/alerts/alertManager';
 import { createStyles } from '@/ui/theme';
 import { TextLink } from '@/ui/views/TextLink';
 import { showModal } from '../../state/page';
@@ -11,10 +10,7 @@ import { MobileAvailableAddressList } from './MobileAvailableAddressList';
 
 function SavedAddresses() {
   const dispatch = useDispatch();
-  const addNewAddressClick = () => {
-    AlertManager.dismissDeliveryInfoOnNavigation();
-    dispatch(showModal({ type: 'ADD_NEW_ADDRESS_DRAWER' }));
-  };
+  const addNewAddressClick = () => dispatch(showModal({ type: 'ADD_NEW_ADDRESS_DRAWER' }));
   return (
     <View testID="shipping_address_list_container">
       <View testID="shipping_address_list_view">

@@ -24,7 +24,7 @@ export function MobileAvailableAddressList() {
       <View testID="shipping_addresses_list" accessibilityRole="radiogroup">
         {addresses.slice(0, isOpen ? undefined : MOST_AT_FIRST).map((address, place) => {
           const isSelected = address.id === selectedId;
-          const isRefused = isSelected && error && error.pincode === address.postalCode;
+          const isRefused = isSelected && error && String(error.pincode) === address.postalCode;
           return (
             <AddressRow
               key={address.id}

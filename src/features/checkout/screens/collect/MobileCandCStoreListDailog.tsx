@@ -3,6 +3,7 @@ import { FlatList, Keyboard, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDispatch, useSelector } from 'react-redux';
 import { choosePincode } from '@/features/location/state/chosenLocation';
+import { AlertManager } from '@/services/alerts/alertManager';
 import { listOf } from '@/services/records';
 import { CheckoutEventType, getShippingEventData } from '@/services/reports/checkoutEventData';
 import { newCheckoutEventTracker } from '@/services/reports/shopping';
@@ -74,6 +75,7 @@ export function MobileCandCStoreListDailog() {
   const { top } = useSafeAreaInsets();
   const [typed, setTyped] = useState('');
   const [searchText, setSearchText] = useState('');
+  useEffect(AlertManager.dismissDeliveryInfoOnNavigation, []);
   useEffect(() => {
     const pause = setTimeout(setSearchText, PAUSE, typed);
     return () => clearTimeout(pause);

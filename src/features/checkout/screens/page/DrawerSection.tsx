@@ -1,9 +1,10 @@
 /** What comes up over either step of the checkout. */
 import { useIsFocused } from '@react-navigation/native';
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { NetBankDropDownListContainer } from '@/features/payment/screens/methods/NetBankDropDownListContainer';
+import { AlertManager } from '@/services/alerts/alertManager';
 import { useIsInStore } from '@/services/navigation/useIsInStore';
 import { createStyles } from '@/ui/theme';
 import { BottomSheet } from '@/ui/views/BottomSheet';
@@ -53,8 +54,12 @@ export function DrawerSection() {
   const isFocused = useIsFocused();
   const isSelfCheckout = useIsInStore();
   const { type } = useSelector(getModalData);
-  const drawer = type && DRAWERS[type];
-  if (!drawer || !isFocused) return null;
+  const drawer = isFocused && type && DRAWERS[type];
+  useEffect(() => {
+    // A message about the page would lie on top.
+    if (drawer) AlertManager.dismissDeliveryInfoOnNavigation();
+  }, [drawer]);
+  if (!drawer) return null;
   const close = () => dispatch(hideModal());
   return (
     <BottomSheet
