@@ -1,5 +1,5 @@
 /** Texts that the services mark up with HTML. They are drawn as the app's own text: nothing in them runs. */
-import { type CustomBlockRenderer, RenderHTML } from '@native-html/render';
+import { type CustomBlockRenderer, type MixedStyleDeclaration, RenderHTML } from '@native-html/render';
 import { use } from 'react';
 import { useWindowDimensions } from 'react-native';
 import { navigate } from '@/services/navigation/navigation';
@@ -8,7 +8,7 @@ import { theme } from '../theme';
 import { CloseLayer } from './Layer';
 
 const { typography, palette } = theme;
-const baseStyle = {
+const usual = {
   fontFamily: typography.fontFamily,
   fontSize: 14,
   lineHeight: 21,
@@ -43,7 +43,13 @@ const renderers = { img: Img };
 /** Pages only: a text starts no call, no other app and no script. */
 const isPage = (link: string) => /^(https?:\/\/|\/(?!\/))/i.test(link);
 
-export default function RichText({ html }: { html: string }) {
+interface Props {
+  html: string;
+  /** What the text looks like where it says nothing else. */
+  style?: MixedStyleDeclaration;
+}
+
+export default function RichText({ html, style = usual }: Props) {
   const { width } = useWindowDimensions();
   const closeLayer = use(CloseLayer);
   const open = (_: unknown, link: string) => {
@@ -55,7 +61,7 @@ export default function RichText({ html }: { html: string }) {
     <RenderHTML
       source={{ html }}
       contentWidth={width}
-      baseStyle={baseStyle}
+      baseStyle={style}
       tagsStyles={tagsStyles}
       renderers={renderers}
       renderersProps={{ a: { onPress: open }, ul: list, ol: list }}

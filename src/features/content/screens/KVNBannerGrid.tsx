@@ -90,6 +90,7 @@ function Banner({ block, banner }: BannerProps) {
               ]}
             >
               <Timer
+                key={banner.timerEndTime}
                 totalSeconds={secondsUntil(banner.timerEndTime)}
                 shortTitle={banner.shortTitle}
                 hideTimer={() => setEndedAt(banner.timerEndTime)}

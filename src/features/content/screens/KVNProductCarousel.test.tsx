@@ -1,4 +1,4 @@
-import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 import type { CmsComponent } from '@/features/content/state/cmsPage';
 import { trackScreenView } from '@/services/reports';
@@ -26,7 +26,8 @@ test.each<[what: string, CmsComponent, drawn: string]>([
   expect(texts.sort().join(' ').replace(/00h.*/, '')).toBe(drawn);
 });
 
-test('a sale that is over leaves its place to the next', () => {
+test('a sale that is over leaves its place to the next, which may run for longer than it was to', () => {
+  jest.useFakeTimers();
   const carousel = (times: CmsComponent) => (
     <KVNProductCarousel component={{ products, ...times }} slot={{}} slotPosition={1} page="ShopInShop" />
   );
@@ -35,8 +36,17 @@ test('a sale that is over leaves its place to the next', () => {
     wrapper: ({ children }) => <Provider store={store}>{children}</Provider>,
   });
   expect(screen.queryByText('Beads')).toBeNull();
-  shown.rerender(carousel({ showTimer: true, timerEndTime: soon }));
+  const sale = (seconds: number) => {
+    const timerEndTime = Date.now() + seconds * 1000;
+    return { showTimer: true, timerStartTime: past, timerEndTime };
+  };
+  shown.rerender(carousel(sale(3)));
+  shown.rerender(carousel(sale(99)));
+  act(() => jest.advanceTimersByTime(9000));
   screen.getByText('Beads');
+  act(() => jest.advanceTimersByTime(99_000));
+  expect(screen.queryByText('Beads')).toBeNull();
+  jest.useRealTimers();
 });
 
 test.each([

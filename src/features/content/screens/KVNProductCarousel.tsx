@@ -81,6 +81,7 @@ export default function KVNProductCarousel(block: BlockProps) {
       {title && <BlockTitle testID="kvn_productcarousel_v2_timer_title">{title}</BlockTitle>}
       {isSale && isNowBetween(timerStartTime, timerEndTime) && (
         <Timer
+          key={timerEndTime}
           totalSeconds={secondsUntil(timerEndTime)}
           hideTimer={() => setLook({ component, isRemoved: true })}
         />

@@ -58,6 +58,9 @@ test('a banner is there from the start to the end of its offer, if it has one, a
   expect(names()).toEqual(['always']);
   rerender(grid(banner('next', 'true', -9, 99)));
   expect(names()).toEqual(['next']);
+  rerender(grid(banner('longer', 'true', -9, 999)));
+  pass(200);
+  expect(names()).toEqual(['longer']);
 });
 
 const HOUR = 3600;

@@ -1,4 +1,5 @@
 import { waitFor } from '@testing-library/react-native';
+import { productPageSuccess } from '@/features/product/state/productPage';
 import { fault, freshStart, received, remember, sdkEvents, startApp } from '../../../../jest/app';
 import { stored } from '../../../../jest/storage';
 import { getPinDetailsReducerData, pinDetails, pinDetailsInit, pinDetailsReset } from '../state/pinDetails';
@@ -33,6 +34,19 @@ test("a pincode that is served becomes the basket's", async () => {
       { data: { eventAction: 'servicable', eventLabel: '411001' } },
     ]),
   );
+});
+
+test('a new place may change the price of the product on show, and of no other', async () => {
+  const { store, check, answer } = startChecks();
+  const priced = async () =>
+    (await received('pricePromotionData')).map(({ url }) => url.match(/19\d{4}/)?.[0]);
+  check('411001');
+  await answer();
+  await waitFor(async () => expect(await sdkEvents('PincodeServicability')).toHaveLength(1));
+  store.dispatch(productPageSuccess({ code: '190021' }));
+  check('560001');
+  await waitFor(async () => expect(await priced()).toContain('190021'));
+  expect(await priced()).toEqual(['190021']);
 });
 
 test.each([

@@ -39,15 +39,15 @@ export const watchPinDetails = watch(
   PIN_DETAILS.START,
   'latest',
   endedBy(PIN_DETAILS.RESET, function* getPinDetails({ payload }: StartAction<PinDetailsRequest>) {
-    const { pincode, page, pid = '' } = payload;
+    const { pincode, page } = payload;
     try {
       const answer = yield* askAsShopper(pinCodeDetailsApi, payload);
       yield* put(pinDetailsSuccess(answer));
       if (!answer.deliveryEstimate) return;
       yield* deliverTo(pincode, answer.deliveryEstimate);
-      // By now the shopper may have chosen a size.
-      if (page === 'Product')
-        yield* put(pricePromotionRequest({ code: (yield* select(getChosenCode)) || pid }));
+      // By now the shopper may have chosen a size, or gone on to another product, whose page asks for its own price.
+      const code = yield* select(getChosenCode);
+      if (page === 'Product' && code) yield* put(pricePromotionRequest({ code }));
     } catch (error) {
       const isRefused = error instanceof ApiError;
       const message = isRefused ? (REFUSALS[error.record.status ?? 0] ?? '') : INTERNET_NOT_WORKING;

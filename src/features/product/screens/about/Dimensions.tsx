@@ -15,9 +15,14 @@ function dimensionRows(html: string) {
   const rows = [...html.matchAll(ITEM)].map(
     ([, name = '', value = '']) => [name.trim(), value.trim()] as const,
   );
-  const isPlain = rows.every(([name, value]) => !/[<&]/.test(name + value));
-  return isPlain && rows.length === html.split('<li').length - 1 ? rows : [];
+  return rows.length === html.split('<li').length - 1 ? rows : [];
 }
+
+const Cell = ({ html, style }: { html: string; style: (typeof styles)['name' | 'value'] }) => (
+  <View style={styles.cell}>
+    {/[<&]/.test(html) ? <RichText html={html} style={style} /> : <Text style={style}>{html}</Text>}
+  </View>
+);
 
 export function NqDimensions() {
   const { extraProductDetails } = useSelector(productPageResponse).data;
@@ -25,18 +30,18 @@ export function NqDimensions() {
   const rows = dimensionRows(html);
   return (
     <View testID="pdp_details_nq_dimensions_main_container" style={styles.page}>
-      {rows.length > 0 ? (
-        rows.map(([name, value], at) => (
-          <View key={`${name}${at}`} style={styles.row}>
-            <Text style={styles.name}>{name}</Text>
-            <Text style={styles.value}>{value}</Text>
-          </View>
-        ))
-      ) : (
-        <Suspense fallback={<PatientSpinner />}>
+      <Suspense fallback={<PatientSpinner />}>
+        {rows.length > 0 ? (
+          rows.map(([name, value], at) => (
+            <View key={`${name}${at}`} style={styles.row}>
+              <Cell html={name} style={styles.name} />
+              <Cell html={value} style={styles.value} />
+            </View>
+          ))
+        ) : (
           <RichText html={html} />
-        </Suspense>
-      )}
+        )}
+      </Suspense>
     </View>
   );
 }
@@ -51,10 +56,7 @@ const styles = createStyles(({ palette, texts }) => ({
     borderBottomWidth: 1,
     borderBottomColor: palette.divider,
   },
-  name: { flexShrink: 1, ...texts.quiet },
-  value: {
-    flexShrink: 1,
-    ...texts.body,
-    textAlign: 'right',
-  },
+  cell: { flexShrink: 1 },
+  name: texts.quiet,
+  value: { ...texts.body, textAlign: 'right' },
 }));

@@ -30,7 +30,7 @@ const pincodeLabels = {
 
 const ID = 'pdp_details_check_pincode';
 
-/** The place that is known already is asked about once for each product. */
+/** The place that is known already is asked about once at each visit, whatever colours are looked at. */
 function useStoredPincode(pid: string) {
   const { dispatch, getState } = useStore<RootState>();
   const isFocused = useIsFocused();

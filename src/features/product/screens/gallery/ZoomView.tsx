@@ -5,6 +5,7 @@ import { BUILD_CONCEPT } from '@/config/build';
 import { createStyles } from '@/ui/theme';
 import { IconButton } from '@/ui/views/IconButton';
 import { Layer } from '@/ui/views/Layer';
+import { AddFailure } from '../buying/AddFailure';
 import { Footer } from '../buying/Footer';
 import type { GalleryPage } from './galleryPages';
 import { Thumbnails } from './Thumbnails';
@@ -68,7 +69,14 @@ export function ZoomView({ name, pages, first, onClose, onLeft, onAdd }: Props) 
         </View>
         <ZoomPages pages={pages} index={index} onTurn={setIndex} />
         <Thumbnails pages={pages} index={index} onTurn={setIndex} />
-        {isNesterra ? <Footer isFromZoomPage onAdd={onAdd} /> : <View style={{ height: bottom }} />}
+        {isNesterra ? (
+          <>
+            <AddFailure />
+            <Footer isFromZoomPage onAdd={onAdd} />
+          </>
+        ) : (
+          <View style={{ height: bottom }} />
+        )}
       </View>
     </Layer>
   );

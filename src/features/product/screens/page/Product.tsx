@@ -64,7 +64,7 @@ function Page() {
   const frame = useRef<View>(null);
   const recommendations = useRef<View>(null);
   usePageReports();
-  useProduct(pid);
+  const isOpen = useProduct(pid);
 
   const showRecommendations = useEffectEvent(() => {
     if (isNesterra) dispatch(productZoomPageClose());
@@ -93,7 +93,7 @@ function Page() {
     setAtTop(true);
   }, [fetched]);
 
-  if (!fetched) return <ProductLoader />;
+  if (!isOpen || !fetched) return <ProductLoader />;
   return (
     <View style={styles.page}>
       {isAdded && <AddToCartToast showAddtoBasketToast />}

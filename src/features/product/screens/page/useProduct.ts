@@ -1,13 +1,15 @@
 import { useIsFocused } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useSelector, useStore } from 'react-redux';
 import { addToBasketInitState } from '@/features/basket/state/addToBasket';
 import { unbxdRecommendationsInit } from '@/features/catalogue/state/recommendations';
+import { setPreviousPidForPinDetails } from '@/features/location/state/pinDetails';
 import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
+import type { FetchState } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import { notifyMeInit } from '../../state/availability';
 import { getChosenCode } from '../../state/chosenProduct';
-import { pricePromotionInit, pricePromotionRequest } from '../../state/offers';
+import { getPricePromotion, pricePromotionInit, pricePromotionRequest } from '../../state/offers';
 import { hideGiftCardForm, hideReviewModal, productHeaderInit } from '../../state/productDialogs';
 import { productFormResponse, productSelectColor } from '../../state/productForm';
 import {
@@ -31,22 +33,35 @@ const FORGET = [
   hideGiftCardForm(),
 ];
 
-/** Asks for the product at every return to its page, and for other prices when the shopper's groups have changed. */
+const isDropped = ({ fetching, fetched }: FetchState<unknown>) => !fetching && !fetched;
+
+/**
+ * Asks for the product at every return to its page, and for other prices when the shopper's groups have changed. Until
+ * it says yes, the store holds the product before.
+ */
 export function useProduct(pid: string) {
   const { dispatch, getState } = useStore<RootState>();
   const isFocused = useIsFocused();
   const segments = useSelector(getGeoUserSegmentData).join();
-  const { fetching, fetched } = useSelector(productPageResponse);
+  const isProductDropped = useSelector((state: RootState) => isDropped(productPageResponse(state)));
+  const isPriceDropped = useSelector((state: RootState) => isDropped(getPricePromotion(state)));
+  const [isOpen, setOpen] = useState(false);
   const askedFor = useRef('');
 
+  const askPrice = (code: string) => {
+    if (isDropped(getPricePromotion(getState()))) dispatch(pricePromotionInit());
+    dispatch(pricePromotionRequest({ code }));
+  };
   const ask = (code: string, priced: string) => {
     askedFor.current = segments;
     dispatch(getProductPage({ pid: code, userSegmentsDetails: getGeoUserSegmentData(getState()) }));
-    dispatch(pricePromotionRequest({ code: priced }));
+    askPrice(priced);
   };
   const open = useEffectEvent(() => {
     [...FORGET, unbxdRecommendationsInit(), quickViewInit(), notifyMeInit()].forEach(dispatch);
+    dispatch(setPreviousPidForPinDetails({ previousPid: '' }));
     ask(pid, pid);
+    setOpen(true);
   });
   /** For what is chosen by now. */
   const refresh = useEffectEvent(() => {
@@ -62,12 +77,15 @@ export function useProduct(pid: string) {
     if (isFocused && pid && segments !== askedFor.current) refresh();
   }, [isFocused, pid, segments]);
 
-  // A shopper who signed in or out while the product was on its way gets it for another price.
-  const isDropped = isFocused && pid !== '' && !fetching && !fetched;
+  // A shopper who signed in or out while the product or its price was on its way gets it for another price.
+  const recover = useEffectEvent(() => {
+    if (isDropped(productPageResponse(getState()))) refresh();
+    else if (isDropped(getPricePromotion(getState()))) askPrice(getChosenCode(getState()) || pid);
+  });
   useEffect(() => {
-    const now = productPageResponse(getState());
-    if (isDropped && !now.fetching && !now.fetched) refresh();
-  }, [isDropped, getState]);
+    if (isFocused && pid && (isProductDropped || isPriceDropped)) recover();
+  }, [isFocused, pid, isProductDropped, isPriceDropped]);
 
   useEffect(() => () => FORGET.forEach(dispatch), [dispatch]);
+  return isOpen;
 }
