@@ -24,6 +24,20 @@ export const exclueOtherDomains = (link: string) => {
   return ownHosts.some((own) => host === own || host.endsWith(`.${own}`));
 };
 
+/** A whole address, even where its scheme is the app's own or left out; undefined for a path of the shop. */
+export function wholeAddress(link: string) {
+  if (link.startsWith('/')) return undefined;
+  const usual = link.replace(/^kv\w+:/, 'https:');
+  if (/^https?:/i.test(usual)) return usual;
+  return exclueOtherDomains(link) || /^[^/?#:]*\.(?:in|com)\b/.test(link) ? `https://${link}` : undefined;
+}
+
+/** Whether the web view would load the link from somebody else's host. */
+export function leadsAway(link: string) {
+  const whole = wholeAddress(link);
+  return !!whole && !exclueOtherDomains(whole);
+}
+
 /** The site path of a link, with its query; a path stays as it is. */
 export const sitePathOf = (link = '') => link.replace(/^[a-z][a-z\d+.-]*:\/\/[^/]*/i, '') || HOME_PATH;
 

@@ -3,7 +3,7 @@ import { Platform } from 'react-native';
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { isSessionBasedUrl } from '@/services/encoding';
-import { exclueOtherDomains, formEncodedUrl } from '@/services/navigation/links';
+import { exclueOtherDomains, formEncodedUrl, wholeAddress } from '@/services/navigation/links';
 
 const base = getApiBaseUrl(BUILD_CONCEPT);
 const { prefixUrl } = runtimePageProps;
@@ -17,14 +17,6 @@ const flagged = (path: string, flags: string) =>
 /** The page that signs the shopper in on the web and then leads on. */
 const hybridPage = (redirectUrl: string) =>
   `${base}in/en/hybridwebview?webview=true&redirectUrl=${redirectUrl}`;
-
-/** A whole address, even where its scheme is the app's own or left out; undefined for a path of the shop. */
-function wholeAddress(link: string) {
-  if (link.startsWith('/')) return undefined;
-  const usual = link.replace(/^kv\w+:/, 'https:');
-  if (/^https?:/i.test(usual)) return usual;
-  return exclueOtherDomains(link) || /^[^/?#:]*\.(?:in|com)\b/.test(link) ? `https://${link}` : undefined;
-}
 
 const withoutHost = (address: string) => address.replace(/^https?:(?:\/\/)?[^/?#\\]*/i, '');
 
