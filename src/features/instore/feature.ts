@@ -14,6 +14,7 @@ import {
   instoreCartDetailsReducer,
   instoreItemSearchReducer,
   instoreRemoveCouponCodeReducer,
+  scannedSinceReducer,
   updateKvzPointsReducer,
 } from './state/basket';
 import {
@@ -41,6 +42,7 @@ export const slices = {
     isStoreEligibleForSelfCheckout: isStoreEligibleForSelfCheckoutReducer,
     isUserNearbyStore: isUserNearbyStoreReducer,
     instoreCartDetails: instoreCartDetailsReducer,
+    scannedSince: scannedSinceReducer,
     selfCheckoutUserState: selfCheckoutUserStateReducer,
     entryCountDetails: entryCountDetailsReducer,
     instoreBasketModal: instoreBasketModalReducer,

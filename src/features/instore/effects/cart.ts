@@ -3,10 +3,10 @@
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { SESSION } from '@/config/actionTypes';
 import { isCartLost } from '@/features/basket/api/cart';
-import { entriesIn } from '@/features/basket/effects/rows';
+import { entriesIn, itemsIn } from '@/features/basket/effects/rows';
 import { inTurn } from '@/features/basket/effects/steps';
 import type { CartAnswer } from '@/features/basket/state/cartAnswer';
-import { getFormattedCartResponseData } from '@/features/basket/state/formattedCart';
+import { type FormattedCart, getFormattedCartResponseData } from '@/features/basket/state/formattedCart';
 import type { CartInfo } from '@/features/basket/state/headerCart';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/features/basket/state/messages';
 import { logFailure } from '@/platform/log';
@@ -38,6 +38,9 @@ export const isCartError = (error: unknown) => errorTypeOf(failureOf(error)) ===
 
 export const getCart = (state: RootState) => state.selfCheckoutReducer.instoreCartDetails.data;
 
+export const unitsOf = ({ entries = [] }: Partial<FormattedCart>, productCode: string) =>
+  itemsIn(entries).reduce((sum, { code, quantity }) => (code === productCode ? sum + quantity : sum), 0);
+
 export function* rememberInstoreCart(
   { code, guid }: CartInfo,
   { user }: Pick<Shopper, 'user'>,
@@ -60,16 +63,21 @@ export function* forgetInstoreCart(): SagaGenerator<void> {
   yield* put({ type: INSTORE_ENTRY_COUNT.FULFILLED, payload: {} });
 }
 
-/** Empty where there is none: without a store, or before a guest has scanned anything. */
-export function* readInstoreCart(): SagaGenerator<CartAnswer> {
+/** Undefined where there is none: without a store, or before a guest has scanned anything. */
+export function* askForInstoreCart(): SagaGenerator<CartAnswer | undefined> {
   const shopper = yield* currentShopper();
   const { _kvnInstoreCode: store, _kvnubInstore: cartId } = shopper.status;
-  if (!store || (shopper.user === 'anonymous' && !cartId)) return {};
+  if (!store || (shopper.user === 'anonymous' && !cartId)) return undefined;
+  const answer = yield* askAsShopper(instoreGetCartApi, {});
+  yield* rememberInstoreCart(answer, shopper);
+  return answer;
+}
+
+export function* readInstoreCart(): SagaGenerator<CartAnswer> {
   try {
-    const answer = yield* askAsShopper(instoreGetCartApi, {});
-    yield* showInstoreCart(answer);
-    yield* rememberInstoreCart(answer, shopper);
-    return answer;
+    const answer = yield* askForInstoreCart();
+    if (answer) yield* showInstoreCart(answer);
+    return answer ?? {};
   } catch (error) {
     if (!isCartLost(error)) throw error;
     yield* forgetInstoreCart();

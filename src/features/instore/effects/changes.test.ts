@@ -300,6 +300,8 @@ describe('a guest', () => {
     );
     return app;
   }
+  /** Of the whole cart. */
+  const reading = () => `/${world.carts[0]?.guid}?`;
   const carts = () =>
     world.carts.map(({ inStore, owner, entries }) => [
       inStore,
@@ -335,11 +337,11 @@ describe('a guest', () => {
   test.each([
     ['at once', 0],
     ['when it is scanned again', 1],
-  ])('has a thing once, though the answer got lost: the basket tells, %s', async (_, lostCounts) => {
+  ])('has a thing once, though the answer got lost: the basket tells, %s', async (_, lostReads) => {
     const { store: app, until } = await scan(one);
     await fault({ match: 'addToCart', drop: 'after' });
-    await fault({ match: 'entry-count', drop: 'before', times: lostCounts });
-    for (let tries = 0; tries <= lostCounts; tries++) {
+    await fault({ match: reading(), drop: 'before', times: lostReads });
+    for (let tries = 0; tries <= lostReads; tries++) {
       app.dispatch({ type: INSTORE_ADD_TO_BASKET.INIT });
       app.dispatch({ type: INSTORE_ADD_TO_BASKET.START, payload: { productCode: other } });
       await until(({ instoreAddToBasketReducer }) => instoreAddToBasketReducer.fetched);
@@ -368,6 +370,41 @@ describe('a guest', () => {
     await until(({ selfCheckoutReducer }) => selfCheckoutReducer.entryCountDetails.data.totalUnitCount === 3);
     expect(app.getState().instoreAddToBasketReducer.error).toBe(false);
   });
+
+  test.each([
+    ['neither', 'before', 'before'],
+    ['the first', 'after', 'before'],
+    ['the second', 'before', 'after'],
+    ['each', 'after', 'after'],
+  ] as const)(
+    'has each thing once after two lost answers in a row, when %s had got through',
+    async (_, first, second) => {
+      const { store: app, until } = await scan(one);
+      async function isAdded(productCode: string) {
+        app.dispatch({ type: INSTORE_ADD_TO_BASKET.INIT });
+        app.dispatch({ type: INSTORE_ADD_TO_BASKET.START, payload: { productCode } });
+        await until(({ instoreAddToBasketReducer }) => instoreAddToBasketReducer.fetched);
+        return !app.getState().instoreAddToBasketReducer.error;
+      }
+      const things = [one, other];
+      for (const [at, drop] of [first, second].entries()) {
+        await fault({ match: 'addToCart', drop });
+        await fault({ match: reading(), drop: 'before' });
+        expect(await isAdded(things[at] ?? '')).toBe(false);
+      }
+      for (const code of things) expect(await isAdded(code)).toBe(true);
+      expect(carts()).toEqual([
+        [
+          store.code,
+          undefined,
+          [
+            [one, 2],
+            [other, 1],
+          ],
+        ],
+      ]);
+    },
+  );
 
   test('leaves it behind in the next store', async () => {
     const { store: app, until } = await scan(one);

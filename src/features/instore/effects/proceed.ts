@@ -2,10 +2,8 @@
 import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import { EXTRA_CARRY_BAG } from '@/config/actionTypes';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
-import { itemsIn } from '@/features/basket/effects/rows';
 import { inTurn } from '@/features/basket/effects/steps';
 import { getCartEntriesErrors } from '@/features/basket/state/cartErrors';
-import type { FormattedCart } from '@/features/basket/state/formattedCart';
 import { verifyUserLoggedInStatus } from '@/features/checkout/effects/loginCheck';
 import { logFailure } from '@/platform/log';
 import { failureOf, isRefusal } from '@/services/http';
@@ -21,7 +19,7 @@ import {
 import { updateSelfCheckoutRestrictionsMessagesStatus } from '../state/basket';
 import { INSTORE_VERIFY_USER_CART_DETAILS_FAILED } from '../state/messages';
 import type { ChosenBags } from '../state/requests';
-import { alone, getCart, isCartError, notify, readInstoreCart } from './cart';
+import { alone, getCart, isCartError, notify, readInstoreCart, unitsOf } from './cart';
 import { shownPage } from './paymentPage';
 import { checkStanding, tellRefused } from './store';
 
@@ -69,9 +67,6 @@ export const watchVerifyInstoreCartDetailsRequest = watch(
   'every',
   () => alone(verifyInstoreCart),
 );
-
-const unitsOf = ({ entries = [] }: Partial<FormattedCart>, productCode: string) =>
-  itemsIn(entries).reduce((sum, { code, quantity }) => (code === productCode ? sum + quantity : sum), 0);
 
 /** Those that an earlier try has put in, though its answer got lost, are not on the page yet. */
 function* putIn(bags: ChosenBags): SagaGenerator<{ success?: boolean }> {

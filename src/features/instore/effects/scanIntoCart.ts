@@ -2,6 +2,7 @@
 import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import { isCartLost } from '@/features/basket/api/cart';
 import { inTurn } from '@/features/basket/effects/steps';
+import { getFormattedCartResponseData } from '@/features/basket/state/formattedCart';
 import type { CartInfo } from '@/features/basket/state/headerCart';
 import { failureOf, isRefusal } from '@/services/http';
 import { askAsShopper, currentShopper } from '@/services/session/shopper';
@@ -15,7 +16,16 @@ import {
   instoreItemSearchApi,
 } from '../api/cart';
 import { INSTORE_ADD_TO_BASKET, INSTORE_ENTRY_COUNT, INSTORE_ITEM_SEARCH } from '../state/actionTypes';
-import { forgetInstoreCart, isCartError, rememberInstoreCart } from './cart';
+import {
+  askForInstoreCart,
+  forgetInstoreCart,
+  getCart,
+  isCartError,
+  readInstoreCart,
+  rememberInstoreCart,
+  showInstoreCart,
+  unitsOf,
+} from './cart';
 
 export const watchInstoreItemSearch = watch(
   INSTORE_ITEM_SEARCH.START,
@@ -36,34 +46,20 @@ interface Item {
   productCode: string;
 }
 
-/** Undefined while the services have yet to say it. */
-const getUnitCount = ({ selfCheckoutReducer: { entryCountDetails } }: RootState) =>
-  entryCountDetails.fetched && !entryCountDetails.error
-    ? (entryCountDetails.data.totalUnitCount ?? 0)
-    : undefined;
+/** Sent, without an answer so far: only the cart itself can tell whether it holds them. */
+const unanswered = new Set<string>();
 
-/** Sent since the last count, without an answer yet: nobody knows whether it is in the cart. */
-let unanswered: (Item & { unitsBefore: number }) | undefined;
+/** What the basket holds of a thing, as the shopper has been told. */
+const getKnownUnits = (state: RootState, productCode: string) =>
+  unitsOf(getCart(state), productCode) +
+  state.selfCheckoutReducer.scannedSince.filter((code) => code === productCode).length;
 
-function* countUnits(): SagaGenerator<number> {
-  return (yield* askAsShopper(instoreEntryCountApi, {})).totalUnitCount ?? 0;
-}
-
+/** A piece more than the shopper knows of is the one that they still hold in their hand. */
 function* isInAlready({ productCode }: Item): SagaGenerator<boolean> {
-  if (unanswered?.productCode !== productCode) return false;
-  if ((yield* countUnits()) <= unanswered.unitsBefore) return false;
-  // The next one that is scanned is another piece.
-  unanswered = undefined;
-  return true;
-}
-
-/** Undefined: the services don't say it, which keeps nobody from scanning. */
-function* unitsSoFar(): SagaGenerator<number | undefined> {
-  try {
-    return (yield* select(getUnitCount)) ?? (yield* countUnits());
-  } catch {
-    return undefined;
-  }
+  const held = getFormattedCartResponseData((yield* askForInstoreCart()) ?? {});
+  const isIn = unitsOf(held, productCode) > (yield* select(getKnownUnits, productCode));
+  if (isIn) unanswered.delete(productCode);
+  return isIn;
 }
 
 /** A guest's cart is made for the first thing in it. */
@@ -71,24 +67,25 @@ function* addItem(item: Item): SagaGenerator<CartInfo> {
   const shopper = yield* currentShopper();
   if (shopper.user === 'anonymous' && !shopper.status._kvnubInstore) {
     yield* rememberInstoreCart(yield* askAsShopper(createGuestCartApi, {}), shopper);
+    yield* showInstoreCart({});
   }
   const cart = yield* askAsShopper(instoreAddToBasketApi, item);
   yield* rememberInstoreCart(cart, shopper);
   return cart;
 }
 
-/** Whoever scans a thing again because the answer got lost still holds one of it. */
 function* addOnce(item: Item): SagaGenerator<CartInfo> {
-  if (yield* isInAlready(item)) return {};
-  const before = unanswered;
-  const unitsBefore = yield* unitsSoFar();
-  if (unitsBefore !== undefined) unanswered ??= { ...item, unitsBefore };
+  const { productCode } = item;
+  // Without its rows, nobody could tell afterwards.
+  if (!(yield* select(getCart)).entries) yield* readInstoreCart();
+  if (unanswered.has(productCode) && (yield* isInAlready(item))) return {};
+  unanswered.add(productCode);
   try {
     const cart = yield* addItem(item);
-    unanswered = undefined;
+    unanswered.delete(productCode);
     return cart;
   } catch (error) {
-    if (isRefusal(error)) unanswered = before;
+    if (isRefusal(error)) unanswered.delete(productCode);
     else if (yield* isInAlready(item)) return {};
     throw error;
   }
@@ -109,8 +106,10 @@ export const watchInstoreAddToBasket = watch(
     }
     try {
       // Two things scanned at once must not make a cart each.
-      const payload = yield* inTurn(add);
-      yield* put({ type: INSTORE_ADD_TO_BASKET.FULFILLED, payload });
+      yield* inTurn(function* addAndCount() {
+        const cart = yield* add();
+        yield* put({ type: INSTORE_ADD_TO_BASKET.FULFILLED, payload: { ...cart, ...item } });
+      });
       yield* put({ type: INSTORE_ENTRY_COUNT.INIT });
       yield* put({ type: INSTORE_ENTRY_COUNT.START, payload: {} });
     } catch (error) {
@@ -124,9 +123,5 @@ const count = requestWorker(INSTORE_ENTRY_COUNT, instoreEntryCountApi);
 export const watchInstoreEntryCount = watch(
   INSTORE_ENTRY_COUNT.START,
   'every',
-  (start: StartAction<object>) =>
-    inTurn(function* countInTurn() {
-      yield* count(start);
-      unanswered = undefined;
-    }),
+  (start: StartAction<object>) => inTurn(() => count(start)),
 );

@@ -7,7 +7,7 @@ import type { CartPromotionVoucher } from '@/features/basket/state/cartVouchers'
 import type { FormattedCart } from '@/features/basket/state/formattedCart';
 import type { CartSummary } from '@/features/basket/state/headerCart';
 import { keepUnchanged } from '@/features/basket/state/keepUnchanged';
-import { actionSlice, drawerSlice } from '@/services/slices/plainSlice';
+import { actionSlice, drawerSlice, plainSlice } from '@/services/slices/plainSlice';
 import { requestSlice } from '@/services/slices/requestSlice';
 import {
   APPLY_COUPON_CODE,
@@ -41,6 +41,14 @@ export const instoreCartDetailsReducer = requestSlice<Partial<FormattedCart>>(IN
       data: { ...state.data, checkoutRestrictionsMessages },
     }),
   },
+});
+/** The codes of what has been scanned since: the rows don't show it yet. */
+export const scannedSinceReducer = plainSlice<readonly string[]>([], {
+  [INSTORE_GET_CART.FULFILLED]: () => [],
+  [INSTORE_ADD_TO_BASKET.FULFILLED]: (codes, { productCode }: { productCode: string }) => [
+    ...codes,
+    productCode,
+  ],
 });
 export const entryCountDetailsReducer = requestSlice<CartSummary>(INSTORE_ENTRY_COUNT, refreshed);
 export const instoreItemSearchReducer = requestSlice<object>(INSTORE_ITEM_SEARCH, refreshed);
