@@ -27,6 +27,8 @@ export const NAV = actionMap('NAV', [
 export const LOGIN_API = actionGroup('LOGIN_API', ['SESSION']);
 /** Another shopper uses the phone from now on: `STARTED` by somebody who has signed in, `ENDED` back to a guest. */
 export const SESSION = actionMap('SESSION', ['STARTED', 'ENDED']);
+/** Follows the end of a session that the services no longer renew. Its shopper stands at home by then. */
+export const SESSION_EXPIRED = 'SESSION_EXPIRED';
 export const LOGOUT_API = actionGroup('LOGOUT_API', ['HIDELOADER'], { HIDELOADER: 'HIDE_LOADER' });
 export const USER_REQUEST = actionGroup('USER_REQUEST', ['INITSTATE']);
 export const SIGNUP_REQUEST = actionGroup('SIGNUP_REQUEST', ['CLEAR']);

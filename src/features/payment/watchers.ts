@@ -6,7 +6,7 @@ import {
   watchPlaceOrderRequestSaga,
   watchQRPaymentStatusSaga,
 } from './effects/laterPayment';
-import { watchOrderPlaced, watchThankYouPage } from './effects/orderConfirmation';
+import { watchOrderPlaced, watchSessionAfterOrder, watchThankYouPage } from './effects/orderConfirmation';
 import { watchCreateOrderRequestSaga } from './effects/payNow';
 import {
   watchApplyGiftCard,
@@ -28,6 +28,7 @@ export const watchers = [
   watchRemoveGiftCardRequestSaga,
   watchThankYouPage,
   watchOrderPlaced,
+  watchSessionAfterOrder,
   watchValidateVpaRequest,
   watchFetchUpiIntentAppsRequest,
   watchPlaceOrderRequestSaga,

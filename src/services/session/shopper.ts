@@ -1,7 +1,7 @@
 /** Requests in a shopper's name: the right token, and a new one when the services no longer take the old. */
 import type { Task } from 'redux-saga';
 import { call, join, put, type SagaGenerator, select, spawn, take } from 'typed-redux-saga';
-import { LOGOUT_API } from '@/config/actionTypes';
+import { LOGOUT_API, SESSION_EXPIRED } from '@/config/actionTypes';
 import { GUEST_USER } from '@/config/appConstants';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { logFailure } from '@/platform/log';
@@ -68,6 +68,7 @@ function* endSession(): SagaGenerator<void> {
   yield* take(LOGOUT_API.HIDELOADER);
   yield* call(resetApp);
   AlertManager.showSessionExpiredMessage();
+  yield* put({ type: SESSION_EXPIRED });
 }
 
 /** Undefined: the services answered without one. Fails where no answer came. */

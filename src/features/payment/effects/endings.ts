@@ -2,7 +2,8 @@
  * How a payment ends. No request tells whether an order was placed, but its cart does: the services no longer know
  * one that was ordered. So it is asked after every ending but a clean success, and nobody is told what isn't so.
  */
-import { call, delay, put, race, type SagaGenerator, select } from 'typed-redux-saga';
+import { all, call, delay, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
+import { SESSION, SESSION_EXPIRED } from '@/config/actionTypes';
 import { NEW_THANK_YOU_PAGE_URL } from '@/config/appConstants';
 import { cartDetailsApi } from '@/features/basket/api/cart';
 import { type CartAnswer, isCartThere } from '@/features/basket/state/cartAnswer';
@@ -18,13 +19,21 @@ import { HOME_PATH } from '@/services/navigation/routes';
 import { logMoengageEvent } from '@/services/reports/marketing';
 import { getMoengagePaymentStatusEventData } from '@/services/reports/orderEventData';
 import { askAsShopper, type Shopper } from '@/services/session/shopper';
+import type { RootState } from '@/shell/store/reducers';
 import { getPaymentDetailsReduxState } from '../state/selectors';
 import { storeCartAnswer } from './cartAnswer';
 
 const { SYSTEM } = QUICK_CHECKOUT_ERRORS.PAYMENT.PAYMENT_TRANSACTION_SAGA;
 
 /** What the shopper gets to see of it. Somebody else who has taken over the phone doesn't. */
-export type Ending = () => SagaGenerator<void> | void;
+export interface Ending {
+  (): SagaGenerator<void> | void;
+  /** The order that the bank itself has approved. So much holds even where nobody can be asked any more. */
+  approvedOrder?: string;
+}
+
+export const approved = (approvedOrder: string, show: Counter['showOrder']): Ending =>
+  Object.assign(() => show(approvedOrder), { approvedOrder });
 
 /** This phone has heard of no order. */
 export class Unpaid extends Error {
@@ -52,18 +61,19 @@ export const tellNotKnown = () =>
     buttons: [{ text: 'My Orders', onPress: () => navigate(ORDERS) }, { text: 'OK' }],
   });
 
-export function* reportStatus(
+/** What marketing learns of a payment, with the sums that it was for: before the cart is read again. */
+export function getPaymentStatus(
+  state: RootState,
   status: 'SUCCESS' | 'FAILURE' | 'CANCELLED',
   orderCode = '',
-): SagaGenerator<void> {
-  const { selectedPaymentMethod, zeroCostDetails } = yield* select(getPaymentDetailsReduxState);
+) {
+  const { selectedPaymentMethod, zeroCostDetails } = getPaymentDetailsReduxState(state);
   const mode = zeroCostDetails.enabled ? 'ZERO_COST' : selectedPaymentMethod;
-  const cart = yield* select(getCartData);
-  const { homeDelivery } = yield* select((state) => state.checkout.quickCheckout.shippingDetails);
-  const { addedOrSelectedAddressForUi: address } = homeDelivery;
-  const data = getMoengagePaymentStatusEventData(status, orderCode, mode, cart, address);
-  logMoengageEvent('EVENT_PAYMENT_STATUS', data);
+  const { addedOrSelectedAddressForUi: address } = state.checkout.quickCheckout.shippingDetails.homeDelivery;
+  return getMoengagePaymentStatusEventData(status, orderCode, mode, getCartData(state), address);
 }
+export const reportStatus = (status: ReturnType<typeof getPaymentStatus>) =>
+  logMoengageEvent('EVENT_PAYMENT_STATUS', status);
 
 /** In place of the checkout, whose cart is no more. `paymentMethod`: of an order that is complete without a bank. */
 export function openConfirmation(orderCode: string, paymentMethod?: string) {
@@ -71,8 +81,24 @@ export function openConfirmation(orderCode: string, paymentMethod?: string) {
   replace(path, { isJustOrdered: true });
 }
 
+/**
+ * After the end of a session: waits until that shopper stands at home, and for what else must have happened. Undefined
+ * when they have signed out themselves, or another one has come.
+ */
+export function* onceExpired<Result>(also: SagaGenerator<Result>): SagaGenerator<Result | undefined> {
+  const { known } = yield* race({
+    known: all({ also, expired: take(SESSION_EXPIRED) }),
+    another: take(SESSION.STARTED),
+  });
+  return known?.also as Result | undefined;
+}
+
+/** For them, since the phone has forgotten all else. */
+export const openOrderNumber = (orderCode: string) =>
+  navigate(addressOf(NEW_THANK_YOU_PAGE_URL, [orderCode]));
+
 export function* showOrder(orderCode: string, paymentMethod?: string): SagaGenerator<void> {
-  yield* reportStatus('SUCCESS', orderCode);
+  reportStatus(yield* select(getPaymentStatus, 'SUCCESS', orderCode));
   openConfirmation(orderCode, paymentMethod);
 }
 
@@ -102,12 +128,16 @@ export const ONLINE: Counter = {
 const PAUSES = [0, 500, 1500];
 const LONGEST = 10000;
 
-/** Undefined: nobody can say. */
+/** Undefined: nobody can say. A guest, too, learns that there is no such cart: the session has ended by then. */
 function* readCart(cartApi: Counter['cartApi'], cartId: string): SagaGenerator<CartAnswer | undefined> {
+  const askAsOwner: typeof cartApi = async (query, shopper) => {
+    if (shopper.user === 'anonymous') throw new Error('No session');
+    return cartApi(query, shopper);
+  };
   for (const pause of PAUSES) {
     yield* delay(pause);
     try {
-      const { cart } = yield* race({ cart: askAsShopper(cartApi, { cartId }), late: delay(LONGEST) });
+      const { cart } = yield* race({ cart: askAsShopper(askAsOwner, { cartId }), late: delay(LONGEST) });
       if (cart) return cart;
     } catch (error) {
       logFailure('Reading the cart after a payment:', error);
@@ -124,8 +154,9 @@ export function* endingOf(error: unknown, cartId: string, counter: Counter): Sag
   if (!cart) return tellNotKnown;
   if (isCartThere(cart)) {
     return function* goOn() {
-      // It may cost something else by now.
-      yield* storeCartAnswer(cart, SYSTEM.CONFIGURATION_ERROR);
+      // It may cost something else by now, or the shopper has gone on to pay for another.
+      const { code } = yield* select(getCartData);
+      if (code === cartId) yield* storeCartAnswer(cart, SYSTEM.CONFIGURATION_ERROR);
       yield* call(tell);
     };
   }

@@ -3,6 +3,7 @@ import { BackHandler } from 'react-native';
 import { SESSION } from '@/config/actionTypes';
 import { cartDetailsApi } from '@/features/basket/api/cart';
 import { getCartEntries } from '@/features/basket/state/cart';
+import { getHeaderCart } from '@/features/basket/state/headerCart';
 import { onBeforeBasketPageLoadAction } from '@/features/basket/state/requests';
 import {
   getCartDataFromResponse,
@@ -20,10 +21,12 @@ import { fault, freshStart, received, remember, sdkEvents, startApp } from '../.
 import { fillBasket, inStock } from '../../../../jest/basket';
 import { forgetSeen, ledTo, seen } from '../../../../jest/seen';
 import { stored } from '../../../../jest/storage';
+import { sumsOf } from '../../../../sandbox/business/basket';
 import { sumsOfOrder } from '../../../../sandbox/business/orders';
 import { clearFaults } from '../../../../sandbox/faults';
 import { issueTokens } from '../../../../sandbox/tokens';
 import { world } from '../../../../sandbox/world';
+import { setAppliedBankOfferStateAction } from '../state/bankOffers';
 import type { CardFormRecord } from '../state/cardForm';
 import {
   type PaymentDetails,
@@ -288,6 +291,68 @@ test.each(['at the door', 'by card'] as const)(
     expect(stored.get('_kvnub')).toBe('"cart-2"');
   },
 );
+
+/** The services renew it no longer. */
+async function expireSession({ store }: ReturnType<typeof startApp>) {
+  const refused = (type: string) => ({ status: 401, body: { errors: [{ type }] } });
+  await fault({ match: 'entry-count', ...refused('InvalidTokenError') });
+  await fault({ match: 'oauth/token', ...refused('InvalidGrantError') });
+  store.dispatch(getHeaderCart({ country: 'in', lang: 'en', concept: '' }));
+  while (!shown(store.getState()).startsWith('Session expired')) await wait(5);
+}
+
+test.each([
+  ['the bank approves', 1, CONFIRMATION],
+  ['the bank approves, but Back comes first', 1, NOT_KNOWN],
+  ['the bank declines', 0, NOT_KNOWN],
+])('whose session expires at the bank still learns what became of it: %s', async (bank, orders, shows) => {
+  const app = await openPayment('by card');
+  app.tapTwice();
+  const page = await openBank();
+  await expireSession(app);
+  await BANK[bank]?.(page);
+  while (!shown(app.store.getState()).includes(shows)) await wait(5);
+  expect(app.shopper.orders).toHaveLength(orders);
+});
+
+test('whoever comes after a session that expired at the bank learns nothing of it', async () => {
+  const app = await openPayment('by card');
+  app.tapTwice();
+  const page = await openBank();
+  await expireSession(app);
+  app.store.dispatch({ type: SESSION.STARTED });
+  forgetSeen();
+  await BANK['the bank approves']?.(page);
+  await wait(50);
+  expect(shown(app.store.getState())).toBe(NOTHING);
+});
+
+test('an order that is refused with the session may have been placed, for all that a guest can learn', async () => {
+  const { store, tapTwice } = await openPayment('at the door');
+  await fault({ match: PREPARE, status: 401, body: { errors: [{ type: 'InvalidTokenError' }] } });
+  await fault({ match: 'oauth/token', status: 401, body: { errors: [{ type: 'InvalidGrantError' }] } });
+  tapTwice();
+  while (!shown(store.getState()).includes(NOT_KNOWN)) await wait(5);
+  expect(ledTo()).toBeUndefined();
+});
+
+test('a declined payment is reported with the sum that the bank was asked for', async () => {
+  const { store, tapTwice } = await openPayment('by card');
+  const [cart] = world.carts;
+  if (!cart) throw new Error('The cart is gone');
+  // Reading the cart takes it away again.
+  cart.bankOffer = 'SAFFRON5';
+  const { total: totalPrice } = sumsOf(cart.entries, cart.owner, cart);
+  expect(totalPrice).toBeLessThan(getTotalPriceSelector(store.getState()));
+  store.dispatch(updateCartDataAction({ totalPrice }));
+  store.dispatch(setAppliedBankOfferStateAction({ offerKey: cart.bankOffer }));
+  tapTwice();
+  await BANK['the bank declines']?.(await openBank());
+  await ended();
+  expect(getTotalPriceSelector(store.getState())).toBeGreaterThan(totalPrice);
+  const told = await sdkEvents('EVENT_PAYMENT_STATUS');
+  expect(told.map(({ data }) => data.mo_revenue)).toEqual([totalPrice]);
+});
 
 test('an answer that never comes keeps nobody waiting, and nobody is told that there is no order', async () => {
   const { store, shopper, tapTwice } = await openPayment('at the door');

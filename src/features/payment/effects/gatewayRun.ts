@@ -1,6 +1,6 @@
 /** Sends the shopper to their bank, and takes what comes of it. */
 import { buffers, eventChannel } from 'redux-saga';
-import { call, put, type SagaGenerator, take } from 'typed-redux-saga';
+import { call, put, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { showPaymentFailureModal } from '@/features/checkout/state/page';
 import { logFailure } from '@/platform/log';
 import { keepCookies } from '@/platform/webView/cookies';
@@ -8,7 +8,7 @@ import { AlertManager } from '@/services/alerts/alertManager';
 import type { Payment, PaymentResult } from '../api/gateway';
 import { payUGateway } from '../api/payU';
 import { payUUpiGateway } from '../api/payUUpi';
-import { type Ending, reportStatus, showOrder, Unpaid } from './endings';
+import { approved, type Ending, getPaymentStatus, reportStatus, showOrder, Unpaid } from './endings';
 
 /** Waits as long as it takes: the gateway tells when the shopper leaves the bank's page. */
 function* askBank(payment: Payment): SagaGenerator<PaymentResult> {
@@ -35,15 +35,14 @@ function* askBank(payment: Payment): SagaGenerator<PaymentResult> {
 export function* handlePayuPayment(payment: Payment): SagaGenerator<Ending> {
   const { type, transactionId } = yield* askBank(payment);
   const orderCode = payment.orderCode || transactionId;
-  if (type === 'SUCCESS' && orderCode) return () => showOrder(orderCode);
+  if (type === 'SUCCESS' && orderCode) return approved(orderCode, showOrder);
   const { method: paymentMode } = payment;
+  const isCancelled = type === 'CANCELLATION';
+  const status = yield* select(getPaymentStatus, isCancelled ? 'CANCELLED' : 'FAILURE', orderCode);
   throw new Unpaid(function* tell() {
-    if (type === 'CANCELLATION') {
-      yield* reportStatus('CANCELLED', orderCode);
-      AlertManager.showPaymentCancellationNotification();
-    } else {
-      if (type === 'FAILURE') yield* reportStatus('FAILURE', orderCode);
-      yield* put(showPaymentFailureModal({ paymentMode, systemError: type !== 'FAILURE' }));
-    }
+    const isDeclined = type === 'FAILURE';
+    if (isCancelled || isDeclined) reportStatus(status);
+    if (isCancelled) AlertManager.showPaymentCancellationNotification();
+    else yield* put(showPaymentFailureModal({ paymentMode, systemError: !isDeclined }));
   }, orderCode);
 }

@@ -1,6 +1,7 @@
 /** From the payment to the page that confirms the order. */
 import type { UnknownAction } from 'redux';
-import { put, type SagaGenerator, select, take } from 'typed-redux-saga';
+import { put, race, type SagaGenerator, select, take, takeLatest } from 'typed-redux-saga';
+import { SESSION } from '@/config/actionTypes';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { askInTime } from '@/features/checkout/effects/askInTime';
 import { needLogin } from '@/features/checkout/effects/loginCheck';
@@ -15,12 +16,13 @@ import { landingPageInit, landingPageRequest } from '@/features/loyalty/state/la
 import { AlertManager } from '@/services/alerts/alertManager';
 import { failureOf, serviceErrorOf } from '@/services/http';
 import { getUserInfo } from '@/services/session/user';
-import { type StartAction, watch } from '@/services/workers';
+import { guarded, type StartAction, watch } from '@/services/workers';
 import { thankYouPageApi } from '../api/orderConfirmation';
 import { ORDER_PLACED, THANKYOU_PAGE_REQUEST } from '../state/actionTypes';
 import {
   type ConfirmedOrder,
-  getConfirmedOrder,
+  type ConfirmedOrderRecord,
+  getThankYouPageData,
   getThankYouPageResponse,
   type PlacedOrder,
   resetThankYouPageState,
@@ -28,6 +30,7 @@ import {
   thankYouPageSuccess,
 } from '../state/orderConfirmation';
 import { getPaymentDetailsReduxState } from '../state/selectors';
+import { onceExpired, openOrderNumber } from './endings';
 import { reportPurchase } from './reports';
 
 /** False: the shopper has left the page, and would find this order on the next one. */
@@ -60,11 +63,15 @@ export const watchThankYouPage = watch(
   },
 );
 
-function* orderOnceKnown(code: string): SagaGenerator<ConfirmedOrder> {
-  let order: ConfirmedOrder = yield* select(getConfirmedOrder);
-  while (order.code !== code) {
+/** Undefined: the answer is about another one. */
+const orderIn = ({ orderId, order }: ConfirmedOrderRecord, asked: string) =>
+  (orderId ?? order?.code) === asked ? order : undefined;
+
+function* orderOnceKnown(asked: string): SagaGenerator<ConfirmedOrder> {
+  let order = orderIn(yield* select(getThankYouPageData), asked);
+  while (!order) {
     const { payload } = yield* take<ReturnType<typeof thankYouPageSuccess>>(THANKYOU_PAGE_REQUEST.FULFILLED);
-    order = payload.order ?? {};
+    order = orderIn(payload, asked);
   }
   return order;
 }
@@ -99,3 +106,15 @@ export const watchOrderPlaced = watch(
     reportPurchase(order, { paymentMethod, customerPK, quantityBought, totalPrice });
   },
 );
+
+/** When a session expires under the confirmation, that leads home. The shopper then finds their order's number again. */
+function* keepOrderNumber({ payload: { orderId } }: StartAction<{ orderId: string }>): SagaGenerator<void> {
+  const left = () => take(THANKYOU_PAGE_REQUEST.RESET);
+  const { ended } = yield* race({ ended: take(SESSION.ENDED), left: left() });
+  if (ended && (yield* onceExpired(left()))) openOrderNumber(orderId);
+}
+
+/** Both come from the page: the first for what has just been ordered, the second where the services are to confirm it. */
+export function* watchSessionAfterOrder(): SagaGenerator<void> {
+  yield* takeLatest([ORDER_PLACED, THANKYOU_PAGE_REQUEST.START], guarded('After an order', keepOrderNumber));
+}

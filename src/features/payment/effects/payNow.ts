@@ -17,7 +17,15 @@ import { WATCH_CREATE_ORDER_REQUEST_SAGA } from '../state/actionTypes';
 import { EMPTY_CARD, updatePaymentDataWithPayByCardDataAction } from '../state/paymentDetails';
 import { getPaymentDataReduxState, getPaymentDetailsReduxState } from '../state/selectors';
 import { getCreatePaymentTransactionApiRequestData } from '../state/transactionRequest';
-import { type Counter, type Ending, endingOf, ONLINE } from './endings';
+import {
+  type Counter,
+  type Ending,
+  endingOf,
+  ONLINE,
+  onceExpired,
+  openOrderNumber,
+  tellNotKnown,
+} from './endings';
 import { createPaymentTransaction } from './transaction';
 
 const { ORDER_CREATION_SAGA, PAYMENT_TRANSACTION_SAGA } = QUICK_CHECKOUT_ERRORS.PAYMENT;
@@ -51,6 +59,13 @@ function* forgetCard(): SagaGenerator<void> {
   yield* put(updatePaymentDataWithPayByCardDataAction(EMPTY_CARD));
 }
 
+/** A session may expire while a payment is under way. Its shopper still learns what became of that. */
+function* tellAtHome(payment: SagaGenerator<Ending>): SagaGenerator<void> {
+  const ending = yield* onceExpired(payment);
+  if (ending?.approvedOrder) openOrderNumber(ending.approvedOrder);
+  else if (ending) tellNotKnown();
+}
+
 /**
  * `check`: gives what is to be ordered, or tells the shopper what is against it and throws `Told`. `pay` orders that,
  * and gives the order's page or throws. Further taps are dropped until the payment has ended, so that nobody pays twice.
@@ -81,8 +96,13 @@ export const watchOrder = <Order>(
           const order = yield* check();
           // Money may be on its way, so it goes on when the shopper leaves. The next one sees nothing of it.
           const payment = yield* spawn(payToTheEnd, order);
-          const { show } = yield* race({ show: join(payment), left: take(Object.values(SESSION)) });
+          const { show, ended } = yield* race({
+            show: join(payment),
+            ended: take(SESSION.ENDED),
+            another: take(SESSION.STARTED),
+          });
           if (show) yield* call(show);
+          if (ended) yield* spawn(tellAtHome, join(payment));
         } catch (error) {
           if (!(error instanceof Told)) throw error;
         }

@@ -33,6 +33,8 @@ export interface ConfirmedOrderEntry {
 }
 
 export interface ConfirmedOrderRecord {
+  /** What the services were asked about: the gateway's number may stand for the order's code. */
+  orderId?: string;
   isClickCollect?: boolean;
   /** When the furniture comes. */
   zelvoConfirmedDeliverySlot?: {

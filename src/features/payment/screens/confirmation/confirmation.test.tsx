@@ -170,6 +170,28 @@ test.each([
   await waitFor(async () => expect(await sales()).toEqual([orderId]));
 });
 
+test('an order whose code the gateway’s number stood for counts as one sale, and an earlier one as none', async () => {
+  const { orderId, store } = await order();
+  act(() => void store.dispatch(thankYouPageSuccess({ orderId: '6', order: { code: '6' } })));
+  await fault({ match: CONFIRM, status: 200, body: { order: { code: orderId } } });
+  await act(async () => openConfirmation(`gateway-${orderId}`));
+  await waitFor(async () => expect(await sales()).toEqual([orderId]));
+});
+
+test('whoever’s session expires now still has the number of their order, and it stays', async () => {
+  const { orderId, arrive } = await order();
+  const refused = (type: string) => ({ status: 401, body: { errors: [{ type }] } });
+  await fault({ match: CONFIRM, ...refused('InvalidTokenError') });
+  await fault({ match: 'oauth/token', ...refused('InvalidGrantError') });
+  await arrive();
+  await waitFor(() => expect(stack()).toEqual(['UberHome', 'ThankYou']));
+  await act(() => getKey('nothing'));
+  expect(screen.getByTestId('orderNumberCTA')).toHaveTextContent(orderId);
+  screen.getByRole('header', { name: 'Thank You, Customer!' });
+  expect(stored.has('loggedIn_access_token')).toBe(false);
+  expect(await received(CONFIRM)).toHaveLength(1);
+});
+
 test('a late answer finds the number there, and whoever has gone on is not disturbed by it', async () => {
   const { orderId, arrive, store } = await order();
   await fault({ match: CONFIRM, delayMs: 300 });
