@@ -7,6 +7,7 @@ import {
   type PaymentDetails,
   updatePaymentDetailsStateAction,
 } from '@/features/payment/state/paymentDetails';
+import { getShowUpiIntentTimerLoaderData } from '@/features/payment/state/selectors';
 import { Loader } from '@/services/alerts/loader';
 import { send } from '@/services/http';
 import type { RootState } from '@/shell/store/reducers';
@@ -43,8 +44,9 @@ const METHODS = {
 const pass = (seconds: number) => jest.advanceTimersByTimeAsync(seconds * 1000);
 /** Nobody waits for longer. */
 const MOST = 400;
-const ended = async () => {
-  for (let seconds = 0; Loader.getLoadingState() && seconds < MOST; seconds++) await pass(1);
+const ended = async (getState: () => RootState) => {
+  const isGoingOn = () => Loader.getLoadingState() || getShowUpiIntentTimerLoaderData(getState());
+  for (let seconds = 0; isGoingOn() && seconds < MOST; seconds++) await pass(1);
 };
 
 async function openPayment(method: keyof typeof METHODS) {
@@ -64,7 +66,7 @@ async function openPayment(method: keyof typeof METHODS) {
   const tapTwice = async () => {
     app.store.dispatch(createInstoreOrderAction());
     app.store.dispatch(createInstoreOrderAction());
-    await ended();
+    await ended(app.store.getState);
   };
   return { ...app, cart, shopper, tapTwice };
 }

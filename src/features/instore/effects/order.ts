@@ -4,9 +4,16 @@ import { NEW_THANK_YOU_PAGE_URL, SOMETHING_WENT_WRONG_TRY_LATER } from '@/config
 import { needLogin } from '@/features/checkout/effects/loginCheck';
 import { getCartData } from '@/features/checkout/state/cart';
 import { hidePaymentsSectionAction } from '@/features/checkout/state/page';
-import { type Counter, type Ending, ORDERS, tellNotKnown, Unpaid } from '@/features/payment/effects/endings';
-import { payWithApp, WORDS } from '@/features/payment/effects/laterPayment';
-import { watchOrder } from '@/features/payment/effects/payNow';
+import {
+  approved,
+  type Counter,
+  type Ending,
+  ORDERS,
+  tellNotKnown,
+  Unpaid,
+} from '@/features/payment/effects/endings';
+import { payWithApp, say, WORDS } from '@/features/payment/effects/laterPayment';
+import { type LetGo, watchOrder } from '@/features/payment/effects/payNow';
 import { askForOrder, needSumAsShown } from '@/features/payment/effects/transaction';
 import { getZeroCostEnabledStatusSelector } from '@/features/payment/state/selectors';
 import { addressOf } from '@/services/http';
@@ -20,6 +27,7 @@ import { WATCH_CREATE_INSTORE_ORDER_REQUEST_SAGA } from '../state/actionTypes';
 import { getInstoreOrderRequest, type OrderRequest } from '../state/orderRequest';
 import { forgetInstoreCart } from './cart';
 import { EMPTY_CART, endWithNotice, problemIn, showNotice, withNotice } from './notices';
+import { shownPage } from './paymentPage';
 import { checkStanding } from './store';
 
 const FAR_AWAY_FROM_STORE =
@@ -57,8 +65,9 @@ const IN_STORE: Counter = {
   tellFailure: () => showNotice(SOMETHING_WENT_WRONG_TRY_LATER),
 };
 
-function* payInStore({ isPlaced, body }: OrderRequest): SagaGenerator<Ending> {
+function* payInStore({ isPlaced, body }: OrderRequest, letGo: LetGo): SagaGenerator<Ending> {
   const { enabled: isPaidAlready } = yield* select(getZeroCostEnabledStatusSelector);
+  const page = shownPage();
   const ask = isPlaced ? placeInstoreOrderApi : instoreCreatePendingPaymentTransactionApi;
   const answer = yield* askForOrder(ask, body);
   const {
@@ -67,22 +76,23 @@ function* payInStore({ isPlaced, body }: OrderRequest): SagaGenerator<Ending> {
     orderCode = answer.order?.code,
   } = answer.cartValidationResponse?.authorizationResult ?? {};
   // The store may have made an order of the cart by now, but not a paid one. Unnamed, it is not confirmed.
-  const unpaid = (...words: Parameters<typeof showNotice>) => new Unpaid(() => showNotice(...words));
+  const unpaid = (...words: Parameters<typeof showNotice>) =>
+    // Whoever has gone on while their UPI app was asked would find the notice too late.
+    new Unpaid(() => (shownPage() === page ? showNotice(...words) : say(words[0])));
 
   const problem = problemIn(answer);
   if (problem) throw unpaid(problem, 'GO_TO_INSTORE_CART');
   if (!orderCode) throw unpaid(SOMETHING_WENT_WRONG_TRY_LATER);
-  const showOrder = () => IN_STORE.showOrder(orderCode);
   if (isPaidAlready) {
-    if (paymentStatus === 'SUCCESS') return showOrder;
+    if (paymentStatus === 'SUCCESS') return () => IN_STORE.showOrder(orderCode);
     throw unpaid(SOMETHING_WENT_WRONG_TRY_LATER);
   }
   // A bank's page comes next, which the app can't show for a store.
   if (!intentURIData) throw unpaid(NOT_IN_APP);
 
   yield* needSumAsShown(new URLSearchParams(intentURIData).get('am'), IN_STORE);
-  const outcome = yield* payWithApp(orderCode, intentURIData);
-  if (outcome === 'Success') return showOrder;
+  const outcome = yield* payWithApp(orderCode, intentURIData, letGo);
+  if (outcome === 'Success') return approved(orderCode, IN_STORE.showOrder);
   // Whoever has been slow may still pay.
   throw outcome === 'late' ? new Unpaid(tellNotKnown) : unpaid(WORDS[outcome]);
 }

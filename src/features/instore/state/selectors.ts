@@ -3,6 +3,7 @@ import { createSelector } from 'reselect';
 import { CART_INITIAL_STATE, type FormattedCart } from '@/features/basket/state/formattedCart';
 import { getPriceBreakupDetails } from '@/features/basket/state/priceBreakup';
 import { getCartData } from '@/features/checkout/state/cart';
+import { getShowUpiIntentTimerLoaderData } from '@/features/payment/state/selectors';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import type { RootState } from '@/shell/store/reducers';
 
@@ -28,8 +29,9 @@ export const getInstoreBasketNotification = (state: RootState) => store(state).i
 export const isUserNearbyStoreSelector = (state: RootState) => store(state).isUserNearbyStore;
 /** The store that the shopper stands in has only tills. */
 export const isRefusedByStore = (state: RootState) => store(state).isStoreEligibleForSelfCheckout === false;
-/** The shopper may scan and pay where they stand. */
-export const isWelcome = (state: RootState) => !!isUserNearbyStoreSelector(state) && !isRefusedByStore(state);
+/** The shopper may scan and pay where they stand, unless they are paying already. */
+export const isWelcome = (state: RootState) =>
+  !!isUserNearbyStoreSelector(state) && !isRefusedByStore(state) && !getShowUpiIntentTimerLoaderData(state);
 export const storeDetailsDataFetched = (state: RootState) => store(state).storeDetails.fetched;
 
 const instoreCartDetailsData = (state: RootState) => store(state).instoreCartDetails.data;

@@ -5,7 +5,7 @@ import { fault, freshStart, received, startApp } from '../../../../jest/app';
 import { fillBasket } from '../../../../jest/basket';
 import { forgetSeen, seen } from '../../../../jest/seen';
 import { type PaymentDetails, updatePaymentDetailsStateAction } from '../state/paymentDetails';
-import { getPaymentDataReduxState } from '../state/selectors';
+import { getPaymentDataReduxState, getShowUpiIntentTimerLoaderData } from '../state/selectors';
 import {
   callCreatePendingPaymentTransactionApiAction,
   callPlaceOrderApiAction,
@@ -57,9 +57,10 @@ test.each([
   store.dispatch(callCreatePendingPaymentTransactionApiAction());
   await pass(1);
   expect(openURL).toHaveBeenCalledWith('gpay://upi/pay?am=9');
-  expect(Loader.getLoadingState()).toBe(true);
+  const isAwaited = () => getShowUpiIntentTimerLoaderData(store.getState());
+  expect([Loader.getLoadingState(), isAwaited()]).toEqual([false, true]);
   await pass(301);
-  expect(Loader.getLoadingState()).toBe(false);
+  expect(isAwaited()).toBe(false);
   expect(seen()).toContain(expected);
   expect((await received('/payment-status')).length).toBe(Math.min(statuses.length, 60));
 });

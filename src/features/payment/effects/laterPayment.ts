@@ -24,8 +24,8 @@ import {
   getCreatePaymentTransactionApiRequestData,
   getCreatePendingPaymentTransactionApiRequestData,
 } from '../state/transactionRequest';
-import { type Ending, showOrder, unpaid } from './endings';
-import { watchPayment } from './payNow';
+import { approved, type Ending, showOrder, unpaid } from './endings';
+import { type LetGo, watchPayment } from './payNow';
 
 const { CONFIGURATION_ERROR } = QUICK_CHECKOUT_ERRORS.PAYMENT.PAYMENT_TRANSACTION_SAGA.SYSTEM;
 
@@ -40,7 +40,7 @@ export const watchPlaceOrderRequestSaga = watchPayment(
   },
 );
 
-const say = (message: string) => AlertManager.showToast({ message, type: TOAST_TYPE.ERROR });
+export const say = (message: string) => AlertManager.showToast({ message, type: TOAST_TYPE.ERROR });
 export const WORDS = {
   Failed: 'Sorry, your payment attempt has failed. Please try again or choose other payment method.',
   late: "You've have exceeded the maximum time limit to complete the transaction. Please try again.",
@@ -88,7 +88,7 @@ const UPI_LINKS: Readonly<Record<string, string>> = {
 };
 
 /** Waits for what the shopper does in their UPI app. */
-export function* payWithApp(orderCode: string, payment: string) {
+export function* payWithApp(orderCode: string, payment: string, letGo: LetGo) {
   const { selectedPaymentCode = '' } = yield* select(getPaymentDataReduxState);
   const link = (Platform.OS === 'ios' && UPI_LINKS[selectedPaymentCode]) || 'upi://pay?';
   try {
@@ -96,6 +96,7 @@ export function* payWithApp(orderCode: string, payment: string) {
   } catch {
     return 'no app';
   }
+  yield* letGo();
   const { upiIntentTimer } = (yield* select(getQuickCheckoutReactConfigData)).common;
   const pace = {
     every: upiIntentTimer?.verifyTransactionStatusApiInterval ?? 5,
@@ -107,7 +108,7 @@ export function* payWithApp(orderCode: string, payment: string) {
 export const watchCreatePendingPaymentTransactionRequestSaga = watchPayment(
   WATCH_CREATE_PENDING_PAYMENT_TRANSACTION_REQUEST_SAGA,
   getCreatePendingPaymentTransactionApiRequestData,
-  function* createPendingPaymentTransaction(body): SagaGenerator<Ending> {
+  function* createPendingPaymentTransaction(body, letGo): SagaGenerator<Ending> {
     const { order, cartValidationResponse } = yield* call(createPendingPaymentTransactionApi, body);
     const {
       orderCode = order?.code,
@@ -115,8 +116,8 @@ export const watchCreatePendingPaymentTransactionRequestSaga = watchPayment(
       qrPaymentCode,
     } = cartValidationResponse?.authorizationResult ?? {};
     if (orderCode && intentURIData) {
-      const outcome = yield* payWithApp(orderCode, intentURIData);
-      return () => (outcome === 'Success' ? showOrder(orderCode) : say(WORDS[outcome]));
+      const outcome = yield* payWithApp(orderCode, intentURIData, letGo);
+      return outcome === 'Success' ? approved(orderCode, showOrder) : () => say(WORDS[outcome]);
     }
     if (!orderCode || !qrPaymentCode) throw unpaid(CONFIGURATION_ERROR, orderCode);
     return function* showCode() {

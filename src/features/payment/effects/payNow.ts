@@ -17,6 +17,7 @@ import { WATCH_CREATE_ORDER_REQUEST_SAGA } from '../state/actionTypes';
 import { EMPTY_CARD, updatePaymentDataWithPayByCardDataAction } from '../state/paymentDetails';
 import { getPaymentDataReduxState, getPaymentDetailsReduxState } from '../state/selectors';
 import { getCreatePaymentTransactionApiRequestData } from '../state/transactionRequest';
+import { hideUPIIntentTimerLoaderAction, showUPIIntentTimerLoaderAction } from '../state/upi';
 import {
   type Counter,
   type Ending,
@@ -59,6 +60,24 @@ function* forgetCard(): SagaGenerator<void> {
   yield* put(updatePaymentDataWithPayByCardDataAction(EMPTY_CARD));
 }
 
+/** Covers the page and holds Back: whoever went back now would take for given up what is being ordered. */
+function holdPage() {
+  Loader.show();
+  const letBack = onBack(() => true);
+  let isHeld = true;
+  /** False: it has been free already. */
+  return function free() {
+    if (!isHeld) return false;
+    isHeld = false;
+    letBack();
+    Loader.hide();
+    return true;
+  };
+}
+
+/** Once another app has taken over, which may last for minutes. What could change the cart stays closed. */
+export type LetGo = () => SagaGenerator<void>;
+
 /** A session may expire while a payment is under way. Its shopper still learns what became of that. */
 function* tellAtHome(payment: SagaGenerator<Ending>): SagaGenerator<void> {
   const ending = yield* onceExpired(payment);
@@ -73,29 +92,30 @@ function* tellAtHome(payment: SagaGenerator<Ending>): SagaGenerator<void> {
 export const watchOrder = <Order>(
   type: string,
   check: () => SagaGenerator<Order>,
-  pay: (order: Order) => SagaGenerator<Ending>,
+  pay: (order: Order, letGo: LetGo) => SagaGenerator<Ending>,
   counter: Counter,
 ) => {
   /** Never fails: every payment has an ending. */
-  function* payToTheEnd(order: Order): SagaGenerator<Ending> {
+  function* payToTheEnd(order: Order, letGo: LetGo): SagaGenerator<Ending> {
     const { code } = yield* select(getCartData);
     try {
-      return yield* pay(order);
+      return yield* pay(order, letGo);
     } catch (error) {
       return yield* endingOf(error, code, counter);
     }
   }
 
   return watchForAnyone(type, 'leading', function* handlePayment() {
-    Loader.show();
-    // Whoever went back now would take for given up what is being ordered.
-    const letBack = onBack(() => true);
+    const free = holdPage();
+    const letGo: LetGo = function* () {
+      if (free()) yield* put(showUPIIntentTimerLoaderAction());
+    };
     yield* withLast(
       function* payAndShow() {
         try {
           const order = yield* check();
           // Money may be on its way, so it goes on when the shopper leaves. The next one sees nothing of it.
-          const payment = yield* spawn(payToTheEnd, order);
+          const payment = yield* spawn(payToTheEnd, order, letGo);
           const { show, ended } = yield* race({
             show: join(payment),
             ended: take(SESSION.ENDED),
@@ -109,8 +129,8 @@ export const watchOrder = <Order>(
       },
       function* release() {
         yield* forgetCard();
-        letBack();
-        Loader.hide();
+        free();
+        yield* put(hideUPIIntentTimerLoaderAction());
       },
     );
   });
@@ -120,7 +140,7 @@ export const watchOrder = <Order>(
 export const watchPayment = (
   type: string,
   getBody: (state: RootState) => Body | undefined,
-  pay: (body: Body) => SagaGenerator<Ending>,
+  pay: (body: Body, letGo: LetGo) => SagaGenerator<Ending>,
 ) => {
   const check = () => createOrderRequest(getBody);
   const { ORDER_PROCESSING_ERROR } = ORDER_CREATION_SAGA.SYSTEM;

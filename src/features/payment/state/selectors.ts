@@ -63,10 +63,16 @@ const ENTERED: Readonly<Partial<Record<PaymentMethod | '', Entered>>> = {
 
 /** True: PAY NOW takes no taps. */
 export const getEnablePayNowButtonStateSelector = createSelector(
-  [getCartData, getPaymentDetailsReduxState, getQuickCheckoutReactConfigData, isIntentEnabled],
-  ({ totalPrice }, details, { common }, isIntent) => {
+  [
+    getCartData,
+    getPaymentDetailsReduxState,
+    getQuickCheckoutReactConfigData,
+    getShowUpiIntentTimerLoaderData,
+    isIntentEnabled,
+  ],
+  ({ totalPrice }, details, { common }, isBeingPaid, isIntent) => {
     const { selectedPaymentMethod: method, paymentData, zeroCostDetails } = details;
-    if (totalPrice < 0) return true;
+    if (totalPrice < 0 || isBeingPaid) return true;
     if (zeroCostDetails.enabled) return false;
     // A new total may have closed the method.
     const isClosed = details.supportedPaymentMethods.some(

@@ -1,7 +1,7 @@
 /** Paying by UPI: the apps on this phone, the check of a typed id, and the wait for the app's answer. */
 
 import { FETCH_UPI_INTENT_APPS_REQUEST, VALIDATE_VPA_REQUEST } from '@/config/actionTypes';
-import { flagSlice, plainSlice } from '@/services/slices/plainSlice';
+import { actionSlice, plainSlice } from '@/services/slices/plainSlice';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
@@ -59,7 +59,11 @@ export const fetchUpiIntentAppsRequest = () => ({ type: FETCH_UPI_INTENT_APPS_RE
 export const { success: fetchUpiIntentAppsRequestSuccess, failure: fetchUpiIntentAppsRequestFailure } =
   requestActions<never, UpiApp[], string>(FETCH_UPI_INTENT_APPS_REQUEST);
 
-export const upiIntentTimerLoaderReducer = flagSlice(
-  'UPI_INTENT_SHOW_TIMER_LOADER',
-  'UPI_INTENT_HIDE_TIMER_LOADER',
-);
+/** A payment waits for what the shopper does in their UPI app. */
+export const {
+  reducer: upiIntentTimerLoaderReducer,
+  actions: { showUPIIntentTimerLoaderAction, hideUPIIntentTimerLoaderAction },
+} = actionSlice(false, {
+  showUPIIntentTimerLoaderAction: ['UPI_INTENT_SHOW_TIMER_LOADER', () => true],
+  hideUPIIntentTimerLoaderAction: ['UPI_INTENT_HIDE_TIMER_LOADER', () => false],
+});

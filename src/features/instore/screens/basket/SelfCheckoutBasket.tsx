@@ -7,6 +7,7 @@ import { BasketItems } from '@/features/basket/screens/items/BasketItemsSection'
 import { OffersCard } from '@/features/basket/screens/vouchers/BasketPromoVoucherSection';
 import { updateUserCheckoutStateAction } from '@/features/checkout/state/steps';
 import { InstoreKVZSection } from '@/features/loyalty/screens/BasketKVZRewardPointsSection';
+import { ClosedWhilePaying } from '@/features/payment/screens/page/ClosedWhilePaying';
 import { goHome, leaveScreen } from '@/services/navigation/leaveScreen';
 import type { ScreenNavigation } from '@/services/navigation/routes';
 import { useRequest } from '@/services/useRequest';
@@ -67,12 +68,12 @@ function Scanned() {
   const entries = useSelector(instoreCartEntries);
   const units = useSelector(instoreCartTotalUnitCount);
   return (
-    <>
+    <ClosedWhilePaying>
       {useSelector(isCarryBagFree) && <FreeBagStrip />}
       <BasketItems entries={entries} totalUnitCount={units} Item={InstoreItem} />
       <InstorePromoOffersSection />
       <InstoreKVZSection />
-    </>
+    </ClosedWhilePaying>
   );
 }
 

@@ -8,6 +8,7 @@ import QuickCheckout from '@/features/checkout/screens/page/QuickCheckout';
 import { getCartCodeSelector, getTotalPriceSelector } from '@/features/checkout/state/cart';
 import { getUserCheckoutState } from '@/features/checkout/state/steps';
 import ThankYou from '@/features/payment/screens/confirmation/ThankYou';
+import { Loader } from '@/services/alerts/loader';
 import { send } from '@/services/http';
 import { navigationRef } from '@/services/navigation/navigation';
 import { fault, freshStart, received } from '../../../../../jest/app';
@@ -56,6 +57,11 @@ const tap = async (name: string | RegExp) => {
   fireEvent.press(button(name));
   await settled();
 };
+/** In the shopper's own app. */
+const approve = (link = '') => {
+  const payment = new URL(link).searchParams;
+  return send(`${BANK_PAGE}?txnid=${payment.get('tr')}&amount=${payment.get('am')}`, { method: 'POST' });
+};
 const enter = (id: string, text: string) =>
   fireEvent.changeText(screen.getByTestId(`PAYMENT_${id}_FIELD`), text);
 
@@ -96,9 +102,8 @@ test('what is scanned is made cheaper, gets a bag, and is paid with points, a gi
   expect(button('PAY NOW')).toBeDisabled();
   fireEvent.press(await screen.findByRole('radio', { name: /Google pay/ }));
   jest.spyOn(Linking, 'openURL').mockImplementationOnce(async (link) => {
-    const payment = new URL(link).searchParams;
-    expect(Number(payment.get('am'))).toBe(whole - 590);
-    await send(`${BANK_PAGE}?txnid=${payment.get('tr')}&amount=${payment.get('am')}`, { method: 'POST' });
+    expect(Number(new URL(link).searchParams.get('am'))).toBe(whole - 590);
+    await approve(link);
   });
   await tap('PAY NOW');
   await screen.findByText(`5${cart.code}`);
@@ -111,6 +116,26 @@ test('what is scanned is made cheaper, gets a bag, and is paid with points, a gi
     entries: things.map((code) => ({ code })),
   });
   expect(instoreCartTotalCount(store.getState())).toBe(0);
+});
+
+test('while the UPI app is asked, the shopper may go back, but nothing there can be changed or paid again', async () => {
+  const { cart } = await proceed();
+  await tap(/^UPI/);
+  fireEvent.press(await screen.findByRole('radio', { name: /Google pay/ }));
+  const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValueOnce(true);
+  fireEvent.press(button('PAY NOW'));
+  await waitFor(() => expect(openURL).toHaveBeenCalled());
+  await waitFor(() => expect(Loader.getLoadingState()).toBe(false));
+  expect(button('PAY NOW')).toBeDisabled();
+  expect(screen.queryByRole('button', { name: /^Net Banking/ })).toBeNull();
+  act(() => navigationRef.goBack());
+  await waitFor(() => expect(route()).toBe('Cart'));
+  expect(button('PROCEED')).toBeDisabled();
+  expect(screen.queryByRole('button', { name: 'Remove' })).toBeNull();
+  expect(screen.queryByRole('button', { name: 'Scan' })).toBeNull();
+
+  await approve(openURL.mock.lastCall?.[0]);
+  await screen.findByText(`5${cart.code}`, {}, { timeout: 10_000 });
 });
 
 test.each([

@@ -7,6 +7,7 @@ import { createStyles } from '@/ui/theme';
 import { KeyboardAwareScrollView } from '@/ui/views/KeyboardAwareScrollView';
 import { MyCredits } from '../tenders/MyCredits';
 import { OtherTenders } from '../tenders/OtherTenders';
+import { ClosedWhilePaying } from './ClosedWhilePaying';
 import { CommonWebsiteInfo } from './CommonWebsiteInfo';
 import { MobilePaymentMethods } from './MobilePaymentMethods';
 import { PaymentFailureModal } from './PaymentFailureModal';
@@ -48,13 +49,15 @@ export function MobilePaymentContainer({ summary }: Props) {
           Payment methods
         </Text>
         {!useIsInStore() && <BankOfferSection />}
-        <View testID="mobilePaymentSection" style={styles.section}>
-          <View testID="paymentMethodsSection" style={styles.methods}>
-            <MyCredits />
-            <MobilePaymentMethods onUnfold={follow} />
+        <ClosedWhilePaying>
+          <View testID="mobilePaymentSection" style={styles.section}>
+            <View testID="paymentMethodsSection" style={styles.methods}>
+              <MyCredits />
+              <MobilePaymentMethods onUnfold={follow} />
+            </View>
+            <OtherTenders onUnfold={follow} />
           </View>
-          <OtherTenders onUnfold={follow} />
-        </View>
+        </ClosedWhilePaying>
         <CommonWebsiteInfo />
         <View style={styles.summary}>{summary(showEnd)}</View>
       </KeyboardAwareScrollView>

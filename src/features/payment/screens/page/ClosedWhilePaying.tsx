@@ -1,0 +1,30 @@
+import type { ReactNode } from 'react';
+import { Text, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { createStyles } from '@/ui/theme';
+import { brandTint } from '@/ui/theme/brand';
+import { hidden } from '@/ui/views/Layer';
+import { getShowUpiIntentTimerLoaderData } from '../../state/selectors';
+
+/** For what could change a cart, or pay for it again, while the shopper's UPI app is being asked about it. */
+export function ClosedWhilePaying({ children }: { children: ReactNode }) {
+  const isClosed = useSelector(getShowUpiIntentTimerLoaderData);
+  return (
+    <>
+      {isClosed && (
+        <Text style={styles.reason} accessibilityRole="alert">
+          We're waiting for your payment in the UPI app. Until we know how it went, nothing can be changed
+          here.
+        </Text>
+      )}
+      <View style={isClosed && styles.closed} {...hidden(isClosed)}>
+        {children}
+      </View>
+    </>
+  );
+}
+
+const styles = createStyles(({ texts }) => ({
+  reason: { ...texts.body, paddingHorizontal: 16, paddingVertical: 12, backgroundColor: brandTint },
+  closed: { opacity: 0.4 },
+}));
