@@ -3,11 +3,15 @@ import { BUILD_CONCEPT } from 'build:concept';
 import { Linking } from 'react-native';
 import { getTotalPriceSelector } from '@/features/checkout/state/cart';
 import { getEnablePaymentSectionsStatus } from '@/features/checkout/state/page';
+import { PAYTM } from '@/features/payment/state/gateways';
 import {
   type PaymentDetails,
   updatePaymentDetailsStateAction,
 } from '@/features/payment/state/paymentDetails';
-import { getShowUpiIntentTimerLoaderData } from '@/features/payment/state/selectors';
+import {
+  getPaymentDetailsReduxState,
+  getShowUpiIntentTimerLoaderData,
+} from '@/features/payment/state/selectors';
 import { Loader } from '@/services/alerts/loader';
 import { send } from '@/services/http';
 import type { RootState } from '@/shell/store/reducers';
@@ -192,6 +196,38 @@ test('nobody pays another sum than the one they have seen', async () => {
   const now = getTotalPriceSelector(store.getState());
   await tapTwice();
   expect(shopper.orders.map((order) => sumsOfOrder(order).total)).toEqual([now]);
+});
+
+const token = { txnStatus: 'ACCEPTED', amount: 499, txnToken: 'T', orderId: '5' };
+
+test.each([
+  [
+    'accepted',
+    token,
+    "can't open Paytm yet",
+    { token: 'T', orderId: '5', amount: 499, tokenType: 'TXN_TOKEN' },
+  ],
+  ['refused', { ...token, txnStatus: 'REJECTED' }, 'something went wrong while placing the order', undefined],
+  ['accepted without a token', { ...token, txnToken: '' }, 'something went wrong while placing', undefined],
+  ['answered by a page', '<html>', 'something went wrong while placing the order', undefined],
+])('a payment by Paytm that is %s', async (_, answer, words, orderDetails) => {
+  const { store, tapTwice } = await openPayment('with a UPI app');
+  const { paymentGatewayDetails } = getPaymentDetailsReduxState(store.getState());
+  store.dispatch(
+    updatePaymentDetailsStateAction({
+      paymentGatewayDetails: { ...paymentGatewayDetails, paymentProvider: PAYTM },
+    }),
+  );
+  const encodedHtml = JSON.stringify(answer);
+  await fault({
+    match: ORDER,
+    status: 200,
+    body: { cartValidationResponse: { authorizationResult: { encodedHtml } } },
+  });
+  await tapTwice();
+  expect(shown(store.getState())).toContain(words);
+  const { paytmGatewayDetails: kept } = store.getState().checkout.quickCheckout;
+  expect(kept.showPaytmGatewayModal && kept.orderDetails).toEqual(orderDetails ?? false);
 });
 
 const otherStore = storesOf(BUILD_CONCEPT).find(({ code }) => code.endsWith('-1') && code !== place.code);

@@ -15,7 +15,12 @@ import {
 import { payWithApp, say, WORDS } from '@/features/payment/effects/laterPayment';
 import { type LetGo, watchOrder } from '@/features/payment/effects/payNow';
 import { askForOrder, needSumAsShown } from '@/features/payment/effects/transaction';
-import { getZeroCostEnabledStatusSelector } from '@/features/payment/state/selectors';
+import {
+  PAYTM,
+  resetPaytmGatewayDetailsAction,
+  updatePaytmGatewayDetailsAction,
+} from '@/features/payment/state/gateways';
+import { getPaymentDetailsReduxState } from '@/features/payment/state/selectors';
 import { addressOf } from '@/services/http';
 import { replace } from '@/services/navigation/navigation';
 import {
@@ -36,6 +41,7 @@ const NOT_AVAILABLE = "We're sorry, Instore experience is currently not availabl
 const ORDER_NOT_PLACED =
   "We're sorry, something went wrong while placing the order. Please check back later.";
 const NOT_IN_APP = "This way to pay isn't available in the app yet. Please pay with a UPI app.";
+const NO_PAYTM = "The app can't open Paytm yet. Please ask our staff in the store how you can pay.";
 
 /** What keeps the cart from being paid is told here, before the store is asked to do anything. */
 function* createInstoreOrderRequest(): SagaGenerator<OrderRequest> {
@@ -65,14 +71,35 @@ const IN_STORE: Counter = {
   tellFailure: () => showNotice(SOMETHING_WENT_WRONG_TRY_LATER),
 };
 
+/** What Paytm's own page will need. Undefined: Paytm hasn't accepted the payment. */
+function paytmOrderIn(text = '') {
+  try {
+    const { txnStatus, amount, txnToken: token, orderId } = JSON.parse(text) as Record<string, string>;
+    const isAccepted = txnStatus === 'ACCEPTED' && Number(amount) > 0 && token && orderId;
+    return isAccepted ? { orderId, tokenType: 'TXN_TOKEN', token, amount } : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+function* preparePaytm(encodedHtml?: string): SagaGenerator<string> {
+  yield* put(resetPaytmGatewayDetailsAction());
+  const orderDetails = paytmOrderIn(encodedHtml);
+  if (!orderDetails) return ORDER_NOT_PLACED;
+  yield* put(updatePaytmGatewayDetailsAction({ showPaytmGatewayModal: true, orderDetails }));
+  return NO_PAYTM;
+}
+
 function* payInStore({ isPlaced, body }: OrderRequest, letGo: LetGo): SagaGenerator<Ending> {
-  const { enabled: isPaidAlready } = yield* select(getZeroCostEnabledStatusSelector);
+  const { zeroCostDetails, paymentGatewayDetails } = yield* select(getPaymentDetailsReduxState);
+  const isPaidAlready = zeroCostDetails.enabled;
   const page = shownPage();
   const ask = isPlaced ? placeInstoreOrderApi : instoreCreatePendingPaymentTransactionApi;
   const answer = yield* askForOrder(ask, body);
   const {
     intentURIData,
     paymentStatus,
+    encodedHtml,
     orderCode = answer.order?.code,
   } = answer.cartValidationResponse?.authorizationResult ?? {};
   // The store may have made an order of the cart by now, but not a paid one. Unnamed, it is not confirmed.
@@ -82,6 +109,9 @@ function* payInStore({ isPlaced, body }: OrderRequest, letGo: LetGo): SagaGenera
 
   const problem = problemIn(answer);
   if (problem) throw unpaid(problem, 'GO_TO_INSTORE_CART');
+  if (!isPaidAlready && paymentGatewayDetails.paymentProvider === PAYTM) {
+    throw unpaid(yield* preparePaytm(encodedHtml));
+  }
   if (!orderCode) throw unpaid(SOMETHING_WENT_WRONG_TRY_LATER);
   if (isPaidAlready) {
     if (paymentStatus === 'SUCCESS') return () => IN_STORE.showOrder(orderCode);
