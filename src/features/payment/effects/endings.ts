@@ -19,6 +19,8 @@ import { HOME_PATH } from '@/services/navigation/routes';
 import { logMoengageEvent } from '@/services/reports/marketing';
 import { getMoengagePaymentStatusEventData } from '@/services/reports/orderEventData';
 import { askAsShopper, type Shopper } from '@/services/session/shopper';
+import type { UserDetails } from '@/services/session/user';
+import { getKey } from '@/services/storage';
 import type { RootState } from '@/shell/store/reducers';
 import { getPaymentDetailsReduxState } from '../state/selectors';
 import { storeCartAnswer } from './cartAnswer';
@@ -81,14 +83,26 @@ export function openConfirmation(orderCode: string, paymentMethod?: string) {
   replace(path, { isJustOrdered: true });
 }
 
+/** Whoever only signs in again is the same. */
+function* anotherComes(uid?: string): SagaGenerator<void> {
+  let next: string | undefined;
+  do {
+    yield* take(SESSION.STARTED);
+    next = (yield* call(getKey<string>, '_kvnemail')) ?? undefined;
+  } while (uid && next === uid);
+}
+
 /**
- * After the end of a session: waits until that shopper stands at home, and for what else must have happened. Undefined
+ * After the end of a shopper's session: waits until they stand at home, and for what else must have happened. Undefined
  * when they have signed out themselves, or another one has come.
  */
-export function* onceExpired<Result>(also: SagaGenerator<Result>): SagaGenerator<Result | undefined> {
+export function* onceExpired<Result>(
+  { uid }: UserDetails,
+  also: SagaGenerator<Result>,
+): SagaGenerator<Result | undefined> {
   const { known } = yield* race({
     known: all({ also, expired: take(SESSION_EXPIRED) }),
-    another: take(SESSION.STARTED),
+    another: call(anotherComes, uid),
   });
   return known?.also as Result | undefined;
 }

@@ -15,6 +15,7 @@ import { paymentGateway } from '@/platform/paymentGateway';
 import { getShownPage, type ShownPage } from '@/platform/paymentGateway/shownPage';
 import { Loader } from '@/services/alerts/loader';
 import { send } from '@/services/http';
+import { userRequestSuccess } from '@/services/session/user';
 import { wait } from '@/services/wait';
 import type { RootState } from '@/shell/store/reducers';
 import { fault, freshStart, received, remember, sdkEvents, startApp } from '../../../../jest/app';
@@ -315,16 +316,21 @@ test.each([
   expect(app.shopper.orders).toHaveLength(orders);
 });
 
-test('whoever comes after a session that expired at the bank learns nothing of it', async () => {
+test.each([
+  ['another shopper', 1, NOTHING],
+  ['the same one', 0, CONFIRMATION],
+])('when %s signs in after a session that expired at the bank', async (_, next, shows) => {
   const app = await openPayment('by card');
+  app.store.dispatch(userRequestSuccess({ uid: app.shopper.uid }));
   app.tapTwice();
   const page = await openBank();
   await expireSession(app);
+  remember({ _kvnemail: world.shoppers[next]?.uid });
   app.store.dispatch({ type: SESSION.STARTED });
   forgetSeen();
   await BANK['the bank approves']?.(page);
   await wait(50);
-  expect(shown(app.store.getState())).toBe(NOTHING);
+  expect(shown(app.store.getState())).toBe(shows);
 });
 
 test('an order that is refused with the session may have been placed, for all that a guest can learn', async () => {

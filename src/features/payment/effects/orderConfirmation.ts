@@ -109,9 +109,10 @@ export const watchOrderPlaced = watch(
 
 /** When a session expires under the confirmation, that leads home. The shopper then finds their order's number again. */
 function* keepOrderNumber({ payload: { orderId } }: StartAction<{ orderId: string }>): SagaGenerator<void> {
+  const shopper = yield* select(getUserInfo);
   const left = () => take(THANKYOU_PAGE_REQUEST.RESET);
   const { ended } = yield* race({ ended: take(SESSION.ENDED), left: left() });
-  if (ended && (yield* onceExpired(left()))) openOrderNumber(orderId);
+  if (ended && (yield* onceExpired(shopper, left()))) openOrderNumber(orderId);
 }
 
 /** Both come from the page: the first for what has just been ordered, the second where the services are to confirm it. */

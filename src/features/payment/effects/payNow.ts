@@ -10,6 +10,7 @@ import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
 import { Loader } from '@/services/alerts/loader';
 import { getPaymentInfoEventData } from '@/services/reports/checkoutEventData';
 import { newCheckoutEventTracker } from '@/services/reports/shopping';
+import { getUserInfo, type UserDetails } from '@/services/session/user';
 import { withLast } from '@/services/untilDone';
 import { watchForAnyone } from '@/services/workers';
 import type { RootState } from '@/shell/store/reducers';
@@ -79,8 +80,8 @@ function holdPage() {
 export type LetGo = () => SagaGenerator<void>;
 
 /** A session may expire while a payment is under way. Its shopper still learns what became of that. */
-function* tellAtHome(payment: SagaGenerator<Ending>): SagaGenerator<void> {
-  const ending = yield* onceExpired(payment);
+function* tellAtHome(payer: UserDetails, payment: SagaGenerator<Ending>): SagaGenerator<void> {
+  const ending = yield* onceExpired(payer, payment);
   if (ending?.approvedOrder) openOrderNumber(ending.approvedOrder);
   else if (ending) tellNotKnown();
 }
@@ -114,6 +115,7 @@ export const watchOrder = <Order>(
       function* payAndShow() {
         try {
           const order = yield* check();
+          const payer = yield* select(getUserInfo);
           // Money may be on its way, so it goes on when the shopper leaves. The next one sees nothing of it.
           const payment = yield* spawn(payToTheEnd, order, letGo);
           const { show, ended } = yield* race({
@@ -122,7 +124,7 @@ export const watchOrder = <Order>(
             another: take(SESSION.STARTED),
           });
           if (show) yield* call(show);
-          if (ended) yield* spawn(tellAtHome, join(payment));
+          if (ended) yield* spawn(tellAtHome, payer, join(payment));
         } catch (error) {
           if (!(error instanceof Told)) throw error;
         }
