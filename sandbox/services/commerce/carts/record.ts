@@ -229,6 +229,7 @@ export function cartRecord(cart: Cart, pincode = cart.pincode): CartAnswer {
     totalLoyaltyPoints: pointsFor(sums.total),
     freeShippingDeficiencyAmount: sums.missing,
     deliveryMode: { code: deliveryModeOf(cart, buyer) },
+    deliveryAddress: cart.address,
     skipShipping: lines.length > 0 && lines.every(({ product }) => !isGoods(product)),
     defaultAddressPresent: Boolean(shopper?.addresses.some(({ defaultAddress }) => defaultAddress)),
     isOnlyGiftCard: giftCards > 0 && giftCards === lines.length,

@@ -26,7 +26,7 @@ export function checked(cart: Cart, problems: readonly string[] = []) {
   const more = cart.entries.length ? problems : ['cart.entries.missing'];
   const globalErrors = [...(found?.globalErrors ?? []), ...more.map((statusCode) => ({ statusCode }))];
   return {
-    cart: { ...record, deliveryAddress: cart.address },
+    cart: record,
     ...((found || more.length > 0) && {
       cartValidationResponse: { cartEntryErrors: [], validationErrors: [], ...found, globalErrors },
     }),

@@ -124,6 +124,22 @@ export type CartItem = ReturnType<typeof itemOf>;
 const productsIn = (line: CartAnswerEntry): readonly CartAnswerEntry[] =>
   line.multiProductPromotion ? recordsOf(line.entries).flatMap(productsIn) : [line];
 
+/** The sizes in a cart and how many there are of each, in any order. Undefined where the answer doesn't say. */
+export function contentOf(lines: readonly CartAnswerEntry[] | undefined) {
+  if (!lines) return undefined;
+  const pieces = new Map<string, number>();
+  for (const { product, quantity, receiverEmail = '' } of recordsOf(lines).flatMap(productsIn)) {
+    if (!product?.code || quantity === undefined) return undefined;
+    // A combo and a row beside it may share a size.
+    const name = `${product.code} ${receiverEmail}`;
+    pieces.set(name, (pieces.get(name) ?? 0) + quantity);
+  }
+  return [...pieces]
+    .map((piece) => piece.join(' '))
+    .sort()
+    .join();
+}
+
 /** Several products under one promotion. */
 function comboOf(line: CartAnswerEntry, errors: readonly CartEntryError[], place: Place) {
   const entries = productsIn(line).map((product, index, all) =>

@@ -95,6 +95,8 @@ const ORDER = 'selfCheckout/checkout';
 const STATUS = 'payment-status';
 const CART = 'selfCheckout/cart';
 const NEVER = 1e9;
+/** Before anything is paid comes a last look at the cart, which goes well here. */
+const LOOK = { match: CART };
 const REQUESTS = {
   'all goes well': [],
   'the store refuses': [{ match: ORDER, status: 500 }],
@@ -102,13 +104,14 @@ const REQUESTS = {
   'the line is cut before the work': [{ match: ORDER, drop: 'before' }],
   'the line is cut after the work': [{ match: ORDER, drop: 'after' }],
   'the line stays away after the work': [
+    LOOK,
     { match: ORDER, drop: 'after' },
     { match: CART, drop: 'before', times: 99 },
   ],
   'the phone has no line behind the app': [{ match: STATUS, drop: 'before', times: 3 }],
   'a status never comes': [{ match: STATUS, delayMs: NEVER }],
   'nobody knows the status': [{ match: STATUS, status: 500, times: 99 }],
-  'an order is made before it is paid': [{ match: CART, status: 200, body: { code: 'next' } }],
+  'an order is made before it is paid': [LOOK, { match: CART, status: 200, body: { code: 'next' } }],
   'nobody knows the store': [{ match: 'getStore', status: 500 }],
   'nobody says which store it is': [{ match: 'getStore', delayMs: NEVER }],
 } satisfies Record<string, Parameters<typeof fault>[0][]>;

@@ -4,6 +4,7 @@ import { NEW_THANK_YOU_PAGE_URL, SOMETHING_WENT_WRONG_TRY_LATER } from '@/config
 import { needLogin } from '@/features/checkout/effects/loginCheck';
 import { getCartData } from '@/features/checkout/state/cart';
 import { hidePaymentsSectionAction } from '@/features/checkout/state/page';
+import { needSumAsShown } from '@/features/payment/effects/cartAsShown';
 import {
   approved,
   type Counter,
@@ -14,7 +15,7 @@ import {
 } from '@/features/payment/effects/endings';
 import { payWithApp, say, WORDS } from '@/features/payment/effects/laterPayment';
 import { type LetGo, watchOrder } from '@/features/payment/effects/payNow';
-import { askForOrder, needSumAsShown } from '@/features/payment/effects/transaction';
+import { askForOrder } from '@/features/payment/effects/transaction';
 import {
   PAYTM,
   resetPaytmGatewayDetailsAction,

@@ -2,7 +2,9 @@
 import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import { needLogin } from '@/features/checkout/effects/loginCheck';
 import { watchInCheckout } from '@/features/checkout/effects/told';
+import { getCartData } from '@/features/checkout/state/cart';
 import { storeCartAnswer } from '@/features/payment/effects/cartAnswer';
+import { renewWay } from '@/features/payment/effects/changePaymentMode';
 import { makeChange, points } from '@/features/payment/effects/tenders';
 import { getQuickCheckoutReactConfigData } from '@/features/payment/state/configuration';
 import {
@@ -47,10 +49,12 @@ export const watchUpdateKvzPoints = watchInCheckout(
   ({ userKvzPoints }: Redeemed) =>
     covered(() =>
       withNotice(function* updateKvzPointsSaga(): SagaGenerator<void> {
+        const before = yield* select(getCartData);
         const change = { ...points, ask: updateKvzPointsApi };
         const cart = yield* makeChange(change, { userKvzPoints, isStoreOrder: true });
         yield* storeCartAnswer(cart, points.noCart);
         yield* showInstoreCart(cart);
+        yield* renewWay(before, true);
         if (!Number(userKvzPoints)) yield* put(clearApplyKvzPointsFormAction(true));
       }),
     ),

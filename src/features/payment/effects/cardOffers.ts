@@ -49,6 +49,7 @@ import {
   hideNewCardFormAction,
   refreshSavedCardsAction,
   showNewCardFormAction,
+  updatePaymentDataWithPayByCardDataAction,
   updateSelectedSavedCardDetails,
 } from '../state/paymentDetails';
 import {
@@ -204,6 +205,13 @@ function* changeView({ viewType }: View): SagaGenerator<void> {
   if (viewType === 'SHIPPING_PAGE') return;
   yield* put(viewType === 'OPEN_NEW_CARD_FORM' ? showNewCardFormAction() : hideNewCardFormAction());
   if (hasOffer) yield* covered(() => refreshSavedCards());
+}
+
+/** Cards stay in the store no longer than it takes to pay with them. */
+export function* forgetCard(): SagaGenerator<void> {
+  const { placeOrderType } = yield* select(getPaymentDataReduxState);
+  if (placeOrderType !== 'CARD_PAYMENT') return;
+  yield* put(updatePaymentDataWithPayByCardDataAction(EMPTY_CARD));
 }
 
 /** After the cart has come to another sum by other ways than a card: its offers are for the old one. */

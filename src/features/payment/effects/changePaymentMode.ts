@@ -3,10 +3,12 @@ import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { isCartLost } from '@/features/basket/api/cart';
 import { askInTime } from '@/features/checkout/effects/askInTime';
 import { needLogin } from '@/features/checkout/effects/loginCheck';
-import { refuse, Told, telling, watchInCheckout } from '@/features/checkout/effects/told';
+import { refuse, Told, telling, type Words, watchInCheckout } from '@/features/checkout/effects/told';
 import { getPincodeServiceabilityData } from '@/features/checkout/state/addresses';
+import { type CheckoutCartData, getCartData } from '@/features/checkout/state/cart';
 import { getCustomerMobileNumberSelector } from '@/features/checkout/state/shipping';
 import { BNPL_ELIGIBILITY_FAILURE_MESSAGE } from '@/features/checkout/state/texts';
+import { requestForChangeInstorePaymentMode } from '@/features/instore/state/paymentRequests';
 import { logFailure } from '@/platform/log';
 import { CTA_COMPONENT } from '@/services/alerts/alertManager';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
@@ -31,26 +33,30 @@ import {
   paymentModeOf,
   type requestForChangePaymentModeAction,
 } from '../state/paymentMethods';
-import { getPaymentDetailsReduxState } from '../state/selectors';
+import { getNeedsPaymentMode, getPaymentDetailsReduxState, isMethodClosed } from '../state/selectors';
 import { refreshSavedCards } from './cardOffers';
 import { storeCartAnswer } from './cartAnswer';
 import { showOrders } from './endings';
 
 const { VALIDATION, SYSTEM, NETWORK } = QUICK_CHECKOUT_ERRORS.PAYMENT.PAYMENT_MODE_CHANGE_SAGA;
 
-function* askForCart(method: PaymentMethod) {
+function* askForCart(method: PaymentMethod, words?: Words) {
   const { pincode = '' } = (yield* select(getPincodeServiceabilityData)).data;
   const question = { payMode: paymentModeOf(method), pincode };
-  const answer = yield* telling(NETWORK.CHANGE_PAYMENT_MODE_API_FAILED, function* ask() {
-    try {
-      return yield* askInTime(changePayModeApi, question);
-    } catch (error) {
-      if (!isCartLost(error)) throw error;
-      // A bank may approve after it has been given up.
-      yield* showOrders();
-      throw new Told('Ordered');
-    }
-  });
+  const answer = yield* telling(
+    NETWORK.CHANGE_PAYMENT_MODE_API_FAILED,
+    function* ask() {
+      try {
+        return yield* askInTime(changePayModeApi, question);
+      } catch (error) {
+        if (!isCartLost(error)) throw error;
+        // A bank may approve after it has been given up.
+        yield* showOrders();
+        throw new Told('Ordered');
+      }
+    },
+    words,
+  );
   if (answer.status === 'FAILED') {
     const words = { message: answer.message, isStatusCode: true, ctaComponent: CTA_COMPONENT.OK };
     refuse(VALIDATION.PAYMENT_MODE_VALIDATION_FAILED, words);
@@ -81,17 +87,10 @@ const storePlans = ({ installmentData }: PayModeAnswer) =>
     }),
   );
 
-/** After the sum has changed while the shopper pays in instalments. */
-export function* renewPlans(): SagaGenerator<void> {
-  // Should the new ones not come, nobody pays by the old.
-  yield* put(updateEmiBankDetailsAction({ bankList: [] }));
-  yield* storePlans(yield* askForCart('EMI'));
-}
-
-function* changePaymentMode(method: PaymentMethod): SagaGenerator<void> {
+function* changePaymentMode(method: PaymentMethod, words?: Words): SagaGenerator<void> {
   yield* needLogin();
   if (!(yield* call(getKey, '_kvnub'))) refuse(VALIDATION.CART_EMPTY);
-  const answer = yield* askForCart(method);
+  const answer = yield* askForCart(method, words);
   if (handleApiResponseValidationErrors(answer, VALIDATION.PAYMENT_MODE_VALIDATION_FAILED)) return;
 
   const data = { eventLabel: method, selectedPaymentMode: method };
@@ -108,6 +107,28 @@ function* changePaymentMode(method: PaymentMethod): SagaGenerator<void> {
   yield* storeCartAnswer(answer.cart, VALIDATION.CART_DATA_INVALID);
   if (method === 'PAY_BY_CARD') yield* refreshSavedCards();
   if (method === 'BNPL') yield* fetchPayLaterMerchants();
+}
+
+/** Whoever didn't ask for it stays on the page, and can ask by a tap on the open way. */
+const UNASKED = { ctaComponent: CTA_COMPONENT.OK };
+
+/**
+ * After the cart has changed by other means than the choice of a way to pay. It may have lost the open one, and
+ * instalments are for one sum. `before`: the cart as the page had it.
+ */
+export function* renewWay(before: CheckoutCartData, isStoreOrder = false): SagaGenerator<void> {
+  const details = yield* select(getPaymentDetailsReduxState);
+  const { selectedPaymentMethod: method, zeroCostDetails } = details;
+  if (!method || zeroCostDetails.enabled || isMethodClosed(details)) return;
+  const { totalPrice } = yield* select(getCartData);
+  if (yield* select(getNeedsPaymentMode)) {
+    if (isStoreOrder) yield* put(requestForChangeInstorePaymentMode(method));
+    else yield* changePaymentMode(method, UNASKED);
+  } else if (method === 'EMI' && totalPrice !== before.totalPrice) {
+    // Should the new ones not come, nobody pays by the old.
+    yield* put(updateEmiBankDetailsAction({ bankList: [] }));
+    yield* storePlans(yield* askForCart(method, UNASKED));
+  }
 }
 
 export const watchChangePaymentModeRequest = watchInCheckout(

@@ -120,7 +120,7 @@ beforeEach(async () => {
 
 const PREPARE = 'preparePaymentTransactionRequest';
 const CART = '/carts/cart-1?';
-/** What needs no bank is ordered after a last look at its sum, which goes well here. */
+/** Before anything is paid comes a last look at the cart, which goes well here. */
 const LOOK = { match: CART };
 const REQUESTS = {
   'all goes well': [],
@@ -146,7 +146,7 @@ const REQUESTS = {
     LOOK,
     { match: CART, drop: 'before', times: 99 },
   ],
-  'the line goes at the bank': [{ match: CART, drop: 'before', times: 99 }],
+  'the line goes at the bank': [LOOK, { match: CART, drop: 'before', times: 99 }],
 } satisfies Record<string, Parameters<typeof fault>[0][]>;
 
 const approve = ({ address }: ShownPage) => send(address, { method: 'POST' });

@@ -31,6 +31,7 @@ function choose(details: Partial<PaymentDetails>) {
 beforeEach(async () => {
   await freshStart();
   forgetSeen();
+  await answer('/carts/cart-1', { totalItems: 1, totalPrice: { value: 9 } });
   jest.useFakeTimers();
 });
 afterEach(() => jest.useRealTimers());

@@ -15,10 +15,11 @@ import { withLast } from '@/services/untilDone';
 import { watchForAnyone } from '@/services/workers';
 import type { RootState } from '@/shell/store/reducers';
 import { WATCH_CREATE_ORDER_REQUEST_SAGA } from '../state/actionTypes';
-import { EMPTY_CARD, updatePaymentDataWithPayByCardDataAction } from '../state/paymentDetails';
-import { getPaymentDataReduxState, getPaymentDetailsReduxState } from '../state/selectors';
+import { getPaymentDetailsReduxState } from '../state/selectors';
 import { getCreatePaymentTransactionApiRequestData } from '../state/transactionRequest';
 import { hideUPIIntentTimerLoaderAction, showUPIIntentTimerLoaderAction } from '../state/upi';
+import { forgetCard } from './cardOffers';
+import { needCartAsShown } from './cartAsShown';
 import {
   type Counter,
   type Ending,
@@ -52,13 +53,6 @@ function* createOrderRequest(getBody: (state: RootState) => Body | undefined): S
     (yield* select(getBody)) ??
     refuse(PAYMENT_TRANSACTION_SAGA.VALIDATION.REQUEST_DATA_INVALID, { ctaComponent: CTA_COMPONENT.OK })
   );
-}
-
-/** Cards stay in the store no longer than it takes to pay with them. */
-function* forgetCard(): SagaGenerator<void> {
-  const { placeOrderType } = yield* select(getPaymentDataReduxState);
-  if (placeOrderType !== 'CARD_PAYMENT') return;
-  yield* put(updatePaymentDataWithPayByCardDataAction(EMPTY_CARD));
 }
 
 /** Covers the page and holds Back: whoever went back now would take for given up what is being ordered. */
@@ -100,6 +94,7 @@ export const watchOrder = <Order>(
   function* payToTheEnd(order: Order, letGo: LetGo): SagaGenerator<Ending> {
     const { code } = yield* select(getCartData);
     try {
+      yield* needCartAsShown(counter);
       return yield* pay(order, letGo);
     } catch (error) {
       return yield* endingOf(error, code, counter);

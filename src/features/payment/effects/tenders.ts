@@ -7,7 +7,7 @@ import type { CartAnswer } from '@/features/basket/state/cartAnswer';
 import { askInTime } from '@/features/checkout/effects/askInTime';
 import { needLogin } from '@/features/checkout/effects/loginCheck';
 import { refuse, Told, telling, watchInCheckout } from '@/features/checkout/effects/told';
-import { getCartCodeSelector, getTotalPriceSelector } from '@/features/checkout/state/cart';
+import { getCartCodeSelector, getCartData } from '@/features/checkout/state/cart';
 import { unpaidCartApi } from '@/features/instore/api/payment';
 import { CTA_COMPONENT, type CtaComponent } from '@/services/alerts/alertManager';
 import { getApiErrorMessage } from '@/services/alerts/apiErrorMessages';
@@ -33,11 +33,10 @@ import {
 } from '../state/giftCards';
 import { clearApplyKvzPointsFormAction } from '../state/paymentDetails';
 import type { RedeemedPoints } from '../state/points';
-import { getSelectedPaymentMethodSelector } from '../state/selectors';
 import type { CreditChoice, OfCart } from '../state/tenders';
 import { renewOffer } from './cardOffers';
 import { storeCartAnswer } from './cartAnswer';
-import { renewPlans } from './changePaymentMode';
+import { renewWay } from './changePaymentMode';
 
 const { MY_CREDITS_SAGA, KVZ_SAGA, REMOVE_GIFTCARD_SAGA, APPLY_GIFTCARD_SAGA } =
   QUICK_CHECKOUT_ERRORS.PAYMENT;
@@ -140,14 +139,13 @@ const report = (eventType: (typeof CheckoutEventType)['APPLY_KVZ_POINTS' | 'APPL
   void newCheckoutEventTracker(getPaymentEventData({ eventType }));
 
 /** What banks take off, and instalments, are for the old sum. Even a refused change can cost the cart a bank's offer. */
-const changing = (work: () => SagaGenerator<void>) =>
+const changing = ({ isStoreOrder }: OfCart, work: () => SagaGenerator<void>) =>
   withLast(
     () =>
       covered(function* workAndRenew() {
-        const before = yield* select(getTotalPriceSelector);
+        const before = yield* select(getCartData);
         yield* work();
-        const isSame = before === (yield* select(getTotalPriceSelector));
-        if (!isSame && (yield* select(getSelectedPaymentMethodSelector)) === 'EMI') yield* renewPlans();
+        yield* renewWay(before, isStoreOrder);
       }),
     function* renew(wasEnded) {
       if (!wasEnded) yield* renewOffer();
@@ -157,14 +155,14 @@ const changing = (work: () => SagaGenerator<void>) =>
 export const watchUpdateMyCreditsRequestSaga = watchInCheckout(
   WATCH_UPDATE_MY_CREDITS_REQUEST,
   MY_CREDITS_SAGA.SYSTEM.CONFIGURATION_ERROR,
-  (choice: CreditChoice) => changing(() => changeCart(credit, choice)),
+  (choice: CreditChoice) => changing(choice, () => changeCart(credit, choice)),
 );
 
 export const watchUpdateKVZPointsRequestSaga = watchInCheckout(
   WATCH_UPDATE_KVZ_POINTS_REQUEST,
   KVZ_SAGA.SYSTEM.CONFIGURATION_ERROR,
   (redeemed: RedeemedPoints) =>
-    changing(function* updateKVZPoints() {
+    changing(redeemed, function* updateKVZPoints() {
       yield* changeCart(points, redeemed);
       if (Number(redeemed.userKvzPoints)) report(CheckoutEventType.APPLY_KVZ_POINTS);
       else yield* put(clearApplyKvzPointsFormAction(true));
@@ -174,7 +172,7 @@ export const watchUpdateKVZPointsRequestSaga = watchInCheckout(
 export const watchRemoveGiftCardRequestSaga = watchInCheckout(
   WATCH_REMOVE_GIFT_CARD_REQUEST,
   REMOVE_GIFTCARD_SAGA.SYSTEM.CONFIGURATION_ERROR,
-  (card: AppliedGiftCardKey) => changing(() => changeCart(removal, card, CTA_COMPONENT.GO_TO_HOME)),
+  (card: AppliedGiftCardKey) => changing(card, () => changeCart(removal, card, CTA_COMPONENT.GO_TO_HOME)),
 );
 
 /** Its form says what is against the card. */
@@ -193,5 +191,5 @@ function* applyUserGiftCard(entry: GiftCardEntry): SagaGenerator<void> {
 export const watchApplyGiftCard = watchInCheckout(
   APPLY_GIFT_CARD.START,
   APPLY_GIFTCARD_SAGA.SYSTEM.CONFIGURATION_ERROR,
-  (entry: GiftCardEntry) => changing(() => applyUserGiftCard(entry)),
+  (entry: GiftCardEntry) => changing(entry, () => applyUserGiftCard(entry)),
 );

@@ -1,8 +1,6 @@
 /** Has the services prepare the payment. What needs no bank is ordered with that; for anything else the bank comes next. */
 import { delay, put, race, type SagaGenerator, select } from 'typed-redux-saga';
-import { askInTime } from '@/features/checkout/effects/askInTime';
-import { getCartData, getCartDataFromResponse } from '@/features/checkout/state/cart';
-import { AlertManager } from '@/services/alerts/alertManager';
+import { getCartData } from '@/features/checkout/state/cart';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
 import { handleApiResponseValidationErrors, isCartRefused } from '@/services/alerts/handleGenericError';
 import { CheckoutEventType, pushBinBasedOfferEvent } from '@/services/reports/checkoutEventData';
@@ -12,7 +10,8 @@ import { createPaymentTransactionApi, type PaymentTransaction } from '../api/tra
 import { thankYouPageSuccess } from '../state/orderConfirmation';
 import type { PaymentDetails } from '../state/paymentDetails';
 import { getAppliedBankOfferDetails, getPaymentDetailsReduxState } from '../state/selectors';
-import { type Counter, type Ending, ONLINE, showOrder, tellNotKnown, Unpaid, unpaid } from './endings';
+import { needSumAsShown } from './cartAsShown';
+import { type Ending, ONLINE, showOrder, tellNotKnown, Unpaid, unpaid } from './endings';
 import { handlePayuPayment } from './gatewayRun';
 import { getPlacedOrder } from './placedOrder';
 
@@ -23,12 +22,6 @@ const { PAYU_DATA_INVALID, COD_ORDER_CODE_MISSING, BNPL_ACS_TEMPLATE_MISSING } =
 
 /** Placing an order takes the services a while, but a phone may wait for an answer for ever. */
 const LONGEST = 60000;
-
-const tellNewSum = () =>
-  AlertManager.showAlert({
-    title: 'Your total has changed',
-    message: 'Your basket comes to another sum by now. Please look at it again before you pay.',
-  });
 
 /** Paid at the door, paid for already, or lent by a company that knows the shopper. */
 const complete = (orderCode: string, paymentMethod: string): Ending =>
@@ -69,29 +62,6 @@ function* prepare(body: object): SagaGenerator<PaymentTransaction> {
   return answer;
 }
 
-/**
- * The cart may have changed on another phone, or by a request that was given up. Nobody pays another sum than the one
- * they have seen.
- */
-export function* needCartAsShown(
-  { cartApi }: Pick<Counter, 'cartApi'> = ONLINE,
-  orderCode?: string,
-): SagaGenerator<void> {
-  const { code: cartId, totalPrice } = yield* select(getCartData);
-  const cart = yield* askInTime(cartApi, { cartId });
-  if (getCartDataFromResponse(cart).totalPrice !== totalPrice) throw new Unpaid(tellNewSum, orderCode);
-}
-
-/** `amount`: what the bank would ask for. Where that is unknown, the cart says it. */
-export function* needSumAsShown(
-  amount: string | null | undefined,
-  ...cart: Parameters<typeof needCartAsShown>
-): SagaGenerator<void> {
-  const { totalPrice } = yield* select(getCartData);
-  const isSame = Math.abs(Number(amount) - totalPrice) < 1;
-  if (!isSame) yield* needCartAsShown(...cart);
-}
-
 export function* createPaymentTransaction(body: object): SagaGenerator<Ending> {
   // As the shopper chose when they tapped.
   const details = yield* select(getPaymentDetailsReduxState);
@@ -99,8 +69,6 @@ export function* createPaymentTransaction(body: object): SagaGenerator<Ending> {
   const { selectedPaymentMethod: method, paymentData: entered, zeroCostDetails } = details;
   const isWithoutBank = zeroCostDetails.enabled || method === 'COD_PAYMENT_MODE';
   const isLent = method === 'BNPL' && entered.isLinked;
-  // Ordered with the next request, for whatever the cart comes to by then.
-  if (isWithoutBank || isLent) yield* needCartAsShown();
   const { transaction = {}, kvnPayuData: gatewayData } = yield* prepare(body);
   const offerKey = yield* reportBankOffer(details);
 

@@ -149,6 +149,8 @@ export function getConstructedPaymentDetailsForReduxState(
     billingAddresses: [...listOf(bill.billingAddresses)],
     paymentGatewayDetails: getPaymentGatewayDetailsFromResponse(bill),
     zeroCostDetails: getZeroCostStateDetails(cart),
+    deliveryAddressId:
+      shippingMethod === 'HOME_DELIVERY' && !cart.skipShipping ? bill.cart?.deliveryAddress?.id : undefined,
   };
   const judged = (supportedPaymentMethods: PaymentMethodRecord[]) =>
     getRefreshedSupportedPaymentMethodsList(shippingMethod, cart.totalPrice, {

@@ -201,6 +201,8 @@ export interface PaymentDetails {
   } | null;
 
   // Only the bill brings these.
+  /** Where the services send the order. Not in the cart's own slice, which each answer replaces. */
+  deliveryAddressId?: string;
   includesGiftCard?: boolean;
   /** A membership is in the cart. */
   subscriptionItemPresent?: boolean;

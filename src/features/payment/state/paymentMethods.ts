@@ -1,5 +1,6 @@
 /** How an order can be paid: which methods there are, which are open to it, and what each says of itself. */
 import { PAYMENT_METHODS_VIEW_CONTROL } from '@/config/runtime/quickCheckoutPage';
+import type { CheckoutCartData } from '@/features/checkout/state/cart';
 import type { ShippingMethod } from '@/features/checkout/state/shipping';
 import { listOf, recordsOf } from '@/services/records';
 import { WATCH_CHANGE_PAYMENT_MODE_REQUEST } from './actionTypes';
@@ -150,19 +151,26 @@ export const requestForChangePaymentModeAction = (userSelectedPaymentMethod: Pay
   payload: { userSelectedPaymentMethod },
 });
 
-/** The shopper hasn't chosen this method themselves, and the services have yet to reckon the cart for it. */
-export function needsPaymentMode({
-  selectedPaymentMethod: method,
-  selectedPaymentMode: mode,
-  zeroCostDetails,
-  emiDetails,
-  bnplEligibilityData,
-}: PaymentDetails) {
+/** The services have yet to reckon the cart for the open method, or to say who lends the money. */
+export function needsPaymentMode(
+  {
+    selectedPaymentMethod: method,
+    selectedPaymentMode: mode,
+    zeroCostDetails,
+    emiDetails,
+    bnplEligibilityData: lenders,
+  }: PaymentDetails,
+  { paymentMode }: Pick<CheckoutCartData, 'paymentMode'>,
+) {
   if (!method || zeroCostDetails.enabled) return false;
-  const isOther = mode !== paymentModeOf(method) && !(method === 'PAY_BY_CARD' && mode === 'DEBIT_CARD');
+  // Payment at the door has a price. Any other can do without being named.
+  const reckonedFor = paymentMode.code || (method === 'COD_PAYMENT_MODE' ? '' : mode);
+  const isOther = (one: string) =>
+    one !== paymentModeOf(method) && !(method === 'PAY_BY_CARD' && one === 'DEBIT_CARD');
   return (
-    isOther ||
+    isOther(mode) ||
+    isOther(reckonedFor) ||
     (method === 'EMI' && !emiDetails.bankList.length) ||
-    (method === 'BNPL' && !bnplEligibilityData)
+    (method === 'BNPL' && (!lenders || !!lenders.error))
   );
 }

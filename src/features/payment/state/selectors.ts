@@ -4,6 +4,7 @@ import { listOf } from '@/services/records';
 import type { RootState } from '@/shell/store/reducers';
 import { getQuickCheckoutReactConfigData } from './configuration';
 import type { PaymentData, PaymentDetails, PaymentMethod } from './paymentDetails';
+import { needsPaymentMode } from './paymentMethods';
 
 export const getPaymentDetailsReduxState = (state: RootState) => state.checkout.quickCheckout.paymentDetails;
 export const getAppliedBankOfferDetails = (state: RootState) => state.checkout.quickCheckout.appliedBankOffer;
@@ -48,6 +49,13 @@ export const getUpiPaymentOptionsSelector = createSelector(
   ({ mobile }, isIntent) => (isIntent ? mobile.upiIntentPaymentOptions : mobile.upiPaymentOptions) ?? [],
 );
 
+export const getNeedsPaymentMode = (state: RootState) =>
+  needsPaymentMode(getPaymentDetailsReduxState(state), getCartData(state));
+
+/** A new total may have closed the chosen method. */
+export const isMethodClosed = ({ supportedPaymentMethods, selectedPaymentMethod }: PaymentDetails) =>
+  supportedPaymentMethods.some(({ method, enabled }) => method === selectedPaymentMethod && !enabled);
+
 type Entered = (data: PaymentData, isIntent: boolean) => unknown;
 
 /** What must have been entered beside the section's own consent. Any other method can be paid with at once. */
@@ -74,11 +82,7 @@ export const getEnablePayNowButtonStateSelector = createSelector(
     const { selectedPaymentMethod: method, paymentData, zeroCostDetails } = details;
     if (totalPrice < 0 || isBeingPaid) return true;
     if (zeroCostDetails.enabled) return false;
-    // A new total may have closed the method.
-    const isClosed = details.supportedPaymentMethods.some(
-      (record) => record.method === method && !record.enabled,
-    );
-    if (isClosed) return true;
+    if (isMethodClosed(details)) return true;
     if (method === 'COD_PAYMENT_MODE')
       return !!common.codConfirmCheckboxConfig?.showConfirmCheckbox && !paymentData.enablePayNowButton;
     const entered = ENTERED[method];

@@ -10,9 +10,9 @@ import { AccordionItem } from '@/ui/views/AccordionItem';
 import type { IconName } from '@/ui/views/Icon';
 import { hidden } from '@/ui/views/Layer';
 import type { PaymentMethod, PaymentMethodRecord } from '../../state/paymentDetails';
-import { needsPaymentMode, requestForChangePaymentModeAction } from '../../state/paymentMethods';
+import { requestForChangePaymentModeAction } from '../../state/paymentMethods';
 import {
-  getPaymentDetailsReduxState,
+  getNeedsPaymentMode,
   getSelectedPaymentMethodSelector,
   getSupportedPaymentMethodsSelector,
   getZeroCostEnabledStatusSelector,
@@ -68,7 +68,7 @@ function MobilePaymentMethodsAccordion({ record, isOpen, onChoose, onUnfold }: R
       subtitle={subTitle}
       isOpen={isOpen}
       disabled={!enabled}
-      onPress={() => !isOpen && onChoose(method)}
+      onPress={() => onChoose(method)}
       onUnfold={onUnfold}
       testIDs={{
         frame: `${ID}_VIEW`,
@@ -95,10 +95,13 @@ export function MobilePaymentMethods({ onUnfold }: Props) {
   const { enabled: isPaidAlready } = useSelector(getZeroCostEnabledStatusSelector);
   const request = useIsInStore() ? requestForChangeInstorePaymentMode : requestForChangePaymentModeAction;
   useEffect(() => {
-    const details = getPaymentDetailsReduxState(getState());
-    const { selectedPaymentMethod: method } = details;
-    if (method && needsPaymentMode(details)) dispatch(request(method));
+    const method = getSelectedPaymentMethodSelector(getState());
+    if (method && getNeedsPaymentMode(getState())) dispatch(request(method));
   }, [dispatch, getState, request]);
+  const choose = (method: PaymentMethod) => {
+    // The open one may still lack what the services had to say.
+    if (method !== selected || getNeedsPaymentMode(getState())) dispatch(request(method));
+  };
   return (
     <View testID="otherPaymentMethodsSection" style={styles.methods} {...hidden(isPaidAlready)}>
       {useSelector(getSupportedPaymentMethodsSelector).map((record) => (
@@ -106,7 +109,7 @@ export function MobilePaymentMethods({ onUnfold }: Props) {
           key={record.method}
           record={record}
           isOpen={record.method === selected}
-          onChoose={(method) => dispatch(request(method))}
+          onChoose={choose}
           onUnfold={onUnfold}
         />
       ))}

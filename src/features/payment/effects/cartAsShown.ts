@@ -1,0 +1,84 @@
+/**
+ * Nobody pays for anything but what the page shows. The cart may have changed on another phone, or by a request that
+ * was given up.
+ */
+import { put, type SagaGenerator, select } from 'typed-redux-saga';
+import { type CartAnswer, isCartThere } from '@/features/basket/state/cartAnswer';
+import { contentOf } from '@/features/basket/state/cartItems';
+import { askInTime } from '@/features/checkout/effects/askInTime';
+import { type CheckoutCartData, getCartData, getCartDataFromResponse } from '@/features/checkout/state/cart';
+import { hidePaymentsSectionAction } from '@/features/checkout/state/page';
+import { updateUserCheckoutStateAction } from '@/features/checkout/state/steps';
+import { AlertManager } from '@/services/alerts/alertManager';
+import { withLast } from '@/services/untilDone';
+import { applyBankOfferApi } from '../api/cardOffers';
+import { getAppliedBankOfferDetails, getPaymentDetailsReduxState } from '../state/selectors';
+import { forgetCard, renewOffer } from './cardOffers';
+import { renewWay } from './changePaymentMode';
+import { type Counter, type Ending, ONLINE, Unpaid } from './endings';
+
+/** The page has the new cart by then. */
+const tellOfChange = (shown: CheckoutCartData, counter: Counter): Ending =>
+  function* tell() {
+    // A bank's offer would be asked for in its name, and it leaves the store with the payment.
+    yield* forgetCard();
+    yield* withLast(() => renewWay(shown, counter !== ONLINE), renewOffer);
+    const { totalPrice } = yield* select(getCartData);
+    AlertManager.showAlert(
+      totalPrice === shown.totalPrice
+        ? {
+            title: 'Your basket has changed',
+            message: 'Your basket was changed meanwhile. Please look at it again before you pay.',
+          }
+        : {
+            title: 'Your total has changed',
+            message: 'Your basket comes to another sum by now. Please look at it again before you pay.',
+          },
+    );
+  };
+
+/** The services take an address with the shipping step only. */
+function* chooseAddressAgain(): SagaGenerator<void> {
+  yield* put(updateUserCheckoutStateAction(2));
+  yield* put(hidePaymentsSectionAction());
+  AlertManager.showAlert({
+    title: 'Your delivery address has changed',
+    message: 'Your basket would go to another address by now. Please choose yours again.',
+  });
+}
+
+/** The offer of a card's bank is gone once the cart is read. Applied once more, it brings the cart as well. */
+function* askForCart({ cartApi }: Counter, cartId: string, changed: Unpaid): SagaGenerator<CartAnswer> {
+  const offer = yield* select(getAppliedBankOfferDetails);
+  if (!offer.offerKey) return yield* askInTime(cartApi, { cartId });
+  try {
+    return yield* askInTime(applyBankOfferApi, { cartId, offer });
+  } catch {
+    // It was part of the sum.
+    throw changed;
+  }
+}
+
+/** What an answer leaves out counts as unchanged. */
+export function* needCartAsShown(counter: Counter, orderCode?: string): SagaGenerator<void> {
+  const shown = yield* select(getCartData);
+  const { deliveryAddressId } = yield* select(getPaymentDetailsReduxState);
+  const changed = new Unpaid(tellOfChange(shown, counter), orderCode);
+  const cart = yield* askForCart(counter, shown.code, changed);
+  const { id: addressId = deliveryAddressId } = cart.deliveryAddress ?? {};
+  if (deliveryAddressId && addressId !== deliveryAddressId) throw new Unpaid(chooseAddressAgain, orderCode);
+  const hasOtherSum = cart.totalPrice && getCartDataFromResponse(cart).totalPrice !== shown.totalPrice;
+  const [before, now] = [contentOf(shown.entries), contentOf(cart.entries)];
+  const hasOtherContent = before && now !== undefined && now !== before;
+  if (!isCartThere(cart) || hasOtherSum || hasOtherContent) throw changed;
+}
+
+/** `amount`: what the bank would ask for. Where that is unknown, the cart says it. */
+export function* needSumAsShown(
+  amount: string | null | undefined,
+  ...cart: Parameters<typeof needCartAsShown>
+): SagaGenerator<void> {
+  const { totalPrice } = yield* select(getCartData);
+  const isSame = Math.abs(Number(amount) - totalPrice) < 1;
+  if (!isSame) yield* needCartAsShown(...cart);
+}
