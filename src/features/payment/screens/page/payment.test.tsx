@@ -1,6 +1,8 @@
 /** The last step before the order, as a shopper meets it. */
 
 import { act, fireEvent, screen } from '@testing-library/react-native';
+import type { UnknownAction } from 'redux';
+import { fetchBillingDetailsForShippingAddressAction } from '@/features/checkout/state/billingRequest';
 import {
   getTotalPriceSelector,
   updateCartDataOnChangeOfPaymentModeAction,
@@ -14,6 +16,11 @@ import { alertChannel } from '@/services/alerts/alertManager';
 import { Loader } from '@/services/alerts/loader';
 import { fault, received } from '../../../../../jest/app';
 import { button, openPayment, settled } from '../../../../../jest/paymentPage';
+import { sumsOf } from '../../../../../sandbox/business/basket';
+import { idOf } from '../../../../../sandbox/business/giftCards';
+import { GIFT_CARD_PIN } from '../../../../../sandbox/giftCards';
+import { world } from '../../../../../sandbox/world';
+import { applyGiftCard, removeGiftCardRequestAction } from '../../state/giftCards';
 import {
   type PaymentDetails,
   updatePaymentDetailsStateAction,
@@ -95,6 +102,64 @@ test.each<[why: string, Partial<PaymentDetails>, asked: string]>([
   act(() => void store.dispatch(showPaymentsSectionAction()));
   await settled();
   expect(await payModes()).toEqual([asked]);
+});
+
+const ALL = { cardNumber: '6003510000004839', pin: GIFT_CARD_PIN };
+const COVER = applyGiftCard(ALL);
+const UNCOVER = removeGiftCardRequestAction({ giftCardPId: idOf({ number: ALL.cardNumber }) });
+
+/** By the step's own Back, and on again. */
+async function leaveAndReturn({ store }: Awaited<ReturnType<typeof openPayment>>) {
+  act(() => void store.dispatch(hidePaymentsSectionAction()));
+  act(() => void store.dispatch(fetchBillingDetailsForShippingAddressAction()));
+  await settled();
+}
+
+test.each<[chosen: RegExp, leaves: boolean, offered: string[] | undefined, asked: string[], shows: RegExp]>([
+  [ON_DELIVERY, true, undefined, ['CREDIT_CARD'], /^PAY NOW/],
+  [ON_DELIVERY, false, undefined, [], /^PLACE ORDER/],
+  [/^EMI/, false, undefined, ['EMI'], /^Choose your bank/],
+  [/^Pay Later/, true, ['BNPL'], ['BNPL'], /^LazyPay/],
+])(
+  '%s, a gift card that covers all, left meanwhile: %s: once it is taken off, the cart is reckoned for what is open',
+  async (chosen, leaves, offered, asked, shows) => {
+    const app = await openPayment(3, 3);
+    const { store } = app;
+    const change = async (action: UnknownAction) => {
+      act(() => void store.dispatch(action));
+      await settled();
+    };
+    if (!offered) fireEvent.press(button(chosen));
+    await settled();
+    world.payModes = offered;
+    await change(COVER);
+    expect(getTotalPriceSelector(store.getState())).toBe(0);
+    if (leaves) await leaveAndReturn(app);
+    const before = (await received(CHANGE)).length;
+    await change(UNCOVER);
+    expect((await payModes()).slice(before)).toEqual(asked);
+    expect(alertChannel.get().currentAlert).toBeNull();
+    screen.getByText(shows);
+    const [cart] = world.carts;
+    expect(getTotalPriceSelector(store.getState())).toBe(
+      cart && sumsOf(cart.entries, cart.owner, cart).total,
+    );
+  },
+);
+
+test('where the way to pay could not be asked for, the shopper stays, and a tap on the open one asks again', async () => {
+  const { store } = await openPayment(3, 3);
+  fireEvent.press(button(/^EMI/));
+  await settled();
+  await fault({ match: CHANGE, status: 500 });
+  fireEvent.press(screen.getByRole('checkbox', { name: /^Use My Credits/ }));
+  await settled();
+  expect(alertChannel.get().currentAlert).toMatchObject({ buttons: [{ text: 'OK' }] });
+  const plans = () => store.getState().checkout.quickCheckout.paymentDetails.emiDetails.bankList.length;
+  expect(plans()).toBe(0);
+  fireEvent.press(button(/^EMI(?! duration)/));
+  await settled();
+  expect(plans()).toBeGreaterThan(0);
 });
 
 test('a failed payment leads back to the methods, with the one in view set up afresh', async () => {
