@@ -48,7 +48,7 @@ function* chooseAddressAgain(): SagaGenerator<void> {
 }
 
 /** The offer of a card's bank is gone once the cart is read. Applied once more, it brings the cart as well. */
-function* askForCart({ cartApi }: Counter, cartId: string, changed: Unpaid): SagaGenerator<CartAnswer> {
+function* cartByNow({ cartApi }: Counter, cartId: string, changed: Unpaid): SagaGenerator<CartAnswer> {
   const offer = yield* select(getAppliedBankOfferDetails);
   if (!offer.offerKey) return yield* askInTime(cartApi, { cartId });
   try {
@@ -64,7 +64,7 @@ export function* needCartAsShown(counter: Counter, orderCode?: string): SagaGene
   const shown = yield* select(getCartData);
   const { deliveryAddressId } = yield* select(getPaymentDetailsReduxState);
   const changed = new Unpaid(tellOfChange(shown, counter), orderCode);
-  const cart = yield* askForCart(counter, shown.code, changed);
+  const cart = yield* cartByNow(counter, shown.code, changed);
   const { id: addressId = deliveryAddressId } = cart.deliveryAddress ?? {};
   if (deliveryAddressId && addressId !== deliveryAddressId) throw new Unpaid(chooseAddressAgain, orderCode);
   const hasOtherSum = cart.totalPrice && getCartDataFromResponse(cart).totalPrice !== shown.totalPrice;

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { createStyles } from '@/ui/theme';
@@ -6,18 +5,20 @@ import { signals } from '@/ui/theme/signals';
 import { Icon } from '@/ui/views/Icon';
 import { TickBox } from '@/ui/views/TickBox';
 import { updatePaymentDataWithCodPaymentModeDataAction } from '../../state/paymentDetails';
-import { getCodPaymentCostSelector, getConfirmCodMessageDetails } from '../../state/selectors';
+import {
+  getCodPaymentCostSelector,
+  getConfirmCodMessageDetails,
+  getPaymentDataReduxState,
+} from '../../state/selectors';
 
 const ID = 'PAYMENT_PAGE_COD';
 
 /** Where many parcels find nobody at home, the shopper promises to be there. */
 function Confirmation({ label, note }: { label: string; note: string }) {
   const dispatch = useDispatch();
-  const [isTicked, setTicked] = useState(false);
-  const toggle = () => {
-    setTicked(!isTicked);
+  const { enablePayNowButton: isTicked = false } = useSelector(getPaymentDataReduxState);
+  const toggle = () =>
     dispatch(updatePaymentDataWithCodPaymentModeDataAction({ enablePayNowButton: !isTicked }));
-  };
   return (
     <View testID={`${ID}_USER_CONFIRM_CONTAINER`}>
       <Pressable

@@ -147,6 +147,24 @@ test.each<[chosen: RegExp, leaves: boolean, offered: string[] | undefined, asked
   },
 );
 
+test('cash that another phone has taken off the basket is charged again, and promised again', async () => {
+  const { store } = await openPayment();
+  fireEvent.press(button(ON_DELIVERY));
+  await settled();
+  const total = getTotalPriceSelector(store.getState());
+  const [cart] = world.carts;
+  if (cart) cart.payMode = undefined;
+  const promise = () => screen.getByRole('checkbox', { name: /^Kindly be available/ });
+  fireEvent.press(promise());
+  fireEvent.press(button('PLACE ORDER'));
+  await settled();
+  expect(alertChannel.get().currentAlert?.title).toBe('Your basket has changed');
+  expect(getTotalPriceSelector(store.getState())).toBe(total);
+  expect(promise()).not.toBeChecked();
+  fireEvent.press(promise());
+  expect(button('PLACE ORDER')).toBeEnabled();
+});
+
 test('where the way to pay could not be asked for, the shopper stays, and a tap on the open one asks again', async () => {
   const { store } = await openPayment(3, 3);
   fireEvent.press(button(/^EMI/));
