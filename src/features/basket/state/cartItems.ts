@@ -129,7 +129,7 @@ export function contentOf(lines: readonly CartAnswerEntry[] | undefined) {
   if (!lines) return undefined;
   const pieces = new Map<string, number>();
   for (const { product, quantity, receiverEmail = '' } of recordsOf(lines).flatMap(productsIn)) {
-    if (!product?.code || quantity === undefined) return undefined;
+    if (!product?.code || typeof quantity !== 'number') return undefined;
     // A combo and a row beside it may share a size.
     const name = `${product.code} ${receiverEmail}`;
     pieces.set(name, (pieces.get(name) ?? 0) + quantity);

@@ -215,7 +215,8 @@ export function* forgetCard(): SagaGenerator<void> {
 }
 
 /** After the cart has come to another sum by other ways than a card: its offers are for the old one. */
-export function* renewOffer(): SagaGenerator<void> {
+export function* renewOffer(wasEnded = false): SagaGenerator<void> {
+  if (wasEnded) return;
   const { selectedPaymentMethod, isBankOfferFeatureEnabled, paymentData } =
     yield* select(getPaymentDetailsReduxState);
   if (selectedPaymentMethod !== 'PAY_BY_CARD' || !isBankOfferFeatureEnabled) return;

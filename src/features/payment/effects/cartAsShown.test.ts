@@ -168,3 +168,15 @@ test.each([
   await pay();
   expect(ordered()).toEqual([now]);
 });
+
+test.each([
+  { totalItems: 1 },
+  { totalItems: 1, totalPrice: {}, deliveryAddress: {}, entries: [{ quantity: 9 }] },
+  { totalItems: 1, totalPrice: null, deliveryAddress: null, entries: null },
+])('what the services leave out has not changed: %j', async (body) => {
+  const { enter, pay, ordered } = await openPayment('by UPI');
+  const shown = await enter();
+  await fault({ match: '/carts/cart-1?', status: 200, body });
+  await pay();
+  expect(ordered()).toEqual([shown]);
+});

@@ -6,10 +6,11 @@ import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import { type CartAnswer, isCartThere } from '@/features/basket/state/cartAnswer';
 import { contentOf } from '@/features/basket/state/cartItems';
 import { askInTime } from '@/features/checkout/effects/askInTime';
-import { type CheckoutCartData, getCartData, getCartDataFromResponse } from '@/features/checkout/state/cart';
+import { type CheckoutCartData, getCartData } from '@/features/checkout/state/cart';
 import { hidePaymentsSectionAction } from '@/features/checkout/state/page';
 import { updateUserCheckoutStateAction } from '@/features/checkout/state/steps';
 import { AlertManager } from '@/services/alerts/alertManager';
+import { getFormattedPrice } from '@/services/amounts';
 import { withLast } from '@/services/untilDone';
 import { applyBankOfferApi } from '../api/cardOffers';
 import { getAppliedBankOfferDetails, getPaymentDetailsReduxState } from '../state/selectors';
@@ -65,9 +66,12 @@ export function* needCartAsShown(counter: Counter, orderCode?: string): SagaGene
   const { deliveryAddressId } = yield* select(getPaymentDetailsReduxState);
   const changed = new Unpaid(tellOfChange(shown, counter), orderCode);
   const cart = yield* cartByNow(counter, shown.code, changed);
-  const { id: addressId = deliveryAddressId } = cart.deliveryAddress ?? {};
-  if (deliveryAddressId && addressId !== deliveryAddressId) throw new Unpaid(chooseAddressAgain, orderCode);
-  const hasOtherSum = cart.totalPrice && getCartDataFromResponse(cart).totalPrice !== shown.totalPrice;
+  const addressId = cart.deliveryAddress?.id;
+  if (deliveryAddressId && addressId && addressId !== deliveryAddressId) {
+    throw new Unpaid(chooseAddressAgain, orderCode);
+  }
+  const sum = cart.totalPrice?.value ?? shown.totalPrice;
+  const hasOtherSum = getFormattedPrice(sum) !== shown.totalPrice;
   const [before, now] = [contentOf(shown.entries), contentOf(cart.entries)];
   const hasOtherContent = before && now !== undefined && now !== before;
   if (!isCartThere(cart) || hasOtherSum || hasOtherContent) throw changed;

@@ -147,9 +147,7 @@ const changing = ({ isStoreOrder }: OfCart, work: () => SagaGenerator<void>) =>
         yield* work();
         yield* renewWay(before, isStoreOrder);
       }),
-    function* renew(wasEnded) {
-      if (!wasEnded) yield* renewOffer();
-    },
+    renewOffer,
   );
 
 export const watchUpdateMyCreditsRequestSaga = watchInCheckout(
