@@ -89,20 +89,14 @@ test.each([
   ['torvo', 'urban', '210011'],
   ['nesterra', 'livingroom', '310011'],
   ['pemmi', 'toysandschool', '410011'],
-])(
-  'everybody can use %s',
-  async (shop, department, product) => {
-    enterShop(shop);
-    await scenario('favourites');
-    await Promise.all([
-      homePageAndSignIn(),
-      productsAt('/in/en/search?q=*', 'plp_listItem_product_click'),
-      productsAt(`/in/en/department/${department}`, 'tabbed_banner_wrapper'),
-      productsAt(`/in/en/p/${product}`, 'price'),
-      toast(product),
-    ]);
-    await favourites();
-    await errorDialog();
-  },
-  150_000,
-);
+])('everybody can use %s', async (shop, department, product) => {
+  enterShop(shop);
+  await scenario('favourites');
+  await Promise.all([homePageAndSignIn(), toast(product)]);
+  await Promise.all([
+    productsAt('/in/en/search?q=*', 'plp_listItem_product_click'),
+    productsAt(`/in/en/department/${department}`, 'tabbed_banner_wrapper'),
+  ]);
+  await Promise.all([productsAt(`/in/en/p/${product}`, 'price'), favourites()]);
+  await errorDialog();
+});

@@ -3,8 +3,8 @@ import { type ChildProcess, spawn } from 'node:child_process';
 import path from 'node:path';
 import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core';
 
-// A start takes seconds, and a machine that tests everything at once may be slow.
-jest.setTimeout(150_000);
+// For what hangs: every step in a page has a limit of its own.
+jest.setTimeout(600_000);
 
 const root = path.dirname(__dirname);
 const { CHROME_PATH = '/usr/bin/chromium' } = process.env;
@@ -46,21 +46,36 @@ function startServer() {
   });
 }
 
+/** How long a page may take for a step. */
+let patience = 30_000;
+
 let started: Promise<Started> | undefined;
 function start() {
+  const began = Date.now();
   const camera = film
     ? ['--use-fake-device-for-media-stream', `--use-file-for-fake-video-capture=${film}`]
     : [];
   started ??= chromium
     .launch({ executablePath: CHROME_PATH, args: [...QUIET, ...camera] })
-    .then(async (browser) => ({ browser, ...(await startServer()) }));
+    .then(async (browser) => ({ browser, ...(await startServer()) }))
+    .then((all) => {
+      // A start takes about a second where nothing else runs, and longer the slower and busier the machine is.
+      patience = Math.max(patience, 30 * (Date.now() - began));
+      return all;
+    });
   return started;
 }
 
 /** A phone of its own: nothing is stored on it yet. */
 export async function newPhone(): Promise<BrowserContext> {
   const { browser, address } = await start();
-  return browser.newContext({ viewport: { width: 390, height: 844 }, baseURL: address, hasTouch: true });
+  const phone = await browser.newContext({
+    viewport: { width: 390, height: 844 },
+    baseURL: address,
+    hasTouch: true,
+  });
+  phone.setDefaultTimeout(patience);
+  return phone;
 }
 
 export async function openApp(path = '/', phone?: BrowserContext): Promise<Page> {

@@ -1,6 +1,6 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
-import { act, configure, render, screen } from '@testing-library/react-native';
+import { act, render, screen } from '@testing-library/react-native';
 import type { ComponentType } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
@@ -10,9 +10,6 @@ import { getKey } from '@/services/storage';
 import { ROUTES } from '@/shell/navigator';
 import { LayerHost } from '@/ui/views/Layer';
 import { startApp } from './app';
-
-// A busy machine needs more than the usual second for a screen.
-configure({ asyncUtilTimeout: 5000 });
 
 const PHONE = {
   frame: { x: 0, y: 0, width: 390, height: 844 },

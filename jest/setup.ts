@@ -1,11 +1,28 @@
 import { LOST } from '../sandbox/faults';
+import { arrivalOf } from './hold';
 
 declare global {
   var nodeWeb: Record<string, unknown>;
 }
 
-// The first test of a file loads much of the app, maybe on a machine that is busy building it.
-jest.setTimeout(30000);
+// For what hangs. A whole checkout takes seconds, and ten times as long on a machine that is slow and busy.
+jest.setTimeout(120_000);
+
+jest.mock('@testing-library/react-native', () => {
+  const library = jest.requireActual('@testing-library/react-native');
+  // A busy machine needs more than the usual second for a screen.
+  library.configure({ asyncUtilTimeout: 5000 });
+  return library;
+});
+
+/** What fails says why, without the tree of all views; `screen.debug()` shows that. */
+jest.mock('@testing-library/react-native/build/helpers/format-element', () => {
+  const actual = jest.requireActual('@testing-library/react-native/build/helpers/format-element');
+  return {
+    ...actual,
+    formatJson: (tree: unknown, options?: object) => (options ? actual.formatJson(tree, options) : ''),
+  };
+});
 
 for (const [name, value] of Object.entries(globalThis.nodeWeb)) {
   Object.defineProperty(globalThis, name, { value, writable: true, configurable: true });
@@ -21,7 +38,9 @@ globalThis.fetch = async (input, init) => {
   const abort = new Promise<never>((_, reject) => {
     request.signal.addEventListener('abort', () => reject(new DOMException('Aborted', 'AbortError')));
   });
-  const answer = await Promise.race([sandbox.fetch(request), abort]);
+  const arrival = arrivalOf(request.url);
+  const answered = Promise.resolve(sandbox.fetch(request));
+  const answer = await Promise.race([answered.finally(() => arrival), abort]);
   if (answer.headers.has(LOST)) throw new TypeError('Network request failed');
   return answer;
 };

@@ -12,6 +12,7 @@ import { getUserInfo } from '@/services/session/user';
 import { getUserStatusDetails } from '@/services/session/userStatus';
 import type { RootState } from '@/shell/store/reducers';
 import { fault, freshStart, received, remember, sdkEvents, startApp } from '../../../../jest/app';
+import { hold } from '../../../../jest/hold';
 import { stored, textStorage } from '../../../../jest/storage';
 import { holderOf } from '../../../../sandbox/tokens';
 import { makeCart, world } from '../../../../sandbox/world';
@@ -287,33 +288,31 @@ describe('a line that breaks', () => {
 });
 
 test.each([
-  ['signs in', { delayMs: 60 }],
-  ['fails', { delayMs: 60, status: 500 }],
-])('an older attempt that %s later changes nothing', async (_, late) => {
+  ['signs in', {}],
+  ['fails', { status: 500 }],
+])('an older attempt that %s later changes nothing', async (_, result) => {
   const app = startApp();
-  await fault({ match: 'verifyMobileOTP', ...late });
-  const { store, until } = app;
-  store.dispatch(mobileEmailVerifyOtp({ signInMobile: `+91${MEMBER}`, mobileOTP: CODE }));
+  await fault({ match: 'verifyMobileOTP', ...result });
+  const answerArrives = hold('verifyMobileOTP');
+  app.store.dispatch(mobileEmailVerifyOtp({ signInMobile: `+91${MEMBER}`, mobileOTP: CODE }));
   await waitFor(async () => expect(await received('verifyMobileOTP')).toHaveLength(1), { interval: 1 });
   await askForCode(app, EMPLOYEE);
   await enterCode(app, EMPLOYEE);
-  await fault({ match: 'mobilelogin', delayMs: 80 });
-  store.dispatch(mobileLogin({ signInMobile: NEW }));
-  await until(({ mobileLoginReducer }) => mobileLoginReducer.fetched);
+  await answerArrives();
   expect(standing(app)).toBe('signed in');
-  expect(getUserInfo(store.getState()).signInMobile).toBe(`+91${EMPLOYEE}`);
+  expect(getUserInfo(app.store.getState()).signInMobile).toBe(`+91${EMPLOYEE}`);
 });
 
 test('whoever signs out as soon as they can is not brought back by what comes late', async () => {
   const app = startApp();
   await askForCode(app, MEMBER);
-  await fault({ match: 'entry-count', delayMs: 60 });
+  const answerArrives = hold('entry-count');
   const entered = enterCode(app, MEMBER);
   await waitFor(() => expect(key('loggedIn_access_token')).not.toBe(''), { interval: 1 });
   app.store.dispatch(logout({}));
   await app.until(({ logoutReducer }) => logoutReducer.fetched);
   await entered;
-  await new Promise((resolve) => setTimeout(resolve, 100));
+  await answerArrives();
   expect(standing(app)).toBe('guest');
 });
 
@@ -334,11 +333,12 @@ test('a guest who has begun anew while they were being registered is done all th
 test("what is answered late about the guest is not taken for the shopper's", async () => {
   const app = startApp();
   await askForCode(app, MEMBER);
-  await fault({ match: '/segments', delayMs: 150, status: 200, body: { segmentData: ['GUEST'] } });
+  await fault({ match: '/segments', status: 200, body: { segmentData: ['GUEST'] } });
+  const answerArrives = hold('/segments');
   app.store.dispatch(personalisationGetGeoUserSegment({}));
   await waitFor(async () => expect(await received('/segments')).toHaveLength(1), { interval: 1 });
   await enterCode(app, MEMBER);
-  await new Promise((resolve) => setTimeout(resolve, 200));
+  await answerArrives();
   expect(getGeoUserSegmentData(app.store.getState())).toEqual(['ALL', 'MEMBERSHIP']);
 });
 
@@ -404,14 +404,12 @@ test('reports tell how each step went, and who has come', async () => {
 });
 
 test('a code is for the number given last, though the one before is answered later', async () => {
-  await fault({ match: 'sendOTP', delayMs: 20 });
+  const answerArrives = hold('sendOTP');
   const app = startApp();
   app.store.dispatch(mobileLogin({ signInMobile: NEW }));
   await waitFor(async () => expect(await received('sendOTP')).toHaveLength(1), { interval: 1 });
   await askForCode(app, MEMBER);
-  // By the time that this answer is there, the older one has come too.
-  await fault({ match: 'sendOTP', delayMs: 40, status: 200, body: {} });
-  await signIn.mobileLogin({ signInMobile: NEW }, { token: '' });
+  await answerArrives();
   expect(app.store.getState().mobileEmailVerifyReducer.data?.signInMobile).toBe(`+91${MEMBER}`);
 });
 

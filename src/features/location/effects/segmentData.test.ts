@@ -1,6 +1,7 @@
 import { getUberHomePage, uberHomePageInit } from '@/features/home/state/homePage';
 import { encodedPairs } from '@/services/http';
 import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
+import { hold } from '../../../../jest/hold';
 import { stored } from '../../../../jest/storage';
 import { issueTokens } from '../../../../sandbox/tokens';
 import { world } from '../../../../sandbox/world';
@@ -85,11 +86,12 @@ test('of two home pages wanted at once, only the newer is asked for', async () =
 
 test('a place chosen while the home page asks about the old one stands', async () => {
   remember({ _kvnupin: '411001' });
-  await fault({ match: '/geosegment/', delayMs: 50 });
+  const answerArrives = hold('/geosegment/');
   const { store, segments } = await openHome();
   store.dispatch(
     personalisationGetGeoSegmentSuccess({ pincode: '600001', city: 'CHENNAI', geosegment: 'SOUTH' }),
   );
+  await answerArrives();
   expect(await segments()).toBe('&geosegment=SOUTH');
   expect(getGeoSegmentApiResponseData(store.getState()).city).toBe('CHENNAI');
 });

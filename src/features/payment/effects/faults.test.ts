@@ -20,6 +20,7 @@ import { wait } from '@/services/wait';
 import type { RootState } from '@/shell/store/reducers';
 import { fault, freshStart, received, remember, sdkEvents, startApp } from '../../../../jest/app';
 import { fillBasket, inStock } from '../../../../jest/basket';
+import { hold } from '../../../../jest/hold';
 import { forgetSeen, ledTo, seen } from '../../../../jest/seen';
 import { stored } from '../../../../jest/storage';
 import { sumsOf } from '../../../../sandbox/business/basket';
@@ -277,16 +278,17 @@ test.each(['at the door', 'by card'] as const)(
   'paid %s while the shopper is signed out: the order is placed, and the next one sees nothing of it',
   async (method) => {
     const { store, shopper, tapTwice } = await openPayment(method);
-    await fault({ match: PREPARE, delayMs: 100 });
+    const answerArrives = hold(PREPARE);
     tapTwice();
-    const page = method === 'by card' && (await openBank());
     while (!(await received(PREPARE)).length) await wait(5);
+    if (method === 'by card') await answerArrives();
+    const page = method === 'by card' && (await openBank());
     store.dispatch({ type: SESSION.ENDED });
     expect(Loader.getLoadingState()).toBe(false);
     remember({ _kvnub: 'cart-2' });
     if (page) await BANK['the bank approves']?.(page);
     while (!shopper.orders.length) await wait(5);
-    await wait(50);
+    await answerArrives();
     expect(shown(store.getState())).toBe(NOTHING);
     expect(store.getState().thankYouPageReducer.data).toEqual({});
     expect(stored.get('_kvnub')).toBe('"cart-2"');

@@ -1,5 +1,6 @@
 import { waitFor } from '@testing-library/react-native';
 import { fault, freshStart, received, remember, sdkEvents, startApp } from '../../../../jest/app';
+import { hold } from '../../../../jest/hold';
 import { pricePromotionRequest } from '../state/offers';
 import { openSizeDialog, productSelectSize } from '../state/productForm';
 import { getProductPage, productPageInit } from '../state/productPage';
@@ -47,23 +48,23 @@ test('one record of two answers: what the product is, and what it costs here and
 
 test('a shopper who has gone on never sees the product before', async () => {
   const { ask, shown, state } = open();
-  await fault({ match: `v4/products/${SWEATER}`, times: 2, delayMs: 60 });
+  const answersArrive = hold(`v4/products/${SWEATER}`, 2);
   ask(SWEATER);
   await waitFor(async () => expect(await asked(`v4/products/${SWEATER}`)).toHaveLength(2), { interval: 1 });
   ask(OTHER_COLOUR);
   await shown(OTHER_COLOUR);
-  await new Promise((resolve) => setTimeout(resolve, 100));
+  await answersArrive();
   expect(state().productPageReducer).toMatchObject({ error: false, data: { code: OTHER_COLOUR } });
   expect(state().productFormReducer.color.code).toBe(OTHER_COLOUR);
 });
 
 test('a page that has been left is empty when it opens again', async () => {
   const { ask, state, store } = open();
-  await fault({ match: `v4/products/${SWEATER}`, times: 2, delayMs: 60 });
+  const answersArrive = hold(`v4/products/${SWEATER}`, 2);
   ask(SWEATER);
   await waitFor(async () => expect(await asked(`v4/products/${SWEATER}`)).toHaveLength(2), { interval: 1 });
   store.dispatch(productPageInit());
-  await new Promise((resolve) => setTimeout(resolve, 100));
+  await answersArrive();
   expect(state().productPageReducer.data).toEqual({});
 });
 
@@ -105,11 +106,11 @@ test.each([
 
 test('the price is that of the size tapped last', async () => {
   const { store, until, state } = open();
-  await fault({ match: `${SWEATER}01/price`, delayMs: 60 });
+  const answersArrive = hold(`${SWEATER}01/price`);
   store.dispatch(pricePromotionRequest({ code: `${SWEATER}01`, objectID: 'first' }));
   await waitFor(async () => expect(await asked('pricePromotionData')).toHaveLength(1), { interval: 1 });
   store.dispatch(pricePromotionRequest({ code: `${SWEATER}02`, objectID: 'last' }));
   await until(({ pricePromotionReducer }) => pricePromotionReducer.fetched);
-  await new Promise((resolve) => setTimeout(resolve, 100));
+  await answersArrive();
   expect(state().pricePromotionReducer.data.objectID).toBe('last');
 });

@@ -3,6 +3,7 @@ import { AlertManager } from '@/services/alerts/alertManager';
 import { navigationRef } from '@/services/navigation/navigation';
 import { LayerHost } from '@/ui/views/Layer';
 import { fault, freshStart, received, remember, sdkEvents } from '../../../../../jest/app';
+import { hold } from '../../../../../jest/hold';
 import { openRoute } from '../../../../../jest/route';
 import { issueTokens } from '../../../../../sandbox/tokens';
 import { world } from '../../../../../sandbox/world';
@@ -90,7 +91,7 @@ describe('the balance of a gift card', () => {
     press('PROCEED');
     await screen.findByText('Please enter a valid gift card number');
 
-    await fault({ match: 'gift-card', times: 1, delayMs: 150 });
+    const answerArrives = hold('gift-card');
     type('6003510000004821');
     expect(screen.queryByText('Please enter a valid gift card number')).toBeNull();
     press('PROCEED');
@@ -98,7 +99,7 @@ describe('the balance of a gift card', () => {
     type('6003510000004839');
     press('PROCEED');
     await screen.findByText('₹50,000');
-    await new Promise((resolve) => setTimeout(resolve, 200));
+    await act(answerArrives);
     screen.getByText('₹50,000');
     const [first] = await received('users/anonymous/gift-card/balance?appId=IPHONE');
     expect(JSON.parse(first?.body ?? '')).toEqual({ cardNumber: 'left out', pin: '' });

@@ -13,6 +13,7 @@ import { send } from '@/services/http';
 import { navigationRef } from '@/services/navigation/navigation';
 import { fault, freshStart, received } from '../../../../../jest/app';
 import { fillBasket, inStock } from '../../../../../jest/basket';
+import { hold } from '../../../../../jest/hold';
 import { fillInstoreBasket, store as place, standAt } from '../../../../../jest/instore';
 import { button, settled } from '../../../../../jest/paymentPage';
 import { openRoute } from '../../../../../jest/route';
@@ -143,11 +144,12 @@ test.each([
   ['to the online basket', () => navigationRef.dispatch(StackActions.replace('Cart')), 'Cart'],
 ])('whoever leaves the basket meanwhile, %s, is not led to the payment', async (_, leave, page) => {
   await openBasket();
-  await fault({ match: 'billingDetails', delayMs: 100 });
+  const answerArrives = hold('billingDetails');
   await press('PROCEED');
   await press('Skip');
   await waitFor(async () => expect(await received('billingDetails')).toHaveLength(1));
   act(leave);
+  await act(answerArrives);
   await settled();
   expect(route()).toBe(page);
 });
@@ -209,11 +211,12 @@ test('an online checkout that waits below is about its own basket again', async 
   const isOnline = () => getCartCodeSelector(app.store.getState()) === online.code;
   expect(isOnline()).toBe(true);
   act(() => navigationRef.dispatch(StackActions.push('Cart', { query: { iS: 'true' } })));
-  await fault({ match: 'billingDetails', delayMs: 100 });
+  const answerArrives = hold('billingDetails');
   await press('PROCEED');
   await press('Skip');
   await waitFor(async () => expect(await received('billingDetails')).toHaveLength(1));
   act(() => navigationRef.goBack());
+  await act(answerArrives);
   await settled();
   await waitFor(() => expect(isOnline()).toBe(true));
 });

@@ -5,6 +5,7 @@ import { navigate, navigationRef } from '@/services/navigation/navigation';
 import { LayerHost } from '@/ui/views/Layer';
 import { fault, freshStart, received, sdkEvents } from '../../../../../jest/app';
 import { consent } from '../../../../../jest/camera';
+import { hold } from '../../../../../jest/hold';
 import { openRoute } from '../../../../../jest/route';
 import { catalogue } from '../../../../../sandbox/catalogue';
 import { barcodeOf } from '../../../../../sandbox/catalogue/barcodes';
@@ -107,7 +108,7 @@ test.each([
 });
 
 test('what is answered after the shopper has left opens nothing, neither then nor at the next visit', async () => {
-  await fault({ match: '/products/barcode/', delayMs: 300 });
+  const answerArrives = hold('/products/barcode/');
   await openScanner();
   await see(shirt.tag);
   await screen.findByLabelText('Loading');
@@ -115,7 +116,7 @@ test('what is answered after the shopper has left opens nothing, neither then no
   act(() => navigate('/scan/barcode'));
   await screen.findByTestId('camera');
   expect(screen.queryByLabelText('Loading')).toBeNull();
-  await act(() => new Promise((resolve) => setTimeout(resolve, 400)));
+  await act(answerArrives);
   expect(place()?.name).toBe('Scan');
   await see(dress.tag);
   await waitFor(() => expect(place()?.params?.path).toBe(dress.path));

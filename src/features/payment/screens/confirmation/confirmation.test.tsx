@@ -17,6 +17,7 @@ import { userRequestSuccess } from '@/services/session/user';
 import { getKey } from '@/services/storage';
 import { fault, freshStart, received, remember, sdkEvents } from '../../../../../jest/app';
 import { fillBasket, inStock } from '../../../../../jest/basket';
+import { hold } from '../../../../../jest/hold';
 import { openRoute } from '../../../../../jest/route';
 import { stored } from '../../../../../jest/storage';
 import { placeOrder } from '../../../../../sandbox/business/orders';
@@ -194,11 +195,12 @@ test('whoever’s session expires now still has the number of their order, and i
 
 test('a late answer finds the number there, and whoever has gone on is not disturbed by it', async () => {
   const { orderId, arrive, store } = await order();
-  await fault({ match: CONFIRM, delayMs: 300 });
+  const answerArrives = hold(CONFIRM);
   await arrive();
   expect(screen.getByTestId('orderNumberCTA')).toHaveTextContent(orderId);
   await goBack();
   await atHome();
+  await act(answerArrives);
   await waitFor(async () => expect(await sales()).toEqual([orderId]));
   expect(store.getState().thankYouPageReducer).toMatchObject({ fetched: false, data: {} });
 });

@@ -1,8 +1,8 @@
 /** With whom the shopper pays: what makes PAY NOW take taps, and what the services are told then. */
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { alertChannel } from '@/services/alerts/alertManager';
-import { wait } from '@/services/wait';
 import { fault, received } from '../../../../../jest/app';
+import { hold } from '../../../../../jest/hold';
 import { button, openPayment, settled } from '../../../../../jest/paymentPage';
 import { getPaymentDataReduxState } from '../../state/selectors';
 import { fetchUpiIntentAppsRequestSuccess, type UpiApp } from '../../state/upi';
@@ -90,9 +90,10 @@ test('a UPI ID can be paid with once the services know it, and no other than the
   await screen.findByText('Invalid UPI ID entered, please enter a valid ID');
 
   fireEvent.changeText(field, ' asha @okbank=');
+  const answerArrives = hold('validateVPA');
   verify();
   fireEvent.changeText(field, 'eve@okbank');
-  await act(() => wait(50));
+  await act(answerArrives);
   expect(await received('validateVPA')).toHaveLength(2);
   expect(button('PAY NOW')).toBeDisabled();
 

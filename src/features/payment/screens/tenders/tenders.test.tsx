@@ -1,6 +1,7 @@
 /** Credit, points and gift cards, as a shopper uses them. */
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { fault, received, sdkEvents } from '../../../../../jest/app';
+import { hold } from '../../../../../jest/hold';
 import { button, openPayment, settled } from '../../../../../jest/paymentPage';
 
 const field = (id: string) => screen.getByTestId(`PAYMENT_${id}_FIELD`);
@@ -75,11 +76,13 @@ test('a gift card is applied by number and PIN; whatever is against it stands be
     expect(button('APPLY')).toBeDisabled();
   }
   enter('6003510000004854', '123456');
-  await fault({ match: 'gift-card/apply', delayMs: 100 });
+  const answerArrives = hold('gift-card/apply');
   fireEvent.press(button('APPLY'));
   const isAskedOnce = async () => expect(await received('gift-card/apply')).toHaveLength(1);
   await waitFor(isAskedOnce);
-  await tap('APPLY');
+  fireEvent.press(button('APPLY'));
+  await act(answerArrives);
+  await settled();
   await isAskedOnce();
   screen.getByText('Your Gift Card has expired.');
   expect(field('GIFTCARD_CARDNUMBER').props.value).toBe('6003510000004854');

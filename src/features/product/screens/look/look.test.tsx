@@ -5,6 +5,7 @@ import { getUnbxdRecommendations, youMayAlsoLikeResponse } from '@/features/cata
 import { navigate, navigationRef } from '@/services/navigation/navigation';
 import { LayerHost } from '@/ui/views/Layer';
 import { fault, freshStart, received, sdkEvents, startApp } from '../../../../../jest/app';
+import { hold } from '../../../../../jest/hold';
 import { openRoute } from '../../../../../jest/route';
 import { lookOf } from '../../../../../sandbox/business/details';
 import { catalogue, findProduct, onePerStyle } from '../../../../../sandbox/catalogue';
@@ -98,12 +99,12 @@ test('the look is that of the product on show, whichever answer comes last', asy
     store.dispatch(completeCollectionInit());
     store.dispatch(getCompleteCollection({ page: 'Product', pid }));
   };
-  await fault({ match: `products/${KURTA}`, times: 1, delayMs: 60 });
+  const answerArrives = hold(`products/${KURTA}`);
   ask(KURTA);
   await waitFor(async () => expect(await received(`products/${KURTA}`)).toHaveLength(1), { interval: 1 });
   ask(WITHOUT_LOOK);
   await until(({ completeCollectionReducer }) => completeCollectionReducer.fetched);
-  await new Promise((resolve) => setTimeout(resolve, 100));
+  await answerArrives();
   expect(getLookProducts(store.getState())).toEqual([]);
   expect(store.getState().completeCollectionReducer.unbxd).toEqual({});
 });
@@ -115,13 +116,13 @@ test('recommendations belong to the product on show, whichever answer comes last
       getUnbxdRecommendations({ pageType: 'PRODUCT', productIdQuery: `id=${code}`, unbxdUserId: 'uid-1' }),
     );
   const shown = () => youMayAlsoLikeResponse(store.getState()).map(({ objectID }) => objectID);
-  await fault({ match: `id=${KURTA}`, times: 1, delayMs: 60 });
+  const answerArrives = hold(`id=${KURTA}`);
   ask(KURTA);
   await waitFor(async () => expect(await received(`id=${KURTA}`)).toHaveLength(1), { interval: 1 });
   ask('190051');
   await until(() => shown().length > 0);
   const own = shown();
-  await new Promise((resolve) => setTimeout(resolve, 100));
+  await answerArrives();
   expect(shown()).toEqual(own);
 });
 
