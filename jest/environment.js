@@ -1,7 +1,13 @@
 /** The React Native test environment with Node's own web interfaces; the preset's stand-ins can't reach the sandbox. */
+const { setFlagsFromString } = require('node:v8');
+const { runInNewContext } = require('node:vm');
 const ReactNativeEnvironment = require('@react-native/jest-preset/jest/react-native-env.js');
 
-// A worker's memory goes back in one piece: freed bit by bit, it takes longer than Jest waits for the worker's end.
+// Jest waits half a second for a worker's end, and giving back a gigabyte takes longer on a busy machine. So a worker
+// doesn't gather what its tests leave behind, and its memory goes back in one piece.
+const MUCH = 3e8;
+setFlagsFromString('--expose-gc');
+const collectGarbage = runInNewContext('gc');
 if (process.send) process.once('exit', () => process.kill(process.pid, 'SIGKILL'));
 
 const web = {
@@ -40,6 +46,8 @@ module.exports = class extends ReactNativeEnvironment {
   /** What a test left waiting would keep its process from ending. */
   async teardown() {
     for (const timer of this.timers) clearTimeout(timer);
+    this.timers.clear();
     await super.teardown();
+    if (process.memoryUsage().heapUsed > MUCH) collectGarbage();
   }
 };
