@@ -9,6 +9,7 @@ import { Loader } from '@/services/alerts/loader';
 import { configDataRequest, getConfigResponse } from '@/services/configuration/configSelectors';
 import type { RootState } from '@/shell/store/reducers';
 import { fault, received, remember, scenario, startApp } from '../../../../jest/app';
+import { hold } from '../../../../jest/hold';
 import { answered } from '../../../../jest/payment';
 import { stored } from '../../../../jest/storage';
 import type { Order } from '../../../../sandbox/shoppers';
@@ -181,16 +182,17 @@ test('collection that the services refuse closes again; nothing else is lost', a
 
 test('whoever goes back hears no more of the checkout', async () => {
   const { store } = await signIn();
-  await fault({ match: 'shippingDetails', status: 500, delayMs: 50 });
+  await fault({ match: 'shippingDetails', status: 500 });
   store.dispatch(onAfterQuickCheckoutPageLoadAction());
-  await settled();
-  expect(dialog()).not.toBeNull();
+  await waitFor(() => expect(dialog()).not.toBeNull());
 
   const again = await signIn();
-  await fault({ match: 'shippingDetails', status: 500, delayMs: 50 });
+  await fault({ match: 'shippingDetails', status: 500 });
+  const answerArrives = hold('shippingDetails');
   again.store.dispatch(onAfterQuickCheckoutPageLoadAction());
-  await new Promise((resolve) => setTimeout(resolve, 20));
+  await waitFor(async () => expect(await received('shippingDetails')).toHaveLength(1));
   again.store.dispatch(updateUserCheckoutStateAction(1));
+  await answerArrives();
   await settled();
   expect(dialog()).toBeNull();
 });
