@@ -60,7 +60,7 @@ function start() {
     .then(async (browser) => ({ browser, ...(await startServer()) }))
     .then((all) => {
       // A start takes about a second where nothing else runs, and longer the slower and busier the machine is.
-      patience = Math.max(patience, 30 * (Date.now() - began));
+      patience = Math.max(patience, 10 * (Date.now() - began));
       return all;
     });
   return started;

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { closeAll, fault, newPhone, openApp, scenario } from './browser';
+import { closeAll, newPhone, openApp, scenario } from './browser';
 
 beforeEach(() => scenario('default'));
 afterAll(closeAll);
@@ -43,12 +43,21 @@ test('the shop delivers to where the phone is', async () => {
 
 test('of two quick choices the newest stands, though the older is answered last', async () => {
   const page = await openApp();
-  await fault({ match: 'pincode/411001', delayMs: 3000 });
-  const older = page.waitForResponse(/pincode\/411001/);
+  const address = /pincode\/411001/;
+  let answer = () => {};
+  const isTime = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  await page.route(address, async (route) => {
+    await isTime;
+    await route.continue();
+  });
+  const older = page.waitForResponse(address);
   await choosePincode(page, '411001');
   await page.keyboard.press('Escape');
   await choosePincode(page, '600001');
   await deliveringTo(page, 'chennai 600001');
+  answer();
   await (await older).finished();
   expect(await bar(page).textContent()).toBe('Delivering to chennai 600001');
 });

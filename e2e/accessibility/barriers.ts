@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import type axe from 'axe-core';
 import type { Page } from 'playwright-core';
-import { atHome, closeAll, enterShop, openApp, scenario, signIn } from './browser';
+import { atHome, closeAll, enterShop, openApp, scenario, signIn } from '../browser';
 
 const AXE = readFileSync(require.resolve('axe-core/axe.min.js'), 'utf8');
 
@@ -60,8 +60,11 @@ async function toast(product: string) {
   await form.getByLabel('Your name').fill('Asha');
   await form.getByLabel('Title').fill('Lovely');
   await form.getByLabel('Your review').fill('Fits well.');
-  await form.getByRole('button', { name: 'Send review' }).click();
-  await page.getByRole('alert').waitFor();
+  // The toast goes by itself, on a busy machine before the click has ended.
+  await Promise.all([
+    page.getByRole('alert').waitFor(),
+    form.getByRole('button', { name: 'Send review' }).click(),
+  ]);
   await expectNoBarriers(page);
 }
 
@@ -81,22 +84,19 @@ async function errorDialog() {
   await dialog.waitFor({ state: 'detached' });
 }
 
-afterEach(closeAll);
+/** Each shop has its own colours, and a file of its own: together they would take longer than all other journeys. */
+export function testShop(shop: string, department: string, product: string) {
+  afterAll(closeAll);
 
-// Each shop has its own colours.
-test.each([
-  ['auralis', 'women', '110011'],
-  ['torvo', 'urban', '210011'],
-  ['nesterra', 'livingroom', '310011'],
-  ['pemmi', 'toysandschool', '410011'],
-])('everybody can use %s', async (shop, department, product) => {
-  enterShop(shop);
-  await scenario('favourites');
-  await Promise.all([homePageAndSignIn(), toast(product)]);
-  await Promise.all([
-    productsAt('/in/en/search?q=*', 'plp_listItem_product_click'),
-    productsAt(`/in/en/department/${department}`, 'tabbed_banner_wrapper'),
-  ]);
-  await Promise.all([productsAt(`/in/en/p/${product}`, 'price'), favourites()]);
-  await errorDialog();
-});
+  test(`everybody can use ${shop}`, async () => {
+    enterShop(shop);
+    await scenario('favourites');
+    await Promise.all([homePageAndSignIn(), toast(product)]);
+    await Promise.all([
+      productsAt('/in/en/search?q=*', 'plp_listItem_product_click'),
+      productsAt(`/in/en/department/${department}`, 'tabbed_banner_wrapper'),
+    ]);
+    await Promise.all([productsAt(`/in/en/p/${product}`, 'price'), favourites()]);
+    await errorDialog();
+  });
+}

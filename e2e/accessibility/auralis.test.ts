@@ -1,0 +1,3 @@
+import { testShop } from './barriers';
+
+testShop('auralis', 'women', '110011');

@@ -1,0 +1,3 @@
+import { testShop } from './barriers';
+
+testShop('nesterra', 'livingroom', '310011');

@@ -1,0 +1,3 @@
+import { testShop } from './barriers';
+
+testShop('pemmi', 'toysandschool', '410011');

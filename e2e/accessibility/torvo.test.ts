@@ -1,0 +1,3 @@
+import { testShop } from './barriers';
+
+testShop('torvo', 'urban', '210011');
