@@ -3,6 +3,7 @@ import { SESSION } from '@/config/actionTypes';
 import { showBasketProcessing } from '@/features/basket/state/page';
 import type { RootState } from '@/shell/store/reducers';
 import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
+import { hold } from '../../../../jest/hold';
 import { whereabouts } from '../../../../jest/location';
 import { stored } from '../../../../jest/storage';
 import { issueTokens } from '../../../../sandbox/tokens';
@@ -173,6 +174,19 @@ test.each([
   expect(refusal(store.getState())).toBeUndefined();
   expect(getPinDetailsReducerData(store.getState()).fetching).toBe(false);
   expect(kept()[0]).toBe('600001');
+});
+
+test('a drawer that was opened again is not closed by what was chosen in it before', async () => {
+  const { store, choose, until } = openDrawer();
+  const answerArrives = hold(lookUp);
+  choose({ pincode: '411001' });
+  await waitFor(async () => expect(await received('411001')).toHaveLength(1));
+  store.dispatch(hidePersonalisationDrawer());
+  store.dispatch(showPersonalisationDrawer('PERSONALISATION_SHOW_MODAL', {}));
+  void answerArrives();
+  await until((state) => cityOnShow(state) === 'PUNE');
+  await jest.advanceTimersByTimeAsync(600);
+  expect(isDrawerOpen(store.getState())).toBe(true);
 });
 
 test('whoever signs in while their place is looked for finds nothing covered, and no form that waits', async () => {

@@ -72,18 +72,21 @@ function* moveTo(
   location: GeoSegmentResponse,
   addressId: string | undefined,
   { page = '', pid }: GeoSegmentRequest,
+  drawer: ReturnType<typeof getModalData>,
 ): SagaGenerator<void> {
   const { pincode = '' } = location;
   // Before all else: whoever asks for a page meanwhile finds the place there.
   yield* call(manageGeoSegmentCookies, { ...location, addressId });
   if (page !== 'newCheckout') yield* call(setKey, COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, pincode);
   yield* put(personalisationGetGeoSegmentSuccess(location));
-  if ((yield* select(getModalData)).show) {
+  const shown = yield* select(getModalData);
+  if (shown.show && shown === drawer) {
     yield* put(hidePersonalisationDrawer());
     // The drawer shows its step until it has gone.
     yield* delay(500);
   }
-  yield* put(resetUserStepData());
+  // One that was opened since is about another choice.
+  if (!shown.show || shown === drawer) yield* put(resetUserStepData());
   yield* put(hideBasketProcessing());
   for (const action of REFRESH[page]?.({ pincode, page, pid }) ?? []) yield* put(action);
 }
@@ -110,11 +113,12 @@ export const watchPersonalisationGetGeoSegment = watch(
   ({ payload }: StartAction<GeoSegmentRequest>) =>
     withLast(
       function* getGeoSegmentSaga() {
+        const drawer = yield* select(getModalData);
         try {
           const { found } = yield* race({ found: call(find, payload), newerChoice: take(START) });
           if (!found) yield* freeForm(payload);
           else if ('refusal' in found) yield* refuse(payload, found.refusal);
-          else yield* moveTo(found.location, found.addressId, payload);
+          else yield* moveTo(found.location, found.addressId, payload, drawer);
         } catch (error) {
           // Nothing is known against an address that could not be asked about.
           yield* put(resetUserSelectedData());
