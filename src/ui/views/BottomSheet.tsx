@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { Pressable, ScrollView, type StyleProp, View, type ViewStyle } from 'react-native';
+import { Pressable, type StyleProp, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { createStyles } from '../theme';
 import { Layer, type LayerProps } from './Layer';
+import { LayerScroll } from './LayerScroll';
 
 interface SheetProps {
   style: StyleProp<ViewStyle>;
@@ -40,10 +41,7 @@ interface BottomSheetProps extends LayerProps, Pick<SheetProps, 'pullerTestID'> 
 export const BottomSheet = ({ children, foot, pullerTestID, ...layer }: BottomSheetProps) => (
   <Layer {...layer}>
     <Sheet style={styles.fitting} onClose={layer.onClose} pullerTestID={pullerTestID}>
-      {/* iOS would leave the lower fields of a long form under its keyboard. */}
-      <ScrollView keyboardShouldPersistTaps="handled" automaticallyAdjustKeyboardInsets>
-        {children}
-      </ScrollView>
+      <LayerScroll>{children}</LayerScroll>
       {foot}
     </Sheet>
   </Layer>

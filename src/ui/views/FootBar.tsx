@@ -1,24 +1,32 @@
 import type { ReactNode } from 'react';
-import { View } from 'react-native';
+import { View, type ViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { isAndroid } from '@/services/apiUtils';
 import { createStyles } from '../theme';
+import { useKeyboardHandler } from './useKeyboardHandler';
+
+/** Stays below a page while it scrolls. On Android it would stand above the keyboard, where fields need the room. */
+export function Foot({ style, ...props }: ViewProps) {
+  const isCramped = useKeyboardHandler(isAndroid()) !== undefined;
+  return <View {...props} style={[style, isCramped && styles.hidden]} />;
+}
 
 interface Props {
   testID?: string;
   children: ReactNode;
 }
 
-/** Stays below a page while it scrolls. */
 export function FootBar({ testID, children }: Props) {
   const { bottom } = useSafeAreaInsets();
   return (
-    <View testID={testID} style={[styles.bar, { paddingBottom: 12 + bottom }]}>
+    <Foot testID={testID} style={[styles.bar, { paddingBottom: 12 + bottom }]}>
       {children}
-    </View>
+    </Foot>
   );
 }
 
 const styles = createStyles(({ palette }) => ({
+  hidden: { display: 'none' },
   bar: {
     paddingHorizontal: 16,
     paddingTop: 12,

@@ -1,27 +1,6 @@
-import { type Ref, useEffect, useState } from 'react';
-import { Keyboard, type KeyboardEvent, ScrollView, type ScrollViewProps } from 'react-native';
-import { isIOS } from '@/services/apiUtils';
-
-/** The height of the keyboard while it shows and is to be heeded. */
-function useKeyboardHandler(enabled: boolean) {
-  const [keyboardHeight, setKeyboardHeight] = useState<number>();
-  useEffect(() => {
-    if (!enabled) return;
-    const [shows, hides] = isIOS()
-      ? (['keyboardWillShow', 'keyboardWillHide'] as const)
-      : (['keyboardDidShow', 'keyboardDidHide'] as const);
-    const listeners = [
-      Keyboard.addListener(shows, ({ endCoordinates }: KeyboardEvent) =>
-        setKeyboardHeight(endCoordinates.height),
-      ),
-      Keyboard.addListener(hides, () => setKeyboardHeight(undefined)),
-    ];
-    return () => {
-      for (const listener of listeners) listener.remove();
-    };
-  }, [enabled]);
-  return enabled ? keyboardHeight : undefined;
-}
+import type { Ref } from 'react';
+import { Keyboard, ScrollView, type ScrollViewProps } from 'react-native';
+import { useKeyboardHandler } from './useKeyboardHandler';
 
 interface Props extends ScrollViewProps {
   ref?: Ref<ScrollView>;

@@ -24,6 +24,7 @@ import {
   View,
 } from 'react-native';
 import { onDismiss } from '@/platform/back';
+import { isAndroid } from '@/services/apiUtils';
 import { createStyles } from '../theme';
 
 export interface LayerProps {
@@ -145,9 +146,15 @@ export function LayerHost({ children }: { children: ReactNode }) {
   const isCovered = (level: number) => layers.slice(level).some(({ isOpen }) => isOpen);
   return (
     <ChangeLayers value={setLayers}>
-      <View style={styles.fill} {...hidden(isCovered(0))}>
+      {/* On iPhones the screens' lists make room for the keyboard by themselves. */}
+      <KeyboardAvoidingView
+        behavior="padding"
+        enabled={isAndroid() && !isCovered(0)}
+        style={styles.fill}
+        {...hidden(isCovered(0))}
+      >
         {children}
-      </View>
+      </KeyboardAvoidingView>
       {layers.map((layer, at) => (
         <LayerView
           key={layer.id}

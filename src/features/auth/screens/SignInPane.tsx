@@ -1,7 +1,7 @@
 /** The frame of each step of the sign-in: the shop's own band at the top, and what the step asks. */
 
 import type { ReactNode } from 'react';
-import { ScrollView, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BUILD_CONCEPT } from '@/config/build';
 import { Picture } from '@/ui/pictures/Picture';
@@ -9,6 +9,7 @@ import { getConceptLogo } from '@/ui/pictures/shopPictures';
 import { createStyles } from '@/ui/theme';
 import { BrandGround } from '@/ui/views/BrandGround';
 import { IconButton } from '@/ui/views/IconButton';
+import { LayerScroll } from '@/ui/views/LayerScroll';
 
 interface Props {
   title: string;
@@ -51,7 +52,7 @@ export function SignInPane({ title, lead, exit, testID, titleTestID, children }:
         />
         {exit}
       </BrandGround>
-      <ScrollView testID={testID} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+      <LayerScroll testID={testID} contentContainerStyle={styles.content}>
         <View style={styles.heading}>
           <Text testID={titleTestID} style={styles.title} accessibilityRole="header">
             {title}
@@ -63,7 +64,7 @@ export function SignInPane({ title, lead, exit, testID, titleTestID, children }:
           )}
         </View>
         {children}
-      </ScrollView>
+      </LayerScroll>
     </>
   );
 }

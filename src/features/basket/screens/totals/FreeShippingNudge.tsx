@@ -1,10 +1,11 @@
 /** Tells the home shop's shoppers how far their smaller things are from free delivery. */
 import { useState } from 'react';
-import { Text, View } from 'react-native';
+import { Text } from 'react-native';
 import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import { createStyles } from '@/ui/theme';
 import { signals } from '@/ui/theme/signals';
+import { Foot } from '@/ui/views/FootBar';
 import { Icon } from '@/ui/views/Icon';
 import { IconButton } from '@/ui/views/IconButton';
 import { getCartEntries } from '../../state/cart';
@@ -21,7 +22,7 @@ export function FreeShippingNudge() {
   if (BUILD_CONCEPT !== 'nesterra' || !homeware.length || closedAt === sum) return null;
   const isReached = sum > FREE_FROM;
   return (
-    <View style={[styles.banner, isReached && styles.reached]}>
+    <Foot style={[styles.banner, isReached && styles.reached]}>
       <Icon name="parcel" size={24} />
       {isReached ? (
         <Text style={styles.text}>
@@ -35,7 +36,7 @@ export function FreeShippingNudge() {
         </Text>
       )}
       <IconButton icon="close" label="Close" onPress={() => setClosedAt(sum)} />
-    </View>
+    </Foot>
   );
 }
 

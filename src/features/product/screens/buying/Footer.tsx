@@ -7,6 +7,7 @@ import { getReactConfigStateSelector } from '@/services/configuration/configSele
 import { listOf } from '@/services/records';
 import { createStyles } from '@/ui/theme';
 import { signals } from '@/ui/theme/signals';
+import { Foot } from '@/ui/views/FootBar';
 import { getEffectiveStock } from '../../state/chosenProduct';
 import { getPricePromotion, type PotentialPromotion } from '../../state/offers';
 import { productFormResponse } from '../../state/productForm';
@@ -89,14 +90,14 @@ export function Footer({ isFromZoomPage, onAdd }: Props) {
   // The form that takes an address for news of the product has a button of its own.
   if (notify && stock <= 0) return null;
   return (
-    <View testID="details-bottom-btn" style={[styles.bar, { paddingBottom: bottom + 8 }]}>
+    <Foot testID="details-bottom-btn" style={[styles.bar, { paddingBottom: bottom + 8 }]}>
       <View testID="details-price" style={styles.prices}>
         <Prices />
       </View>
       <View testID="details-addtocart" style={styles.button}>
         <AddToCart isFromZoomPage={isFromZoomPage} onAdd={onAdd} />
       </View>
-    </View>
+    </Foot>
   );
 }
 

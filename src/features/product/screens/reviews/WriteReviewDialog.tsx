@@ -1,6 +1,6 @@
 /** Lets a shopper say something about the product. It counts as said once the services have taken it. */
 import { useState } from 'react';
-import { Pressable, ScrollView, Text, View } from 'react-native';
+import { Pressable, Text, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import { AlertManager, TOAST_TYPE } from '@/services/alerts/alertManager';
@@ -15,6 +15,7 @@ import { Picture } from '@/ui/pictures/Picture';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import { Icon } from '@/ui/views/Icon';
+import { LayerScroll } from '@/ui/views/LayerScroll';
 import { TextField } from '@/ui/views/TextField';
 import { closeReviewDialog, hideReviewModal } from '../../state/productDialogs';
 import { productPageResponse } from '../../state/productPage';
@@ -181,9 +182,9 @@ export function WriteReviewDialog() {
           closeTestID="write_review_model_close_btn"
           titleTestID="write_review_model_header_title_text"
         >
-          <ScrollView testID="write_review_model_scroll_view" keyboardShouldPersistTaps="handled">
+          <LayerScroll testID="write_review_model_scroll_view">
             <WriteReviewForm onClose={close} />
-          </ScrollView>
+          </LayerScroll>
         </DetailsPage>
       )}
     </>

@@ -1,0 +1,91 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import {
+  DeviceEventEmitter,
+  type HostInstance,
+  KeyboardAvoidingView,
+  Platform,
+  ScrollView,
+  StyleSheet,
+  Text,
+  TextInput,
+} from 'react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { BottomSheet } from './BottomSheet';
+import { FootBar } from './FootBar';
+import { LayerHost } from './Layer';
+
+const PHONE = {
+  frame: { x: 0, y: 0, width: 390, height: 800 },
+  insets: { top: 0, right: 0, bottom: 0, left: 0 },
+};
+const KEYBOARD = { endCoordinates: { screenX: 0, screenY: 500, width: 390, height: 300 } };
+
+const show = (sheet?: React.ReactNode) =>
+  render(
+    <SafeAreaProvider initialMetrics={PHONE}>
+      <LayerHost>
+        <FootBar>
+          <Text>Pay</Text>
+        </FootBar>
+        {sheet}
+      </LayerHost>
+    </SafeAreaProvider>,
+  );
+
+/** The first frame is the screens', the next one the lowest layer's. */
+async function takenFrom(place: number) {
+  const [frame] = screen.UNSAFE_getAllByType(KeyboardAvoidingView)[place].children;
+  if (typeof frame === 'string') throw new Error('No frame');
+  await act(async () =>
+    fireEvent(frame, 'layout', { nativeEvent: { layout: PHONE.frame }, persist: () => undefined }),
+  );
+  return StyleSheet.flatten(frame.props.style).paddingBottom;
+}
+
+const told = (event: string) => act(async () => DeviceEventEmitter.emit(event, KEYBOARD));
+
+test.each([
+  ['android', 'Did', 300, false],
+  // The lists of its screens know the keyboard.
+  ['ios', 'Will', 0, true],
+] as const)('on %s the keyboard leaves a screen its fields', async (system, when, taken, hasBar) => {
+  jest.replaceProperty(Platform, 'OS', system);
+  show();
+  await takenFrom(0);
+  await told(`keyboard${when}Show`);
+  expect(await takenFrom(0)).toBe(taken);
+  expect(screen.queryByText('Pay') !== null).toBe(hasBar);
+
+  await told(`keyboard${when}Hide`);
+  expect(await takenFrom(0)).toBe(0);
+  screen.getByText('Pay');
+});
+
+test('on Android, a sheet rises above the keyboard and leaves the screen below it as it is', async () => {
+  jest.replaceProperty(Platform, 'OS', 'android');
+  show(<BottomSheet label="Coupons">{null}</BottomSheet>);
+  await takenFrom(0);
+  await takenFrom(1);
+  await told('keyboardDidShow');
+  expect([await takenFrom(0), await takenFrom(1)]).toEqual([0, 300]);
+});
+
+test.each([
+  ['stays where it is in a short sheet', 400, []],
+  ['comes into view in a long one', 700, [[{ y: 120 + 700 + 24 + 40 - 500 }]]],
+])('on an iPhone, the field that is being filled in %s', async (_what, top, scrolled) => {
+  const at = (y: number, height: number) =>
+    ({ measureInWindow: (tell) => tell(0, y, 390, height) }) as HostInstance;
+  jest.replaceProperty(Platform, 'OS', 'ios');
+  jest.spyOn(TextInput.State, 'currentlyFocusedInput').mockReturnValue(at(top, 24));
+  show(<BottomSheet label="Address">{null}</BottomSheet>);
+  const list = screen.UNSAFE_getByType(ScrollView);
+  list.instance.getNativeScrollRef.mockReturnValue(at(200, 300));
+  list.instance.scrollTo.mockClear();
+  fireEvent.scroll(list, { nativeEvent: { contentOffset: { y: 120 } } });
+  await told('keyboardWillShow');
+  await told('keyboardDidShow');
+  expect(list.instance.scrollTo.mock.calls).toEqual(scrolled);
+  // It would scroll for the keyboard that the whole sheet has made room for.
+  expect(list.props.automaticallyAdjustKeyboardInsets).toBeFalsy();
+});
