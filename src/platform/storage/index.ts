@@ -1,18 +1,30 @@
 /** The phone's own files, encrypted with a random key that is made once and held by the phone's vault. */
 import { getRandomBytes } from 'expo-crypto';
 import * as SecureStore from 'expo-secure-store';
-import { createMMKV, type MMKV } from 'react-native-mmkv';
+import { createMMKV, deleteMMKV, type MMKV } from 'react-native-mmkv';
 import type { TextStorage } from './types';
 
-const VAULT_ENTRY = 'storage_key';
+const FILES = 'shop';
+const VAULT_ENTRY = 'files_key';
+/** A push may wake the app while an iPhone is locked. */
+const WHILE_LOCKED = { keychainAccessible: SecureStore.AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY };
+/** Can be read on an unlocked iPhone only, which writing to it wouldn't change. */
+const FORMER_ENTRY = 'storage_key';
+
+function newKey() {
+  // Another phone's backup brings its files, but not their key.
+  deleteMMKV(FILES);
+  return Array.from(getRandomBytes(16), (byte) => byte.toString(16).padStart(2, '0')).join('');
+}
 
 async function open() {
   let encryptionKey = await SecureStore.getItemAsync(VAULT_ENTRY);
   if (!encryptionKey) {
-    encryptionKey = Array.from(getRandomBytes(16), (byte) => byte.toString(16).padStart(2, '0')).join('');
-    await SecureStore.setItemAsync(VAULT_ENTRY, encryptionKey);
+    encryptionKey = (await SecureStore.getItemAsync(FORMER_ENTRY)) || newKey();
+    await SecureStore.setItemAsync(VAULT_ENTRY, encryptionKey, WHILE_LOCKED);
+    await SecureStore.deleteItemAsync(FORMER_ENTRY);
   }
-  return createMMKV({ id: 'shop', encryptionKey, encryptionType: 'AES-256' });
+  return createMMKV({ id: FILES, encryptionKey, encryptionType: 'AES-256' });
 }
 
 let files: Promise<MMKV> | undefined;
@@ -26,11 +38,28 @@ function opened() {
   return files;
 }
 
+/** What couldn't be read. Whoever took it for empty must not write over it. */
+const unread = new Set<string>();
+
 export const textStorage: TextStorage = {
-  read: async (key) => (await opened()).getString(key),
-  write: async (key, text) => (await opened()).set(key, text),
+  async read(key) {
+    try {
+      const text = (await opened()).getString(key);
+      unread.delete(key);
+      return text;
+    } catch (error) {
+      unread.add(key);
+      throw error;
+    }
+  },
+  async write(key, text) {
+    const texts = await opened();
+    if (unread.has(key)) throw new Error('Nobody knows what this would replace');
+    texts.set(key, text);
+  },
   keys: async () => (await opened()).getAllKeys(),
-  remove: async (key) => {
+  async remove(key) {
     (await opened()).remove(key);
+    unread.delete(key);
   },
 };

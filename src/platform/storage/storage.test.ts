@@ -1,30 +1,48 @@
+import type { SecureStoreOptions } from 'expo-secure-store';
 import type { Configuration } from 'react-native-mmkv';
 import type { TextStorage } from './types';
 
 /** The phone's vault and files. A start of the app loads the module anew. */
-const mockVault = { entries: new Map<string, string>(), isLocked: false };
-const mockFiles = new Map<string, Map<string, string>>();
+const mockVault = {
+  entries: new Map<string, { value: string; isOpenWhileLocked: boolean }>(),
+  isLocked: false,
+};
+const mockFiles = { key: '', texts: new Map<string, string>() };
 
 jest.mock('expo-secure-store', () => ({
+  AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY: 1,
   getItemAsync: async (name: string) => {
-    if (mockVault.isLocked) throw new Error('User interaction is not allowed');
-    return mockVault.entries.get(name) ?? null;
+    const entry = mockVault.entries.get(name);
+    if (entry && mockVault.isLocked && !entry.isOpenWhileLocked) {
+      throw new Error('User interaction is not allowed');
+    }
+    return entry?.value ?? null;
   },
-  setItemAsync: async (name: string, value: string) => {
-    mockVault.entries.set(name, value);
+  setItemAsync: async (name: string, value: string, options?: SecureStoreOptions) => {
+    // When an entry can be read is settled once.
+    const { isOpenWhileLocked = options?.keychainAccessible === 1 } = mockVault.entries.get(name) ?? {};
+    mockVault.entries.set(name, { value, isOpenWhileLocked });
+  },
+  deleteItemAsync: async (name: string) => {
+    mockVault.entries.delete(name);
   },
 }));
 jest.mock('react-native-mmkv', () => ({
   createMMKV: ({ encryptionKey = '' }: Configuration) => {
     // Longer keys are refused.
     if (!encryptionKey || encryptionKey.length > 32) throw new Error('Unfit key');
-    const texts = mockFiles.get(encryptionKey) ?? new Map<string, string>();
-    mockFiles.set(encryptionKey, texts);
+    mockFiles.key ||= encryptionKey;
+    if (mockFiles.key !== encryptionKey) throw new Error('Unreadable files');
+    const { texts } = mockFiles;
     return {
       getString: (key: string) => texts.get(key),
       set: (key: string, text: string) => texts.set(key, text),
       remove: (key: string) => texts.delete(key),
     };
+  },
+  deleteMMKV: () => {
+    mockFiles.key = '';
+    mockFiles.texts.clear();
   },
 }));
 
@@ -35,21 +53,44 @@ function start(): TextStorage {
 
 beforeEach(() => {
   mockVault.entries.clear();
-  mockFiles.clear();
+  mockVault.isLocked = false;
+  mockFiles.key = '';
+  mockFiles.texts.clear();
 });
 
 test('what was written is there after a restart, also when the first uses came together', async () => {
   const storage = start();
   await Promise.all([storage.write('city', 'Kochi'), storage.write('pincode', '682036')]);
+  // A push may start the app while the phone is locked.
+  mockVault.isLocked = true;
   const after = start();
   expect([await after.read('city'), await after.read('pincode')]).toEqual(['Kochi', '682036']);
 });
 
-test('a locked vault costs no more than the attempt', async () => {
-  await start().write('city', 'Kochi');
+test('what a locked vault refuses is not written over, and is there once it opens', async () => {
+  mockVault.entries.set('storage_key', { value: 'former', isOpenWhileLocked: false });
+  Object.assign(mockFiles, { key: 'former', texts: new Map([['city', 'Kochi']]) });
   mockVault.isLocked = true;
   const storage = start();
   await expect(storage.read('city')).rejects.toThrow();
+
   mockVault.isLocked = false;
+  await expect(storage.write('city', 'Pune')).rejects.toThrow();
+  await storage.write('pincode', '682036');
   expect(await storage.read('city')).toBe('Kochi');
+  await storage.write('city', 'Pune');
+
+  // From then on, a locked phone gives it too.
+  mockVault.isLocked = true;
+  expect(await start().read('city')).toBe('Pune');
+  expect([...mockVault.entries.keys()]).not.toContain('storage_key');
+});
+
+test("a phone that has the files of another one's backup begins anew", async () => {
+  await start().write('city', 'Kochi');
+  mockVault.entries.clear();
+  const storage = start();
+  expect(await storage.read('city')).toBeUndefined();
+  await storage.write('city', 'Pune');
+  expect(await start().read('city')).toBe('Pune');
 });
