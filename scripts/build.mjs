@@ -30,6 +30,9 @@ const facts = (concept, name) => [
   [gradle, `applicationId 'com.kelvara.${concept}'`],
   [manifest, `android:scheme="kv${concept}in"`],
   [manifest, 'MemberAppIcon'],
+  [manifest, 'android:dataExtractionRules="@xml/data_extraction_rules"'],
+  ['android/app/src/main/res/xml/data_extraction_rules.xml', '<exclude domain="sharedpref" path="."/>'],
+  [`ios/${name}/AppDelegate.swift`, 'diskCapacity: 0'],
   [`ios/${name}/Info.plist`, `<string>${name}</string>`],
   [`ios/${name}/Info.plist`, `<string>kv${concept}in</string>`],
   [`ios/${name}/Info.plist`, 'NSCameraUsageDescription'],
@@ -61,9 +64,17 @@ const SDK_FACTS = {
     [`ios/${name}/Info.plist`, '<key>MoEngageAppDelegateProxyEnabled</key>\n    <false/>'],
     [`ios/${name}/AppDelegate.swift`, 'extension AppDelegate: UNUserNotificationCenterDelegate'],
     [`ios/${name}/AppDelegate.swift`, 'setPushToken(deviceToken)'],
+    [`ios/${name}/AppDelegate.swift`, 'didReceieveNotification('],
+    [`ios/${name}/AppDelegate.swift`, 'processURL(url)'],
+    [`ios/${name}/AppDelegate.swift`, 'processURL(link)'],
     [
       `ios/${name}/AppDelegate.swift`,
       '.delegate = self\n    MoEngage.sharedInstance.initializeDefaultInstance()',
+    ],
+    // Nothing starts between them, so Firebase has by then.
+    [
+      `ios/${name}/AppDelegate.swift`,
+      'initializeDefaultInstance()\n// @generated end marketing start\n    factory.startReactNative(',
     ],
   ],
   branch: (name, { linkHosts }) => [

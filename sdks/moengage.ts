@@ -3,7 +3,6 @@ import { copyFile, mkdir } from 'node:fs/promises';
 import path from 'node:path';
 import {
   AndroidConfig,
-  CodeGenerator,
   type ConfigPlugin,
   withAppBuildGradle,
   withAppDelegate,
@@ -13,6 +12,7 @@ import {
   withPlugins,
   XML,
 } from 'expo/config-plugins';
+import { addCode } from './nativeCode';
 import { withPushes } from './pushes';
 
 interface Account {
@@ -20,19 +20,6 @@ interface Account {
   dataCentre: number;
   /** Its path begins at the project's folder. Without one, Android shows no push. */
   icon: string;
-}
-
-/** Adds code below the line that the anchor finds. A later prebuild replaces what has the same tag. */
-function addBelow<File extends { modResults: { contents: string } }>(
-  file: File,
-  anchor: RegExp,
-  newSrc: string,
-  tag = 'marketing',
-) {
-  const { contents: src } = file.modResults;
-  const { contents } = CodeGenerator.mergeContents({ src, newSrc, tag, anchor, offset: 1, comment: '//' });
-  file.modResults.contents = contents;
-  return file;
 }
 
 const withAndroidAccount: ConfigPlugin<Account> = (config, { key, dataCentre, icon }) =>
@@ -66,9 +53,9 @@ const withAndroidAccount: ConfigPlugin<Account> = (config, { key, dataCentre, ic
 
 const withAndroidStart: ConfigPlugin = (config) =>
   withMainApplication(config, (file) =>
-    addBelow(
+    addCode(
       file,
-      /super\.onCreate\(\)/,
+      { tag: 'marketing', anchor: /super\.onCreate\(\)/, offset: 1 },
       '    com.moengage.react.MoEInitializer.initializeDefaultInstance(this)',
     ),
   );
@@ -76,9 +63,9 @@ const withAndroidStart: ConfigPlugin = (config) =>
 /** What the SDK needs and leaves to the app to name, in the versions that it is made for. */
 const withAndroidLibraries: ConfigPlugin = (config) =>
   withAppBuildGradle(config, (file) =>
-    addBelow(
+    addCode(
       file,
-      /^dependencies \{/,
+      { tag: 'marketing', anchor: /^dependencies \{/, offset: 1 },
       `    implementation(platform("com.moengage:plugin-base-bom:3.1.0"))
     implementation("androidx.lifecycle:lifecycle-process:2.8.7")`,
     ),
@@ -122,7 +109,7 @@ extension AppDelegate: UNUserNotificationCenterDelegate {
   }
 }`;
 
-const IOS_REGISTRATION = `  public override func application(
+const IOS_DELIVERY = `  public override func application(
     _ application: UIApplication,
     didRegisterForRemoteNotificationsWithDeviceToken deviceToken: Data
   ) {
@@ -136,17 +123,48 @@ const IOS_REGISTRATION = `  public override func application(
   ) {
     MoEngageSDKMessaging.sharedInstance.didFailToRegisterForPush()
     super.application(application, didFailToRegisterForRemoteNotificationsWithError: error)
+  }
+
+  // Those that show nothing come this way only.
+  public override func application(
+    _ application: UIApplication,
+    didReceiveRemoteNotification userInfo: [AnyHashable: Any],
+    fetchCompletionHandler completionHandler: @escaping (UIBackgroundFetchResult) -> Void
+  ) {
+    MoEngageSDKMessaging.sharedInstance.didReceieveNotification(inApplication: application, withInfo: userInfo)
+    super.application(
+      application, didReceiveRemoteNotification: userInfo, fetchCompletionHandler: completionHandler)
   }`;
 
 const IOS_START = `    UNUserNotificationCenter.current().delegate = self
     MoEngage.sharedInstance.initializeDefaultInstance()`;
 
+/** Each with the line that it stands above or below. */
+const IOS_PARTS: readonly [tag: string, anchor: RegExp, offset: 0 | 1, code: string][] = [
+  ['marketing pushes', /^import ReactAppDependencyProvider$/, 1, IOS_PUSHES],
+  ['marketing delivery', /^class AppDelegate/, 1, IOS_DELIVERY],
+  ['marketing start', /factory\.startReactNative\(/, 0, IOS_START],
+  [
+    'marketing links',
+    /return super\.application\(app, open/,
+    0,
+    '    MoEngageSDKAnalytics.sharedInstance.processURL(url)',
+  ],
+  [
+    'marketing web links',
+    /let result = RCTLinkingManager\.application\(application, continue/,
+    0,
+    '    if let link = userActivity.webpageURL { MoEngageSDKAnalytics.sharedInstance.processURL(link) }',
+  ],
+];
+
 const withIosDelegate: ConfigPlugin = (config) =>
-  withAppDelegate(config, (file) => {
-    addBelow(file, /\) -> Bool \{/, IOS_START);
-    addBelow(file, /^class AppDelegate/, IOS_REGISTRATION, 'marketing registration');
-    return addBelow(file, /^import ReactAppDependencyProvider$/, IOS_PUSHES, 'marketing pushes');
-  });
+  withAppDelegate(config, (file) =>
+    IOS_PARTS.reduce(
+      (changed, [tag, anchor, offset, code]) => addCode(changed, { tag, anchor, offset }, code),
+      file,
+    ),
+  );
 
 const withMarketing: ConfigPlugin<Account> = (config, account) =>
   withPlugins(config, [

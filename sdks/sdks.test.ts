@@ -12,13 +12,13 @@ test.each<[build: string, Settings, ConceptKey, sdks: string[]]>([
     'a build with every key',
     example,
     'auralis',
-    ['firebase', 'moengage', 'branch', 'facebook', 'clarity', ...PHONES_OWN],
+    ['moengage', 'firebase', 'branch', 'facebook', 'clarity', ...PHONES_OWN],
   ],
   [
     'a build of Pemmi, which has fewer',
     example,
     'pemmi',
-    ['firebase', 'moengage', 'facebook', ...PHONES_OWN],
+    ['moengage', 'firebase', 'facebook', ...PHONES_OWN],
   ],
   [
     "a build without Google's files",

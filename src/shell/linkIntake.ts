@@ -7,9 +7,11 @@ import { type LinkOpening, subscribe } from '@/platform/branch';
 import { launchLink, onLink } from '@/platform/links';
 import { logFailure, logNote } from '@/platform/log';
 import type { PushClick } from '@/platform/moengage';
+import { MoEtrackScreenView } from '@/services/reports/marketing';
 import { createChannel } from '../services/channel';
 import { exclueOtherDomains, leadsAway } from '../services/navigation/links';
 import { HOME_PATH } from '../services/navigation/routes';
+import { watchArrivals } from './arrival';
 
 const PUSH_MARKERS = ['moe_app_id', 'gcm_subtext', 'gcm_notificationType', 'gcm_image_url', 'gcm_actions'];
 const carriesPushMarker = (link: string) => PUSH_MARKERS.some((marker) => link.includes(marker));
@@ -44,6 +46,7 @@ function pushLink({ platform = '', data }: PushClick) {
 
 export function createLinkIntake() {
   const links = createChannel<Links>({ url: '', processing: true, handleDeepLink: '', linkTrigger: 0 });
+  const arrivals = watchArrivals();
   /** The last link taken; empty until a start link has been. */
   let lastLink = '';
 
@@ -110,6 +113,11 @@ export function createLinkIntake() {
     },
     takePush(click: PushClick) {
       if (!click.data) return;
+      if (arrivals.hasJustArrived()) {
+        // The message itself is not logged: it may name the shopper.
+        logNote(`Push tapped (${lastLink ? 'background' : 'killed'} state)`);
+        MoEtrackScreenView('APP_OPEN_AFTER_PUSH');
+      }
       const link = pushLink(click);
       if (!link) {
         logNote('No deep link or navigation URL found in payload');
@@ -118,7 +126,7 @@ export function createLinkIntake() {
         endSoon();
       } else openNew(link);
     },
-    /** Returns what ends the subscription. */
+    /** Returns what ends the subscriptions. */
     listen() {
       const stop = BUILD_CONCEPT === 'pemmi' ? onLink((link) => link && open(link)) : subscribe(takeOpening);
       if (BUILD_CONCEPT === 'pemmi') void takeLaunchLink();
@@ -127,7 +135,10 @@ export function createLinkIntake() {
         if (!lastLink) startOn(HOME_PATH);
         end();
       }, PATIENCE);
-      return stop;
+      return () => {
+        stop();
+        arrivals.stop();
+      };
     },
   };
 }

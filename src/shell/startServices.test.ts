@@ -1,5 +1,5 @@
 import { waitFor } from '@testing-library/react-native';
-import { Platform } from 'react-native';
+import { AppState, type AppStateStatus, Platform } from 'react-native';
 import { freshStart, remember, sdkEvents } from '../../jest/app';
 import { createLinkIntake } from './linkIntake';
 import { startServices } from './startServices';
@@ -38,4 +38,33 @@ test.each([
     const names = (await sdkEvents()).map(({ name }) => name);
     expect(names.filter((name) => name.includes('Push'))).toEqual(asked);
   });
+});
+
+test('marketing learns of a tapped push that has brought the app to the front, wherever it leads', async () => {
+  jest.spyOn(console, 'log').mockImplementation();
+  const listening = jest.spyOn(AppState, 'addEventListener');
+  listening.mockClear();
+  const { takePush } = createLinkIntake();
+  const becomes = (state: AppStateStatus) => {
+    for (const [, listener] of listening.mock.calls) listener(state);
+  };
+  const tap = () => takePush({ platform: 'ios', data: {} });
+  const opened = async () => (await sdkEvents('Screen Viewed')).map(({ data }) => data);
+  const once = { screen_name: 'APP_OPEN_AFTER_PUSH' };
+
+  tap();
+  await waitFor(async () => expect(await opened()).toEqual([once]));
+
+  jest.advanceTimersByTime(60000);
+  becomes('inactive');
+  tap();
+  becomes('active');
+  tap();
+  // Some phones tell of the tap first, others of the app.
+  becomes('background');
+  tap();
+  becomes('active');
+  tap();
+  await waitFor(async () => expect((await opened()).length).toBeGreaterThan(2));
+  expect(await opened()).toEqual([once, once, once]);
 });

@@ -3,10 +3,8 @@ import { Platform } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getMoengageKey, getMsClarityKey } from '@/config/serviceKeys';
 import { startClarity } from '@/platform/clarity';
-import { launchNotification, onNotificationOpened, startFirebase } from '@/platform/firebase';
-import { logNote } from '@/platform/log';
+import { startFirebase } from '@/platform/firebase';
 import { moengage } from '@/platform/moengage';
-import { MoEtrackScreenView } from '@/services/reports/marketing';
 import { getKey } from '../services/storage';
 import { reconcileAppIcon } from './appIcon';
 import type { createLinkIntake } from './linkIntake';
@@ -30,19 +28,8 @@ export function startServices(intake: ReturnType<typeof createLinkIntake>, initi
   moengage.showInApp();
   moengage.showNudge();
 
-  // The message itself is not logged: it may name the shopper.
-  const openedBy = (state: string) => {
-    logNote(`Push tapped (${state} state)`);
-    MoEtrackScreenView('APP_OPEN_AFTER_PUSH');
-  };
-  const stopNotifications = onNotificationOpened(() => openedBy('background'));
-  void launchNotification().then((message) => message && openedBy('killed'));
-
   const recordingKey = getMsClarityKey(BUILD_CONCEPT);
   if (recordingKey) startClarity(recordingKey);
 
-  return () => {
-    stopLinks();
-    stopNotifications();
-  };
+  return stopLinks;
 }

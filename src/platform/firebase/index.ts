@@ -1,13 +1,7 @@
-/** Notifications and analytics of the app platform. */
+/** Analytics and timings of the app platform. */
 import { record } from '../recorder';
 
 export const startFirebase = () => record('firebase', 'start');
-
-/** A notification that brings the app from the background. */
-export const onNotificationOpened = (_listener: (message: object) => void) => () => undefined;
-
-/** The notification that started the app, if one did. */
-export const launchNotification = async (): Promise<object | null> => null;
 
 export const logEvent = (name: string, data: object) => record('firebase', name, data);
 

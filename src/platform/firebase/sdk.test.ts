@@ -1,5 +1,4 @@
 import { waitFor } from '@testing-library/react-native';
-import { DeviceEventEmitter } from 'react-native';
 import { playNativeModules } from '../../../jest/nativeModules';
 import type * as recorder from './index';
 import * as sdk from './sdk';
@@ -15,7 +14,6 @@ const phone = {
   },
   NativeRNFBTurboAnalytics: { logEvent: async () => null },
   NativeRNFBTurboPerf: { startTrace: done, stopTrace: done },
-  NativeRNFBTurboMessaging: { getInitialNotification: async () => ({ messageId: 'launch' }) },
 };
 
 test('a phone without its native half goes on without Firebase', async () => {
@@ -23,8 +21,6 @@ test('a phone without its native half goes on without Firebase', async () => {
   firebase.startFirebase();
   firebase.logEvent('view_cart', {});
   firebase.startTrace('Home', {})();
-  firebase.onNotificationOpened(done)();
-  expect(await firebase.launchNotification()).toBeNull();
   expect(logged).toHaveBeenCalledWith('Analytics failed:', 'Error');
   logged.mockRestore();
 });
@@ -55,21 +51,5 @@ describe('with it', () => {
   ])('Firebase is told %s', async (_, tell, calls) => {
     tell();
     await waitFor(() => expect(told).toEqual(calls));
-  });
-
-  test('notifications that open the app are handed on until nobody listens', async () => {
-    const listener = jest.fn();
-    const open = (messageId: string) =>
-      DeviceEventEmitter.emit('rnfb_messaging_notification_opened', { messageId });
-    const stop = firebase.onNotificationOpened(listener);
-    expect(await firebase.launchNotification()).toEqual({ messageId: 'launch' });
-    open('first');
-    expect(listener).toHaveBeenCalledWith({ messageId: 'first' });
-    stop();
-    await waitFor(() => {
-      listener.mockClear();
-      open('later');
-      expect(listener).not.toHaveBeenCalled();
-    });
   });
 });

@@ -5,27 +5,12 @@ const analytics = guarded(
   'Analytics',
   () => require('@react-native-firebase/analytics') as typeof import('@react-native-firebase/analytics'),
 );
-const messaging = guarded(
-  'Messaging',
-  () => require('@react-native-firebase/messaging') as typeof import('@react-native-firebase/messaging'),
-);
 const timings = guarded(
   'Timings',
   () => require('@react-native-firebase/perf') as typeof import('@react-native-firebase/perf'),
 );
 
 export const startFirebase = () => void analytics(({ getAnalytics }) => getAnalytics());
-
-export function onNotificationOpened(listener: (message: object) => void) {
-  const subscribed = messaging(({ getMessaging, onNotificationOpenedApp }) =>
-    onNotificationOpenedApp(getMessaging(), listener),
-  );
-  return () => void subscribed.then((stop) => stop?.());
-}
-
-export const launchNotification = async () =>
-  (await messaging(({ getMessaging, getInitialNotification }) => getInitialNotification(getMessaging()))) ??
-  null;
 
 export const logEvent = (name: string, data: object) =>
   void analytics((sdk) => sdk.logEvent(sdk.getAnalytics(), name, { ...data }));

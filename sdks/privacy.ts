@@ -1,0 +1,60 @@
+/** What the app and its SDKs keep stays on the phone, and what the services answer is not kept at all. */
+import { mkdir } from 'node:fs/promises';
+import path from 'node:path';
+import {
+  AndroidConfig,
+  type ConfigPlugin,
+  withAndroidManifest,
+  withAppDelegate,
+  withDangerousMod,
+  withPlugins,
+  XML,
+} from 'expo/config-plugins';
+import { addCode } from './nativeCode';
+
+const RULES = 'data_extraction_rules';
+const exclude = ['root', 'file', 'database', 'sharedpref', 'external'].map((domain) => ({
+  $: { domain, path: '.' },
+}));
+
+/** From Android 12 on, a new phone takes over what the old one has, whatever is said of backups. */
+const withoutTransfer: ConfigPlugin = (config) =>
+  withDangerousMod(config, [
+    'android',
+    async (mod) => {
+      const resources = await AndroidConfig.Paths.getResourceFolderAsync(mod.modRequest.projectRoot);
+      await mkdir(path.join(resources, 'xml'), { recursive: true });
+      await XML.writeXMLAsync({
+        path: path.join(resources, `xml/${RULES}.xml`),
+        xml: { 'data-extraction-rules': { 'cloud-backup': { exclude }, 'device-transfer': { exclude } } },
+      });
+      return mod;
+    },
+  ]);
+
+const withRules: ConfigPlugin = (config) =>
+  withAndroidManifest(config, (file) => {
+    file.modResults = AndroidConfig.Manifest.ensureToolsAvailable(file.modResults);
+    Object.assign(AndroidConfig.Manifest.getMainApplicationOrThrow(file.modResults).$, {
+      'android:dataExtractionRules': `@xml/${RULES}`,
+      'android:fullBackupContent': 'false',
+      // SDKs bring rules of their own.
+      'tools:replace': 'android:allowBackup,android:dataExtractionRules,android:fullBackupContent',
+    });
+    return file;
+  });
+
+/** iOS would store the answers unencrypted, each with its request and the shopper's token. */
+const withoutDiskCache: ConfigPlugin = (config) =>
+  withAppDelegate(config, (file) =>
+    addCode(
+      file,
+      { tag: 'no disk cache', anchor: /\) -> Bool \{/, offset: 1 },
+      '    URLCache.shared = URLCache(memoryCapacity: 4 * 1024 * 1024, diskCapacity: 0)',
+    ),
+  );
+
+const withPrivacy: ConfigPlugin = (config) =>
+  withPlugins(config, [withoutTransfer, withRules, withoutDiskCache]);
+
+export default withPrivacy;
