@@ -4,7 +4,6 @@ import { PINCODE_CHANGE_COMMUNICATION_PAYMENT } from '@/config/appConstants';
 import { createChannel } from '../channel';
 import { NavigationService } from '../navigation/navigationService';
 import { ErrorCodeManager } from './errorCodeManager';
-import { getErrorMessageFromStatusCode } from './errorTexts';
 import { haptics } from './haptics';
 
 export const TOAST_TYPE = {
@@ -42,11 +41,18 @@ interface Wording {
 
 const { formatErrorMessage } = ErrorCodeManager;
 
+let textOfStatus = (_statusCode: string, _params?: readonly unknown[] | null) => '';
+
+/** The texts of all status codes are many, so they come with the workers, before whom nobody has heard of a code. */
+export function setStatusTexts(texts: typeof textOfStatus) {
+  textOfStatus = texts;
+}
+
 const getLocalizedErrorMessage = (
   statusCode: string,
   params?: readonly unknown[] | null,
   errorCode?: string | null,
-) => formatErrorMessage(getErrorMessageFromStatusCode(statusCode, params), errorCode);
+) => formatErrorMessage(textOfStatus(statusCode, params), errorCode);
 
 function textOf({ message = '', statusCode, globalErrorParams, errorCode }: Wording) {
   if (statusCode) return getLocalizedErrorMessage(statusCode, globalErrorParams, errorCode);

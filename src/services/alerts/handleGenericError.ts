@@ -1,9 +1,11 @@
 /** How basket, checkout and payment report a failure: a dialog with its code and one way on. */
 import { logFailure, logNote } from '@/platform/log';
 import { ApiError } from '../http';
-import { AlertManager, CTA_COMPONENT, type CtaComponent } from './alertManager';
+import { AlertManager, CTA_COMPONENT, type CtaComponent, setStatusTexts } from './alertManager';
 import { errors, getErrorMessageFromStatusCode } from './errorTexts';
 import { Loader } from './loader';
+
+setStatusTexts(getErrorMessageFromStatusCode);
 
 /** For the console alone. */
 export const ERROR_TYPES = {
