@@ -1,8 +1,10 @@
 import {
+  exclueOtherDomains,
   formEncodedUrl,
   getDepartmentId,
   getParamsFromURL,
   getSisId,
+  leadsAway,
   prepareReferralEventData,
   searchPath,
 } from './links';
@@ -77,4 +79,14 @@ test.each([
   ['combo: shirt', '/search?q=combo%253A%20shirt'],
 ])('a search for "%s" looks for nothing else', (term, path) => {
   expect(searchPath(term)).toBe(path);
+});
+
+test.each([
+  ['KVAURALISIN://www.auralis.example/in/en/help', true],
+  ['www.torvo.example:443/in/en/help', true],
+  ['evil.com://www.auralis.example/in/en/help', false],
+  ['https://www.auralis.example\\@evil.example/in/en/help', false],
+  ['https://evil.example\\@www.auralis.example/in/en/help', false],
+])('a link to %s stays with the shops: %s', (link, isOwn) => {
+  expect([exclueOtherDomains(link), !leadsAway(link)]).toEqual([isOwn, isOwn]);
 });

@@ -7,9 +7,11 @@ import { addressOf } from '../http';
 import { getCookie } from '../session/cookies';
 import { HOME_PATH } from './routes';
 
-/** The host of a link with any scheme, or with none; empty for a bare path. */
+/** The host of a link with a scheme of the web or the apps, or with none; empty for a bare path. */
 function hostOf(link: string) {
-  const authority = /^(?:[a-z][a-z\d+.-]*:)?(?:\/\/)?([^/?#\\]*)/i.exec(link)?.[1] ?? '';
+  const authority = /^(?:(?:https?|kv\w+):)?(?:\/\/)?([^/?#]*)/i.exec(link)?.[1] ?? '';
+  // Browsers end a host at a backslash, iPhones don't: nobody can tell where such a link leads.
+  if (authority.includes('\\')) return '';
   return authority
     .slice(authority.lastIndexOf('@') + 1)
     .replace(/:\d*$/, '')
@@ -27,7 +29,7 @@ export const exclueOtherDomains = (link: string) => {
 /** A whole address, even where its scheme is the app's own or left out; undefined for a path of the shop. */
 export function wholeAddress(link: string) {
   if (link.startsWith('/')) return undefined;
-  const usual = link.replace(/^kv\w+:/, 'https:');
+  const usual = link.replace(/^kv\w+:/i, 'https:');
   if (/^https?:/i.test(usual)) return usual;
   return exclueOtherDomains(link) || /^[^/?#:]*\.(?:in|com)\b/.test(link) ? `https://${link}` : undefined;
 }
