@@ -98,10 +98,16 @@ test('every start looks whether the shopper is a member, and tells the other ser
   await waitFor(async () => expect(await received(`uid=uid-${customerPK}`)).toHaveLength(1));
 
   const { country, lang } = runtimePageProps;
-  act(() => {
-    store.dispatch(landingPageInit());
-    store.dispatch(landingPageRequest({ concept: BUILD_CONCEPT, country, lang, userId: uid }));
-  });
+  const askAgain = async () => {
+    act(() => {
+      store.dispatch(landingPageInit());
+      store.dispatch(landingPageRequest({ concept: BUILD_CONCEPT, country, lang, userId: uid }));
+    });
+    await waitFor(() => expect(getLandingPageDataFetched(store.getState())).toBe(true));
+  };
+  await fault({ match: '/landingPage', status: 200, body: '<html>' });
+  await askAgain();
+  await askAgain();
   const names = async () =>
     (await sdkEvents('setAttribute'))
       .filter(({ data }) => data.name === 'USER_ATTRIBUTE_USER_FIRST_NAME')

@@ -16,6 +16,7 @@ import {
   landingPageRequest,
 } from '@/features/loyalty/state/landingPage';
 import { onBack, screenShown } from '@/platform/back';
+import { isRecord } from '@/services/records';
 import { sendClarityScreenName } from '@/services/reports/clarity';
 import { logMoengageAppInfo, logMoengageUserData } from '@/services/reports/marketing';
 import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
@@ -47,9 +48,12 @@ interface Props extends Links {
 function useStartUpRequests(isRestored: boolean) {
   const dispatch = useDispatch();
   const store = useStore<RootState>();
-  // One that failed knows nothing of the shopper, and would blank out their profile.
+  // A failure, or a text in its place, knows nothing of the shopper, and would blank out their profile.
   const hasLandingPage = useSelector(
-    (state: RootState) => getLandingPageDataFetched(state) && !state.landingPageReducer.error,
+    (state: RootState) =>
+      getLandingPageDataFetched(state) &&
+      !state.landingPageReducer.error &&
+      isRecord(getLandingPageData(state)),
   );
 
   useEffect(() => {
