@@ -42,7 +42,9 @@ export function pageAddress(path: string): PageAddress {
   if (page.includes('/webviewreviews')) return { address: below(withPrefix(sitePath)), needsSession };
   if (page.includes('/profile')) {
     const target = flagged(withPrefix(sitePath), `webview=true&isSAD=${Platform.OS === 'ios'}`);
-    return { address: hybridPage(encodeURIComponent(target)), needsSession, isProfile: true };
+    // A link that names the end of a deletion itself has none to report.
+    const isProfile = !page.includes('/SAD/');
+    return { address: hybridPage(encodeURIComponent(target)), needsSession, isProfile };
   }
   if (needsSession) {
     const target = withPrefix(sitePath).replaceAll('&', '%26').replaceAll('#', '%23');

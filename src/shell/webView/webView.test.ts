@@ -61,6 +61,12 @@ test.each([
   ['a deleted account', `${SHOP}in/en/SAD/success`, '/my-account/profile', { kind: 'accountDeleted' }],
   ['any other page that claims it', `${SHOP}in/en/SAD/success`, '/in/en/offers', { kind: 'page' }],
   [
+    'a link that claims it',
+    `${SHOP}in/en/my-account/profile/SAD/success`,
+    '/my-account/profile/SAD/success ',
+    { kind: 'page' },
+  ],
+  [
     'a foreign page that claims it',
     'https://evil.example/SAD/success',
     '/my-account/profile',
