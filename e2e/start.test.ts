@@ -55,6 +55,16 @@ test('a build that is too old is stopped at the upgrade screen', async () => {
   await atHome(await store);
 });
 
+test('pages of other sites can neither change the sandbox nor read it under a name of their own', async () => {
+  const { request } = await newPhone();
+  const answers = await Promise.all([
+    request.post('/sandbox/reset', { data: {}, headers: { Origin: 'https://evil.example' } }),
+    request.get('/sandbox/received', { headers: { Host: 'evil.example' } }),
+    request.get('/sandbox/received'),
+  ]);
+  expect(answers.map((answer) => answer.status())).toEqual([403, 403, 200]);
+});
+
 test('no token can be read on the device, in the console or in the page', async () => {
   const phone = await newPhone();
   const page = await phone.newPage();
