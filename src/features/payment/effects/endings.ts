@@ -83,8 +83,10 @@ export function openConfirmation(orderCode: string, paymentMethod?: string) {
   replace(path, { isJustOrdered: true });
 }
 
-/** Whoever only signs in again is the same. */
+/** Whoever only signs in again is the same, unless they had signed out themselves: that was the end of it. */
 function* anotherComes(uid?: string): SagaGenerator<void> {
+  const { expired } = yield* race({ expired: take(SESSION_EXPIRED), back: take(SESSION.STARTED) });
+  if (!expired) return;
   let next: string | undefined;
   do {
     yield* take(SESSION.STARTED);

@@ -335,6 +335,19 @@ test.each([
   expect(shown(app.store.getState())).toBe(shows);
 });
 
+test('whoever signs out at the bank and comes back is not led to that order when a later session expires', async () => {
+  const app = await openPayment('by card');
+  app.store.dispatch(userRequestSuccess({ uid: app.shopper.uid }));
+  app.tapTwice();
+  const page = await openBank();
+  remember({ _kvnemail: app.shopper.uid });
+  for (const type of [SESSION.ENDED, SESSION.STARTED]) app.store.dispatch({ type });
+  await BANK['the bank approves']?.(page);
+  await expireSession(app);
+  await wait(50);
+  expect(shown(app.store.getState())).toMatch(/^Session expired/);
+});
+
 test('an order that is refused with the session may have been placed, for all that a guest can learn', async () => {
   const { store, tapTwice } = await openPayment('at the door');
   await fault({ match: PREPARE, status: 401, body: { errors: [{ type: 'InvalidTokenError' }] } });
