@@ -36,11 +36,13 @@ export function* showCart(answer: CartAnswer, keepsMessages = false): SagaGenera
   yield* put(updateCartDetailsFromAddToBasketSaga(getFormattedCartResponseData(answer, keepsMessages)));
 }
 
+export function* refreshCart(): SagaGenerator<void> {
+  yield* showCart(yield* readCart());
+}
+
 export const REFRESH: readonly Step[] = [
   function* () {
     yield* priceDelivery();
   },
-  function* () {
-    yield* showCart(yield* readCart());
-  },
+  refreshCart,
 ];

@@ -3,11 +3,13 @@
  * and the basket as the services have it now.
  */
 import { call, delay, put, race, type SagaGenerator } from 'typed-redux-saga';
+import { logFailure } from '@/platform/log';
 import { AlertManager, TOAST_TYPE } from '@/services/alerts/alertManager';
 import { errorTypeOf, failureOf } from '@/services/http';
 import { isRefusedToken, tokenErrorSaga } from '@/services/session/shopper';
 import { showing } from '@/services/untilDone';
 import { basketAppendNotificationMessage, hideBasketProcessing, showBasketProcessing } from '../state/page';
+import { refreshCart } from './refresh';
 
 export type Step = () => SagaGenerator<void>;
 
@@ -74,6 +76,16 @@ interface Change {
   isWorthRepeating?: (error: unknown) => boolean;
 }
 
+/** For what the basket may have become behind a change, whether that went well or not. */
+export function* lookAgain(): SagaGenerator<void> {
+  try {
+    yield* inTurn(refreshCart);
+  } catch (error) {
+    // The shopper knows how the change ended, and the basket asks again when it comes into view.
+    logFailure('Basket after a change:', error);
+  }
+}
+
 /** Makes a change while the basket shows that it is at work. Says whether it went well, and tells the shopper if not. */
 export function* changeBasket(change: Change): SagaGenerator<boolean> {
   const { steps, name, done, failed, isWorthRepeating } = change;
@@ -89,6 +101,7 @@ export function* changeBasket(change: Change): SagaGenerator<boolean> {
       return true;
     } catch (error) {
       yield* tellFailure(error, failed);
+      yield* lookAgain();
       return false;
     }
   });

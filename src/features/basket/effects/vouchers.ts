@@ -5,11 +5,10 @@ import {
   GET_CART_DETAILS_API_METHOD_NAME,
   PINCODE_DETAILS_API_METHOD_NAME,
 } from '@/config/appConstants';
-import { logFailure } from '@/platform/log';
 import { AlertManager, TOAST_TYPE } from '@/services/alerts/alertManager';
 import { newGaEventTracker } from '@/services/reports';
 import { handleCartPromocodeSectionEventData } from '@/services/reports/cartEventData';
-import { askAsShopper, isRefusedToken } from '@/services/session/shopper';
+import { askAsShopper } from '@/services/session/shopper';
 import { type StartAction, watch } from '@/services/workers';
 import type { RootState } from '@/shell/store/reducers';
 import { applyVoucherApi, removeVoucherApi, type VoucherApplyResult } from '../api/vouchers';
@@ -39,7 +38,7 @@ import {
 import { getModalData, hideCartDrawer } from '../state/page';
 import type { VoucherToApply, VoucherToRemove } from '../state/requests';
 import { REFRESH } from './refresh';
-import { changeBasket, inSteps, inTurn, type Step } from './steps';
+import { changeBasket, type Step } from './steps';
 
 const DELIVERY_FAILED = { [PINCODE_DETAILS_API_METHOD_NAME]: CART_PINCODE_DETAILS_API_ERROR_MESSAGE };
 
@@ -67,16 +66,6 @@ function reportApply(
 const getAppliedCode = (state: RootState) => getAppliedCartPromotion(state)?.voucherCode ?? '';
 
 const isDrawerOpen = (state: RootState) => getModalData(state).type === 'SHOW_PROMOCODE_DRAWER';
-
-/** What has become of a change without an answer, only the basket itself can tell. */
-function* lookAgain(): SagaGenerator<void> {
-  try {
-    yield* inTurn(() => inSteps(REFRESH, isRefusedToken));
-  } catch (error) {
-    // The shopper knows by now that something is wrong.
-    logFailure('Basket after a failed change:', error);
-  }
-}
 
 function* tellForm(isPromo: boolean, code: string, result: VoucherApplyResult): SagaGenerator<void> {
   const { status, message } = result;
@@ -142,10 +131,8 @@ export const watchApplyVoucherRequest = watch(
       },
     });
     yield* tellForm(isPromo, code, result);
-    if (!isDone) {
-      yield* put(hideCartDrawer());
-      yield* lookAgain();
-    } else if (result.status === 'error') {
+    if (!isDone) yield* put(hideCartDrawer());
+    else if (result.status === 'error') {
       // The form can't tell it any more once the shopper has closed it.
       const isFormGone = isFromDrawer && !(yield* select(isDrawerOpen));
       if (isFormGone) AlertManager.showToast({ message: result.message, type: TOAST_TYPE.ERROR });
@@ -178,6 +165,5 @@ export const watchRemoveVoucherRequest = watch(
       },
     });
     if (isRemoved) yield* put(hideCartDrawer());
-    else yield* lookAgain();
   },
 );
