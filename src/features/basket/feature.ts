@@ -9,7 +9,7 @@ import {
   basketUserPinCodeFormReducer,
   userPromoVoucherForm,
 } from './state/forms';
-import { cartReducer, createCartReducer, headerCartReducer } from './state/headerCart';
+import { cartReducer, createCartReducer, headerCartReducer, knownUnitsReducer } from './state/headerCart';
 import {
   basketModalReducer,
   basketNotificationReducer,
@@ -36,6 +36,7 @@ export const slices = {
     faviourates: basketFaviouratesReducer,
     cartData: basketDetailsReducer,
     isLost: basketLostReducer,
+    knownUnits: knownUnitsReducer,
     removedItem: basketUndoItemReducer,
     modal: basketModalReducer,
     refundForm: basketRefundFormReducer,

@@ -2,6 +2,7 @@ import { BUILD_CONCEPT } from 'build:concept';
 import { waitFor } from '@testing-library/react-native';
 import { fault, freshStart, received, sdkEvents, startApp } from '../../../../jest/app';
 import { stored } from '../../../../jest/storage';
+import { unitsIn } from '../../../../sandbox/business/basket';
 import { catalogue } from '../../../../sandbox/catalogue';
 import { world } from '../../../../sandbox/world';
 import {
@@ -10,6 +11,8 @@ import {
   addToBasketInit,
   addToBasketInitState,
 } from '../state/addToBasket';
+import { getCartEntries } from '../state/cart';
+import { onBeforeBasketPageLoadAction } from '../state/requests';
 
 const [first, second] = catalogue[BUILD_CONCEPT].products.flatMap(({ sizes }) =>
   sizes.filter(({ stock }) => stock > 5),
@@ -89,34 +92,45 @@ test.each([
 });
 
 test.each([
-  ['went in', 'after' as const, [[CODE, 1]], true],
-  ['never arrived', 'before' as const, [], false],
-])(
+  ['went in', 'after', OTHER, true],
+  ['never arrived', 'before', OTHER, false],
+  ['went in beside another piece', 'after', CODE, true],
+  ['never arrived beside another piece', 'before', CODE, false],
+] as const)(
   'without an answer, the basket tells whether the product %s; nothing is sent twice',
-  async (_, drop, held, isThere) => {
+  async (_, drop, held, isIn) => {
     const { add, done, state } = shop();
-    add(OTHER);
+    add(held);
     await done();
-    world.carts[0]?.entries.splice(0);
     await fault({ match: '/entries', drop });
     add(CODE);
     await done();
     expect(await adds()).toBe(2);
-    expect(inBasket()).toEqual(held);
+    expect(unitsIn(world.carts.flatMap(({ entries }) => entries))).toBe(isIn ? 2 : 1);
     expect(state().addBasketReducer).toMatchObject(
-      isThere ? { error: false, data: { statusCode: 'success' } } : { error: { status: 0 } },
+      isIn ? { error: false, data: { statusCode: 'success' } } : { error: { status: 0 } },
     );
   },
 );
 
-test('a lost count does not undo what is in the basket', async () => {
+test('whoever opens the basket at once finds the product there', async () => {
+  const { add, state, store, until, restored } = shop();
+  await restored;
+  add(CODE);
+  store.dispatch(onBeforeBasketPageLoadAction({ showHideShimmer: true }));
+  await until(({ basket }) => !basket.showShimmer);
+  expect(getCartEntries(state())).toMatchObject([{ code: CODE, quantity: 1 }]);
+});
+
+test('a lost count does not undo what is in the basket, and the icon counts it', async () => {
   const { add, done, state } = shop();
   await fault({ match: 'entry-count', times: 9, status: 500 });
-  add(CODE);
+  add(CODE, { qty: 2 });
   await done();
   await waitFor(async () => expect(await received('entry-count')).not.toHaveLength(0));
   expect(await adds()).toBe(1);
   expect(state().addBasketReducer).toMatchObject({ error: false, data: { statusCode: 'success' } });
+  expect(state().headerCartReducer.data.totalUnitCount).toBe(2);
 });
 
 test('an add that comes late leaves the button to what has been chosen meanwhile', async () => {

@@ -1,7 +1,7 @@
 /** Puts a product into the basket, once, and tells the place that asked for it. */
 import type { UnknownAction } from 'redux';
-import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
-import { ADD_BASKET } from '@/config/actionTypes';
+import { call, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
+import { ADD_BASKET, HEADER_CART_REQUEST } from '@/config/actionTypes';
 import { CHECKOUT_BASKET_PAGE_URL, COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
 import { hideFavouritesProcessing, showFavouritesProcessing } from '@/features/account/state/favouritesPage';
 import {
@@ -14,7 +14,6 @@ import { hideStlSizeModal, stlSelectedProduct, submittedProd } from '@/features/
 import { AlertManager } from '@/services/alerts/alertManager';
 import { errorTypeOf, failureOf, isRefusal } from '@/services/http';
 import { navigate } from '@/services/navigation/navigation';
-import { listOf } from '@/services/records';
 import { logBranchEvent } from '@/services/reports/branch';
 import { logFacebookEvent } from '@/services/reports/facebook';
 import { currentShopper, isTokenError, tokenErrorSaga } from '@/services/session/shopper';
@@ -22,7 +21,7 @@ import { getKey, removeItem } from '@/services/storage';
 import { showing } from '@/services/untilDone';
 import { type StartAction, watch } from '@/services/workers';
 import { addBasketApi, addGiftCardToBasketApi } from '../api/addToBasket';
-import { cart, cartDetailsApi } from '../api/cart';
+import { cart } from '../api/cart';
 import {
   type AddToBasketAnswer,
   type AddToBasketPayload,
@@ -31,24 +30,60 @@ import {
   addToBasketSuccess,
 } from '../state/addToBasket';
 import { updateCartDetailsFromHeaderCartSaga } from '../state/cart';
-import { headerCartSuccessAfterCart } from '../state/headerCart';
+import { getHeaderCartResponse, getKnownUnits, headerCartSuccessAfterCart } from '../state/headerCart';
 import { basketShowShimmer, hideBasketProcessing, showBasketProcessing } from '../state/page';
 import { ownCart } from './ownCart';
-import { readCart, showCart } from './refresh';
-import { heldUnits } from './rows';
-import { inTurn } from './steps';
+import { readCart } from './refresh';
+import { entriesIn, heldUnits } from './rows';
+import { inTurn, lookAgain } from './steps';
 
 interface Added {
   answer: AddToBasketAnswer;
   countId: string;
 }
 
+/**
+ * Where no answer came, the basket tells whether the product went in after all: there are more pieces than before. It
+ * is never sent again by itself, or the shopper would have it twice.
+ */
+function* findInCart({ code }: AddToBasketPayload, before: number | null) {
+  if (before === null) return undefined;
+  try {
+    const cartNow = yield* readCart();
+    yield* put(headerCartSuccessAfterCart(cartNow));
+    const entries = entriesIn(cartNow.entries).map(({ product, quantity }) => ({
+      productCode: product?.code,
+      quantity,
+    }));
+    const isIn =
+      (cartNow.totalUnitCount ?? 0) > before && entries.some(({ productCode }) => productCode === code);
+    return isIn ? { statusCode: 'success', productsQuantity: { entries } } : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
 function* addOnce(request: AddToBasketPayload): SagaGenerator<Added> {
   const shopper = yield* currentShopper(request);
+  const isNewCart = shopper.user === 'anonymous' && !shopper.status._kvnub;
+  const before = isNewCart ? 0 : yield* select(getKnownUnits);
   const { id: cartId, countId } = yield* ownCart(shopper, request.user);
   const pincode = yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE);
   const add = request.isGiftCard ? addGiftCardToBasketApi : addBasketApi;
-  return { answer: yield* call(add, { ...request, cartId, pincode }, shopper), countId };
+  try {
+    const answer = yield* call(add, { ...request, cartId, pincode }, shopper);
+    if (answer.statusCode === 'success') {
+      // The icon need not wait for the count, which may fail.
+      const { data } = yield* select(getHeaderCartResponse);
+      const totalUnitCount = before === null ? undefined : before + request.qty;
+      yield* put(headerCartSuccessAfterCart({ ...data, totalUnitCount }));
+    }
+    return { answer, countId };
+  } catch (error) {
+    const answer = failureOf(error).status === 0 ? yield* findInCart(request, before) : undefined;
+    if (!answer) throw error;
+    return { answer, countId };
+  }
 }
 
 /** A token that has run out, or a cart that the services have given up: both are mended by another one. */
@@ -64,45 +99,18 @@ function* addItem(request: AddToBasketPayload): SagaGenerator<Added> {
   return yield* addOnce(request);
 }
 
-/**
- * Where no answer came, the basket tells whether the product went in after all. It is never sent again by itself:
- * the shopper would have it twice.
- */
-function* foundInCart(request: AddToBasketPayload): SagaGenerator<Added | undefined> {
-  const countId = yield* call(getKey<string>, '_kvnub');
-  if (!countId) return undefined;
-  try {
-    const found = yield* call(cartDetailsApi, { cartId: countId }, yield* currentShopper());
-    const entries = listOf(found.entries).map(({ product, quantity }) => ({
-      productCode: product?.code,
-      quantity,
-    }));
-    if (!entries.some(({ productCode }) => productCode === request.code)) return undefined;
-    return { answer: { statusCode: 'success', productsQuantity: { entries } }, countId };
-  } catch {
-    return undefined;
-  }
-}
-
-/** The product is in the basket by now, whatever becomes of the count. */
+/** The product is in the basket by now, whatever becomes of the count. A newer one takes its place. */
 function* recount(countId: string, isBasketOnShow: boolean): SagaGenerator<void> {
   try {
-    const summary = yield* call(cart, { cartId: countId }, yield* currentShopper());
+    const { summary } = yield* race({
+      summary: call(cart, { cartId: countId }, yield* currentShopper()),
+      newer: take([HEADER_CART_REQUEST.FULFILLED, HEADER_CART_REQUEST.FULFILLED_AFTER_CART]),
+    });
+    if (!summary) return;
     yield* put(headerCartSuccessAfterCart(summary));
     if (isBasketOnShow) yield* put(updateCartDetailsFromHeaderCartSaga(summary));
   } catch {
     // The next screen with a basket icon asks again.
-  }
-}
-
-/** A membership lowers the prices of whatever else is in the basket. */
-function* showNewPrices(): SagaGenerator<void> {
-  try {
-    yield* inTurn(function* () {
-      yield* showCart(yield* readCart());
-    });
-  } catch {
-    // The basket asks again when it comes into view.
   }
 }
 
@@ -153,7 +161,8 @@ function* goOn(request: AddToBasketPayload, { answer, countId }: Added): SagaGen
     return;
   }
   if (from === 'favouritesPage') AlertManager.showFavouriteAddBasketMessage();
-  if (from === 'pdpmembership') yield* showNewPrices();
+  // A membership lowers the prices of whatever else is in the basket.
+  if (from === 'pdpmembership') yield* lookAgain();
   else yield* recount(countId, true);
   // It may ask for the size of the next product by now.
   if (from === 'from-stl' && (yield* select(stlSelectedProduct)) === objectID) yield* put(hideStlSizeModal());
@@ -171,16 +180,11 @@ function* addAndTell(request: AddToBasketPayload): SagaGenerator<void> {
   const { from, objectID, code, name } = request;
   let added: Added;
   try {
-    added = yield* addItem(request);
+    added = yield* inTurn(() => addItem(request));
   } catch (error) {
-    const failure = failureOf(error);
-    const found = failure.status === 0 ? yield* foundInCart(request) : undefined;
-    if (!found) {
-      if (from === 'favouritesPage') AlertManager.showFavouriteAddBasketFailureMessage();
-      yield* put(addToBasketFailure({ ...failure, objectID, code, name }));
-      return;
-    }
-    added = found;
+    if (from === 'favouritesPage') AlertManager.showFavouriteAddBasketFailureMessage();
+    yield* put(addToBasketFailure({ ...failureOf(error), objectID, code, name }));
+    return;
   }
   // A refusal may come as a good answer with another code.
   const isAdded = added.answer.statusCode === 'success';

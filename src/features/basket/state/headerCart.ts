@@ -1,6 +1,7 @@
 /** The cart as the services last answered it: the count on every basket icon, and the codes that it goes by. */
 
 import { CART, CREATE_CART_REQUEST, HEADER_CART_REQUEST } from '@/config/actionTypes';
+import { plainSlice } from '@/services/slices/plainSlice';
 import { ANSWERED, requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
@@ -49,6 +50,16 @@ export const headerCartReducer = requestSlice<CartSummary, { fetchedAfterCart: b
 
 export const getHeaderCartResponse = (state: RootState) => state.headerCartReducer;
 export const headerCart = { init: headerCartInit, start: getHeaderCart, read: getHeaderCartResponse };
+
+const unitsIn = (_: number | null, { totalUnitCount = null }: { totalUnitCount?: number | null }) =>
+  totalUnitCount;
+/** How many pieces the cart held when that was last heard of. A new count leaves it until it is answered. */
+export const knownUnitsReducer = plainSlice<number | null>(null, {
+  [HEADER_CART_REQUEST.FULFILLED]: unitsIn,
+  [HEADER_CART_REQUEST.FULFILLED_AFTER_CART]: unitsIn,
+  [HEADER_CART_REQUEST.RESET]: () => null,
+});
+export const getKnownUnits = (state: RootState) => state.basket.knownUnits;
 
 /** Filled when a cart is created or a guest's is merged into the shopper's. */
 export const cartReducer = requestSlice<CartInfo>(CART);
