@@ -132,11 +132,13 @@ test.each(CASES)('%s, when the request for %s %s', async (name, match, kind) => 
   await until((state) => !state.basket.processing);
 
   const isForGood = kind === 'is refused for good';
-  const isChangeRefused = isForGood && match === REQUESTS[0];
+  const isBasketLost = isForGood && match === REQUESTS[2];
+  // Nothing is done to a row that can't be looked up.
+  const isChangeRefused = (isForGood && match === REQUESTS[0]) || (isBasketLost && !change.vouchers);
   expect(heldBy(cart)).toEqual(isChangeRefused ? BEFORE : change.after);
   if (change.vouchers && !isChangeRefused) expect(cart.vouchers ?? []).toEqual(change.vouchers);
   const shown = getCartEntries(store.getState()).map((row) => !row.isCombo && [row.code, row.quantity]);
-  if (!isForGood || match === REQUESTS[0]) expect(shown).toEqual(heldBy(cart));
+  if (!isBasketLost) expect(shown).toEqual(heldBy(cart));
   expect(alertChannel.get().stripVisible).toBe(isForGood);
 });
 

@@ -39,7 +39,7 @@ import {
 import { basketAddItemToUndoState, basketResetUndoState, hideCartDrawer } from '../state/page';
 import { type FavouriteToBasket, userFaviourateItems } from '../state/requests';
 import { REFRESH } from './refresh';
-import { addItem, heldRows, itemToUndo, setQuantity } from './rows';
+import { addItem, heldItems, itemToUndo, setQuantity } from './rows';
 import { changeBasket, type Step } from './steps';
 
 const DELIVERY_FAILED = { [PINCODE_DETAILS_API_METHOD_NAME]: CART_PINCODE_DETAILS_API_ERROR_MESSAGE };
@@ -154,8 +154,8 @@ export function* addGuestBasketItemToFavouriteList(item: LoginRequestData): Saga
   yield* changeBasket({
     steps: [
       function* () {
-        const [row] = yield* heldRows(code);
-        if (row?.entryNumber === undefined) return;
+        const [row] = yield* heldItems(code);
+        if (!row || row.entryNumber === null) return;
         yield* askAsShopper(moveItemToFavouriteListApi, { entryNumber: row.entryNumber, productcode });
         yield* setFavourite(productcode, true);
         report(productcode, item);

@@ -1,13 +1,13 @@
 /** Steps that change what the cart holds of one product. Each may be repeated: none is done twice. */
-import { call, type SagaGenerator, select } from 'typed-redux-saga';
+import { call, type SagaGenerator } from 'typed-redux-saga';
 import { GUEST_USER } from '@/config/appConstants';
+import { ApiError, failureOf } from '@/services/http';
 import { listOf } from '@/services/records';
 import { askAsShopper, currentShopper } from '@/services/session/shopper';
 import { addBasketApi } from '../api/addToBasket';
 import { removeBasketItemApi, updateBasketItemQtyApi } from '../api/entries';
-import { getCartEntries } from '../state/cart';
 import type { CartAnswer, CartAnswerEntry } from '../state/cartAnswer';
-import type { CartItem, FormattedCartEntry } from '../state/cartItems';
+import { type CartItem, type FormattedCartEntry, getFormattedCartEntries } from '../state/cartItems';
 import { getTotalItemQuantitiesForUpdate } from '../state/quantities';
 import { ownCart } from './ownCart';
 import { readCart, storedPincode } from './refresh';
@@ -22,42 +22,40 @@ export const entriesIn = (entries: CartAnswer['entries']): CartAnswerEntry[] =>
 const unitsOf = (rows: readonly { quantity?: number }[]) =>
   rows.reduce((sum, { quantity = 0 }) => sum + quantity, 0);
 
-/** What the basket on the screen holds of a product. */
-function* shownRows(code: string): SagaGenerator<CartItem[]> {
-  return itemsIn(yield* select(getCartEntries)).filter((item) => item.code === code);
+/** The rows as the services hold them by now. Where they can't be had, the change that needs them has failed. */
+function* heldRows(): SagaGenerator<FormattedCartEntry[]> {
+  try {
+    return getFormattedCartEntries((yield* readCart()).entries);
+  } catch (error) {
+    throw new ApiError({ ...failureOf(error), apiName: undefined });
+  }
 }
 
-/** What the services hold of it by now. */
-export function* heldRows(code: string): SagaGenerator<CartAnswerEntry[]> {
-  return entriesIn((yield* readCart()).entries).filter(({ product }) => product?.code === code);
+export function* heldItems(code: string): SagaGenerator<CartItem[]> {
+  return itemsIn(yield* heldRows()).filter((item) => item.code === code);
 }
 
 export function* heldUnits(code: string): SagaGenerator<number> {
-  return unitsOf(yield* heldRows(code));
+  return unitsOf(yield* heldItems(code));
 }
 
 /**
- * Sets how many of a row the shopper wants; 0 takes it out. Entries go by their place, which an earlier attempt without
- * an answer may have changed: then the product says which is meant.
+ * Sets how many of a row the shopper wants; 0 takes it out. The row on the screen may have another number by now, or be
+ * gone. After an attempt without an answer the pieces tell whether it is done: the next row may go by the key by then.
  */
-export function setQuantity(item: CartItem, quantity: number): Step {
-  let shown: CartItem[] | undefined;
-  /** One gift card may be there for several people. */
-  const isMeant = ({ receiverEmail = '' }: { receiverEmail?: string }) =>
-    receiverEmail === item.receiverEmail;
+export function setQuantity({ key, code, isGiftCard }: CartItem, quantity: number): Step {
+  let unitsAfter: number | undefined;
   return function* () {
-    const held = shown && (yield* heldRows(item.code)).filter(isMeant);
-    shown ??= (yield* shownRows(item.code)).filter(isMeant);
-    if (held && held.length < new Set(shown.map(({ entryNumber }) => entryNumber)).size) return;
-    // The basket may have been read again since the shopper tapped.
-    const row = shown.find(({ key }) => key === item.key) ?? shown[0];
-    if (!row) return;
-    const rows = held ?? shown;
-    const entryNumber = (rows.find((one) => one.entryNumber === row.entryNumber) ?? rows[0])?.entryNumber;
-    if (entryNumber === undefined || entryNumber === null) return;
-    const entry = { entryNumber, isGiftCard: item.isGiftCard };
-    const qty = getTotalItemQuantitiesForUpdate(yield* select(getCartEntries), row, quantity);
-    if (qty > 0) yield* askAsShopper(updateBasketItemQtyApi, { ...entry, code: item.code, qty });
+    const rows = yield* heldRows();
+    const items = itemsIn(rows);
+    const units = unitsOf(items.filter((item) => item.code === code));
+    if (!units || units === unitsAfter) return;
+    const row = items.find((item) => item.key === key);
+    if (!row || row.entryNumber === null) throw new Error('The basket has no such row any more');
+    unitsAfter = units - row.quantity + quantity;
+    const entry = { entryNumber: row.entryNumber, isGiftCard };
+    const qty = getTotalItemQuantitiesForUpdate(rows, row, quantity);
+    if (qty > 0) yield* askAsShopper(updateBasketItemQtyApi, { ...entry, code, qty });
     else yield* askAsShopper(removeBasketItemApi, entry);
   };
 }
@@ -83,12 +81,13 @@ interface Item {
 export function addItem(item: Item): Step {
   let unitsBefore: number | undefined;
   return function* () {
-    if (unitsBefore === undefined) unitsBefore = unitsOf(yield* shownRows(item.code));
-    else if ((yield* heldUnits(item.code)) > unitsBefore) return;
     const shopper = yield* currentShopper();
     const { status } = shopper;
     const user = status.userType === GUEST_USER ? 'anonymous' : status.userEmail;
     const { id: cartId } = yield* ownCart(shopper, user);
+    const units = yield* heldUnits(item.code);
+    unitsBefore ??= units;
+    if (units > unitsBefore) return;
     const pincode = yield* storedPincode();
     yield* call(addBasketApi, { ...item, user, cartId, pincode }, shopper);
   };

@@ -46,7 +46,10 @@ function getItemPrice(line: CartAnswerEntry) {
   return { basePrice, totalPrice, mrp, offerPrice: totalPrice, savings };
 }
 
-/** What a row is known by over every change of the basket. Its number is not: that is its place among the others. */
+/**
+ * What a row is known by over every change of the basket. Its number is not: that is its place among the others. A
+ * product of a combo has its combo's in front, since it may stand alone as well.
+ */
 function keyOf(line: CartAnswerEntry, before: readonly CartAnswerEntry[]) {
   const nameOf = ({ multiProductPromotion, productPromoMsg, product, receiverEmail }: CartAnswerEntry) =>
     (multiProductPromotion ? ['combo', productPromoMsg] : [product?.code, receiverEmail]).join(' ').trim();
@@ -143,7 +146,7 @@ export function contentOf(lines: readonly CartAnswerEntry[] | undefined) {
 /** Several products under one promotion. */
 function comboOf(line: CartAnswerEntry, errors: readonly CartEntryError[], place: Place) {
   const entries = productsIn(line).map((product, index, all) =>
-    itemOf(product, errors, { ...place, key: keyOf(product, all.slice(0, index)) }),
+    itemOf(product, errors, { ...place, key: `${place.key} ${keyOf(product, all.slice(0, index))}` }),
   );
   return {
     ...commonOf(line, place),

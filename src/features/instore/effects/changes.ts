@@ -60,9 +60,7 @@ function* takeOut(item: CartItem): SagaGenerator<void> {
   // The rows on the page may be old: after a lost answer, its number can be another item's by now.
   yield* readInstoreCart();
   const { entries = [], totalUnitCount: before = 0 } = yield* select(getCart);
-  // A combo and a single piece can have the same key.
-  const rows = itemsIn(entries).filter(({ key }) => key === item.key);
-  const row = rows.find(({ cartEntryIndex }) => cartEntryIndex === item.cartEntryIndex) ?? rows[0];
+  const row = itemsIn(entries).find(({ key }) => key === item.key);
   if (!row) return;
   const { entryNumber } = row;
   if (entryNumber === null) throw new Error('The services have no such row');

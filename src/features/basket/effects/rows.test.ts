@@ -1,0 +1,71 @@
+/** What goes or changes is what was tapped, or nothing, whatever has become of the basket since it was shown. */
+import { BUILD_CONCEPT } from 'build:concept';
+import { freshStart, scenario, startApp } from '../../../../jest/app';
+import { fillBasket, inStock, openAsOwner } from '../../../../jest/basket';
+import { type Cart, world } from '../../../../sandbox/world';
+import { getCartEntries } from '../state/cart';
+import type { CartItem } from '../state/cartItems';
+import {
+  addBasketItemToFavouriteListAction,
+  onBeforeBasketPageLoadAction,
+  removeItemFromBasketAction,
+  updateBasketItemQtyAction,
+} from '../state/requests';
+
+const [FIRST = '', SECOND = '', THIRD = ''] = inStock;
+
+const CHANGES = {
+  'a removal': removeItemFromBasketAction,
+  'a move to the favourites': addBasketItemToFavouriteListAction,
+  'one more': (item: CartItem) => updateBasketItemQtyAction({ item, newQuantity: item.quantity + 1 }),
+} as const;
+
+const unitsIn = ({ entries }: Cart) =>
+  Object.fromEntries(entries.map(({ code, quantity }) => [code, quantity]));
+
+async function openBasket() {
+  const { store, until, restored } = startApp();
+  await restored;
+  store.dispatch(onBeforeBasketPageLoadAction({ showHideLoader: true }));
+  await until((state) => getCartEntries(state).length && !state.basket.processing);
+  const shown = getCartEntries(store.getState());
+  return async (change: keyof typeof CHANGES, isMeant: (item: CartItem) => boolean) => {
+    const item = shown.find((row): row is CartItem => !row.isCombo && isMeant(row));
+    if (!item) throw new Error('No such row');
+    store.dispatch(CHANGES[change](item));
+    await until(({ basket }) => !basket.processing);
+  };
+}
+
+beforeEach(freshStart);
+
+test.each([
+  ['a removal', { [THIRD]: 1 }],
+  ['a move to the favourites', { [THIRD]: 1 }],
+  ['one more', { [SECOND]: 3, [THIRD]: 1 }],
+] as const)('%s, after another phone has taken out the first row', async (change, left) => {
+  const cart = fillBasket([FIRST, SECOND, THIRD].map((code) => [code, code === SECOND ? 2 : 1]));
+  const tap = await openBasket();
+  cart.entries.shift();
+  await tap(change, ({ code }) => code === SECOND);
+  expect(unitsIn(cart)).toEqual(left);
+});
+
+test.each([
+  ['a removal', -1],
+  ['one more', 1],
+] as const)('%s of a single piece that is in a combo too', async (change, more) => {
+  await scenario('basket-combo');
+  const cart = world.carts.find(({ concept, owner }) => concept === BUILD_CONCEPT && owner);
+  const [one, , other] = cart?.entries ?? [];
+  if (!cart || !one || !other) throw new Error('No such basket');
+  openAsOwner(cart);
+  // Three pairs, and a piece that is left over.
+  cart.entries = [
+    { ...one, quantity: 3 },
+    { ...other, quantity: 4 },
+  ];
+  const tap = await openBasket();
+  await tap(change, ({ code }) => code === other.code);
+  expect(unitsIn(cart)).toEqual({ [one.code]: 3, [other.code]: 4 + more });
+});
