@@ -1,13 +1,14 @@
 /** Brings the basket up to date each time that its page comes into view. */
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
-import { GET_CART_DETAILS_API_METHOD_NAME } from '@/config/appConstants';
+import { GET_CART_DETAILS_API_METHOD_NAME, GUEST_USER } from '@/config/appConstants';
 import { updateGcCheckoutStateAction, updateUserCheckoutStateAction } from '@/features/checkout/state/steps';
 import { pinDetailsFailure } from '@/features/location/state/pinDetails';
 import { fetchBankOffers } from '@/features/payment/effects/bankOffers';
-import { errorTypeOf, failureOf, serviceErrorOf } from '@/services/http';
+import { errorTypeOf, failureOf, isRefusal, serviceErrorOf } from '@/services/http';
 import { checkPinCodeServiceabilityTracker } from '@/services/reports';
 import { currentShopper, isRefusedToken } from '@/services/session/shopper';
-import { getKey, removeItem, setKey } from '@/services/storage';
+import { getUserStatusDetails } from '@/services/session/userStatus';
+import { removeItem, setKey } from '@/services/storage';
 import { withLast } from '@/services/untilDone';
 import { type StartAction, watch } from '@/services/workers';
 import { cartApi } from '../api/cart';
@@ -42,7 +43,7 @@ import { type BasketPageLoad, resetBasketPageRelatedReduxStates } from '../state
 import { priceDelivery, readCart, showCart, storedPincode } from './refresh';
 import { inSteps, inTurn, tellFailure } from './steps';
 
-/** A signed-in shopper's cart may be another one than the phone remembers: they order on other phones too. */
+/** A signed-in shopper's cart may be another one than the phone remembers, or knows of: they shop elsewhere too. */
 function* findOwnCart(isKnownLost = false): SagaGenerator<void> {
   const { status, user, token } = yield* currentShopper();
   if (user === 'anonymous') return;
@@ -57,14 +58,16 @@ function* checkPincode(): SagaGenerator<void> {
   const pinCode = yield* storedPincode();
   const tell = (apiErrorMessage: string) =>
     put(basketUpdateUserPinCodeFormState({ userEnteredPinCode: pinCode, apiInvoked: true, apiErrorMessage }));
-  try {
+  function* check(): SagaGenerator<void> {
     const answer = yield* priceDelivery();
     if (!answer) return;
     const { deliveryEstimate = '' } = answer;
     yield* put(fetchPinCodeServiceabilitySuccess({ pinCode, deliveryEstimate }));
     yield* tell('');
+  }
+  try {
+    yield* inSteps([check], isRefusedToken);
   } catch (error) {
-    if (isRefusedToken(error)) throw error;
     if (serviceErrorOf(failureOf(error)).message !== 'pincode.conversion.exception') return;
     yield* put(pinDetailsFailure({ message: PINCODE_NOT_FOUND_MESSAGE }));
     yield* tell(PINCODE_NOT_FOUND_MESSAGE);
@@ -97,13 +100,19 @@ const isCartRefused = (error: unknown) => {
   );
 };
 
+/** A refusal would come again, unless it is for the token. */
+const isWorthRepeating = (error: unknown) => isRefusedToken(error) || !isRefusal(error);
+
 function* load(): SagaGenerator<void> {
-  if (!(yield* call(getKey, '_kvnub'))) return yield* showEmptyBasket();
+  const { _kvnub: cartId, userType } = yield* call(getUserStatusDetails);
+  // After an order, say. A signed-in shopper may have filled another one elsewhere.
+  if (!cartId) yield* showEmptyBasket();
+  if (!cartId && userType === GUEST_USER) return;
   // Whoever sees the basket begins their checkout anew.
   yield* put(updateUserCheckoutStateAction(1));
   yield* put(updateGcCheckoutStateAction(1));
   try {
-    yield* inSteps([findOwnCart, checkPincode, showOwnCart], isRefusedToken);
+    yield* inSteps([findOwnCart, checkPincode, showOwnCart], isWorthRepeating);
   } catch (error) {
     if (!isCartRefused(error)) throw error;
     yield* call(removeItem, '_kvnub');
