@@ -46,7 +46,7 @@ export const updateBasketItemQtyApi = (
     textAllowed: true,
   });
 
-/** Takes a row out of the cart and puts its product among the favourites, in one. */
+/** Takes a row out of the cart and puts its product among the favourites, in one. Only a 200 says that it is done. */
 export const moveItemToFavouriteListApi = (
   { entryNumber, productcode }: { entryNumber: number; productcode: string },
   shopper: Shopper,
@@ -58,4 +58,5 @@ export const moveItemToFavouriteListApi = (
     query: { productCode: productcode, fields: 'BASIC' },
     token: shopper.token,
     textAllowed: true,
+    onlyStatus: 200,
   });

@@ -12,7 +12,7 @@ import {
 import { alertChannel } from '@/services/alerts/alertManager';
 import { setLoginSource, toggleSignUp } from '@/services/session/signInOverlay';
 import { getUserInfo } from '@/services/session/user';
-import { fault, freshStart, remember, startApp } from '../../../../jest/app';
+import { fault, freshStart, remember, sdkEvents, startApp } from '../../../../jest/app';
 import { fillBasket, inStock } from '../../../../jest/basket';
 import { issueTokens } from '../../../../sandbox/tokens';
 import { type Cart, world } from '../../../../sandbox/world';
@@ -165,6 +165,7 @@ const MERGE_FAULTS = [
   ['is cut off before its work', { match: 'toMergeCartGuid', drop: 'before' }],
   ['is cut off after its work', { match: 'toMergeCartGuid', drop: 'after' }],
   ['is followed by a move that is cut off', { match: 'moveToWishlist', drop: 'after' }],
+  ['is followed by a move that is only accepted', { match: 'moveToWishlist', status: 202 }],
   ['is followed by a basket that comes at the second try', { match: '/cart-1?', status: 500 }],
 ] as const;
 
@@ -214,11 +215,10 @@ test.each(MERGE_FAULTS)(
     }
     await until((state) => !state.basket.showShimmer && !state.basket.processing);
 
-    const joined: Held = [
-      [FIRST, 3],
-      [SECOND, 1],
-    ];
+    const isMoved = !(oneFault && 'status' in oneFault && oneFault.status === 202);
+    const joined: Held = [[FIRST, 3], [SECOND, 1], ...(isMoved ? [] : [[THIRD, 1] as [string, number]])];
     expect(heldBy(own)).toEqual(joined);
+    expect(await sdkEvents('fb_mobile_add_to_wishlist')).toHaveLength(isMoved ? 1 : 0);
     const shown = getCartEntries(store.getState()).map((row) => !row.isCombo && [row.code, row.quantity]);
     expect(shown).toEqual(joined);
   },

@@ -12,7 +12,7 @@ import {
 import { favApi } from '@/features/catalogue/api/favouriteCodes';
 import { setFavourite } from '@/features/catalogue/effects/favouriteCodes';
 import { getAllFavRequest } from '@/features/catalogue/state/favouriteCodes';
-import { ApiError } from '@/services/http';
+import { ApiError, failureOf } from '@/services/http';
 import { logBranchEvent } from '@/services/reports/branch';
 import { logFacebookEvent } from '@/services/reports/facebook';
 import { askAsShopper } from '@/services/session/shopper';
@@ -65,8 +65,8 @@ const setHeart = (productcode: string, type: keyof typeof NAMES): Step =>
     }
   };
 
-/** A refusal stays one. */
-const isNoRefusal = (error: unknown) => !(error instanceof ApiError && error.record.status === 600);
+/** A good answer that doesn't say that it is done would say the same again. */
+const isNoRefusal = (error: unknown) => ![2, 6].includes(Math.floor((failureOf(error).status ?? 0) / 100));
 
 type Moved = Pick<LoginRequestData, 'name' | 'quantity' | 'offerPrice' | 'baseProduct' | 'imageSrcUrl'>;
 
@@ -95,7 +95,14 @@ export const watchAddBasketItemToFavouriteList = watch(
   function* handleAddBasketItemToFavouriteList({ payload: item }: StartAction<CartItem>) {
     const productcode = item.colorVariantCode || item.code;
     const isMoved = yield* changeBasket({
-      steps: [setHeart(productcode, 'ADD'), setQuantity(item, 0), ...REFRESH],
+      steps: [
+        function* () {
+          yield* setHeart(productcode, 'ADD')();
+          report(productcode, { ...item, imageSrcUrl: item.images.carousel });
+        },
+        setQuantity(item, 0),
+        ...REFRESH,
+      ],
       name: WATCH_ADD_BASKET_ITEM_TO_FAVOURITE_LIST,
       done: ADD_BASKET_ITEM_TO_FAVOURITE_LIST_SUCCESS_MESSAGE,
       failed: {
@@ -108,7 +115,6 @@ export const watchAddBasketItemToFavouriteList = watch(
     yield* put(hideCartDrawer());
     yield* refreshFavourites();
     if (!isMoved) return;
-    report(productcode, { ...item, imageSrcUrl: item.images.product });
     const requestType = 'UNDO_ITEM_FROM_FAVOURITE_TO_BASKET';
     yield* put(basketAddItemToUndoState({ requestType, ...itemToUndo(item) }));
   },
@@ -139,7 +145,7 @@ export const watchAddFavouriteItemToBasket = watch(
       isWorthRepeating: isNoRefusal,
     });
     yield* refreshFavourites();
-    if (favouriteEntryInSession) yield* put(resetFavouriteItemsSelectedState());
+    if (isMoved && favouriteEntryInSession) yield* put(resetFavouriteItemsSelectedState());
     // A second tap would put it in once more.
     if (isMoved && isUndo) yield* put(basketResetUndoState());
   },
@@ -151,18 +157,24 @@ export const watchAddFavouriteItemToBasket = watch(
  */
 export function* addGuestBasketItemToFavouriteList(item: LoginRequestData): SagaGenerator<void> {
   const { productcode = '', code = productcode } = item;
+  let isAsked = false;
   yield* changeBasket({
     steps: [
       function* () {
-        const [row] = yield* heldItems(code);
-        if (!row || row.entryNumber === null) return;
-        yield* askAsShopper(moveItemToFavouriteListApi, { entryNumber: row.entryNumber, productcode });
+        const [{ entryNumber } = { entryNumber: null }] = yield* heldItems(code);
+        if (entryNumber !== null) {
+          isAsked = true;
+          yield* askAsShopper(moveItemToFavouriteListApi, { entryNumber, productcode });
+        }
+        // Gone by an attempt without an answer, it is among the favourites too.
+        if (!isAsked) return;
         yield* setFavourite(productcode, true);
         report(productcode, item);
       },
     ],
     name: WATCH_ADD_BASKET_ITEM_TO_FAVOURITE_LIST,
     failed: { other: ADD_BASKET_ITEM_TO_FAVOURITE_LIST_ERROR_MESSAGE },
+    isWorthRepeating: isNoRefusal,
   });
   yield* put(hideCartDrawer());
   yield* put(getAllFavRequest({}));

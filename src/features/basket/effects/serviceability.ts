@@ -6,7 +6,7 @@ import { personalisationGetGeoSegmentUiErrorReset } from '@/features/location/st
 import { pinDetailsFailure, pinDetailsSuccess } from '@/features/location/state/pinDetails';
 import { failureOf } from '@/services/http';
 import { checkPinCodeServiceabilityTracker } from '@/services/reports';
-import { askAsShopper } from '@/services/session/shopper';
+import { askAsShopper, currentShopper } from '@/services/session/shopper';
 import { setKey } from '@/services/storage';
 import { showing } from '@/services/untilDone';
 import { type StartAction, watch } from '@/services/workers';
@@ -48,7 +48,7 @@ function* check({ pinCode }: Place): SagaGenerator<void> {
   yield* showCart(yield* readCart());
   yield* put(inForm(pinCode, ''));
   yield* put(pinDetailsSuccess(answer));
-  yield* put(userFaviourateItems());
+  if ((yield* currentShopper()).user === 'current') yield* put(userFaviourateItems());
   report('servicable', pinCode);
 }
 

@@ -1,0 +1,75 @@
+/** What is between the basket and the favourites, when only a part of it goes well. */
+import { BUILD_CONCEPT } from 'build:concept';
+import { waitFor } from '@testing-library/react-native';
+import { fault, freshStart, received, remember, sdkEvents, startApp } from '../../../../jest/app';
+import { fillBasket, inStock } from '../../../../jest/basket';
+import { stored } from '../../../../jest/storage';
+import { makeCart } from '../../../../sandbox/world';
+import { getCartEntries } from '../state/cart';
+import type { CartItem } from '../state/cartItems';
+import { getFavouriteItemSelectedState, updateFavouriteItemSelectedState } from '../state/favourites';
+import {
+  addBasketItemToFavouriteListAction,
+  addFavouriteItemToBasketAction,
+  fetchPinCodeServiceabilityDetails,
+  onBeforeBasketPageLoadAction,
+} from '../state/requests';
+
+const [HELD = '', OTHER = ''] = inStock;
+
+async function openBasket() {
+  const app = startApp();
+  await app.restored;
+  app.store.dispatch(onBeforeBasketPageLoadAction({ showHideLoader: true }));
+  await app.until(({ basket }) => !basket.processing);
+  return { ...app, settled: () => app.until(({ basket }) => !basket.processing) };
+}
+
+beforeEach(async () => {
+  await freshStart();
+  fillBasket([[HELD, 1]]);
+});
+
+test('a favourite is reported, though its row stays in the basket', async () => {
+  const { store, settled } = await openBasket();
+  await fault({ match: '/entries', times: 9, status: 500 });
+  store.dispatch(addBasketItemToFavouriteListAction(getCartEntries(store.getState())[0] as CartItem));
+  await settled();
+  await waitFor(async () => expect(await sdkEvents('fb_mobile_add_to_wishlist')).toHaveLength(1));
+});
+
+test.each([
+  ['is kept where the favourite could not be added', 9],
+  ['is forgotten with the favourite in the basket', 0],
+])('a chosen size %s', async (_, times) => {
+  const { store, settled } = await openBasket();
+  const size = {
+    favEntryId: OTHER,
+    name: '',
+    id: OTHER,
+    code: OTHER,
+    colorVariantCode: OTHER,
+    qty: '1',
+    size: 'M',
+  };
+  store.dispatch(updateFavouriteItemSelectedState(size));
+  await fault({ match: '/entries', times, status: 500 });
+  const favourite = { productcode: OTHER, colorVariantCode: OTHER, favouriteEntryInSession: OTHER };
+  store.dispatch(addFavouriteItemToBasketAction(favourite));
+  await settled();
+  await waitFor(() =>
+    expect(getFavouriteItemSelectedState(store.getState(), OTHER)).toEqual(times ? size : undefined),
+  );
+});
+
+test('nobody asks for the favourites of a guest who says where they live', async () => {
+  stored.clear();
+  remember({ _kvnub: makeCart(BUILD_CONCEPT).guid });
+  const { store, until } = await openBasket();
+  // By the end of the second, what the first asked for has been sent.
+  for (const pinCode of ['560001', '400001']) {
+    store.dispatch(fetchPinCodeServiceabilityDetails({ pinCode }));
+    await until(({ basket }) => basket.pinCodeDetails.pinCode === pinCode && !basket.processing);
+  }
+  expect(await received('wishlist')).toEqual([]);
+});
