@@ -31,6 +31,7 @@ test.each([
   expect(getExchangeReturnPolicyText({ isExchangeAllowedFlag, isReturnable, concept, ...windows })).toBe(
     text,
   );
+  expect(getExchangeReturnPolicyText({ isExchangeAllowedFlag, isReturnable, concept })).not.toMatch(/days/);
 });
 
 const rule = (key: string, value: number) => ({ key, value: { value } });

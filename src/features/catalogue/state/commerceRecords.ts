@@ -42,10 +42,10 @@ export function getExchangeReturnPolicyText({
   returnWindow,
   concept,
 }: ReturnPolicy) {
-  if (isExchangeAllowedFlag) {
-    return `${exchangeWindow} days easy exchange ${isReturnable ? '& return' : 'only'}`;
-  }
-  if (isReturnable) return `${returnWindow} days easy returns`;
+  const within = (days: string | number | undefined, what: string) =>
+    days === undefined ? '' : `${days} days easy ${what}`;
+  if (isExchangeAllowedFlag) return within(exchangeWindow, `exchange ${isReturnable ? '& return' : 'only'}`);
+  if (isReturnable) return within(returnWindow, 'returns');
   return concept === CONCEPT_NESTERRA ? '' : 'Exchange & Return not available';
 }
 

@@ -22,21 +22,23 @@ export function Shipping({ pid }: { pid: string }) {
           <PincodeCheck pid={pid} />
         </View>
       )}
-      <DeliveryRow
-        icon={returns.icon}
-        title={returns.text}
-        text={returns.note}
-        testID="exchange_Info"
-        iconTestID="exchange_return_icon"
-        titleTestID="exchange_return_line1"
-      >
-        <TextLink
-          label="Details"
-          onPress={() => navigate(returnPolicyLink)}
-          testID="exchange_return_link"
-          labelTestID="exchange_return_link_text"
-        />
-      </DeliveryRow>
+      {!!returns.text && (
+        <DeliveryRow
+          icon={returns.icon}
+          title={returns.text}
+          text={returns.note}
+          testID="exchange_Info"
+          iconTestID="exchange_return_icon"
+          titleTestID="exchange_return_line1"
+        >
+          <TextLink
+            label="Details"
+            onPress={() => navigate(returnPolicyLink)}
+            testID="exchange_return_link"
+            labelTestID="exchange_return_link_text"
+          />
+        </DeliveryRow>
+      )}
       {isClickCollectEligible && BUILD_CONCEPT !== 'pemmi' && (
         <DeliveryRow
           icon="store"
