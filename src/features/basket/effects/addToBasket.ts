@@ -17,7 +17,7 @@ import { navigate } from '@/services/navigation/navigation';
 import { logBranchEvent } from '@/services/reports/branch';
 import { logFacebookEvent } from '@/services/reports/facebook';
 import { currentShopper, isTokenError, tokenErrorSaga } from '@/services/session/shopper';
-import { getKey, removeItem } from '@/services/storage';
+import { getKey } from '@/services/storage';
 import { showing } from '@/services/untilDone';
 import { type StartAction, watch } from '@/services/workers';
 import { addBasketApi, addGiftCardToBasketApi } from '../api/addToBasket';
@@ -32,7 +32,7 @@ import {
 import { updateCartDetailsFromHeaderCartSaga } from '../state/cart';
 import { getHeaderCartResponse, getKnownUnits, headerCartSuccessAfterCart } from '../state/headerCart';
 import { basketShowShimmer, hideBasketProcessing, showBasketProcessing } from '../state/page';
-import { ownCart } from './ownCart';
+import { forgetCart, ownCart } from './ownCart';
 import { readCart } from './refresh';
 import { entriesIn, heldUnits } from './rows';
 import { inTurn, lookAgain } from './steps';
@@ -92,9 +92,8 @@ function* addItem(request: AddToBasketPayload): SagaGenerator<Added> {
     return yield* addOnce(request);
   } catch (error) {
     if (isTokenError(error)) yield* tokenErrorSaga(request);
-    else if (['CartError', 'ForbiddenError'].includes(errorTypeOf(failureOf(error)))) {
-      yield* call(removeItem, '_kvnub');
-    } else throw error;
+    else if (['CartError', 'ForbiddenError'].includes(errorTypeOf(failureOf(error)))) yield* forgetCart();
+    else throw error;
   }
   return yield* addOnce(request);
 }

@@ -1,9 +1,10 @@
-import { call, put, type SagaGenerator } from 'typed-redux-saga';
+import { call, type SagaGenerator } from 'typed-redux-saga';
 import { failureOf } from '@/services/http';
-import { getKey, removeItem } from '@/services/storage';
+import { getKey } from '@/services/storage';
 import { cartMergeApi, isCartLost } from '../api/cart';
 import type { CartAnswer } from '../state/cartAnswer';
-import { type CartInfo, resetCartInfoState } from '../state/headerCart';
+import type { CartInfo } from '../state/headerCart';
+import { forgetCart } from './ownCart';
 
 interface Owner {
   uid: string;
@@ -30,7 +31,6 @@ export function* mergeGuestCart(own: CartInfo, { uid, token }: Owner): SagaGener
   } catch (error) {
     if (!isCartLost(error)) throw error;
   }
-  yield* call(removeItem, '_kvnub');
-  yield* put(resetCartInfoState());
+  yield* forgetCart();
   return merged;
 }

@@ -6,11 +6,12 @@ import { call, put } from 'typed-redux-saga';
 import { HEADER_CART_REQUEST } from '@/config/actionTypes';
 import { failureOf } from '@/services/http';
 import { askAsShopper, type Shopper } from '@/services/session/shopper';
-import { getKey, removeItem } from '@/services/storage';
+import { getKey } from '@/services/storage';
 import { endedBy, type StartAction, watch } from '@/services/workers';
 import { cart, isCartLost } from '../api/cart';
 import { updateCartDetailsFromHeaderCartSaga } from '../state/cart';
 import { type HeaderCartRequest, headerCartFailure, headerCartSuccess } from '../state/headerCart';
+import { forgetCart } from './ownCart';
 
 const countCart = (_: HeaderCartRequest, shopper: Shopper) =>
   cart({ cartId: shopper.status._kvnub }, shopper);
@@ -27,7 +28,7 @@ export const watchHeaderCart = watch(
         yield* put(headerCartSuccess(summary));
         yield* put(updateCartDetailsFromHeaderCartSaga(summary));
       } catch (error) {
-        if (isCartLost(error)) yield* call(removeItem, '_kvnub');
+        if (isCartLost(error)) yield* forgetCart();
         else yield* put(headerCartFailure(failureOf(error)));
       }
     },

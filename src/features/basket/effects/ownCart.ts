@@ -2,9 +2,14 @@
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
 import type { Shopper } from '@/services/session/shopper';
-import { getKey, setKey } from '@/services/storage';
+import { getKey, removeItem, setKey } from '@/services/storage';
 import { cartApi } from '../api/cart';
-import { type CartInfo, cartRequestSuccess, getHeaderCartResponse } from '../state/headerCart';
+import {
+  type CartInfo,
+  cartRequestSuccess,
+  getHeaderCartResponse,
+  resetCartInfoState,
+} from '../state/headerCart';
 
 /** Two adds that find no cart must not make one each: the first thing would be lost. */
 const beingMade = new Map<string, Promise<CartInfo>>();
@@ -41,4 +46,10 @@ export function* ownCart({ user, token }: Shopper, owner: string): SagaGenerator
   yield* call(setKey, '_kvnub', ids.id);
   yield* put(cartRequestSuccess(made));
   return ids;
+}
+
+/** Of a cart that the services have dissolved or given up nothing is known any more. */
+export function* forgetCart(): SagaGenerator<void> {
+  yield* call(removeItem, '_kvnub');
+  yield* put(resetCartInfoState());
 }
