@@ -1,7 +1,9 @@
 /** The phone's own files, encrypted with a random key that is made once and held by the phone's vault. */
 import { getRandomBytes } from 'expo-crypto';
 import * as SecureStore from 'expo-secure-store';
+import { AppState } from 'react-native';
 import { createMMKV, deleteMMKV, type MMKV } from 'react-native-mmkv';
+import { becomes } from '../becomes';
 import type { TextStorage } from './types';
 
 const FILES = 'shop';
@@ -27,18 +29,28 @@ async function open() {
   return createMMKV({ id: FILES, encryptionKey, encryptionType: 'AES-256' });
 }
 
+async function openInFront() {
+  if (AppState.currentState !== 'active') await becomes('active');
+  return open();
+}
+
 let files: Promise<MMKV> | undefined;
 
-/** A vault that fails to open, as on a phone not unlocked since its start, is asked again the next time. */
+/**
+ * A phone not unlocked since its start may wake the app too, and refuses the key: it is asked again once the shopper
+ * has the app before them, and whoever reads or writes waits until then.
+ */
 function opened() {
-  files ??= open().catch((error) => {
-    files = undefined;
-    throw error;
-  });
+  files ??= open()
+    .catch(openInFront)
+    .catch((error) => {
+      files = undefined;
+      throw error;
+    });
   return files;
 }
 
-/** What couldn't be read. Whoever took it for empty must not write over it. */
+/** What couldn't be read. Whoever took it for empty must not write over what is there. */
 const unread = new Set<string>();
 
 export const textStorage: TextStorage = {
@@ -54,7 +66,7 @@ export const textStorage: TextStorage = {
   },
   async write(key, text) {
     const texts = await opened();
-    if (unread.has(key)) throw new Error('Nobody knows what this would replace');
+    if (unread.has(key) && texts.contains(key)) throw new Error('Nobody knows what this would replace');
     texts.set(key, text);
   },
   keys: async () => (await opened()).getAllKeys(),

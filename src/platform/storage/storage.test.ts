@@ -1,4 +1,5 @@
 import type { SecureStoreOptions } from 'expo-secure-store';
+import type { AppStateStatus } from 'react-native';
 import type { Configuration } from 'react-native-mmkv';
 import type { TextStorage } from './types';
 
@@ -36,6 +37,7 @@ jest.mock('react-native-mmkv', () => ({
     const { texts } = mockFiles;
     return {
       getString: (key: string) => texts.get(key),
+      contains: (key: string) => texts.has(key),
       set: (key: string, text: string) => texts.set(key, text),
       remove: (key: string) => texts.delete(key),
     };
@@ -46,9 +48,15 @@ jest.mock('react-native-mmkv', () => ({
   },
 }));
 
-function start(): TextStorage {
+function start(state: AppStateStatus = 'active'): TextStorage {
   jest.resetModules();
+  (require('react-native') as typeof import('react-native')).AppState.currentState = state;
   return (require('./index') as typeof import('./')).textStorage;
+}
+
+function comeToFront() {
+  const { AppState } = require('react-native') as typeof import('react-native');
+  for (const [, listener] of jest.mocked(AppState.addEventListener).mock.calls) listener('active');
 }
 
 beforeEach(() => {
@@ -67,23 +75,45 @@ test('what was written is there after a restart, also when the first uses came t
   expect([await after.read('city'), await after.read('pincode')]).toEqual(['Kochi', '682036']);
 });
 
-test('what a locked vault refuses is not written over, and is there once it opens', async () => {
+const keepFormerly = () => {
   mockVault.entries.set('storage_key', { value: 'former', isOpenWhileLocked: false });
   Object.assign(mockFiles, { key: 'former', texts: new Map([['city', 'Kochi']]) });
   mockVault.isLocked = true;
-  const storage = start();
-  await expect(storage.read('city')).rejects.toThrow();
+};
+
+test('an app that starts behind a locked screen waits for what it has stored until it comes to the front', async () => {
+  keepFormerly();
+  const storage = start('background');
+  const answered = jest.fn();
+  const city = storage.read('city').then(answered);
+  const written = storage.write('pincode', '682036').then(answered);
+  await new Promise(setImmediate);
+  expect(answered).not.toHaveBeenCalled();
 
   mockVault.isLocked = false;
-  await expect(storage.write('city', 'Pune')).rejects.toThrow();
-  await storage.write('pincode', '682036');
-  expect(await storage.read('city')).toBe('Kochi');
-  await storage.write('city', 'Pune');
+  comeToFront();
+  await Promise.all([city, written]);
+  expect(answered.mock.calls).toEqual([['Kochi'], []]);
 
   // From then on, a locked phone gives it too.
   mockVault.isLocked = true;
-  expect(await start().read('city')).toBe('Pune');
+  expect(await start('background').read('city')).toBe('Kochi');
   expect([...mockVault.entries.keys()]).not.toContain('storage_key');
+});
+
+test('what a vault refuses in front of the shopper is not written over until it has been read', async () => {
+  keepFormerly();
+  const storage = start();
+  await expect(storage.read('city')).rejects.toThrow();
+  await expect(storage.read('pincode')).rejects.toThrow();
+
+  mockVault.isLocked = false;
+  await expect(storage.write('city', 'Pune')).rejects.toThrow();
+  // Nothing is lost there.
+  await storage.write('pincode', '682036');
+  expect(await storage.read('city')).toBe('Kochi');
+  await storage.write('city', 'Pune');
+  expect(await storage.read('city')).toBe('Pune');
 });
 
 test("a phone that has the files of another one's backup begins anew", async () => {

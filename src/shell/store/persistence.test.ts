@@ -1,3 +1,4 @@
+import { AppState } from 'react-native';
 import { getUserResponse, userRequestSuccess } from '@/services/session/user';
 import { freshStart, remember, startApp } from '../../../jest/app';
 import { stored, textStorage } from '../../../jest/storage';
@@ -64,6 +65,11 @@ test('a storage that hangs lets the app start after five seconds, and overwrites
   );
   const app = startApp();
   const { store, persistor, restored } = app;
+  // Started by a push, behind a locked screen.
+  AppState.currentState = 'background';
+  jest.advanceTimersByTime(60000);
+  expect(persistor.isReady()).toBe(false);
+  AppState.currentState = 'active';
   jest.advanceTimersByTime(5000);
   await restored;
   expect(persistor.isReady()).toBe(true);

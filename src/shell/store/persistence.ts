@@ -1,10 +1,11 @@
 /** Keeps chosen slices over a restart, in one stored record. */
+import { AppState } from 'react-native';
 import type { Reducer, Store, UnknownAction } from 'redux';
 import { getItem, setItem } from '@/services/storage';
 
 const RESTORE = 'persistence/RESTORE';
 
-/** A storage that hangs must not keep the app from starting. */
+/** A storage that hangs must not keep the app from starting. Behind a locked screen nobody waits for that. */
 const PATIENCE = 5000;
 /** Changes that come together are written together. */
 const WRITE_DELAY = 100;
@@ -32,6 +33,7 @@ export function persist<State extends object>(
   let ready = false;
   const waiting = new Set<() => void>();
   const open = () => {
+    clearInterval(timer);
     ready = true;
     for (const callback of waiting) callback();
     waiting.clear();
@@ -53,9 +55,8 @@ export function persist<State extends object>(
     });
   }
 
-  const timer = setTimeout(open, PATIENCE);
+  const timer = setInterval(() => AppState.currentState !== 'background' && open(), PATIENCE);
   void getItem<Partial<State>>(key).then((record) => {
-    clearTimeout(timer);
     const known = slices.filter((slice) => record?.[slice] !== undefined);
     if (known.length > 0) {
       const payload = Object.fromEntries(known.map((slice) => [slice, (record as State)[slice]]));
