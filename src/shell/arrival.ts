@@ -7,14 +7,21 @@ const MOMENT = 5000;
 export function watchArrivals() {
   let isAway = AppState.currentState === 'background';
   let arrivedAt = Date.now();
+  let isTaken = false;
   const listener = AppState.addEventListener('change', (state) => {
     // An iPhone's app behind the list of notifications is still the one in front.
     if (state === 'inactive') return;
     if (isAway) arrivedAt = Date.now();
     isAway = state === 'background';
+    if (isAway) isTaken = false;
   });
   return {
-    hasJustArrived: () => isAway || Date.now() - arrivedAt < MOMENT,
+    /** Whether it was this tap: one alone brings the app to the front. */
+    take() {
+      if (isTaken) return false;
+      isTaken = isAway || Date.now() - arrivedAt < MOMENT;
+      return isTaken;
+    },
     stop: () => listener.remove(),
   };
 }

@@ -113,7 +113,7 @@ export function createLinkIntake() {
     },
     takePush(click: PushClick) {
       if (!click.data) return;
-      if (arrivals.hasJustArrived()) {
+      if (arrivals.take()) {
         // The message itself is not logged: it may name the shopper.
         logNote(`Push tapped (${lastLink ? 'background' : 'killed'} state)`);
         MoEtrackScreenView('APP_OPEN_AFTER_PUSH');

@@ -53,6 +53,8 @@ test('marketing learns of a tapped push that has brought the app to the front, w
   const once = { screen_name: 'APP_OPEN_AFTER_PUSH' };
 
   tap();
+  // Another one, from the list of notifications above the app.
+  tap();
   await waitFor(async () => expect(await opened()).toEqual([once]));
 
   jest.advanceTimersByTime(60000);
@@ -64,6 +66,10 @@ test('marketing learns of a tapped push that has brought the app to the front, w
   becomes('background');
   tap();
   becomes('active');
+  tap();
+  becomes('background');
+  becomes('active');
+  tap();
   tap();
   await waitFor(async () => expect((await opened()).length).toBeGreaterThan(2));
   expect(await opened()).toEqual([once, once, once]);
