@@ -80,7 +80,7 @@ function CouponPanel({ coupons, background }: PanelProps) {
           paging={{ name: 'offer', testID: 'uhp_coupons_component_bottom_control_section' }}
         >
           {coupons.map((coupon, place) => (
-            <OfferCard key={place} {...offerOf(coupon)} onPress={() => setOpened([coupon])} />
+            <OfferCard key={place} height={130} {...offerOf(coupon)} onPress={() => setOpened([coupon])} />
           ))}
         </CardStrip>
       </View>

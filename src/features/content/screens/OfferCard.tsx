@@ -9,6 +9,8 @@ import { CountdownTimer } from './CountdownTimer';
 /** One shop promises nothing to the second. */
 export const isTimed = !isNesterraConcept(BUILD_CONCEPT);
 
+const CORNER = 12;
+
 interface Offer {
   title?: string;
   text?: string;
@@ -32,11 +34,17 @@ export const OfferText = ({ title, text, endDate, testIDs }: Offer) => (
   </>
 );
 
-export const OfferCard = ({ onPress, ...offer }: Offer & { onPress: () => void }) => (
+interface CardProps extends Offer {
+  /** More only where a large letter needs it. */
+  height: number;
+  onPress: () => void;
+}
+
+export const OfferCard = ({ height, onPress, ...offer }: CardProps) => (
   <Pressable
     accessibilityRole="button"
     onPress={onPress}
-    style={({ pressed }) => [styles.card, pressed && styles.pressed]}
+    style={({ pressed }) => [styles.card, { minHeight: height }, pressed && styles.pressed]}
   >
     <OfferText {...offer} />
     <Text testID={offer.testIDs?.plus} style={styles.more} aria-hidden>
@@ -48,14 +56,12 @@ export const OfferCard = ({ onPress, ...offer }: Offer & { onPress: () => void }
 const styles = createStyles(({ palette, typography, texts }) => ({
   card: {
     flexGrow: 1,
-    minHeight: 120,
-    padding: 16,
-    // For the plus.
-    paddingBottom: 48,
+    paddingHorizontal: 16,
+    paddingVertical: 14,
     gap: 4,
     borderWidth: 1,
     borderStyle: 'dashed',
-    borderRadius: 12,
+    borderRadius: CORNER,
     borderColor: palette.primary.main,
   },
   pressed: { opacity: 0.7 },
@@ -63,15 +69,17 @@ const styles = createStyles(({ palette, typography, texts }) => ({
   text: texts.body,
   more: {
     position: 'absolute',
-    right: 12,
-    bottom: 12,
-    width: 32,
-    borderRadius: 16,
+    // Over the border, whose corner it takes.
+    right: -1,
+    bottom: -1,
+    width: 30,
+    borderTopLeftRadius: CORNER,
+    borderBottomRightRadius: CORNER,
     overflow: 'hidden',
     textAlign: 'center',
     fontFamily: typography.fontFamilyMedium,
     fontSize: 22,
-    lineHeight: 32,
+    lineHeight: 30,
     color: inkOnBrand,
     backgroundColor: palette.primary.main,
   },

@@ -18,6 +18,7 @@ const ID = 'bankOffersListSection_binBasedOffers';
 const BinBasedOffer = ({ offer, place, ids, onPress }: CardProps) => (
   <View testID={`${ID}_${ids.card}`} style={styles.card}>
     <OfferCard
+      height={120}
       title={place === 'promotion' ? productLabels.promotionOffer : offer.title}
       text={offer.description}
       endDate={place === 'bankOffer' ? undefined : offer.endDate}
