@@ -29,6 +29,11 @@ export function Item({ item, stepCard = false }: Props) {
   const { error, isSubscriptionItem, quantity, url } = item;
   const isSoldOut = error?.statusId === 'OUT_OF_STOCK';
   const open = url && !isSubscriptionItem && !isSoldOut ? () => navigate(url) : undefined;
+  const name = (
+    <Text style={styles.name} numberOfLines={2}>
+      {item.name}
+    </Text>
+  );
   return (
     <ItemLayout
       isSoldOut={isSoldOut}
@@ -40,14 +45,22 @@ export function Item({ item, stepCard = false }: Props) {
       onRemove={() => dispatch(showCartDrawer({ type: 'SHOW_ITEM_DRAWER', data: { item, stepCard } }))}
       move={<TextLink label="Move to favourites" disabled={isSubscriptionItem} onPress={move} />}
     >
-      <Text style={styles.name} numberOfLines={2} onPress={open} accessibilityRole={open && 'link'}>
-        {item.name}
-      </Text>
+      {open ? (
+        <Pressable
+          onPress={open}
+          accessibilityRole="link"
+          style={({ pressed }) => [styles.nameReach, pressed && styles.pressed]}
+        >
+          {name}
+        </Pressable>
+      ) : (
+        name
+      )}
       <ItemPrices item={item} isMembersPrice={item.membershipDiscounts > 0} isBestPrice={item.bestPrice} />
       <Coupon appliedVoucherData={item.appliedVoucherData} />
       <Specifications item={item} />
       <ReturnPolicy item={item} />
-      <View style={[styles.foot, item.isGiftCard && styles.wrapping]}>
+      <View style={styles.foot}>
         <ItemDeliveryIn item={item} />
         {quantity > 0 && !isSubscriptionItem && (
           <Pressable
@@ -74,11 +87,11 @@ export function Item({ item, stepCard = false }: Props) {
 
 const styles = createStyles(({ palette, texts }) => ({
   name: texts.body,
-  foot: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8, marginTop: 4 },
-  /** The badge of a gift card doesn't shrink. */
-  wrapping: { flexWrap: 'wrap' },
-  /** Easier to hit than it looks. */
-  reach: { paddingVertical: 6, marginVertical: -6 },
+  /** Easier to hit than it looks, also where the prices begin. */
+  nameReach: { zIndex: 1, paddingVertical: 12, marginVertical: -12 },
+  /** A line about the delivery that is too long for both stands above the quantity, whole. */
+  foot: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8, rowGap: 6 },
+  reach: { paddingVertical: 6, marginVertical: -6, marginLeft: 'auto' },
   quantity: {
     minHeight: 32,
     paddingHorizontal: 12,

@@ -27,7 +27,7 @@ export const Fact = ({ label, value }: { label: string; value: string | null }) 
   );
 
 export const Specifications = ({ item }: { item: CartItem }) => (
-  <View>
+  <>
     <Fact label="Sold By :" value={item.sellerName} />
     {item.isGiftCard && (
       <>
@@ -41,7 +41,7 @@ export const Specifications = ({ item }: { item: CartItem }) => (
         <Fact label="Size:" value={item.size} />
       </View>
     )}
-  </View>
+  </>
 );
 
 export function ReturnPolicy({ item }: { item: CartItem }) {

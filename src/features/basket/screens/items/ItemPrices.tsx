@@ -27,7 +27,11 @@ export const ItemPrices = ({ item, isMembersPrice, isBestPrice }: Props) => (
       ) : (
         <Text style={styles.saved}>{`₹${item.savings} saved`}</Text>
       ))}
-    {isBestPrice && <BestPriceComponent />}
+    {isBestPrice && (
+      <View style={styles.best}>
+        <BestPriceComponent />
+      </View>
+    )}
   </View>
 );
 
@@ -35,5 +39,6 @@ const styles = createStyles(({ texts }) => ({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8 },
   former: { ...texts.quiet, textDecorationLine: 'line-through' },
   price: { ...texts.title, lineHeight: 24 },
+  best: { marginVertical: 3 },
   saved: { ...texts.strong, fontSize: 13, color: signals.good },
 }));

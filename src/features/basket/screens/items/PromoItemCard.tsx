@@ -5,6 +5,7 @@ import { createStyles, theme } from '@/ui/theme';
 import type { CartCombo, CartItem } from '../../state/cartItems';
 import { ComboPictures } from './ComboPictures';
 import { Coupon, Fact } from './ItemFacts';
+import { LINE_GAP } from './ItemLayout';
 import { ItemPrices } from './ItemPrices';
 
 export type ItemView = ComponentType<{ item: CartItem; stepCard?: boolean }>;
@@ -54,7 +55,7 @@ export function PromoItemCard({ entry, Item }: Props) {
 
 const styles = createStyles(({ palette, texts }) => ({
   summary: { flexDirection: 'row', gap: 12 },
-  texts: { flex: 1, gap: 3 },
+  texts: { flex: 1, gap: LINE_GAP },
   name: texts.strong,
   strong: texts.strong,
   toggle: { minHeight: 44, marginTop: 8, alignItems: 'center', justifyContent: 'center' },
