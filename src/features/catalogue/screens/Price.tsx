@@ -11,29 +11,30 @@ export function Price({ product }: { product: ProductPrices }) {
   return (
     <>
       {/* Half a price would be another: one that has no room on its line stands on the next. */}
-      <Text testID="plp_listItem_price" style={styles.price} numberOfLines={2}>
-        <Text testID="plp_listItem_priceCurrency" style={styles.sign}>
+      <Text testID="plp_listItem_price" style={priceTexts.price} numberOfLines={2}>
+        <Text testID="plp_listItem_priceCurrency" style={priceTexts.sign}>
           ₹
         </Text>
         {formatCurrency(priceToShow)}
         {wasPrice && '  '}
         {wasPrice && (
-          <Text testID="plp_listItem_Wasprice" style={styles.wasPrice}>
+          <Text testID="plp_listItem_Wasprice" style={priceTexts.wasPrice}>
             {`₹${formatCurrency(wasPrice)}`}
           </Text>
         )}
       </Text>
       {best && (
-        <Text style={styles.best} numberOfLines={2}>
+        <Text style={priceTexts.best} numberOfLines={2}>
           {`${best.bestPriceType} `}
-          <Text style={styles.bestValue}>{`₹${best.bestPriceValue}`}</Text>
+          <Text style={priceTexts.bestValue}>{`₹${best.bestPriceValue}`}</Text>
         </Text>
       )}
     </>
   );
 }
 
-const styles = createStyles((theme) => ({
+/** How prices look among other products. */
+export const priceTexts = createStyles((theme) => ({
   price: {
     fontFamily: theme.typography.fontFamilyBold,
     fontSize: 18,

@@ -2,6 +2,7 @@
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
 import { WISHLIST_PAGE_URL } from '@/config/appConstants';
+import { priceTexts } from '@/features/catalogue/screens/Price';
 import { MEMBERS_OFFER } from '@/features/catalogue/state/prices';
 import { getLandingPageData } from '@/features/loyalty/state/landingPage';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
@@ -12,7 +13,6 @@ import type { RootState } from '@/shell/store/reducers';
 import { Picture } from '@/ui/pictures/Picture';
 import { getCartFavImageDetails } from '@/ui/pictures/renditions';
 import { createStyles } from '@/ui/theme';
-import { signals } from '@/ui/theme/signals';
 import { Button } from '@/ui/views/Button';
 import { TextLink } from '@/ui/views/TextLink';
 import {
@@ -29,7 +29,12 @@ function BestPrice({ product }: { product: FavouriteProduct }) {
   const { fevBestPrice = 0, price } = product;
   if (fevBestPrice <= 0 || fevBestPrice >= (price?.value ?? 0)) return null;
   const label = isLoyal ? MEMBERS_OFFER : 'Best price';
-  return <Text style={styles.bestPrice} numberOfLines={2}>{`${label} ₹${fevBestPrice}`}</Text>;
+  return (
+    <Text style={priceTexts.best} numberOfLines={2}>
+      {`${label} `}
+      <Text style={priceTexts.bestValue}>{`₹${fevBestPrice}`}</Text>
+    </Text>
+  );
 }
 
 /** Each colour is a favourite of its own. */
@@ -87,10 +92,15 @@ function UsersFavItemsCard({ product }: { product: FavouriteProduct }) {
         style={[styles.texts, !isAvailable && styles.dimmed]}
         pointerEvents={isAvailable ? 'auto' : 'none'}
       >
-        <Text style={styles.price} numberOfLines={1}>
-          ₹{price?.value} {!!basePrice?.value && <Text style={styles.former}>{`₹${basePrice.value}`}</Text>}
-        </Text>
-        <BestPrice product={product} />
+        <View>
+          <Text style={priceTexts.price} numberOfLines={2}>
+            <Text style={priceTexts.sign}>₹</Text>
+            {price?.value}
+            {!!basePrice?.value && '  '}
+            {!!basePrice?.value && <Text style={priceTexts.wasPrice}>₹{basePrice.value}</Text>}
+          </Text>
+          <BestPrice product={product} />
+        </View>
         {variants && (
           <TextLink
             label={chosen ? `Size: ${chosen.size}` : 'Select size'}
@@ -139,8 +149,8 @@ const styles = createStyles(({ palette, texts }) => ({
   section: { paddingTop: 20, borderBottomWidth: 6, borderBottomColor: palette.background.grey1 },
   title: { ...texts.title, paddingHorizontal: 16 },
   rail: { gap: 12, padding: 16 },
-  card: { width: 172, justifyContent: 'space-between', gap: 2 },
-  picture: { width: 172, height: 172, borderRadius: 8, overflow: 'hidden' },
+  card: { width: 172, justifyContent: 'space-between' },
+  picture: { width: 172, height: 172 },
   portrait: { height: 229 },
   pressed: { opacity: 0.6 },
   dimmed: { opacity: 0.3 },
@@ -155,10 +165,7 @@ const styles = createStyles(({ palette, texts }) => ({
     color: palette.background.white,
     backgroundColor: palette.common.errorIcon,
   },
-  texts: { flex: 1, gap: 2, paddingBottom: 12 },
-  name: { ...texts.body, paddingTop: 8 },
-  price: texts.strong,
-  former: { ...texts.quiet, textDecorationLine: 'line-through' },
-  bestPrice: { ...texts.strong, fontSize: 12, color: signals.good },
+  texts: { flex: 1, gap: 6, paddingBottom: 12 },
+  name: { ...texts.small, paddingTop: 8 },
   all: { width: 160, alignItems: 'center', justifyContent: 'center' },
 }));
