@@ -26,6 +26,7 @@ export function Picture({
   style,
   fit = 'cover',
   position = 'center',
+  isShapeless,
   alt = '',
   imageLoader,
   onLoad,
@@ -61,7 +62,7 @@ export function Picture({
         onError?.();
       }}
       data-testid={testID}
-      style={{ ...look, objectFit: fit, objectPosition: position }}
+      style={{ ...look, objectFit: fit, objectPosition: isShapeless ? '200vw' : position }}
     />
   );
 }

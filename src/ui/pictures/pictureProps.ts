@@ -11,6 +11,8 @@ export interface PictureProps {
   position?: 'center' | 'left';
   /** What it shows. Left out where that is said beside or around it. */
   alt?: string;
+  /** Its place takes its shape only once it has loaded. Until then it would be seen cropped. */
+  isShapeless?: boolean;
   /** The loading picture that stands there, whole, while this one is late or can't be had. */
   imageLoader?: keyof LoadingPictures;
   /** Keeps every point of it, for a shopper may look closer. */
