@@ -15,7 +15,7 @@ const Section = ({ dividerTestID, children }: { dividerTestID: string; children:
     <View testID={dividerTestID} style={styles.divider} />
     <View style={styles.section}>
       <View style={styles.logo}>
-        <Icon name="star-filled" size={28} color={inkOnBrand} />
+        <Icon name="star-filled" size={20} color={inkOnBrand} />
       </View>
       {children}
     </View>
@@ -79,11 +79,11 @@ const styles = createStyles(({ palette, texts }) => ({
   divider: { height: 1, backgroundColor: palette.divider },
   section: { alignItems: 'center', gap: 12, padding: 24 },
   logo: {
-    width: 56,
-    height: 56,
+    width: 40,
+    height: 40,
     alignItems: 'center',
     justifyContent: 'center',
-    borderRadius: 28,
+    borderRadius: 20,
     backgroundColor: palette.primary.main,
   },
   text: { ...texts.body, textAlign: 'center' },

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { Animated, Platform, Text, View } from 'react-native';
+import { Animated, Platform, Pressable, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { addressOf } from '@/services/http';
 import { navigate } from '@/services/navigation/navigation';
@@ -11,7 +11,6 @@ import { BrandGround } from '@/ui/views/BrandGround';
 import { Button } from '@/ui/views/Button';
 import { Icon } from '@/ui/views/Icon';
 import { Skeleton } from '@/ui/views/Skeleton';
-import { TextLink } from '@/ui/views/TextLink';
 import { getConfirmedOrder } from '../../state/orderConfirmation';
 import { CAndCOrderDetails } from './CAndCOrderDetails';
 import { HomeDeliveryOrderDetails, TrackOrder } from './HomeDeliveryOrderDetails';
@@ -55,7 +54,6 @@ export function OrderNumberAndTypeDetails({ orderCode, status, retry }: Props) {
     <View testID="THANKYOU_PAGE_ORDERNUMBER_SECTION_CONTAINER">
       <BrandGround style={styles.head}>
         <View style={styles.thanks}>
-          <SuccessTick />
           <View style={styles.words}>
             <Text
               testID="THANKYOU_PAGE_ORDERNUMBER_SECTION_TEXT_THANKYOU"
@@ -68,17 +66,22 @@ export function OrderNumberAndTypeDetails({ orderCode, status, retry }: Props) {
               We appreciate your Order
             </Text>
           </View>
+          <SuccessTick />
         </View>
         <View style={styles.number}>
           <Text testID="THANKYOU_PAGE_ORDERNUMBER_SECTION_TEXT_ORDERNUMBERIS" style={styles.text}>
             {'Your Order Number is '}
           </Text>
-          <TextLink
-            label={number}
-            onPress={() => navigate(addressOf('/my-account/order/', [number]))}
+          <Pressable
             testID="orderNumberCTA"
-            labelTestID="THANKYOU_PAGE_ORDERNUMBER_SECTION_TEXT_ORDERNUMBER"
-          />
+            accessibilityRole="button"
+            onPress={() => navigate(addressOf('/my-account/order/', [number]))}
+            style={({ pressed }) => [styles.reach, pressed && styles.pressed]}
+          >
+            <Text testID="THANKYOU_PAGE_ORDERNUMBER_SECTION_TEXT_ORDERNUMBER" style={styles.code}>
+              {number}
+            </Text>
+          </Pressable>
         </View>
       </BrandGround>
       <View style={styles.details}>
@@ -114,7 +117,17 @@ const styles = createStyles(({ palette, texts, typography }) => ({
     textTransform: 'capitalize',
   },
   text: texts.body,
-  number: { flexDirection: 'row', flexWrap: 'wrap' },
+  number: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline' },
+  reach: { paddingVertical: 8, marginVertical: -8 },
+  pressed: { opacity: 0.6 },
+  code: {
+    fontFamily: typography.fontFamilyBold,
+    fontSize: 22,
+    lineHeight: 30,
+    color: palette.text.primary,
+    textDecorationLine: 'underline',
+    textDecorationColor: palette.primary.main,
+  },
   details: { gap: 24, padding: 16 },
   awaited: { borderRadius: corner },
   lost: { gap: 12 },
