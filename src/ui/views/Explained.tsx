@@ -78,7 +78,7 @@ export function Explained({ children, explanation, label, style, testID, explana
 
 const styles = createStyles(({ palette }) => ({
   /** As easy to hit as a button, and no larger for what stands around it. */
-  place: { alignSelf: 'flex-start', padding: 12, margin: -12 },
+  place: { alignSelf: 'flex-start', padding: 13, margin: -13 },
   pressed: { opacity: 0.6 },
   /** Keeps off what it explains as far as the arrow reaches. */
   tip: { position: 'absolute', paddingVertical: 11 },

@@ -112,7 +112,7 @@ export function FavouriteCard({ product, onRemove, onAdd }: Props) {
             testID="fav_list_card_name_btn"
             accessibilityRole="link"
             onPress={open}
-            style={({ pressed }) => pressed && styles.pressed}
+            style={({ pressed }) => [styles.reach, pressed && styles.pressed]}
           >
             <Text testID="fav_list_card_prod_name" style={styles.name} numberOfLines={2}>
               {name}
@@ -167,6 +167,8 @@ const styles = createStyles(({ palette, texts }) => ({
   concept: { ...texts.small, flex: 1, textTransform: 'uppercase' },
   basePrice: { ...texts.quiet, textDecorationLine: 'line-through' },
   price: texts.strong,
+  /** Up over the prices and down to the buttons: as easy to hit as these. */
+  reach: { paddingTop: 16, marginTop: -16, paddingBottom: 8, marginBottom: -8 },
   name: texts.body,
   actions: {
     flexDirection: 'row',
@@ -176,6 +178,7 @@ const styles = createStyles(({ palette, texts }) => ({
     justifyContent: 'space-between',
     gap: 8,
     minHeight: 44,
+    marginTop: 4,
   },
   action: {
     minHeight: 44,

@@ -4,22 +4,24 @@ import { Explained } from '@/ui/views/Explained';
 
 /** Shows where the CVV stands. */
 export const CvvTooltip = () => (
-  <Explained
-    label="Where is the CVV?"
-    explanation={
-      <>
-        <View style={styles.card} aria-hidden>
-          <View style={styles.strip} />
-          <View style={styles.signature}>
-            <Text style={styles.cvv}>123</Text>
+  <View>
+    <Explained
+      label="Where is the CVV?"
+      explanation={
+        <>
+          <View style={styles.card} aria-hidden>
+            <View style={styles.strip} />
+            <View style={styles.signature}>
+              <Text style={styles.cvv}>123</Text>
+            </View>
           </View>
-        </View>
-        <Text style={styles.text}>
-          The last 3 digits on the back of your card. American Express has 4 digits on the front.
-        </Text>
-      </>
-    }
-  />
+          <Text style={styles.text}>
+            The last 3 digits on the back of your card. American Express has 4 digits on the front.
+          </Text>
+        </>
+      }
+    />
+  </View>
 );
 
 const styles = createStyles(({ palette, typography, texts }) => ({

@@ -38,7 +38,7 @@ function CardsOfShopper() {
   const closeForm = () =>
     dispatch(resetUserCartOnChangeOfAddNewCardViewAction({ viewType: 'CLOSE_NEW_CARD_FORM' }));
   return (
-    <View testID={`${ID}_SECTION_CONTAINER`} style={styles.section}>
+    <View testID={`${ID}_SECTION_CONTAINER`}>
       <View testID={`${ID}_SECTION_HEADER`} style={styles.header}>
         <Text
           testID={`${ID}_SECTION_HEADER_TITLE`}
@@ -48,12 +48,14 @@ function CardsOfShopper() {
           {showNewCardForm ? ADD : 'Select a card'}
         </Text>
         {showNewCardForm ? (
-          <IconButton
-            icon="close"
-            label="Close the new card"
-            onPress={closeForm}
-            testID={`${ID}_NEW_CARD_FORM_HEADER_CLOSE_BUTTON`}
-          />
+          <View style={styles.close}>
+            <IconButton
+              icon="close"
+              label="Close the new card"
+              onPress={closeForm}
+              testID={`${ID}_NEW_CARD_FORM_HEADER_CLOSE_BUTTON`}
+            />
+          </View>
         ) : (
           <TextLink
             label={ADD}
@@ -81,8 +83,10 @@ export function PayByCard() {
 
 const styles = createStyles(({ palette, texts }) => ({
   section: { gap: 12 },
-  header: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  /** What can be tapped in it reaches into the first row. */
+  header: { zIndex: 1, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  close: { marginVertical: -12, marginRight: -8 },
   title: texts.strong,
   name: { flex: 1 },
-  form: { paddingBottom: 16, borderBottomWidth: 1, borderColor: palette.divider },
+  form: { paddingTop: 12, paddingBottom: 16, borderBottomWidth: 1, borderColor: palette.divider },
 }));

@@ -83,7 +83,7 @@ export function PaymentOptions(props: Props) {
 }
 
 const styles = createStyles(({ palette, typography, texts }) => ({
-  title: { ...texts.strong, paddingBottom: 4 },
+  title: texts.strong,
   next: { borderTopWidth: 1, borderTopColor: palette.divider },
   row: { minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: 12 },
   pressed: { opacity: 0.6 },

@@ -1,25 +1,23 @@
-import { Text } from 'react-native';
+import { Text, View } from 'react-native';
 import { TERMS_AND_CONDITIONS_URL } from '@/config/appConstants';
 import { navigate } from '@/services/navigation/navigation';
 import { createStyles } from '@/ui/theme';
+import { TextLink } from '@/ui/views/TextLink';
 
 const ID = 'PAYMENT_PAGE_TERMS_AND_CONDITIONS';
 
 export const TermsAndConditions = () => (
-  <Text testID={`${ID}_CONTAINER`} style={styles.text}>
-    By clicking this button, you agree to our{' '}
-    <Text
-      testID={`${ID}_TEXT`}
-      style={styles.link}
+  <View testID={`${ID}_CONTAINER`} style={styles.line}>
+    <Text style={styles.text}>By clicking this button, you agree to our</Text>
+    <TextLink
+      label="Terms and Conditions"
       onPress={() => navigate(TERMS_AND_CONDITIONS_URL)}
-      accessibilityRole="link"
-    >
-      Terms and Conditions
-    </Text>
-  </Text>
+      labelTestID={`${ID}_TEXT`}
+    />
+  </View>
 );
 
-const styles = createStyles(({ typography, texts }) => ({
-  text: texts.small,
-  link: { fontFamily: typography.fontFamilySemibold, textDecorationLine: 'underline' },
+const styles = createStyles(({ texts }) => ({
+  line: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 4 },
+  text: texts.quiet,
 }));

@@ -69,7 +69,7 @@ export function MobilePaymentContainer({ summary }: Props) {
 const styles = createStyles(({ palette, texts }) => ({
   page: { paddingVertical: GAP, gap: GAP },
   heading: { ...texts.heading, paddingHorizontal: 16 },
-  section: { paddingHorizontal: 16, gap: 16 },
+  section: { paddingHorizontal: 16, gap: 12 },
   methods: { gap: 12 },
   summary: { borderTopWidth: 8, borderColor: palette.background.grey1 },
 }));
