@@ -4,9 +4,6 @@ import { getCache, setCache } from './knownSizes';
 import { Picture } from './Picture';
 import type { PictureProps } from './pictureProps';
 
-/** Of a picture that doesn't tell its own. */
-const USUAL = { width: 3, height: 2 };
-
 interface Props extends Pick<PictureProps, 'style' | 'alt' | 'imageLoader' | 'testID'> {
   uri?: string;
   resizeMode?: PictureProps['fit'];
@@ -23,24 +20,22 @@ export function AutoSizeImage({
   onSize,
   ...picture
 }: Props) {
-  const [size, setSize] = useState(() => getCache(uri));
-  const { width, height } = size ?? USUAL;
+  const [{ width, height }, setSize] = useState(() => getCache(uri) ?? { width: 0, height: 0 });
   return (
     <Picture
       {...picture}
       source={uri}
       fit={resizeMode}
       imageLoader={imageLoader}
-      isShapeless={!size}
-      onLoad={(own) => {
-        const isTold = own.width > 0 && own.height > 0;
-        setSize(isTold ? own : USUAL);
-        if (!isTold) return;
-        setCache(uri, own);
-        onSize?.(own);
+      isShapeless={!width}
+      onLoad={(size) => {
+        if (!size.width || !size.height) return;
+        setSize(size);
+        setCache(uri, size);
+        onSize?.(size);
       }}
       onError={() => logFailure('failed to get image size')}
-      style={[{ aspectRatio: width / height }, style]}
+      style={[{ aspectRatio: width && height ? width / height : 1.5 }, style]}
     />
   );
 }

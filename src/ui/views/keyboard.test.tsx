@@ -63,7 +63,7 @@ test.each([
 
 test('on Android, a sheet rises above the keyboard and leaves the screen below it as it is', async () => {
   jest.replaceProperty(Platform, 'OS', 'android');
-  show(<BottomSheet label="Coupons">{null}</BottomSheet>);
+  show(<BottomSheet title="Coupons">{null}</BottomSheet>);
   await takenFrom(0);
   await takenFrom(1);
   await told('keyboardDidShow');
@@ -78,7 +78,7 @@ test.each([
     ({ measureInWindow: (tell) => tell(0, y, 390, height) }) as HostInstance;
   jest.replaceProperty(Platform, 'OS', 'ios');
   jest.spyOn(TextInput.State, 'currentlyFocusedInput').mockReturnValue(at(top, 24));
-  show(<BottomSheet label="Address">{null}</BottomSheet>);
+  show(<BottomSheet title="Address">{null}</BottomSheet>);
   const list = screen.UNSAFE_getByType(ScrollView);
   list.instance.getNativeScrollRef.mockReturnValue(at(200, 300));
   list.instance.scrollTo.mockClear();

@@ -29,15 +29,13 @@ export function AccountDeletionPopup({ isVisible = false, fromLoginState = false
   const close = () => setOpen(false);
   return (
     <BottomSheet
-      label={title}
+      title={title}
+      head={{ headingStyle: styles.title }}
       onClose={close}
       testID="deletion_info_modal"
       outsideTestID="deletion_info_outer_clickable"
     >
       <View style={styles.message}>
-        <Text style={styles.title} accessibilityRole="header">
-          {title}
-        </Text>
         {text !== '' && <Text style={styles.text}>{text}</Text>}
         <Text style={styles.note}>{note}</Text>
       </View>
@@ -48,8 +46,8 @@ export function AccountDeletionPopup({ isVisible = false, fromLoginState = false
   );
 }
 
-const styles = createStyles(({ palette, typography }) => ({
-  message: { paddingHorizontal: 24, paddingTop: 12, paddingBottom: 24, gap: 12 },
+const styles = createStyles(({ palette, typography, texts }) => ({
+  message: { paddingHorizontal: 16, paddingBottom: 24, gap: 12 },
   title: { ...typography.h4, lineHeight: 32, color: palette.text.primary },
   text: {
     fontFamily: typography.fontFamilyMedium,
@@ -57,6 +55,6 @@ const styles = createStyles(({ palette, typography }) => ({
     lineHeight: 24,
     color: palette.text.primary,
   },
-  note: { fontFamily: typography.fontFamily, fontSize: 14, lineHeight: 21, color: palette.text.link },
-  foot: { padding: 24, paddingTop: 16, borderTopWidth: 1, borderTopColor: palette.divider },
+  note: texts.quiet,
+  foot: { padding: 16, borderTopWidth: 1, borderTopColor: palette.divider },
 }));

@@ -9,7 +9,7 @@ import { useRequest } from '@/services/useRequest';
 import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
 import { sisImageMapper } from '@/ui/pictures/renditions';
 import { createStyles, theme } from '@/ui/theme';
-import { BottomSheet } from '@/ui/views/BottomSheet';
+import { BottomSheet, SheetHead } from '@/ui/views/BottomSheet';
 import { CardStrip } from '@/ui/views/CardStrip';
 import { Icon } from '@/ui/views/Icon';
 import { IconButton } from '@/ui/views/IconButton';
@@ -30,7 +30,7 @@ const offerOf = ({ discountCode, message, endDate }: Coupon) => ({
 
 function CartCouponsList({ coupons, onClose }: { coupons: readonly Coupon[]; onClose: () => void }) {
   return (
-    <BottomSheet label="Offers and discounts" onClose={onClose}>
+    <BottomSheet title="Offers and discounts" head={null} onClose={onClose}>
       {/* A tap anywhere closes it; scrolling doesn't. */}
       <Pressable
         testID="uhp_coupons_component_coupon_list_modal"
@@ -39,12 +39,10 @@ function CartCouponsList({ coupons, onClose }: { coupons: readonly Coupon[]; onC
         tabIndex={-1}
         style={styles.sheet}
       >
-        <View style={styles.header}>
-          <Text accessibilityRole="header" style={styles.heading}>
-            Offers and discounts
-          </Text>
-          <IconButton icon="close" label="Close" onPress={onClose} />
-        </View>
+        <SheetHead
+          heading="Offers and discounts"
+          exit={<IconButton icon="close" label="Close" onPress={onClose} />}
+        />
         {coupons.map((coupon, place) => (
           // One code may stand for several offers.
           <View key={place} style={styles.listed}>
@@ -80,7 +78,9 @@ function CouponPanel({ coupons, background }: PanelProps) {
           paging={{ name: 'offer', testID: 'uhp_coupons_component_bottom_control_section' }}
         >
           {coupons.map((coupon, place) => (
-            <OfferCard key={place} height={130} {...offerOf(coupon)} onPress={() => setOpened([coupon])} />
+            <View key={place} style={styles.card}>
+              <OfferCard {...offerOf(coupon)} onPress={() => setOpened([coupon])} />
+            </View>
           ))}
         </CardStrip>
       </View>
@@ -113,6 +113,7 @@ const styles = createStyles(({ palette, texts }) => ({
     borderRadius: 16,
     backgroundColor: palette.background.white,
   },
+  card: { flexGrow: 1, minHeight: 130 },
   header: { minHeight: 44, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 8 },
   heading: {
     flex: 1,

@@ -34,17 +34,12 @@ export const OfferText = ({ title, text, endDate, testIDs }: Offer) => (
   </>
 );
 
-interface CardProps extends Offer {
-  /** More only where a large letter needs it. */
-  height: number;
-  onPress: () => void;
-}
-
-export const OfferCard = ({ height, onPress, ...offer }: CardProps) => (
+/** It fills its place. */
+export const OfferCard = ({ onPress, ...offer }: Offer & { onPress: () => void }) => (
   <Pressable
     accessibilityRole="button"
     onPress={onPress}
-    style={({ pressed }) => [styles.card, { minHeight: height }, pressed && styles.pressed]}
+    style={({ pressed }) => [styles.card, pressed && styles.pressed]}
   >
     <OfferText {...offer} />
     <Text testID={offer.testIDs?.plus} style={styles.more} aria-hidden>

@@ -15,7 +15,7 @@ import { getKey } from '@/services/storage';
 import { useRequest } from '@/services/useRequest';
 import type { RootState } from '@/shell/store/reducers';
 import { BottomSheet } from '@/ui/views/BottomSheet';
-import { CartAbandonPopupContent, TITLE } from './CartAbandonPopupContent';
+import { CartAbandonPopupContent } from './CartAbandonPopupContent';
 
 /** Whether the shopper has looked at the page for long enough, and has a basket at all. */
 function useIsDue() {
@@ -54,7 +54,7 @@ export function CartAbandanPopupDialog() {
   return (
     isOpen &&
     hasItems && (
-      <BottomSheet label={TITLE} onClose={close} fades>
+      <BottomSheet title="Your basket is waiting!" onClose={close} fades>
         <CartAbandonPopupContent summary={data} handleGoToCart={handleGoToCart} />
       </BottomSheet>
     )

@@ -8,8 +8,6 @@ import { signals } from '@/ui/theme/signals';
 import { Button } from '@/ui/views/Button';
 import { Icon } from '@/ui/views/Icon';
 
-export const TITLE = 'Your basket is waiting!';
-
 interface Props {
   summary: BasketSummary;
   handleGoToCart: () => void;
@@ -22,9 +20,6 @@ export function CartAbandonPopupContent({ summary, handleGoToCart }: Props) {
   const { value: total = '' } = totalPrice ?? {};
   return (
     <View style={styles.sheet}>
-      <Text style={styles.title} accessibilityRole="header">
-        {TITLE}
-      </Text>
       {sellingOutAlert && (
         <View style={styles.alert}>
           <Icon name="alert" size={20} color={signals.caution} />
@@ -58,7 +53,6 @@ export function CartAbandonPopupContent({ summary, handleGoToCart }: Props) {
 
 const styles = createStyles(({ palette, texts }) => ({
   sheet: { paddingHorizontal: 16, paddingBottom: 16, gap: 16 },
-  title: texts.heading,
   alert: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   hurry: { ...texts.strong, flex: 1, color: signals.caution },
   product: { flexDirection: 'row', alignItems: 'center', gap: 16 },

@@ -5,7 +5,7 @@ import { useDispatch, useSelector } from 'react-redux';
 import { navigate } from '@/services/navigation/navigation';
 import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
 import { createStyles } from '@/ui/theme';
-import { Sheet } from '@/ui/views/BottomSheet';
+import { Sheet, SheetHead } from '@/ui/views/BottomSheet';
 import { IconButton } from '@/ui/views/IconButton';
 import { Layer } from '@/ui/views/Layer';
 import { Skeleton } from '@/ui/views/Skeleton';
@@ -78,17 +78,18 @@ export function DepartmentSheet({ heading, entries, title, emptyText, children, 
     <Layer label={heading} onClose={hide}>
       <Pressable style={styles.beside} onPress={dismiss} accessible={false} tabIndex={-1} />
       <Sheet style={styles.sheet}>
-        <View style={styles.header}>
-          {on.onReturn ? (
-            <IconButton icon="back" label="Back" onPress={on.onReturn} />
-          ) : (
-            <View style={styles.noReturn} />
-          )}
-          <Text style={styles.heading} numberOfLines={1} accessibilityRole="header">
-            {heading}
-          </Text>
-          <IconButton icon="close" label="Close" onPress={dismiss} />
-        </View>
+        <SheetHead
+          heading={heading}
+          headingStyle={styles.heading}
+          back={
+            on.onReturn ? (
+              <IconButton icon="back" label="Back" onPress={on.onReturn} />
+            ) : (
+              <View style={styles.noReturn} />
+            )
+          }
+          exit={<IconButton icon="close" label="Close" onPress={dismiss} />}
+        />
         {children}
         <View style={styles.divider} />
         {/* Another list begins at its top. */}
@@ -103,13 +104,8 @@ export function DepartmentSheet({ heading, entries, title, emptyText, children, 
 const styles = createStyles(({ palette, typography, texts }) => ({
   beside: { flex: 1 },
   sheet: { minHeight: 300, maxHeight: 550, flexShrink: 1 },
-  header: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 12, paddingBottom: 4 },
   noReturn: { width: 40 },
-  heading: {
-    flex: 1,
-    ...texts.heading,
-    textAlign: 'center',
-  },
+  heading: { alignSelf: 'stretch', textAlign: 'center' },
   divider: { height: 1, backgroundColor: palette.common.offWhite },
   list: { paddingHorizontal: 24, paddingVertical: 16 },
   title: {

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Text, View } from 'react-native';
+import { Text } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { createStyles } from '@/ui/theme';
 import { brandTint } from '@/ui/theme/brand';
@@ -20,24 +20,23 @@ export function MobileLocationDrawer(host: HostPage) {
   const close = () => closeDrawer.forEach(dispatch);
   return (
     <BottomSheet
-      label={locationTexts.CHOOSE_LOCATIOM_TITLE}
-      onClose={close}
-      testID="personalization_location_drawer_container"
-    >
-      <View style={styles.titleRow}>
-        {isForm && (
+      title={locationTexts.CHOOSE_LOCATIOM_TITLE}
+      head={{
+        heading: isForm ? locationTexts.ENTER_PINCODE : locationTexts.CHOOSE_LOCATIOM_TITLE,
+        headingStyle: [styles.title, isForm && styles.formTitle],
+        back: isForm && (
           <IconButton
             icon="back"
             label="Back"
             onPress={() => showWays.forEach(dispatch)}
             testID="personalization_back_button"
           />
-        )}
-        <Text style={[styles.title, isForm && styles.formTitle]} accessibilityRole="header">
-          {isForm ? locationTexts.ENTER_PINCODE : locationTexts.CHOOSE_LOCATIOM_TITLE}
-        </Text>
-        <IconButton icon="close" label="Close" onPress={close} testID="personalization_close_button" />
-      </View>
+        ),
+        exit: <IconButton icon="close" label="Close" onPress={close} testID="personalization_close_button" />,
+      }}
+      onClose={close}
+      testID="personalization_location_drawer_container"
+    >
       {isForm ? (
         <PincodeForm host={host} pincode={pincode} onChange={setPincode} />
       ) : (
@@ -51,14 +50,7 @@ export function MobileLocationDrawer(host: HostPage) {
 }
 
 const styles = createStyles(({ palette, typography }) => ({
-  titleRow: { minHeight: 52, paddingHorizontal: 12, flexDirection: 'row', alignItems: 'center', gap: 4 },
-  title: {
-    flex: 1,
-    paddingLeft: 4,
-    fontFamily: typography.fontFamilySemibold,
-    fontSize: 18,
-    color: palette.text.primary,
-  },
+  title: { fontFamily: typography.fontFamilySemibold },
   formTitle: { fontSize: 16 },
   help: {
     paddingHorizontal: 16,

@@ -30,17 +30,12 @@ export function FavouriteSize({ product, onClose, onAdd }: Props) {
   return (
     <BottomSheet
       fades
-      label={productLabels.selectSize}
-      onClose={onClose}
-      testID="fav_modal_size_b_dialog"
-      outsideTestID="fav_modal_size_reset"
-      pullerTestID="fav_modal_puller_view"
-    >
-      <View testID="fav_modal_size_child_container" style={styles.sheet}>
-        <View testID="fav_modal_display_flex" style={styles.header}>
-          <Text testID="fav_modal_size_header" style={styles.title} accessibilityRole="header">
-            {productLabels.selectSize}
-          </Text>
+      title={productLabels.selectSize}
+      head={{
+        headTestID: 'fav_modal_display_flex',
+        headingTestID: 'fav_modal_size_header',
+        headingStyle: styles.title,
+        exit: (
           <IconButton
             icon="close"
             label="Close"
@@ -48,7 +43,14 @@ export function FavouriteSize({ product, onClose, onAdd }: Props) {
             testID="fav_modal_size_reset1"
             iconTestID="fav_modal_size_dismiss"
           />
-        </View>
+        ),
+      }}
+      onClose={onClose}
+      testID="fav_modal_size_b_dialog"
+      outsideTestID="fav_modal_size_reset"
+      pullerTestID="fav_modal_puller_view"
+    >
+      <View testID="fav_modal_size_child_container" style={styles.sheet}>
         <View testID="fav_size_container" style={styles.body}>
           {!!product.sizeGuideCode && (
             <View testID="fav_size_row">
@@ -88,10 +90,9 @@ export function FavouriteSize({ product, onClose, onAdd }: Props) {
 }
 
 const styles = createStyles(({ texts }) => ({
-  sheet: { paddingHorizontal: 16, paddingBottom: 16, gap: 16 },
+  sheet: { paddingHorizontal: 16, paddingBottom: 16 },
   body: { gap: 16 },
-  header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  title: texts.heading,
+  title: texts.title,
   text: texts.body,
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
 }));

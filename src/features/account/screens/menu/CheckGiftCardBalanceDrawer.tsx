@@ -10,7 +10,6 @@ import { TextField } from '@/ui/views/TextField';
 import { TextLink } from '@/ui/views/TextLink';
 import { giftCardBalance } from '../../state/giftCardBalance';
 
-const TITLE = 'Gift card balance';
 const DIGITS = 16;
 
 export function CheckGiftCardBalanceDrawer({ onClose }: { onClose: () => void }) {
@@ -27,22 +26,21 @@ export function CheckGiftCardBalanceDrawer({ onClose }: { onClose: () => void })
 
   return (
     <BottomSheet
-      label={TITLE}
+      title="Gift card balance"
+      head={{
+        exit: (
+          <IconButton
+            icon="close"
+            label="Close"
+            onPress={onClose}
+            testID="login_prompt_close_icon_button"
+            iconTestID="login_prompt_close_icon_image"
+          />
+        ),
+      }}
       onClose={onClose}
       outsideTestID="cgbalance_check_drawer_main_container_touchable"
     >
-      <View style={styles.head}>
-        <Text style={styles.title} accessibilityRole="header">
-          {TITLE}
-        </Text>
-        <IconButton
-          icon="close"
-          label="Close"
-          onPress={onClose}
-          testID="login_prompt_close_icon_button"
-          iconTestID="login_prompt_close_icon_image"
-        />
-      </View>
       {fetched && !problem ? (
         <View style={styles.content}>
           <View style={styles.result} accessibilityLiveRegion="polite">
@@ -84,9 +82,7 @@ export function CheckGiftCardBalanceDrawer({ onClose }: { onClose: () => void })
 }
 
 const styles = createStyles(({ texts }) => ({
-  head: { flexDirection: 'row', alignItems: 'center', paddingLeft: 24, paddingRight: 14 },
-  title: { ...texts.heading, flex: 1 },
-  content: { paddingHorizontal: 24, paddingTop: 12, paddingBottom: 24, gap: 24 },
+  content: { paddingHorizontal: 16, paddingBottom: 16, gap: 24 },
   buttons: { flexDirection: 'row', gap: 12 },
   button: { flex: 1 },
   result: { alignItems: 'center', gap: 8 },

@@ -8,20 +8,14 @@ import { hideCartDrawer } from '../../state/page';
 /** On either side of what a sheet holds. */
 export const SHEET_MARGIN = 16;
 
-interface Title {
-  title: string;
-  /** Beside the title. */
-  note?: string;
-}
-
-export const SheetTitle = ({ title, note }: Title) => (
-  <Text style={styles.title} accessibilityRole="header">
-    {title}
-    {!!note && <Text style={styles.note}>{`  ${note}`}</Text>}
-  </Text>
+/** Beside a sheet's title. */
+export const TitleNote = ({ children }: { children: string }) => (
+  <Text style={styles.note}>{`  ${children}`}</Text>
 );
 
-interface Props extends Title {
+interface Props {
+  title: string;
+  note?: string;
   /** Instead of merely closing. */
   onClose?: () => void;
   children: ReactNode;
@@ -29,19 +23,28 @@ interface Props extends Title {
   foot?: ReactNode;
 }
 
-export function DrawerSheet({ onClose, children, foot, ...title }: Props) {
+export function DrawerSheet({ title, note, onClose, children, foot }: Props) {
   const dispatch = useDispatch();
   const close = () => dispatch(hideCartDrawer());
   return (
     <BottomSheet
-      label={title.title}
+      title={title}
+      head={
+        note
+          ? {
+              heading: (
+                <>
+                  {title}
+                  <TitleNote>{note}</TitleNote>
+                </>
+              ),
+            }
+          : undefined
+      }
       onClose={onClose ?? close}
       foot={foot && <View style={styles.foot}>{foot}</View>}
     >
-      <View style={styles.sheet}>
-        <SheetTitle {...title} />
-        {children}
-      </View>
+      <View style={styles.sheet}>{children}</View>
     </BottomSheet>
   );
 }
@@ -49,6 +52,5 @@ export function DrawerSheet({ onClose, children, foot, ...title }: Props) {
 const styles = createStyles(({ palette, texts }) => ({
   sheet: { paddingHorizontal: SHEET_MARGIN, paddingBottom: 16, gap: 16 },
   foot: { padding: 16, borderTopWidth: 1, borderTopColor: palette.divider },
-  title: texts.heading,
   note: texts.quiet,
 }));

@@ -34,6 +34,9 @@ function SavedAddresses() {
 const FirstAddress = () => (
   <View testID="shipping_address_form_device_container">
     <View testID="shipping_new_address_form_view" style={styles.first}>
+      <Text testID="shipping_address_form_heading" style={styles.heading} accessibilityRole="header">
+        Add a new address
+      </Text>
       <MobileAddressForm />
     </View>
   </View>
@@ -61,5 +64,6 @@ const styles = createStyles(({ texts }) => ({
     padding: 16,
   },
   title: texts.title,
-  first: { padding: 16 },
+  heading: texts.heading,
+  first: { padding: 16, gap: 16 },
 }));

@@ -72,9 +72,6 @@ export function MobileAddressForm() {
     <View testID="shipping_address_form_container">
       <View testID="shipping_address_form_inner_container">
         <View testID="shipping_address_form_build_container" style={styles.form}>
-          <Text testID="shipping_address_form_heading" style={styles.heading} accessibilityRole="header">
-            Add a new address
-          </Text>
           <View testID="shipping_address_form_fields_container" style={styles.fields}>
             <Field
               name="fullname"
@@ -187,7 +184,6 @@ export function MobileAddressForm() {
 
 const styles = createStyles(({ texts }) => ({
   form: { gap: 16 },
-  heading: texts.heading,
   fields: { gap: 14 },
   default: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 12 },
   pressed: { opacity: 0.6 },

@@ -7,27 +7,34 @@ import { NetBankDropDownListContainer } from '@/features/payment/screens/methods
 import { AlertManager } from '@/services/alerts/alertManager';
 import { useIsInStore } from '@/services/navigation/useIsInStore';
 import { createStyles } from '@/ui/theme';
-import { BottomSheet } from '@/ui/views/BottomSheet';
+import { BottomSheet, type SheetHeadProps } from '@/ui/views/BottomSheet';
+import { IconButton } from '@/ui/views/IconButton';
 import { type CheckoutDrawer, getModalData, hideModal } from '../../state/page';
 import { MobileAddressForm } from '../addresses/MobileAddressForm';
 import { MWebDeliverySlotsItemsDrawer } from '../slots/MWebDeliverySlotsItemsDrawer';
-import { MobileQuickCheckoutPriceBreakUp } from '../summary/MobileQuickCheckoutPriceBreakUp';
+import {
+  MobileQuickCheckoutPriceBreakUp,
+  PriceBreakupTitle,
+} from '../summary/MobileQuickCheckoutPriceBreakUp';
 import { StepButton } from './StepButton';
 
 interface Drawer {
-  label: string;
+  title: string;
+  head?: (close: () => void) => SheetHeadProps;
   testID: string;
   content: (close: () => void, isSelfCheckout: boolean) => ReactNode;
 }
 
 const DRAWERS: Readonly<Record<CheckoutDrawer, Drawer>> = {
   ADD_NEW_ADDRESS_DRAWER: {
-    label: 'Add a new address',
+    title: 'Add a new address',
+    head: () => ({ headingTestID: 'shipping_address_form_heading' }),
     testID: 'quick_checkout_drawer_address_form',
     content: () => <MobileAddressForm />,
   },
   PRICE_BREAKUP_DRAWER: {
-    label: 'Price breakup',
+    title: 'Price breakup',
+    head: () => ({ heading: <PriceBreakupTitle /> }),
     testID: 'quick_checkout_drawer_price_breakup',
     content: (close, isSelfCheckout) => (
       <MobileQuickCheckoutPriceBreakUp
@@ -38,12 +45,25 @@ const DRAWERS: Readonly<Record<CheckoutDrawer, Drawer>> = {
     ),
   },
   SHOW_MWEB_DELIVERY_SLOTS_ITEMS_DRAWER: {
-    label: 'Products Eligible for Delivery on Selected Date',
+    title: 'Products Eligible for Delivery on Selected Date',
+    head: () => ({ headingStyle: styles.small }),
     testID: 'quick_checkout_drawer_delivery_slots',
     content: () => <MWebDeliverySlotsItemsDrawer />,
   },
   SHOW_NET_BANKING_DROPDOW_CONTAINER: {
-    label: 'Select bank',
+    title: 'Select bank',
+    head: (close) => ({
+      headTestID: 'PAYMENT_PAGE_NETBANKING_MODAL_HEADER',
+      headingTestID: 'PAYMENT_PAGE_NETBANKING_MODAL_HEADER_TITLE',
+      exit: (
+        <IconButton
+          icon="close"
+          label="Close"
+          onPress={close}
+          testID="PAYMENT_PAGE_NETBANKING_MODAL_HEADER_CLOSE"
+        />
+      ),
+    }),
     testID: 'PAYMENT_PAGE_NETBANKING_MODAL_CONTAINER',
     content: (close) => <NetBankDropDownListContainer closeModal={close} />,
   },
@@ -63,7 +83,8 @@ export function DrawerSection() {
   const close = () => dispatch(hideModal());
   return (
     <BottomSheet
-      label={drawer.label}
+      title={drawer.title}
+      head={drawer.head?.(close)}
       onClose={close}
       testID="quick_checkout_drawer_modal"
       outsideTestID="quick_checkout_drawer_overlay"
@@ -76,6 +97,7 @@ export function DrawerSection() {
   );
 }
 
-const styles = createStyles(() => ({
+const styles = createStyles(({ texts }) => ({
+  small: texts.title,
   content: { paddingHorizontal: 16, paddingBottom: 16 },
 }));

@@ -13,9 +13,6 @@ export function MWebDeliverySlotsItemsDrawer() {
   const items = useSelector(getDeliverySlotsItemsListSelector);
   return (
     <View style={styles.drawer}>
-      <Text style={styles.title} accessibilityRole="header">
-        Products Eligible for Delivery on Selected Date
-      </Text>
       <View>
         {items.map(({ images, title, qty }, at) => (
           <View key={at} style={styles.item}>
@@ -49,7 +46,6 @@ export function MWebDeliverySlotsItemsDrawer() {
 
 const styles = createStyles(({ palette, texts }) => ({
   drawer: { gap: 16 },
-  title: texts.title,
   item: {
     flexDirection: 'row',
     gap: 12,

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { SheetTitle } from '@/features/basket/screens/drawers/DrawerSheet';
+import { TitleNote } from '@/features/basket/screens/drawers/DrawerSheet';
 import { BasketPriceBreakupEntries } from '@/features/basket/screens/totals/BasketPriceBreakupEntries';
 import { TotalBand } from '@/features/basket/screens/totals/TotalBand';
 import { getInstoreBillRows } from '@/features/instore/state/selectors';
@@ -22,11 +22,19 @@ interface Props {
   button: ReactNode;
 }
 
-export function MobileQuickCheckoutPriceBreakUp({ closeModal, isSelfCheckout, button }: Props) {
+export function PriceBreakupTitle() {
   const { totalUnitCount: units } = useSelector(getCartTotalProductsAndQtySelector);
   return (
+    <>
+      Price breakup
+      <TitleNote>{`${units} ${units === 1 ? 'Product' : 'Products'}`}</TitleNote>
+    </>
+  );
+}
+
+export function MobileQuickCheckoutPriceBreakUp({ closeModal, isSelfCheckout, button }: Props) {
+  return (
     <View style={styles.content}>
-      <SheetTitle title="Price breakup" note={`${units} ${units === 1 ? 'Product' : 'Products'}`} />
       <BasketPriceBreakupEntries
         priceBreakupData={useSelector(
           isSelfCheckout ? getInstoreBillRows : getMobilePriceBreakDetailsSelector,

@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Text } from 'react-native';
 import type { UnknownAction } from 'redux';
 import { updateCartDetailsPostMergeCart } from '@/features/basket/state/cart';
 import type { CartAnswer, CartAnswerEntry, CartAnswerProduct } from '@/features/basket/state/cartAnswer';
@@ -13,7 +14,7 @@ import { updateSelectedDeliverySlotDetailsState } from '../../state/deliverySlot
 import { showPaymentsSectionAction } from '../../state/page';
 import { CLICK_AND_COLLECT, changeShippingMethod } from '../../state/shipping';
 import { BottomSection } from '../page/BottomSection';
-import { MobileQuickCheckoutPriceBreakUp } from './MobileQuickCheckoutPriceBreakUp';
+import { MobileQuickCheckoutPriceBreakUp, PriceBreakupTitle } from './MobileQuickCheckoutPriceBreakUp';
 import { QuickCheckoutOrderSummary } from './QuickCheckoutOrderSummary';
 
 beforeEach(freshStart);
@@ -132,7 +133,12 @@ test('nobody is told that the order costs nothing while the checkout still recko
 test('the price opens up, and leads to its explanations', async () => {
   const closeModal = jest.fn();
   const { store } = await openRoute(BARE, {}, () => (
-    <MobileQuickCheckoutPriceBreakUp closeModal={closeModal} button={null} />
+    <>
+      <Text>
+        <PriceBreakupTitle />
+      </Text>
+      <MobileQuickCheckoutPriceBreakUp closeModal={closeModal} button={null} />
+    </>
   ));
   const answer: CartAnswer = {
     totalUnitCount: 1,

@@ -30,7 +30,7 @@ interface Props {
 }
 
 const Explanation = ({ icon, title, texts, note, choices, onClose }: Props) => (
-  <BottomSheet label={title} onClose={onClose}>
+  <BottomSheet title={title} head={null} onClose={onClose}>
     <View style={styles.sheet}>
       <NoticeCard icon={icon}>
         <Text style={styles.title} accessibilityRole="header">

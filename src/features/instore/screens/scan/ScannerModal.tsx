@@ -11,7 +11,6 @@ import { Button } from '@/ui/views/Button';
 import { FootBar } from '@/ui/views/FootBar';
 import { Icon } from '@/ui/views/Icon';
 
-const WHY = 'Why should you give permissions?';
 const REASONS = {
   denied:
     'We need your camera permissions to scan for the product barcode. Please enable camera permission for this app and set it to `Always` or `While using the app`',
@@ -63,11 +62,8 @@ export function ScannerModal({ onAllow, onLeave }: Props) {
         </View>
       </FootBar>
       {refusal && (
-        <BottomSheet label={WHY} onClose={() => setRefusal(undefined)}>
+        <BottomSheet title="Why should you give permissions?" onClose={() => setRefusal(undefined)}>
           <View style={styles.sheet}>
-            <Text style={styles.title} accessibilityRole="header">
-              {WHY}
-            </Text>
             <Text style={styles.reason}>{REASONS[refusal]}</Text>
             <Button label="Okay, Got it" onPress={handlePermissionDenied} />
           </View>
@@ -93,8 +89,7 @@ const styles = createStyles(({ palette, texts }) => ({
   text: { ...texts.quiet, maxWidth: 340, paddingTop: 8, paddingHorizontal: 16, textAlign: 'center' },
   choice: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
   button: { flexGrow: 1 },
-  sheet: { padding: 16, gap: 16 },
-  title: texts.heading,
+  sheet: { paddingHorizontal: 16, paddingBottom: 16, gap: 16 },
   reason: {
     ...texts.body,
     paddingVertical: 16,

@@ -54,14 +54,19 @@ export function Picker({
         </View>
       </Pressable>
       {isOpen && (
-        <BottomSheet label={title} onClose={close} testID={`${id}MODAL_CONTAINER`}>
-          <View testID={`${id}MODAL_CONTENT`} style={styles.sheet}>
-            <View testID={`${id}MODAL_HEADER_CONTAINER`} style={styles.header}>
-              <Text testID={`${id}MODAL_HEADER_TITLE`} style={styles.heading} accessibilityRole="header">
-                {title}
-              </Text>
+        <BottomSheet
+          title={title}
+          head={{
+            headTestID: `${id}MODAL_HEADER_CONTAINER`,
+            headingTestID: `${id}MODAL_HEADER_TITLE`,
+            exit: (
               <IconButton icon="close" label="Close" onPress={close} testID={`${id}MODAL_HEADER_CLOSE`} />
-            </View>
+            ),
+          }}
+          onClose={close}
+          testID={`${id}MODAL_CONTAINER`}
+        >
+          <View testID={`${id}MODAL_CONTENT`} style={styles.sheet}>
             <View accessibilityRole="radiogroup" accessibilityLabel={title}>
               {options.map(({ key, text }) => (
                 <Pressable
@@ -107,9 +112,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
   shown: { ...texts.body, fontFamily: typography.fontFamilyMedium, fontSize: 16 },
   nothing: { color: palette.text.link },
   down: { transform: [{ rotate: '90deg' }] },
-  sheet: { paddingHorizontal: 16, paddingBottom: 16, gap: 8 },
-  header: { flexDirection: 'row', alignItems: 'center' },
-  heading: { ...texts.heading, flex: 1 },
+  sheet: { paddingHorizontal: 16, paddingBottom: 16 },
   option: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 12 },
   text: { ...texts.body, flex: 1 },
 }));

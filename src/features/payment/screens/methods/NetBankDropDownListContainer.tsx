@@ -2,7 +2,6 @@ import { useLayoutEffect, useRef } from 'react';
 import { Pressable, ScrollView, Text, useWindowDimensions, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { createStyles } from '@/ui/theme';
-import { IconButton } from '@/ui/views/IconButton';
 import { selectNetBank } from '../../state/netBanking';
 import { getNetBankDetailsSelector, getPaymentDataReduxState } from '../../state/selectors';
 
@@ -26,55 +25,45 @@ export function NetBankDropDownListContainer({ closeModal }: { closeModal: () =>
     closeModal();
   };
   return (
-    <>
-      <View testID={`${ID}_HEADER`} style={styles.header}>
-        <Text testID={`${ID}_HEADER_TITLE`} style={styles.title} accessibilityRole="header">
-          Select bank
-        </Text>
-        <IconButton icon="close" label="Close" onPress={closeModal} testID={`${ID}_HEADER_CLOSE`} />
-      </View>
-      <View testID={`${ID}_CONTENT`}>
-        {banks.length ? (
-          <ScrollView
-            ref={list}
-            testID={`${ID}_SCROLL`}
-            style={{ maxHeight: height * 0.6 }}
-            nestedScrollEnabled
-            accessibilityRole="radiogroup"
-          >
-            {banks.map(({ key, value }, at) => (
-              <Pressable
-                key={key}
-                testID={`${ID}_ITEM_${key}`}
-                style={({ pressed }) => [styles.row, pressed && styles.pressed]}
-                onPress={() => choose(key)}
-                accessibilityRole="radio"
-                aria-checked={at === place}
+    <View testID={`${ID}_CONTENT`}>
+      {banks.length ? (
+        <ScrollView
+          ref={list}
+          testID={`${ID}_SCROLL`}
+          style={{ maxHeight: height * 0.6 }}
+          nestedScrollEnabled
+          accessibilityRole="radiogroup"
+        >
+          {banks.map(({ key, value }, at) => (
+            <Pressable
+              key={key}
+              testID={`${ID}_ITEM_${key}`}
+              style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+              onPress={() => choose(key)}
+              accessibilityRole="radio"
+              aria-checked={at === place}
+            >
+              {at === place && <View testID={`${ID}_ITEM_MARKER_${key}`} style={styles.marker} />}
+              <Text
+                testID={`${ID}_ITEM_NAME_${key}`}
+                style={at === place ? styles.chosen : styles.name}
+                numberOfLines={1}
               >
-                {at === place && <View testID={`${ID}_ITEM_MARKER_${key}`} style={styles.marker} />}
-                <Text
-                  testID={`${ID}_ITEM_NAME_${key}`}
-                  style={at === place ? styles.chosen : styles.name}
-                  numberOfLines={1}
-                >
-                  {value}
-                </Text>
-              </Pressable>
-            ))}
-          </ScrollView>
-        ) : (
-          <Text testID={`${ID}_EMPTY`} style={styles.nothing}>
-            No banks available
-          </Text>
-        )}
-      </View>
-    </>
+                {value}
+              </Text>
+            </Pressable>
+          ))}
+        </ScrollView>
+      ) : (
+        <Text testID={`${ID}_EMPTY`} style={styles.nothing}>
+          No banks available
+        </Text>
+      )}
+    </View>
   );
 }
 
 const styles = createStyles(({ palette, texts }) => ({
-  header: { minHeight: ROW, flexDirection: 'row', alignItems: 'center' },
-  title: { ...texts.heading, flex: 1 },
   row: { height: ROW, justifyContent: 'center', borderTopWidth: 1, borderTopColor: palette.divider },
   pressed: { opacity: 0.6 },
   marker: {

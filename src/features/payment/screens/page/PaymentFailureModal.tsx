@@ -52,7 +52,7 @@ export function PaymentFailureModal() {
   return (
     showPaymentFailureModal &&
     isFocused && (
-      <BottomSheet label={TITLE} testID={`${ID}_CONTAINER`}>
+      <BottomSheet title={TITLE} head={null} testID={`${ID}_CONTAINER`}>
         <Failure />
       </BottomSheet>
     )

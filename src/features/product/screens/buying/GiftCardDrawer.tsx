@@ -61,12 +61,26 @@ const messageFor = (field: Checked, value: string) => {
 
 const LONGEST_MESSAGE = 120;
 
+/** What the card is worth stands beside what is asked. */
+function Heading() {
+  const { price, basePrice } = useSelector(getPricePromotion).data;
+  return (
+    <>
+      {`${textTransformCapitalize(BUILD_CONCEPT)} gift card details ( `}
+      {!!basePrice?.value && (
+        <Text testID="giftcard_form_was_price" style={styles.wasPrice}>{`₹${basePrice.value}`}</Text>
+      )}
+      <Text testID="giftcard_form_price">{` ₹${price?.value ?? ''}`}</Text>
+      {' )'}
+    </>
+  );
+}
+
 function GiftCardForm({ onSubmit, onCancel }: { onSubmit: (values: Values) => void; onCancel: () => void }) {
   const [values, setValues] = useState(EMPTY);
   const [messages, setMessages] = useState<Messages>({});
   const [isForMyself, setForMyself] = useState(false);
   const shopper = useSelector(getUserInfo);
-  const { price, basePrice } = useSelector(getPricePromotion).data;
   const { fetching, init } = useSelector(addbasketResponse);
 
   // A phone may fill in several fields at once.
@@ -108,14 +122,6 @@ function GiftCardForm({ onSubmit, onCancel }: { onSubmit: (values: Values) => vo
   });
   return (
     <View testID="giftcard_form_container" style={styles.form}>
-      <Text testID="giftcard_form_heading" style={styles.heading} accessibilityRole="header">
-        {`${textTransformCapitalize(BUILD_CONCEPT)} gift card details ( `}
-        {!!basePrice?.value && (
-          <Text testID="giftcard_form_was_price" style={styles.wasPrice}>{`₹${basePrice.value}`}</Text>
-        )}
-        <Text testID="giftcard_form_price">{` ₹${price?.value ?? ''}`}</Text>
-        {' )'}
-      </Text>
       {shopper.customerPK && (
         <Pressable
           testID="giftcard_form_by_for_myself_checkbox"
@@ -206,7 +212,12 @@ export function GiftCardDrawer() {
   if (!show) return null;
   return (
     <BottomSheet
-      label="Gift card details"
+      title="Gift card details"
+      head={{
+        heading: <Heading />,
+        headingStyle: styles.heading,
+        headingTestID: 'giftcard_form_heading',
+      }}
       onClose={hideForm}
       testID="giftcard_modal"
       outsideTestID="giftcard_modal_main_container"
@@ -218,7 +229,7 @@ export function GiftCardDrawer() {
 }
 
 const styles = createStyles(({ palette, typography, texts }) => ({
-  form: { padding: 16, gap: 16 },
+  form: { paddingHorizontal: 16, paddingBottom: 16, gap: 16 },
   heading: texts.title,
   wasPrice: { fontFamily: typography.fontFamily, textDecorationLine: 'line-through' },
   tick: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 44 },

@@ -70,28 +70,28 @@ interface ListProps {
 function AllColors({ variants, chosen, words, onChoose, onClose }: ListProps & { onClose: () => void }) {
   return (
     <BottomSheet
-      label={words.all}
+      title={words.all}
+      head={{
+        heading: `${words.all}\u00a0(${variants.length})`,
+        headTestID: 'pdp_details_color_items_modal_header',
+        headingTestID: 'pdp_details_color_items_modal_title',
+        exit: (
+          <View style={styles.close}>
+            <TextLink
+              label="Close"
+              onPress={onClose}
+              testID="pdp_details_color_items_modal_close_button_action"
+              labelTestID="pdp_details_color_items_modal_close_button_text"
+            />
+          </View>
+        ),
+      }}
       onClose={onClose}
       testID="pdp_details_color_items_drawer_modal"
       outsideTestID="pdp_details_color_items_backdrop_clickable"
       pullerTestID="pdp_details_color_items_modal_swipe_icon"
     >
       <View testID="pdp_details_color_items_modal_content" style={styles.drawer}>
-        <View testID="pdp_details_color_items_modal_header" style={styles.header}>
-          <Text
-            testID="pdp_details_color_items_modal_title"
-            style={styles.heading}
-            accessibilityRole="header"
-          >
-            {`${words.all}\u00a0(${variants.length})`}
-          </Text>
-          <TextLink
-            label="Close"
-            onPress={onClose}
-            testID="pdp_details_color_items_modal_close_button_action"
-            labelTestID="pdp_details_color_items_modal_close_button_text"
-          />
-        </View>
         {variants.map((variant) => (
           <Pressable
             key={variant.code}
@@ -217,7 +217,7 @@ export function Color() {
 const styles = createStyles(({ palette, typography, texts }) => ({
   section: { gap: 12, paddingVertical: 16 },
   header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
-  heading: { fontFamily: typography.fontFamilySemibold, fontSize: 18, color: palette.text.primary },
+  close: { paddingHorizontal: 8 },
   text: texts.body,
   name: { fontFamily: typography.fontFamilySemibold },
   strip: { gap: 12 },
@@ -236,7 +236,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
   },
   cross: { fontFamily: typography.fontFamilySemibold, fontSize: 14, color: palette.background.white },
   pressed: { opacity: 0.6 },
-  drawer: { paddingTop: 8, paddingHorizontal: 16, paddingBottom: 16, gap: 8 },
+  drawer: { paddingHorizontal: 16, paddingBottom: 16, gap: 8 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 64 },
   rowName: { flex: 1, fontFamily: typography.fontFamily, fontSize: 15, color: palette.text.primary },
   soldOut: { fontFamily: typography.fontFamily, fontSize: 13, color: palette.common.errorIcon },

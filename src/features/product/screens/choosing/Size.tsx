@@ -100,7 +100,7 @@ export function Size({ isInDialog = false }: { isInDialog?: boolean }) {
   const [reference] = listOf(extendedProductsReferences);
 
   return (
-    <View testID="pdp_details_size_main_container" style={styles.section}>
+    <View testID="pdp_details_size_main_container" style={[styles.section, isInDialog && styles.inDialog]}>
       {isInDialog && <Refusals />}
       <SizeFittingDialog type="button" />
       {!!brand?.brandNote && (
@@ -140,6 +140,8 @@ export function Size({ isInDialog = false }: { isInDialog?: boolean }) {
 
 const styles = createStyles(({ palette, typography, texts }) => ({
   section: { gap: 12, paddingVertical: 16 },
+  /** The sheet's head keeps its distance already. */
+  inDialog: { paddingTop: 0 },
   text: texts.body,
   strong: { fontFamily: typography.fontFamilySemibold },
   refusal: {

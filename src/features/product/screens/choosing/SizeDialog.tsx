@@ -1,5 +1,5 @@
 /** Asks for the size that was still missing when the shopper wanted to add the product. */
-import { Text, View } from 'react-native';
+import { View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { createStyles } from '@/ui/theme';
 import { BottomSheet } from '@/ui/views/BottomSheet';
@@ -17,17 +17,12 @@ export function SizeDialog({ onAdd }: { onAdd?: () => void }) {
   const close = () => dispatch(closeSizeDialog());
   return (
     <BottomSheet
-      label={productLabels.selectSize}
-      onClose={close}
-      testID="pdp_details_size_drawer_container"
-      outsideTestID="pdp_details_size_outer_clickable"
-      pullerTestID="select_size_modal_puller"
-    >
-      <View testID="pdp_details_size_container_animation_view" style={styles.sheet}>
-        <View testID="pdp_details_size_container_title" style={styles.header}>
-          <Text testID="pdp_details_size_drawer_title" style={styles.title} accessibilityRole="header">
-            {productLabels.selectSize}
-          </Text>
+      title={productLabels.selectSize}
+      head={{
+        headTestID: 'pdp_details_size_container_title',
+        headingTestID: 'pdp_details_size_drawer_title',
+        headingStyle: styles.title,
+        exit: (
           <IconButton
             icon="close"
             label="Close"
@@ -35,7 +30,14 @@ export function SizeDialog({ onAdd }: { onAdd?: () => void }) {
             testID="pdp_details_size_drawer_cross_icon"
             iconTestID="select_size_modal_close_cross"
           />
-        </View>
+        ),
+      }}
+      onClose={close}
+      testID="pdp_details_size_drawer_container"
+      outsideTestID="pdp_details_size_outer_clickable"
+      pullerTestID="select_size_modal_puller"
+    >
+      <View testID="pdp_details_size_container_animation_view" style={styles.sheet}>
         <View testID="pdp_details_size_dialog">
           <Size isInDialog />
         </View>
@@ -50,6 +52,5 @@ export function SizeDialog({ onAdd }: { onAdd?: () => void }) {
 
 const styles = createStyles(({ texts }) => ({
   sheet: { paddingHorizontal: 16, paddingBottom: 16 },
-  header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   title: texts.title,
 }));

@@ -14,6 +14,7 @@ import { corner } from '@/ui/theme/brand';
 import { BottomSheet } from '@/ui/views/BottomSheet';
 import { Button } from '@/ui/views/Button';
 import { Icon } from '@/ui/views/Icon';
+import { IconButton } from '@/ui/views/IconButton';
 import { Spinner } from '@/ui/views/Spinner';
 import { TextField } from '@/ui/views/TextField';
 import { TextLink } from '@/ui/views/TextLink';
@@ -131,9 +132,6 @@ function Stores() {
   const [title, text, titleTestID, textTestID] = panel === 'none' ? nowhere : (MESSAGES[panel] ?? []);
   return (
     <View testID="nearstores_model_main_container" style={styles.sheet}>
-      <Text testID="nearstores_model_top_tittle_text" style={styles.title} accessibilityRole="header">
-        {TITLE}
-      </Text>
       <Text testID="nearstores_model_inputfield_title_text" style={styles.strong}>
         Stores near
       </Text>
@@ -233,7 +231,20 @@ export function NearByStoreContainer() {
       </Pressable>
       {isOpen && (
         <BottomSheet
-          label={TITLE}
+          title={TITLE}
+          head={{
+            headTestID: 'nearstores_model_header_container',
+            headingTestID: 'nearstores_model_top_tittle_text',
+            exit: (
+              <IconButton
+                icon="close"
+                label="Close"
+                onPress={() => setOpen(false)}
+                testID="nearstores_model_handle_closer"
+                iconTestID="nearstores_model_top_close_image"
+              />
+            ),
+          }}
           onClose={() => setOpen(false)}
           testID="nearstores_model_popup"
           outsideTestID="nearstores_model_outer_clickable"
@@ -269,8 +280,7 @@ const styles = createStyles(({ palette, texts }) => ({
     backgroundColor: palette.text.primary,
   },
   tryNow: { ...texts.strong, textDecorationLine: 'underline' },
-  sheet: { padding: 16, gap: 16, minHeight: 420 },
-  title: texts.heading,
+  sheet: { paddingHorizontal: 16, paddingBottom: 16, gap: 16, minHeight: 420 },
   field: { flex: 2 },
   button: { flex: 1 },
   loading: { height: 200 },

@@ -1,7 +1,7 @@
 /** The products that go with the one on show, each to be added from here. */
 import { useIsFocused, useRoute } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
-import { Text, View } from 'react-native';
+import { View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getSTLTitle } from '@/config/shops';
@@ -62,16 +62,14 @@ export function CompleteTheLook({ showStlModal, setShowStlModal }: Props) {
   return (
     <>
       <BottomSheet
-        label={title}
+        title={title}
+        head={{ headingTestID: 'complete_the_look_modal_title' }}
         onClose={close}
         testID="complete_the_look_modal"
         outsideTestID="complete_the_look_modal_container"
         pullerTestID="complete_the_look_modal_divider"
       >
         <View testID="complete_the_look_modal_content" style={styles.content}>
-          <Text testID="complete_the_look_modal_title" style={styles.title} accessibilityRole="header">
-            {title}
-          </Text>
           <View testID="complete_the_look_modal_rails_container">
             <ProductRail
               type="completeTheLook"
@@ -92,7 +90,6 @@ export function CompleteTheLook({ showStlModal, setShowStlModal }: Props) {
   );
 }
 
-const styles = createStyles(({ texts }) => ({
-  content: { paddingBottom: 16, gap: 16 },
-  title: { ...texts.heading, paddingHorizontal: 16 },
+const styles = createStyles(() => ({
+  content: { paddingBottom: 16 },
 }));

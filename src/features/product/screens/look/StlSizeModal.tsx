@@ -67,14 +67,11 @@ export function StlSizeModal({ product }: { product: UnbxdProduct }) {
   };
   return (
     <BottomSheet
-      label={productLabels.selectSize}
-      onClose={close}
-      testID="stl_size_modal"
-      outsideTestID="stl_size_modal_container"
-      pullerTestID="stl_size_modal_divider"
-    >
-      <View testID="stl_size_modal_content" style={styles.content}>
-        <View testID="stl_size_modal_title_container" style={styles.header}>
+      title={productLabels.selectSize}
+      head={{
+        headTestID: 'stl_size_modal_title_container',
+        headingTestID: 'stl_size_modal_select_size_text',
+        back: (
           <IconButton
             icon="back"
             label="Back"
@@ -82,15 +79,17 @@ export function StlSizeModal({ product }: { product: UnbxdProduct }) {
             testID="stl_size_modal_back_arrow_touch"
             iconTestID="stl_size_modal_back_arrow_image"
           />
-          <View style={styles.titles}>
-            <Text testID="stl_size_modal_select_size_text" style={styles.title} accessibilityRole="header">
-              {productLabels.selectSize}
-            </Text>
-            <Text style={styles.name} numberOfLines={1}>
-              {product.name}
-            </Text>
-          </View>
-        </View>
+        ),
+      }}
+      onClose={close}
+      testID="stl_size_modal"
+      outsideTestID="stl_size_modal_container"
+      pullerTestID="stl_size_modal_divider"
+    >
+      <View testID="stl_size_modal_content" style={styles.content}>
+        <Text style={styles.name} numberOfLines={1}>
+          {product.name}
+        </Text>
         <View testID="stl_size_modal_size_list_container" style={styles.room}>
           {sizes ? (
             <View testID="stl_size_modal_size_list" style={styles.grid} accessibilityRole="radiogroup">
@@ -145,9 +144,6 @@ export function StlSizeModal({ product }: { product: UnbxdProduct }) {
 
 const styles = createStyles(({ palette, texts }) => ({
   content: { paddingHorizontal: 16, paddingBottom: 16, gap: 16 },
-  header: { flexDirection: 'row', alignItems: 'center', gap: 4, marginLeft: -8 },
-  titles: { flex: 1 },
-  title: texts.heading,
   name: texts.quiet,
   /** Two rows: most products have no more sizes, so nothing moves when they come. */
   room: { minHeight: 104 },

@@ -18,7 +18,6 @@ const ID = 'bankOffersListSection_binBasedOffers';
 const BinBasedOffer = ({ offer, place, ids, onPress }: CardProps) => (
   <View testID={`${ID}_${ids.card}`} style={styles.card}>
     <OfferCard
-      height={120}
       title={place === 'promotion' ? productLabels.promotionOffer : offer.title}
       text={offer.description}
       endDate={place === 'bankOffer' ? undefined : offer.endDate}
@@ -77,5 +76,5 @@ export function BankOfferSection() {
 
 const styles = createStyles(({ palette }) => ({
   divider: { height: 1, marginHorizontal: 16, marginVertical: 16, backgroundColor: palette.divider },
-  card: { flexGrow: 1 },
+  card: { flexGrow: 1, minHeight: 120 },
 }));

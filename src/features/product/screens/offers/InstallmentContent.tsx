@@ -22,11 +22,12 @@ function BankList({
   onClose: () => void;
 }) {
   return (
-    <BottomSheet label={CHOOSE} onClose={onClose}>
+    <BottomSheet
+      title={CHOOSE}
+      head={{ heading: null, exit: <IconButton icon="close" label="Close" onPress={onClose} /> }}
+      onClose={onClose}
+    >
       <View testID="pdp_emiDialog_installmentContent_bankSelection_section" style={styles.list}>
-        <View style={styles.close}>
-          <IconButton icon="close" label="Close" onPress={onClose} />
-        </View>
         {banks.map((bank, at) => (
           <Pressable
             key={at}
@@ -123,6 +124,5 @@ const styles = createStyles(({ palette, texts }) => ({
   shaded: { backgroundColor: palette.common.hoverColor },
   cell: { flex: 1 },
   list: { paddingHorizontal: 16, paddingBottom: 16 },
-  close: { alignItems: 'flex-end' },
   bank: { minHeight: 52, justifyContent: 'center', borderTopWidth: 1, borderTopColor: palette.divider },
 }));

@@ -8,7 +8,7 @@ import { formEncodedUrl, promotionPath } from '@/services/navigation/links';
 import { navigate } from '@/services/navigation/navigation';
 import { HOME_PATH } from '@/services/navigation/routes';
 import { createStyles } from '@/ui/theme';
-import { Sheet } from '@/ui/views/BottomSheet';
+import { Sheet, SheetHead } from '@/ui/views/BottomSheet';
 import { IconButton } from '@/ui/views/IconButton';
 import { hidden, Layer } from '@/ui/views/Layer';
 import { TextLink } from '@/ui/views/TextLink';
@@ -101,16 +101,14 @@ interface PanelProps {
 
 const Panel = ({ title, isBestPrice, onBack, children, ids }: PanelProps) => (
   <View testID={ids.panel} style={styles.panel}>
-    <View testID={ids.header} style={styles.header}>
-      <IconButton icon="back" label="Back" onPress={onBack} testID={ids.back} />
-      <View style={styles.heading}>
-        {isBestPrice && <BestPriceTag testID="offersAndDiscountsListSection_fullDetails_bestPriceTag" />}
-        <Text testID={ids.title} style={styles.title} accessibilityRole="header">
-          {title}
-        </Text>
-      </View>
-    </View>
-    <ScrollView>{children}</ScrollView>
+    <SheetHead
+      heading={title}
+      headTestID={ids.header}
+      headingTestID={ids.title}
+      back={<IconButton icon="back" label="Back" onPress={onBack} testID={ids.back} />}
+      mark={isBestPrice && <BestPriceTag testID="offersAndDiscountsListSection_fullDetails_bestPriceTag" />}
+    />
+    <ScrollView style={styles.below}>{children}</ScrollView>
   </View>
 );
 
@@ -202,18 +200,7 @@ const styles = createStyles(({ palette, texts }) => ({
   sheet: { minHeight: 260, maxHeight: '80%' },
   panel: { flexShrink: 1 },
   cover: { ...StyleSheet.absoluteFill, backgroundColor: palette.background.white },
-  header: {
-    paddingLeft: 8,
-    paddingRight: 16,
-    paddingBottom: 8,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 4,
-    borderBottomWidth: 1,
-    borderBottomColor: palette.divider,
-  },
-  heading: { flex: 1, alignItems: 'flex-start', gap: 4 },
-  title: texts.heading,
+  below: { borderTopWidth: 1, borderTopColor: palette.divider },
   offer: { marginHorizontal: 16, paddingVertical: 16, gap: 8, alignItems: 'flex-start' },
   listed: { borderBottomWidth: 1, borderBottomColor: palette.divider },
   headline: texts.title,
