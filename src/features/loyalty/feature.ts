@@ -22,4 +22,6 @@ export const slices = {
   landingPageReducer,
 };
 /** Where there is no programme, the web shop's own page says so. */
-export const screens = programmeName ? { Membership: lazyScreen(() => import('./screens/Membership')) } : {};
+export const screens = programmeName
+  ? { Membership: lazyScreen(async () => ({ default: (await import('./screens/pages')).Membership })) }
+  : {};

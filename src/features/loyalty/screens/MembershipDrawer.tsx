@@ -3,7 +3,7 @@ import { useSelector } from 'react-redux';
 import { lazyScreen } from '@/services/lazyScreen';
 import { getShouldShowMembershipInfoModal } from '../state/membershipDrawer';
 
-const sheet = lazyScreen(() => import('./MembershipSheet'));
+const sheet = lazyScreen(async () => ({ default: (await import('./pages')).MembershipSheet }));
 
 /** Stands above all screens: the membership can be presented from anywhere. Its code comes when it first is. */
 export function MembershipDrawer() {
