@@ -70,10 +70,10 @@ export const nesterra: Range = {
         title: 'Bedding',
         brands: ['Neelinen', 'Mittiloom'],
         goods: {
-          bedsheets: goods('Bedsheets & Quilts', 'quilt', 'bedding', [899, 4999], 'soft', 'Cotton', [
+          bedsheets: goods('Bedsheets & Quilts', 'sheets', 'bedding', [899, 4999], 'soft', 'Cotton', [
             '300-Thread-Count Bedsheet Set',
-            'Jaipuri Razai Quilt',
-            'Diamond Stitch Comforter',
+            ['Jaipuri Razai Quilt', 'quilt'],
+            ['Diamond Stitch Comforter', 'quilt'],
           ]),
           nightstand: goods('Clocks & Candles', 'alarmClock', 'decor', [499, 1999], 'home', 'Metal', [
             'Twin Bell Alarm Clock',

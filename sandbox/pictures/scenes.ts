@@ -154,12 +154,10 @@ function balanced(text: string, most: number): string[] {
   return most > 1 && linesOf(text, most - 1).length === lines.length ? balanced(text, most - 1) : lines;
 }
 
-/** A brand's name as its logo. */
-export function wordmark(name: string, hasGround: boolean) {
-  const margin = hasGround ? 18 : 0;
+/** A brand's name as its logo, with a light edge that lifts it off whatever lies below. */
+export function wordmark(name: string) {
   const length = name.length * 20;
-  const ground = hasGround ? '<rect width="100%" height="100%" rx="8" fill="#fff"/>' : '';
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="${length + margin * 2}" height="60">${ground}<text x="${margin}" y="42" font-weight="700" font-size="34" textLength="${length}" lengthAdjust="spacingAndGlyphs" fill="#2B2A2E">${escaped(name)}</text></svg>`;
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${length}" height="60"><text y="42" font-weight="700" font-size="34" textLength="${length}" lengthAdjust="spacingAndGlyphs" fill="#2B2A2E" stroke="#fff" stroke-opacity=".7" stroke-width="5" stroke-linejoin="round" paint-order="stroke">${escaped(name)}</text></svg>`;
 }
 
 /** The text stands beside the things where there is width for it, else above them. */

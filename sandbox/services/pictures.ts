@@ -39,10 +39,7 @@ function itemNamed(name = ''): Item | undefined {
 export const productPicture = (item: Item, view: View) => media('products', nameOf(item), `${view}.jpg`);
 /** A thing alone, for small places. */
 export const drawingPicture = (item: Item) => media('drawings', `${nameOf(item)}.png`);
-/** For the corner of a picture. */
-export const brandBadge = (name: string) => media('badges', `${name}.png`);
-/** For a white bar, where it begins as far left as a title. */
-export const brandName = (name: string) => media('brands', `${name}.png`);
+export const brandLogo = (name: string) => media('brands', `${name}.png`);
 export const shopPicture = (concept: string, file: 'logo' | 'mark') =>
   `${settings.assetsUrl}shops/${concept}/${file}.svg`;
 export const shopFilm = (concept: ConceptKey) => media('films', `${concept}.mp4`);
@@ -151,9 +148,7 @@ function draw(file: string, size: { width: number; height: number }, query: URLS
     const item = itemNamed(names[0]);
     return item && illustration(item, 240);
   }
-  if (folder === 'badges' || folder === 'brands') {
-    return wordmark(names[0]?.replace('.png', '') ?? '', folder === 'badges');
-  }
+  if (folder === 'brands') return wordmark(names[0]?.replace('.png', '') ?? '');
   if (file.endsWith('/aiSearchEntry.png')) return SMART_SEARCH;
   const shop = Object.values(shops).find(({ concept }) => file.includes(concept));
   const ofShop = shop && SHOP_FILES.find(([pattern]) => pattern.test(file))?.[1](shop);

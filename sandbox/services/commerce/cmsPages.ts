@@ -6,7 +6,7 @@ import type { Category } from '../../catalogue/products';
 import { railsOfBrand, railsOfDepartment, reduced } from '../../catalogue/rails';
 import { ofBrand, ofCategory, productsBy, showcase } from '../../catalogue/showcase';
 import type { Shop } from '../../shops';
-import { brandName } from '../pictures';
+import { brandLogo } from '../pictures';
 import {
   cards,
   groundAt,
@@ -87,7 +87,7 @@ export function shopInShop(shop: Shop, brand: string): CmsPage {
   };
   const slot = slotsOf(`${concept}in${campaign.path.replaceAll('/', '-')}-`);
   return {
-    logo: medias(brandName(brand)),
+    logo: medias(brandLogo(brand)),
     slots: [
       slot('Section0Slot', [cards(shelves(shop, kindsOf(products), onlyBrand), 3.5)]),
       slot('HeroBannerSlot', [heroes(posters(shop, [everything, ...loved.slice(0, 2)], HERO))]),

@@ -6,7 +6,7 @@ import { inStock } from '../../business/stock';
 import { coloursOf } from '../../catalogue';
 import { campaigns } from '../../catalogue/campaigns';
 import { discountOf, type Product, productPath } from '../../catalogue/products';
-import { brandBadge } from '../pictures';
+import { brandLogo } from '../pictures';
 
 const DAY = 86400000;
 
@@ -45,7 +45,7 @@ export function documentOf(product: Product): UnbxdProduct {
     imageUrl: pictures.slice(0, 1),
     gallaryImages: [...pictures],
     badgeVisible: badge ? [`,true,${badge.toLowerCase()},${badge},3`] : [],
-    sislogo: hasCorner ? brandBadge(brand) : undefined,
+    sislogo: hasCorner ? brandLogo(brand) : undefined,
     inStock: '1',
     approvalStatus: '1',
   };

@@ -42,7 +42,7 @@ button,input,select,textarea{font:inherit;color:inherit}
 .find button{width:48px;border:0;background:none;display:grid;place-items:center}
 @media(min-width:1120px){.find{margin:0 auto 12px;width:1088px}}
 #wrapper{padding-top:113px;min-height:70vh}
-.content{max-width:1120px;margin:auto;padding:8px 0 40px}
+.content{max-width:1120px;margin:auto;padding:24px 0 40px}
 .brand-menu ul{display:flex;gap:4px;overflow-x:auto;scrollbar-width:none;padding:6px 12px;max-width:1120px;margin:auto}
 .brand-menu a{display:block;white-space:nowrap;padding:11px 10px;font-weight:600;font-size:14px}
 
@@ -81,10 +81,10 @@ section{margin-top:32px}
 .heart button{display:grid;place-items:center;width:44px;height:44px;border:0;background:none}
 .heart [aria-pressed=true] svg{fill:#d4344a;stroke:#d4344a}
 
-.crumbs{display:flex;flex-wrap:wrap;padding:4px 16px 0;font-size:13px;color:var(--soft)}
+.crumbs{display:flex;flex-wrap:wrap;margin-top:-8px;padding:0 16px;font-size:13px;color:var(--soft)}
 .crumbs a{padding:8px 0}
 .crumbs li+li:before{content:"›";padding:0 8px}
-.head{padding:8px 16px 12px}
+.head{padding:0 16px 12px}
 .head p{color:var(--soft)}
 .chips{display:flex;gap:8px;overflow-x:auto;scrollbar-width:none;padding:0 16px 16px}
 .chips a{display:flex;align-items:center;min-height:44px;padding:0 16px;border:1px solid var(--line);border-radius:22px;white-space:nowrap;font-size:14px;font-weight:600}

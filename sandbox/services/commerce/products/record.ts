@@ -13,7 +13,7 @@ import { campaigns } from '../../../catalogue/campaigns';
 import type { Product } from '../../../catalogue/products';
 import type { Shopper } from '../../../shoppers';
 import { shops } from '../../../shops';
-import { brandBadge, inSize, shopFilm } from '../../pictures';
+import { brandLogo, inSize, shopFilm } from '../../pictures';
 
 /** Clothes are upright; everything else is square. */
 const formatOf = ({ concept }: Product) => (shops[concept].upright ? 'portrait' : 'square');
@@ -116,7 +116,7 @@ export function staticRecord(product: Product): ProductData {
     name,
     brand: {
       name: brand,
-      logo: hasCorner ? brandBadge(brand) : '',
+      logo: hasCorner ? brandLogo(brand) : '',
       brandNote: hasCorner ? `${brand} runs true to size.` : '',
     },
     manufacturer: brand,
