@@ -34,3 +34,22 @@ test.each([
   await page.getByText("We'll let you know when its back in stock").waitFor();
   await page.getByRole('button', { name: 'Basket', exact: true }).waitFor();
 });
+
+test('the button of the look explains itself until Back is pressed, and keeps off the pincode', async () => {
+  const page = await openApp('/in/en/p/190181');
+  const tip = page.getByRole('dialog', { name: 'Shop the look' });
+  await tip.waitFor();
+  await page.goBack();
+  await tip.waitFor({ state: 'detached' });
+
+  const field = page.getByLabel('Enter your Pincode');
+  await field.evaluate((input) => input.scrollIntoView({ block: 'end' }));
+  await field.focus();
+  await page.waitForFunction(() => {
+    const box = (selector: string) =>
+      document.querySelector(selector)?.getBoundingClientRect() ?? new DOMRect();
+    return (
+      box('[data-testid=pdp_details_check_pincode_btn]').bottom <= box('[aria-label="Shop the look"]').top
+    );
+  });
+});

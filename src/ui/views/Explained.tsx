@@ -22,21 +22,56 @@ interface Place {
   bottom?: number;
 }
 
-/** A tap on it shows the explanation on its more spacious sides, the next tap anywhere puts it away. */
-export function Explained({ children, explanation, label, style, testID, explanationTestID }: Props) {
-  const view = useRef<View>(null);
+/** Shows a tip on the more spacious sides of the view that gets `anchor`. */
+export function useTip() {
+  const anchor = useRef<View>(null);
   const window = useWindowDimensions();
-  /** On the screen. */
   const [place, setPlace] = useState<Place>();
-  const explain = () =>
-    view.current?.measureInWindow((left, top, width, height) =>
+  const show = () =>
+    anchor.current?.measureInWindow((left, top, width, height) =>
       setPlace({
-        ...(left < window.width / 2 ? { left } : { right: window.width - left - width }),
+        ...(left + width / 2 <= window.width / 2 ? { left } : { right: window.width - left - width }),
         ...(top < window.height / 2 ? { top: top + height } : { bottom: window.height - top }),
       }),
     );
-  const close = () => setPlace(undefined);
-  const maxWidth = Math.min(300, window.width - (place?.left ?? place?.right ?? 0) - 16);
+  return { anchor, place, show, hide: () => setPlace(undefined) };
+}
+
+interface TipProps {
+  /** What a screen reader calls it. */
+  label: string;
+  /** On the screen. */
+  place: Place;
+  onClose: () => void;
+  testID?: string;
+  children: ReactNode;
+}
+
+/** Points at what it is about, above the dimmed page. The next tap anywhere puts it away. */
+export function Tip({ label, place, onClose, testID, children }: TipProps) {
+  const { width } = useWindowDimensions();
+  const maxWidth = Math.min(300, width - (place.left ?? place.right ?? 0) - 16);
+  return (
+    <Layer label={label} onClose={onClose} fades>
+      <Pressable style={[styles.tip, place, { maxWidth }]} onPress={onClose} accessible={false} tabIndex={-1}>
+        <View
+          style={[
+            styles.arrow,
+            place.left === undefined ? styles.atRight : styles.atLeft,
+            place.top === undefined ? styles.down : styles.up,
+          ]}
+        />
+        <View testID={testID} style={styles.box}>
+          {children}
+        </View>
+      </Pressable>
+    </Layer>
+  );
+}
+
+/** A tap on it shows the explanation. */
+export function Explained({ children, explanation, label, style, testID, explanationTestID }: Props) {
+  const { anchor, place, show, hide } = useTip();
   return (
     <>
       <Pressable
@@ -44,33 +79,17 @@ export function Explained({ children, explanation, label, style, testID, explana
         accessibilityRole="button"
         accessibilityLabel={children ? undefined : label}
         accessibilityHint={label}
-        onPress={explain}
+        onPress={show}
         style={({ pressed }) => [styles.place, pressed && styles.pressed]}
       >
-        <View ref={view} collapsable={false} style={style}>
+        <View ref={anchor} collapsable={false} style={style}>
           {children ?? <HelpMark />}
         </View>
       </Pressable>
       {place && (
-        <Layer label={label} onClose={close} fades>
-          <Pressable
-            style={[styles.tip, place, { maxWidth }]}
-            onPress={close}
-            accessible={false}
-            tabIndex={-1}
-          >
-            <View
-              style={[
-                styles.arrow,
-                place.left === undefined ? styles.atRight : styles.atLeft,
-                place.top === undefined ? styles.down : styles.up,
-              ]}
-            />
-            <View testID={explanationTestID} style={styles.box}>
-              {explanation}
-            </View>
-          </Pressable>
-        </Layer>
+        <Tip label={label} place={place} onClose={hide} testID={explanationTestID}>
+          {explanation}
+        </Tip>
       )}
     </>
   );

@@ -95,7 +95,7 @@ export const { showGoToBasketText, hideGoToBasketText } = basketButton.actions;
 export const showGoToBasketTextReducer = (state: RootState) => state.goToBasketTextReducer.show;
 export const showGoToBasketData = (state: RootState) => state.goToBasketTextReducer.data;
 
-/** The strip of colours moves to the one that was tapped. */
+/** Says that a colour was tapped. The strip here finds the chosen one by itself. */
 const colorStrip = actionSlice(
   { autoScroll: false },
   {

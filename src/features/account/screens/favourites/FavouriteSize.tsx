@@ -1,6 +1,6 @@
-import { Text, View } from 'react-native';
+import { Text, useWindowDimensions, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { SizeBox } from '@/features/product/screens/choosing/SizeBox';
+import { boxWidth, SizeBox } from '@/features/product/screens/choosing/SizeBox';
 import { productLabels } from '@/features/product/state/productLabels';
 import { listOf } from '@/services/records';
 import { createStyles } from '@/ui/theme';
@@ -25,6 +25,7 @@ export function FavouriteSize({ product, onClose, onAdd }: Props) {
   const dispatch = useDispatch();
   const { data: selection } = useSelector(getFavouriteSizeSelector);
   const sizes = listOf(product.variants);
+  const width = boxWidth(sizes, useWindowDimensions());
   // The selection may still be that of another favourite.
   const chosen = sizes.find(({ code }) => code && code === selection.code);
   return (
@@ -63,6 +64,7 @@ export function FavouriteSize({ product, onClose, onAdd }: Props) {
             {sizes.map(({ code, size, stock }, index) => (
               <View key={code} testID="fav_size_select_btn_view">
                 <SizeBox
+                  width={width}
                   testID="fav_size_select_btn"
                   textTestID="fav_size_select_btn_sel_not_select"
                   size={size}

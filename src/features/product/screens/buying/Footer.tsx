@@ -105,7 +105,7 @@ const styles = createStyles(({ palette, typography }) => ({
   bar: {
     flexDirection: 'row',
     alignItems: 'center',
-    gap: 4,
+    gap: 12,
     minHeight: 76,
     paddingTop: 8,
     paddingHorizontal: 16,
@@ -114,7 +114,7 @@ const styles = createStyles(({ palette, typography }) => ({
   },
   prices: { flexGrow: 1, flexShrink: 1 },
   /** Gives way to the prices on small phones, as far as its words allow. */
-  button: { width: 180, minWidth: 167, flexShrink: 1000 },
+  button: { width: 180, minWidth: 155, flexShrink: 1000 },
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 6 },
   small: { fontFamily: typography.fontFamily, fontSize: 12, lineHeight: 16, color: palette.text.link },
   wasPrice: { textDecorationLine: 'line-through' },

@@ -1,7 +1,7 @@
 /** The colours of the product; of a gift card, its amounts. */
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
-import { useDispatch, useSelector } from 'react-redux';
+import { useSelector } from 'react-redux';
 import { newGaEventTracker } from '@/services/reports';
 import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
 import { createStyles } from '@/ui/theme';
@@ -9,7 +9,6 @@ import { BottomSheet } from '@/ui/views/BottomSheet';
 import { Icon } from '@/ui/views/Icon';
 import { TextLink } from '@/ui/views/TextLink';
 import type { ProductVariant } from '../../state/productData';
-import { colorComponentScrollInit, getColorScrollState } from '../../state/productDialogs';
 import { productFormResponse } from '../../state/productForm';
 import { productLabels } from '../../state/productLabels';
 import { getSortedVariants, productPageResponse } from '../../state/productPage';
@@ -128,18 +127,6 @@ function AllColors({ variants, chosen, words, onChoose, onClose }: ListProps & {
   );
 }
 
-/** Moves to the chosen colour once one has been tapped. */
-function useStripScroll(place: number) {
-  const strip = useRef<ScrollView>(null);
-  const dispatch = useDispatch();
-  const isWanted = useSelector(getColorScrollState);
-  useEffect(() => {
-    if (isWanted) strip.current?.scrollTo({ x: place * SWATCH, animated: true });
-  }, [isWanted, place]);
-  useEffect(() => () => void dispatch(colorComponentScrollInit()), [dispatch]);
-  return strip;
-}
-
 export function Color() {
   const { isGiftCard } = useSelector(productPageResponse).data;
   const { color } = useSelector(productFormResponse);
@@ -148,7 +135,10 @@ export function Color() {
   const changeColor = useColorChange();
   const words = isGiftCard ? AMOUNTS : COLOURS;
   const chosen = variants.find(({ code }) => code === color.colorVariantCode);
-  const strip = useStripScroll(chosen ? variants.indexOf(chosen) : 0);
+  const strip = useRef<ScrollView>(null);
+  // Each colour has a page of its own, which begins with it in sight.
+  const showChosen = () =>
+    strip.current?.scrollTo({ x: (chosen ? variants.indexOf(chosen) : 0) * SWATCH, animated: false });
 
   const openDrawer = () => {
     setDrawerOpen(true);
@@ -184,6 +174,7 @@ export function Color() {
         ref={strip}
         testID="pdp_details_color_list"
         horizontal
+        onContentSizeChange={showChosen}
         showsHorizontalScrollIndicator={false}
         contentContainerStyle={styles.strip}
         accessibilityRole="radiogroup"
@@ -215,7 +206,7 @@ export function Color() {
 }
 
 const styles = createStyles(({ palette, typography, texts }) => ({
-  section: { gap: 12, paddingVertical: 16 },
+  section: { gap: 12 },
   header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
   close: { paddingHorizontal: 8 },
   text: texts.body,

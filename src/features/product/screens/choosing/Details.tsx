@@ -59,12 +59,12 @@ export function Details({ onAdd }: { onAdd?: () => void }) {
         {emiData?.emiServiceEnable && emiData.eligible && <InstallmentDialog text />}
       </View>
       {!!variants?.length && (
-        <View testID="pdp_details_color_container">
+        <View testID="pdp_details_color_container" style={styles.group}>
           <Color />
         </View>
       )}
       {!!colour?.variants?.length && (
-        <View testID="pdp_details_size_container">
+        <View testID="pdp_details_size_container" style={styles.group}>
           <Size />
           <SizeDialog onAdd={onAdd} />
         </View>
@@ -82,11 +82,12 @@ export function Details({ onAdd }: { onAdd?: () => void }) {
 }
 
 const styles = createStyles(({ palette, typography }) => ({
-  block: { paddingHorizontal: 16, paddingVertical: 8 },
-  /** Far enough from each other for a finger. */
-  facts: { gap: 16 },
-  proof: { fontFamily: typography.fontFamilySemibold, fontSize: 14, lineHeight: 24, color: signals.good },
+  block: { paddingTop: 2, paddingHorizontal: 16, paddingBottom: 8 },
+  facts: { gap: 12 },
+  group: { marginTop: 24 },
+  proof: { fontFamily: typography.fontFamilySemibold, fontSize: 14, lineHeight: 20, color: signals.good },
   warning: {
+    marginTop: 12,
     fontFamily: typography.fontFamily,
     fontSize: 14,
     lineHeight: 22,

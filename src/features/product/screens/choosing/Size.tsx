@@ -1,5 +1,5 @@
 /** The sizes of the chosen colour. */
-import { Text, View } from 'react-native';
+import { Text, useWindowDimensions, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
 import { addToBasketInitState } from '@/features/basket/state/addToBasket';
 import { brandSizeInfoRetrive } from '@/features/catalogue/state/commerceRecords';
@@ -17,7 +17,7 @@ import { productLabels } from '../../state/productLabels';
 import { getSizeVariants, productPageResponse } from '../../state/productPage';
 import { brandSizeInfoResponse } from '../../state/sizes';
 import { goToBasketStateFor } from './goToBasketStateFor';
-import { SizeBox } from './SizeBox';
+import { boxWidth, SizeBox } from './SizeBox';
 import { SizeFittingDialog } from './SizeFittingDialog';
 
 const sizeRangeLabels = {
@@ -97,6 +97,7 @@ export function Size({ isInDialog = false }: { isInDialog?: boolean }) {
   const [colour] = useSelector(getSizeVariants);
   const onSizeSelect = useSizeSelect();
   const sizes = listOf(colour?.variants);
+  const width = boxWidth(sizes, useWindowDimensions());
   const [reference] = listOf(extendedProductsReferences);
 
   return (
@@ -119,6 +120,7 @@ export function Size({ isInDialog = false }: { isInDialog?: boolean }) {
           return (
             <SizeBox
               key={code}
+              width={width}
               testID="pdp_details_size_name_click"
               textTestID="pdp_details_size_name_text"
               size={size}
@@ -139,9 +141,10 @@ export function Size({ isInDialog = false }: { isInDialog?: boolean }) {
 }
 
 const styles = createStyles(({ palette, typography, texts }) => ({
-  section: { gap: 12, paddingVertical: 16 },
-  /** The sheet's head keeps its distance already. */
-  inDialog: { paddingTop: 0 },
+  section: { gap: 12 },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  /** Off the button below. The sheet's head keeps its distance already. */
+  inDialog: { paddingBottom: 16 },
   text: texts.body,
   strong: { fontFamily: typography.fontFamilySemibold },
   refusal: {
@@ -150,5 +153,4 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     lineHeight: 22,
     color: palette.common.errorIcon,
   },
-  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
 }));

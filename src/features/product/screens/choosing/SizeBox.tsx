@@ -1,9 +1,19 @@
-import { Pressable, Text } from 'react-native';
+import { Pressable, type ScaledSize, Text } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { corner } from '@/ui/theme/brand';
 import { productLabels } from '../../state/productLabels';
 
+/** Makes rows of equally many boxes, 8 apart, as far as that goes: none stands alone below the others. */
+export function boxWidth(sizes: readonly { size?: string }[], { width, fontScale }: ScaledSize) {
+  const least = Math.max(55, ...sizes.map(({ size = '' }) => size.length * 9 * fontScale + 28));
+  const room = width - 24;
+  const rows = Math.ceil(sizes.length / Math.max(1, Math.floor(room / (least + 8))));
+  const even = Math.floor(room / Math.ceil(sizes.length / rows)) - 8;
+  return Math.max(least, Math.min(even, 120));
+}
+
 interface Props {
+  width?: number;
   size?: string;
   isChosen: boolean;
   isSoldOut: boolean;
@@ -14,7 +24,16 @@ interface Props {
 }
 
 /** One of the sizes to choose from. */
-export const SizeBox = ({ size, isChosen, isSoldOut, disabled, onPress, testID, textTestID }: Props) => (
+export const SizeBox = ({
+  width = 55,
+  size,
+  isChosen,
+  isSoldOut,
+  disabled,
+  onPress,
+  testID,
+  textTestID,
+}: Props) => (
   <Pressable
     testID={testID}
     accessibilityRole="radio"
@@ -24,6 +43,7 @@ export const SizeBox = ({ size, isChosen, isSoldOut, disabled, onPress, testID, 
     onPress={onPress}
     style={({ pressed }) => [
       styles.box,
+      { minWidth: width },
       isSoldOut && styles.pale,
       isChosen && styles.chosen,
       pressed && styles.pressed,
@@ -38,7 +58,6 @@ export const SizeBox = ({ size, isChosen, isSoldOut, disabled, onPress, testID, 
 const styles = createStyles(({ palette, typography, texts }) => ({
   box: {
     height: 48,
-    minWidth: 55,
     paddingHorizontal: 12,
     alignItems: 'center',
     justifyContent: 'center',

@@ -91,7 +91,6 @@ const styles = createStyles(({ texts }) => ({
     alignItems: 'center',
     justifyContent: 'space-between',
     gap: 12,
-    minHeight: 32,
   },
   size: {
     flexShrink: 1,

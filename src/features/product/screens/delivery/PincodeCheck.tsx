@@ -1,6 +1,6 @@
 /** Tells when the product would arrive. A pincode that is asked about here is the shopper's from then on. */
 import { useIsFocused } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { createContext, use, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
 import { COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
@@ -47,12 +47,17 @@ function useStoredPincode(pid: string) {
   }, [isFocused]);
 }
 
+/** Told of the view that the shopper is filling in, and of nothing once they are done. */
+export const FillingIn = createContext<(view: View | null) => void>(() => {});
+
 export function PincodeCheck({ pid }: { pid: string }) {
   const { dispatch, getState } = useStore<RootState>();
   const { fetching, fetched, error, data } = useSelector(getPinDetailsReducerData);
   const [text, setText] = useState(data.pincode ?? '');
   const [problem, setProblem] = useState('');
   useStoredPincode(pid);
+  const row = useRef<View>(null);
+  const fillIn = use(FillingIn);
 
   const known = useRef(data.pincode);
   useEffect(() => {
@@ -84,7 +89,13 @@ export function PincodeCheck({ pid }: { pid: string }) {
           ? `Delivery ${deliveryEstimateMsg}`
           : pincodeLabels.whenWillReceiveOrder}
       </Text>
-      <View style={styles.row}>
+      <View
+        ref={row}
+        collapsable={false}
+        onFocus={() => fillIn(row.current)}
+        onBlur={() => fillIn(null)}
+        style={styles.row}
+      >
         <View style={styles.field}>
           <TextField
             testID={`${ID}_input`}

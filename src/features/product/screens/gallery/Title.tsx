@@ -43,7 +43,7 @@ export function Title() {
         onPress={onSharePress}
         style={({ pressed }) => [styles.share, pressed && styles.pressed]}
       >
-        <View testID="pdp_share_icon_view" style={styles.share}>
+        <View testID="pdp_share_icon_view" style={styles.sign}>
           <Icon name="share" />
           <Text testID="pdp_share_text" style={styles.word}>
             Share
@@ -55,16 +55,24 @@ export function Title() {
 }
 
 const styles = createStyles(({ palette, typography }) => ({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 16, padding: 16 },
-  title: { flex: 1 },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    paddingTop: 8,
+    paddingLeft: 16,
+    paddingRight: 8,
+  },
+  title: { flex: 1, paddingVertical: 10 },
   name: {
     fontFamily: typography.fontFamilySemibold,
     fontSize: 18,
     lineHeight: 25,
     color: palette.text.primary,
   },
-  separator: { width: 1, height: 54, backgroundColor: palette.divider },
-  share: { minWidth: 48, alignItems: 'center' },
+  separator: { width: 1, height: 44, backgroundColor: palette.divider },
+  share: { minWidth: 56, minHeight: 44, justifyContent: 'center' },
+  sign: { alignItems: 'center' },
   pressed: { opacity: 0.6 },
   word: { marginTop: 2, fontFamily: typography.fontFamily, fontSize: 12, color: palette.text.primary },
 }));

@@ -85,7 +85,7 @@ export function InstallmentDialog({ from, showDialog = false, onClickCloseDialog
 }
 
 const styles = createStyles(({ typography, texts }) => ({
-  teaser: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  teaser: { paddingVertical: 12, marginVertical: -12, flexDirection: 'row', alignItems: 'center', gap: 8 },
   pressed: { opacity: 0.6 },
   spinner: { flex: 1 },
   text: { flexShrink: 1, ...texts.body },

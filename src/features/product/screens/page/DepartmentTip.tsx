@@ -20,6 +20,7 @@ export function DepartmentTip() {
   if (!isShown || showPDPModel) return null;
   return (
     <View testID="pdp_dept_tooltip_parent" style={styles.tip}>
+      <View style={styles.arrow} />
       <View testID="pdp_dept_tooltip_msg_container" style={styles.message}>
         <Text style={styles.tag}>NEW</Text>
         <Text style={styles.text}>Explore all categories we offer</Text>
@@ -38,9 +39,9 @@ const styles = createStyles(({ palette, typography, texts }) => ({
   tip: {
     position: 'absolute',
     zIndex: 1,
-    top: 8,
-    left: 16,
-    right: 16,
+    top: 10,
+    right: 8,
+    maxWidth: '96%',
     flexDirection: 'row',
     alignItems: 'center',
     paddingLeft: 16,
@@ -48,7 +49,17 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     backgroundColor: palette.background.white,
     boxShadow: '0 2px 12px #00000033',
   },
-  message: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  /** Below the header's second icon from the right. */
+  arrow: {
+    position: 'absolute',
+    top: -6,
+    right: 54,
+    width: 12,
+    height: 12,
+    backgroundColor: palette.background.white,
+    transform: [{ rotate: '45deg' }],
+  },
+  message: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: 8 },
   tag: { fontFamily: typography.fontFamilyBold, fontSize: 12, color: palette.primary.main },
   text: { flexShrink: 1, ...texts.body },
 }));

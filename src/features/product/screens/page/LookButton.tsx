@@ -1,5 +1,5 @@
 /** Floats above the page and opens the products that complete the look. Explains itself once. */
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getSTLTitle } from '@/config/shops';
@@ -7,10 +7,16 @@ import { newGaEventTracker } from '@/services/reports';
 import { getKey, setKey } from '@/services/storage';
 import { createStyles } from '@/ui/theme';
 import { inkOnBrand } from '@/ui/theme/brand';
+import { Tip, useTip } from '@/ui/views/Explained';
 import { Icon } from '@/ui/views/Icon';
 
 const SEEN = 'stl_tooltip';
 const TIP_TIME = 3000;
+const SIDE = 44;
+const EDGE = 8;
+/** So much of the page's lower end lies below the button. */
+export const LOOK_BUTTON_ROOM = SIDE + 2 * EDGE;
+
 const title = getSTLTitle(BUILD_CONCEPT);
 const whole = BUILD_CONCEPT === 'nesterra' ? 'collection' : 'look';
 
@@ -21,28 +27,32 @@ interface Props {
 }
 
 function useFirstTimeTip() {
-  const [isShown, setShown] = useState(false);
+  const { anchor, place, show, hide } = useTip();
+  const showOnce = useEffectEvent(() => {
+    void setKey(SEEN, 'true');
+    show();
+  });
+  const hideInTime = useEffectEvent(hide);
   useEffect(() => {
-    let timer: ReturnType<typeof setTimeout>;
     let isLeft = false;
     void getKey(SEEN).then((seen) => {
-      if (seen || isLeft) return;
-      void setKey(SEEN, 'true');
-      setShown(true);
-      timer = setTimeout(() => setShown(false), TIP_TIME);
+      if (!seen && !isLeft) showOnce();
     });
     return () => {
       isLeft = true;
-      clearTimeout(timer);
     };
   }, []);
-  return { isShown, hide: () => setShown(false) };
+  useEffect(() => {
+    if (!place) return;
+    const timer = setTimeout(hideInTime, TIP_TIME);
+    return () => clearTimeout(timer);
+  }, [place]);
+  return { anchor, place, hide };
 }
 
 export function LookButton({ isAtTop, onOpen }: Props) {
-  const tip = useFirstTimeTip();
+  const { anchor, place, hide } = useFirstTimeTip();
   const open = () => {
-    tip.hide();
     onOpen();
     void newGaEventTracker(
       {
@@ -54,23 +64,9 @@ export function LookButton({ isAtTop, onOpen }: Props) {
     );
   };
   return (
-    <View style={styles.place}>
-      {tip.isShown && (
-        <View style={styles.tip}>
-          <Text testID="shop_the_look_tool_tip_message" style={styles.tipText} accessibilityRole="alert">
-            {`Click to view the complete ${whole} seen on the model and easily add it to your basket`}
-          </Text>
-          <Pressable
-            testID="shop_the_look_tool_tip_got_it_button"
-            accessibilityRole="button"
-            onPress={tip.hide}
-            style={styles.gotIt}
-          >
-            <Text style={styles.gotItText}>GOT IT</Text>
-          </Pressable>
-        </View>
-      )}
+    <>
       <Pressable
+        ref={anchor}
         accessibilityRole="button"
         accessibilityLabel={title}
         onPress={open}
@@ -79,43 +75,51 @@ export function LookButton({ isAtTop, onOpen }: Props) {
         <Icon name="look" color={inkOnBrand} />
         {isAtTop && <Text style={styles.title}>{title}</Text>}
       </Pressable>
-    </View>
+      {place && (
+        <Tip label={title} place={place} onClose={hide}>
+          <View style={styles.head}>
+            <Icon name="look" />
+            <Text style={styles.heading}>{title}</Text>
+          </View>
+          <Text testID="shop_the_look_tool_tip_message" style={styles.text} accessibilityRole="alert">
+            {`Click to view the complete ${whole} seen on the model and easily add it to your basket`}
+          </Text>
+          <Pressable
+            testID="shop_the_look_tool_tip_got_it_button"
+            accessibilityRole="button"
+            onPress={hide}
+            style={styles.gotIt}
+          >
+            <Text style={styles.gotItText}>GOT IT</Text>
+          </Pressable>
+        </Tip>
+      )}
+    </>
   );
 }
 
 const styles = createStyles(({ palette, typography, texts }) => ({
-  place: {
-    position: 'absolute',
-    right: 16,
-    bottom: 16,
-    left: 16,
-    alignItems: 'flex-end',
-    gap: 8,
-    pointerEvents: 'box-none',
-  },
+  /** Small and near the corner: the page has buttons at its edge too. */
   button: {
-    minHeight: 48,
-    minWidth: 48,
-    paddingHorizontal: 12,
+    position: 'absolute',
+    right: EDGE,
+    bottom: EDGE,
+    minWidth: SIDE,
+    minHeight: SIDE,
+    paddingHorizontal: 10,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
     gap: 8,
-    borderRadius: 24,
+    borderRadius: SIDE / 2,
     backgroundColor: palette.primary.main,
     boxShadow: '0 2px 8px #00000040',
   },
   pressed: { opacity: 0.8 },
   title: { fontFamily: typography.fontFamilySemibold, fontSize: 14, color: inkOnBrand },
-  tip: {
-    maxWidth: 280,
-    padding: 16,
-    paddingBottom: 4,
-    borderRadius: 12,
-    backgroundColor: palette.background.white,
-    boxShadow: '0 2px 12px #00000033',
-  },
-  tipText: texts.body,
-  gotIt: { minHeight: 44, alignItems: 'flex-end', justifyContent: 'center' },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  heading: { flexShrink: 1, ...texts.title },
+  text: texts.body,
+  gotIt: { minHeight: 44, marginBottom: -12, alignItems: 'flex-end', justifyContent: 'center' },
   gotItText: { fontFamily: typography.fontFamilyBold, fontSize: 14, color: palette.text.primary },
 }));

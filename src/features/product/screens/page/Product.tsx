@@ -20,10 +20,11 @@ import { productZoomPageClose } from '../../state/productForm';
 import { productPageResponse } from '../../state/productPage';
 import { AddFailure } from '../buying/AddFailure';
 import { Footer } from '../buying/Footer';
+import { FillingIn } from '../delivery/PincodeCheck';
 import { useProductId } from '../productId';
 import { AddToCartToast } from './AddToCartToast';
 import { DepartmentTip } from './DepartmentTip';
-import { LookButton } from './LookButton';
+import { LOOK_BUTTON_ROOM, LookButton } from './LookButton';
 import { ProductBody } from './ProductBody';
 import { ProductFailure } from './ProductFailure';
 import { ProductLoader } from './ProductLoader';
@@ -77,6 +78,19 @@ function Page() {
   useEffect(() => {
     if (isAdded) showRecommendations();
   }, [isAdded]);
+  const filledIn = useRef<View>(null);
+  /** The look's button floats over the end of the page. The keyboard takes some of the page away. */
+  const showFilledIn = () =>
+    frame.current?.measureInWindow((_x, top, _width, height) =>
+      filledIn.current?.measureInWindow((_left, place, _w, own) => {
+        const covered = place + own - (top + height - LOOK_BUTTON_ROOM);
+        if (covered > 0) column.current?.scrollTo({ y: offset.current + covered, animated: true });
+      }),
+    );
+  const fillIn = (view: View | null) => {
+    filledIn.current = view;
+    showFilledIn();
+  };
   // Each visit asks anew for what stands there, once the shopper gets to it.
   const visit = `${pid} ${isFocused}`;
   const [lastVisit, setLastVisit] = useState(visit);
@@ -100,7 +114,7 @@ function Page() {
       {hasNewMembership && <AddToCartToast showAddtoBasketToast isMembershipUser />}
       {/* Good news comes to the same place. */}
       {hasDepartments && !error && !isAdded && !hasNewMembership && <DepartmentTip />}
-      <View ref={frame} collapsable={false} style={styles.content}>
+      <View ref={frame} collapsable={false} onLayout={showFilledIn} style={styles.content}>
         <ScrollView
           ref={column}
           keyboardShouldPersistTaps="handled"
@@ -115,14 +129,16 @@ function Page() {
           {error ? (
             <ProductFailure />
           ) : (
-            <ProductBody
-              pid={pid}
-              recommendationRef={recommendations}
-              recsVisible={areRecsVisible}
-              setRecsVisible={setRecsVisible}
-              showStlModal={isLookOpen}
-              setShowStlModal={setLookOpen}
-            />
+            <FillingIn value={fillIn}>
+              <ProductBody
+                pid={pid}
+                recommendationRef={recommendations}
+                recsVisible={areRecsVisible}
+                setRecsVisible={setRecsVisible}
+                showStlModal={isLookOpen}
+                setShowStlModal={setLookOpen}
+              />
+            </FillingIn>
           )}
         </ScrollView>
         {hasLook && <LookButton isAtTop={isAtTop} onOpen={() => setLookOpen(true)} />}

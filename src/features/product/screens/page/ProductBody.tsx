@@ -158,7 +158,14 @@ const styles = createStyles(({ texts }) => ({
   body: { paddingBottom: 24 },
   /** Phones find nothing that has no height. */
   unseen: { height: 200 },
-  bestPrice: { paddingHorizontal: 16, paddingTop: 2, paddingBottom: isNesterra ? 10 : 2 },
-  rating: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 16 },
+  bestPrice: { paddingHorizontal: 16, paddingTop: 2, paddingBottom: 2, marginBottom: 8 },
+  rating: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    paddingTop: 2,
+    paddingHorizontal: 16,
+    marginBottom: 10,
+  },
   text: texts.body,
 }));

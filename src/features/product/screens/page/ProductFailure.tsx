@@ -5,9 +5,9 @@ import { BUILD_CONCEPT } from '@/config/build';
 import { textTransformCapitalize } from '@/services/encoding';
 import { resetApp } from '@/services/navigation/navigation';
 import { createStyles } from '@/ui/theme';
-import { corner } from '@/ui/theme/brand';
 import { Button } from '@/ui/views/Button';
 import { Layer } from '@/ui/views/Layer';
+import { NoticeCard } from '@/ui/views/NoticeCard';
 
 export function ProductFailure() {
   const navigation = useNavigation();
@@ -19,37 +19,25 @@ export function ProductFailure() {
   return (
     <Layer label={title} onClose={leave}>
       <View style={styles.page}>
-        <View style={styles.card}>
+        <NoticeCard icon="replay">
           <Text style={styles.title} accessibilityRole="header">
             {title}
           </Text>
           <Text style={styles.message}>Something went wrong. Please try again later.</Text>
-          <Button label="OK" onPress={leave} />
-        </View>
+          <View style={styles.line} />
+          <View style={styles.button}>
+            <Button label="OK" onPress={leave} />
+          </View>
+        </NoticeCard>
       </View>
     </Layer>
   );
 }
 
-const styles = createStyles(({ palette, typography, texts }) => ({
-  page: {
-    flex: 1,
-    justifyContent: 'center',
-    padding: 24,
-    backgroundColor: palette.background.white,
-  },
-  card: {
-    padding: 24,
-    gap: 16,
-    borderWidth: 1,
-    borderColor: palette.divider,
-    borderRadius: corner,
-  },
+const styles = createStyles(({ palette, texts }) => ({
+  page: { flex: 1, justifyContent: 'center', padding: 16, backgroundColor: palette.background.white },
   title: texts.heading,
-  message: {
-    fontFamily: typography.fontFamily,
-    fontSize: 15,
-    lineHeight: 22,
-    color: palette.text.primary,
-  },
+  message: { ...texts.body, maxWidth: 240, textAlign: 'center' },
+  line: { alignSelf: 'stretch', height: 1, marginTop: 4, backgroundColor: palette.common.lightSage },
+  button: { alignSelf: 'stretch' },
 }));

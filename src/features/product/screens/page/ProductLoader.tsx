@@ -25,5 +25,5 @@ const styles = createStyles(({ palette }) => ({
   page: { flex: 1, overflow: 'hidden', backgroundColor: palette.background.white },
   location: { height: 48, backgroundColor: brandTint },
   picture: { height: 'auto', aspectRatio, borderRadius: 0 },
-  lines: { paddingVertical: 32, paddingHorizontal: 16, gap: 28 },
+  lines: { paddingVertical: 20, paddingHorizontal: 16, gap: 16 },
 }));

@@ -29,7 +29,7 @@ function Summary({ reviews }: { reviews: readonly ReviewRecord[] }) {
       <View style={styles.rows}>
         {rows.map(({ stars, count }) => (
           <View key={stars} style={styles.row}>
-            <Text style={styles.small}>{stars}</Text>
+            <Text style={[styles.small, styles.stars]}>{stars}</Text>
             <Icon name="star-filled" size={14} color={count > 0 ? lit : plain} />
             <View style={[styles.bar, count === 0 && styles.plainBar]} />
             <Text style={[styles.small, styles.count]}>{count}</Text>
@@ -47,12 +47,12 @@ function Usefulness({ id = '', reviewUsefulCount = 0, reviewNonUsefulCount = 0 }
   const useful = reviewUsefulCount + (vote === true ? 1 : 0);
   const total = useful + reviewNonUsefulCount + (vote === false ? 1 : 0);
   return (
-    <View style={styles.usefulness}>
-      <Text style={[styles.small, styles.grow]}>
-        {total > 0 && `${useful} out of ${total} visitors found this review useful`}
-      </Text>
+    <View style={reviewUsefulCount + reviewNonUsefulCount > 0 ? styles.judged : styles.thumbs}>
+      {total > 0 && (
+        <Text style={styles.small}>{`${useful} out of ${total} visitors found this review useful`}</Text>
+      )}
       {vote === undefined && (
-        <>
+        <View style={styles.thumbs}>
           <Text style={styles.small}>Useful?</Text>
           {[true, false].map((isUp) => (
             <Pressable
@@ -65,7 +65,7 @@ function Usefulness({ id = '', reviewUsefulCount = 0, reviewNonUsefulCount = 0 }
               <Icon name="thumb" size={20} />
             </Pressable>
           ))}
-        </>
+        </View>
       )}
     </View>
   );
@@ -114,9 +114,9 @@ const styles = createStyles(({ palette, typography }) => ({
   row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   bar: { flex: 1, height: 6, borderRadius: 3, backgroundColor: palette.primary.main },
   plainBar: { backgroundColor: palette.common.lightSage },
-  count: { minWidth: 24, textAlign: 'right' },
+  stars: { width: 10 },
+  count: { width: 32, textAlign: 'right' },
   small: { fontFamily: typography.fontFamily, fontSize: 13, lineHeight: 18, color: palette.text.link },
-  grow: { flex: 1 },
   card: { gap: 6, paddingVertical: 16, borderTopWidth: 1, borderTopColor: palette.divider },
   headline: { fontFamily: typography.fontFamilyBold, fontSize: 15, color: palette.text.primary },
   comment: {
@@ -125,7 +125,9 @@ const styles = createStyles(({ palette, typography }) => ({
     lineHeight: 21,
     color: palette.text.primary,
   },
-  usefulness: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 4 },
+  /** Keep their height when the thumbs go, or the next review would jump. */
+  judged: { minHeight: 62 },
+  thumbs: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 4 },
   thumb: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   down: { transform: [{ rotate: '180deg' }] },
   pressed: { opacity: 0.5 },
