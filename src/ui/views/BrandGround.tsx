@@ -5,13 +5,20 @@ import { getAnimImage } from '../pictures/shopPictures';
 import { createStyles, theme } from '../theme';
 import { brandTint } from '../theme/brand';
 
+interface Props {
+  /** For words in the middle, which have the pattern around them. Others have it at their end. */
+  isCentred?: boolean;
+  style?: StyleProp<ViewStyle>;
+  children: ReactNode;
+}
+
 /** A light ground in the shop's colour, with its pattern. */
-export const BrandGround = ({ style, children }: { style?: StyleProp<ViewStyle>; children: ReactNode }) => (
+export const BrandGround = ({ isCentred, style, children }: Props) => (
   <View style={[styles.ground, style]}>
     <Silhouette
       source={getAnimImage()}
       color={theme.palette.primary.main}
-      style={[StyleSheet.absoluteFill, styles.pattern]}
+      style={[isCentred ? StyleSheet.absoluteFill : styles.end, styles.pattern]}
       fit="cover"
     />
     {children}
@@ -20,6 +27,8 @@ export const BrandGround = ({ style, children }: { style?: StyleProp<ViewStyle>;
 
 const styles = createStyles(({ concept }) => ({
   ground: { overflow: 'hidden', backgroundColor: brandTint },
+  // In the picture's own shape: cut to another, it would begin in the middle of a thing.
+  end: { position: 'absolute', top: 0, left: '72%', height: '100%', aspectRatio: 6.5 },
   // The other shops' pictures are half transparent themselves.
   pattern: { opacity: concept === 'torvo' ? 0.25 : 1 },
 }));

@@ -50,7 +50,7 @@ export function Button(props: Props) {
       {busy ? (
         <ActivityIndicator testID={spinnerTestID} size="large" color={color} aria-hidden />
       ) : (
-        <Text testID={labelTestID} style={[styles.label, { color }]} numberOfLines={1}>
+        <Text testID={labelTestID} style={[styles.label, { color }]} numberOfLines={2}>
           {label}
         </Text>
       )}
@@ -61,7 +61,7 @@ export function Button(props: Props) {
 const styles = createStyles(({ palette, typography }) => ({
   button: {
     minHeight: 52,
-    paddingHorizontal: 16,
+    paddingHorizontal: 8,
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: corner,
@@ -76,6 +76,7 @@ const styles = createStyles(({ palette, typography }) => ({
     fontFamily: typography.fontFamilyBold,
     fontSize: 15,
     letterSpacing: 0.5,
+    textAlign: 'center',
     textTransform: 'uppercase',
   },
 }));

@@ -12,7 +12,7 @@ interface Props {
 
 /** Tells on the shop's own ground why there is nothing else to see. */
 export const NoticeCard = ({ icon, iconTestID, children }: Props) => (
-  <BrandGround style={styles.card}>
+  <BrandGround isCentred style={styles.card}>
     <Icon name={icon} size={56} color={theme.palette.text.primary} testID={iconTestID} />
     {children}
   </BrandGround>

@@ -45,9 +45,11 @@ export function KVNLoginPrompt({ route, isSubscribedMember }: Props) {
     return (
       showWelcomePrompt && (
         <View style={[styles.strip, styles.welcome]} testID="welcome_prompt_container">
-          <Text testID="welcome_prompt_welcome_emoji" style={styles.emoji}>
-            👋
-          </Text>
+          <Picture
+            source={require('../../../../assets/wave.svg')}
+            testID="welcome_prompt_welcome_emoji"
+            style={styles.emoji}
+          />
           <Text style={styles.greeting} numberOfLines={1} testID="welcome_prompt_welcome_message">
             {`${authTexts.welcome}  ${firstName}${isSubscribedMember ? ". You're an" : ''}`}
           </Text>
@@ -119,7 +121,7 @@ const styles = createStyles(({ palette, typography }) => ({
     borderColor: palette.background.borderGrey,
     backgroundColor: palette.background.white,
   },
-  emoji: { fontSize: 16 },
+  emoji: { width: 20, height: 20 },
   greeting: {
     flexShrink: 1,
     fontFamily: typography.fontFamilyMedium,

@@ -57,7 +57,8 @@ export function DeliveryLocation(host: HostPage) {
 
 const styles = createStyles(({ texts }) => ({
   bar: {
-    height: 48,
+    minHeight: 48,
+    paddingVertical: 4,
     paddingHorizontal: 16,
     flexDirection: 'row',
     alignItems: 'center',

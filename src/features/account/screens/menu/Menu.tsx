@@ -87,7 +87,7 @@ export default function Menu() {
               <View testID="menu_myaccount_container">
                 {signedIn === false && <Invitation />}
                 {signedIn && (
-                  <View testID="menu_myaccount_loginuser_container" style={styles.own}>
+                  <View testID="menu_myaccount_loginuser_container">
                     <NavLoginUser userName={`${firstName} ${lastName}`.trim()} />
                   </View>
                 )}
@@ -119,10 +119,10 @@ export default function Menu() {
 const styles = createStyles(({ palette, typography, texts }) => ({
   screen: { flex: 1, backgroundColor: palette.background.white },
   column: { paddingBottom: 24 },
-  invitation: { padding: 24, gap: 12 },
+  invitation: { paddingVertical: 24, paddingHorizontal: 16, gap: 12 },
   heading: { ...typography.h4, color: palette.text.primary },
-  text: { ...texts.body, fontSize: 15, lineHeight: 22 },
-  own: { borderBottomWidth: 8, borderBottomColor: palette.background.grey1 },
+  // Leaves the end of the line to the pattern.
+  text: { ...texts.body, maxWidth: '68%', fontSize: 15, lineHeight: 22 },
   links: { height: 168, justifyContent: 'center' },
   version: { ...texts.small, marginTop: 24, textAlign: 'center' },
   veil: {

@@ -44,7 +44,7 @@ export const MenuRow = ({ icon, label, look, onPress, isOpen, testIDs, children 
 const styles = createStyles(({ palette, typography, texts }) => ({
   row: {
     minHeight: 56,
-    marginHorizontal: 24,
+    marginHorizontal: 16,
     paddingVertical: 8,
     flexDirection: 'row',
     alignItems: 'center',
