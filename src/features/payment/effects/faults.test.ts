@@ -125,6 +125,7 @@ const CART = '/carts/cart-1?';
 const LOOK = { match: CART };
 const REQUESTS = {
   'all goes well': [],
+  'there is no line': [{ match: CART, drop: 'before', times: 99 }],
   'the answer is late': [{ match: PREPARE, delayMs: 300 }],
   'the token is no longer valid': [
     { match: PREPARE, status: 401, body: { errors: [{ type: 'InvalidTokenError' }] } },
@@ -194,6 +195,7 @@ test.each<Case>([
   ['at the door', 'the line stays away before the work', '', 0, NOT_KNOWN],
   ['at the door', 'the line stays away after the work', '', 1, NOT_KNOWN],
 
+  ['by card', 'there is no line', '', 0, REFUSED],
   ['by card', 'the services refuse', '', 0, REFUSED],
   ['by card', 'the line is cut after the work', '', 0, REFUSED],
   ['by card', 'all goes well', 'the bank approves', 1, CONFIRMATION],
@@ -355,6 +357,20 @@ test('an order that is refused with the session may have been placed, for all th
   tapTwice();
   while (!shown(store.getState()).includes(NOT_KNOWN)) await wait(5);
   expect(ledTo()).toBeUndefined();
+});
+
+test('whose session is over before anything is ordered hears of that alone', async () => {
+  const { store, tapTwice } = await openPayment('at the door');
+  await fault({ match: CART, status: 401, body: { errors: [{ type: 'InvalidTokenError' }] } });
+  await fault({ match: 'oauth/token', status: 401, body: { errors: [{ type: 'InvalidGrantError' }] } });
+  jest.useFakeTimers();
+  try {
+    tapTwice();
+    await jest.advanceTimersByTimeAsync(60_000);
+    expect(shown(store.getState())).toMatch(/^Session expired/);
+  } finally {
+    jest.useRealTimers();
+  }
 });
 
 test('a declined payment is reported with the sum that the bank was asked for', async () => {

@@ -28,6 +28,7 @@ import {
   onceExpired,
   openOrderNumber,
   tellNotKnown,
+  Unpaid,
 } from './endings';
 import { createPaymentTransaction } from './transaction';
 
@@ -90,11 +91,21 @@ export const watchOrder = <Order>(
   pay: (order: Order, letGo: LetGo) => SagaGenerator<Ending>,
   counter: Counter,
 ) => {
+  /** Nothing has been ordered by then, so there is nothing to find out where the cart can't be read. */
+  function* lookAtCart(): SagaGenerator<void> {
+    const { code } = yield* select(getCartData);
+    try {
+      yield* needCartAsShown(counter);
+    } catch (error) {
+      yield* call(error instanceof Unpaid ? yield* endingOf(error, code, counter) : counter.tellFailure);
+      throw new Told('Not ordered');
+    }
+  }
+
   /** Never fails: every payment has an ending. */
   function* payToTheEnd(order: Order, letGo: LetGo): SagaGenerator<Ending> {
     const { code } = yield* select(getCartData);
     try {
-      yield* needCartAsShown(counter);
       return yield* pay(order, letGo);
     } catch (error) {
       return yield* endingOf(error, code, counter);
@@ -110,6 +121,8 @@ export const watchOrder = <Order>(
       function* payAndShow() {
         try {
           const order = yield* check();
+          const { isLeft } = yield* race({ looked: call(lookAtCart), isLeft: take(Object.values(SESSION)) });
+          if (isLeft) return;
           const payer = yield* select(getUserInfo);
           // Money may be on its way, so it goes on when the shopper leaves. The next one sees nothing of it.
           const payment = yield* spawn(payToTheEnd, order, letGo);
