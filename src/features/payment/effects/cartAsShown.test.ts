@@ -169,6 +169,14 @@ test.each([
   expect(ordered()).toEqual([now]);
 });
 
+test("whoever pays with a bank's offer and has no line isn't sent to look for an order", async () => {
+  const { enter, pay } = await openPayment("with a bank's offer");
+  await enter();
+  for (const match of ['applyOffer', '/carts/cart-1?']) await fault({ match, drop: 'before', times: 9 });
+  await pay();
+  expect(seen()).toContain('Something went wrong');
+});
+
 test.each([
   { totalItems: 1 },
   { totalItems: 1, totalPrice: {}, deliveryAddress: {}, entries: [{ quantity: 9 }] },

@@ -162,12 +162,17 @@ function* readCart(cartApi: Counter['cartApi'], cartId: string): SagaGenerator<C
   return undefined;
 }
 
-/** `error`: whatever the payment failed with. */
-export function* endingOf(error: unknown, cartId: string, counter: Counter): SagaGenerator<Ending> {
+/** `error`: whatever the payment failed with. `unread`: for a cart that can't be read. */
+export function* endingOf(
+  error: unknown,
+  cartId: string,
+  counter: Counter,
+  unread: Ending = tellNotKnown,
+): SagaGenerator<Ending> {
   logFailure('Payment:', error);
   const { tell, orderCode } = error instanceof Unpaid ? error : new Unpaid(counter.tellFailure);
   const cart = yield* readCart(counter.cartApi, cartId);
-  if (!cart) return tellNotKnown;
+  if (!cart) return unread;
   if (isCartThere(cart)) {
     return function* goOn() {
       // It may cost something else by now, or the shopper has gone on to pay for another.

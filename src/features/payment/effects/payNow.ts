@@ -5,6 +5,7 @@ import { needLogin } from '@/features/checkout/effects/loginCheck';
 import { refuse, Told, telling } from '@/features/checkout/effects/told';
 import { getCartData } from '@/features/checkout/state/cart';
 import { onBack } from '@/platform/back';
+import { logFailure } from '@/platform/log';
 import { CTA_COMPONENT } from '@/services/alerts/alertManager';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
 import { Loader } from '@/services/alerts/loader';
@@ -91,13 +92,16 @@ export const watchOrder = <Order>(
   pay: (order: Order, letGo: LetGo) => SagaGenerator<Ending>,
   counter: Counter,
 ) => {
-  /** Nothing has been ordered by then, so there is nothing to find out where the cart can't be read. */
+  /** Nothing has been ordered by then, so nobody whose cart can't be read has to look for an order. */
   function* lookAtCart(): SagaGenerator<void> {
     const { code } = yield* select(getCartData);
     try {
       yield* needCartAsShown(counter);
     } catch (error) {
-      yield* call(error instanceof Unpaid ? yield* endingOf(error, code, counter) : counter.tellFailure);
+      let tell = counter.tellFailure;
+      if (error instanceof Unpaid) tell = yield* endingOf(error, code, counter, tell);
+      else logFailure('Before a payment:', error);
+      yield* call(tell);
       throw new Told('Not ordered');
     }
   }
