@@ -5,6 +5,7 @@ import { getCartData } from '@/features/checkout/state/cart';
 import { getEnablePaymentSectionsStatus } from '@/features/checkout/state/page';
 import { getUserCheckoutState } from '@/features/checkout/state/steps';
 import { getShownPage } from '@/platform/paymentGateway/shownPage';
+import { alertChannel } from '@/services/alerts/alertManager';
 import { send } from '@/services/http';
 import { wait } from '@/services/wait';
 import { fault, freshStart, received, startApp } from '../../../../jest/app';
@@ -174,7 +175,10 @@ test("whoever pays with a bank's offer and has no line isn't sent to look for an
   await enter();
   for (const match of ['applyOffer', '/carts/cart-1?']) await fault({ match, drop: 'before', times: 9 });
   await pay();
-  expect(seen()).toContain('Something went wrong');
+  expect(alertChannel.get().currentAlert).toMatchObject({
+    message: expect.stringContaining('Something went wrong'),
+    buttons: [{ text: 'OK' }],
+  });
 });
 
 test.each([

@@ -10,7 +10,7 @@ import { type CartAnswer, isCartThere } from '@/features/basket/state/cartAnswer
 import { getCartData } from '@/features/checkout/state/cart';
 import { resetCheckoutPageStateAction } from '@/features/checkout/state/resets';
 import { logFailure } from '@/platform/log';
-import { AlertManager, CTA_COMPONENT } from '@/services/alerts/alertManager';
+import { AlertManager, CTA_COMPONENT, type CtaComponent } from '@/services/alerts/alertManager';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
 import { handleGenericError } from '@/services/alerts/handleGenericError';
 import { addressOf } from '@/services/http';
@@ -130,14 +130,15 @@ export interface Counter {
   cartApi: (query: { cartId: string }, shopper: Shopper) => Promise<CartAnswer>;
   showOrder: (orderCode: string) => SagaGenerator<void>;
   showOrders: () => SagaGenerator<void>;
-  /** Where nobody knows why there is no order. */
-  tellFailure: Ending;
+  /** Where nobody knows why there is no order. Without a way on, the shopper is led to their basket online. */
+  tellFailure: (wayOn?: CtaComponent) => ReturnType<Ending>;
 }
 export const ONLINE: Counter = {
   cartApi: cartDetailsApi,
   showOrder,
   showOrders,
-  tellFailure: unpaid(SYSTEM.CONFIGURATION_ERROR).tell,
+  tellFailure: (ctaComponent = CTA_COMPONENT.GO_TO_CART) =>
+    handleGenericError({ errorCode: SYSTEM.CONFIGURATION_ERROR, ctaComponent }),
 };
 
 /** The line may only just have come back. */

@@ -98,7 +98,8 @@ export const watchOrder = <Order>(
     try {
       yield* needCartAsShown(counter);
     } catch (error) {
-      let tell = counter.tellFailure;
+      // They may try again where they are.
+      let tell: Ending = () => counter.tellFailure(CTA_COMPONENT.OK);
       if (error instanceof Unpaid) tell = yield* endingOf(error, code, counter, tell);
       else logFailure('Before a payment:', error);
       yield* call(tell);
