@@ -134,7 +134,8 @@ test.each(CASES)('%s, when the request for %s %s', async (name, match, kind) => 
   const isForGood = kind === 'is refused for good';
   const isBasketLost = isForGood && match === REQUESTS[2];
   // Nothing is done to a row that can't be looked up.
-  const isChangeRefused = (isForGood && match === REQUESTS[0]) || (isBasketLost && !change.vouchers);
+  const isOfRow = !change.vouchers && !change.after.some(([code]) => code === THIRD);
+  const isChangeRefused = (isForGood && match === REQUESTS[0]) || (isBasketLost && isOfRow);
   expect(heldBy(cart)).toEqual(isChangeRefused ? BEFORE : change.after);
   if (change.vouchers && !isChangeRefused) expect(cart.vouchers ?? []).toEqual(change.vouchers);
   const shown = getCartEntries(store.getState()).map((row) => !row.isCombo && [row.code, row.quantity]);

@@ -1,11 +1,12 @@
 /** Steps that change what the cart holds of one product. Each may be repeated: none is done twice. */
-import { call, type SagaGenerator } from 'typed-redux-saga';
+import { type SagaGenerator, select } from 'typed-redux-saga';
 import { GUEST_USER } from '@/config/appConstants';
 import { ApiError, failureOf } from '@/services/http';
-import { listOf } from '@/services/records';
+import { recordsOf } from '@/services/records';
 import { askAsShopper, currentShopper } from '@/services/session/shopper';
 import { addBasketApi } from '../api/addToBasket';
 import { removeBasketItemApi, updateBasketItemQtyApi } from '../api/entries';
+import { getCartEntries } from '../state/cart';
 import type { CartAnswer, CartAnswerEntry } from '../state/cartAnswer';
 import { type CartItem, type FormattedCartEntry, getFormattedCartEntries } from '../state/cartItems';
 import { getTotalItemQuantitiesForUpdate } from '../state/quantities';
@@ -17,7 +18,7 @@ export const itemsIn = (rows: readonly FormattedCartEntry[]): CartItem[] =>
   rows.flatMap((row) => (row.isCombo ? row.entries : [row]));
 
 export const entriesIn = (entries: CartAnswer['entries']): CartAnswerEntry[] =>
-  listOf(entries).flatMap((entry) => (entry.multiProductPromotion ? listOf(entry.entries) : [entry]));
+  recordsOf(entries).flatMap((entry) => (entry.multiProductPromotion ? recordsOf(entry.entries) : [entry]));
 
 const unitsOf = (rows: readonly { quantity?: number }[]) =>
   rows.reduce((sum, { quantity = 0 }) => sum + quantity, 0);
@@ -85,10 +86,11 @@ export function addItem(item: Item): Step {
     const { status } = shopper;
     const user = status.userType === GUEST_USER ? 'anonymous' : status.userEmail;
     const { id: cartId } = yield* ownCart(shopper, user);
-    const units = yield* heldUnits(item.code);
-    unitsBefore ??= units;
-    if (units > unitsBefore) return;
+    if (unitsBefore !== undefined && (yield* heldUnits(item.code)) > unitsBefore) return;
+    // The basket on show has been read since its last change.
+    const shown = itemsIn(yield* select(getCartEntries));
+    unitsBefore ??= unitsOf(shown.filter(({ code }) => code === item.code));
     const pincode = yield* storedPincode();
-    yield* call(addBasketApi, { ...item, user, cartId, pincode }, shopper);
+    yield* askAsShopper(addBasketApi, { ...item, user, cartId, pincode });
   };
 }
