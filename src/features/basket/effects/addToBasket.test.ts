@@ -1,6 +1,7 @@
 import { BUILD_CONCEPT } from 'build:concept';
 import { waitFor } from '@testing-library/react-native';
 import { fault, freshStart, received, sdkEvents, startApp } from '../../../../jest/app';
+import { hold } from '../../../../jest/hold';
 import { stored } from '../../../../jest/storage';
 import { unitsIn } from '../../../../sandbox/business/basket';
 import { catalogue } from '../../../../sandbox/catalogue';
@@ -112,6 +113,24 @@ test.each([
     );
   },
 );
+
+test('an add that is never answered is looked up too', async () => {
+  const { add, state, restored } = shop();
+  await restored;
+  hold('/entries');
+  jest.useFakeTimers({ doNotFake: ['setImmediate'] });
+  try {
+    add(CODE);
+    await waitFor(() => expect(inBasket()).toEqual([[CODE, 1]]));
+    await jest.advanceTimersByTimeAsync(15000);
+    await waitFor(() =>
+      expect(state().addBasketReducer).toMatchObject({ error: false, data: { statusCode: 'success' } }),
+    );
+  } finally {
+    await jest.advanceTimersByTimeAsync(30000);
+    jest.useRealTimers();
+  }
+});
 
 test('whoever opens the basket at once finds the product there', async () => {
   const { add, state, store, until, restored } = shop();

@@ -35,12 +35,15 @@ import { basketShowShimmer, hideBasketProcessing, showBasketProcessing } from '.
 import { forgetCart, ownCart } from './ownCart';
 import { readCart } from './refresh';
 import { entriesIn, heldUnits } from './rows';
-import { inTurn, lookAgain } from './steps';
+import { inTurn, lookAgain, within } from './steps';
 
 interface Added {
   answer: AddToBasketAnswer;
   countId: string;
 }
+
+/** Leaves time in its turn to look into the basket. */
+const LONGEST_ADD = 15000;
 
 /**
  * Where no answer came, the basket tells whether the product went in after all: there are more pieces than before. It
@@ -71,7 +74,7 @@ function* addOnce(request: AddToBasketPayload): SagaGenerator<Added> {
   const pincode = yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE);
   const add = request.isGiftCard ? addGiftCardToBasketApi : addBasketApi;
   try {
-    const answer = yield* call(add, { ...request, cartId, pincode }, shopper);
+    const answer = yield* within(LONGEST_ADD, () => call(add, { ...request, cartId, pincode }, shopper));
     if (answer.statusCode === 'success') {
       // The icon need not wait for the count, which may fail.
       const { data } = yield* select(getHeaderCartResponse);

@@ -1,6 +1,8 @@
 /** The basket that opens is the services' own, as long as they can be asked for it. */
+import { waitFor } from '@testing-library/react-native';
 import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
 import { fillBasket, inStock } from '../../../../jest/basket';
+import { hold } from '../../../../jest/hold';
 import { stored } from '../../../../jest/storage';
 import { issueTokens } from '../../../../sandbox/tokens';
 import { getCartEntries } from '../state/cart';
@@ -15,10 +17,15 @@ beforeEach(async () => {
   remember({ _kvnupin: '560001', loggedIn_refresh_token: issueTokens(owner).refresh_token });
 });
 
-async function open() {
+async function startToOpen() {
   const { store, until, restored } = startApp();
   await restored;
   store.dispatch(onBeforeBasketPageLoadAction({ showHideShimmer: true }));
+  return { store, until };
+}
+
+async function open() {
+  const { store, until } = await startToOpen();
   await until(({ basket }) => !basket.showShimmer);
   return store.getState();
 }
@@ -28,10 +35,30 @@ test.each([
   ['the line is lost', { match: THE_BASKET, drop: 'before' }],
   ['delivery can not be asked about', { match: 'cp/pincode', times: 99, status: 401 }],
   ['the phone has forgotten which one it is', undefined],
+  [
+    'the services have given up the one that the phone knows',
+    { match: THE_BASKET, status: 400, body: { errors: [{ type: 'ForbiddenError' }] } },
+  ],
 ] as const)('it is there, though %s', async (_, problem) => {
   if (problem) await fault(problem);
   else stored.delete('_kvnub');
   expect(getCartEntries(await open())).toMatchObject([{ code: CODE, quantity: 2 }]);
+});
+
+test('it is there, though nobody ever says what delivery costs', async () => {
+  hold('cp/pincode');
+  jest.useFakeTimers({ doNotFake: ['setImmediate'] });
+  try {
+    const { store } = await startToOpen();
+    await waitFor(async () => expect(await received('cp/pincode')).toHaveLength(1));
+    await jest.advanceTimersByTimeAsync(10000);
+    await waitFor(() =>
+      expect(getCartEntries(store.getState())).toMatchObject([{ code: CODE, quantity: 2 }]),
+    );
+  } finally {
+    await jest.advanceTimersByTimeAsync(30000);
+    jest.useRealTimers();
+  }
 });
 
 test('a refusal is not asked for again', async () => {

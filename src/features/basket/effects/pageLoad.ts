@@ -41,7 +41,7 @@ import {
 } from '../state/page';
 import { type BasketPageLoad, resetBasketPageRelatedReduxStates } from '../state/requests';
 import { priceDelivery, readCart, showCart, storedPincode } from './refresh';
-import { inSteps, inTurn, tellFailure } from './steps';
+import { inSteps, inTurn, tellFailure, within } from './steps';
 
 /** A signed-in shopper's cart may be another one than the phone remembers, or knows of: they shop elsewhere too. */
 function* findOwnCart(isKnownLost = false): SagaGenerator<void> {
@@ -52,6 +52,9 @@ function* findOwnCart(isKnownLost = false): SagaGenerator<void> {
   if (own !== known) yield* put(cartRequestSuccess(own));
   if (own.code && own.code !== status._kvnub) yield* call(setKey, '_kvnub', own.code);
 }
+
+/** Leaves time in its turn to read the basket itself. */
+const LONGEST_CHECK = 10000;
 
 /** Only a pincode that doesn't exist is worth a word. The basket shows its rows in any case. */
 function* checkPincode(): SagaGenerator<void> {
@@ -66,7 +69,7 @@ function* checkPincode(): SagaGenerator<void> {
     yield* tell('');
   }
   try {
-    yield* inSteps([check], isRefusedToken);
+    yield* within(LONGEST_CHECK, () => inSteps([check], isRefusedToken));
   } catch (error) {
     if (serviceErrorOf(failureOf(error)).message !== 'pincode.conversion.exception') return;
     yield* put(pinDetailsFailure({ message: PINCODE_NOT_FOUND_MESSAGE }));
@@ -103,11 +106,13 @@ const isCartRefused = (error: unknown) => {
 /** A refusal would come again, unless it is for the token. */
 const isWorthRepeating = (error: unknown) => isRefusedToken(error) || !isRefusal(error);
 
-function* load(): SagaGenerator<void> {
+function* load(isSecondTry = false): SagaGenerator<void> {
   const { _kvnub: cartId, userType } = yield* call(getUserStatusDetails);
-  // After an order, say. A signed-in shopper may have filled another one elsewhere.
+  const isGuest = userType === GUEST_USER;
+  // After an order, say. A signed-in shopper may have filled another one elsewhere, so nobody calls theirs empty yet.
+  if (!cartId && !isGuest) yield* put(basketShowShimmer());
   if (!cartId) yield* showEmptyBasket();
-  if (!cartId && userType === GUEST_USER) return;
+  if (!cartId && isGuest) return;
   // Whoever sees the basket begins their checkout anew.
   yield* put(updateUserCheckoutStateAction(1));
   yield* put(updateGcCheckoutStateAction(1));
@@ -116,7 +121,8 @@ function* load(): SagaGenerator<void> {
   } catch (error) {
     if (!isCartRefused(error)) throw error;
     yield* call(removeItem, '_kvnub');
-    yield* showEmptyBasket();
+    if (isSecondTry) yield* showEmptyBasket();
+    else yield* load(true);
   }
 }
 

@@ -40,8 +40,18 @@ export function* inSteps(
   }
 }
 
-/** Phones may wait for an answer for ever, and everything behind it would too. */
-const LONGEST = 30000;
+/** Phones may wait for an answer for ever. Fails after so many milliseconds as if the line were lost. */
+export function* within<Result>(
+  milliseconds: number,
+  work: () => SagaGenerator<Result>,
+): SagaGenerator<Result> {
+  const { result, isLate } = yield* race({ result: call(work), isLate: delay(milliseconds) });
+  if (isLate) throw new Error('No answer in time');
+  return result as Result;
+}
+
+/** Everything behind it waits too. */
+const LONGEST_TURN = 30000;
 
 let turn: Promise<unknown> = Promise.resolve();
 
@@ -58,9 +68,7 @@ export function* inTurn<Result>(work: () => SagaGenerator<Result>): SagaGenerato
   turn = Promise.all([before, own]);
   try {
     yield* call(() => before);
-    const { result, isLate } = yield* race({ result: call(work), isLate: delay(LONGEST) });
-    if (isLate) throw new Error('No answer in time');
-    return result as Result;
+    return yield* within(LONGEST_TURN, work);
   } finally {
     finish();
   }
