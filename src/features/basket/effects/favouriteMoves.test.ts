@@ -62,6 +62,15 @@ test.each([
   );
 });
 
+test('a favourite that the basket did not take stays one', async () => {
+  const { store, settled } = await openBasket();
+  await fault({ match: '/entries', status: 200, body: { statusCode: 'noStock' } });
+  store.dispatch(addFavouriteItemToBasketAction({ productcode: OTHER, colorVariantCode: OTHER }));
+  await settled();
+  expect(await received('removeProduct')).toEqual([]);
+  expect(store.getState().basket.notifications.notifyType).toBe('error');
+});
+
 test('nobody asks for the favourites of a guest who says where they live', async () => {
   stored.clear();
   remember({ _kvnub: makeCart(BUILD_CONCEPT).guid });

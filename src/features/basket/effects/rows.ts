@@ -1,6 +1,6 @@
 /** Steps that change what the cart holds of one product. Each may be repeated: none is done twice. */
 import { type SagaGenerator, select } from 'typed-redux-saga';
-import { GUEST_USER } from '@/config/appConstants';
+import { ADD_TO_CART_API_METHOD_NAME, GUEST_USER } from '@/config/appConstants';
 import { ApiError, failureOf } from '@/services/http';
 import { recordsOf } from '@/services/records';
 import { askAsShopper, currentShopper } from '@/services/session/shopper';
@@ -91,6 +91,10 @@ export function addItem(item: Item): Step {
     const shown = itemsIn(yield* select(getCartEntries));
     unitsBefore ??= unitsOf(shown.filter(({ code }) => code === item.code));
     const pincode = yield* storedPincode();
-    yield* askAsShopper(addBasketApi, { ...item, user, cartId, pincode });
+    const answer = yield* askAsShopper(addBasketApi, { ...item, user, cartId, pincode });
+    // A refusal may come as a good answer with another code.
+    if (!answer.statusCode || answer.statusCode === 'success') return;
+    const apiName = ADD_TO_CART_API_METHOD_NAME;
+    throw new ApiError({ apiName, status: 600, ok: false, statusText: '', body: answer });
   };
 }
