@@ -93,8 +93,8 @@ export function FavouriteSize({ product, onClose, onAdd }: Props) {
 
 const styles = createStyles(({ texts }) => ({
   sheet: { paddingHorizontal: 16, paddingBottom: 16 },
-  body: { gap: 16 },
+  body: { gap: 12 },
   title: texts.title,
-  text: texts.body,
-  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  text: texts.strong,
+  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginBottom: 4 },
 }));

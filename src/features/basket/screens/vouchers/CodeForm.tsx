@@ -42,7 +42,7 @@ export const CodeForm = (props: Props) => {
             {!!code && !isApplied && <FieldButton icon="close" label="Clear" onPress={onClear} />}
           </TextField>
         </View>
-        {button}
+        <View style={styles.button}>{button}</View>
       </View>
       <View style={styles.result}>
         {!!message && (
@@ -59,6 +59,8 @@ const styles = createStyles(({ texts }) => ({
   form: { gap: 6 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   field: { flex: 1 },
+  /** Room around the word, also while a spinner stands there. */
+  button: { minWidth: 104 },
   /** Keeps its place, so that nothing moves when it comes and goes. */
   result: { minHeight: 18 },
   error: texts.error,
