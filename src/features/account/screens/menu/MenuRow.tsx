@@ -62,7 +62,14 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     lineHeight: 22,
     color: palette.text.primary,
   },
-  head: { ...typography.h4, lineHeight: 30, color: palette.text.primary, textTransform: 'capitalize' },
+  head: {
+    ...typography.h4,
+    // Leaves the end of the line to the pattern.
+    maxWidth: '78%',
+    lineHeight: 30,
+    color: palette.text.primary,
+    textTransform: 'capitalize',
+  },
   inGroup: { ...texts.body, paddingLeft: 16 },
   sign: { ...texts.heading, width: 18, textAlign: 'center', fontSize: 22 },
 }));

@@ -104,6 +104,6 @@ export function NavLoginUser({ userName }: { userName: string }) {
 const styles = createStyles(({ texts }) => ({
   head: { paddingVertical: 8 },
   // Below a long name.
-  badge: { flexBasis: 52, flexGrow: 1, maxWidth: 100, height: 16 },
+  badge: { flexBasis: 60, flexGrow: 1, maxWidth: 100, height: 16 },
   credit: { ...texts.title, color: signals.good },
 }));
