@@ -48,6 +48,8 @@ interface ShownLayer extends LayerProps {
 type Change = (layers: readonly ShownLayer[]) => readonly ShownLayer[];
 /** For what leads to another screen, which the layer would cover. */
 export const CloseLayer = createContext<(() => void) | undefined>(undefined);
+/** Whether a layer lies above the screens: what comes up by itself then waits. */
+export const IsCovered = createContext(false);
 const ChangeLayers = createContext<(change: Change) => void>(() => {});
 
 function OpenLayer({ label, onClose, fades, testID, outsideTestID, children }: LayerProps) {
@@ -153,7 +155,7 @@ export function LayerHost({ children }: { children: ReactNode }) {
         style={styles.fill}
         {...hidden(isCovered(0))}
       >
-        {children}
+        <IsCovered value={isCovered(0)}>{children}</IsCovered>
       </KeyboardAvoidingView>
       {layers.map((layer, at) => (
         <LayerView

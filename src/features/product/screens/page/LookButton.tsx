@@ -1,5 +1,5 @@
 /** Floats above the page and opens the products that complete the look. Explains itself once. */
-import { useEffect, useEffectEvent } from 'react';
+import { use, useEffect, useEffectEvent, useRef } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getSTLTitle } from '@/config/shops';
@@ -9,6 +9,7 @@ import { createStyles } from '@/ui/theme';
 import { inkOnBrand } from '@/ui/theme/brand';
 import { Tip, useTip } from '@/ui/views/Explained';
 import { Icon } from '@/ui/views/Icon';
+import { IsCovered } from '@/ui/views/Layer';
 
 const SEEN = 'stl_tooltip';
 const TIP_TIME = 3000;
@@ -28,12 +29,16 @@ interface Props {
 
 function useFirstTimeTip() {
   const { anchor, place, show, hide } = useTip();
+  const isCovered = use(IsCovered);
+  const wasShown = useRef(false);
   const showOnce = useEffectEvent(() => {
+    wasShown.current = true;
     void setKey(SEEN, 'true');
     show();
   });
   const hideInTime = useEffectEvent(hide);
   useEffect(() => {
+    if (isCovered || wasShown.current) return;
     let isLeft = false;
     void getKey(SEEN).then((seen) => {
       if (!seen && !isLeft) showOnce();
@@ -41,7 +46,7 @@ function useFirstTimeTip() {
     return () => {
       isLeft = true;
     };
-  }, []);
+  }, [isCovered]);
   useEffect(() => {
     if (!place) return;
     const timer = setTimeout(hideInTime, TIP_TIME);
