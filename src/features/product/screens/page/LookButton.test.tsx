@@ -1,0 +1,23 @@
+import { act, render, screen } from '@testing-library/react-native';
+import { View } from 'react-native';
+import { getKey } from '@/services/storage';
+import { Layer, LayerHost } from '@/ui/views/Layer';
+import { freshStart } from '../../../../../jest/app';
+import { LookButton } from './LookButton';
+
+beforeEach(freshStart);
+
+test('the look explains itself once nothing lies above the page', async () => {
+  jest.spyOn(View.prototype, 'measureInWindow').mockImplementation((tell) => tell(242, 714, 140, 44));
+  const page = (isCovered: boolean) => (
+    <LayerHost>
+      {isCovered && <Layer label="Choose your location">{null}</Layer>}
+      <LookButton isAtTop onOpen={() => {}} />
+    </LayerHost>
+  );
+  render(page(true));
+  await act(() => getKey('stl_tooltip'));
+  expect(screen.queryByText('GOT IT')).toBeNull();
+  screen.rerender(page(false));
+  await screen.findByText('GOT IT');
+});
