@@ -10,6 +10,7 @@ export function Picture({
   style,
   fit = 'cover',
   position,
+  isShapeless = false,
   alt = '',
   imageLoader,
   isEnlarged = false,
@@ -31,7 +32,7 @@ export function Picture({
       recyclingKey={String(source)}
       placeholder={standIn}
       placeholderContentFit="contain"
-      contentFit={isBroken ? 'contain' : fit}
+      contentFit={isBroken || isShapeless ? 'contain' : fit}
       contentPosition={position}
       allowDownscaling={!isEnlarged}
       onLoad={({ source: { width, height } }) => {
