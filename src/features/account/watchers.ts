@@ -4,7 +4,7 @@ import {
   watchGiftCardBalanceCheck,
   watchMyAccountMenu,
 } from './effects/menu';
-import { watchGetProfile } from './effects/profile';
+import { watchGetProfile, watchUpdateProfile } from './effects/profile';
 import * as webShop from './effects/webShop';
 
 export const watchers = [
@@ -14,5 +14,6 @@ export const watchers = [
   watchGetMyCreditWalletBalancePage,
   watchGiftCardBalanceCheck,
   watchGetProfile,
+  watchUpdateProfile,
   ...Object.values(webShop),
 ];

@@ -7,6 +7,7 @@ import {
 } from '@/config/appConstants';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { askWebShop, FROM_SCRIPT } from '@/features/auth/api/webShop';
+import { fetcher } from '@/services/apiUtils';
 import { ApiError, addressOf, commerceRequest, failureOf, type Query, request } from '@/services/http';
 import { stringifyCookie } from '@/services/session/cookies';
 import type {
@@ -19,7 +20,7 @@ import type {
   WebRequest,
 } from '../state/orders';
 import type { ProfileUpdate } from '../state/profile';
-import type { StoreOrders, StoreOrdersRequest } from '../state/storeOrders';
+import type { StoreOrders, StoreOrdersFailure, StoreOrdersRequest } from '../state/storeOrders';
 
 interface PageCall {
   apiName?: string;
@@ -137,6 +138,8 @@ export const updateProfileApi = ({ formValues, cookies }: ProfileUpdate) =>
 export const subscribeMail = ({ email }: { email: string }) =>
   askWebShop<unknown>(['newsletter', 'subscribe'], { query: { email }, textAllowed: true });
 
+const NO_RESPONSE = { status: 'unknown', ok: false, statusText: 'No response' } as const;
+
 export async function offlineToOnlineOrderDetailsApi(asked: StoreOrdersRequest) {
   const { offlineToOnlineUserId, offlineToOnlineOrderId = '' } = asked;
   if (!offlineToOnlineUserId) throw new Error('Concept and offlineToOnlineUserId are required');
@@ -147,7 +150,13 @@ export async function offlineToOnlineOrderDetailsApi(asked: StoreOrdersRequest) 
     'store-invoice',
     offlineToOnlineOrderId,
   ];
-  return request<StoreOrders | undefined>(addressOf(getApiBaseUrl(BUILD_CONCEPT), path), {
-    apiName: OFFLINE_TO_ONLINE_API_METHOD_NAME,
-  });
+  const answer = await fetcher(addressOf(getApiBaseUrl(BUILD_CONCEPT), path));
+  const { status, ok, statusText } = answer instanceof Error ? NO_RESPONSE : answer;
+  const text = answer instanceof Error ? '' : await answer.text().catch(() => '');
+  try {
+    if (ok) return JSON.parse(text) as StoreOrders | null;
+  } catch {}
+  const body = ok || status === 404 ? '' : text;
+  const apiName = OFFLINE_TO_ONLINE_API_METHOD_NAME;
+  throw new Error(JSON.stringify({ apiName, status, ok, statusText, body } satisfies StoreOrdersFailure));
 }

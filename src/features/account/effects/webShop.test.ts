@@ -11,7 +11,7 @@ import {
   getVariantListRequest,
   giftCardResendRequest,
 } from '../state/orders';
-import { postSubscribeMail, updateProfile } from '../state/profile';
+import { getProfile, postSubscribeMail, updateProfile } from '../state/profile';
 import { offlineToOnline } from '../state/storeOrders';
 
 const order = { orderId: '7/1', cookies: { JSESSIONID: 's;1' } };
@@ -154,4 +154,68 @@ test.each<[string, Case]>([
   const { store } = startApp();
   store.dispatch(start);
   await waitFor(() => expect(look(store.getState())).toMatchObject(outcome as object));
+});
+
+const storeOrders = offlineToOnline({ offlineToOnlineUserId: '9' });
+const storeOrdersError = (state: RootState) => state.offlineToOnline.offlineToOnlineOrderData.error;
+const update = updateProfile({ formValues: {}, cookies: {} });
+const updateError = (state: RootState) => state.updateProfileReducer.error;
+const profileError = (state: RootState) => state.getProfileReducer.error;
+const apiName = 'Offline to online Api';
+
+test.each<[string, UnknownAction, Parameters<typeof fault>[0], (state: RootState) => unknown, object]>([
+  [
+    'store orders that nobody knows',
+    storeOrders,
+    { match: 'store-invoice', status: 404, body: { errors: [] } },
+    storeOrdersError,
+    { apiName, status: 404, ok: false, body: '' },
+  ],
+  [
+    "store orders, refused in the service's words",
+    storeOrders,
+    { match: 'store-invoice', status: 500, body: { errors: [] } },
+    storeOrdersError,
+    { apiName, status: 500, ok: false, body: '{"errors":[]}' },
+  ],
+  [
+    'store orders answered by a page',
+    storeOrders,
+    { match: 'store-invoice', status: 200, body: '<html>' },
+    storeOrdersError,
+    { apiName, status: 200, ok: true, body: '' },
+  ],
+  [
+    'store orders without a line',
+    storeOrders,
+    { match: 'store-invoice', drop: 'before' },
+    storeOrdersError,
+    { apiName, status: 'unknown', ok: false, statusText: 'No response', body: '' },
+  ],
+  [
+    'a profile that is refused',
+    update,
+    { match: 'updateProfile', status: 400, body: { errors: [] } },
+    updateError,
+    { status: 400, ok: false, body: { errors: [] } },
+  ],
+  [
+    'a profile without a line',
+    update,
+    { match: 'updateProfile', drop: 'before' },
+    updateError,
+    { status: 'error', message: 'Failed to parse error response' },
+  ],
+  [
+    'a profile that does not come',
+    getProfile({}),
+    { match: '/profile', status: 500, body: 'Down' },
+    profileError,
+    { message: expect.stringContaining('"status":500') },
+  ],
+])('what is kept of a failure: %s', async (_, start, answer, look, record) => {
+  await fault(answer);
+  const { store } = startApp();
+  store.dispatch(start);
+  await waitFor(() => expect(look(store.getState())).toMatchObject(record));
 });

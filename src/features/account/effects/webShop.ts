@@ -12,7 +12,6 @@ import {
   ORDER_DETAILS_PAGE_REQUEST,
   ORDERS_PAGE_REQUEST,
   SUBSCRIBE_MAIL_REQUEST,
-  UPDATE_PROFILE,
 } from '@/config/actionTypes';
 import { INTERNET_NOT_WORKING } from '@/config/appConstants';
 import { BUILD_CONCEPT } from '@/config/build';
@@ -40,6 +39,7 @@ import {
   getOfflineToOnlineOrderDataSuccess,
   hideOfflineToOnlineProcessing,
   offlineToOnlineFailure,
+  type StoreOrdersFailure,
   type StoreOrdersRequest,
   showOfflineToOnlineProcessing,
 } from '../state/storeOrders';
@@ -87,8 +87,15 @@ export const watchGiftCardResend = watchWebRequest(
   web.giftCardResendApi,
   (answer) => (answer.success ? [giftCardResendSuccess(answer), showResendSuccess()] : []),
 );
-export const watchUpdateProfile = watchWebRequest(UPDATE_PROFILE, web.updateProfileApi);
 export const watchSubscribe = watchWebRequest(SUBSCRIBE_MAIL_REQUEST, web.subscribeMail);
+
+function lookUpFailure(error: unknown): StoreOrdersFailure {
+  try {
+    return JSON.parse(error instanceof Error ? error.message : '');
+  } catch {
+    return failureOf(error, INTERNET_NOT_WORKING);
+  }
+}
 
 export const watchOfflineToOnline = watch<StoreOrdersRequest>(
   OFFLINE_TO_ONLINE_START,
@@ -104,7 +111,7 @@ export const watchOfflineToOnline = watch<StoreOrdersRequest>(
         const [first] = listOf(answer.entries);
         if (first) yield* put(addOfflineToOnlineSelectedOrder(first));
       } catch (error) {
-        const failure = failureOf(error, INTERNET_NOT_WORKING);
+        const failure = lookUpFailure(error);
         yield* put(getOfflineToOnlineOrderDataFailure(failure));
         yield* put(offlineToOnlineFailure(failure));
       }

@@ -1,4 +1,5 @@
 import { GET_PROFILE, SUBSCRIBE_MAIL_REQUEST, UPDATE_PROFILE } from '@/config/actionTypes';
+import type { ApiFailure } from '@/services/http';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
@@ -7,14 +8,20 @@ export interface Profile {
   isProfileUpdateRequired?: boolean;
 }
 
+interface ProfileFailure {
+  message: string;
+}
+
 export const {
   init: getProfileInit,
   start: getProfile,
   success: getProfileSuccess,
   failure: getProfileFailure,
-} = requestActions<object, Profile>(GET_PROFILE);
+} = requestActions<{ userId?: string }, Profile, ProfileFailure>(GET_PROFILE);
 
-export const getProfileReducer = requestSlice<Profile>(GET_PROFILE, { keepDataOn: ['INIT'] });
+export const getProfileReducer = requestSlice<Profile, object, ProfileFailure>(GET_PROFILE, {
+  keepDataOn: ['INIT'],
+});
 
 export const profile = {
   init: getProfileInit,
@@ -32,15 +39,18 @@ export interface ProfileUpdate {
   cookies: Record<string, string>;
 }
 
+/** The service's own, or that there is none. */
+type UpdateFailure = ApiFailure | { status: 'error'; message: string };
+
 export const {
   init: updateProfileInit,
   start: updateProfile,
   success: updateProfileSuccess,
   failure: updateProfileFailure,
-} = requestActions<ProfileUpdate, object>(UPDATE_PROFILE);
+} = requestActions<ProfileUpdate, object, UpdateFailure>(UPDATE_PROFILE);
 export const updateProfileReset = () => ({ type: UPDATE_PROFILE.RESET });
 
-export const updateProfileReducer = requestSlice<object>(UPDATE_PROFILE);
+export const updateProfileReducer = requestSlice<object, object, UpdateFailure>(UPDATE_PROFILE);
 
 export const {
   init: subscribeMailInit,
