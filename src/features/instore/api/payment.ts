@@ -15,6 +15,8 @@ import { AS_JSON, ownStoreRequest } from './request';
 
 interface Problem {
   statusCode?: string;
+  /** The first may be an amount. */
+  params?: unknown[];
 }
 /** What a store finds wrong with a cart. */
 export interface Checked {

@@ -14,13 +14,15 @@ import type { Checked } from '../api/payment';
 
 type WayOn = CheckoutNotice['ctaComponent'];
 
-export function* showNotice(notifyMessage: string, ctaComponent: WayOn = ''): SagaGenerator<void> {
-  yield* put(updateQuickCheckoutHeaderNotification({ notifyType: 'info', notifyMessage, ctaComponent }));
+export function* showNotice(notifyMessage: string, look: CheckoutNotice = {}): SagaGenerator<void> {
+  yield* put(
+    updateQuickCheckoutHeaderNotification({ notifyType: 'info', ctaComponent: '', ...look, notifyMessage }),
+  );
 }
 
 /** The worker ends with it. */
-export function* endWithNotice(notifyMessage: string, wayOn?: WayOn): SagaGenerator<never> {
-  yield* showNotice(notifyMessage, wayOn);
+export function* endWithNotice(notifyMessage: string, ctaComponent: WayOn = ''): SagaGenerator<never> {
+  yield* showNotice(notifyMessage, { ctaComponent });
   throw new Told(notifyMessage);
 }
 
@@ -36,20 +38,34 @@ export function* withNotice<Result>(step: () => SagaGenerator<Result>, wayOn?: W
   }
 }
 
-const textOf = (statusCode = '') => getApiErrorMessage(statusCode).message;
+export const EMPTY_CART = {
+  errorType: 'CART_ENTRIES_ERROR',
+  statusCode: 'cart.entries.missing',
+  notifyMessage: getApiErrorMessage('cart.entries.missing').message,
+};
 
-export const EMPTY_CART = textOf('cart.entries.missing');
-
-/** What the store has against the cart; undefined: nothing. */
+/** What the store has against the cart, and of what kind that is; undefined: nothing. */
 export function problemIn({ result }: Checked) {
   const { cartEntryErrors = {}, globalErrors } = result?.cartValidationResponse ?? {};
-  const [ofEntry] = Object.values(cartEntryErrors);
-  if (ofEntry) {
-    const unknown = 'Oops! your basket item(s) has some issue. Please re-check and try to place an order.';
-    return textOf(ofEntry.statusCode) || unknown;
-  }
   const [ofCart] = listOf(globalErrors);
-  const unknown =
-    "We're sorry, we can't continue your payment flow due to technical issues. Please try again later.";
-  return ofCart && (textOf(ofCart.statusCode) || unknown);
+  const [ofEntry] = Object.values(cartEntryErrors);
+  const problem = ofEntry ?? ofCart;
+  if (!problem) return undefined;
+  const { apiStatusCode, message } = getApiErrorMessage(problem.statusCode ?? '', ofCart?.params);
+  const [known, unknown, words] = ofEntry
+    ? [
+        'CART_ENTRIES_ERROR',
+        'INVALID_CART_ENTRIES_ERROR',
+        'Oops! your basket item(s) has some issue. Please re-check and try to place an order.',
+      ]
+    : [
+        apiStatusCode,
+        'INVALID_GLOBAL_ERROR',
+        "We're sorry, we can't continue your payment flow due to technical issues. Please try again later.",
+      ];
+  return {
+    errorType: message ? known : unknown,
+    statusCode: apiStatusCode,
+    notifyMessage: message || words,
+  };
 }

@@ -3,6 +3,7 @@ import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import { NEW_THANK_YOU_PAGE_URL, SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 import { needLogin } from '@/features/checkout/effects/loginCheck';
 import { getCartData } from '@/features/checkout/state/cart';
+import { getErrorComponentTypeAndPriorityDetails } from '@/features/checkout/state/errorComponents';
 import { hidePaymentsSectionAction } from '@/features/checkout/state/page';
 import { needSumAsShown } from '@/features/payment/effects/cartAsShown';
 import {
@@ -55,7 +56,7 @@ function* createInstoreOrderRequest(): SagaGenerator<OrderRequest> {
   }
   const { totalPrice, code, totalItems, totalUnitCount } = yield* select(getCartData);
   if (totalPrice < 0 || !code) yield* endWithNotice(ORDER_NOT_PLACED, 'REFRESH_PAGE');
-  if (!totalItems || !totalUnitCount) yield* endWithNotice(EMPTY_CART, 'GO_TO_INSTORE_CART');
+  if (!totalItems || !totalUnitCount) yield* endWithNotice(EMPTY_CART.notifyMessage, 'GO_TO_INSTORE_CART');
   return (yield* select(getInstoreOrderRequest)) ?? (yield* endWithNotice(ORDER_NOT_PLACED));
 }
 
@@ -109,7 +110,11 @@ function* payInStore({ isPlaced, body }: OrderRequest, letGo: LetGo): SagaGenera
     new Unpaid(() => (shownPage() === page ? showNotice(...words) : say(words[0])));
 
   const problem = problemIn(answer);
-  if (problem) throw unpaid(problem, 'GO_TO_INSTORE_CART');
+  if (problem) {
+    const look = getErrorComponentTypeAndPriorityDetails(problem);
+    const ctaComponent = isPlaced ? 'GO_TO_INSTORE_CART' : look.ctaComponent;
+    throw unpaid(problem.notifyMessage, { ...problem, ...look, ctaComponent });
+  }
   if (!isPaidAlready && paymentGatewayDetails.paymentProvider === PAYTM) {
     throw unpaid(yield* preparePaytm(encodedHtml));
   }

@@ -6,6 +6,7 @@ import { askInTime } from '@/features/checkout/effects/askInTime';
 import { needLogin } from '@/features/checkout/effects/loginCheck';
 import { Told, watchInCheckout } from '@/features/checkout/effects/told';
 import { getCartDataFromResponse, updateCartDataAction } from '@/features/checkout/state/cart';
+import { getErrorComponentForBillingDetailsAPIResponse } from '@/features/checkout/state/errorComponents';
 import { showPaymentsSectionAction, updateConceptState } from '@/features/checkout/state/page';
 import { CHOICE_RESETS, PAGE_RESETS } from '@/features/checkout/state/resets';
 import { updateUserCheckoutStateAction } from '@/features/checkout/state/steps';
@@ -29,7 +30,7 @@ import {
   instoreUpdateUserCheckoutStateAction,
   saveInstoreCartFromBillingDetailsResponse,
 } from '../state/payment';
-import { EMPTY_CART, endWithNotice, problemIn, withNotice } from './notices';
+import { EMPTY_CART, endWithNotice, problemIn, showNotice, withNotice } from './notices';
 
 const FRESH_START = [
   ...PAGE_RESETS,
@@ -56,12 +57,18 @@ const asOnline = ({ availablePaymentModes, supportedWallets, ...bill }: StoreBil
 
 function* getInstoreBillingDetails(): SagaGenerator<void> {
   const bill = yield* askInTime(fetchInstoreBillingDetailsApi, {});
-  const problem = problemIn(bill) ?? (bill.result?.cart?.totalUnitCount ? undefined : EMPTY_CART);
-  if (problem) yield* endWithNotice(problem, 'GO_TO_INSTORE_CART');
   const { paymentProvider } = bill.paymentInfo?.paymentGatewayRequestData ?? {};
   const hasModes = paymentProvider === PAYU ? Array.isArray(bill.availablePaymentModes) : !!paymentProvider;
   const cart = getCartDataFromResponse(bill.cart ?? {});
-  if (!hasModes || !cart.code) yield* endWithNotice(SOMETHING_WENT_WRONG_TRY_LATER);
+  const isPayable = hasModes && !!cart.code;
+  const problem = problemIn(bill) ?? (bill.result?.cart?.totalUnitCount ? undefined : EMPTY_CART);
+  if (problem) {
+    const look = getErrorComponentForBillingDetailsAPIResponse(problem);
+    yield* showNotice(problem.notifyMessage, { ...problem, ...look, ctaComponent: 'GO_TO_INSTORE_CART' });
+    // Above the limit of one way to pay, there are others.
+    if (!isPayable || !look.proceedApiResponse) throw new Told(problem.notifyMessage);
+  }
+  if (!isPayable) yield* endWithNotice(SOMETHING_WENT_WRONG_TRY_LATER);
 
   const config = yield* select(getQuickCheckoutReactConfigData);
   const current = yield* select(getPaymentDetailsReduxState);

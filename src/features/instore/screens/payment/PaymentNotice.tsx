@@ -18,8 +18,10 @@ export function PaymentNotice() {
     ({ checkout }: RootState) => checkout.quickCheckout.pageHeaderNotification,
   );
   if (!show) return null;
+  const toBasket = { label: 'Go to basket', onPress: NavigationService.returnToCart };
   const wayOn = {
-    GO_TO_INSTORE_CART: { label: 'Go to basket', onPress: NavigationService.returnToCart },
+    GO_TO_CART: toBasket,
+    GO_TO_INSTORE_CART: toBasket,
     REFRESH_PAGE: { label: 'Try again', onPress: () => dispatch(onAfterSelfCheckoutPageLoadAction()) },
   }[ctaComponent as string];
   return isPaying ? (

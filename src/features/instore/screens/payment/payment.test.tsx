@@ -21,6 +21,7 @@ import { barcodeOf } from '../../../../../sandbox/catalogue/barcodes';
 import { carryBags } from '../../../../../sandbox/catalogue/unlisted';
 import { BANK_PAGE } from '../../../../../sandbox/services/bank';
 import { world } from '../../../../../sandbox/world';
+import { onAfterSelfCheckoutPageLoadAction } from '../../state/paymentRequests';
 import { instoreCartTotalCount } from '../../state/selectors';
 import CheckoutPage from '../basket/CheckoutPage';
 import Scan from '../scan/Scan';
@@ -161,6 +162,36 @@ test('a bill that does not come is asked for again from where it is missing', as
   await tap('Try again');
   screen.getByText('Payment methods');
   expect(screen.queryByText(/^Oops/)).toBeNull();
+});
+
+const limit = { globalErrors: [{ statusCode: 'credit_threshold_exceed', params: [5000] }] };
+const lowStock = { ...limit, cartEntryErrors: { 0: { statusCode: 'product.lowstock.error.msg' } } };
+const ORDER = 'createPendingPaymentTransaction';
+
+test.each([
+  ['a bill above one limit', 'billingDetails', limit, /below ₹5000 amount/, ['Go to basket'], true],
+  ['a bill for too much of a thing', 'billingDetails', lowStock, /out of stock/, ['Go to basket'], false],
+  ['an order above one limit', ORDER, limit, /below ₹5000 amount/, [], true],
+  ['an order for too much of a thing', ORDER, lowStock, /out of stock/, ['Go to basket'], true],
+  ['an order refused by a new code', ORDER, { globalErrors: [{}] }, /technical issues/, ['Try again'], true],
+])('%s says so, and leaves the ways on that there are', async (_, match, found, words, waysOn, isPayable) => {
+  const { store } = await proceed();
+  const [{ url = '', headers = {} } = {}] = await received('billingDetails');
+  const bill = await (await send(url, { headers })).json();
+  bill.result.cartValidationResponse = found;
+  await fault({ match, status: 200, body: bill });
+  if (match === ORDER) {
+    await tap(/^UPI/);
+    fireEvent.press(await screen.findByRole('radio', { name: /Google pay/ }));
+    await tap('PAY NOW');
+  } else {
+    act(() => void store.dispatch(onAfterSelfCheckoutPageLoadAction()));
+    await settled();
+  }
+  screen.getByText(words);
+  const links = screen.queryAllByText(/^(Go to basket|Try again)$/);
+  expect(links.map(({ props }) => props.children)).toEqual(waysOn);
+  expect(screen.queryByText('Payment methods') !== null).toBe(isPayable);
 });
 
 test('points that the store refuses leave the sum as it was', async () => {
