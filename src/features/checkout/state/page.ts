@@ -1,6 +1,7 @@
 /** What the steps of the checkout share: flags, notices, the order's summary and the one open drawer. */
 
 import type { BasketNotification } from '@/features/basket/state/page';
+import type { PaymentMethod } from '@/features/payment/state/paymentDetails';
 import { actionSlice, flagSlice, merge } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 import { ON_AFTER_QUICK_CHECKOUT_PAGE_LOAD_SAGA } from './actionTypes';
@@ -142,11 +143,28 @@ export const {
   resetQuickCheckoutOrderDetails: ['QUICK_CHECKOUT_RESET_ORDER_DETAILS_STATE', () => NO_ORDER],
 });
 
-export type CheckoutDrawer =
-  | 'ADD_NEW_ADDRESS_DRAWER'
-  | 'PRICE_BREAKUP_DRAWER'
-  | 'SHOW_MWEB_DELIVERY_SLOTS_ITEMS_DRAWER'
-  | 'SHOW_NET_BANKING_DROPDOW_CONTAINER';
+export interface PayModeQuestion {
+  /** The one to go on with. */
+  method: PaymentMethod;
+}
+export interface MobileNumberQuestion {
+  mobileNumber: string;
+  handleMobileNumberReset: () => void;
+  onClickOfPlaceOrder: () => void;
+}
+
+type OpenDrawer =
+  | {
+      type:
+        | 'ADD_NEW_ADDRESS_DRAWER'
+        | 'PRICE_BREAKUP_DRAWER'
+        | 'SHOW_MWEB_DELIVERY_SLOTS_ITEMS_DRAWER'
+        | 'SHOW_NET_BANKING_DROPDOW_CONTAINER';
+      data?: object;
+    }
+  | { type: 'SHOW_CHANGE_PAY_MODE_CONFIRMATION_CONTAINER'; data: PayModeQuestion }
+  | { type: 'SHOW_CONFIRM_MOBILE_NUMBER_CONTAINER'; data: MobileNumberQuestion };
+export type CheckoutDrawer = OpenDrawer['type'];
 
 export interface PaymentFailure {
   paymentMode?: string;
@@ -173,12 +191,7 @@ export const {
 } = actionSlice(CLOSED, {
   showModal: [
     'QUICK_CHECKOUT_SHOW_MODAL',
-    (modal, { type, data = {} }: { type: CheckoutDrawer; data?: object }) => ({
-      ...modal,
-      show: true,
-      type,
-      data,
-    }),
+    (modal, { type, data = {} }: OpenDrawer) => ({ ...modal, show: true, type, data }),
   ],
   hideModal: ['QUICK_CHECKOUT_HIDE_MODAL', (modal) => ({ ...modal, ...NO_DRAWER })],
   showPaymentFailureModal: [

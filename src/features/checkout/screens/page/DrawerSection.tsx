@@ -4,12 +4,22 @@ import { type ReactNode, useEffect } from 'react';
 import { View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { NetBankDropDownListContainer } from '@/features/payment/screens/methods/NetBankDropDownListContainer';
+import {
+  ChangePayModeConfirmationContainer,
+  ConfirmMobileNumberContainer,
+} from '@/features/payment/screens/page/Confirmations';
 import { AlertManager } from '@/services/alerts/alertManager';
 import { useIsInStore } from '@/services/navigation/useIsInStore';
 import { createStyles } from '@/ui/theme';
 import { BottomSheet, type SheetHeadProps } from '@/ui/views/BottomSheet';
 import { IconButton } from '@/ui/views/IconButton';
-import { type CheckoutDrawer, getModalData, hideModal } from '../../state/page';
+import {
+  type CheckoutDrawer,
+  getModalData,
+  hideModal,
+  type MobileNumberQuestion,
+  type PayModeQuestion,
+} from '../../state/page';
 import { MobileAddressForm } from '../addresses/MobileAddressForm';
 import { MWebDeliverySlotsItemsDrawer } from '../slots/MWebDeliverySlotsItemsDrawer';
 import {
@@ -21,9 +31,13 @@ import { StepButton } from './StepButton';
 interface Drawer {
   title: string;
   head?: (close: () => void) => SheetHeadProps;
-  testID: string;
-  content: (close: () => void, isSelfCheckout: boolean) => ReactNode;
+  testID?: string;
+  content: (close: () => void, isSelfCheckout: boolean, data: never) => ReactNode;
 }
+
+const cross = (close: () => void, testID?: string) => (
+  <IconButton icon="close" label="Close" onPress={close} testID={testID} />
+);
 
 const DRAWERS: Readonly<Record<CheckoutDrawer, Drawer>> = {
   ADD_NEW_ADDRESS_DRAWER: {
@@ -55,17 +69,24 @@ const DRAWERS: Readonly<Record<CheckoutDrawer, Drawer>> = {
     head: (close) => ({
       headTestID: 'PAYMENT_PAGE_NETBANKING_MODAL_HEADER',
       headingTestID: 'PAYMENT_PAGE_NETBANKING_MODAL_HEADER_TITLE',
-      exit: (
-        <IconButton
-          icon="close"
-          label="Close"
-          onPress={close}
-          testID="PAYMENT_PAGE_NETBANKING_MODAL_HEADER_CLOSE"
-        />
-      ),
+      exit: cross(close, 'PAYMENT_PAGE_NETBANKING_MODAL_HEADER_CLOSE'),
     }),
     testID: 'PAYMENT_PAGE_NETBANKING_MODAL_CONTAINER',
     content: (close) => <NetBankDropDownListContainer closeModal={close} />,
+  },
+  SHOW_CHANGE_PAY_MODE_CONFIRMATION_CONTAINER: {
+    title: 'Switch Payment Method ?',
+    head: (close) => ({ exit: cross(close) }),
+    content: (close, _isSelfCheckout, data: PayModeQuestion) => (
+      <ChangePayModeConfirmationContainer data={data} closeModal={close} />
+    ),
+  },
+  SHOW_CONFIRM_MOBILE_NUMBER_CONTAINER: {
+    title: 'Confirm Mobile Number',
+    head: (close) => ({ exit: cross(close) }),
+    content: (close, _isSelfCheckout, data: MobileNumberQuestion) => (
+      <ConfirmMobileNumberContainer data={data} closeModal={close} />
+    ),
   },
 };
 
@@ -73,7 +94,7 @@ export function DrawerSection() {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();
   const isSelfCheckout = useIsInStore();
-  const { type } = useSelector(getModalData);
+  const { type, data } = useSelector(getModalData);
   const drawer = isFocused && type && DRAWERS[type];
   useEffect(() => {
     // A message about the page would lie on top.
@@ -91,7 +112,7 @@ export function DrawerSection() {
       pullerTestID="quick_checkout_drawer_grey_bar"
     >
       <View testID={drawer.testID} style={styles.content}>
-        {drawer.content(close, isSelfCheckout)}
+        {drawer.content(close, isSelfCheckout, data as never)}
       </View>
     </BottomSheet>
   );

@@ -9,6 +9,7 @@ import {
 } from '@/features/checkout/state/cart';
 import {
   hidePaymentsSectionAction,
+  showModal,
   showPaymentFailureModal,
   showPaymentsSectionAction,
 } from '@/features/checkout/state/page';
@@ -27,6 +28,7 @@ import {
   ZERO_COST_INITIAL_REDUX_STATE,
 } from '../../state/paymentDetails';
 import { getSelectedPaymentMethodSelector } from '../../state/selectors';
+import { createOrderAction } from '../../state/transactionRequest';
 
 const CHANGE = 'changePayMode';
 const ON_DELIVERY = /^Cash On Delivery/;
@@ -189,6 +191,35 @@ test('a failed payment leads back to the methods, with the one in view set up af
   fireEvent.press(button('Try other methods'));
   await settled();
   expect(await payModes()).toEqual(['CREDIT_CARD']);
+});
+
+test('only a YES changes the way to pay, and only a confirmed number is sent what is to be paid', async () => {
+  const { store } = await openPayment();
+  const ask = (question: Parameters<typeof showModal>[0]) =>
+    act(() => void store.dispatch(showModal(question)));
+  for (const [answer, asked] of [
+    ['NO, CANCEL', []],
+    ['Close', []],
+    ['YES, CONFIRM', ['COD_PAYMENT_MODE']],
+  ] as const) {
+    ask({ type: 'SHOW_CHANGE_PAY_MODE_CONFIRMATION_CONTAINER', data: { method: 'COD_PAYMENT_MODE' } });
+    fireEvent.press(button(answer));
+    expect(screen.queryByText('Switch Payment Method ?')).toBeNull();
+    await settled();
+    expect(await payModes()).toEqual(asked);
+  }
+
+  const handleMobileNumberReset = jest.fn();
+  const onClickOfPlaceOrder = () => store.dispatch(createOrderAction());
+  const data = { mobileNumber: '9876543210', handleMobileNumberReset, onClickOfPlaceOrder };
+  ask({ type: 'SHOW_CONFIRM_MOBILE_NUMBER_CONTAINER', data });
+  screen.getByText('9876543210');
+  fireEvent.press(button('RESET'));
+  expect(handleMobileNumberReset).toHaveBeenCalled();
+  fireEvent.press(button('CONFIRM & SEND SMS'));
+  expect(screen.queryByText('Confirm Mobile Number')).toBeNull();
+  await settled();
+  expect(await received('preparePaymentTransactionRequest')).toHaveLength(1);
 });
 
 type Actions = NonNullable<PaymentDetails['fraudProfile']>['ruleActions'];
