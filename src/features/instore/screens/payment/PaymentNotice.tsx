@@ -45,12 +45,14 @@ export function PaymentNotice() {
 
 const styles = createStyles(({ palette, texts }) => ({
   strip: {
-    alignItems: 'flex-start',
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 16,
     paddingHorizontal: 16,
     paddingVertical: 12,
     backgroundColor: palette.background.lightRed,
   },
-  problem: { ...texts.body, color: signals.bad },
+  problem: { ...texts.body, flex: 1, color: signals.bad },
   place: { padding: 16 },
   reason: { ...texts.body, textAlign: 'center' },
 }));

@@ -52,7 +52,7 @@ export function ConfirmMobileNumberContainer({ data, closeModal }: Props<MobileN
 
 const styles = createStyles(({ texts }) => ({
   question: { gap: 12 },
-  text: texts.body,
+  text: { ...texts.body, marginBottom: 4 },
   label: texts.small,
   number: texts.strong,
 }));
