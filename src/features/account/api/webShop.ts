@@ -8,7 +8,15 @@ import {
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { askWebShop, FROM_SCRIPT } from '@/features/auth/api/webShop';
 import { fetcher } from '@/services/apiUtils';
-import { ApiError, addressOf, commerceRequest, failureOf, type Query, request } from '@/services/http';
+import {
+  ApiError,
+  type ApiFailure,
+  addressOf,
+  commerceRequest,
+  failureOf,
+  type Query,
+  request,
+} from '@/services/http';
 import { stringifyCookie } from '@/services/session/cookies';
 import type {
   CancelReturnRequest,
@@ -20,7 +28,7 @@ import type {
   WebRequest,
 } from '../state/orders';
 import type { ProfileUpdate } from '../state/profile';
-import type { StoreOrders, StoreOrdersFailure, StoreOrdersRequest } from '../state/storeOrders';
+import type { StoreOrders, StoreOrdersRequest } from '../state/storeOrders';
 
 interface PageCall {
   apiName?: string;
@@ -157,6 +165,7 @@ export async function offlineToOnlineOrderDetailsApi(asked: StoreOrdersRequest) 
     if (ok) return JSON.parse(text) as StoreOrders | null;
   } catch {}
   const body = ok || status === 404 ? '' : text;
-  const apiName = OFFLINE_TO_ONLINE_API_METHOD_NAME;
-  throw new Error(JSON.stringify({ apiName, status, ok, statusText, body } satisfies StoreOrdersFailure));
+  // A good answer that can't be read is a failure, too.
+  const failure = { apiName: OFFLINE_TO_ONLINE_API_METHOD_NAME, status, ok, statusText, body };
+  throw new ApiError(failure as ApiFailure);
 }

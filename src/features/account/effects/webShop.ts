@@ -39,7 +39,6 @@ import {
   getOfflineToOnlineOrderDataSuccess,
   hideOfflineToOnlineProcessing,
   offlineToOnlineFailure,
-  type StoreOrdersFailure,
   type StoreOrdersRequest,
   showOfflineToOnlineProcessing,
 } from '../state/storeOrders';
@@ -89,14 +88,6 @@ export const watchGiftCardResend = watchWebRequest(
 );
 export const watchSubscribe = watchWebRequest(SUBSCRIBE_MAIL_REQUEST, web.subscribeMail);
 
-function lookUpFailure(error: unknown): StoreOrdersFailure {
-  try {
-    return JSON.parse(error instanceof Error ? error.message : '');
-  } catch {
-    return failureOf(error, INTERNET_NOT_WORKING);
-  }
-}
-
 export const watchOfflineToOnline = watch<StoreOrdersRequest>(
   OFFLINE_TO_ONLINE_START,
   'latest',
@@ -111,7 +102,7 @@ export const watchOfflineToOnline = watch<StoreOrdersRequest>(
         const [first] = listOf(answer.entries);
         if (first) yield* put(addOfflineToOnlineSelectedOrder(first));
       } catch (error) {
-        const failure = lookUpFailure(error);
+        const failure = failureOf(error, INTERNET_NOT_WORKING);
         yield* put(getOfflineToOnlineOrderDataFailure(failure));
         yield* put(offlineToOnlineFailure(failure));
       }

@@ -26,25 +26,19 @@ export interface StoreOrders {
   entries?: object[];
 }
 
-/** A good answer that can't be read is a failure, too. */
-export interface StoreOrdersFailure extends Omit<ApiFailure, 'status' | 'ok'> {
-  status?: number | 'unknown';
-  ok: boolean;
-}
-
 export const offlineToOnline = (payload: StoreOrdersRequest) => ({ type: OFFLINE_TO_ONLINE_START, payload });
 export const offlineToOnlineSuccess = (payload: StoreOrders) => ({
   type: OFFLINE_TO_ONLINE_FULFILLED,
   payload,
 });
-export const offlineToOnlineFailure = (payload: StoreOrdersFailure) => ({
+export const offlineToOnlineFailure = (payload: ApiFailure) => ({
   type: OFFLINE_TO_ONLINE_REJECTED,
   payload,
 });
 export const offlineToOnlineReset = () => ({ type: OFFLINE_TO_ONLINE_CLEAR });
 
 interface OrderData {
-  error: null | StoreOrdersFailure;
+  error: null | ApiFailure;
   data: StoreOrders;
 }
 const NO_ORDERS: OrderData = { error: null, data: {} };
@@ -56,7 +50,7 @@ const orders = actionSlice(NO_ORDERS, {
   ],
   getOfflineToOnlineOrderDataFailure: [
     OFFLINE_TO_ONLINE_ORDER_DATA_REJECTED,
-    (_state, error: StoreOrdersFailure) => ({ error, data: {} }),
+    (_state, error: ApiFailure) => ({ error, data: {} }),
   ],
   getOfflineToOnlineOrderDataReset: [OFFLINE_TO_ONLINE_ORDER_DATA_CLEAR, () => NO_ORDERS],
 });
