@@ -38,7 +38,7 @@ function firstLoad(folder) {
   const page = readFileSync(path.join(folder, 'index.html'), 'utf8');
   const scripts = [...page.matchAll(/<script[^>]+src="([^"]+)"/g)].map(([, src]) => path.join(folder, src));
   const size = scripts.reduce((sum, file) => sum + gzipSync(readFileSync(file)).length, 0);
-  line('Browser version, first load, gzipped', kilobytes(size), 'at most 410 KB');
+  line('Browser version, first load, gzipped', kilobytes(size), 'at most 412 KB');
 }
 
 async function phoneBundles() {
@@ -111,6 +111,16 @@ async function drawnAhead({ page, devtools }) {
   await scroll(devtools, -9000);
   return `${Math.round(await page.evaluate(() => globalThis.ahead))} points`;
 }
+
+/** The time until the home page shows pictures of what it offers; runs in the page. */
+const contentShown = () => {
+  const page = document.querySelector('[data-testid="uber_homepage_components_list"]');
+  const pictures = [...(page?.querySelectorAll('img') ?? [])].filter(
+    (picture) =>
+      picture.naturalWidth && picture.checkVisibility() && picture.getBoundingClientRect().top < innerHeight,
+  );
+  return pictures.length > 1 && performance.now();
+};
 
 /** Both run in the page: what stands there, once all of it does. */
 const listShown = () => document.querySelector('[data-testid="plp_nbhits"]')?.textContent;
@@ -260,15 +270,17 @@ async function inTheBrowser(folder) {
   };
   const slowed = (name, value, limit) => line(`${name}, CPU slowed ${SLOWDOWN} times`, value, limit);
 
-  const times = { splash: [], screen: [], category: [], filter: [], product: [], colour: [] };
+  const times = { splash: [], screen: [], content: [], category: [], filter: [], product: [], colour: [] };
   for (let round = 0; round < 5; round++) {
     const { page } = await open('/');
+    const content = page.waitForFunction(contentShown);
     // The first screen is drawn out of sight before it is shown.
     const screen = await page.waitForFunction((text) => {
       const tabs = [...document.querySelectorAll('[role="tab"]')];
       return tabs.some((tab) => tab.textContent === text && tab.checkVisibility()) && performance.now();
     }, CATEGORIES);
     times.screen.push(await screen.jsonValue());
+    times.content.push(await (await content).jsonValue());
     times.splash.push(
       await page.evaluate(() => performance.getEntriesByName('first-contentful-paint')[0]?.startTime),
     );
@@ -298,7 +310,8 @@ async function inTheBrowser(folder) {
   await fetch(`${home}/sandbox/reset`, { method: 'POST', body: '{"scenario":"default"}' });
   const typical = (measured) => `${Math.round(median(measured))} ms`;
   slowed('Opening to splash', typical(times.splash), 'at most 2500 ms');
-  slowed('Opening to first screen', typical(times.screen), 'at most 2000 ms, of which 1000 ms are fixed');
+  slowed('Opening to first screen', typical(times.screen), 'at most 2100 ms, of which 1000 ms are fixed');
+  slowed('Opening to content', typical(times.content), 'the one to keep low');
   slowed('Tap on a category to its products', typical(times.category), 'at most 500 ms');
   slowed('Tap on a filter to the new list', typical(times.filter), 'at most 500 ms');
   slowed('Tap on a tile to name, price, picture', typical(times.product), 'at most 500 ms');

@@ -2,7 +2,7 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useId, useRef, useState } from 'react';
 import { useDispatch, useSelector, useStore } from 'react-redux';
-import type { UnknownAction } from 'redux';
+import type { Dispatch, UnknownAction } from 'redux';
 import type { RootState } from '@/shell/store/reducers';
 import { type FetchState, isSameQuery, isSender } from './slices/requestSlice';
 
@@ -21,6 +21,19 @@ const noAnswer = <Data, Failure>({ data }: FetchState<Data, Failure>): FetchStat
   error: null,
 });
 
+/** What was asked for before any screen was in sight. The first that shows it takes the answer over. */
+const early = new WeakSet<object>();
+
+export function askEarly<Query extends object, Data, Failure>(
+  request: ScreenRequest<Query, Data, Failure>,
+  query: Query,
+  dispatch: Dispatch,
+) {
+  early.add(request);
+  dispatch(request.init(query));
+  dispatch(request.start(query));
+}
+
 /** Screens of one kind share a slice. Each sees the answer to its own query only, also while another covers it. */
 function useOwnAnswer<Data, Failure>(held: FetchState<Data, Failure>, query: object | undefined) {
   const text = JSON.stringify(query);
@@ -37,10 +50,11 @@ function useOwnAnswer<Data, Failure>(held: FetchState<Data, Failure>, query: obj
  * what is there: never, for each new screen, or at each return to one as well.
  */
 export function useRequest<Query extends object, Data, Failure>(
-  { init, start, read }: ScreenRequest<Query, Data, Failure>,
+  request: ScreenRequest<Query, Data, Failure>,
   query?: Query,
   anew: 'never' | 'screen' | 'visit' = 'screen',
 ) {
+  const { init, start, read } = request;
   const { dispatch, getState } = useStore<RootState>();
   const isFocused = useIsFocused();
   const answer = useOwnAnswer(
@@ -59,6 +73,7 @@ export function useRequest<Query extends object, Data, Failure>(
 
   const look = useEffectEvent(() => {
     const { error, query: last } = read(getState(), query);
+    if (early.delete(request)) asked.current = text;
     const isDue = anew === 'visit' || (anew === 'screen' && asked.current !== text);
     if (isDue || error || !isSameQuery(last, query)) retry();
   });

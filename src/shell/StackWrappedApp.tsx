@@ -5,6 +5,7 @@ import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { useDispatch, useSelector, useStore } from 'react-redux';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { getAllFavRequest } from '@/features/catalogue/state/favouriteCodes';
+import { homePage } from '@/features/home/state/homePage';
 import {
   personalisationGetGeoUserSegment,
   personalisationGetGeoUserSegmentInit,
@@ -21,6 +22,7 @@ import { sendClarityScreenName } from '@/services/reports/clarity';
 import { logMoengageAppInfo, logMoengageUserData } from '@/services/reports/marketing';
 import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
 import { getUserResponse } from '@/services/session/user';
+import { askEarly } from '@/services/useRequest';
 import { AlertProvider } from '@/ui/feedback/AlertProvider';
 import { createStyles } from '@/ui/theme';
 import { exclueOtherDomains, sitePathOf } from '../services/navigation/links';
@@ -116,6 +118,11 @@ export function StackWrappedApp(props: Props) {
   useStartUpRequests(isRestored);
   useEffect(() => onBack(handleCanGoBack), []);
   const reports = useRouteReports(setUrlRef);
+
+  // The home page is on its way while the splash stands, behind what every start asks for.
+  useEffect(() => {
+    if (isRestored && url && getNavPage(url) === 'UberHome') askEarly(homePage, {}, dispatch);
+  }, [isRestored, url, dispatch]);
 
   // The splash stands for a second at least: time enough to fetch the first screen's code. What fails is asked again.
   useEffect(() => {

@@ -1,7 +1,7 @@
 /** Fetches the runtime configuration: one file for each platform, concept, build and version of the app. */
 import { settings } from 'build:settings';
 import { Platform } from 'react-native';
-import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { call, put, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { EMPTY_MESSAGE_SLOT_REQUEST, GET_CONFIG_DATA } from '@/config/actionTypes';
 import { REACT_CONFIG_API_METHOD_NAME } from '@/config/appConstants';
 import { buildInfo } from '@/config/build';
@@ -54,6 +54,10 @@ export function* handleConfig({ payload }: { payload: ConfigRequest }): SagaGene
 
 /** For workers that can't do without the configuration. It is missing only when a remote file says so. */
 export function* ensureConfiguration(payload: ConfigRequest): SagaGenerator<Partial<AppConfig>> {
+  // The splash has asked for it.
+  if ((yield* select(getConfigResponse)).fetching) {
+    yield* take([GET_CONFIG_DATA.FULFILLED, GET_CONFIG_DATA.REJECTED]);
+  }
   const { data } = yield* select(getConfigResponse);
   if (data.config === true) return data;
   const answer = yield* call(appApi, { concept: payload.concept });

@@ -13,13 +13,14 @@ import { rememberSearch } from '@/features/search/api/recentSearches';
 import { parseListingPath } from '@/features/search/state/listingPath';
 import { configRequestSuccess } from '@/services/configuration/configSelectors';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
-import { HOME_PATH, type RouteParams, type Routes } from '@/services/navigation/routes';
+import { HOME_PATH, type RouteName, type RouteParams, type Routes } from '@/services/navigation/routes';
+import { askEarly } from '@/services/useRequest';
 import { LayerHost } from '@/ui/views/Layer';
 import { fault, freshStart, received, sdkEvents } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
 import { mayOfferCategories } from '../state/categoryOffer';
 import { categoryRequestSuccess } from '../state/departments';
-import { setHomePageReloadFlag, uberHomePageResponse } from '../state/homePage';
+import { homePage, setHomePageReloadFlag, uberHomePageResponse } from '../state/homePage';
 import { DepartmentCommonDrawer } from './DepartmentCommonDrawer';
 import { HomeSlot } from './HomeSlot';
 import UberHomePage from './UberHomePage';
@@ -30,10 +31,10 @@ afterEach(() => jest.useRealTimers());
 const PAGE = 'cmsPage/uberhomepage';
 const page = { status: 200, body: { slots: [{ slotId: 'hero' }] } };
 
-const openHome = () =>
-  openRoute('UberHome', { path: HOME_PATH }, () =>
-    useRoute<RouteProp<Routes>>().params?.path === HOME_PATH ? <UberHomePage /> : null,
-  );
+/** The navigator begins with a home route of its own, without a path. */
+const isHome = ({ name, params }: RouteProp<Routes>) => name === 'UberHome' && params?.path === HOME_PATH;
+const openHome = (first: RouteName = 'UberHome', params: RouteParams = { path: HOME_PATH }) =>
+  openRoute(first, params, () => (isHome(useRoute<RouteProp<Routes>>()) ? <UberHomePage /> : null));
 
 function lookElsewhere() {
   act(() => navigate('/in/en/cart'));
@@ -60,6 +61,23 @@ test.each([
   expect(screen.queryByText('What are you looking for?')).toBeNull();
   leave();
   await screen.findByText('What are you looking for?');
+});
+
+test('a home page that the start has asked for is not asked for again, unless it could not be had', async () => {
+  await fault({ match: PAGE, ...page });
+  const { store, until } = await openHome('Cart', {});
+  const openAfterStart = async () => {
+    askEarly(homePage, {}, store.dispatch);
+    await until(({ uberHomePageReducer }) => uberHomePageReducer.fetched);
+    act(() => navigate());
+    await screen.findByText('What are you looking for?');
+  };
+  await openAfterStart();
+  act(() => navigationRef.goBack());
+  expect(await received(PAGE)).toHaveLength(1);
+  await fault({ match: PAGE, status: 500 });
+  await openAfterStart();
+  await waitFor(async () => expect(await received(PAGE)).toHaveLength(3));
 });
 
 test('a home page that is there counts as seen at each return, and makes room only for that of another shopper', async () => {

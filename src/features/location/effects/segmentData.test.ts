@@ -1,3 +1,4 @@
+import { waitFor } from '@testing-library/react-native';
 import { getUberHomePage, uberHomePageInit } from '@/features/home/state/homePage';
 import { encodedPairs } from '@/services/http';
 import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
@@ -70,11 +71,23 @@ test.each([
   expect((await received('/segments')).map(({ url }) => url.replace(/.*commercews/, ''))).toEqual([address]);
 });
 
-test('the home page comes without segments rather than not at all', async () => {
-  remember({ _kvnupin: '411001' });
-  await fault({ match: '/geosegment/', status: 500 });
+test.each([
+  ['/geosegment/', ''],
+  ['/segments?', '&geosegment=WEST'],
+])('the home page comes without what "%s" refuses rather than not at all', async (match, expected) => {
+  remember({ ...signedIn(), _kvnupin: '411001' });
+  await fault({ match, status: 500 });
   const { segments } = await openHome();
-  expect(await segments()).toBe('');
+  expect(await segments()).toBe(expected);
+});
+
+test("a member's place and groups are asked for at the same time", async () => {
+  remember({ ...signedIn(), _kvnupin: '411001' });
+  const answerArrives = hold('/geosegment/');
+  const { segments } = await openHome();
+  await waitFor(async () => expect(await received('/segments?')).toHaveLength(1));
+  await answerArrives();
+  expect(await segments()).toBe('&sg=ALL&sg=MEMBERSHIP&geosegment=WEST');
 });
 
 test('of two home pages wanted at once, only the newer is asked for', async () => {
