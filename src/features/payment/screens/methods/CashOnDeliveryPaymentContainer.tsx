@@ -1,8 +1,8 @@
 import { Pressable, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
+import { Picture } from '@/ui/pictures/Picture';
 import { createStyles } from '@/ui/theme';
 import { signals } from '@/ui/theme/signals';
-import { Icon } from '@/ui/views/Icon';
 import { TickBox } from '@/ui/views/TickBox';
 import { updatePaymentDataWithCodPaymentModeDataAction } from '../../state/paymentDetails';
 import {
@@ -60,18 +60,24 @@ export function CashOnDeliveryPaymentContainer() {
         </Text>
       </View>
       <View testID={`${ID}_INFO_CONTAINER`} style={[styles.info, !showConfirmCheckbox && styles.ready]}>
+        <Picture
+          source={require('../../../../../assets/cash-on-delivery.svg')}
+          alt="Place an order with COD theme image"
+          testID={`${ID}_INFO_IMAGE`}
+          style={styles.picture}
+        />
         {showConfirmCheckbox ? (
           <Confirmation label={confirmCheckboxLabel} note={confirmNoteContent} />
         ) : (
-          <View style={styles.choice}>
-            <Icon name="cash" testID={`${ID}_INFO_IMAGE`} color={signals.good} />
-            <Text testID={`${ID}_INFO_CONTENT`} style={[styles.label, styles.good]}>
-              Click on 'Place order' below to confirm your order
-            </Text>
-          </View>
+          <Text testID={`${ID}_INFO_CONTENT`} style={[styles.good, styles.centred]}>
+            Click on 'Place order' below to confirm your order
+          </Text>
         )}
         {cost !== 0 && (
-          <Text testID={`${ID}_CHARGES_CONTENT`} style={styles.charge}>
+          <Text
+            testID={`${ID}_CHARGES_CONTENT`}
+            style={[styles.charge, !showConfirmCheckbox && styles.centred]}
+          >
             {showConfirmCheckbox
               ? `Please note, you would incur an additional charge of ₹${cost}`
               : `Pay online and save INR ₹${cost}!`}
@@ -93,6 +99,7 @@ const styles = createStyles(({ palette, texts }) => ({
     borderRadius: 8,
     backgroundColor: palette.background.grey1,
   },
+  picture: { width: 180, height: 117, alignSelf: 'center' },
   /** Nothing more is to be agreed to. */
   ready: {
     borderWidth: 1,
@@ -100,7 +107,8 @@ const styles = createStyles(({ palette, texts }) => ({
     borderColor: signals.good,
     backgroundColor: palette.background.white,
   },
-  good: { color: signals.good },
+  good: { ...texts.small, color: signals.good },
+  centred: { textAlign: 'center' },
   choice: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 12 },
   pressed: { opacity: 0.6 },
   label: { ...texts.body, flex: 1 },

@@ -9,5 +9,5 @@ export const ZeroCostVeil = () => (
 );
 
 const styles = createStyles(({ palette }) => ({
-  veil: { flex: 1, opacity: 0.6, backgroundColor: palette.background.white },
+  veil: { flex: 1, opacity: 0.94, backgroundColor: palette.background.white },
 }));
