@@ -18,7 +18,7 @@ const QR_CODE: Method = {
   subTitle: 'Pay through your mobile',
   tabIcon: 'qrCode',
 };
-const OTHER_METHODS: readonly Method[] = [
+const OTHER_METHODS = [
   {
     method: 'PAY_BY_CARD',
     title: 'Credit/ debit card',
@@ -34,12 +34,21 @@ const OTHER_METHODS: readonly Method[] = [
   { method: 'WALLET', title: 'Wallets', subTitle: 'Pay with your preferred wallet.', tabIcon: 'wallet' },
   { method: 'EMI', title: 'EMI', subTitle: 'Pay in easy installments.', tabIcon: 'emi' },
   { method: 'COD_PAYMENT_MODE', title: 'Cash On Delivery', subTitle: '+ Rs ', tabIcon: 'cod' },
-];
+] as const satisfies readonly Method[];
+const [CARD, NET_BANKING, WALLET, EMI, CASH] = OTHER_METHODS;
 
 const prioritised = (methods: readonly Method[]): PaymentMethod[] =>
   methods.map((method, index) => ({ ...method, priority: index + 1 }));
 
-export const PAYMENT_METHODS_VIEW_CONTROL = prioritised([...OTHER_METHODS, UPI, PAY_LATER]);
+/** For a remote file that names none. */
+export const PAYMENT_METHODS_VIEW_CONTROL = prioritised([
+  CARD,
+  EMI,
+  CASH,
+  NET_BANKING,
+  WALLET,
+  { ...UPI, subTitle: 'Pay with UPI app' },
+]);
 
 const MODES = ['CREDIT_CARD', 'DEBIT_CARD', 'COD_PAYMENT_MODE', 'NET_BANKING', 'WALLET', 'EMI', 'UPI'];
 
@@ -114,7 +123,7 @@ export const quickCheckoutPage = (concept: ConceptKey): QuickCheckoutConfig => {
     },
     mobile: {
       enableBankOfferFeature: true,
-      paymentMethodsDisplayControl: PAYMENT_METHODS_VIEW_CONTROL,
+      paymentMethodsDisplayControl: prioritised([...OTHER_METHODS, UPI, PAY_LATER]),
       supportedPaymentModes: [...MODES, 'BNPL'],
       upiPaymentOptions: UPI_APPS,
       upiIntentPaymentOptions: UPI_APPS.slice(0, 5),

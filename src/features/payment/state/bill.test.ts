@@ -115,6 +115,13 @@ test.each<[string, BillingDetails, Record<string, string | undefined>]>([
   expect(Object.fromEntries(Object.keys(expected).map((method) => [method, said[method]]))).toEqual(expected);
 });
 
+test('a configuration that names no methods has six, instalments among the first', () => {
+  const { supportedPaymentModes } = config.mobile;
+  const details = begin(billWith(), { ...config, mobile: { supportedPaymentModes } });
+  const methods = ['PAY_BY_CARD', 'EMI', COD, 'NET_BANKING', 'WALLET', 'UPI'];
+  expect(details.supportedPaymentMethods.map(({ method }) => method)).toEqual(methods);
+});
+
 test('no cash at a store, and no method that the configuration leaves out', () => {
   const collected = begin(billWith(), config, CLICK_AND_COLLECT);
   expect(saidBy(collected)[COD]).toBe('(Only available on Home Delivery.)');
