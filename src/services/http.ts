@@ -89,6 +89,9 @@ export const addressOf = (base: string, path: Path, query: Query = {}) =>
 /** Sends a request to wherever this build reaches the host. */
 export const send = (url: string, init?: RequestInit) => fetch(reachable(url), init);
 
+/** Some services want it from requests without a body, too. */
+export const AS_JSON = { 'Content-Type': 'application/json' };
+
 export interface Call {
   /** Names the caller in its failure, for workers that must tell their steps apart. */
   apiName?: string;

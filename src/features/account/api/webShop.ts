@@ -11,6 +11,7 @@ import { fetcher } from '@/services/apiUtils';
 import {
   ApiError,
   type ApiFailure,
+  AS_JSON,
   addressOf,
   commerceRequest,
   failureOf,
@@ -40,7 +41,7 @@ interface PageCall {
 const askPage = <Answer>(
   path: readonly string[],
   { cookies }: WebRequest,
-  { query, headers = FROM_SCRIPT, ...call }: PageCall = {},
+  { query, headers = { ...AS_JSON, ...FROM_SCRIPT }, ...call }: PageCall = {},
 ) =>
   request<Answer>(addressOf(getApiBaseUrl(BUILD_CONCEPT), path, query), {
     ...call,
@@ -158,7 +159,9 @@ export async function offlineToOnlineOrderDetailsApi(asked: StoreOrdersRequest) 
     'store-invoice',
     offlineToOnlineOrderId,
   ];
-  const answer = await fetcher(addressOf(getApiBaseUrl(BUILD_CONCEPT), path));
+  const answer = await fetcher(addressOf(getApiBaseUrl(BUILD_CONCEPT), path), {
+    headers: { 'Content-Type': 'application/x-www-form-urlencoded' },
+  });
   const { status, ok, statusText } = answer instanceof Error ? NO_RESPONSE : answer;
   const text = answer instanceof Error ? '' : await answer.text().catch(() => '');
   try {

@@ -19,16 +19,20 @@ const lines = [{ entry: 1 }];
 
 beforeEach(freshStart);
 
-test.each<[string, UnknownAction, object | undefined]>([
+const FORM = 'application/x-www-form-urlencoded';
+
+test.each<[request: string, start: UnknownAction, body: object | undefined, type?: string]>([
   [
     'GET in/en/orders/orderlist?orderRefineCode=all&isStoreOrder=false&currentPage=3&pageSize=10',
     getordersPage({ orderRefineCode: 'all', currentPage: 2 }),
     undefined,
+    '',
   ],
   [
     'GET in/en/orderDetails/order-code/7%2F1?isStoreOrder=true&position=3',
     getorderDetailsPage({ ...order, isStoreOrder: true, position: 3, comboPosition: -1 }),
     undefined,
+    '',
   ],
   [
     'POST in/en/orderDetails/order-code/7%2F1/createCancelReturn?isReturn=true&addressId=store',
@@ -58,7 +62,12 @@ test.each<[string, UnknownAction, object | undefined]>([
     giftCardResendRequest({ ...order, giftCardPK: '9' }),
     undefined,
   ],
-  ['GET in/en/newsletter/subscribe?email=a%2Bb%40c.in', postSubscribeMail({ email: 'a+b@c.in' }), undefined],
+  [
+    'GET in/en/newsletter/subscribe?email=a%2Bb%40c.in',
+    postSubscribeMail({ email: 'a+b@c.in' }),
+    undefined,
+    '',
+  ],
   [
     'POST users/current/updateProfile?appId=IPHONE',
     updateProfile({ formValues: { firstName: 'आशा' }, cookies: {} }),
@@ -68,14 +77,15 @@ test.each<[string, UnknownAction, object | undefined]>([
     'GET omnicommerce/mobile-number/9876543210/store-invoice/',
     offlineToOnline({ offlineToOnlineUserId: '9876543210' }),
     undefined,
+    FORM,
   ],
-])('%s', async (request, start, body) => {
+])('%s', async (request, start, body, type = 'application/json') => {
   const [method, path = ''] = request.split(' ');
   await fault({ match: path, times: 1, status: 200, body: {} });
   startApp().store.dispatch(start);
   await waitFor(async () => expect(await received(path)).toHaveLength(1));
   const [sent] = await received(path);
-  expect(sent?.method).toBe(method);
+  expect([sent?.method, sent?.headers['content-type'] ?? '']).toEqual([method, type]);
   expect(sent?.body && JSON.parse(sent.body)).toEqual(body ?? '');
 });
 

@@ -2,10 +2,11 @@
 import type { CartAnswer } from '@/features/basket/state/cartAnswer';
 import { getCartPromotionsFromResponse } from '@/features/basket/state/cartVouchers';
 import type { CartInfo, CartSummary } from '@/features/basket/state/headerCart';
+import { AS_JSON } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { CarryBag } from '../state/basket';
 import type { ChosenBags, Coupon } from '../state/requests';
-import { AS_JSON, DEVICE, openStoreRequest, ownStoreRequest, storeCartRequest } from './request';
+import { DEVICE, openStoreRequest, ownStoreRequest, storeCartRequest } from './request';
 
 export const instoreGetCartApi = (_query: object, shopper: Shopper) =>
   storeCartRequest<CartAnswer>(shopper, { path: ['cart'], headers: AS_JSON }, { path: [], headers: AS_JSON });

@@ -9,9 +9,10 @@ import { isCartLost } from '@/features/basket/api/cart';
 import type { CartAnswer } from '@/features/basket/state/cartAnswer';
 import type { BillingDetails } from '@/features/payment/state/bill';
 import type { RedeemedPoints } from '@/features/payment/state/points';
+import { AS_JSON } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import { instoreGetCartApi } from './cart';
-import { AS_JSON, ownStoreRequest } from './request';
+import { ownStoreRequest } from './request';
 
 interface Problem {
   statusCode?: string;

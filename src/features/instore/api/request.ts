@@ -14,9 +14,6 @@ const { country, lang } = runtimePageProps;
 /** What stores call a phone. The other services call it by its system. */
 export const DEVICE = 'Mobile';
 
-/** Stores want it from some requests without a body, too. */
-export const AS_JSON = { 'Content-Type': 'application/json' };
-
 const inStore = ({ status }: Shopper, path: StoreCall['path']) => [
   'store',
   status._kvnInstoreCode,

@@ -8,7 +8,7 @@ import {
 import type { CartAnswer } from '@/features/basket/state/cartAnswer';
 import { cartPath, ownerOf } from '@/features/checkout/api/owner';
 import { ownStoreRequest } from '@/features/instore/api/request';
-import { ApiError, type Call, commerceRequest, type Query } from '@/services/http';
+import { ApiError, AS_JSON, type Call, commerceRequest, type Query } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { AppliedGiftCardKey, GiftCardEntry } from '../state/giftCards';
 import type { RedeemedPoints } from '../state/points';
@@ -20,6 +20,7 @@ export const myCreditsApi = ({ walletSelected }: CreditChoice, shopper: Shopper)
     method: 'POST',
     path: cartPath(shopper, 'selectWallet'),
     query: { walletSelected, fields: 'FULL' },
+    headers: AS_JSON,
     token: shopper.token,
   });
 
@@ -55,6 +56,7 @@ const giftCardRequest = <Answer>(shopper: Shopper, { action, isStoreOrder, query
         method: 'POST',
         path: cartPath(shopper, 'gift-card', action),
         query: { fields: 'DEFAULT', ...query },
+        headers: AS_JSON,
         token: shopper.token,
       });
 
