@@ -10,6 +10,7 @@ export const validateVpaApi = async ({ selectedUpiCode }: { selectedUpiCode: str
     path: ['users', ownerOf(shopper), 'validateVPA'],
     form: { vpa: selectedUpiCode, appId: getAppId() },
     token: shopper.token,
+    onlyStatus: 200,
   })),
   selectedUpiCode,
 });

@@ -17,6 +17,15 @@ test.each([
   expect(store.getState().validateVpaReducer.data).toEqual({ isVPAValid, selectedUpiCode });
 });
 
+test('a service that has only taken the question in says nothing about a UPI ID', async () => {
+  fillBasket([]);
+  await fault({ match: 'validateVPA', status: 202, body: { isVPAValid: true } });
+  const { store, until } = startApp();
+  store.dispatch(validateVpaRequest({ selectedUpiCode: 'asha@upi' }));
+  await until((state) => state.validateVpaReducer.fetched);
+  expect(store.getState().validateVpaReducer).toMatchObject({ error: { status: 202 }, data: {} });
+});
+
 test('a UPI ID that nobody answers about can be checked again after half a minute', async () => {
   fillBasket([]);
   await fault({ match: 'validateVPA', delayMs: 90_000 });
