@@ -6,7 +6,7 @@
 import { buffers } from 'redux-saga';
 import { actionChannel, call, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { SESSION } from '@/config/actionTypes';
-import { UNABLE_TO_APPLY_BANK_OFFER_MESSAGE } from '@/config/appConstants';
+import { SOMETHING_WENT_WRONG_TRY_LATER, UNABLE_TO_APPLY_BANK_OFFER_MESSAGE } from '@/config/appConstants';
 import { cartDetailsApi } from '@/features/basket/api/cart';
 import { askInTime } from '@/features/checkout/effects/askInTime';
 import { needLogin } from '@/features/checkout/effects/loginCheck';
@@ -77,11 +77,14 @@ const isUnanswered = (error: unknown) => !failureOf(error).status;
 const isApplied = (state: Parameters<typeof getAppliedBankOfferDetails>[0]) =>
   !!getAppliedBankOfferDetails(state).offerKey;
 
-function* takeBackOffer(errorCode: string): SagaGenerator<void> {
+function* takeBackOffer(
+  errorCode: string,
+  words: Words = { message: SOMETHING_WENT_WRONG_TRY_LATER },
+): SagaGenerator<void> {
   const cartId = yield* select(getCartCodeSelector);
   const read = () => askInTime(cartDetailsApi, { cartId }, isUnanswered);
-  const cart = yield* telling(errorCode, read, NOT_READ);
-  yield* storeCartAnswer(cart, errorCode, NOT_READ);
+  const cart = yield* telling(errorCode, read, words);
+  yield* storeCartAnswer(cart, errorCode, words);
 }
 
 /** The saved cards' offers are for the cart as it is. */
@@ -128,8 +131,9 @@ type SavedCard = ReturnType<typeof applyBankOfferForSavedCardAction>['payload'];
 function* takeSavedCard({
   userSelectedSavedCardId: id,
   refreshSavedCards: isTaken,
+  errorCode,
 }: SavedCard): SagaGenerator<void> {
-  if (isTaken) yield* covered(() => refreshSavedCards());
+  if (isTaken) yield* covered(() => refreshSavedCards(id ? undefined : errorCode));
   const isOn = yield* select(getIsBankOfferFeatureEnabledStatusSelector);
   const cards = yield* select(getSavedCardsListSelector);
   const offer = cards.find((card) => card.id === id)?.bankOfferInfo;
@@ -192,7 +196,7 @@ function* forgetOffer(): SagaGenerator<void> {
   if (!(yield* select(isApplied))) return;
   yield* covered(function* forget() {
     const { CART_DETAILS_API_FAILED, FETCH_SAVED_CARD_OFFERS_API_FAILED } = RESET.NETWORK;
-    yield* takeBackOffer(CART_DETAILS_API_FAILED);
+    yield* takeBackOffer(CART_DETAILS_API_FAILED, NOT_READ);
     yield* refreshSavedCards(FETCH_SAVED_CARD_OFFERS_API_FAILED, NOT_READ);
   });
 }
@@ -201,7 +205,7 @@ type View = ReturnType<typeof resetUserCartOnChangeOfAddNewCardViewAction>['payl
 
 function* changeView({ viewType }: View): SagaGenerator<void> {
   const hasOffer = yield* select(isApplied);
-  if (hasOffer) yield* covered(() => takeBackOffer(VIEW.NETWORK.CART_DETAILS_API_FAILED));
+  if (hasOffer) yield* covered(() => takeBackOffer(VIEW.NETWORK.CART_DETAILS_API_FAILED, NOT_READ));
   if (viewType === 'SHIPPING_PAGE') return;
   yield* put(viewType === 'OPEN_NEW_CARD_FORM' ? showNewCardFormAction() : hideNewCardFormAction());
   if (hasOffer) yield* covered(() => refreshSavedCards());
@@ -215,7 +219,7 @@ export function* forgetCard(): SagaGenerator<void> {
 }
 
 /** After the cart has come to another sum by other ways than a card: its offers are for the old one. */
-export function* renewOffer(wasEnded = false): SagaGenerator<void> {
+export function* renewOffer(wasEnded: boolean, errorCode?: string): SagaGenerator<void> {
   if (wasEnded) return;
   const { selectedPaymentMethod, isBankOfferFeatureEnabled, paymentData } =
     yield* select(getPaymentDetailsReduxState);
@@ -225,7 +229,7 @@ export function* renewOffer(wasEnded = false): SagaGenerator<void> {
   yield* put(
     cardNumber
       ? applyBankOfferForNewCardAction({ cardFormType, cardNumber })
-      : applyBankOfferForSavedCardAction({ userSelectedSavedCardId, refreshSavedCards: true }),
+      : applyBankOfferForSavedCardAction({ userSelectedSavedCardId, refreshSavedCards: true, errorCode }),
   );
 }
 

@@ -138,39 +138,49 @@ const giftCard: Change<GiftCardEntry> = {
 const report = (eventType: (typeof CheckoutEventType)['APPLY_KVZ_POINTS' | 'APPLY_GIFT_CARD']) =>
   void newCheckoutEventTracker(getPaymentEventData({ eventType }));
 
+interface Codes {
+  SYSTEM: { CONFIGURATION_ERROR: string };
+  NETWORK: { FETCH_SAVED_CARD_OFFERS_API_FAILED: string };
+}
+
 /** What banks take off, and instalments, are for the old sum. Even a refused change can cost the cart a bank's offer. */
-const changing = ({ isStoreOrder }: OfCart, work: () => SagaGenerator<void>) =>
-  withLast(
-    () =>
-      covered(function* workAndRenew() {
-        const before = yield* select(getCartData);
-        yield* work();
-        yield* renewWay(before, isStoreOrder);
-      }),
-    renewOffer,
+const watchTender = <Query extends OfCart>(
+  start: string,
+  { SYSTEM, NETWORK }: Codes,
+  work: (query: Query) => SagaGenerator<void>,
+) =>
+  watchInCheckout(start, SYSTEM.CONFIGURATION_ERROR, (query: Query) =>
+    withLast(
+      () =>
+        covered(function* workAndRenew() {
+          const before = yield* select(getCartData);
+          yield* work(query);
+          yield* renewWay(before, query.isStoreOrder);
+        }),
+      (wasEnded) => renewOffer(wasEnded, NETWORK.FETCH_SAVED_CARD_OFFERS_API_FAILED),
+    ),
   );
 
-export const watchUpdateMyCreditsRequestSaga = watchInCheckout(
+export const watchUpdateMyCreditsRequestSaga = watchTender(
   WATCH_UPDATE_MY_CREDITS_REQUEST,
-  MY_CREDITS_SAGA.SYSTEM.CONFIGURATION_ERROR,
-  (choice: CreditChoice) => changing(choice, () => changeCart(credit, choice)),
+  MY_CREDITS_SAGA,
+  (choice: CreditChoice) => changeCart(credit, choice),
 );
 
-export const watchUpdateKVZPointsRequestSaga = watchInCheckout(
+export const watchUpdateKVZPointsRequestSaga = watchTender(
   WATCH_UPDATE_KVZ_POINTS_REQUEST,
-  KVZ_SAGA.SYSTEM.CONFIGURATION_ERROR,
-  (redeemed: RedeemedPoints) =>
-    changing(redeemed, function* updateKVZPoints() {
-      yield* changeCart(points, redeemed);
-      if (Number(redeemed.userKvzPoints)) report(CheckoutEventType.APPLY_KVZ_POINTS);
-      else yield* put(clearApplyKvzPointsFormAction(true));
-    }),
+  KVZ_SAGA,
+  function* updateKVZPoints(redeemed: RedeemedPoints) {
+    yield* changeCart(points, redeemed);
+    if (Number(redeemed.userKvzPoints)) report(CheckoutEventType.APPLY_KVZ_POINTS);
+    else yield* put(clearApplyKvzPointsFormAction(true));
+  },
 );
 
-export const watchRemoveGiftCardRequestSaga = watchInCheckout(
+export const watchRemoveGiftCardRequestSaga = watchTender(
   WATCH_REMOVE_GIFT_CARD_REQUEST,
-  REMOVE_GIFTCARD_SAGA.SYSTEM.CONFIGURATION_ERROR,
-  (card: AppliedGiftCardKey) => changing(card, () => changeCart(removal, card, CTA_COMPONENT.GO_TO_HOME)),
+  REMOVE_GIFTCARD_SAGA,
+  (card: AppliedGiftCardKey) => changeCart(removal, card, CTA_COMPONENT.GO_TO_HOME),
 );
 
 /** Its form says what is against the card. */
@@ -186,8 +196,4 @@ function* applyUserGiftCard(entry: GiftCardEntry): SagaGenerator<void> {
   }
 }
 
-export const watchApplyGiftCard = watchInCheckout(
-  APPLY_GIFT_CARD.START,
-  APPLY_GIFTCARD_SAGA.SYSTEM.CONFIGURATION_ERROR,
-  (entry: GiftCardEntry) => changing(entry, () => applyUserGiftCard(entry)),
-);
+export const watchApplyGiftCard = watchTender(APPLY_GIFT_CARD.START, APPLY_GIFTCARD_SAGA, applyUserGiftCard);

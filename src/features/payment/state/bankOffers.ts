@@ -105,6 +105,8 @@ interface SavedCardChoice {
   userSelectedSavedCardId: string;
   /** The card is chosen already, but the cart has come to another sum, and so may its offer. */
   refreshSavedCards?: boolean;
+  /** Of the change that made it so: for cards that can't be read while none is chosen. */
+  errorCode?: string;
 }
 /** Takes the card, with its bank's offer. */
 export const applyBankOfferForSavedCardAction = (payload: SavedCardChoice) => ({
