@@ -1,6 +1,7 @@
 /** Reads the records of the commerce services. */
 import { CONCEPT_NESTERRA } from '@/config/appConstants';
 import { listOf } from '@/services/records';
+import type { IconName } from '@/ui/views/Icon';
 
 interface Discount {
   discount?: string | number;
@@ -47,6 +48,12 @@ export function getExchangeReturnPolicyText({
   if (isExchangeAllowedFlag) return within(exchangeWindow, `exchange ${isReturnable ? '& return' : 'only'}`);
   if (isReturnable) return within(returnWindow, 'returns');
   return concept === CONCEPT_NESTERRA ? '' : 'Exchange & Return not available';
+}
+
+/** The sign beside that line. */
+export function getExchangeReturnIcon(isExchangeAllowedFlag = false, isReturnable = false): IconName {
+  if (isExchangeAllowedFlag) return 'turn';
+  return isReturnable ? 'replay' : 'close';
 }
 
 export const checkExchangeAllowedStatus = (first: unknown, second: unknown) => Boolean(first && second);

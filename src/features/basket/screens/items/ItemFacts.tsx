@@ -1,7 +1,10 @@
 /** What a row says of its item beside name and price. */
 import { Text, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
-import { getExchangeReturnPolicyText } from '@/features/catalogue/state/commerceRecords';
+import {
+  getExchangeReturnIcon,
+  getExchangeReturnPolicyText,
+} from '@/features/catalogue/state/commerceRecords';
 import { HAS_VAN } from '@/features/checkout/state/deliverySlots';
 import { createStyles } from '@/ui/theme';
 import { signals } from '@/ui/theme/signals';
@@ -57,7 +60,7 @@ export function ReturnPolicy({ item }: { item: CartItem }) {
   if (item.conceptDelivery || !text) return null;
   return (
     <View style={[styles.line, styles.shrinking]}>
-      <Icon name={isExchangeAllowedFlag || isReturnable ? 'replay' : 'close'} size={16} />
+      <Icon name={getExchangeReturnIcon(isExchangeAllowedFlag, isReturnable)} size={16} />
       <Text style={styles.text}>{text}</Text>
     </View>
   );

@@ -1,7 +1,7 @@
 /** Asks whom a gift card is for. */
 import { settings } from 'build:settings';
 import { useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Keyboard, Pressable, Text, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import { addbasketResponse, addToBasket, addToBasketInit } from '@/features/basket/state/addToBasket';
@@ -154,7 +154,9 @@ function GiftCardForm({ onSubmit, onCancel }: { onSubmit: (values: Values) => vo
           value={values.receiverMessage}
           onChangeText={handleChange('receiverMessage')}
           maxLength={LONGEST_MESSAGE}
-          submitBehavior="blurAndSubmit"
+          multiline
+          blurOnSubmit
+          onSubmitEditing={Keyboard.dismiss}
         />
         <Text testID="giftcard_form_receiver_message_count" style={styles.count}>
           {values.receiverMessage.length > 0

@@ -3,6 +3,7 @@ import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { createStyles } from '@/ui/theme';
 import { signals } from '@/ui/theme/signals';
+import { Icon } from '@/ui/views/Icon';
 import { getAddError, getEffectiveStock } from '../../state/chosenProduct';
 import { getPricePromotion } from '../../state/offers';
 import { productFormResponse } from '../../state/productForm';
@@ -52,9 +53,12 @@ export function Details({ onAdd }: { onAdd?: () => void }) {
         <FreeShipping />
         {loyaltyPoints > 0 && <KvzPoints points={loyaltyPoints} />}
         {display && (
-          <Text style={styles.proof} numberOfLines={1}>
-            {message}
-          </Text>
+          <View style={styles.line}>
+            <Icon name="account" size={16} color={signals.good} />
+            <Text style={styles.proof} numberOfLines={1}>
+              {message}
+            </Text>
+          </View>
         )}
         {emiData?.emiServiceEnable && emiData.eligible && <InstallmentDialog text />}
       </View>
@@ -85,7 +89,14 @@ const styles = createStyles(({ palette, typography }) => ({
   block: { paddingTop: 2, paddingHorizontal: 16, paddingBottom: 8 },
   facts: { gap: 12 },
   group: { marginTop: 24 },
-  proof: { fontFamily: typography.fontFamilySemibold, fontSize: 14, lineHeight: 20, color: signals.good },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  proof: {
+    flexShrink: 1,
+    fontFamily: typography.fontFamilySemibold,
+    fontSize: 14,
+    lineHeight: 20,
+    color: signals.good,
+  },
   warning: {
     marginTop: 12,
     fontFamily: typography.fontFamily,

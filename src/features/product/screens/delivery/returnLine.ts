@@ -2,6 +2,7 @@ import { NO_EXCHANGE_FOR_PINCODE } from '@/config/appConstants';
 import type { ConceptKey } from '@/config/settings';
 import {
   checkExchangeAllowedStatus,
+  getExchangeReturnIcon,
   getExchangeReturnPolicyText,
 } from '@/features/catalogue/state/commerceRecords';
 import type { ProductData } from '../../state/productData';
@@ -24,7 +25,7 @@ export function returnLine(product: Policy, concept: ConceptKey, atPincode?: boo
       concept,
     }),
     note: isExchangeAllowedFlag || returnableProduct ? '(conditions apply)' : '',
-    icon: isExchangeAllowedFlag || returnableProduct ? ('replay' as const) : ('close' as const),
+    icon: getExchangeReturnIcon(isExchangeAllowedFlag, returnableProduct),
     refusal: isExchangeAllowed && atPincode === false ? NO_EXCHANGE_FOR_PINCODE : '',
   };
 }

@@ -197,7 +197,7 @@ export function OfferSheet({ section, heading, offers, only, onClose }: Props) {
 }
 
 const styles = createStyles(({ palette, texts }) => ({
-  sheet: { minHeight: 260, maxHeight: '80%' },
+  sheet: { minHeight: 260, maxHeight: '70%' },
   panel: { flexShrink: 1 },
   cover: { ...StyleSheet.absoluteFill, backgroundColor: palette.background.white },
   below: { borderTopWidth: 1, borderTopColor: palette.divider },

@@ -14,7 +14,7 @@ import {
   reviewUsefulDataRequest,
 } from '../../state/reviews';
 import { formatDate, ratingSummary } from './ratingSummary';
-import { lit, plain, StarRating } from './StarRating';
+import { StarDisplay, StarRating } from './StarRating';
 import { WriteReviewDialog } from './WriteReviewDialog';
 
 function Summary({ reviews }: { reviews: readonly ReviewRecord[] }) {
@@ -29,8 +29,9 @@ function Summary({ reviews }: { reviews: readonly ReviewRecord[] }) {
       <View style={styles.rows}>
         {rows.map(({ stars, count }) => (
           <View key={stars} style={styles.row}>
-            <Text style={[styles.small, styles.stars]}>{stars}</Text>
-            <Icon name="star-filled" size={14} color={count > 0 ? lit : plain} />
+            <View style={styles.stars}>
+              <StarDisplay noOfStars={stars} value={count} size={14} />
+            </View>
             <View style={[styles.bar, count === 0 && styles.plainBar]} />
             <Text style={[styles.small, styles.count]}>{count}</Text>
           </View>
@@ -114,7 +115,7 @@ const styles = createStyles(({ palette, typography }) => ({
   row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   bar: { flex: 1, height: 6, borderRadius: 3, backgroundColor: palette.primary.main },
   plainBar: { backgroundColor: palette.common.lightSage },
-  stars: { width: 10 },
+  stars: { width: 70 },
   count: { width: 32, textAlign: 'right' },
   small: { fontFamily: typography.fontFamily, fontSize: 13, lineHeight: 18, color: palette.text.link },
   card: { gap: 6, paddingVertical: 16, borderTopWidth: 1, borderTopColor: palette.divider },

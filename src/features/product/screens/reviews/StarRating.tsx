@@ -30,7 +30,22 @@ export const StarRating = ({ rating = 0, size = 20 }: { rating?: number; size?: 
   </View>
 );
 
+/** So many stars, all of them lit or none. */
+export const StarDisplay = ({ noOfStars = 0, value = 0, size = 20 }) => (
+  <View
+    accessible
+    accessibilityRole="image"
+    accessibilityLabel={`${noOfStars} out of 5 stars`}
+    style={styles.right}
+  >
+    {Array.from({ length: noOfStars }, (_, at) => (
+      <Icon key={at} name="star-filled" size={size} color={value > 0 ? lit : plain} />
+    ))}
+  </View>
+);
+
 const styles = createStyles(() => ({
   row: { flexDirection: 'row', gap: 4 },
+  right: { flexDirection: 'row', justifyContent: 'flex-end' },
   lit: { position: 'absolute', top: 0, bottom: 0, left: 0, overflow: 'hidden' },
 }));
