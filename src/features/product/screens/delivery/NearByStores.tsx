@@ -13,8 +13,10 @@ import { createStyles } from '@/ui/theme';
 import { corner } from '@/ui/theme/brand';
 import { BottomSheet } from '@/ui/views/BottomSheet';
 import { Button } from '@/ui/views/Button';
+import { FieldButton } from '@/ui/views/FieldButton';
 import { Icon } from '@/ui/views/Icon';
 import { IconButton } from '@/ui/views/IconButton';
+import { NoticeCard } from '@/ui/views/NoticeCard';
 import { Spinner } from '@/ui/views/Spinner';
 import { TextField } from '@/ui/views/TextField';
 import { TextLink } from '@/ui/views/TextLink';
@@ -30,7 +32,13 @@ const report = (eventAction: string, eventLabel = '') =>
     'furnitureTrialEvent',
   );
 
-type Message = readonly [title: string, text: string, titleTestID?: string, textTestID?: string];
+type Message = readonly [
+  title: string,
+  text: string,
+  titleTestID?: string,
+  textTestID?: string,
+  pictureTestID?: string,
+];
 
 /** What stands where there are no stores to show. */
 const MESSAGES: Readonly<Partial<Record<StorePanel, Message>>> = {
@@ -45,12 +53,14 @@ const MESSAGES: Readonly<Partial<Record<StorePanel, Message>>> = {
     'This product is not available in the nearby stores. To expand store search, click below',
     'nearstores_model_show_no_result_text',
     'nearstores_model_show_no_result_expandtext_tittle',
+    'nearstores_model_show_nostores_image',
   ],
   invalid: [
     'Enter another Pincode',
     'This pincode is either invalid or there are no Nesterra stores nearby. Please try another pincode.',
     'nearstores_model_enter_pincode_text',
     'nearstores_model_enter_pincode_subtittle_text',
+    'nearstores_model_check_no_stores_image1',
   ],
   failed: ['', SOMETHING_WENT_WRONG_TRY_LATER],
 };
@@ -86,11 +96,17 @@ const Store = ({ store }: { store: NearByStore }) => (
 function useStoreSearch() {
   const { data, isAwaited, fetched, error, send, forget } = useSend(storeSearch);
   const [pincode, setPincode] = useState('');
-  const search = (custPincode: string, distanceConstraint = true) =>
+  /** Belongs to the result, which stays while the field is cleared. */
+  const [asked, setAsked] = useState('');
+  const [isLocked, setLocked] = useState(false);
+  const search = (custPincode: string, distanceConstraint = true) => {
+    setAsked(custPincode);
     send({ custPincode, distanceConstraint });
+  };
   const begin = useEffectEvent((last: string) => {
     if (!/^\d{6}$/.test(last)) return;
     setPincode(last);
+    setLocked(true);
     search(last);
   });
   useEffect(() => {
@@ -103,7 +119,7 @@ function useStoreSearch() {
     hasFailed: !!error,
     isSubmitted: isAwaited || fetched,
   });
-  const noteEmpty = useEffectEvent(() => report('No results', pincode));
+  const noteEmpty = useEffectEvent(() => report('No results', asked));
   useEffect(() => {
     if (panel === 'expand') noteEmpty();
   }, [panel]);
@@ -111,13 +127,16 @@ function useStoreSearch() {
     setPincode(text.replace(/\D/g, '').slice(0, 6));
     forget();
   };
-  return { pincode, type, search, edit: forget, panel, stores: listOf(data.nearByStores) };
+  const clear = () => setPincode('');
+  const unlock = () => setLocked(false);
+  return { pincode, type, clear, asked, search, isLocked, unlock, panel, stores: listOf(data.nearByStores) };
 }
 
 function Stores() {
-  const { pincode, type, search, edit, panel, stores } = useStoreSearch();
+  const { pincode, type, clear, asked, search, isLocked, unlock, panel, stores } = useStoreSearch();
   const { stock } = useSelector(productPageResponse).data;
-  const isLocked = !['prompt', 'invalid'].includes(panel);
+  /** What has its answer already needn't be asked again, unless that was a failure. */
+  const canCheck = pincode.length === 6 && ['prompt', 'failed'].includes(panel);
   const handlePinCodeSubmit = () => {
     Keyboard.dismiss();
     void setKey(COOKIE_LAST_PIN_CODE, pincode);
@@ -128,8 +147,22 @@ function Stores() {
     `${NOWHERE} ${stock?.stockLevelStatus === 'inStock' ? 'place your order online.' : 'try after sometime.'}`,
     'nearstores_model_enter_no_result_found_text',
     'nearstores_model_enter_pincode_subtittle_text1',
+    'nearstores_model_check_no_stores_image2',
   ];
-  const [title, text, titleTestID, textTestID] = panel === 'none' ? nowhere : (MESSAGES[panel] ?? []);
+  const [title, text, titleTestID, textTestID, pictureTestID] =
+    panel === 'none' ? nowhere : (MESSAGES[panel] ?? []);
+  const message = (
+    <>
+      {!!title && (
+        <Text testID={titleTestID} style={[styles.strong, styles.centred]}>
+          {title}
+        </Text>
+      )}
+      <Text testID={textTestID} style={[styles.text, styles.centred]}>
+        {text}
+      </Text>
+    </>
+  );
   return (
     <View testID="nearstores_model_main_container" style={styles.sheet}>
       <Text testID="nearstores_model_inputfield_title_text" style={styles.strong}>
@@ -138,15 +171,24 @@ function Stores() {
       <View style={styles.line}>
         <View style={styles.field}>
           <TextField
-            testID="nearstores_model_pincode_textinput"
+            testID={`nearstores_model_${isLocked ? 'defult_pincode_text' : 'pincode_textinput'}`}
             label="Enter Pincode"
             value={pincode}
             onChangeText={type}
-            editable={!isLocked}
+            readOnly={isLocked}
             inputMode="numeric"
             returnKeyType="done"
-            onSubmitEditing={pincode.length === 6 ? handlePinCodeSubmit : undefined}
-          />
+            onSubmitEditing={canCheck ? handlePinCodeSubmit : undefined}
+          >
+            {!isLocked && pincode !== '' && (
+              <FieldButton
+                icon="close"
+                label="Clear"
+                onPress={clear}
+                testID="nearstores_model_pincode_clear_button"
+              />
+            )}
+          </TextField>
         </View>
         <View style={styles.button}>
           {isLocked ? (
@@ -157,7 +199,7 @@ function Stores() {
               labelTestID="nearstores_model_pincode_change_text"
               onPress={() => {
                 report('Pincode Change', pincode);
-                edit();
+                unlock();
               }}
             />
           ) : (
@@ -165,7 +207,7 @@ function Stores() {
               label="Check"
               testID="nearstores_model_pincode_handle_submit"
               labelTestID="nearstores_model_pincode_check_text"
-              disabled={pincode.length < 6}
+              disabled={!canCheck}
               onPress={handlePinCodeSubmit}
             />
           )}
@@ -175,22 +217,21 @@ function Stores() {
       {panel === 'stores' && stores.map((store, at) => <Store key={`${store.address}${at}`} store={store} />)}
       {text && (
         <View style={styles.message} accessibilityLiveRegion="polite">
-          {!!title && (
-            <Text testID={titleTestID} style={styles.strong}>
-              {title}
-            </Text>
+          {pictureTestID ? (
+            <NoticeCard icon="store" iconTestID={pictureTestID}>
+              {message}
+            </NoticeCard>
+          ) : (
+            message
           )}
-          <Text testID={textTestID} style={[styles.text, styles.centred]}>
-            {text}
-          </Text>
           {panel === 'expand' && (
             <Button
               label="Expand your search"
               testID="nearstores_model_handle_expand_search"
               labelTestID="nearstores_model_show_no_result_expandtext_tittle1"
               onPress={() => {
-                search(pincode, false);
-                report('Clicks on Expand Search', pincode);
+                search(asked, false);
+                report('Clicks on Expand Search', asked);
               }}
             />
           )}
@@ -285,6 +326,6 @@ const styles = createStyles(({ palette, texts }) => ({
   button: { flex: 1 },
   loading: { height: 200 },
   store: { gap: 4, paddingVertical: 12, borderBottomWidth: 1, borderBottomColor: palette.divider },
-  message: { alignItems: 'center', gap: 12, padding: 16 },
+  message: { gap: 12 },
   centred: { textAlign: 'center' },
 }));

@@ -55,6 +55,8 @@ export function PincodeCheck({ pid }: { pid: string }) {
   const { fetching, fetched, error, data } = useSelector(getPinDetailsReducerData);
   const [text, setText] = useState(data.pincode ?? '');
   const [problem, setProblem] = useState('');
+  /** The answer that went with the pincode which the shopper has cleared. */
+  const [cleared, setCleared] = useState<typeof data>();
   useStoredPincode(pid);
   const row = useRef<View>(null);
   const fillIn = use(FillingIn);
@@ -79,7 +81,9 @@ export function PincodeCheck({ pid }: { pid: string }) {
 
   const { pincode, deliveryEstimateMsg = '', deliveryEstimateDateMessage } = data;
   const estimate =
-    text && pincode && (deliveryEstimateDateMessage || `Delivery ${deliveryEstimateMsg} ${pincode}`);
+    data !== cleared &&
+    pincode &&
+    (deliveryEstimateDateMessage || `Delivery ${deliveryEstimateMsg} ${pincode}`);
   const answered = error ? 'text2' : 'text1';
   const localProblem = text ? 'pdp_details_invalid_pincode_error' : 'pdp_details_no_pincode_error';
   return (
@@ -103,6 +107,7 @@ export function PincodeCheck({ pid }: { pid: string }) {
             value={text}
             onChangeText={(next) => {
               setText(next);
+              if (!next) setCleared(data);
               setProblem('');
             }}
             onSubmitEditing={check}
