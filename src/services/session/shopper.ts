@@ -149,11 +149,12 @@ export function* askAsShopper<Query, Answer>(
   return yield* call(ask, query, yield* readyShopper(payload));
 }
 
-/** For the few requests that never say who asks. */
+/** For the few requests that never say who asks. `again` is what the second attempt asks for. */
 export function* askAnonymously<Query, Answer>(
   ask: (query: Query, shopper: { token: string }) => Promise<Answer>,
   query: Query,
   isWorthRepeating: (error: unknown) => boolean = () => false,
+  again = query,
 ): SagaGenerator<Answer> {
   try {
     return yield* call(ask, query, { token: yield* anonymousToken() });
@@ -161,5 +162,5 @@ export function* askAnonymously<Query, Answer>(
     if (isTokenError(error)) yield* newAnonymousToken({});
     else if (!isWorthRepeating(error)) throw error;
   }
-  return yield* call(ask, query, { token: yield* anonymousToken() });
+  return yield* call(ask, again, { token: yield* anonymousToken() });
 }

@@ -1,11 +1,15 @@
 import { commerceRequest } from '@/services/http';
 import { getDeviceId } from '@/services/reports/searchVisitor';
+import type { RecentlyViewedRequest } from '../state/recommendations';
 
-export const recentlyViewedApi = async (_: unknown, { token }: { token: string }) =>
+export const recentlyViewedApi = async (
+  { uid, userGrouphash }: RecentlyViewedRequest,
+  { token }: { token: string },
+) =>
   commerceRequest<object>({
     version: 'v3',
     path: ['products', 'recentlyViewedProducts'],
-    query: { fields: 'FULL', userId: await getDeviceId() },
-    token,
+    query: { fields: 'FULL', userId: userGrouphash ? uid : await getDeviceId() },
+    token: userGrouphash ? undefined : token,
     textAllowed: true,
   });

@@ -17,7 +17,8 @@ export const watchRecentlyViewed = watch<RecentlyViewedRequest>(
   function* handleRecentlyViewed({ payload: req }) {
     try {
       const hasReason = (error: unknown) => errorTypeOf(failureOf(error)) !== '';
-      const res = yield* askAnonymously(recentlyViewedApi, req, hasReason);
+      const asGuest = { ...req, userGrouphash: '' };
+      const res = yield* askAnonymously(recentlyViewedApi, req, hasReason, asGuest);
       yield* put(recentlyViewedSuccess({ req, res }));
     } catch (error) {
       yield* put(recentlyViewedFailure(failureOf(error)));

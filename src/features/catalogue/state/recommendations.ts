@@ -185,6 +185,7 @@ export const hasRecommendations = (state: RootState) =>
 /** The commerce services' own lists. The rails use the search service's instead. */
 export interface RecentlyViewedRequest {
   uid?: string;
+  /** Where the web shop has one, the list is that of `uid`; otherwise the phone's. */
   userGrouphash?: string;
 }
 

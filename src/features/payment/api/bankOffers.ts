@@ -3,7 +3,8 @@ import { getApiBaseUrl } from '@/config/apiConfig';
 import { FETCH_BANK_OFFER_TNC_METHOD_NAME, FETCH_BANK_OFFERS_API_METHOD_NAME } from '@/config/appConstants';
 import { BUILD_CONCEPT } from '@/config/build';
 import { addressOf, type Query, request } from '@/services/http';
-import type { BankOfferRecord } from '../state/bankOffers';
+import { stringifyCookie } from '@/services/session/cookies';
+import type { BankOfferRecord, BankOfferTerms } from '../state/bankOffers';
 
 const offers = (resource: string, query?: Query) =>
   addressOf(getApiBaseUrl(BUILD_CONCEPT), ['payments', 'offers', resource], query);
@@ -11,5 +12,8 @@ const offers = (resource: string, query?: Query) =>
 export const fetchBinBasedOfferApi = () =>
   request<BankOfferRecord[]>(offers('bank'), { apiName: FETCH_BANK_OFFERS_API_METHOD_NAME });
 
-export const bankOfferTnCApi = ({ offerKey }: { offerKey: string }) =>
-  request<object>(offers('getOffers', { offerId: offerKey }), { apiName: FETCH_BANK_OFFER_TNC_METHOD_NAME });
+export const bankOfferTnCApi = ({ offerKey, cookies }: BankOfferTerms) =>
+  request<object>(offers('getOffers', { offerId: offerKey }), {
+    apiName: FETCH_BANK_OFFER_TNC_METHOD_NAME,
+    headers: { cookie: stringifyCookie(cookies) },
+  });

@@ -39,13 +39,18 @@ export const bankOffers = {
 };
 export const getFetchBinBasedOfferData = (state: RootState) => state.fetchBinBasedOfferReducer.data;
 
+export interface BankOfferTerms {
+  offerKey: string;
+  cookies?: Record<string, string>;
+}
+
 export const bankOfferTnCReducer = requestSlice<object>(BANK_OFFER_TNC);
 export const {
   init: bankOfferTnCInit,
   start: bankOfferTnC,
   success: bankOfferTnCSuccess,
   failure: bankOfferTnCFailure,
-} = requestActions<{ offerKey: string }, object>(BANK_OFFER_TNC);
+} = requestActions<BankOfferTerms, object>(BANK_OFFER_TNC);
 
 export interface AppliedBankOffer {
   offerId: string;

@@ -1,6 +1,7 @@
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT } from '@/config/build';
 import { addressOf, type Query, refusal, request, send } from '@/services/http';
+import { stringifyCookie } from '@/services/session/cookies';
 import type { Appointment } from '../state/appointments';
 
 const address = (resource: string, query?: Query) =>
@@ -23,10 +24,10 @@ export const audioVideoTimeSlotApi = ({ appointmentTypeID, date, appointmentType
 
 /** Any status but 200 means that there is no appointment, even a good one. */
 export async function audioVideoAppointmentApi(appointment: Appointment) {
-  const { datetime, firstName, phone, lastName, appointmentTypeID, notes } = appointment;
+  const { datetime, firstName, phone, lastName, appointmentTypeID, notes, cookies } = appointment;
   const answer = await send(address('create'), {
     method: 'POST',
-    headers: { 'Content-Type': 'application/json' },
+    headers: { 'Content-Type': 'application/json', cookie: stringifyCookie(cookies) },
     body: JSON.stringify({ datetime, firstName, phone, lastName, appointmentTypeID, notes }),
   });
   if (answer.status !== 200) throw refusal(undefined, answer, '');

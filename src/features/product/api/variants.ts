@@ -1,7 +1,7 @@
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { addressOf, commerceRequest, request } from '@/services/http';
-import type { ShippingReturn } from '../state/availability';
+import type { ShippingReturn, ShippingReturnRequest } from '../state/availability';
 import type { VariantDetail } from '../state/quickAdd';
 
 const { country, lang } = runtimePageProps;
@@ -10,9 +10,14 @@ const { country, lang } = runtimePageProps;
 export const variantDetail = ({ id }: { id: string }) =>
   request<VariantDetail>(addressOf(getApiBaseUrl(BUILD_CONCEPT), [country, lang, 'p', id, 'variantDetail']));
 
-export const shippingReturn = (_: unknown, { token }: { token: string }) =>
-  commerceRequest<ShippingReturn>({
+export const shippingReturn = async (
+  { did = '', userGrouphash }: ShippingReturnRequest,
+  { token }: { token: string },
+) => ({
+  ...(await commerceRequest<ShippingReturn>({
     path: ['products', BUILD_CONCEPT.toUpperCase(), 'shippingAndReturn'],
     query: {},
-    token,
-  });
+    token: userGrouphash ? undefined : token,
+  })),
+  did,
+});

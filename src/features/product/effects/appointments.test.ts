@@ -18,11 +18,12 @@ test.each([
   await fault({ match: 'appointment/create', times: 1, status });
   const { store, until } = startApp();
   store.dispatch(audioVideoAppointmentInit());
-  store.dispatch(audioVideoAppointment(appointment));
+  store.dispatch(audioVideoAppointment({ ...appointment, cookies: { JSESSIONID: 's;1' } }));
   await until(({ audioVideoAppointmentReducer }) => audioVideoAppointmentReducer.fetched);
   expect(store.getState().audioVideoAppointmentReducer).toMatchObject(outcome);
   const [sent] = await received('appointment/create');
   expect(JSON.parse(sent?.body ?? '')).toEqual(appointment);
+  expect(sent?.headers.cookie).toBe('JSESSIONID=s%3B1');
 });
 
 test('a pincode that is none stays within the address', async () => {

@@ -1,9 +1,14 @@
 import { put } from 'typed-redux-saga';
 import { GET_VARIANT, SHIPPING_RETURN_REQUEST } from '@/config/actionTypes';
 import { failureOf } from '@/services/http';
-import { askAsShopper } from '@/services/session/shopper';
-import { requestWorker, type StartAction, watch, watchForAnyone } from '@/services/workers';
+import { askAnonymously, askAsShopper } from '@/services/session/shopper';
+import { type StartAction, watch, watchForAnyone } from '@/services/workers';
 import { shippingReturn, variantDetail } from '../api/variants';
+import {
+  type ShippingReturnRequest,
+  shippingReturnFailure,
+  shippingReturnSuccess,
+} from '../state/availability';
 import { variantRequestFailure, variantRequestSuccess } from '../state/quickAdd';
 
 /** The sizes of a product in a rail. */
@@ -24,5 +29,13 @@ export const watchVariantDetail = watch(
 export const watchShippingReturn = watchForAnyone(
   SHIPPING_RETURN_REQUEST.START,
   'every',
-  requestWorker(SHIPPING_RETURN_REQUEST, shippingReturn),
+  function* handleShippingReturn({ payload }: StartAction<ShippingReturnRequest>) {
+    const always = () => true;
+    const asGuest = { ...payload, userGrouphash: '' };
+    try {
+      yield* put(shippingReturnSuccess(yield* askAnonymously(shippingReturn, payload, always, asGuest)));
+    } catch (error) {
+      yield* put(shippingReturnFailure(failureOf(error)));
+    }
+  },
 );

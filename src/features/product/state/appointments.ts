@@ -35,6 +35,7 @@ export interface Appointment {
   lastName: string;
   appointmentTypeID: string;
   notes?: string;
+  cookies?: Record<string, string>;
 }
 
 export const {

@@ -66,10 +66,18 @@ export const subscriptionReducer = requestSlice<Subscription | null>(NOTIFY_ME_R
 export const notifyMeReducer = (state: RootState) => state.notifyMeReducer;
 export const subscription = { init: notifyMeInit, start: notifyMeStart, read: notifyMeReducer };
 
+export interface ShippingReturnRequest {
+  did?: string;
+  /** With it, the web shop asks without a token. */
+  userGrouphash?: string;
+}
+
 /** How the shop ships and takes back. */
 export interface ShippingReturn {
   shipping?: { shippingHeaders?: unknown[]; shippingTypes?: unknown[] };
   returns?: { returnSteps?: unknown[] };
+  /** As it was asked with. */
+  did?: string;
 }
 
 export const {
@@ -77,5 +85,5 @@ export const {
   start: getShippingReturn,
   success: shippingReturnSuccess,
   failure: shippingReturnFailure,
-} = requestActions<void, ShippingReturn>(SHIPPING_RETURN_REQUEST);
+} = requestActions<ShippingReturnRequest, ShippingReturn>(SHIPPING_RETURN_REQUEST);
 export const shippingReturnReducer = requestSlice<ShippingReturn>(SHIPPING_RETURN_REQUEST);

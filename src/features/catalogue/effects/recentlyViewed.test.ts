@@ -1,0 +1,20 @@
+import { fault, freshStart, received, startApp } from '../../../../jest/app';
+import { getRecentlyViewed } from '../state/recommendations';
+
+beforeEach(freshStart);
+
+test("a list that a shopper can't have is asked for by the phone's id", async () => {
+  const refused = { errors: [{ type: 'UnknownIdentifierError' }] };
+  await fault({ match: 'recentlyViewedProducts', times: 1, status: 400, body: refused });
+  const { store, until } = startApp();
+  store.dispatch(getRecentlyViewed({ uid: 'asha@example.com', userGrouphash: 'h' }));
+  await until(({ recentlyViewedReducer }) => recentlyViewedReducer.fetched);
+  expect(store.getState().recentlyViewedReducer.data).toEqual({ productDataList: [] });
+  const sent = await received('recentlyViewedProducts');
+  expect(
+    sent.map(({ url, headers }) => [new URL(url).searchParams.get('userId'), 'access_token' in headers]),
+  ).toEqual([
+    ['asha@example.com', false],
+    [expect.not.stringContaining('asha'), true],
+  ]);
+});

@@ -1,0 +1,16 @@
+import { freshStart, received, startApp } from '../../../../jest/app';
+import { bankOffers, bankOfferTnC } from '../state/bankOffers';
+
+beforeEach(freshStart);
+
+test('the terms of an offer are read in the name that the web shop knows', async () => {
+  const { store, until } = startApp();
+  store.dispatch(bankOffers.start({}));
+  await until((state) => bankOffers.read(state).fetched);
+  const { offerKey = '', description } = bankOffers.read(store.getState()).data[0] ?? {};
+  store.dispatch(bankOfferTnC({ offerKey, cookies: { JSESSIONID: 's;1' } }));
+  await until(({ bankOfferTnCReducer }) => bankOfferTnCReducer.fetched);
+  expect(store.getState().bankOfferTnCReducer.data).toEqual({ offerKey, termsAndConditions: description });
+  const [sent] = await received('getOffers');
+  expect(sent?.headers.cookie).toBe('JSESSIONID=s%3B1');
+});
