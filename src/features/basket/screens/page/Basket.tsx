@@ -80,24 +80,26 @@ export default function Basket() {
       ) : isEmpty && isLost ? (
         <ScreenFailure retry={retry} />
       ) : (
-        <ScrollView
-          showsVerticalScrollIndicator={false}
-          keyboardShouldPersistTaps="handled"
-          automaticallyAdjustKeyboardInsets
-          contentContainerStyle={styles.column}
-        >
+        <>
           <DeliveryLocation page="Cart" />
-          {isEmpty && <EmptyBasketSection />}
-          <BankOfferSection />
-          <BasketMembershipBanner />
-          <BasketItemsSection />
-          <BasketUndoItemSection />
-          <PromoCodeArea />
-          <BasketEMISection />
-          <BasketFaviouratesSection />
-          <BasketRecommendations />
-          <BasketKVZRewardPointsSection />
-        </ScrollView>
+          <ScrollView
+            showsVerticalScrollIndicator={false}
+            keyboardShouldPersistTaps="handled"
+            automaticallyAdjustKeyboardInsets
+            contentContainerStyle={styles.column}
+          >
+            {isEmpty && <EmptyBasketSection />}
+            <BankOfferSection />
+            <BasketMembershipBanner />
+            <BasketItemsSection />
+            <BasketUndoItemSection />
+            <PromoCodeArea />
+            <BasketEMISection />
+            <BasketFaviouratesSection />
+            <BasketRecommendations />
+            <BasketKVZRewardPointsSection />
+          </ScrollView>
+        </>
       )}
       <FreeShippingNudge />
       {!isEmpty && <BasketPriceSection />}

@@ -17,8 +17,9 @@ export function FreeShippingNudge() {
     .flatMap((entry) => (entry.isCombo ? entry.entries : [entry]))
     .filter(({ conceptDelivery }) => !conceptDelivery);
   const sum = homeware.reduce((total, { totalPrice }) => total + totalPrice, 0);
-  /** Another sum is news. */
   const [closedAt, setClosedAt] = useState<number>();
+  // Another sum is news, and so is this one when it comes back.
+  if (closedAt !== undefined && closedAt !== sum) setClosedAt(undefined);
   if (BUILD_CONCEPT !== 'nesterra' || !homeware.length || closedAt === sum) return null;
   const isReached = sum > FREE_FROM;
   return (
