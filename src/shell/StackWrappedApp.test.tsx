@@ -57,7 +57,7 @@ beforeEach(async () => {
 });
 afterEach(() => jest.useRealTimers());
 
-test('links of the shop open their screens, a foreign one none; the recording gives payment no name', async () => {
+test('links of the shop open their screens, a foreign one none; payment tells recordings its name itself', async () => {
   const { open, setUrlRef } = await start();
   // The configuration comes, then the screens.
   await pass(1000);

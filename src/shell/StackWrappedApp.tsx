@@ -96,7 +96,7 @@ function useRouteReports(setUrlRef: Props['setUrlRef']) {
     const name = route?.name ?? '';
     if (name === reported.current) return;
     reported.current = name;
-    // A session recording goes on there, under the name of the screen before.
+    // That one tells session recordings the name that services know it by.
     if (name !== 'QuickCheckout') sendClarityScreenName(name);
   };
   const onReady = () => {

@@ -3,6 +3,7 @@ import { useEffect } from 'react';
 import { startTrace } from '@/platform/firebase';
 import { moengage } from '@/platform/moengage';
 import { trackScreenView } from '@/services/reports';
+import { sendClarityScreenName } from '@/services/reports/clarity';
 import { MoEtrackScreenView } from '@/services/reports/marketing';
 
 /** Reports a look at a page, and lets marketing show what it has for it. */
@@ -32,7 +33,10 @@ export function usePageReports(knownAs?: string) {
   const name = knownAs ?? route.name;
   const isFocused = useIsFocused();
   useEffect(() => {
-    if (isFocused) reportPageView(name);
-  }, [isFocused, name]);
+    if (!isFocused) return;
+    reportPageView(name);
+    // Session recordings have the names of routes from the navigator.
+    if (knownAs) sendClarityScreenName(knownAs);
+  }, [isFocused, name, knownAs]);
   usePageTrace(name);
 }

@@ -1,0 +1,29 @@
+import { useRoute } from '@react-navigation/native';
+import { act, waitFor } from '@testing-library/react-native';
+import { navigationRef } from '@/services/navigation/navigation';
+import { freshStart, sdkEvents } from '../../../jest/app';
+import { openRoute } from '../../../jest/route';
+import { usePageReports } from './usePageReports';
+
+beforeEach(freshStart);
+
+function Page() {
+  usePageReports(useRoute().name === 'QuickCheckout' ? 'ShippingAndPayment' : undefined);
+  return null;
+}
+
+test('recordings hear from a page only what the navigator does not tell them, at each look', async () => {
+  await openRoute('QuickCheckout', {}, Page);
+  act(() => navigationRef.navigate('Cart'));
+  act(() => navigationRef.goBack());
+  const names = async (event: string) => (await sdkEvents(event)).map(({ data }) => Object.values(data)[0]);
+  await waitFor(async () =>
+    expect(await names('Screen Viewed')).toEqual([
+      'UberHome',
+      'ShippingAndPayment',
+      'Cart',
+      'ShippingAndPayment',
+    ]),
+  );
+  expect(await names('screen')).toEqual(['ShippingAndPayment', 'ShippingAndPayment']);
+});
