@@ -32,6 +32,8 @@ export interface LayerProps {
   label: string;
   /** For the back button, Escape and a tap beside it. Without it, none of them closes it. */
   onClose?: () => void;
+  /** Instead, for the back button and Escape. */
+  onBack?: () => void;
   /** Appears in its place instead of coming in from below. */
   fades?: boolean;
   testID?: string;
@@ -52,10 +54,10 @@ export const CloseLayer = createContext<(() => void) | undefined>(undefined);
 export const IsCovered = createContext(false);
 const ChangeLayers = createContext<(change: Change) => void>(() => {});
 
-function OpenLayer({ label, onClose, fades, testID, outsideTestID, children }: LayerProps) {
+function OpenLayer({ label, onClose, onBack = onClose, fades, testID, outsideTestID, children }: LayerProps) {
   const change = use(ChangeLayers);
   const id = useId();
-  const dismiss = useEffectEvent(() => onClose?.());
+  const dismiss = useEffectEvent(() => onBack?.());
 
   useLayoutEffect(() => onDismiss(dismiss), []);
   useLayoutEffect(() => {

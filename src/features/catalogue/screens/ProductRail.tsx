@@ -13,12 +13,14 @@ interface Props {
   products: readonly RecommendationItem[];
   /** Which kind of rail it is. */
   type: string;
+  /** Its products have no hearts. */
+  isCustomCarousel?: boolean;
   /** Called before the product at that place, from 0, opens. */
   onOpen?: (index: number) => void;
   renderBelow?: ComponentProps<typeof ProductRow>['renderBelow'];
 }
 
-export function ProductRail({ products, type, onOpen, renderBelow }: Props) {
+export function ProductRail({ products, type, isCustomCarousel, onOpen, renderBelow }: Props) {
   const { customerPK } = useSelector(getUserInfo);
   const { mediaConfig } = useSelector(getReactConfigStateSelector);
   const { enabled, imageConfig } = mediaConfig?.railsMediaConfig ?? {};
@@ -57,6 +59,7 @@ export function ProductRail({ products, type, onOpen, renderBelow }: Props) {
             imageSrc: unbxdAppendImageUrl(imageSrc, appendUrl),
             isRectImage: imageFormat.toLowerCase() === 'portrait',
             imageLoader,
+            isCustomCarousel,
             wasPrice: wasprice,
             employeePrice: employeeprice,
             onOpen: () => onOpen?.(index),

@@ -32,6 +32,8 @@ export interface ProductTileProps extends ProductPrices {
   thumbnailImages?: readonly string[];
   /** Its texts keep clear of its edges, which are seen or at the screen's own. Else they begin where its picture does. */
   isCard?: boolean;
+  /** It has no heart. */
+  isCustomCarousel?: boolean;
   /** Rails say how wide it is; elsewhere it fills its place. */
   style?: StyleProp<ViewStyle>;
   testID?: string;
@@ -54,6 +56,7 @@ export function ProductTile({
   sislogo,
   thumbnailImages = [],
   isCard = true,
+  isCustomCarousel = false,
   style,
   testID,
   onOpen,
@@ -108,7 +111,7 @@ export function ProductTile({
           )}
         </View>
       </Pressable>
-      <Fav productCode={id} name={name} price={prices.price} imageSrc={imageSrc} />
+      {!isCustomCarousel && <Fav productCode={id} name={name} price={prices.price} imageSrc={imageSrc} />}
     </View>
   );
 }

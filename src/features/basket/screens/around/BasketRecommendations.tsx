@@ -24,6 +24,9 @@ const recommendations = {
   read: unbxdReducer,
 };
 
+/** Analytics know the rail by it too. */
+const TITLE = 'Frequently Bought Together';
+
 export function BasketRecommendations() {
   const [isSeen, setSeen] = useState(false);
   const { customerPK } = useSelector(getUserInfo);
@@ -50,12 +53,13 @@ export function BasketRecommendations() {
       {isSeen && products.length > 0 && (
         <View style={styles.section}>
           <Text style={styles.title} accessibilityRole="header">
-            Frequently Bought Together
+            {TITLE}
           </Text>
           <ProductRail
             type="frequentlyBoughtTogether"
+            isCustomCarousel
             products={products}
-            onOpen={(index) => reportRailClick(products, index, customerPK)}
+            onOpen={(index) => reportRailClick(products, index, customerPK, TITLE)}
           />
         </View>
       )}

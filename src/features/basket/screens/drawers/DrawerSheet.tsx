@@ -18,12 +18,14 @@ interface Props {
   note?: string;
   /** Instead of merely closing. */
   onClose?: () => void;
+  /** Instead, for the back button and Escape. */
+  onBack?: () => void;
   children: ReactNode;
   /** Stays in view however long the rest is. */
   foot?: ReactNode;
 }
 
-export function DrawerSheet({ title, note, onClose, children, foot }: Props) {
+export function DrawerSheet({ title, note, onClose, onBack, children, foot }: Props) {
   const dispatch = useDispatch();
   const close = () => dispatch(hideCartDrawer());
   return (
@@ -42,6 +44,7 @@ export function DrawerSheet({ title, note, onClose, children, foot }: Props) {
           : undefined
       }
       onClose={onClose ?? close}
+      onBack={onBack}
       foot={foot && <View style={styles.foot}>{foot}</View>}
     >
       <View style={styles.sheet}>{children}</View>

@@ -1,6 +1,7 @@
 import { Text, View } from 'react-native';
-import { useDispatch } from 'react-redux';
+import { useDispatch, useSelector } from 'react-redux';
 import { programmeName } from '@/features/loyalty/state/programmeNames';
+import { getUserInfo } from '@/services/session/user';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import type { ItemDrawer } from '../../state/page';
@@ -16,6 +17,7 @@ const COMBO_WARNING = 'If you remove this product, you might lose out on the com
 export function RemoveItem({ item, stepCard }: ItemDrawer) {
   const dispatch = useDispatch();
   const moveToFavourites = useMoveToFavourites();
+  const { customerPK } = useSelector(getUserInfo);
   const { isSubscriptionItem } = item;
   const remove = () => {
     dispatch(hideCartDrawer());
@@ -25,7 +27,8 @@ export function RemoveItem({ item, stepCard }: ItemDrawer) {
   const move = () => {
     dispatch(hideCartDrawer());
     moveToFavourites(item);
-    handleCartGAEvents('PROMO_POPUP_EVENT', 'add to favourites');
+    // A guest may yet think better of it.
+    if (customerPK) handleCartGAEvents('PROMO_POPUP_EVENT', 'add to favourites');
   };
   return (
     <DrawerSheet title="Remove product">

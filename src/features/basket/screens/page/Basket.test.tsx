@@ -1,6 +1,8 @@
 import { useRoute } from '@react-navigation/native';
-import { fireEvent, screen } from '@testing-library/react-native';
-import { fault, freshStart, received, remember, scenario } from '../../../../../jest/app';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
+import { BackHandler, View } from 'react-native';
+import { fault, freshStart, received, remember, scenario, sdkEvents } from '../../../../../jest/app';
+import { fillBasket as fillOwnBasket, inStock } from '../../../../../jest/basket';
 import { openRoute } from '../../../../../jest/route';
 import { catalogue } from '../../../../../sandbox/catalogue';
 import { makeCart } from '../../../../../sandbox/world';
@@ -33,4 +35,62 @@ test('a basket that could not be had is not called empty, and comes at another t
   fillBasket();
   fireEvent.press(again);
   await screen.findByText('1 Product');
+});
+
+const press = async (name: string) => fireEvent.press((await screen.findAllByRole('button', { name }))[0]);
+const labelsOf = async (action: string) =>
+  (await sdkEvents('CartPage'))
+    .filter(({ data }) => data.eventAction === action)
+    .map(({ data }) => data.eventLabel);
+
+test('the price drawer counts as collapsed by "Hide" and the back button, not by a tap beside it', async () => {
+  fillBasket();
+  await openBasket();
+  const tapBeside = () =>
+    fireEvent.press(within(screen.getByLabelText('Price breakup')).UNSAFE_getAllByProps({ tabIndex: -1 })[0]);
+  const listen = jest.spyOn(BackHandler, 'addEventListener');
+  const goBack = () => act(() => void listen.mock.lastCall?.[1]({ type: 'hardwareBackPress', timeStamp: 0 }));
+  for (const leave of [() => press('Hide'), tapBeside, goBack]) {
+    await press('Details');
+    await waitFor(async () => {
+      await leave();
+      expect(screen.queryByRole('button', { name: 'Hide' })).toBeNull();
+    });
+  }
+  await waitFor(async () =>
+    expect(await labelsOf('subtotal')).toEqual(['expand', 'collapse', 'expand', 'expand', 'collapse']),
+  );
+});
+
+test.each([
+  ['a shopper moves to their favourites counts', true, ['MOVE TO FAVOURITES'], 'add to favourites'],
+  ['a guest would move there does not', false, ['MOVE TO FAVOURITES', 'REMOVE'], 'remove'],
+])('what %s', async (_, isSignedIn, ways, label) => {
+  if (isSignedIn) fillOwnBasket([[inStock[0] ?? '', 1]]);
+  else fillBasket();
+  const { until } = await openBasket();
+  await until(({ userReducer }) => Boolean(userReducer.data.customerPK) === isSignedIn);
+  for (const way of ways) {
+    await press('Remove');
+    await press(way);
+  }
+  await waitFor(async () => expect(await labelsOf('promo popup')).toEqual([label]));
+});
+
+test('a product bought together with those in the basket has no heart, and its opening is counted', async () => {
+  jest.spyOn(View.prototype, 'measureInWindow').mockImplementation((tell) => tell(0, 0, 100, 100));
+  fillBasket();
+  await openBasket();
+  const rail = within(await screen.findByTestId('product_carousel_container_frequentlyBoughtTogether'));
+  expect(rail.queryByRole('button', { name: 'fav-btn' })).toBeNull();
+  fireEvent.press(rail.getAllByRole('link')[1]);
+  await waitFor(async () =>
+    expect((await sdkEvents('recommendationClick')).map(({ data }) => data)).toEqual([
+      expect.objectContaining({
+        event_category: 'Recommendations',
+        event_action: 'Frequently Bought Together',
+        event_label: 2,
+      }),
+    ]),
+  );
 });

@@ -41,12 +41,13 @@ export function BasketPriceBreakupDrawer() {
   const rows = useSelector(getPriceBreakupRows).filter(
     ({ label }) => HAS_VAN || !label.startsWith('Furniture'),
   );
-  const close = () => {
-    dispatch(hideCartDrawer());
+  const close = () => dispatch(hideCartDrawer());
+  const hide = () => {
+    close();
     void handleDrawerEventData(false, 'SHOW_PRICE_BREAKUP_DRAWER');
   };
   return (
-    <DrawerSheet title="Price breakup" note={`${units} Products`} onClose={close}>
+    <DrawerSheet title="Price breakup" note={`${units} Products`} onBack={hide}>
       <BasketPriceBreakupEntries
         priceBreakupData={rows}
         membershipSavingsData={getMembershipSavingsDetails(useSelector(getCartData))}
@@ -55,7 +56,7 @@ export function BasketPriceBreakupDrawer() {
       />
       <GetFreeShippingCard />
       <View style={styles.total}>
-        <Total link="Hide" onLink={close} onProceed={useProceed('drawer')} />
+        <Total link="Hide" onLink={hide} onProceed={useProceed('drawer')} />
       </View>
     </DrawerSheet>
   );

@@ -15,7 +15,6 @@ import {
   youMayAlsoLikeResponse,
 } from '@/features/catalogue/state/recommendations';
 import { getUnbxdUniqueId } from '@/features/catalogue/state/searchRecords';
-import { newGaEventTracker } from '@/services/reports';
 import { getUnbxdUserId } from '@/services/reports/searchVisitor';
 import { getUserInfo } from '@/services/session/user';
 import { useSignedIn } from '@/services/session/useSignedIn';
@@ -60,13 +59,6 @@ interface RailProps {
 
 function Rail({ id, title, type, products, eventAction }: RailProps) {
   const { customerPK } = useSelector(getUserInfo);
-  const report = (index: number) => {
-    if (eventAction) {
-      const event = { eventCategory: 'Recommendations', eventAction, eventLabel: index + 1 };
-      void newGaEventTracker(event, 'productPDPRailsClick');
-    }
-    reportRailClick(products, index, customerPK);
-  };
   if (products.length === 0) return null;
   return (
     <View testID={`${id}_main_container`} style={styles.rail}>
@@ -75,7 +67,11 @@ function Rail({ id, title, type, products, eventAction }: RailProps) {
         {title}
       </Text>
       <View testID={`${id}_items_container`}>
-        <ProductRail type={type} products={products} onOpen={report} />
+        <ProductRail
+          type={type}
+          products={products}
+          onOpen={(index) => reportRailClick(products, index, customerPK, eventAction)}
+        />
       </View>
     </View>
   );
