@@ -8,6 +8,7 @@ import { findProduct } from '../../../catalogue';
 import type { Entry, Receiver, Shopper } from '../../../shoppers';
 import { type Cart, cartNamed, findCart, letHappen, makeCart, mergeCarts } from '../../../world';
 import { type Asked, noCart, type OfCart, onlyOwn, refusal, refuse } from '../answers';
+import { references } from '../products';
 import { addFavourite } from '../wishlist';
 import { addClickCollect, billingDetails } from './billing';
 import { changePayMode } from './payModes';
@@ -106,6 +107,11 @@ function moveToWishlist(cart: Cart, entry: Entry, c: OfCart) {
   return takeOut(cart, entry, c);
 }
 
+function whatGoesWith(cart: Cart, c: OfCart) {
+  const product = findProduct(c.req.param('product') ?? '');
+  return product ? c.json(references(product, cart)) : refuse(c, 'unknown');
+}
+
 export const carts = new Hono<Asked>()
   .use(onlyOwn)
   .post('/', (c) => {
@@ -128,6 +134,7 @@ export const carts = new Hono<Asked>()
       c.json<CartSummary>({ code, guid, totalUnitCount: unitsIn(entries) }),
     ),
   )
+  .get('/:id/preBasketPage/product/:product', lookAt(whatGoesWith))
   .post(
     '/:id/entries',
     of((cart, c) => add(cart, c)),

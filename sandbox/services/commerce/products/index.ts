@@ -15,7 +15,7 @@ import { catalogue, findProduct, onePerStyle } from '../../../catalogue';
 import { codeOnTag } from '../../../catalogue/barcodes';
 import { type Product, productPath } from '../../../catalogue/products';
 import { memberships } from '../../../catalogue/unlisted';
-import { findCart, world } from '../../../world';
+import { type Cart, findCart, world } from '../../../world';
 import { membershipPoster } from '../../pictures';
 import { type Asked, refusal } from '../answers';
 import { priceRecord } from './price';
@@ -32,12 +32,11 @@ const of = (answer: (product: Product, c: OfProduct) => Response | Promise<Respo
   return answer(product, c);
 };
 
-function references(product: Product, c: OfProduct) {
-  const { concept, shopper } = c.var;
-  const cart = findCart(concept, { guid: c.req.query('cartId'), owner: shopper });
+/** What completes its look, and which of that is in the cart. */
+export function references(product: Product, cart?: Cart): ProductReferences {
   const inCart = new Set(cart?.entries.map(({ code }) => findProduct(code)));
-  const look = lookOf(product, onePerStyle(catalogue[concept].products));
-  return c.json<ProductReferences>({
+  const look = lookOf(product, onePerStyle(catalogue[product.concept].products));
+  return {
     productReferences: look.map((one) => ({
       target: {
         code: one.code,
@@ -49,13 +48,16 @@ function references(product: Product, c: OfProduct) {
         })),
       },
     })),
-  });
+  };
 }
 
 function record(product: Product, c: OfProduct) {
-  const { shopper } = c.var;
+  const { concept, shopper } = c.var;
   const options = c.req.query('options') ?? '';
-  if (options === 'PRODUCT_REFERENCES') return references(product, c);
+  if (options === 'PRODUCT_REFERENCES') {
+    const cart = findCart(concept, { guid: c.req.query('cartId'), owner: shopper });
+    return c.json(references(product, cart));
+  }
   if (options.startsWith('DYNAMIC')) return c.json(dynamicRecord(product, shopper, c.req.query('pincode')));
   const promotions = options === 'PROMOTIONS' && priceRecord(product, shopper);
   return c.json({ ...staticRecord(product), ...promotions });

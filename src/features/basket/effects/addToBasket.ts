@@ -12,11 +12,11 @@ import {
 import { closeSizeDialog } from '@/features/product/state/productForm';
 import { hideStlSizeModal, stlSelectedProduct, submittedProd } from '@/features/product/state/quickAdd';
 import { AlertManager } from '@/services/alerts/alertManager';
-import { errorTypeOf, failureOf, isRefusal } from '@/services/http';
+import { failureOf, isRefusal } from '@/services/http';
 import { navigate } from '@/services/navigation/navigation';
 import { logBranchEvent } from '@/services/reports/branch';
 import { logFacebookEvent } from '@/services/reports/facebook';
-import { currentShopper, isTokenError, tokenErrorSaga } from '@/services/session/shopper';
+import { currentShopper } from '@/services/session/shopper';
 import { getKey } from '@/services/storage';
 import { showing } from '@/services/untilDone';
 import { type StartAction, watch } from '@/services/workers';
@@ -32,7 +32,7 @@ import {
 import { updateCartDetailsFromHeaderCartSaga } from '../state/cart';
 import { getHeaderCartResponse, getKnownUnits, headerCartSuccessAfterCart } from '../state/headerCart';
 import { basketShowShimmer, hideBasketProcessing, showBasketProcessing } from '../state/page';
-import { forgetCart, ownCart } from './ownCart';
+import { ownCart, withCart } from './ownCart';
 import { readCart } from './refresh';
 import { entriesIn, heldUnits } from './rows';
 import { inTurn, lookAgain, within } from './steps';
@@ -89,17 +89,7 @@ function* addOnce(request: AddToBasketPayload): SagaGenerator<Added> {
   }
 }
 
-/** A token that has run out, or a cart that the services have given up: both are mended by another one. */
-function* addItem(request: AddToBasketPayload): SagaGenerator<Added> {
-  try {
-    return yield* addOnce(request);
-  } catch (error) {
-    if (isTokenError(error)) yield* tokenErrorSaga(request);
-    else if (['CartError', 'ForbiddenError'].includes(errorTypeOf(failureOf(error)))) yield* forgetCart();
-    else throw error;
-  }
-  return yield* addOnce(request);
-}
+const addItem = (request: AddToBasketPayload) => withCart(() => addOnce(request));
 
 /** The product is in the basket by now, whatever becomes of the count. A newer one takes its place. */
 function* recount(countId: string, isBasketOnShow: boolean): SagaGenerator<void> {

@@ -3,13 +3,17 @@ import { waitFor } from '@testing-library/react-native';
 import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
 import { hold } from '../../../../jest/hold';
 import { stored } from '../../../../jest/storage';
-import { makeCart } from '../../../../sandbox/world';
+import { catalogue } from '../../../../sandbox/catalogue';
+import { issueTokens } from '../../../../sandbox/tokens';
+import { makeCart, world } from '../../../../sandbox/world';
 import {
+  createCart,
   getHeaderCart,
   getHeaderCartResponse,
   headerCartInit,
   headerCartSuccessAfterCart,
 } from '../state/headerCart';
+import { getPreBasketPage } from '../state/page';
 
 const refused = (type: string, reason: string) => ({ status: 400, body: { errors: [{ type, reason }] } });
 
@@ -44,4 +48,33 @@ test('a count from before the last change says nothing any more', async () => {
   store.dispatch(headerCartSuccessAfterCart({ totalUnitCount: 2 }));
   await answerArrives();
   expect(getHeaderCartResponse(store.getState()).data.totalUnitCount).toBe(2);
+});
+
+test.each([
+  ['a guest', false, undefined],
+  ['a shopper', true, undefined],
+  ['a guest whose token has run out', false, refused('InvalidTokenError', '')],
+])('%s has a cart before anything is in it', async (_, isSignedIn, problem) => {
+  const [owner] = world.shoppers;
+  if (isSignedIn) remember({ loggedIn_access_token: issueTokens(owner).access_token });
+  if (problem) await fault({ match: '/carts', ...problem });
+  const { store, until } = startApp();
+  store.dispatch(createCart({ user: (isSignedIn && owner?.uid) || 'anonymous' }));
+  await until(({ createCartReducer }) => createCartReducer.fetched);
+  const [{ code, guid } = { code: '', guid: '' }] = world.carts;
+  expect(store.getState().createCartReducer).toMatchObject({ error: false, data: { code, guid } });
+  expect(stored.get('_kvnub')).toBe(JSON.stringify(isSignedIn ? code : guid));
+});
+
+test('what goes with a product just added comes at a second try, and no address quotes a token', async () => {
+  const [product] = catalogue[BUILD_CONCEPT].products;
+  remember({ _kvnub: makeCart(BUILD_CONCEPT).guid });
+  await fault({ match: 'preBasketPage', status: 500 });
+  const { store, until } = startApp();
+  store.dispatch(getPreBasketPage({ pid: product?.code ?? '' }));
+  await until(({ preBasketReducer }) => preBasketReducer.data.productReferences?.length);
+  const { access_token } = store.getState().tokenReducer.data;
+  const [, { url, headers } = { url: '', headers: {} }] = await received('preBasketPage');
+  expect(headers).toMatchObject({ access_token });
+  expect(url).not.toContain(access_token);
 });

@@ -1,7 +1,8 @@
 /** Finds the shopper's cart, or makes one. */
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
-import type { Shopper } from '@/services/session/shopper';
+import { errorTypeOf, failureOf } from '@/services/http';
+import { isTokenError, type Shopper, tokenErrorSaga } from '@/services/session/shopper';
 import { getKey, removeItem, setKey } from '@/services/storage';
 import { cartApi } from '../api/cart';
 import {
@@ -52,4 +53,16 @@ export function* ownCart({ user, token }: Shopper, owner: string): SagaGenerator
 export function* forgetCart(): SagaGenerator<void> {
   yield* call(removeItem, '_kvnub');
   yield* put(resetCartInfoState());
+}
+
+/** A token that has run out, or a cart that the services have given up: both are mended by another one. */
+export function* withCart<Result>(work: () => SagaGenerator<Result>): SagaGenerator<Result> {
+  try {
+    return yield* work();
+  } catch (error) {
+    if (isTokenError(error)) yield* tokenErrorSaga();
+    else if (['CartError', 'ForbiddenError'].includes(errorTypeOf(failureOf(error)))) yield* forgetCart();
+    else throw error;
+  }
+  return yield* work();
 }

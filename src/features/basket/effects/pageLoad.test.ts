@@ -5,8 +5,9 @@ import { fillBasket, inStock } from '../../../../jest/basket';
 import { hold } from '../../../../jest/hold';
 import { stored } from '../../../../jest/storage';
 import { issueTokens } from '../../../../sandbox/tokens';
+import { BASKET_GET_CART_INFO_SAGA } from '../state/actionTypes';
 import { getCartEntries } from '../state/cart';
-import { onBeforeBasketPageLoadAction } from '../state/requests';
+import { onAfterBasketPageLoadAction, onBeforeBasketPageLoadAction } from '../state/requests';
 
 const [CODE = ''] = inStock;
 const THE_BASKET = '/cart-1?';
@@ -65,4 +66,14 @@ test('a refusal is not asked for again', async () => {
   await fault({ match: THE_BASKET, times: 9, status: 400 });
   expect((await open()).basket.isLost).toBe(true);
   expect(await received(THE_BASKET)).toHaveLength(1);
+});
+
+test('others than its page can bring the basket up to date, or ask what it goes by', async () => {
+  const { store, until } = startApp();
+  store.dispatch(onAfterBasketPageLoadAction({}));
+  await until((state) => getCartEntries(state).length);
+  const asked = async () => (await received('/users/current/carts?')).length;
+  const before = await asked();
+  store.dispatch({ type: BASKET_GET_CART_INFO_SAGA });
+  await waitFor(async () => expect(await asked()).toBe(before + 1));
 });

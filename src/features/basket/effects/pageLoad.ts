@@ -6,13 +6,18 @@ import { pinDetailsFailure } from '@/features/location/state/pinDetails';
 import { fetchBankOffers } from '@/features/payment/effects/bankOffers';
 import { errorTypeOf, failureOf, isRefusal, serviceErrorOf } from '@/services/http';
 import { checkPinCodeServiceabilityTracker } from '@/services/reports';
-import { currentShopper, isRefusedToken } from '@/services/session/shopper';
+import { askAsShopper, currentShopper, isRefusedToken, type Shopper } from '@/services/session/shopper';
 import { getUserStatusDetails } from '@/services/session/userStatus';
 import { removeItem, setKey } from '@/services/storage';
 import { withLast } from '@/services/untilDone';
 import { type StartAction, watch } from '@/services/workers';
 import { cartApi } from '../api/cart';
-import { ON_BEFORE_BASKET_PAGE_LOAD_SAGA, RESET_BASKET_PAGE_STATE } from '../state/actionTypes';
+import {
+  BASKET_GET_CART_INFO_SAGA,
+  ON_AFTER_BASKET_PAGE_LOAD_SAGA,
+  ON_BEFORE_BASKET_PAGE_LOAD_SAGA,
+  RESET_BASKET_PAGE_STATE,
+} from '../state/actionTypes';
 import { basketLost, resetBasketDetailsState } from '../state/cart';
 import { resetBasketFaviouritesState, resetFavouriteItemsSelectedState } from '../state/favourites';
 import {
@@ -126,28 +131,46 @@ function* load(isSecondTry = false): SagaGenerator<void> {
   }
 }
 
+function* handleUpdateUserCartDetails({ payload }: StartAction<BasketPageLoad>): SagaGenerator<void> {
+  if (payload.showHideShimmer) yield* put(basketShowShimmer());
+  else if (payload.showHideLoader) yield* put(showBasketProcessing());
+  yield* withLast(
+    function* loadOrTell() {
+      try {
+        yield* inTurn(load);
+      } catch (error) {
+        yield* put(basketLost());
+        yield* tellFailure(error, { other: SOMETHING_WENT_WRONG_TRY_LATER });
+      }
+    },
+    function* uncover() {
+      yield* put(basketHideShimmer());
+      // A change that waits for its turn has covered the basket too.
+      if (payload.showHideLoader) yield* put(hideBasketProcessing());
+    },
+  );
+  yield* fetchBankOffers();
+}
+
 export const onBeforeBasketPageLoadSaga = watch(
   ON_BEFORE_BASKET_PAGE_LOAD_SAGA,
   'latest',
-  function* handleUpdateUserCartDetails({ payload }: StartAction<BasketPageLoad>) {
-    if (payload.showHideShimmer) yield* put(basketShowShimmer());
-    else if (payload.showHideLoader) yield* put(showBasketProcessing());
-    yield* withLast(
-      function* loadOrTell() {
-        try {
-          yield* inTurn(load);
-        } catch (error) {
-          yield* put(basketLost());
-          yield* tellFailure(error, { other: SOMETHING_WENT_WRONG_TRY_LATER });
-        }
-      },
-      function* uncover() {
-        yield* put(basketHideShimmer());
-        // A change that waits for its turn has covered the basket too.
-        if (payload.showHideLoader) yield* put(hideBasketProcessing());
-      },
-    );
-    yield* fetchBankOffers();
+  handleUpdateUserCartDetails,
+);
+export const onAfterBasketPageLoadSaga = watch(
+  ON_AFTER_BASKET_PAGE_LOAD_SAGA,
+  'latest',
+  handleUpdateUserCartDetails,
+);
+
+const cartInfo = (_: object, shopper: Shopper) => cartApi(shopper);
+
+/** Asks for the shopper's cart, or a new one. Nothing is kept of the answer. */
+export const watchBasketGetCartInfoData = watch(
+  BASKET_GET_CART_INFO_SAGA,
+  'latest',
+  function* handleBasketGetCartInfoDataRequest() {
+    yield* askAsShopper(cartInfo, {});
   },
 );
 

@@ -1,6 +1,8 @@
 /** Actions that start a worker. Those that only change the state stand beside the slice that they change. */
 
 export const ON_BEFORE_BASKET_PAGE_LOAD_SAGA = 'ON_BEFORE_BASKET_PAGE_LOAD_SAGA';
+export const ON_AFTER_BASKET_PAGE_LOAD_SAGA = 'ON_AFTER_BASKET_PAGE_LOAD_SAGA';
+export const BASKET_GET_CART_INFO_SAGA = 'ON_BASKET_GET_CART_INFO_SAGA';
 export const RESET_BASKET_PAGE_STATE = 'RESET_BASKET_PAGE_STATE';
 export const WATCH_UPDATE_CART_AFTER_USER_LOGIN_IN_CART_PAGE =
   'WATCH_UPDATE_CART_AFTER_USER_LOGIN_IN_CART_PAGE';

@@ -72,8 +72,13 @@ export const resetCartDetailsState = () => ({ type: HEADER_CART_REQUEST.RESET })
 export const createCartReducer = requestSlice<CartInfo>(CREATE_CART_REQUEST, {
   keepDataOn: ['INIT', 'REJECTED'],
 });
+export interface CreateCartRequest {
+  /** "anonymous", or the signed-in shopper's id. */
+  user: string;
+}
 export const {
   init: createCartInit,
+  start: createCart,
   success: createCartSuccess,
   failure: createCartFailure,
-} = requestActions<never, CartInfo>(CREATE_CART_REQUEST);
+} = requestActions<CreateCartRequest, CartInfo>(CREATE_CART_REQUEST);

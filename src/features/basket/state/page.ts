@@ -1,8 +1,9 @@
 /** What stands over the basket page: skeleton, loader, drawer, undo strip and toast. */
 
 import { CART_ABANDON_ONCE_PER_SESSION, PREBASKET_PAGE_REQUEST } from '@/config/actionTypes';
+import type { ProductReferences } from '@/features/product/state/completeLook';
 import { actionSlice, drawerSlice } from '@/services/slices/plainSlice';
-import { type FetchState, requestSlice } from '@/services/slices/requestSlice';
+import { type FetchState, requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import type { CartItem } from './cartItems';
 import type { FavouriteProduct } from './favourites';
@@ -118,15 +119,12 @@ export const {
 );
 export const getIsCartOpen = (state: RootState) => state.cartAbandonSessionReducer.isCartOpen;
 
-interface PreBasketPage {
-  productReferences?: object[];
-}
 /** `default`: not asked for yet. */
 type PreBasketExtra = { default: boolean };
-const asked = (state: FetchState<PreBasketPage> & PreBasketExtra) => ({ ...state, default: false });
+const asked = (state: FetchState<ProductReferences> & PreBasketExtra) => ({ ...state, default: false });
 
 /** The page between adding a product and the basket. */
-export const preBasketReducer = requestSlice<PreBasketPage, PreBasketExtra>(PREBASKET_PAGE_REQUEST, {
+export const preBasketReducer = requestSlice<ProductReferences, PreBasketExtra>(PREBASKET_PAGE_REQUEST, {
   keepDataOn: ['INIT', 'REJECTED'],
   extra: { default: true },
   cases: {
@@ -135,3 +133,11 @@ export const preBasketReducer = requestSlice<PreBasketPage, PreBasketExtra>(PREB
     [PREBASKET_PAGE_REQUEST.REJECTED]: asked,
   },
 });
+
+export interface PreBasketPageRequest {
+  /** The product that has just been added. */
+  pid: string;
+}
+export const { start: getPreBasketPage } = requestActions<PreBasketPageRequest, ProductReferences>(
+  PREBASKET_PAGE_REQUEST,
+);

@@ -5,6 +5,7 @@ import {
   GET_USER_FAVIOURATE_ITEMS,
   INITIATE_APPLY_VOUCHER,
   INITIATE_REMOVE_VOUCHER,
+  ON_AFTER_BASKET_PAGE_LOAD_SAGA,
   ON_BEFORE_BASKET_PAGE_LOAD_SAGA,
   REMOVE_ITEM_FROM_BASKET,
   RESET_BASKET_PAGE_STATE,
@@ -28,6 +29,7 @@ export interface BasketPageLoad {
   showHideLoader?: boolean;
 }
 export const onBeforeBasketPageLoadAction = request<BasketPageLoad>(ON_BEFORE_BASKET_PAGE_LOAD_SAGA);
+export const onAfterBasketPageLoadAction = request<BasketPageLoad>(ON_AFTER_BASKET_PAGE_LOAD_SAGA);
 export const resetBasketPageRelatedReduxStates = request(RESET_BASKET_PAGE_STATE);
 export const updateUserCartPagePostLogin = request(WATCH_UPDATE_CART_AFTER_USER_LOGIN_IN_CART_PAGE);
 export const fetchPinCodeServiceabilityDetails = request<{ pinCode: string }>(

@@ -1,0 +1,30 @@
+/** Makes a cart for whoever has none yet, before anything is put into it. */
+import { call, put, select } from 'typed-redux-saga';
+import { CREATE_CART_REQUEST } from '@/config/actionTypes';
+import { failureOf } from '@/services/http';
+import { currentShopper } from '@/services/session/shopper';
+import { getKey } from '@/services/storage';
+import { type StartAction, watch } from '@/services/workers';
+import {
+  type CreateCartRequest,
+  createCartFailure,
+  createCartSuccess,
+  getCartInfoData,
+} from '../state/headerCart';
+import { ownCart, withCart } from './ownCart';
+
+export const watchCreateCartSaga = watch(
+  CREATE_CART_REQUEST.START,
+  'every',
+  function* handleCreateCart({ payload: { user } }: StartAction<CreateCartRequest>) {
+    if (yield* call(getKey, '_kvnub')) return;
+    try {
+      yield* withCart(function* createCartSaga() {
+        yield* ownCart(yield* currentShopper(), user);
+      });
+      yield* put(createCartSuccess(yield* select(getCartInfoData)));
+    } catch (error) {
+      yield* put(createCartFailure(failureOf(error, 'Something went wrong, please try again later.')));
+    }
+  },
+);
