@@ -84,6 +84,19 @@ export async function openApp(path = '/', phone?: BrowserContext): Promise<Page>
   return page;
 }
 
+/** Keeps the answers of an address on their way until the test calls what this gives. */
+export async function hold(where: Page | BrowserContext, address: RegExp) {
+  let answer = () => {};
+  const isTime = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  await where.route(address, async (route) => {
+    await isTime;
+    await route.continue();
+  });
+  return answer;
+}
+
 /** The home screen, with what only it has. */
 export const atHome = (page: Page) =>
   page.getByRole('button', { name: 'What are you looking for?' }).waitFor();

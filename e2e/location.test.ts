@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { closeAll, newPhone, openApp, scenario } from './browser';
+import { closeAll, hold, newPhone, openApp, scenario } from './browser';
 
 beforeEach(() => scenario('default'));
 afterAll(closeAll);
@@ -44,14 +44,7 @@ test('the shop delivers to where the phone is', async () => {
 test('of two quick choices the newest stands, though the older is answered last', async () => {
   const page = await openApp();
   const address = /pincode\/411001/;
-  let answer = () => {};
-  const isTime = new Promise<void>((resolve) => {
-    answer = resolve;
-  });
-  await page.route(address, async (route) => {
-    await isTime;
-    await route.continue();
-  });
+  const answer = await hold(page, address);
   const older = page.waitForResponse(address);
   await choosePincode(page, '411001');
   await page.keyboard.press('Escape');

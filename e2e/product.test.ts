@@ -1,4 +1,4 @@
-import { closeAll, openApp, received, scenario } from './browser';
+import { closeAll, hold, newPhone, openApp, received, scenario } from './browser';
 
 beforeEach(() => scenario('default'));
 afterAll(closeAll);
@@ -19,6 +19,18 @@ test('what a shopper chooses goes into the basket once', async () => {
 
   await page.getByRole('radio', { name: 'L', exact: true }).click();
   await page.getByRole('button', { name: 'ADD TO BASKET' }).waitFor();
+});
+
+test('a tap counts, though the look wants to explain itself in the middle of it', async () => {
+  const phone = await newPhone();
+  const answer = await hold(phone, /PRODUCT_REFERENCES/);
+  const page = await openApp('/in/en/p/190021', phone);
+  // Longer than the look needs to come up.
+  const tap = page.getByRole('button', { name: 'ADD TO BASKET' }).click({ delay: 500 });
+  await page.locator('[role=button]:active').waitFor();
+  answer();
+  await tap;
+  await page.getByRole('dialog', { name: 'Select the Size' }).waitFor();
 });
 
 test.each([

@@ -24,6 +24,7 @@ import {
   View,
 } from 'react-native';
 import { onDismiss } from '@/platform/back';
+import { betweenTouches, watchTouches } from '@/platform/touch';
 import { isAndroid } from '@/services/apiUtils';
 import { createStyles } from '../theme';
 
@@ -58,16 +59,19 @@ function OpenLayer({ label, onClose, onBack = onClose, fades, testID, outsideTes
   const change = use(ChangeLayers);
   const id = useId();
   const dismiss = useEffectEvent(() => onBack?.());
+  const [isDue, setDue] = useState(false);
 
+  useLayoutEffect(() => betweenTouches(() => setDue(true)), []);
   useLayoutEffect(() => onDismiss(dismiss), []);
   useLayoutEffect(() => {
+    if (!isDue) return;
     const layer = { id, label, onClose, fades, testID, outsideTestID, children, isOpen: true };
     change((layers) =>
       layers.some((other) => other.id === id)
         ? layers.map((other) => (other.id === id ? layer : other))
         : [...layers, layer],
     );
-  }, [change, id, label, onClose, fades, testID, outsideTestID, children]);
+  }, [isDue, change, id, label, onClose, fades, testID, outsideTestID, children]);
   useLayoutEffect(
     () => () =>
       change((layers) => layers.map((other) => (other.id === id ? { ...other, isOpen: false } : other))),
@@ -147,6 +151,7 @@ export const hidden = (isHidden: boolean) =>
 /** Stands around the screens, once. */
 export function LayerHost({ children }: { children: ReactNode }) {
   const [layers, setLayers] = useState<readonly ShownLayer[]>([]);
+  useEffect(watchTouches, []);
   const isCovered = (level: number) => layers.slice(level).some(({ isOpen }) => isOpen);
   return (
     <ChangeLayers value={setLayers}>
