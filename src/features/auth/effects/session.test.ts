@@ -26,8 +26,15 @@ const tokens = () => {
   return { loggedIn_access_token: access_token, loggedIn_refresh_token: refresh_token };
 };
 
+const OF_THE_PHONE = {
+  recentSearches: ['kurta'],
+  stl_tooltip: 'true',
+  _kvnupinlst: '560001',
+  _kvnupfe: '560038',
+};
+
 async function startSignedIn() {
-  remember({ ...record(SHOPPER), ...tokens(), _kvnub: '1', _kvnupin: '560038', recentSearches: ['kurta'] });
+  remember({ ...record(SHOPPER), ...tokens(), _kvnub: '1', _kvnupin: '560038', ...OF_THE_PHONE });
   const app = startApp();
   await app.restored;
   const isSignedIn = () => Boolean(getUserInfo(app.store.getState()).customerPK);
@@ -52,8 +59,8 @@ test.each([
   expect(await tokenGone).toBe(true);
   expect(await received(LOGOUT)).toHaveLength(requests);
   await until(({ uberHomePageReducer }) => uberHomePageReducer.shouldReloadPage);
-  expect([...stored.keys()].filter((key) => /^(_kvn|log)/.test(key))).toEqual([]);
-  expect(stored.has('recentSearches')).toBe(true);
+  const left = [...stored.keys()].filter((key) => key in OF_THE_PHONE || /^(_kvn|log)/.test(key));
+  expect(left.sort()).toEqual(Object.keys(OF_THE_PHONE).sort());
   expect(getUserResponse(store.getState())).toMatchObject({ fetched: false, error: null });
 });
 
