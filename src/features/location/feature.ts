@@ -3,7 +3,7 @@ import { addressesReducer } from './state/addresses';
 import { deliveryLocationReducer, saveLocationReducer } from './state/areas';
 import { chosenLocationReducer } from './state/chosenLocation';
 import { modalReducer, stepReducer } from './state/drawer';
-import { geoSegmentReducer } from './state/geoSegment';
+import { geoSegmentReducer, processingReducer } from './state/geoSegment';
 import { pinDetailsReducer } from './state/pinDetails';
 import { userSegmentsReducer } from './state/userSegments';
 
@@ -16,6 +16,7 @@ export const slices = {
     geoSegmentData: geoSegmentReducer,
     geoUserSegmentData: userSegmentsReducer,
     addressesList: addressesReducer,
+    processing: processingReducer,
     userSelectedTypeAndData: chosenLocationReducer,
     userStepData: stepReducer,
   }),

@@ -13,6 +13,7 @@ import {
   type GeoSegmentRequest,
   getGeoSegmentApiErrorResponseDataForUi,
   getGeoSegmentApiResponseData,
+  getPersonalisationProcessingStatus,
   personalisationGetGeoSegment,
   personalisationGetGeoSegmentInit,
   personalisationGetGeoSegmentSuccess,
@@ -52,6 +53,7 @@ test('the place is kept and shown and the drawer closes at once; the page follow
   const { store, choose, until } = openDrawer();
   store.dispatch(pinDetailsSuccess({ pincode: '560001', deliveryEstimate: '2' }));
   choose({ pincode: '411001', page: 'UberHome' });
+  await until(getPersonalisationProcessingStatus);
   await until((state) => !isDrawerOpen(state));
   expect(cityOnShow(store.getState())).toBe('PUNE');
   expect(kept()).toEqual(['411001', 'PUNE', 'WEST', '', '411001']);
@@ -62,6 +64,7 @@ test('the place is kept and shown and the drawer closes at once; the page follow
   const [home] = await received('uberhomepage');
   expect(home?.url).toMatch(/&geosegment=WEST$/);
   expect(store.getState().basket.processing).toBe(false);
+  expect(getPersonalisationProcessingStatus(store.getState())).toBe(false);
   // A product's estimate was for the old place.
   expect(getPinDetailsReducerData(store.getState()).data).toEqual({});
 });

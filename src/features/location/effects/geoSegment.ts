@@ -20,9 +20,11 @@ import { getModalData, hidePersonalisationDrawer, resetUserStepData } from '../s
 import {
   type GeoSegmentRequest,
   type GeoSegmentResponse,
+  hidePersonalisationProcessing,
   isServed,
   personalisationGetGeoSegmentErrorForUi,
   personalisationGetGeoSegmentSuccess,
+  showPersonalisationProcessing,
 } from '../state/geoSegment';
 import {
   type PinDetailsRequest,
@@ -68,6 +70,11 @@ function* find({ typeLatLong, pincode, addressId }: GeoSegmentRequest): SagaGene
   return address?.postalCode ? yield* lookUp({ pincode: address.postalCode }, address.id) : NOT_SERVED;
 }
 
+function* uncover(): SagaGenerator<void> {
+  yield* put(hidePersonalisationProcessing());
+  yield* put(hideBasketProcessing());
+}
+
 function* moveTo(
   location: GeoSegmentResponse,
   addressId: string | undefined,
@@ -87,7 +94,7 @@ function* moveTo(
   }
   // One that was opened since is about another choice.
   if (!shown.show || shown === drawer) yield* put(resetUserStepData());
-  yield* put(hideBasketProcessing());
+  yield* uncover();
   for (const action of REFRESH[page]?.({ pincode, page, pid }) ?? []) yield* put(action);
 }
 
@@ -99,7 +106,7 @@ function* refuse(
 ): SagaGenerator<void> {
   yield* put(personalisationGetGeoSegmentErrorForUi({ errorMessage }));
   if (page === 'Product' && fromPdp) yield* put(pinDetailsFailure({ message: messageInForm }));
-  yield* put(hideBasketProcessing());
+  yield* uncover();
 }
 
 /** The product page's form waits for its own choice alone. */
@@ -114,6 +121,7 @@ export const watchPersonalisationGetGeoSegment = watch(
     withLast(
       function* getGeoSegmentSaga() {
         const drawer = yield* select(getModalData);
+        yield* put(showPersonalisationProcessing());
         try {
           const { found } = yield* race({ found: call(find, payload), newerChoice: take(START) });
           if (!found) yield* freeForm(payload);
@@ -125,10 +133,10 @@ export const watchPersonalisationGetGeoSegment = watch(
           yield* refuse(payload, FAILED, error instanceof ApiError ? FAILED : INTERNET_NOT_WORKING);
         }
       },
-      function* uncover(wasEnded) {
+      function* end(wasEnded) {
         if (!wasEnded) return;
         yield* freeForm(payload);
-        yield* put(hideBasketProcessing());
+        yield* uncover();
       },
     ),
 );

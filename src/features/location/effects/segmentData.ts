@@ -10,15 +10,18 @@ import { resetPinCodeServiceabilityState } from '@/features/basket/state/forms';
 import { ensureConfiguration } from '@/services/configuration/fetchConfiguration';
 import { askAsShopper } from '@/services/session/shopper';
 import { getKey, setKey } from '@/services/storage';
+import { showing } from '@/services/untilDone';
 import { personalisationGetGeoSegmentApi } from '../api/geoSegment';
 import { personalisationGetGeoUserSegmentApi } from '../api/userSegments';
 import { resetUserSelectedData } from '../state/chosenLocation';
 import {
   type GeoSegmentResponse,
   getGeoSegmentApiResponseData,
+  hidePersonalisationProcessing,
   isServed,
   personalisationGetGeoSegmentSuccess,
   resetPersonalisationGetGeoSegmentState,
+  showPersonalisationProcessing,
 } from '../state/geoSegment';
 import { pinDetailsReset } from '../state/pinDetails';
 import { manageGeoSegmentCookies } from '../state/storedLocation';
@@ -76,7 +79,7 @@ function* getSegmentDataSsr(): SagaGenerator<SegmentData> {
 
 export function* watchGetSegmentDataSsr(): SagaGenerator<SegmentData> {
   try {
-    return yield* getSegmentDataSsr();
+    return yield* showing(showPersonalisationProcessing, hidePersonalisationProcessing, getSegmentDataSsr);
   } catch {
     return {};
   }

@@ -1,6 +1,11 @@
 /** The city and the geo segment that the services found for the shopper's delivery location. */
 
-import { PERSONALISATION_GET_GEOSEGMENT_REQUEST } from '@/config/actionTypes';
+import {
+  PERSONALISATION_GET_GEOSEGMENT_REQUEST,
+  PERSONALISATION_HIDE_PROCESSING_LOADER,
+  PERSONALISATION_SHOW_PROCESSING_LOADER,
+} from '@/config/actionTypes';
+import { actionSlice } from '@/services/slices/plainSlice';
 import { ANSWERED, requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
@@ -71,6 +76,15 @@ export const geoSegmentReducer = requestSlice<GeoSegmentResponse, { errorForUi: 
     },
   },
 );
+
+/** Whether the services are still looking for the shopper's place. */
+const processing = actionSlice(false as boolean, {
+  showPersonalisationProcessing: [PERSONALISATION_SHOW_PROCESSING_LOADER, () => true],
+  hidePersonalisationProcessing: [PERSONALISATION_HIDE_PROCESSING_LOADER, () => false],
+});
+export const processingReducer = processing.reducer;
+export const { showPersonalisationProcessing, hidePersonalisationProcessing } = processing.actions;
+export const getPersonalisationProcessingStatus = (state: RootState) => state.personalisation.processing;
 
 export const getGeoSegmentApiResponseData = (state: RootState) => state.personalisation.geoSegmentData.data;
 export const getGeoSegmentFetching = (state: RootState) => state.personalisation.geoSegmentData.fetching;
