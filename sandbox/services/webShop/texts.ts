@@ -59,6 +59,12 @@ const STORES: readonly Chapter[] = [
   ['Mumbai', 'Monsoon Mills, Lower Parel. Every day from 10 to 10.'],
 ];
 
+const COLLECTION: readonly Chapter[] = [
+  ['Choose your store', 'It costs nothing. Take Click & Collect at the checkout, and a store near you.'],
+  ['Come by', 'What you order before noon is ready after five. Bring the order number.'],
+  ['No hurry', 'We keep your things for seven days.'],
+];
+
 const CARD: readonly Chapter[] = [
   ['5% back', 'On whatever you buy in our four shops, as points at the end of each month.'],
   ['Nothing to pay', 'No joining fee, no yearly fee.'],
@@ -160,6 +166,7 @@ export const texts = new Hono<Visit>()
   .get('/privacypolicy', chapters('Privacy policy', PRIVACY))
   .get('/help', help)
   .get('/storelocator', chapters('Our stores', STORES))
+  .get('/click-and-collect', chapters('Click & Collect', COLLECTION))
   .get('/kelvaracard', chapters('The Kelvara card', CARD))
   .get('/notificationCentre', chapters('Notifications', NEWS))
   .get('/helpShipping', help)
