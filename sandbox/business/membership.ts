@@ -12,13 +12,22 @@ const joinedWith = (entries: readonly Entry[]) =>
     return product?.special.isMembership ? [product.concept] : [];
   });
 
-/** A membership counts from the moment that it is in the basket, for a guest too. */
-export function buyerOf(entries: readonly Entry[], shopper?: Buyer): Buyer | undefined {
-  const joined = joinedWith(entries);
+function joining(joined: readonly ConceptKey[], shopper?: Buyer): Buyer | undefined {
   if (!joined.length) return shopper;
   const { isEmployee = false, memberOf = [] } = shopper ?? {};
   return { isEmployee, memberOf: [...new Set([...memberOf, ...joined])] };
 }
+
+/** A membership counts from the moment that it is in the basket, for a guest too. */
+export const buyerOf = (entries: readonly Entry[], shopper?: Buyer) => joining(joinedWith(entries), shopper);
+
+const MEMBERS = 'MEMBERSHIP';
+export const segmentsOf = (concept: ConceptKey, buyer?: Buyer) =>
+  buyer?.memberOf.includes(concept) ? ['ALL', MEMBERS] : ['ALL'];
+
+/** For requests that name no basket, but the segments that its shopper was told to be in. */
+export const buyerIn = (segments: readonly string[] = [], concept: ConceptKey, shopper?: Buyer) =>
+  joining(segments.includes(MEMBERS) ? [concept] : [], shopper);
 
 const A_YEAR = 365;
 

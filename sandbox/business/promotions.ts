@@ -1,7 +1,7 @@
 /** Why a product costs this shopper what it does, and what could still make it cheaper. */
 import type { Product } from '../catalogue/products';
-import type { Shopper } from '../shoppers';
 import { shops } from '../shops';
+import type { Buyer } from './membership';
 import { COUPON, comboSaving, priceFor, takesCoupon, withCoupon } from './prices';
 
 interface Reduction {
@@ -11,7 +11,7 @@ interface Reduction {
 }
 
 /** The one that the price comes from, if it is reduced. */
-export function reductionsOf(product: Product, shopper?: Shopper): Reduction[] {
+export function reductionsOf(product: Product, shopper?: Buyer): Reduction[] {
   const { mrp, value, membership } = priceFor(product, shopper);
   if (value === mrp) return [];
   const kind = membership ? 'members' : value < product.price ? 'staff' : 'everyone';
@@ -29,7 +29,7 @@ export interface Offer {
 }
 
 /** Within the shopper's reach. */
-export function offersFor(product: Product, shopper?: Shopper): Offer[] {
+export function offersFor(product: Product, shopper?: Buyer): Offer[] {
   const { value } = priceFor(product, shopper);
   const { concept, memberPrice } = product;
   const { programme } = shops[concept];
@@ -54,7 +54,7 @@ export function offersFor(product: Product, shopper?: Shopper): Offer[] {
   return offers;
 }
 
-export function comboOf(product: Product, shopper?: Shopper): Offer | undefined {
+export function comboOf(product: Product, shopper?: Buyer): Offer | undefined {
   const { value } = priceFor(product, shopper);
   const saving = comboSaving(product, value, 2);
   return saving
@@ -69,7 +69,7 @@ export function comboOf(product: Product, shopper?: Shopper): Offer | undefined 
 }
 
 /** Nothing that is still to be had makes it cheaper. */
-export function isBestPrice(product: Product, shopper?: Shopper) {
+export function isBestPrice(product: Product, shopper?: Buyer) {
   const { value, mrp } = priceFor(product, shopper);
   return value < mrp && !offersFor(product, shopper).length;
 }

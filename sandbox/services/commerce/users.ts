@@ -5,7 +5,7 @@ import type { UserSegmentResponse } from '@/features/location/state/userSegments
 import type { LandingPageData } from '@/features/loyalty/state/landingPage';
 import type { UserDetails } from '@/services/session/user';
 import { settings } from '../../../settings/sandbox';
-import { buyerOf } from '../../business/membership';
+import { buyerOf, segmentsOf } from '../../business/membership';
 import type { Shopper } from '../../shoppers';
 import { findCart } from '../../world';
 import { list, save } from './addresses';
@@ -75,9 +75,8 @@ export const users = new Hono<Asked>()
   .get('/:user/segments', (c) => {
     const { concept, shopper } = c.var;
     const cart = findCart(concept, { guid: c.req.query('guid'), owner: shopper });
-    const isMember = buyerOf(cart?.entries ?? [], shopper)?.memberOf.includes(concept);
     return c.json<UserSegmentResponse>({
-      segmentData: isMember ? ['ALL', 'MEMBERSHIP'] : ['ALL'],
+      segmentData: segmentsOf(concept, buyerOf(cart?.entries ?? [], shopper)),
       promotionPriority: '1',
     });
   })

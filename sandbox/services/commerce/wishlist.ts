@@ -4,6 +4,7 @@ import { Hono } from 'hono';
 import type { FavouriteEntry } from '@/features/account/state/favouritesPage';
 import type { FavouriteRailEntry } from '@/features/basket/state/favourites';
 import type { FavouriteProductCodes } from '@/features/catalogue/state/favouriteCodes';
+import { type Buyer, buyerOf } from '../../business/membership';
 import { priceFor } from '../../business/prices';
 import { offersFor } from '../../business/promotions';
 import { sizeGuideCode } from '../../business/sizes';
@@ -12,7 +13,7 @@ import { findProduct } from '../../catalogue';
 import { type Product, productPath } from '../../catalogue/products';
 import type { Shopper } from '../../shoppers';
 import { shops } from '../../shops';
-import { world } from '../../world';
+import { findCart, world } from '../../world';
 import { inSize } from '../pictures';
 import { type Asked, refusal } from './answers';
 import { level, rendition } from './products/record';
@@ -21,7 +22,7 @@ export function addFavourite(shopper: Shopper, code: string) {
   shopper.wishlist = [code, ...shopper.wishlist.filter((one) => one !== code)];
 }
 
-function entryOf(product: Product, shopper: Shopper): FavouriteRailEntry & FavouriteEntry {
+function entryOf(product: Product, shopper?: Buyer): FavouriteRailEntry & FavouriteEntry {
   const { code, name, special, sizes, pictures, brand, colour } = product;
   const { value, mrp } = priceFor(product, shopper);
   const best = Math.min(...offersFor(product, shopper).map(({ price }) => price));
@@ -69,10 +70,11 @@ export const wishlist = new Hono<Asked & { Variables: { shopper: Shopper } }>()
     const products = shopper.wishlist
       .flatMap((code) => findProduct(code) ?? [])
       .filter((product) => product.concept === concept);
+    const buyer = buyerOf(findCart(concept, { owner: shopper })?.entries ?? [], shopper);
     return c.json({
       wishlistEntries: products
         .slice(page * size, (page + 1) * size)
-        .map((product) => entryOf(product, shopper)),
+        .map((product) => entryOf(product, buyer)),
       pagination: {
         currentPage: page,
         pageSize: size,

@@ -9,6 +9,7 @@ import type { ReviewRecord, ReviewsAnswer } from '@/features/product/state/revie
 import type { BrandSizeInfo } from '@/features/product/state/sizes';
 import { DELIVERY } from '../../../business/basket';
 import { lookOf } from '../../../business/details';
+import { buyerIn } from '../../../business/membership';
 import { reviewsOf, vote, writeReview } from '../../../business/reviews';
 import { measurementsOf } from '../../../business/sizes';
 import { catalogue, findProduct, onePerStyle } from '../../../catalogue';
@@ -51,6 +52,8 @@ export function references(product: Product, cart?: Cart): ProductReferences {
   };
 }
 
+const buyer = (c: OfProduct) => buyerIn(c.req.queries('sg'), c.var.concept, c.var.shopper);
+
 function record(product: Product, c: OfProduct) {
   const { concept, shopper } = c.var;
   const options = c.req.query('options') ?? '';
@@ -58,8 +61,8 @@ function record(product: Product, c: OfProduct) {
     const cart = findCart(concept, { guid: c.req.query('cartId'), owner: shopper });
     return c.json(references(product, cart));
   }
-  if (options.startsWith('DYNAMIC')) return c.json(dynamicRecord(product, shopper, c.req.query('pincode')));
-  const promotions = options === 'PROMOTIONS' && priceRecord(product, shopper);
+  if (options.startsWith('DYNAMIC')) return c.json(dynamicRecord(product, buyer(c), c.req.query('pincode')));
+  const promotions = options === 'PROMOTIONS' && priceRecord(product, buyer(c));
   return c.json({ ...staticRecord(product), ...promotions });
 }
 
@@ -163,7 +166,7 @@ export const products = new Hono<Asked>()
   .get('/:code/shippingAndReturn', shippingAndReturn)
   .get(
     '/:code/pricePromotionData',
-    of((product, c) => c.json(priceRecord(product, c.var.shopper))),
+    of((product, c) => c.json(priceRecord(product, buyer(c)))),
   )
   .get('/:code/reviews', of(reviews))
   .post('/:code/reviews', of(takeReview))

@@ -1,10 +1,10 @@
 /** What a product costs the shopper who asks, and why. */
 import type { PotentialPromotion, PricePromotionData } from '@/features/product/state/offers';
+import type { Buyer } from '../../../business/membership';
 import { hoursFromNow, INSTALMENTS_FROM, lowestInstalment } from '../../../business/payment';
 import { pointsFor, priceFor } from '../../../business/prices';
 import { comboOf, isBestPrice, type Offer, offersFor, reductionsOf } from '../../../business/promotions';
 import type { Product } from '../../../catalogue/products';
-import type { Shopper } from '../../../shoppers';
 
 const REDUCTIONS = {
   everyone: 'Percentage discount',
@@ -15,7 +15,7 @@ const REDUCTIONS = {
 export const rupees = (amount: number) => `₹${amount.toLocaleString('en-IN')}`;
 const A_MONTH = 24 * 30;
 
-function promotionsOf(product: Product, shopper?: Shopper): PotentialPromotion[] {
+function promotionsOf(product: Product, shopper?: Buyer): PotentialPromotion[] {
   const startDate = hoursFromNow(-A_MONTH);
   const endDate = hoursFromNow(product.special.offerEndsIn ?? A_MONTH);
   const offers = offersFor(product, shopper);
@@ -67,7 +67,7 @@ function promotionsOf(product: Product, shopper?: Shopper): PotentialPromotion[]
   ];
 }
 
-export function priceRecord(product: Product, shopper?: Shopper): PricePromotionData {
+export function priceRecord(product: Product, shopper?: Buyer): PricePromotionData {
   const { value, mrp, membership } = priceFor(product, shopper);
   const { style, badge, special } = product;
   return {

@@ -3,6 +3,7 @@ import type { GalleryEntry, GalleryRendition, ProductData } from '@/features/pro
 import { DELIVERY } from '../../../business/basket';
 import { returnsOf } from '../../../business/delivery';
 import { dimensionsOf, factsOf, sellerOf, styleNoteOf } from '../../../business/details';
+import type { Buyer } from '../../../business/membership';
 import { isLarge } from '../../../business/places';
 import { priceFor } from '../../../business/prices';
 import { ratingOf } from '../../../business/reviews';
@@ -11,7 +12,6 @@ import { allInStock, FEW, inStock } from '../../../business/stock';
 import { coloursOf, findProduct } from '../../../catalogue';
 import { campaigns } from '../../../catalogue/campaigns';
 import type { Product } from '../../../catalogue/products';
-import type { Shopper } from '../../../shoppers';
 import { shops } from '../../../shops';
 import { brandLogo, inSize, shopFilm } from '../../pictures';
 
@@ -164,7 +164,7 @@ export function staticRecord(product: Product): ProductData {
 }
 
 /** Lists have the order of the static record: the app joins the two place by place. */
-export function dynamicRecord(product: Product, shopper?: Shopper, pincode = ''): ProductData {
+export function dynamicRecord(product: Product, shopper?: Buyer, pincode = ''): ProductData {
   const { value, mrp } = priceFor(product, shopper);
   const isToday = isLarge(pincode) && !product.special.delivery && !product.special.isGiftCard;
   return {
