@@ -1,7 +1,6 @@
 /** Ends a session: the services are told, then the phone forgets the shopper. */
 import { call, put, type SagaGenerator, spawn } from 'typed-redux-saga';
 import { LOGOUT_API, SESSION } from '@/config/actionTypes';
-import { COOKIE_LAST_PIN_CODE, COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS } from '@/config/appConstants';
 import { moengage } from '@/platform/moengage';
 import { clearCookies } from '@/platform/webView/cookies';
 import { ApiError, failureOf } from '@/services/http';
@@ -28,8 +27,6 @@ const ABOUT_THE_PHONE = [
   'unbxd.visitId',
   'recentSearches',
   'stl_tooltip',
-  COOKIE_LAST_PIN_CODE,
-  COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS,
 ];
 
 /** Screens look for the session when the shopper's record goes, so the keys go first. */

@@ -26,15 +26,11 @@ const tokens = () => {
   return { loggedIn_access_token: access_token, loggedIn_refresh_token: refresh_token };
 };
 
-const OF_THE_PHONE = {
-  recentSearches: ['kurta'],
-  stl_tooltip: 'true',
-  _kvnupinlst: '560001',
-  _kvnupfe: '560038',
-};
+const OF_THE_PHONE = { recentSearches: ['kurta'], stl_tooltip: 'true' };
+const OF_THE_SHOPPER = { _kvnub: '1', _kvnupin: '560038', _kvnupinlst: '560001', _kvnupfe: '560038' };
 
 async function startSignedIn() {
-  remember({ ...record(SHOPPER), ...tokens(), _kvnub: '1', _kvnupin: '560038', ...OF_THE_PHONE });
+  remember({ ...record(SHOPPER), ...tokens(), ...OF_THE_SHOPPER, ...OF_THE_PHONE });
   const app = startApp();
   await app.restored;
   const isSignedIn = () => Boolean(getUserInfo(app.store.getState()).customerPK);
