@@ -334,7 +334,8 @@ async function inTheBrowser(folder) {
   const product = await open('/in/en/search?q=*');
   await product.page.locator(TILES).first().click();
   await product.page.waitForFunction(productShown);
-  await product.page.waitForTimeout(1000);
+  // At the first visit, the look explains itself above the page for three seconds.
+  await product.page.waitForTimeout(4000);
   slowed('Late frames, pictures of a product', ...(await lateFrames(product, 1000, 'xDistance')));
   slowed('Late frames, page of a product', ...(await lateFrames(product, 3000)));
   await product.page.context().close();
