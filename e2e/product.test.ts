@@ -25,11 +25,13 @@ test('a tap counts, though the look wants to explain itself in the middle of it'
   const phone = await newPhone();
   const answer = await hold(phone, /PRODUCT_REFERENCES/);
   const page = await openApp('/in/en/p/190021', phone);
-  // Longer than the look needs to come up.
-  const tap = page.getByRole('button', { name: 'ADD TO BASKET' }).click({ delay: 500 });
-  await page.locator('[role=button]:active').waitFor();
+  await page.getByRole('button', { name: 'ADD TO BASKET' }).hover();
+  await page.mouse.down();
   answer();
-  await tap;
+  await page.getByRole('button', { name: 'Shop the look' }).waitFor();
+  // Its explanation follows as soon as there is time.
+  await page.evaluate(() => new Promise(requestIdleCallback));
+  await page.mouse.up();
   await page.getByRole('dialog', { name: 'Select the Size' }).waitFor();
 });
 

@@ -25,7 +25,10 @@ function lift() {
 // The browser may also take the finger over, to scroll or for a menu.
 const listeners = { pointerdown: begin, pointerup: lift, click: end, contextmenu: end, pointercancel: end };
 
-for (const [type, listener] of Object.entries(listeners)) globalThis.addEventListener?.(type, listener, true);
+/** From the start: a module is read only when it is first called, which may be in the middle of a tap. */
+export function watchTouches() {
+  for (const [type, listener] of Object.entries(listeners)) addEventListener(type, listener, true);
+}
 
 /** At once, unless a finger is down. Gives a way to forget it. */
 export function betweenTouches(then: () => void) {

@@ -24,7 +24,7 @@ import {
   View,
 } from 'react-native';
 import { onDismiss } from '@/platform/back';
-import { betweenTouches } from '@/platform/touch';
+import { betweenTouches, watchTouches } from '@/platform/touch';
 import { isAndroid } from '@/services/apiUtils';
 import { createStyles } from '../theme';
 
@@ -151,6 +151,7 @@ export const hidden = (isHidden: boolean) =>
 /** Stands around the screens, once. */
 export function LayerHost({ children }: { children: ReactNode }) {
   const [layers, setLayers] = useState<readonly ShownLayer[]>([]);
+  useEffect(watchTouches, []);
   const isCovered = (level: number) => layers.slice(level).some(({ isOpen }) => isOpen);
   return (
     <ChangeLayers value={setLayers}>
