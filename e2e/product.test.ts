@@ -30,7 +30,7 @@ test('a tap counts, though the look wants to explain itself in the middle of it'
   answer();
   await page.getByRole('button', { name: 'Shop the look' }).waitFor();
   // Its explanation follows as soon as there is time.
-  await page.evaluate(() => new Promise(requestIdleCallback));
+  await page.evaluate(() => new Promise((done) => requestIdleCallback(done)));
   await page.mouse.up();
   await page.getByRole('dialog', { name: 'Select the Size' }).waitFor();
 });
