@@ -8,7 +8,15 @@ import { type StartAction, watch } from '@/services/workers';
 import { updateUserCheckoutStateAction } from '../state/steps';
 
 /** The shopper knows by now; whoever catches it only stops. */
-export class Told extends Error {}
+export class Told extends Error {
+  constructor(
+    what: string,
+    /** Not where the only way on leads to another page. */
+    readonly mayStay = false,
+  ) {
+    super(what);
+  }
+}
 
 /** By the code's second field. */
 const KINDS: Readonly<Record<string, (typeof ERROR_TYPES)[keyof typeof ERROR_TYPES]>> = {
@@ -28,7 +36,7 @@ export interface Words {
 export function refuse(errorCode: string, words: Words = {}): never {
   const errorType = KINDS[errorCode.split('-')[1] ?? ''];
   handleGenericError({ errorCode, errorType, ctaComponent: CTA_COMPONENT.GO_TO_CART, ...words });
-  throw new Told(errorCode);
+  throw new Told(errorCode, words.ctaComponent === CTA_COMPONENT.OK);
 }
 
 /** Whatever goes wrong in the step is told under its code, unless a step within it has told already. */

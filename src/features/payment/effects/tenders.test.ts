@@ -198,11 +198,13 @@ describe.each(CHANGES)('%s', (_what, match, action, code) => {
     expect(total()).toBe(before);
   });
 
-  test('whoever may see a wrong sum goes back to the basket', async () => {
+  test('whoever may see a wrong sum goes back to the basket, and reads why', async () => {
     const { change } = await open();
     await fault({ match, drop: 'after' });
     await fault(cartCall);
+    await fault({ match: 'refreshCard', drop: 'before' });
     await change(action);
+    expect(message()).toContain(code);
     expect(alertChannel.get().currentAlert?.buttons).toMatchObject([{ text: 'Go to Cart' }]);
   });
 

@@ -17,7 +17,7 @@ import { listOf } from '@/services/records';
 import { CheckoutEventType, getPaymentEventData } from '@/services/reports/checkoutEventData';
 import { newCheckoutEventTracker } from '@/services/reports/shopping';
 import type { Shopper } from '@/services/session/shopper';
-import { covered, withLast } from '@/services/untilDone';
+import { covered } from '@/services/untilDone';
 import { applyGiftCardApi, myCreditsApi, removeGiftCardApi, updateKvzPointsApi } from '../api/tenders';
 import {
   APPLY_GIFT_CARD,
@@ -149,17 +149,21 @@ const watchTender = <Query extends OfCart>(
   { SYSTEM, NETWORK }: Codes,
   work: (query: Query) => SagaGenerator<void>,
 ) =>
-  watchInCheckout(start, SYSTEM.CONFIGURATION_ERROR, (query: Query) =>
-    withLast(
-      () =>
-        covered(function* workAndRenew() {
-          const before = yield* select(getCartData);
-          yield* work(query);
-          yield* renewWay(before, query.isStoreOrder);
-        }),
-      (wasEnded) => renewOffer(wasEnded, NETWORK.FETCH_SAVED_CARD_OFFERS_API_FAILED),
-    ),
-  );
+  watchInCheckout(start, SYSTEM.CONFIGURATION_ERROR, function* changeAndRenew(query: Query) {
+    const renew = () => renewOffer(false, NETWORK.FETCH_SAVED_CARD_OFFERS_API_FAILED);
+    try {
+      yield* covered(function* change() {
+        const before = yield* select(getCartData);
+        yield* work(query);
+        yield* renewWay(before, query.isStoreOrder);
+      });
+    } catch (error) {
+      // Whoever must leave the page needs no offer there, and should the line be gone, would read of that alone.
+      if (error instanceof Told && error.mayStay) yield* renew();
+      throw error;
+    }
+    yield* renew();
+  });
 
 export const watchUpdateMyCreditsRequestSaga = watchTender(
   WATCH_UPDATE_MY_CREDITS_REQUEST,
