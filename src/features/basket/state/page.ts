@@ -138,6 +138,9 @@ export interface PreBasketPageRequest {
   /** The product that has just been added. */
   pid: string;
 }
-export const { start: getPreBasketPage } = requestActions<PreBasketPageRequest, ProductReferences>(
-  PREBASKET_PAGE_REQUEST,
-);
+export const {
+  init: preBasketPageInit,
+  start: getPreBasketPage,
+  success: preBasketPageSuccess,
+  failure: preBasketPageFailure,
+} = requestActions<PreBasketPageRequest, ProductReferences>(PREBASKET_PAGE_REQUEST);
