@@ -7,7 +7,9 @@ import { landingPageRequest } from '@/features/loyalty/state/landingPage';
 import { AlertManager } from '@/services/alerts/alertManager';
 import type { RootState } from '@/shell/store/reducers';
 import { fault, freshStart, received, remember, sdkEvents, startApp } from '../../../jest/app';
+import { hold } from '../../../jest/hold';
 import { openRoute } from '../../../jest/route';
+import { textStorage } from '../../../jest/storage';
 import { holderOf, issueTokens } from '../../../sandbox/tokens';
 import { world } from '../../../sandbox/world';
 import { navigationRef } from '../navigation/navigation';
@@ -93,6 +95,33 @@ test.each([
     expect(await getKey('loggedIn_refresh_token')).toBe('good');
   },
 );
+
+test('a renewed token that is still being stored is not renewed again', async () => {
+  remember({ ...KNOWN, loggedIn_access_token: 'old', loggedIn_refresh_token: 'good' });
+  await fault({ match: SEGMENTS, ...expired });
+  await fault({ match: LANDING_PAGE, ...expired });
+  const refusalArrives = hold(LANDING_PAGE);
+  const { store, until, restored } = startApp();
+  await restored;
+  await fault({ match: TOKEN, times: 2, status: 200, body: { access_token: 'renewed' } });
+  const { write } = textStorage;
+  let letStore = () => {};
+  const mayStore = new Promise<void>((resolve) => {
+    letStore = resolve;
+  });
+  const slow = jest.spyOn(textStorage, 'write').mockImplementation(async (key, text) => {
+    if (key === 'loggedIn_access_token') await mayStore;
+    await write(key, text);
+  });
+  store.dispatch(segments);
+  store.dispatch(landingPage);
+  await waitFor(() => expect(slow).toHaveBeenCalledWith('loggedIn_access_token', '"renewed"'));
+  await refusalArrives();
+  letStore();
+  await until(areAnswered);
+  slow.mockRestore();
+  expect(await received(TOKEN)).toHaveLength(1);
+});
 
 test.each([
   ['is refused', { status: 401, body: { errors: [{ type: 'InvalidGrantError' }] } }],

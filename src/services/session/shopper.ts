@@ -39,7 +39,16 @@ function shared<Query>(ask: (query: Query) => Promise<TokenAnswer>) {
   };
 }
 const newToken = shared(tokenApi);
-const renewedToken = shared(token);
+/** Includes the storing: until then, whoever is refused still finds the old token, and would have it renewed again. */
+const renewedToken = shared(async (query: { refreshToken: string }) => {
+  const answer = await token(query);
+  const renewed = answer?.access_token;
+  // Storing "" would leave a shopper neither signed in nor out, and one who has left meanwhile signed in.
+  if (renewed && (await getKey('loggedIn_refresh_token')) === query.refreshToken) {
+    await setKey('loggedIn_access_token', renewed);
+  }
+  return answer;
+});
 
 function* newAnonymousToken(payload: object): SagaGenerator<string> {
   const answer = yield* call(newToken, { ...payload });
@@ -72,8 +81,7 @@ function* endSession(): SagaGenerator<void> {
 }
 
 /** Undefined: the services answered without one. Fails where no answer came. */
-function* renewal(): SagaGenerator<string | undefined> {
-  const refreshToken = yield* call(getKey<string>, 'loggedIn_refresh_token');
+function* renewal(refreshToken: string): SagaGenerator<string | undefined> {
   try {
     return (yield* call(renewedToken, { refreshToken }))?.access_token;
   } catch (error) {
@@ -95,6 +103,8 @@ let unrenewed: string | undefined;
  * With the `refused` token, one that has been replaced meanwhile isn't replaced again.
  */
 export function* tokenErrorSaga(payload: object = {}, refused?: string): SagaGenerator<void> {
+  // The access token last: nothing may come between this look at it and its renewal.
+  const refreshToken = yield* call(getKey<string>, 'loggedIn_refresh_token');
   const own = yield* call(getKey<string>, 'loggedIn_access_token');
   const { data: anonymous } = yield* select(getTokenResponse);
   if (refused && refused !== (own || anonymous.access_token)) return;
@@ -107,13 +117,9 @@ export function* tokenErrorSaga(payload: object = {}, refused?: string): SagaGen
     return;
   }
   unrenewed = own;
-  const renewed = yield* renewal();
+  const renewed = yield* renewal(refreshToken);
   unrenewed = undefined;
-  // Storing "" would leave a shopper neither signed in nor out.
-  if (renewed) {
-    yield* call(setKey, 'loggedIn_access_token', renewed);
-    return;
-  }
+  if (renewed) return;
   // In a task of its own, one for all: the logout ends workers that may be waiting here.
   if (!ending?.isRunning()) ending = yield* spawn(endSession);
   yield* join(ending);
