@@ -1,3 +1,2 @@
-/** A phone leaves a touch to what it began on, whatever comes up meanwhile. */
+/** A phone leaves a touch to what it began on by itself. */
 export const watchTouches = () => {};
-export const betweenTouches = (then: () => void) => then();

@@ -24,7 +24,7 @@ import {
   View,
 } from 'react-native';
 import { onDismiss } from '@/platform/back';
-import { betweenTouches, watchTouches } from '@/platform/touch';
+import { watchTouches } from '@/platform/touch';
 import { isAndroid } from '@/services/apiUtils';
 import { createStyles } from '../theme';
 
@@ -59,19 +59,16 @@ function OpenLayer({ label, onClose, onBack = onClose, fades, testID, outsideTes
   const change = use(ChangeLayers);
   const id = useId();
   const dismiss = useEffectEvent(() => onBack?.());
-  const [isDue, setDue] = useState(false);
 
-  useLayoutEffect(() => betweenTouches(() => setDue(true)), []);
   useLayoutEffect(() => onDismiss(dismiss), []);
   useLayoutEffect(() => {
-    if (!isDue) return;
     const layer = { id, label, onClose, fades, testID, outsideTestID, children, isOpen: true };
     change((layers) =>
       layers.some((other) => other.id === id)
         ? layers.map((other) => (other.id === id ? layer : other))
         : [...layers, layer],
     );
-  }, [isDue, change, id, label, onClose, fades, testID, outsideTestID, children]);
+  }, [change, id, label, onClose, fades, testID, outsideTestID, children]);
   useLayoutEffect(
     () => () =>
       change((layers) => layers.map((other) => (other.id === id ? { ...other, isOpen: false } : other))),

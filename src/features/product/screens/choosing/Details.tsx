@@ -44,14 +44,19 @@ function Stock() {
 export function Details({ onAdd }: { onAdd?: () => void }) {
   const { variants } = useSelector(productPageResponse).data;
   const { display, message } = useSelector(getSocialProofResponse).data;
-  const { loyaltyPoints = 0, emiData } = useSelector(getPricePromotion).data;
+  const { data: price, fetched: isPriced } = useSelector(getPricePromotion);
+  const { loyaltyPoints = 0, emiData } = price;
   const [colour] = useSelector(getSizeVariants);
   const addError = useSelector(getAddError);
   return (
     <View testID="pdp_details_main_container" style={styles.block}>
       <View style={styles.facts}>
         <FreeShipping />
-        {loyaltyPoints > 0 && <KvzPoints points={loyaltyPoints} />}
+        {loyaltyPoints > 0 ? (
+          <KvzPoints points={loyaltyPoints} />
+        ) : (
+          !isPriced && <View style={styles.points} />
+        )}
         {display && (
           <View style={styles.line}>
             <Icon name="account" size={16} color={signals.good} />
@@ -88,6 +93,8 @@ export function Details({ onAdd }: { onAdd?: () => void }) {
 const styles = createStyles(({ palette, typography }) => ({
   block: { paddingTop: 2, paddingHorizontal: 16, paddingBottom: 8 },
   facts: { gap: 12 },
+  /** Nearly every price earns some: what stands below must not move when it comes. */
+  points: { height: 20 },
   group: { marginTop: 24 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   proof: {

@@ -48,12 +48,14 @@ export function useProduct(pid: string) {
   const [isOpen, setOpen] = useState(false);
   const askedFor = useRef('');
 
+  /** A page that was drawn behind the splash knows older ones. */
+  const groupsNow = () => getGeoUserSegmentData(getState()).join();
   const askPrice = (code: string) => {
     if (isDropped(getPricePromotion(getState()))) dispatch(pricePromotionInit());
     dispatch(pricePromotionRequest({ code }));
   };
   const ask = (code: string, priced: string) => {
-    askedFor.current = segments;
+    askedFor.current = groupsNow();
     dispatch(getProductPage({ pid: code, userSegmentsDetails: getGeoUserSegmentData(getState()) }));
     askPrice(priced);
   };
@@ -73,8 +75,11 @@ export function useProduct(pid: string) {
     if (isFocused && pid) open();
   }, [isFocused, pid]);
 
+  const followGroups = useEffectEvent(() => {
+    if (groupsNow() !== askedFor.current) refresh();
+  });
   useEffect(() => {
-    if (isFocused && pid && segments !== askedFor.current) refresh();
+    if (isFocused && pid) followGroups();
   }, [isFocused, pid, segments]);
 
   // A shopper who signed in or out while the product or its price was on its way gets it for another price.
