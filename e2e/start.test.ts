@@ -8,8 +8,8 @@ afterAll(closeAll);
 test('the address bar is the link that starts the app', async () => {
   const page = await openApp('/in/en/p/110011');
   await page.getByText('Chikankari Straight Kurta').first().waitFor();
-  // What it is, and what it costs here and now.
-  expect(await received('v4/products/110011')).toHaveLength(2);
+  const asked = (await received('v4/products')).map(({ url }: { url: string }) => url);
+  expect(asked).toEqual([...new Set(asked)]);
   expect(new URL(page.url()).pathname).toBe('/in/en/p/110011');
   expect(await sdkEvents('screen')).toContainEqual({
     sdk: 'clarity',

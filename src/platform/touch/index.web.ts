@@ -4,24 +4,20 @@
  */
 const SLIP = 16;
 
+let release = () => {};
+let from = { x: 0, y: 0 };
+
+function begin({ target, pointerId, clientX: x, clientY: y }: PointerEvent) {
+  if (!(target instanceof Element)) return;
+  from = { x, y };
+  target.setPointerCapture(pointerId);
+  release = () => target.hasPointerCapture(pointerId) && target.releasePointerCapture(pointerId);
+}
+function move({ clientX, clientY }: PointerEvent) {
+  if (Math.hypot(clientX - from.x, clientY - from.y) > SLIP) release();
+}
+
 export function watchTouches() {
-  let release = () => {};
-  let from = { x: 0, y: 0 };
-  addEventListener(
-    'pointerdown',
-    ({ target, pointerId, clientX: x, clientY: y }) => {
-      if (!(target instanceof Element)) return;
-      from = { x, y };
-      target.setPointerCapture(pointerId);
-      release = () => target.hasPointerCapture(pointerId) && target.releasePointerCapture(pointerId);
-    },
-    true,
-  );
-  addEventListener(
-    'pointermove',
-    ({ clientX, clientY }) => {
-      if (Math.hypot(clientX - from.x, clientY - from.y) > SLIP) release();
-    },
-    true,
-  );
+  addEventListener('pointerdown', begin, true);
+  addEventListener('pointermove', move, true);
 }
