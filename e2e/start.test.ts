@@ -8,8 +8,9 @@ afterAll(closeAll);
 test('the address bar is the link that starts the app', async () => {
   const page = await openApp('/in/en/p/110011');
   await page.getByText('Chikankari Straight Kurta').first().waitFor();
-  const asked = (await received('v4/products')).map(({ url }: { url: string }) => url);
-  expect(asked).toEqual([...new Set(asked)]);
+  // Again only for a shopper whose groups have come meanwhile.
+  const priced = (await received('DYNAMIC_OPTIMIZED')).map(({ url }: { url: string }) => url);
+  expect(priced).toEqual([...new Set(priced)]);
   expect(new URL(page.url()).pathname).toBe('/in/en/p/110011');
   expect(await sdkEvents('screen')).toContainEqual({
     sdk: 'clarity',
