@@ -2,6 +2,7 @@ import { BUILD_CONCEPT } from 'build:concept';
 import { waitFor } from '@testing-library/react-native';
 import { fault, freshStart, received, sdkEvents, startApp } from '../../../../jest/app';
 import { hold } from '../../../../jest/hold';
+import { sleep } from '../../../../jest/sleep';
 import { stored } from '../../../../jest/storage';
 import { unitsIn } from '../../../../sandbox/business/basket';
 import { catalogue } from '../../../../sandbox/catalogue';
@@ -114,18 +115,27 @@ test.each([
   },
 );
 
-test('an add that is never answered is looked up too', async () => {
+test.each([
+  ['is never answered', () => hold('/entries'), () => jest.advanceTimersByTimeAsync(10_000)],
+  [
+    'reaches the services after 17 s',
+    () => fault({ match: '/entries', delayMs: 17_000 }),
+    () => jest.advanceTimersByTimeAsync(17_000),
+  ],
+  ['is answered while the phone sleeps', () => fault({ match: '/entries', delayMs: 5000 }), () => sleep(60_000)],
+])('an add that %s is in the basket, and called so', async (_, delay, pass) => {
   const { add, state, restored } = shop();
   await restored;
-  hold('/entries');
+  await delay();
   jest.useFakeTimers({ doNotFake: ['setImmediate'] });
   try {
     add(CODE);
-    await waitFor(() => expect(inBasket()).toEqual([[CODE, 1]]));
-    await jest.advanceTimersByTimeAsync(15000);
+    await waitFor(async () => expect(await adds()).toBe(1));
+    await pass();
     await waitFor(() =>
       expect(state().addBasketReducer).toMatchObject({ error: false, data: { statusCode: 'success' } }),
     );
+    expect(inBasket()).toEqual([[CODE, 1]]);
   } finally {
     await jest.advanceTimersByTimeAsync(30000);
     jest.useRealTimers();

@@ -1,5 +1,5 @@
 /** Brings the basket up to date each time that its page comes into view. */
-import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { call, fork, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { GET_CART_DETAILS_API_METHOD_NAME, GUEST_USER } from '@/config/appConstants';
 import { updateGcCheckoutStateAction, updateUserCheckoutStateAction } from '@/features/checkout/state/steps';
 import { pinDetailsFailure } from '@/features/location/state/pinDetails';
@@ -10,6 +10,7 @@ import { askAsShopper, currentShopper, isRefusedToken, type Shopper } from '@/se
 import { getUserStatusDetails } from '@/services/session/userStatus';
 import { removeItem, setKey } from '@/services/storage';
 import { withLast } from '@/services/untilDone';
+import { within } from '@/services/within';
 import { type StartAction, watch } from '@/services/workers';
 import { cartApi } from '../api/cart';
 import {
@@ -46,7 +47,7 @@ import {
 } from '../state/page';
 import { type BasketPageLoad, resetBasketPageRelatedReduxStates } from '../state/requests';
 import { priceDelivery, readCart, showCart, storedPincode } from './refresh';
-import { inSteps, inTurn, tellFailure, within } from './steps';
+import { inSteps, inTurn, tellFailure } from './steps';
 
 /** A signed-in shopper's cart may be another one than the phone remembers, or knows of: they shop elsewhere too. */
 function* findOwnCart(isKnownLost = false): SagaGenerator<void> {
@@ -118,9 +119,6 @@ function* load(isSecondTry = false): SagaGenerator<void> {
   if (!cartId && !isGuest) yield* put(basketShowShimmer());
   if (!cartId) yield* showEmptyBasket();
   if (!cartId && isGuest) return;
-  // Whoever sees the basket begins their checkout anew.
-  yield* put(updateUserCheckoutStateAction(1));
-  yield* put(updateGcCheckoutStateAction(1));
   try {
     yield* inSteps([findOwnCart, checkPincode, showOwnCart], isWorthRepeating);
   } catch (error) {
@@ -132,6 +130,11 @@ function* load(isSecondTry = false): SagaGenerator<void> {
 }
 
 function* handleUpdateUserCartDetails({ payload }: StartAction<BasketPageLoad>): SagaGenerator<void> {
+  // The basket doesn't wait for them, and they push nothing away that stands there already.
+  yield* fork(fetchBankOffers);
+  // Whoever sees the basket begins their checkout anew: now, for they may be back there before their basket has come.
+  yield* put(updateUserCheckoutStateAction(1));
+  yield* put(updateGcCheckoutStateAction(1));
   if (payload.showHideShimmer) yield* put(basketShowShimmer());
   else if (payload.showHideLoader) yield* put(showBasketProcessing());
   yield* withLast(
@@ -149,7 +152,6 @@ function* handleUpdateUserCartDetails({ payload }: StartAction<BasketPageLoad>):
       if (payload.showHideLoader) yield* put(hideBasketProcessing());
     },
   );
-  yield* fetchBankOffers();
 }
 
 export const onBeforeBasketPageLoadSaga = watch(

@@ -1,10 +1,11 @@
 /** The end of every change: what delivery costs now, then the basket. In this order, since the first may alter the second. */
-import { call, put, type SagaGenerator } from 'typed-redux-saga';
+import { call, put, race, type SagaGenerator } from 'typed-redux-saga';
 import { COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
 import { pinCodeDetailsApi } from '@/features/location/api/pinDetails';
 import { type PinDetails, pinDetailsSuccess } from '@/features/location/state/pinDetails';
 import { askAsShopper, type Shopper } from '@/services/session/shopper';
 import { getKey } from '@/services/storage';
+import { timeAwake } from '@/services/within';
 import { cartDetailsApi } from '../api/cart';
 import { updateCartDetailsFromAddToBasketSaga } from '../state/cart';
 import type { CartAnswer } from '../state/cartAnswer';
@@ -40,9 +41,12 @@ export function* refreshCart(): SagaGenerator<void> {
   yield* showCart(yield* readCart());
 }
 
+/** Nobody waits longer for what delivery costs: the basket says it too. */
+const LONGEST_PRICING = 10000;
+
 export const REFRESH: readonly Step[] = [
   function* () {
-    yield* priceDelivery();
+    yield* race({ priced: priceDelivery(), late: timeAwake(LONGEST_PRICING) });
   },
   refreshCart,
 ];

@@ -2,12 +2,13 @@
  * What happens to a basket is several requests, one after the other: the change itself, what delivery costs by then,
  * and the basket as the services have it now.
  */
-import { call, delay, put, race, type SagaGenerator } from 'typed-redux-saga';
+import { call, put, type SagaGenerator } from 'typed-redux-saga';
 import { logFailure } from '@/platform/log';
 import { AlertManager, TOAST_TYPE } from '@/services/alerts/alertManager';
 import { errorTypeOf, failureOf } from '@/services/http';
 import { isRefusedToken, tokenErrorSaga } from '@/services/session/shopper';
 import { showing } from '@/services/untilDone';
+import { within } from '@/services/within';
 import { basketAppendNotificationMessage, hideBasketProcessing, showBasketProcessing } from '../state/page';
 import { refreshCart } from './refresh';
 
@@ -38,16 +39,6 @@ export function* inSteps(
       }
     }
   }
-}
-
-/** Phones may wait for an answer for ever. Fails after so many milliseconds as if the line were lost. */
-export function* within<Result>(
-  milliseconds: number,
-  work: () => SagaGenerator<Result>,
-): SagaGenerator<Result> {
-  const { result, isLate } = yield* race({ result: call(work), isLate: delay(milliseconds) });
-  if (isLate) throw new Error('No answer in time');
-  return result as Result;
 }
 
 /** Everything behind it waits too. */
@@ -84,10 +75,13 @@ interface Change {
   isWorthRepeating?: (error: unknown) => boolean;
 }
 
+/** Where nothing answers, the shopper has waited for the change itself by then. */
+const LONGEST_LOOK = 10000;
+
 /** For what the basket may have become behind a change, whether that went well or not. */
 export function* lookAgain(): SagaGenerator<void> {
   try {
-    yield* inTurn(refreshCart);
+    yield* inTurn(() => within(LONGEST_LOOK, refreshCart));
   } catch (error) {
     // The shopper knows how the change ended, and the basket asks again when it comes into view.
     logFailure('Basket after a change:', error);

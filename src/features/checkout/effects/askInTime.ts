@@ -1,6 +1,7 @@
-import { call, delay, race, type SagaGenerator } from 'typed-redux-saga';
+import { call, type SagaGenerator } from 'typed-redux-saga';
 import { askAsShopper, type Shopper } from '@/services/session/shopper';
 import { wait } from '@/services/wait';
+import { within } from '@/services/within';
 
 /** A phone may wait for an answer for ever, and the page stays covered meanwhile. */
 const LONGEST = 30000;
@@ -9,9 +10,7 @@ const LONGEST = 30000;
 export function* askInTime<Query, Answer>(
   ...question: Parameters<typeof askAsShopper<Query, Answer>>
 ): SagaGenerator<Answer> {
-  const { answer } = yield* race({ answer: askAsShopper(...question), late: delay(LONGEST) });
-  if (answer === undefined) throw new Error('No answer in time');
-  return answer;
+  return yield* within(LONGEST, () => askAsShopper(...question));
 }
 
 let lastWord: Promise<unknown> = Promise.resolve();

@@ -21,6 +21,7 @@ import { getMoengagePaymentStatusEventData } from '@/services/reports/orderEvent
 import { askAsShopper, type Shopper } from '@/services/session/shopper';
 import type { UserDetails } from '@/services/session/user';
 import { getKey } from '@/services/storage';
+import { timeAwake } from '@/services/within';
 import type { RootState } from '@/shell/store/reducers';
 import { getPaymentDetailsReduxState } from '../state/selectors';
 import { storeCartAnswer } from './cartAnswer';
@@ -154,7 +155,7 @@ function* readCart(cartApi: Counter['cartApi'], cartId: string): SagaGenerator<C
   for (const pause of PAUSES) {
     yield* delay(pause);
     try {
-      const { cart } = yield* race({ cart: askAsShopper(askAsOwner, { cartId }), late: delay(LONGEST) });
+      const { cart } = yield* race({ cart: askAsShopper(askAsOwner, { cartId }), late: timeAwake(LONGEST) });
       if (cart) return cart;
     } catch (error) {
       logFailure('Reading the cart after a payment:', error);

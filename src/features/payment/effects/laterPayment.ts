@@ -4,6 +4,7 @@ import { call, delay, put, race, type SagaGenerator, select } from 'typed-redux-
 import { logFailure } from '@/platform/log';
 import { AlertManager, TOAST_TYPE } from '@/services/alerts/alertManager';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
+import { timeAwake } from '@/services/within';
 import { type StartAction, watch } from '@/services/workers';
 import type { RootState } from '@/shell/store/reducers';
 import {
@@ -60,7 +61,7 @@ const LONGEST = 10000;
 function* statusOf(orderCode: string) {
   try {
     const answer = call(verifyTransactionStatusApi, orderCode);
-    return (yield* race({ answer, late: delay(LONGEST) })).answer?.status;
+    return (yield* race({ answer, late: timeAwake(LONGEST) })).answer?.status;
   } catch (error) {
     logFailure('The status of a payment:', error);
     return undefined;

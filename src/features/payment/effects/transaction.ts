@@ -1,11 +1,12 @@
 /** Has the services prepare the payment. What needs no bank is ordered with that; for anything else the bank comes next. */
-import { delay, put, race, type SagaGenerator, select } from 'typed-redux-saga';
+import { put, race, type SagaGenerator, select } from 'typed-redux-saga';
 import { getCartData } from '@/features/checkout/state/cart';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
 import { handleApiResponseValidationErrors, isCartRefused } from '@/services/alerts/handleGenericError';
 import { CheckoutEventType, pushBinBasedOfferEvent } from '@/services/reports/checkoutEventData';
 import { askAsShopper, type Shopper } from '@/services/session/shopper';
 import { getUserInfo } from '@/services/session/user';
+import { timeAwake } from '@/services/within';
 import { createPaymentTransactionApi, type PaymentTransaction } from '../api/transaction';
 import { thankYouPageSuccess } from '../state/orderConfirmation';
 import type { PaymentDetails } from '../state/paymentDetails';
@@ -47,7 +48,7 @@ export function* askForOrder<Answer>(
   ask: (body: object, shopper: Shopper) => Promise<Answer>,
   body: object,
 ): SagaGenerator<Answer> {
-  const { answer } = yield* race({ answer: askAsShopper(ask, body), late: delay(LONGEST) });
+  const { answer } = yield* race({ answer: askAsShopper(ask, body), late: timeAwake(LONGEST) });
   // The services may still be at it: a cart that is there says nothing then.
   if (!answer) throw new Unpaid(tellNotKnown);
   return answer;

@@ -1,0 +1,23 @@
+/** Limits for what a phone may otherwise wait for for ever. */
+import { call, delay, race, type SagaGenerator } from 'typed-redux-saga';
+
+const TICK = 1000;
+
+/**
+ * Counts only while the app is awake. A phone halts its timers with the app, and when it wakes fires those that are due
+ * before it hands over any answer: one long delay would give up what has been answered by then.
+ */
+export function* timeAwake(milliseconds: number): SagaGenerator<true> {
+  for (let left = milliseconds; left > 0; left -= TICK) yield* delay(Math.min(left, TICK));
+  return true;
+}
+
+/** Fails after so many milliseconds as if the line were lost. */
+export function* within<Result>(
+  milliseconds: number,
+  work: () => SagaGenerator<Result>,
+): SagaGenerator<Result> {
+  const { result, isLate } = yield* race({ result: call(work), isLate: timeAwake(milliseconds) });
+  if (isLate) throw new Error('No answer in time');
+  return result as Result;
+}
