@@ -1,6 +1,6 @@
 import { lazyScreen } from '@/services/lazyScreen';
 import { combine } from '@/services/slices/slice';
-import { addBasketReducer } from './state/addToBasket';
+import { addBasketReducer, codesUnderWayReducer } from './state/addToBasket';
 import { basketDetailsReducer, basketLostReducer } from './state/cart';
 import { basketFaviouratesReducer, favouriteItemsSelectionStateReducer } from './state/favourites';
 import {
@@ -37,6 +37,7 @@ export const slices = {
     cartData: basketDetailsReducer,
     isLost: basketLostReducer,
     knownUnits: knownUnitsReducer,
+    codesUnderWay: codesUnderWayReducer,
     removedItem: basketUndoItemReducer,
     modal: basketModalReducer,
     refundForm: basketRefundFormReducer,

@@ -122,7 +122,11 @@ test.each([
     () => fault({ match: '/entries', delayMs: 17_000 }),
     () => jest.advanceTimersByTimeAsync(17_000),
   ],
-  ['is answered while the phone sleeps', () => fault({ match: '/entries', delayMs: 5000 }), () => sleep(60_000)],
+  [
+    'is answered while the phone sleeps',
+    () => fault({ match: '/entries', delayMs: 5000 }),
+    () => sleep(60_000),
+  ],
 ])('an add that %s is in the basket, and called so', async (_, delay, pass) => {
   const { add, state, restored } = shop();
   await restored;

@@ -2,6 +2,7 @@
 
 import { ADD_BASKET, ADD_MEMBERSHIP } from '@/config/actionTypes';
 import type { ApiFailure } from '@/services/http';
+import { plainSlice } from '@/services/slices/plainSlice';
 import { droppedBy, requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
@@ -81,3 +82,18 @@ export const addBasketReducer = requestSlice<
 });
 
 export const addbasketResponse = (state: RootState) => state.addBasketReducer;
+
+const withoutOne = (codes: readonly string[], { code = '' }: { code?: string }) => {
+  const at = codes.indexOf(code);
+  return codes.filter((_, index) => index !== at);
+};
+/** The codes of all that is on its way into the basket; the request above is only the last that was made. */
+export const codesUnderWayReducer = plainSlice<readonly string[]>([], {
+  // One from the basket's own page gets no answer here.
+  [ADD_BASKET.START]: (codes, { code, from }: AddToBasketPayload) =>
+    from === 'cartPage' ? codes : [...codes, code],
+  [ADD_BASKET.FULFILLED]: withoutOne,
+  [ADD_BASKET.REJECTED]: withoutOne,
+  [droppedBy(ADD_BASKET.START)]: () => [],
+});
+export const getCodesUnderWay = (state: RootState) => state.basket.codesUnderWay;

@@ -1,5 +1,5 @@
 /** What the product on show comes down to, with the colour and the size that the shopper has chosen. */
-import { addbasketResponse } from '@/features/basket/state/addToBasket';
+import { addbasketResponse, getCodesUnderWay } from '@/features/basket/state/addToBasket';
 import { errorTypeOf } from '@/services/http';
 import type { RootState } from '@/shell/store/reducers';
 import { productFormResponse } from './productForm';
@@ -25,3 +25,6 @@ export function getChosenCode(state: RootState) {
   const { size, color } = productFormResponse(state);
   return size.code || color.code || productPageResponse(state).data.code || '';
 }
+
+/** Whether it is on its way into the basket. */
+export const isChosenUnderWay = (state: RootState) => getCodesUnderWay(state).includes(getChosenCode(state));

@@ -1,9 +1,8 @@
 /** The button that puts the chosen product into the basket, leads there, or offers to tell when it is back. */
 import { useEffect } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
-import { addbasketResponse } from '@/features/basket/state/addToBasket';
 import { Button } from '@/ui/views/Button';
-import { getAddError, getEffectiveStock } from '../../state/chosenProduct';
+import { getAddError, getEffectiveStock, isChosenUnderWay } from '../../state/chosenProduct';
 import { showGoToBasketTextReducer } from '../../state/productDialogs';
 import { closeSizeDialog, productNotifyMeOpen, productZoomPageClose } from '../../state/productForm';
 import { productLabels } from '../../state/productLabels';
@@ -20,7 +19,7 @@ interface Props {
 
 export function AddToCart({ isInDialog, isFromZoomPage, onAdd }: Props) {
   const dispatch = useDispatch();
-  const { fetching, init } = useSelector(addbasketResponse);
+  const isUnderWay = useSelector(isChosenUnderWay);
   const stock = useSelector(getEffectiveStock);
   const leadsToBasket = useSelector(showGoToBasketTextReducer);
   const addError = useSelector(getAddError);
@@ -50,7 +49,7 @@ export function AddToCart({ isInDialog, isFromZoomPage, onAdd }: Props) {
   return (
     <Button
       label={leadsToBasket ? productLabels.goToBasket : productLabels.addToBasket}
-      busy={fetching && init.from === 'pdp-main'}
+      busy={isUnderWay}
       testID="pdp_details_add_to_basket_btn"
       labelTestID="pdp_details_add_to_basket_btn_text"
       onPress={() => {

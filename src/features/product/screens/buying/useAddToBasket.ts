@@ -1,6 +1,6 @@
 import { useStore } from 'react-redux';
 import { CHECKOUT_BASKET_PAGE_URL } from '@/config/appConstants';
-import { addbasketResponse, addToBasket, addToBasketInit } from '@/features/basket/state/addToBasket';
+import { addToBasket, addToBasketInit } from '@/features/basket/state/addToBasket';
 import { basketShowShimmer } from '@/features/basket/state/page';
 import { getUnbxdUniqueId } from '@/features/catalogue/state/searchRecords';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
@@ -11,6 +11,7 @@ import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
 import { addToCartClick } from '@/services/reports/shopping';
 import { getUserInfo } from '@/services/session/user';
 import type { RootState } from '@/shell/store/reducers';
+import { isChosenUnderWay } from '../../state/chosenProduct';
 import { getPricePromotion } from '../../state/offers';
 import { showGiftCardForm, showGoToBasketTextReducer } from '../../state/productDialogs';
 import { openSizeDialog, productAddToCartTap, productFormResponse } from '../../state/productForm';
@@ -63,9 +64,8 @@ export function useAddToBasket({ isInDialog = false, onAdd }: { isInDialog?: boo
 
   return () => {
     const state = getState();
-    const { fetching, init } = addbasketResponse(state);
     // The second of two quick taps comes before the button has become a spinner.
-    if (fetching && init.from === 'pdp-main') return;
+    if (isChosenUnderWay(state)) return;
     if (showGoToBasketTextReducer(state)) return openBasket();
     if (isInDialog) dispatch(productAddToCartTap());
 
