@@ -72,7 +72,7 @@ const {
 const NOT_APPLIED = { message: UNABLE_TO_APPLY_BANK_OFFER_MESSAGE };
 const NOT_READ = { message: 'Unable to refresh your cart. Please try again later.' };
 
-const isUnanswered = (error: unknown) => !failureOf(error).status;
+export const isUnanswered = (error: unknown) => !failureOf(error).status;
 
 const isApplied = (state: Parameters<typeof getAppliedBankOfferDetails>[0]) =>
   !!getAppliedBankOfferDetails(state).offerKey;
@@ -88,16 +88,19 @@ function* takeBackOffer(
 }
 
 /** The saved cards' offers are for the cart as it is. */
-export function* refreshSavedCards(
-  errorCode: string = REFRESH.NETWORK.FETCH_SAVED_CARD_OFFERS_API_FAILED,
-  words: Words = { message: "Couldn't refresh your saved cards list" },
-): SagaGenerator<void> {
+function* readSavedCards(): SagaGenerator<void> {
   const { isBankOfferFeatureEnabled, cardsList } = yield* select(getPaymentDetailsReduxState);
   if (!isBankOfferFeatureEnabled || !cardsList.length) return;
   const cartId = yield* select(getCartCodeSelector);
-  const answer = yield* telling(errorCode, () => askInTime(fetchSavedCardsApi, { cartId }), words);
-  yield* put(refreshSavedCardsAction(getCardsList(answer)));
+  yield* put(refreshSavedCardsAction(getCardsList(yield* askInTime(fetchSavedCardsApi, { cartId }))));
 }
+
+export const refreshSavedCards = (
+  errorCode: string = REFRESH.NETWORK.FETCH_SAVED_CARD_OFFERS_API_FAILED,
+  words: Words = { message: "Couldn't refresh your saved cards list" },
+) => telling(errorCode, readSavedCards, words);
+
+const refreshSavedCardsQuietly = guarded('Saved cards', readSavedCards);
 
 function* applyOffer(
   offer: Partial<AppliedBankOffer>,
@@ -132,8 +135,10 @@ function* takeSavedCard({
   userSelectedSavedCardId: id,
   refreshSavedCards: isTaken,
   errorCode,
+  isQuiet,
 }: SavedCard): SagaGenerator<void> {
-  if (isTaken) yield* covered(() => refreshSavedCards(id ? undefined : errorCode));
+  const refresh = isQuiet ? refreshSavedCardsQuietly : () => refreshSavedCards(id ? undefined : errorCode);
+  if (isTaken) yield* covered(refresh);
   const isOn = yield* select(getIsBankOfferFeatureEnabledStatusSelector);
   const cards = yield* select(getSavedCardsListSelector);
   const offer = cards.find((card) => card.id === id)?.bankOfferInfo;
@@ -219,7 +224,10 @@ export function* forgetCard(): SagaGenerator<void> {
 }
 
 /** After the cart has come to another sum by other ways than a card: its offers are for the old one. */
-export function* renewOffer(wasEnded: boolean, errorCode?: string): SagaGenerator<void> {
+export function* renewOffer(
+  wasEnded: boolean,
+  onFailure: Pick<SavedCard, 'errorCode' | 'isQuiet'> = {},
+): SagaGenerator<void> {
   if (wasEnded) return;
   const { selectedPaymentMethod, isBankOfferFeatureEnabled, paymentData } =
     yield* select(getPaymentDetailsReduxState);
@@ -229,7 +237,7 @@ export function* renewOffer(wasEnded: boolean, errorCode?: string): SagaGenerato
   yield* put(
     cardNumber
       ? applyBankOfferForNewCardAction({ cardFormType, cardNumber })
-      : applyBankOfferForSavedCardAction({ userSelectedSavedCardId, refreshSavedCards: true, errorCode }),
+      : applyBankOfferForSavedCardAction({ userSelectedSavedCardId, refreshSavedCards: true, ...onFailure }),
   );
 }
 

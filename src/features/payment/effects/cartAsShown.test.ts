@@ -152,13 +152,10 @@ test.each(Object.keys(WAYS).flatMap((way) => Object.keys(CHANGES).map((change) =
   },
 );
 
-test.each([
-  ['is refused', { status: 400 }],
-  ['gets no answer', { drop: 'after' }],
-] as const)("nothing is paid when the bank's offer %s", async (_what, answer) => {
+test.each([400, 500])("nothing is paid when the bank's offer is answered with %d", async (status) => {
   const { store, enter, pay, ordered } = await openPayment("with a bank's offer");
   const [, shown] = await enter();
-  await fault({ match: 'applyOffer', ...answer });
+  await fault({ match: 'applyOffer', status });
   await pay();
   expect(seen()).toContain('another sum');
   expect(getCartData(store.getState()).totalPrice).toBeGreaterThan(Number(shown));
@@ -170,16 +167,43 @@ test.each([
   expect(ordered()).toEqual([now]);
 });
 
-test("whoever pays with a bank's offer and has no line isn't sent to look for an order", async () => {
-  const { enter, pay } = await openPayment("with a bank's offer");
-  await enter();
-  for (const match of ['applyOffer', '/carts/cart-1?']) await fault({ match, drop: 'before', times: 9 });
-  await pay();
-  expect(alertChannel.get().currentAlert).toMatchObject({
-    message: expect.stringContaining('Something went wrong'),
-    buttons: [{ text: 'OK' }],
-  });
-});
+test.each(['before', 'after'] as const)(
+  "whoever loses the line %s the bank's offer is asked for keeps it, and pays what stands there with the next tap",
+  async (drop) => {
+    const { store, enter, pay, ordered } = await openPayment("with a bank's offer");
+    const shown = await enter();
+    await fault({ match: 'applyOffer', drop });
+    await pay();
+    expect(alertChannel.get().currentAlert).toMatchObject({
+      message: expect.stringContaining('Something went wrong'),
+      buttons: [{ text: 'OK' }],
+    });
+    expect([getCartData(store.getState()).totalPrice, ordered()]).toEqual([shown[1], []]);
+    expect(getAppliedBankOfferDetails(store.getState()).offerKey).toBeTruthy();
+
+    forgetSeen();
+    await enter();
+    await pay();
+    expect(ordered()).toEqual([shown]);
+  },
+);
+
+test.each([
+  ['', {}],
+  [', and lost its way to pay,', { payMode: undefined }],
+] as const)(
+  'that the basket has changed%s stays on the screen, though the saved cards can not be read just then',
+  async (_also, alsoChanged) => {
+    const { cart, enter, pay } = await openPayment('by card');
+    await enter();
+    CHANGES['how many there are']?.(cart);
+    Object.assign(cart, alsoChanged);
+    await fault({ match: 'refreshCard', status: 500, times: 9 });
+    await pay();
+    expect(await received('refreshCard')).not.toHaveLength(0);
+    expect(seen()).toContain('another sum');
+  },
+);
 
 test.each([
   { totalItems: 1 },

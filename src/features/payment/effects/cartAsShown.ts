@@ -14,7 +14,7 @@ import { getFormattedPrice } from '@/services/amounts';
 import { withLast } from '@/services/untilDone';
 import { applyBankOfferApi } from '../api/cardOffers';
 import { getAppliedBankOfferDetails, getPaymentDetailsReduxState } from '../state/selectors';
-import { forgetCard, renewOffer } from './cardOffers';
+import { forgetCard, isUnanswered, renewOffer } from './cardOffers';
 import { renewWay } from './changePaymentMode';
 import { type Counter, type Ending, ONLINE, Unpaid } from './endings';
 
@@ -23,7 +23,8 @@ const tellOfChange = (shown: CheckoutCartData, counter: Counter): Ending =>
   function* tell() {
     // A bank's offer would be asked for in its name, and it leaves the store with the payment.
     yield* forgetCard();
-    yield* withLast(() => renewWay(shown, counter !== ONLINE), renewOffer);
+    const renew = (wasEnded: boolean) => renewOffer(wasEnded, { isQuiet: true });
+    yield* withLast(() => renewWay(shown, counter !== ONLINE), renew);
     const { totalPrice } = yield* select(getCartData);
     AlertManager.showAlert(
       totalPrice === shown.totalPrice
@@ -54,7 +55,9 @@ function* cartByNow({ cartApi }: Counter, cartId: string, changed: Unpaid): Saga
   if (!offer.offerKey) return yield* askInTime(cartApi, { cartId });
   try {
     return yield* askInTime(applyBankOfferApi, { cartId, offer });
-  } catch {
+  } catch (error) {
+    // Nothing has changed that anybody knew of, and the shopper can try again, unless there is an order already.
+    if (isUnanswered(error) && !changed.orderCode) throw error;
     // It was part of the sum.
     throw changed;
   }

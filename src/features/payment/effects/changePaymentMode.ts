@@ -87,10 +87,13 @@ const storePlans = ({ installmentData }: PayModeAnswer) =>
     }),
   );
 
-function* changePaymentMode(method: PaymentMethod, words?: Words): SagaGenerator<void> {
+/** Whoever didn't ask for it stays on the page, and can ask by a tap on the open way. */
+const UNASKED = { ctaComponent: CTA_COMPONENT.OK };
+
+function* changePaymentMode(method: PaymentMethod, isAsked = true): SagaGenerator<void> {
   yield* needLogin();
   if (!(yield* call(getKey, '_kvnub'))) refuse(VALIDATION.CART_EMPTY);
-  const answer = yield* askForCart(method, words);
+  const answer = yield* askForCart(method, isAsked ? undefined : UNASKED);
   if (handleApiResponseValidationErrors(answer, VALIDATION.PAYMENT_MODE_VALIDATION_FAILED)) return;
 
   const data = { eventLabel: method, selectedPaymentMode: method };
@@ -105,12 +108,10 @@ function* changePaymentMode(method: PaymentMethod, words?: Words): SagaGenerator
   );
   if (method === 'EMI') yield* storePlans(answer);
   yield* storeCartAnswer(answer.cart, VALIDATION.CART_DATA_INVALID);
-  if (method === 'PAY_BY_CARD') yield* refreshSavedCards();
+  // After any other change their offers are asked for in any case.
+  if (method === 'PAY_BY_CARD' && isAsked) yield* refreshSavedCards();
   if (method === 'BNPL') yield* fetchPayLaterMerchants();
 }
-
-/** Whoever didn't ask for it stays on the page, and can ask by a tap on the open way. */
-const UNASKED = { ctaComponent: CTA_COMPONENT.OK };
 
 /**
  * After the cart has changed by other means than the choice of a way to pay. It may have lost the open one, and
@@ -123,7 +124,7 @@ export function* renewWay(before: CheckoutCartData, isStoreOrder = false): SagaG
   const { totalPrice } = yield* select(getCartData);
   if (yield* select(getNeedsPaymentMode)) {
     if (isStoreOrder) yield* put(requestForChangeInstorePaymentMode(method));
-    else yield* changePaymentMode(method, UNASKED);
+    else yield* changePaymentMode(method, false);
   } else if (method === 'EMI' && totalPrice !== before.totalPrice) {
     // Should the new ones not come, nobody pays by the old.
     yield* put(updateEmiBankDetailsAction({ bankList: [] }));

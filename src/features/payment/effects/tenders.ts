@@ -150,7 +150,7 @@ const watchTender = <Query extends OfCart>(
   work: (query: Query) => SagaGenerator<void>,
 ) =>
   watchInCheckout(start, SYSTEM.CONFIGURATION_ERROR, function* changeAndRenew(query: Query) {
-    const renew = () => renewOffer(false, NETWORK.FETCH_SAVED_CARD_OFFERS_API_FAILED);
+    const renew = () => renewOffer(false, { errorCode: NETWORK.FETCH_SAVED_CARD_OFFERS_API_FAILED });
     try {
       yield* covered(function* change() {
         const before = yield* select(getCartData);

@@ -112,6 +112,8 @@ interface SavedCardChoice {
   refreshSavedCards?: boolean;
   /** Of the change that made it so: for cards that can't be read while none is chosen. */
   errorCode?: string;
+  /** Such a failure is logged, not told: the shopper reads of something else just then. */
+  isQuiet?: boolean;
 }
 /** Takes the card, with its bank's offer. */
 export const applyBankOfferForSavedCardAction = (payload: SavedCardChoice) => ({

@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { RBI_GUIDLINE_MESSAGE } from '@/config/appConstants';
@@ -32,12 +32,16 @@ export function CardForm({ formType }: { formType: FormType }) {
   const dispatch = useDispatch();
   const card = useCardEntry(EMPTY[formType], formOf, updatePaymentDataWithPayByCardDataAction);
   const hasOffers = useSelector(getIsBankOfferFeatureEnabledStatusSelector);
-  const { hasNumber, change } = card;
-  const { cardNumber, saveCardStatus } = card.entry;
+  const { entry, hasNumber, change } = card;
+  const cardNumber = hasNumber ? entry.cardNumber : '';
+  const takeOfferBack = useEffectEvent(() => {
+    // Not when a payment has emptied the form: the sum stays as it is until there is another card.
+    if (entry !== EMPTY[formType]) dispatch(resetBankOfferOnIncorrectNewOrFreshCardFormStateAction());
+  });
   useEffect(() => {
     if (!hasOffers) return undefined;
-    if (!hasNumber) {
-      dispatch(resetBankOfferOnIncorrectNewOrFreshCardFormStateAction());
+    if (!cardNumber) {
+      takeOfferBack();
       return undefined;
     }
     const keep = (typedCardNumber: string) =>
@@ -45,7 +49,7 @@ export function CardForm({ formType }: { formType: FormType }) {
     keep(cardNumber);
     dispatch(applyBankOfferForNewCardAction({ cardFormType: formType, cardNumber }));
     return () => keep('');
-  }, [dispatch, hasOffers, hasNumber, formType, cardNumber]);
+  }, [dispatch, hasOffers, formType, cardNumber]);
   const id = IDS[formType];
   return (
     <View testID={`${id}CONTAINER`} style={styles.form}>
@@ -56,9 +60,9 @@ export function CardForm({ formType }: { formType: FormType }) {
           style={({ pressed }) => [styles.choice, pressed && styles.pressed]}
           onPress={() => change((last) => ({ ...last, saveCardStatus: !last.saveCardStatus }))}
           accessibilityRole="checkbox"
-          aria-checked={saveCardStatus}
+          aria-checked={entry.saveCardStatus}
         >
-          <TickBox isTicked={saveCardStatus} />
+          <TickBox isTicked={entry.saveCardStatus} />
           <Text testID={`${id}SAVE_CARD_LABEL`} style={styles.label}>
             Save this card for future transactions
           </Text>
