@@ -128,6 +128,7 @@ test.each([
   ['brings no token', { status: 200, body: {} }],
   ['brings nothing', { status: 200, body: 'null' }],
   ['is answered with a page', { status: 200, body: '<html>' }],
+  ['fails', { status: 500 }],
 ])('a session whose renewal %s is over, and the shopper is told on the home screen', async (_, answer) => {
   remember({ ...KNOWN, loggedIn_access_token: 'old', loggedIn_refresh_token: 'dead' });
   await fault({ match: SEGMENTS, times: 2, ...expired });
@@ -149,15 +150,20 @@ test.each([
   expect(store.getState().personalisation.geoUserSegmentData.fetching).toBe(false);
 });
 
-test.each(['before', 'after'] as const)(
-  'a renewal that is lost %s its work costs one request, not the session; the next begins with it',
-  async (drop) => {
+test.each([
+  ['is lost before its work', { drop: 'before' }],
+  ['is lost after its work', { drop: 'after' }],
+  ['comes at a busy time', { status: 429, body: { errors: [{ type: 'InvalidGrantError' }] } }],
+  ['reaches only a gateway', { status: 503, body: '<html>' }],
+] as const)(
+  'a renewal that %s costs one request, not the session; the next begins with it',
+  async (_, answer) => {
     const { refresh_token } = issueTokens(world.shoppers[0]);
     remember({ ...KNOWN, loggedIn_access_token: 'old', loggedIn_refresh_token: refresh_token });
     await fault({ match: SEGMENTS, ...expired });
     const { store, until, restored } = startApp();
     await restored;
-    await fault({ match: TOKEN, drop });
+    await fault({ match: TOKEN, ...answer });
     store.dispatch(segments);
     await until((state) => state.personalisation.geoUserSegmentData.fetched);
     expect(store.getState().personalisation.geoUserSegmentData.error).toMatchObject({

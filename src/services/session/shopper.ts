@@ -80,11 +80,15 @@ function* endSession(): SagaGenerator<void> {
   yield* put({ type: SESSION_EXPIRED });
 }
 
+/** Too many requests, or none that gets through: not the token service's own word on the session. */
+const PASSING = [429, 502, 503, 504];
+
 /** Undefined: the services answered without one. Fails where no answer came. */
 function* renewal(refreshToken: string): SagaGenerator<string | undefined> {
   try {
     return (yield* call(renewedToken, { refreshToken }))?.access_token;
   } catch (error) {
+    if (PASSING.includes(failureOf(error).status ?? 0)) throw new TypeError('No answer of the token service');
     // A refusal, or an answer that is no JSON.
     if (error instanceof ApiError || error instanceof SyntaxError) return undefined;
     throw error;
