@@ -22,6 +22,7 @@ import {
   mobileEmailVerifyOtp,
   mobileEmailVerifyOtpInit,
   mobileLogin,
+  mobileLoginClear,
   mobileLoginInit,
 } from '../state/mobileLogin';
 import {
@@ -301,6 +302,19 @@ test.each([
   await answerArrives();
   expect(standing(app)).toBe('signed in');
   expect(getUserInfo(app.store.getState()).signInMobile).toBe(`+91${EMPLOYEE}`);
+});
+
+test('whoever closes the page while their code is checked stays a guest', async () => {
+  const cart = guestCart();
+  const app = startApp();
+  await askForCode(app, MEMBER);
+  const answerArrives = hold('verifyMobileOTP');
+  const entered = enterCode(app, MEMBER);
+  await waitFor(async () => expect(await received('verifyMobileOTP')).toHaveLength(1), { interval: 1 });
+  app.store.dispatch(mobileLoginClear());
+  await entered;
+  await answerArrives();
+  expect([standing(app), key('_kvnub')]).toEqual(['guest', cart.guid]);
 });
 
 test('whoever signs out as soon as they can is not brought back by what comes late', async () => {
