@@ -1,5 +1,7 @@
 /** The basket that opens is the services' own, as long as they can be asked for it. */
 import { waitFor } from '@testing-library/react-native';
+import { getUserCheckoutState, updateUserCheckoutStateAction } from '@/features/checkout/state/steps';
+import { getFetchBinBasedOfferData } from '@/features/payment/state/bankOffers';
 import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
 import { fillBasket, inStock } from '../../../../jest/basket';
 import { hold } from '../../../../jest/hold';
@@ -60,6 +62,27 @@ test('it is there, though nobody ever says what delivery costs', async () => {
     await jest.advanceTimersByTimeAsync(30000);
     jest.useRealTimers();
   }
+});
+
+test("the banks' offers are asked for beside it, and neither waits for the other", async () => {
+  const [offersCome, basketComes] = [hold('offers/bank'), hold(THE_BASKET)];
+  const { store, until } = await startToOpen();
+  await waitFor(async () => expect(await received('offers/bank')).toHaveLength(1));
+  await waitFor(async () => expect(await received(THE_BASKET)).toHaveLength(1));
+  await basketComes();
+  await until(({ basket }) => !basket.showShimmer);
+  expect(getFetchBinBasedOfferData(store.getState())).toEqual([]);
+  await offersCome();
+  await until((state) => getFetchBinBasedOfferData(state).length);
+});
+
+test('a checkout that the shopper has gone back to before it came stays at its step', async () => {
+  const basketComes = hold(THE_BASKET);
+  const { store, until } = await startToOpen();
+  store.dispatch(updateUserCheckoutStateAction(2));
+  await basketComes();
+  await until((state) => getCartEntries(state).length);
+  expect(getUserCheckoutState(store.getState())).toBe(2);
 });
 
 test('a refusal is not asked for again', async () => {
