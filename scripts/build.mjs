@@ -36,6 +36,7 @@ const facts = (concept, name) => [
   [`ios/${name}/Info.plist`, `<string>${name}</string>`],
   [`ios/${name}/Info.plist`, `<string>kv${concept}in</string>`],
   [`ios/${name}/Info.plist`, 'NSCameraUsageDescription'],
+  [`ios/${name}/Info.plist`, '<string>EXExpoAppSceneDelegate</string>'],
   [`ios/${name}.xcodeproj/project.pbxproj`, `com.kelvara.${concept}`],
   [`ios/${name}.xcodeproj/project.pbxproj`, 'MemberAppIcon'],
 ];
@@ -62,6 +63,7 @@ const SDK_FACTS = {
     [gradle, 'com.moengage:plugin-base-bom'],
     [`ios/${name}/Info.plist`, '<key>WorkspaceId</key>'],
     [`ios/${name}/Info.plist`, '<key>MoEngageAppDelegateProxyEnabled</key>\n    <false/>'],
+    [`ios/${name}/Info.plist`, '<key>MoEngageSceneDelegateProxyEnabled</key>\n    <false/>'],
     [`ios/${name}/AppDelegate.swift`, 'extension AppDelegate: UNUserNotificationCenterDelegate'],
     [`ios/${name}/AppDelegate.swift`, 'setPushToken(deviceToken)'],
     [`ios/${name}/AppDelegate.swift`, 'didReceieveNotification('],
@@ -71,10 +73,10 @@ const SDK_FACTS = {
       `ios/${name}/AppDelegate.swift`,
       '.delegate = self\n    MoEngage.sharedInstance.initializeDefaultInstance()',
     ],
-    // Nothing starts between them, so Firebase has by then.
+    // Nothing starts below marketing, so Firebase has by then.
     [
       `ios/${name}/AppDelegate.swift`,
-      'initializeDefaultInstance()\n// @generated end marketing start\n    factory.startReactNative(',
+      'initializeDefaultInstance()\n// @generated end marketing start\n#endif',
     ],
   ],
   branch: (name, { linkHosts }) => [

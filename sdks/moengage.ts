@@ -81,6 +81,8 @@ const withIosAccount: ConfigPlugin<Account> = (config, { key, dataCentre }) =>
     };
     // Else it puts its own code in the place of the app delegate's, as Firebase does, and one may miss a tap.
     file.modResults.MoEngageAppDelegateProxyEnabled = false;
+    // The scene's delegate hands each link on to the app's: it would be heard twice.
+    file.modResults.MoEngageSceneDelegateProxyEnabled = false;
     return file;
   });
 
