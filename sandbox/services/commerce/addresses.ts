@@ -1,4 +1,5 @@
 /** The shopper's address book. */
+import type { Context } from 'hono';
 import type { SavedAddress } from '@/features/checkout/state/shipping';
 import type { AddressList } from '@/features/location/state/addresses';
 import { saveAddress, selectedAddress } from '../../business/addresses';
@@ -21,10 +22,10 @@ export function list(c: Own) {
   return c.json<AddressList>({ addresses: addressRecords(shopper, cart?.pincode) });
 }
 
-export async function save(c: Own) {
-  const form = new URLSearchParams(await c.req.text());
+/** The web shop saves into the same book, with another status. */
+export function saveForm(c: Context, shopper: Shopper, form: URLSearchParams, status: 200 | 201) {
   const text = (name: string) => form.get(name) ?? '';
-  const address = saveAddress(c.var.shopper, {
+  const address = saveAddress(shopper, {
     firstName: text('firstName'),
     lastName: text('lastName'),
     cellphone: text('cellphone'),
@@ -36,5 +37,8 @@ export async function save(c: Own) {
     defaultAddress: text('defaultAddress') === 'true',
   });
   if (!address) return refusal(c, 400, 'ValidationError', 'The address is incomplete, or not served');
-  return c.json<SavedAddress>(addressRecords(c.var.shopper, address.postalCode)[0] ?? address, 201);
+  return c.json<SavedAddress>(addressRecords(shopper, address.postalCode)[0] ?? address, status);
 }
+
+export const save = async (c: Own) =>
+  saveForm(c, c.var.shopper, new URLSearchParams(await c.req.text()), 201);

@@ -7,6 +7,8 @@ import type { Shopper } from '../../shoppers';
 import type { Shop } from '../../shops';
 import { issueTokens } from '../../tokens';
 import { findCart, makeCart, mergeCarts, world } from '../../world';
+import { saveForm } from '../commerce/addresses';
+import { refusal } from '../commerce/answers';
 import { site, sitePath } from './address';
 import { type Html, page } from './layout';
 import { addressCard, orderHistory, orderPage } from './orders';
@@ -234,6 +236,12 @@ export const accounts = new Hono<Visit>()
       return c.redirect(site(c.var.shop, '/my-account/profile'), 303);
     }),
   )
+  // Asked by a script, which can't be led to the sign-in page.
+  .post('/my-account/addAddress', async (c) => {
+    const { shopper } = c.var;
+    if (!shopper) return refusal(c, 401, 'AccessDeniedError', 'Access is denied');
+    return saveForm(c, shopper, new URLSearchParams(await c.req.json<Record<string, string>>()), 200);
+  })
   .get('/my-account/order/:code', forShopper(orderPage))
   .get(
     '/my-account/:page',

@@ -1,15 +1,23 @@
-import { watchQuickCheckoutAddNewAddressRequest, watchQuickSelectAddressRequest } from './effects/addresses';
+import {
+  watchAddNewAddress,
+  watchQuickCheckoutAddNewAddressRequest,
+  watchQuickSelectAddressRequest,
+} from './effects/addresses';
 import { watchGetBillingDetailsRequest } from './effects/billingDetails';
 import { watchQuickCheckoutChangeDeliveryModeRequest } from './effects/deliveryMode';
-import { onAfterQuickCheckoutPageLoadSaga } from './effects/pageLoad';
+import { onAfterQuickCheckoutPageLoadSaga, onBeforeQuickCheckoutPageLoadSaga } from './effects/pageLoad';
 import { watchCheckoutPinCodeServiceabilityRequest } from './effects/place';
 import { watchResetCheckoutPageState } from './effects/reset';
+import { watchGetDeliverySlotsRequest } from './effects/slots';
 
 export const watchers = [
+  onBeforeQuickCheckoutPageLoadSaga,
   onAfterQuickCheckoutPageLoadSaga,
   watchCheckoutPinCodeServiceabilityRequest,
   watchQuickSelectAddressRequest,
   watchQuickCheckoutAddNewAddressRequest,
+  watchAddNewAddress,
+  watchGetDeliverySlotsRequest,
   watchQuickCheckoutChangeDeliveryModeRequest,
   watchGetBillingDetailsRequest,
   watchResetCheckoutPageState,

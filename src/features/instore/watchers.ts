@@ -1,5 +1,6 @@
 import {
   onAfterSelfCheckoutBasketPageLoadSaga,
+  onBeforeSelfCheckoutBasketPageLoadSaga,
   watchInstoreGetCart,
   watchSignInWithInstoreCart,
 } from './effects/cart';
@@ -34,6 +35,7 @@ export const watchers = [
   watchStoreDetailsById,
   watchInstoreGetCart,
   watchSignInWithInstoreCart,
+  onBeforeSelfCheckoutBasketPageLoadSaga,
   onAfterSelfCheckoutBasketPageLoadSaga,
   watchInstoreItemSearch,
   watchFoundItem,

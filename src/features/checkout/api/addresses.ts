@@ -1,8 +1,11 @@
 /** The shopper's addresses, and whether the shop delivers to one. */
 import { QUICK_CHECKOUT_CHANGE_PINCODE_API_METHOD_NAME } from '@/config/appConstants';
+import { FROM_SCRIPT } from '@/features/auth/api/webShop';
+import { siteRequest } from '@/features/instore/api/request';
 import { commerceRequest } from '@/services/http';
+import { stringifyCookie } from '@/services/session/cookies';
 import type { Shopper } from '@/services/session/shopper';
-import type { FinalNewAddress, PincodeServiceabilityResponse } from '../state/addresses';
+import type { FinalNewAddress, PincodeServiceabilityResponse, WebAddress } from '../state/addresses';
 import type { SavedAddress } from '../state/shipping';
 import { ownerOf } from './owner';
 
@@ -50,4 +53,16 @@ export const quickCheckoutGetAllAddressesApi = (_: object, shopper: Shopper) =>
     query: { addressType: 'S', fields: 'DEFAULT' },
     token: shopper.token,
     textAllowed: true,
+  });
+
+/** The web shop knows its shopper by the cookies. */
+export const addNewAddressApi = ({ cookies, addressData }: WebAddress) =>
+  siteRequest<SavedAddress>({
+    apiName: 'Quick Checkout Add new Address',
+    method: 'POST',
+    path: ['my-account', 'addAddress'],
+    headers: { ...FROM_SCRIPT, cookie: stringifyCookie(cookies) },
+    json: addressData,
+    textAllowed: true,
+    onlyStatus: 200,
   });

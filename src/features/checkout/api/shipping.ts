@@ -8,7 +8,7 @@ import type { CartAnswer } from '@/features/basket/state/cartAnswer';
 import type { CartValidationResponse } from '@/services/alerts/handleGenericError';
 import { commerceRequest } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
-import type { DeliverySlotsResponse } from '../state/deliverySlots';
+import type { DeliverySlotsResponse, SlotsQuestion } from '../state/deliverySlots';
 import type { CollectionStore, CustomerData, SavedAddress } from '../state/shipping';
 import { cartPath } from './owner';
 
@@ -46,14 +46,16 @@ export const quickCheckoutChangeDeliveryModeApi = (
     token: shopper.token,
   });
 
-/** `region`: the state's code. */
-export const getDeliverySlotsApi = (
-  { pincode, region }: { pincode: string; region: string },
+export async function getDeliverySlotsApi(
+  { pincode = '', region = '' }: SlotsQuestion,
   shopper: Shopper,
-) =>
-  commerceRequest<DeliverySlotsResponse>({
+): Promise<DeliverySlotsResponse> {
+  // Without a cart there is nothing to deliver.
+  if (!shopper.status._kvnub) return {};
+  return commerceRequest({
     apiName: QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME,
     path: cartPath(shopper, 'region', 'areas', 'slots'),
     query: { area: pincode, region },
     token: shopper.token,
   });
+}

@@ -1,5 +1,6 @@
 /** The shopper chooses one of their addresses, or adds one. */
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { ADD_NEW_ADDRESS } from '@/config/actionTypes';
 import { COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
 import {
   personalisationGetGeoSegment,
@@ -14,9 +15,16 @@ import { CheckoutEventType, getShippingEventData } from '@/services/reports/chec
 import { newCheckoutEventTracker } from '@/services/reports/shopping';
 import { getKey, setKey } from '@/services/storage';
 import { covered } from '@/services/untilDone';
-import { quickCheckoutAddNewAddressApi, quickCheckoutGetAllAddressesApi } from '../api/addresses';
+import { type StartAction, watch } from '@/services/workers';
+import {
+  addNewAddressApi,
+  quickCheckoutAddNewAddressApi,
+  quickCheckoutGetAllAddressesApi,
+} from '../api/addresses';
 import { CHECKOUT_ADD_NEW_ADDRESS, QUICK_CHECKOUT_SELECT_ADDRESS_START } from '../state/actionTypes';
 import {
+  addNewAddressFailure,
+  addNewAddressSuccess,
   type FinalNewAddress,
   getMayAddressBeSaved,
   NO_ANSWER,
@@ -27,6 +35,7 @@ import {
   quickCheckoutPincodeServiceabilityInit,
   quickCheckoutPincodeServiceabilitySuccess,
   setSelectedAddress,
+  type WebAddress,
 } from '../state/addresses';
 import { shiftNewAddresstoTop } from '../state/addressList';
 import { getCartCodeSelector } from '../state/cart';
@@ -165,4 +174,16 @@ export const watchQuickCheckoutAddNewAddressRequest = watchInCheckout(
       // Uncovers the page, so it comes last.
       AlertManager.showDeliveryInfoUpdateNotification();
     }),
+);
+
+export const watchAddNewAddress = watch(
+  ADD_NEW_ADDRESS.START,
+  'every',
+  function* handleAddNewAddress({ payload }: StartAction<WebAddress>) {
+    try {
+      yield* put(addNewAddressSuccess(yield* call(addNewAddressApi, payload)));
+    } catch (error) {
+      yield* put(addNewAddressFailure(error instanceof Error ? error.message : ''));
+    }
+  },
 );

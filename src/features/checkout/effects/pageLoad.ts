@@ -18,7 +18,10 @@ import { getUserStatusDetails } from '@/services/session/userStatus';
 import { getKey } from '@/services/storage';
 import { covered } from '@/services/untilDone';
 import { getShippingDetailsApi, type ShippingDetailsResponse } from '../api/shipping';
-import { ON_AFTER_QUICK_CHECKOUT_PAGE_LOAD_SAGA } from '../state/actionTypes';
+import {
+  ON_AFTER_QUICK_CHECKOUT_PAGE_LOAD_SAGA,
+  ON_BEFORE_QUICK_CHECKOUT_PAGE_LOAD_SAGA,
+} from '../state/actionTypes';
 import {
   quickCheckoutPincodeServiceabilityFailure,
   quickCheckoutPincodeServiceabilitySuccess,
@@ -183,8 +186,15 @@ function* load(): SagaGenerator<void> {
   if (hasAddress && !skipsShipping) yield* tellOfNewPlace(pincode);
 }
 
+const handleUpdateUserQuickCheckoutDetails = () => covered(load);
+
+export const onBeforeQuickCheckoutPageLoadSaga = watchInCheckout(
+  ON_BEFORE_QUICK_CHECKOUT_PAGE_LOAD_SAGA,
+  SYSTEM.CONFIGURATION_ERROR,
+  handleUpdateUserQuickCheckoutDetails,
+);
 export const onAfterQuickCheckoutPageLoadSaga = watchInCheckout(
   ON_AFTER_QUICK_CHECKOUT_PAGE_LOAD_SAGA,
   SYSTEM.CONFIGURATION_ERROR,
-  () => covered(load),
+  handleUpdateUserQuickCheckoutDetails,
 );

@@ -1,18 +1,32 @@
 import { put, type SagaGenerator, select } from 'typed-redux-saga';
-import { logFailure } from '@/platform/log';
-import { getDeliverySlotsApi } from '../api/shipping';
 import {
+  QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME,
+  SOMETHING_WENT_WRONG_TRY_LATER,
+} from '@/config/appConstants';
+import { logFailure } from '@/platform/log';
+import { failureOf } from '@/services/http';
+import { type StartAction, watch } from '@/services/workers';
+import { getDeliverySlotsApi } from '../api/shipping';
+import { WATCH_GET_DELIVERY_SLOT_REQUEST } from '../state/actionTypes';
+import {
+  type DeliverySlotDate,
   getDeliverySlotsDataFromResponse,
+  type SlotsQuestion,
+  updateDeliverySlotApiStatusDetails,
   updateDeliverySlotsFeatureStateFromApiResponse,
 } from '../state/deliverySlots';
+import { hideQuickCheckoutPageLoaderAction } from '../state/page';
 import { getSelectedAddressDetailsState } from '../state/shipping';
-import { COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE } from '../state/texts';
+import {
+  COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE,
+  ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE,
+} from '../state/texts';
 import { askInTime } from './askInTime';
 
 /** The days on which furniture can come to the chosen address. A failure is told in their place, not by a dialog. */
 export function* fetchDeliverySlots(): SagaGenerator<void> {
   const { selectedShippingAddress: address } = yield* select(getSelectedAddressDetailsState);
-  const place = { pincode: address?.postalCode ?? '', region: address?.region?.isocode ?? '' };
+  const place = { pincode: address?.postalCode, region: address?.region?.isocode };
   let found: Partial<ReturnType<typeof getDeliverySlotsDataFromResponse>>;
   try {
     found = getDeliverySlotsDataFromResponse(yield* askInTime(getDeliverySlotsApi, place));
@@ -22,3 +36,42 @@ export function* fetchDeliverySlots(): SagaGenerator<void> {
   }
   yield* put(updateDeliverySlotsFeatureStateFromApiResponse({ showShimmer: false, ...found }));
 }
+
+/** The days, or why there are none. */
+function* getDeliverySlots(
+  question: SlotsQuestion,
+): SagaGenerator<{ errorMessage: string; deliverySlots?: DeliverySlotDate[] }> {
+  try {
+    const answer = yield* askInTime(getDeliverySlotsApi, question);
+    // An answer with neither days nor a reason counts as no days.
+    return getDeliverySlotsDataFromResponse({ ...answer, deliverySlots: answer.deliverySlots || [] });
+  } catch (error) {
+    logFailure('Delivery slots:', error);
+    // It may be the token's request that was refused: a refusal carries its request's name, a lost line none.
+    const { apiName = QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME } = failureOf(error);
+    const isOwn = apiName === QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME;
+    return { errorMessage: isOwn ? ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE : SOMETHING_WENT_WRONG_TRY_LATER };
+  }
+}
+
+export const watchGetDeliverySlotsRequest = watch(
+  WATCH_GET_DELIVERY_SLOT_REQUEST,
+  'latest',
+  function* handleGetDeliverySlotsRequest({ payload }: StartAction<SlotsQuestion>) {
+    yield* put(
+      updateDeliverySlotApiStatusDetails({
+        deliverySlotApiProcessing: true,
+        deliverySlotApiErrorMessage: '',
+      }),
+    );
+    const { errorMessage, deliverySlots } = yield* getDeliverySlots(payload);
+    yield* put(
+      updateDeliverySlotApiStatusDetails({
+        deliverySlotApiProcessing: false,
+        deliverySlotApiErrorMessage: errorMessage,
+        ...(!errorMessage && { deliverySlotsList: deliverySlots }),
+      }),
+    );
+    yield* put(hideQuickCheckoutPageLoaderAction());
+  },
+);

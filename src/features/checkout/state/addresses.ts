@@ -1,4 +1,6 @@
 /** Choosing an address, adding one, and asking whether the shop delivers there. */
+import { ADD_NEW_ADDRESS } from '@/config/actionTypes';
+import type { WebRequest } from '@/features/account/state/orders';
 import { actionSlice } from '@/services/slices/plainSlice';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
@@ -134,6 +136,17 @@ export const {
   failure: quickCheckoutAddNewAddressFailure,
 } = requestActions<{ finalNewAddress: FinalNewAddress }, SavedAddress, string>(CHECKOUT_ADD_NEW_ADDRESS);
 export const quickCheckoutAddNewAddressClear = () => ({ type: CHECKOUT_ADD_NEW_ADDRESS.CLEAR });
+
+export interface WebAddress extends WebRequest {
+  addressData: FinalNewAddress;
+}
+/** Saves an address at the web shop's account page. No screen of the app does. */
+export const {
+  init: addNewAddressInit,
+  start: addNewAddress,
+  success: addNewAddressSuccess,
+  failure: addNewAddressFailure,
+} = requestActions<WebAddress, SavedAddress, string>(ADD_NEW_ADDRESS);
 
 export const changeDeliveryModeReducer = requestSlice<object>(CHANGE_DELIVERY_MODE);
 export const {

@@ -5,6 +5,7 @@ import { isNesterraConcept, isPemmiConcept } from '@/config/shops';
 import { recordsOf } from '@/services/records';
 import { actionSlice, merge } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
+import { WATCH_GET_DELIVERY_SLOT_REQUEST } from './actionTypes';
 import { formatDate, getDeliverySlotDateWithFormat } from './slotDates';
 import { COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE, ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE } from './texts';
 
@@ -102,6 +103,22 @@ export const {
     (state) => ({ ...state, showShimmer: true }),
   ],
 });
+
+export interface SlotsQuestion {
+  pincode?: string;
+  /** The state's code. */
+  region?: string;
+}
+/** Asks for the days on which furniture can come. The next action tells how that goes; no slice keeps it. */
+export const getDeliveySlotsAction = (payload: SlotsQuestion = {}) => ({
+  type: WATCH_GET_DELIVERY_SLOT_REQUEST,
+  payload,
+});
+export const updateDeliverySlotApiStatusDetails = (payload: {
+  deliverySlotApiProcessing: boolean;
+  deliverySlotApiErrorMessage: string;
+  deliverySlotsList?: DeliverySlotDate[];
+}) => ({ type: 'UPDATE_FETCH_DELIVERY_SLOTS_API_STATUS', payload });
 
 export const getDeliverySlotDetailsSelector = (state: RootState) =>
   state.checkout.quickCheckout.deliverySlotsFeature;

@@ -4,7 +4,10 @@ import type { BasketNotification } from '@/features/basket/state/page';
 import type { PaymentMethod } from '@/features/payment/state/paymentDetails';
 import { actionSlice, flagSlice, merge } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
-import { ON_AFTER_QUICK_CHECKOUT_PAGE_LOAD_SAGA } from './actionTypes';
+import {
+  ON_AFTER_QUICK_CHECKOUT_PAGE_LOAD_SAGA,
+  ON_BEFORE_QUICK_CHECKOUT_PAGE_LOAD_SAGA,
+} from './actionTypes';
 
 interface CommonStates {
   paymentPageType: string;
@@ -206,6 +209,10 @@ export const {
 });
 
 /** Whoever opens the checkout starts from what the services know by then. */
+export const onBeforeQuickCheckoutPageLoadAction = () => ({
+  type: ON_BEFORE_QUICK_CHECKOUT_PAGE_LOAD_SAGA,
+  payload: {},
+});
 export const onAfterQuickCheckoutPageLoadAction = () => ({
   type: ON_AFTER_QUICK_CHECKOUT_PAGE_LOAD_SAGA,
   payload: {},

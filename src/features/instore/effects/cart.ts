@@ -22,6 +22,7 @@ import {
   INSTORE_ENTRY_COUNT,
   INSTORE_GET_CART,
   ON_AFTER_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA,
+  ON_BEFORE_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA,
 } from '../state/actionTypes';
 import {
   hideInstoreBasketProcessing,
@@ -163,11 +164,18 @@ const handleInstoreGetCart = () =>
 
 export const watchInstoreGetCart = watch(INSTORE_GET_CART.START, 'latest', handleInstoreGetCart);
 
+function* handleUpdateUserSelfCheckoutBasketDetails() {
+  yield* put(instoreUpdateUserCheckoutStateAction(1));
+  yield* handleInstoreGetCart();
+}
+
+export const onBeforeSelfCheckoutBasketPageLoadSaga = watch(
+  ON_BEFORE_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA,
+  'latest',
+  handleUpdateUserSelfCheckoutBasketDetails,
+);
 export const onAfterSelfCheckoutBasketPageLoadSaga = watch(
   ON_AFTER_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA,
   'latest',
-  function* handleUpdateUserSelfCheckoutBasketDetails() {
-    yield* put(instoreUpdateUserCheckoutStateAction(1));
-    yield* handleInstoreGetCart();
-  },
+  handleUpdateUserSelfCheckoutBasketDetails,
 );

@@ -3,7 +3,11 @@ import { fault, freshStart, received, remember, sdkEvents, startApp } from '../.
 import { inStock } from '../../../../jest/basket';
 import { fillInstoreBasket, standAt, store, storeWithTills } from '../../../../jest/instore';
 import { whereabouts } from '../../../../jest/location';
-import { handleUserLocationCheck, potentialPromotions } from '../state/requests';
+import {
+  handleUserLocationCheck,
+  onBeforeSelfCheckoutBasketPageLoadAction,
+  potentialPromotions,
+} from '../state/requests';
 import {
   getLocationCheckProcessingStatus,
   getLocationModalData,
@@ -32,6 +36,17 @@ test('whoever stands in a store sees their basket there', async () => {
   await waitFor(() => expect(instoreCartTotalUnitCount(state())).toBe(2));
   expect(isUserNearbyStoreSelector(state())).toBe(true);
   expect(getStore(state())?.storeCode).toBe(store.code);
+});
+
+test('the basket in the store that the phone remembers can be loaded before its page stands', async () => {
+  fillInstoreBasket([[inStock[0] ?? '', 2]]);
+  remember({ _kvnInstoreCode: { id: store.code, until: Date.now() + 60000 } });
+  const app = startApp();
+  await app.restored;
+  app.store.dispatch(onBeforeSelfCheckoutBasketPageLoadAction());
+  await app.until(instoreCartTotalUnitCount);
+  expect(instoreCartTotalUnitCount(app.store.getState())).toBe(2);
+  expect(app.store.getState().selfCheckoutReducer.selfCheckoutUserState).toBe(1);
 });
 
 test.each<[string, () => unknown, object, boolean | null]>([

@@ -11,6 +11,7 @@ import {
   INSTORE_ADD_CARRY_BAG_TO_BASKET,
   INSTORE_BASKET_REMOVE_ITEM,
   INSTORE_MOVE_TO_ONLINE_BASKET,
+  ON_BEFORE_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA,
   REMOVE_COUPON_CODE,
   VERIFY_INSTORE_CART_DETAILS_BEFORE_PAYMENT_REDIRECT,
 } from './actionTypes';
@@ -27,6 +28,12 @@ export interface StoreCheck {
 export const handleUserLocationCheck = (payload: StoreCheck = {}) => ({
   type: HANDLE_USER_LOCATION_CHECK,
   payload,
+});
+
+/** The basket in the store that the shopper was last found in. */
+export const onBeforeSelfCheckoutBasketPageLoadAction = () => ({
+  type: ON_BEFORE_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA,
+  payload: {},
 });
 
 /** Both show how they end, and close the drawer. Meanwhile, further ones do nothing. */
