@@ -1,7 +1,9 @@
+import { AppState, DeviceEventEmitter, Linking } from 'react-native';
 import type { LinkOpening } from '@/platform/branch';
-import type { PushClick } from '@/platform/moengage';
+import { moengage, type PushClick } from '@/platform/moengage';
+import { createLinkIntake } from './linkIntake';
 
-type Intake = ReturnType<typeof import('./linkIntake').createLinkIntake>;
+type Intake = ReturnType<typeof createLinkIntake>;
 
 /** What the outside said so far; each test plays the platform and the link service. */
 let report: (opening: LinkOpening) => void;
@@ -129,4 +131,26 @@ test.each<[string, PushClick, string]>([
   const { links, takePush } = startAs('auralis');
   takePush(click);
   expect(links.get().url).toBe(url);
+});
+
+test('drawn again in the same process, the app hears links, and marketing hears once of a push that opens it', () => {
+  const phone = DeviceEventEmitter;
+  for (const source of [AppState, Linking])
+    jest.spyOn(source, 'addEventListener').mockImplementation(phone.addListener.bind(phone));
+  const told = jest.spyOn(moengage, 'trackEvent');
+  const { links, listen, takePush } = createLinkIntake();
+
+  const close = listen();
+  jest.advanceTimersByTime(60000);
+  close();
+  phone.emit('url', { url: '/in/en/c/a' });
+  listen();
+  phone.emit('url', { url: PRODUCT });
+  expect(links.get()).toMatchObject({ handleDeepLink: PRODUCT, linkTrigger: 1 });
+
+  phone.emit('change', 'background');
+  phone.emit('change', 'active');
+  takePush({ data: {} });
+  takePush({ data: {} });
+  expect(told.mock.calls).toEqual([['Screen Viewed', { screen_name: 'APP_OPEN_AFTER_PUSH' }]]);
 });

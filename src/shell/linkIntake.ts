@@ -46,6 +46,7 @@ function pushLink({ platform = '', data }: PushClick) {
 
 export function createLinkIntake() {
   const links = createChannel<Links>({ url: '', processing: true, handleDeepLink: '', linkTrigger: 0 });
+  /** Watched for as long as the process lives, in which Android may close the app and draw it again. */
   const arrivals = watchArrivals();
   /** The last link taken; empty until a start link has been. */
   let lastLink = '';
@@ -126,7 +127,7 @@ export function createLinkIntake() {
         endSoon();
       } else openNew(link);
     },
-    /** Returns what ends the subscriptions. */
+    /** Returns what ends the subscription. */
     listen() {
       const stop = BUILD_CONCEPT === 'pemmi' ? onLink((link) => link && open(link)) : subscribe(takeOpening);
       if (BUILD_CONCEPT === 'pemmi') void takeLaunchLink();
@@ -135,10 +136,7 @@ export function createLinkIntake() {
         if (!lastLink) startOn(HOME_PATH);
         end();
       }, PATIENCE);
-      return () => {
-        stop();
-        arrivals.stop();
-      };
+      return stop;
     },
   };
 }
