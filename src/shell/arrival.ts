@@ -8,7 +8,7 @@ export function watchArrivals() {
   let isAway = AppState.currentState === 'background';
   let arrivedAt = Date.now();
   let isTaken = false;
-  const listener = AppState.addEventListener('change', (state) => {
+  AppState.addEventListener('change', (state) => {
     // An iPhone's app behind the list of notifications is still the one in front.
     if (state === 'inactive') return;
     if (isAway) arrivedAt = Date.now();
@@ -22,6 +22,5 @@ export function watchArrivals() {
       isTaken = isAway || Date.now() - arrivedAt < MOMENT;
       return isTaken;
     },
-    stop: () => listener.remove(),
   };
 }

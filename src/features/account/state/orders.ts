@@ -142,4 +142,4 @@ const resendSuccess = actionSlice(NOT_SENT, {
 export const gcResendSuccessReducer = resendSuccess.reducer;
 export const { showResendSuccess, hideResendSuccess } = resendSuccess.actions;
 
-export const addNewAddressReducer = requestSlice<object>(ADD_NEW_ADDRESS, KEPT);
+export const addNewAddressReducer = requestSlice<object, object, string>(ADD_NEW_ADDRESS, KEPT);
