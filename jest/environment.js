@@ -3,8 +3,8 @@ const { setFlagsFromString } = require('node:v8');
 const { runInNewContext } = require('node:vm');
 const ReactNativeEnvironment = require('@react-native/jest-preset/jest/react-native-env.js');
 
-// Jest waits half a second for a worker's end, and giving back a gigabyte takes longer on a busy machine. So a worker
-// doesn't gather what its tests leave behind, and its memory goes back in one piece.
+// Jest complains of a worker that hasn't ended after half a second, and one that has to free a gigabyte takes longer on
+// a busy machine. So it collects its garbage after each large file of tests, and in the end is killed, which frees all.
 const MUCH = 3e8;
 setFlagsFromString('--expose-gc');
 const collectGarbage = runInNewContext('gc');

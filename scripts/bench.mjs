@@ -317,7 +317,8 @@ async function inTheBrowser(folder) {
   slowed('Tap on a tile to name, price, picture', typical(times.product), 'at most 500 ms');
   slowed('Tap on a colour to its picture, price', typical(times.colour), 'at most 500 ms');
   slowed('Answer to a basket on the screen', typical(basket), `at most 500 ms; thirty rows ${typical(rows)}`);
-  slowed('Tap on a quantity to the new total', typical(quantity), 'at most 500 ms');
+  // The basket is read before its change, so that the right row is changed.
+  slowed('Tap on a quantity to the new total', typical(quantity), 'at most 600 ms');
   slowed('Answer to a page of favourites', typical(favourites.times), 'at most 500 ms');
   slowed('Answer to the addresses at the checkout', typical(shipping), 'at most 500 ms');
   slowed('Slowest letter of a new address', typical(letter), 'at most 100 ms');

@@ -1,6 +1,6 @@
 /**
- * As on a phone, a touch belongs to what it began on, though something else comes to lie there before the finger
- * leaves. Whoever moves on before that has thought better of it.
+ * As on a phone, a tap belongs to what it began on, even where something else has appeared under the finger before it is
+ * lifted. The same holds for a mouse's click. One that moves further than this is neither.
  */
 const SLIP = 16;
 

@@ -65,8 +65,9 @@ const setHeart = (productcode: string, type: keyof typeof NAMES): Step =>
     }
   };
 
-/** A good answer that doesn't say that it is done would say the same again. */
-const isNoRefusal = (error: unknown) => ![2, 6].includes(Math.floor((failureOf(error).status ?? 0) / 100));
+/** Not after a good answer that doesn't say that it is done: the next would say the same. */
+const isWorthRepeating = (error: unknown) =>
+  ![2, 6].includes(Math.floor((failureOf(error).status ?? 0) / 100));
 
 type Moved = Pick<LoginRequestData, 'name' | 'quantity' | 'offerPrice' | 'baseProduct' | 'imageSrcUrl'>;
 
@@ -110,7 +111,7 @@ export const watchAddBasketItemToFavouriteList = watch(
         [GET_CART_DETAILS_API_METHOD_NAME]: UPDATE_CART_DETAILS_ERROR_POST_ADD_BASKET_ITEM_TO_FAVIOURATE_LIST,
         other: ADD_BASKET_ITEM_TO_FAVOURITE_LIST_ERROR_MESSAGE,
       },
-      isWorthRepeating: isNoRefusal,
+      isWorthRepeating,
     });
     yield* put(hideCartDrawer());
     yield* refreshFavourites();
@@ -142,7 +143,7 @@ export const watchAddFavouriteItemToBasket = watch(
           REMOVE_ITEM_FROM_FAVOURITE_LIST_ERROR_MESSAGE_POST_ADD_FAVIOURATE_ITEM_TO_CART,
         other: ADD_FAVIOURATE_ITEM_TO_CART_ERROR_MESSAGE,
       },
-      isWorthRepeating: isNoRefusal,
+      isWorthRepeating,
     });
     yield* refreshFavourites();
     if (isMoved && favouriteEntryInSession) yield* put(resetFavouriteItemsSelectedState());
@@ -174,7 +175,7 @@ export function* addGuestBasketItemToFavouriteList(item: LoginRequestData): Saga
     ],
     name: WATCH_ADD_BASKET_ITEM_TO_FAVOURITE_LIST,
     failed: { other: ADD_BASKET_ITEM_TO_FAVOURITE_LIST_ERROR_MESSAGE },
-    isWorthRepeating: isNoRefusal,
+    isWorthRepeating,
   });
   yield* put(hideCartDrawer());
   yield* put(getAllFavRequest({}));

@@ -42,7 +42,8 @@ export function* heldUnits(code: string): SagaGenerator<number> {
 
 /**
  * Sets how many of a row the shopper wants; 0 takes it out. The row on the screen may have another number by now, or be
- * gone. After an attempt without an answer the pieces tell whether it is done: the next row may go by the key by then.
+ * gone. An attempt without an answer may have worked: how many pieces there are tells. The row's key can't, since the
+ * next row may have it by then.
  */
 export function setQuantity({ key, code, isGiftCard }: CartItem, quantity: number): Step {
   let unitsAfter: number | undefined;

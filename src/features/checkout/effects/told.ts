@@ -11,7 +11,7 @@ import { updateUserCheckoutStateAction } from '../state/steps';
 export class Told extends Error {
   constructor(
     what: string,
-    /** Not where the only way on leads to another page. */
+    /** Whether the shopper can stay on this page. If not, the dialog's one button leads to another. */
     readonly mayStay = false,
   ) {
     super(what);

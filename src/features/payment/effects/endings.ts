@@ -84,7 +84,10 @@ export function openConfirmation(orderCode: string, paymentMethod?: string) {
   replace(path, { isJustOrdered: true });
 }
 
-/** Whoever only signs in again is the same, unless they had signed out themselves: that was the end of it. */
+/**
+ * Ends when somebody else has signed in. After an expired session, that isn't so while the same shopper comes back; after
+ * a sign-out of their own, whoever comes next counts as somebody else.
+ */
 function* anotherComes(uid?: string): SagaGenerator<void> {
   const { expired } = yield* race({ expired: take(SESSION_EXPIRED), back: take(SESSION.STARTED) });
   if (!expired) return;

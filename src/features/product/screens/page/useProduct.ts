@@ -36,8 +36,8 @@ const FORGET = [
 const isDropped = ({ fetching, fetched }: FetchState<unknown>) => !fetching && !fetched;
 
 /**
- * Asks for the product at every return to its page, and for other prices when the shopper's groups have changed. Until
- * it says yes, the store holds the product before.
+ * Asks for the product at every return to its page, and for other prices when the shopper's groups have changed.
+ * Returns false as long as the store still holds the product of another page.
  */
 export function useProduct(pid: string) {
   const { dispatch, getState } = useStore<RootState>();
