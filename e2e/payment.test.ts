@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { closeAll, enterShop, openCheckout, received, sdkEvents } from './browser';
+import { closeAll, enterShop, hold, openCheckout, received, sdkEvents } from './browser';
 
 afterEach(closeAll);
 
@@ -9,12 +9,12 @@ const total = async (page: Page) =>
     (await page.getByTestId('quick_checkout_bottom_section_price_details_price_value').innerText()).slice(1),
   );
 
-async function openPayment(basket = 'basket-products') {
-  const page = await openCheckout(basket);
+async function goToPayment(page: Page) {
   await page.getByRole('button', { name: 'CONTINUE', disabled: false }).click();
   await page.getByText('Payment methods').waitFor();
   return page;
 }
+const openPayment = async (basket = 'basket-products') => goToPayment(await openCheckout(basket));
 
 /** At the bank, or at whoever else pays. */
 async function approve(page: Page, sum: string) {
@@ -161,15 +161,22 @@ test('points and a gift card pay for everything, and nobody else learns the card
   await page.frameLocator('iframe').locator('dd.total', { hasText: '₹0' }).waitFor();
 });
 
-test('a method comes into sight as a whole, though the one that closes above it lifts it', async () => {
+test('a method comes into sight as a whole, though the one above it closes and offers come meanwhile', async () => {
   enterShop('auralis');
-  const page = await openPayment();
+  const page = await openCheckout('basket-products');
+  const offersCome = await hold(page, /offers\/bank/);
+  // A new start knows of none.
+  await page.goto('/in/en/cart');
+  await page.getByRole('button', { name: 'PROCEED' }).click();
+  await goToPayment(page);
   await method(page, 'Net Banking').click();
   await page.getByRole('radio', { name: /HDFC/ }).waitFor();
   const payLater = method(page, 'Pay Later');
   await payLater.evaluate((row) => row.scrollIntoView({ block: 'end' }));
   await payLater.click();
   await page.getByRole('radio', { name: /Monsoon Later/ }).waitFor();
+  offersCome();
+  await page.getByTestId('keyboard_aware_scroll_view').getByText('Bank Offers').waitFor();
   await page.waitForFunction(() => {
     const box = (id: string, text = '') =>
       [...document.querySelectorAll(`[data-testid=${id}]`)]

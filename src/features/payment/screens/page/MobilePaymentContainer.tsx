@@ -1,10 +1,13 @@
 /** The payment step of the checkout. */
-import { type ReactNode, useRef } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { type ScrollView, Text, View } from 'react-native';
+import { useStore } from 'react-redux';
 import { BankOfferSection } from '@/features/product/screens/offers/BankOfferSection';
 import { useIsInStore } from '@/services/navigation/useIsInStore';
+import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
 import { KeyboardAwareScrollView } from '@/ui/views/KeyboardAwareScrollView';
+import { getFetchBinBasedOfferData } from '../../state/bankOffers';
 import { MyCredits } from '../tenders/MyCredits';
 import { OtherTenders } from '../tenders/OtherTenders';
 import { ClosedWhilePaying } from './ClosedWhilePaying';
@@ -33,6 +36,15 @@ export function MobilePaymentContainer({ summary }: Props) {
         if (below > 0) page.current?.scrollTo({ y: steady + below, animated: true });
       });
     });
+  const { getState } = useStore<RootState>();
+  /** Offers that come once the shopper is busy below them stand at the end, where they push nothing away. */
+  const [areOffersLate, setOffersLate] = useState(false);
+  const noteTouch = () => {
+    if (getFetchBinBasedOfferData(getState()).length === 0) setOffersLate(true);
+    return false;
+  };
+  // By its key, the section stays the same one in either place, and asks once.
+  const offers = !useIsInStore() && <BankOfferSection key="offers" />;
   const showEnd = () => setTimeout(() => page.current?.scrollToEnd({ animated: true }), 100);
   return (
     <>
@@ -48,9 +60,13 @@ export function MobilePaymentContainer({ summary }: Props) {
         <Text style={styles.heading} accessibilityRole="header">
           Payment methods
         </Text>
-        {!useIsInStore() && <BankOfferSection />}
+        {!areOffersLate && offers}
         <ClosedWhilePaying>
-          <View testID="mobilePaymentSection" style={styles.section}>
+          <View
+            testID="mobilePaymentSection"
+            style={styles.section}
+            onStartShouldSetResponderCapture={noteTouch}
+          >
             <View testID="paymentMethodsSection" style={styles.methods}>
               <MyCredits />
               <MobilePaymentMethods onUnfold={follow} />
@@ -60,6 +76,7 @@ export function MobilePaymentContainer({ summary }: Props) {
         </ClosedWhilePaying>
         <CommonWebsiteInfo />
         <View style={styles.summary}>{summary(showEnd)}</View>
+        {areOffersLate && offers}
       </KeyboardAwareScrollView>
       <PaymentFailureModal />
     </>
