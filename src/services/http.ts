@@ -54,6 +54,10 @@ interface ServiceError {
 export const serviceErrorOf = (failure: ApiFailure): ServiceError =>
   (failure.body as { errors?: ServiceError[] } | null | undefined)?.errors?.[0] ?? {};
 
+/** Nobody has said why: no answer came, or one of a service that broke down. */
+export const isUnexplained = (failure: ApiFailure) =>
+  (!failure.status || failure.status >= 500) && Object.keys(serviceErrorOf(failure)).length === 0;
+
 export const errorTypeOf = (failure: ApiFailure) => serviceErrorOf(failure).type ?? '';
 
 export const getAppId = () => (Platform.OS === 'ios' ? 'IPHONE' : 'ANDROID');

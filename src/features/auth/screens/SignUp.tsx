@@ -1,7 +1,9 @@
 /** The first step: the shopper's mobile number. */
 import { useEffect, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
+import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 import { mobileNumberOf, validateMobileNumber } from '@/services/formValidators';
+import { isUnexplained } from '@/services/http';
 import { navigationRef } from '@/services/navigation/navigation';
 import { newMobileLoginEventTracker } from '@/services/reports';
 import { getUserResponse } from '@/services/session/user';
@@ -38,6 +40,10 @@ export function SignUp() {
 
   const reason = failure && 'res' in failure ? failure.res.message : undefined;
   const isDeleting = reason === 'ACCOUNT_DELETION_REQUESTED';
+  const problem =
+    failure && !('res' in failure) && isUnexplained(failure)
+      ? SOMETHING_WENT_WRONG_TRY_LATER
+      : authTexts.otpLimitExist;
   useTimedClear(!!reason && PASSING.includes(reason) && failure, 5000, () => dispatch(mobileLoginClear()));
 
   const busy = fetching || fetchingUser;
@@ -61,10 +67,7 @@ export function SignUp() {
         label={authTexts.mobileNumber.label}
         placeholder="Enter your mobile number"
         prefix={DIALLING_CODE}
-        error={
-          (mistake && authTexts.mobileNumber[mistake]) ||
-          (!!failure && (isDeleting || authTexts.otpLimitExist))
-        }
+        error={(mistake && authTexts.mobileNumber[mistake]) || (!!failure && (isDeleting || problem))}
         value={signInMobile}
         onChangeText={(text) => {
           setSignInMobile(mobileNumberOf(text));

@@ -9,12 +9,14 @@ interface Props {
   isSearching: boolean;
   /** Why the last one led nowhere. */
   problem?: string;
+  /** The same one may be looked for again. */
+  mayRepeat?: boolean;
   onChange: (barcode: string) => void;
   onSearch: () => void;
 }
 
-export function MaualBarcode({ barcode, isSearching, problem, onChange, onSearch }: Props) {
-  const isReady = barcode !== '' && !problem;
+export function MaualBarcode({ barcode, isSearching, problem, mayRepeat, onChange, onSearch }: Props) {
+  const isReady = barcode !== '' && (!problem || mayRepeat);
   return (
     <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.panel}>
       <Text style={styles.question}>Problem scanning the barcode?</Text>

@@ -1,7 +1,9 @@
 /** For shoppers who miss their size in a store: a tag's barcode opens the product's page. */
 import { useState } from 'react';
 import { useDispatch } from 'react-redux';
+import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
+import { isUnexplained } from '@/services/http';
 import { formEncodedUrl } from '@/services/navigation/links';
 import { navigate } from '@/services/navigation/navigation';
 import { newGaEventTracker } from '@/services/reports';
@@ -13,6 +15,11 @@ import { ScanPage } from './ScanPage';
 const UNKNOWN =
   'This is either an invalid barcode or a store exclusive product. Please try with a different product or reach out to the store staff for help';
 const UNKNOWN_BARCODE = { scanned: UNKNOWN, typed: UNKNOWN };
+const UNANSWERED = {
+  scanned: SOMETHING_WENT_WRONG_TRY_LATER,
+  typed: SOMETHING_WENT_WRONG_TRY_LATER,
+  mayRepeat: true,
+};
 
 const report = (eventAction: string, eventLabel = '') =>
   void newGaEventTracker(
@@ -23,11 +30,12 @@ const report = (eventAction: string, eventLabel = '') =>
 export function MissingSizeScan() {
   const dispatch = useDispatch();
   const [wasTyped, setWasTyped] = useState(false);
-  const { fetching, fetched, data, send } = useSend(productLookup, () => {
+  const { fetching, fetched, data, error, send } = useSend(productLookup, () => {
     if (!wasTyped) report(product ? 'Scan Successful' : 'Scan Unsuccessful');
     if (product) navigate(formEncodedUrl(product, prefixUrl));
   });
   const product = data.url || (data.code && `/p/${data.code}`);
+  const problem = error && isUnexplained(error) ? UNANSWERED : UNKNOWN_BARCODE;
 
   const { country, lang, prefixUrl } = runtimePageProps;
   const look = (barcode: string, isTyped: boolean) => {
@@ -40,7 +48,7 @@ export function MissingSizeScan() {
     <ScanPage
       onCode={look}
       isSearching={fetching}
-      problem={fetched && !product ? UNKNOWN_BARCODE : undefined}
+      problem={fetched && !product ? problem : undefined}
       onForget={() => dispatch(resetProductCodeData())}
       guide={<ScannerGuide />}
     />

@@ -22,6 +22,7 @@ const goods = catalogue.auralis.products.slice(0, 2).map((product) => ({
 }));
 const [shirt, dress] = goods as [(typeof goods)[0], (typeof goods)[0]];
 const NO_PRODUCT = /^This is either an invalid barcode/;
+const NO_ANSWER = /^Oops! something went wrong!/;
 
 /** How far the clock is ahead. */
 let ahead = 0;
@@ -79,17 +80,17 @@ test('a tag before the camera opens its product once, and not again when the sho
 });
 
 test.each([
-  ['no tag of this shop', '8901234567894', {}],
-  ['no barcode at all', 'https://example.com/?a=1 b/..', {}],
-  ['a service that is down', shirt.tag, { status: 503 }],
-  ['a lost line', shirt.tag, { drop: 'before' }],
-  ['a good status that brings nothing', shirt.tag, { status: 201, body: { code: '1' } }],
-  ['an answer without a product', shirt.tag, { status: 200, body: {} }],
-] as const)('%s: the shopper is told, and may try again', async (_, code, problem) => {
+  ['no tag of this shop', '8901234567894', {}, NO_PRODUCT],
+  ['no barcode at all', 'https://example.com/?a=1 b/..', {}, NO_PRODUCT],
+  ['a service that is down', shirt.tag, { status: 503 }, NO_ANSWER],
+  ['a lost line', shirt.tag, { drop: 'before' }, NO_ANSWER],
+  ['a good status that brings nothing', shirt.tag, { status: 201, body: { code: '1' } }, NO_PRODUCT],
+  ['an answer without a product', shirt.tag, { status: 200, body: {} }, NO_PRODUCT],
+] as const)('%s: the shopper is told, and may try again', async (_, code, problem, told) => {
   if ('status' in problem || 'drop' in problem) await fault({ match: '/products/barcode/', ...problem });
   await openScanner();
   await see(code);
-  await screen.findByText(NO_PRODUCT);
+  await screen.findByText(told);
   expect(await reported()).toEqual([['Scan Unsuccessful', '']]);
   const [{ url } = { url: '' }] = await received('/products/barcode/');
   expect(url).toContain(`/products/barcode/${encodeURIComponent(code)}?`);
@@ -102,7 +103,7 @@ test.each([
   await see(code);
   expect(await lookups()).toBe(1);
   press('Close');
-  expect(screen.queryByText(NO_PRODUCT)).toBeNull();
+  expect(screen.queryByText(told)).toBeNull();
   await see(shirt.tag);
   await waitFor(() => expect(place()?.name).toBe('Product'));
 });
@@ -138,10 +139,14 @@ test('a number can be typed; back leads to the camera first', async () => {
   expect(search()).toBeDisabled();
   type(shirt.tag);
   expect(screen.queryByText(NO_PRODUCT)).toBeNull();
+  await fault({ match: '/products/barcode/', drop: 'before' });
+  fireEvent.press(search());
+  await screen.findByText(NO_ANSWER);
   fireEvent.press(search());
   await waitFor(() => expect(place()?.params?.path).toBe(shirt.path));
   expect(await reported()).toEqual([
     ['Manual Barcode', '12'],
+    ['Manual Barcode', shirt.tag],
     ['Manual Barcode', shirt.tag],
   ]);
 

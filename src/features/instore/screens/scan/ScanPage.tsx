@@ -17,8 +17,8 @@ import { useCameraPermission } from './useCameraPermission';
 interface Props {
   onCode: (barcode: string, isTyped: boolean) => void;
   isSearching: boolean;
-  /** Why the last code led nowhere, by the way it came. */
-  problem?: { scanned: string; typed: string };
+  /** Why the last code led nowhere, by the way it came. `mayRepeat`: the same one may be tried again. */
+  problem?: { scanned: string; typed: string; mayRepeat?: boolean };
   /** The shopper is past the last code. */
   onForget: () => void;
   /** The last code has done its work: the page is ready for the next. */
@@ -82,6 +82,7 @@ export function ScanPage(props: Props) {
           barcode={typed}
           isSearching={isSearching}
           problem={problem?.typed}
+          mayRepeat={problem?.mayRepeat}
           onChange={type}
           onSearch={() => onCode(typed, true)}
         />

@@ -1,7 +1,9 @@
 /** A UPI ID that the services know. The shopper's own app then asks them for the money. */
 import { ActivityIndicator, Keyboard, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
+import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 import { removeScriptFromInput } from '@/services/formValidators';
+import { isUnexplained } from '@/services/http';
 import { CheckoutEventType, getPaymentEventData } from '@/services/reports/checkoutEventData';
 import { newCheckoutEventTracker } from '@/services/reports/shopping';
 import { useSend } from '@/services/useRequest';
@@ -27,14 +29,21 @@ export function UpiOthersPaymentForm() {
     useSelector(getPaymentDataReduxState);
   const enter = (typed: string, enablePayNowButton = false) =>
     dispatch(updatePaymentDataWithUpiDataAction({ enablePayNowButton, selectedUpiCode: typed }));
-  const { isAwaited, fetched, data, send, forget } = useSend(validateVpa, ({ data: { isVPAValid } }) => {
-    if (isVPAValid) enter(selectedUpiCode, true);
-    const outcome = isVPAValid ? 'success' : 'failure';
-    const labels = { eventAction: `VPA ${outcome}`, eventLabel: outcome };
-    void newCheckoutEventTracker(
-      getPaymentEventData({ eventType: CheckoutEventType.VERIFY_VPA_PROPS, data: labels }),
-    );
-  });
+  const { isAwaited, fetched, data, error, send, forget } = useSend(
+    validateVpa,
+    ({ data: { isVPAValid } }) => {
+      if (isVPAValid) enter(selectedUpiCode, true);
+      const outcome = isVPAValid ? 'success' : 'failure';
+      const labels = { eventAction: `VPA ${outcome}`, eventLabel: outcome };
+      void newCheckoutEventTracker(
+        getPaymentEventData({ eventType: CheckoutEventType.VERIFY_VPA_PROPS, data: labels }),
+      );
+    },
+  );
+  const problem =
+    error && isUnexplained(error)
+      ? SOMETHING_WENT_WRONG_TRY_LATER
+      : 'Invalid UPI ID entered, please enter a valid ID';
   const change = (typed: string) => {
     forget();
     enter(formatUpiTextFieldValue(typed));
@@ -55,7 +64,7 @@ export function UpiOthersPaymentForm() {
         autoCapitalize="none"
         autoCorrect={false}
         keyboardType="email-address"
-        error={fetched && !data.isVPAValid && 'Invalid UPI ID entered, please enter a valid ID'}
+        error={fetched && !data.isVPAValid && problem}
       >
         {isAwaited && <ActivityIndicator color={theme.palette.text.primary} />}
         {!isAwaited && !!selectedUpiCode && (

@@ -88,13 +88,16 @@ test('a UPI ID can be paid with once the services know it, and no other than the
   fireEvent.changeText(field, 'nobody');
   verify();
   await screen.findByText('Invalid UPI ID entered, please enter a valid ID');
+  await fault({ match: 'validateVPA', status: 503 });
+  verify();
+  await screen.findByText('Oops! something went wrong! Please try again later.');
 
   fireEvent.changeText(field, ' asha @okbank=');
   const answerArrives = hold('validateVPA');
   verify();
   fireEvent.changeText(field, 'eve@okbank');
   await act(answerArrives);
-  expect(await received('validateVPA')).toHaveLength(2);
+  expect(await received('validateVPA')).toHaveLength(3);
   expect(button('PAY NOW')).toBeDisabled();
 
   verify();
