@@ -1,6 +1,7 @@
 import { waitFor } from '@testing-library/react-native';
 import { SESSION } from '@/config/actionTypes';
 import { showBasketProcessing } from '@/features/basket/state/page';
+import { shouldReloadHomePage } from '@/features/home/state/homePage';
 import type { RootState } from '@/shell/store/reducers';
 import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
 import { hold } from '../../../../jest/hold';
@@ -75,6 +76,21 @@ test('the page follows at once where no drawer has to go', async () => {
   choose({ pincode: '411001', page: 'UberHome' });
   await until(({ uberHomePageReducer }) => uberHomePageReducer.fetched);
 });
+
+test.each([
+  ['another part of the country', 'SOUTH', 'Cart', true],
+  ['another part of the country', 'SOUTH', 'Product', true],
+  ['the same part', 'WEST', 'Cart', false],
+])(
+  'a home page for %s (%s) is out of date once %s has the new place: %s',
+  async (_, geosegment, page, isOld) => {
+    const { store, choose, until } = openDrawer();
+    store.dispatch(personalisationGetGeoSegmentSuccess({ pincode: '400001', city: 'MUMBAI', geosegment }));
+    choose({ pincode: '411001', page });
+    await until((state) => !isDrawerOpen(state));
+    expect(shouldReloadHomePage(store.getState())).toBe(isOld);
+  },
+);
 
 test('a product page asks when an order would arrive at the new place', async () => {
   const { choose, until } = openDrawer();

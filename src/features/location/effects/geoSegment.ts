@@ -6,7 +6,7 @@ import { COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, INTERNET_NOT_WORKING } from '@
 import { BUILD_CONCEPT } from '@/config/build';
 import { hideBasketProcessing } from '@/features/basket/state/page';
 import { fetchPinCodeServiceabilityDetails } from '@/features/basket/state/requests';
-import { getUberHomePage, uberHomePageInit } from '@/features/home/state/homePage';
+import { getUberHomePage, setHomePageReloadFlag, uberHomePageInit } from '@/features/home/state/homePage';
 import { ensureConfiguration } from '@/services/configuration/fetchConfiguration';
 import { ApiError } from '@/services/http';
 import { askAnonymously, askAsShopper } from '@/services/session/shopper';
@@ -20,6 +20,7 @@ import { getModalData, hidePersonalisationDrawer, resetUserStepData } from '../s
 import {
   type GeoSegmentRequest,
   type GeoSegmentResponse,
+  getGeoSegmentApiResponseData,
   hidePersonalisationProcessing,
   isServed,
   personalisationGetGeoSegmentErrorForUi,
@@ -81,11 +82,14 @@ function* moveTo(
   { page = '', pid }: GeoSegmentRequest,
   drawer: ReturnType<typeof getModalData>,
 ): SagaGenerator<void> {
-  const { pincode = '' } = location;
+  const { pincode = '', geosegment } = location;
   // Before all else: whoever asks for a page meanwhile finds the place there.
   yield* call(manageGeoSegmentCookies, { ...location, addressId });
   if (page !== 'newCheckout') yield* call(setKey, COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, pincode);
+  const last = yield* select(getGeoSegmentApiResponseData);
   yield* put(personalisationGetGeoSegmentSuccess(location));
+  // The home page may lie below this one, with what was meant for another part of the country.
+  if (page !== 'UberHome' && geosegment !== last.geosegment) yield* put(setHomePageReloadFlag(true));
   const shown = yield* select(getModalData);
   if (shown.show && shown === drawer) {
     yield* put(hidePersonalisationDrawer());
