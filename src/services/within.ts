@@ -1,5 +1,6 @@
-/** Limits for what a phone may otherwise wait for for ever. */
+/** Limits for answers that may never come, or get lost on the way. */
 import { call, delay, race, type SagaGenerator } from 'typed-redux-saga';
+import { logFailure } from '@/platform/log';
 
 const TICK = 1000;
 
@@ -20,4 +21,24 @@ export function* within<Result>(
   const { result, isLate } = yield* race({ result: call(work), isLate: timeAwake(milliseconds) });
   if (isLate) throw new Error('No answer in time');
   return result as Result;
+}
+
+/** The line may only just have come back. */
+const PAUSES = [0, 500, 1500];
+const LONGEST_TRY = 10000;
+
+/** For what only the services can tell. Undefined where they could not be asked in three tries. */
+export function* insist<Result>(
+  what: string,
+  ask: () => SagaGenerator<Result>,
+): SagaGenerator<Result | undefined> {
+  for (const pause of PAUSES) {
+    yield* delay(pause);
+    try {
+      return yield* within(LONGEST_TRY, ask);
+    } catch (error) {
+      logFailure(`${what}:`, error);
+    }
+  }
+  return undefined;
 }

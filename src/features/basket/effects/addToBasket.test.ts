@@ -1,5 +1,6 @@
 import { BUILD_CONCEPT } from 'build:concept';
 import { waitFor } from '@testing-library/react-native';
+import { productSelectSize } from '@/features/product/state/productForm';
 import { fault, freshStart, received, sdkEvents, startApp } from '../../../../jest/app';
 import { hold } from '../../../../jest/hold';
 import { sleep } from '../../../../jest/sleep';
@@ -7,12 +8,7 @@ import { stored } from '../../../../jest/storage';
 import { unitsIn } from '../../../../sandbox/business/basket';
 import { catalogue } from '../../../../sandbox/catalogue';
 import { world } from '../../../../sandbox/world';
-import {
-  type AddToBasketPayload,
-  addToBasket,
-  addToBasketInit,
-  addToBasketInitState,
-} from '../state/addToBasket';
+import { type AddToBasketPayload, addToBasket, addToBasketInit } from '../state/addToBasket';
 import { getCartEntries } from '../state/cart';
 import { onBeforeBasketPageLoadAction } from '../state/requests';
 
@@ -42,6 +38,7 @@ const request = (code: string, more: Partial<AddToBasketPayload> = {}): AddToBas
 function shop() {
   const app = startApp();
   const add = (code: string, more?: Partial<AddToBasketPayload>) => {
+    app.store.dispatch(productSelectSize({ code }));
     app.store.dispatch(addToBasketInit({ objectID: code, from: 'pdp-main' }));
     app.store.dispatch(addToBasket(request(code, more)));
   };
@@ -115,6 +112,16 @@ test.each([
   },
 );
 
+test('a line that is down for a moment makes no failure of an add that worked', async () => {
+  const { add, done, state } = shop();
+  await fault({ match: '/entries', drop: 'after' });
+  await fault({ match: '/carts/', drop: 'before' });
+  add(CODE);
+  await done();
+  expect(state().addBasketReducer.error).toBe(false);
+  expect(inBasket()).toEqual([[CODE, 1]]);
+});
+
 test.each([
   ['is never answered', () => hold('/entries'), () => jest.advanceTimersByTimeAsync(10_000)],
   [
@@ -169,7 +176,7 @@ test('a lost count does not undo what is in the basket, and the icon counts it',
 test('an add that comes late leaves the button to what has been chosen meanwhile', async () => {
   const { add, done, state, store } = shop();
   add(CODE);
-  store.dispatch(addToBasketInitState());
+  store.dispatch(productSelectSize({ code: OTHER }));
   await done();
   expect(inBasket()).toEqual([[CODE, 1]]);
   expect(state().goToBasketTextReducer).toMatchObject({ show: false, data: { basketResponse: {} } });

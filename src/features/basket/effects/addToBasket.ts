@@ -4,10 +4,12 @@ import { call, put, race, type SagaGenerator, select, take } from 'typed-redux-s
 import { ADD_BASKET, HEADER_CART_REQUEST } from '@/config/actionTypes';
 import { CHECKOUT_BASKET_PAGE_URL, COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
 import { hideFavouritesProcessing, showFavouritesProcessing } from '@/features/account/state/favouritesPage';
+import { getChosenCode } from '@/features/product/state/chosenProduct';
 import {
   hideGiftCardForm,
   hideGoToBasketText,
   showGoToBasketText,
+  showGoToBasketTextReducer,
 } from '@/features/product/state/productDialogs';
 import { closeSizeDialog } from '@/features/product/state/productForm';
 import { hideStlSizeModal, stlSelectedProduct, submittedProd } from '@/features/product/state/quickAdd';
@@ -19,14 +21,13 @@ import { logFacebookEvent } from '@/services/reports/facebook';
 import { currentShopper } from '@/services/session/shopper';
 import { getKey } from '@/services/storage';
 import { showing } from '@/services/untilDone';
-import { timeAwake, within } from '@/services/within';
+import { insist, timeAwake } from '@/services/within';
 import { type StartAction, watch } from '@/services/workers';
 import { addBasketApi, addGiftCardToBasketApi } from '../api/addToBasket';
 import { cart } from '../api/cart';
 import {
   type AddToBasketAnswer,
   type AddToBasketPayload,
-  addbasketResponse,
   addToBasketFailure,
   addToBasketSuccess,
 } from '../state/addToBasket';
@@ -43,29 +44,25 @@ interface Added {
   countId: string;
 }
 
-/** A look that takes longer would keep the next one waiting. */
-const LOOK_EVERY = 10000;
-
 /**
  * Where no answer came, the basket tells whether the product went in after all: there are more pieces than before. It
  * is never sent again by itself, or the shopper would have it twice.
  */
 function* findInCart({ code }: AddToBasketPayload, before: number | null) {
   if (before === null) return undefined;
-  try {
-    const cartNow = yield* within(LOOK_EVERY, readCart);
-    yield* put(headerCartSuccessAfterCart(cartNow));
-    const entries = entriesIn(cartNow.entries).map(({ product, quantity }) => ({
-      productCode: product?.code,
-      quantity,
-    }));
-    const isIn =
-      (cartNow.totalUnitCount ?? 0) > before && entries.some(({ productCode }) => productCode === code);
-    return isIn ? { statusCode: 'success', productsQuantity: { entries } } : undefined;
-  } catch {
-    return undefined;
-  }
+  const cartNow = yield* insist('The basket after an add', readCart);
+  if (!cartNow) return undefined;
+  yield* put(headerCartSuccessAfterCart(cartNow));
+  const entries = entriesIn(cartNow.entries).map(({ product, quantity }) => ({
+    productCode: product?.code,
+    quantity,
+  }));
+  const isIn =
+    (cartNow.totalUnitCount ?? 0) > before && entries.some(({ productCode }) => productCode === code);
+  return isIn ? { statusCode: 'success', productsQuantity: { entries } } : undefined;
 }
+
+const LOOK_EVERY = 10000;
 
 /** A product may be in long before its answer comes. */
 function* lookUntilFound(
@@ -161,10 +158,10 @@ function* goOn(request: AddToBasketPayload, { answer, countId }: Added): SagaGen
       yield* put(basketShowShimmer());
       yield* call(navigate, CHECKOUT_BASKET_PAGE_URL);
     } else {
-      // Whoever has chosen another colour, size or product meanwhile can still add that one.
-      const { init } = yield* select(addbasketResponse);
-      const leadToBasket = init.objectID === request.code ? showGoToBasketText : hideGoToBasketText;
-      yield* put(leadToBasket({ basketResponse: answer }));
+      // What has been chosen meanwhile keeps its own button.
+      const isChosen = (yield* select(getChosenCode)) === request.code;
+      const leadsToBasket = isChosen || (yield* select(showGoToBasketTextReducer));
+      yield* put((leadsToBasket ? showGoToBasketText : hideGoToBasketText)({ basketResponse: answer }));
       yield* recount(countId, false);
     }
     return;

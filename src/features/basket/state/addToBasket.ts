@@ -89,7 +89,7 @@ const withoutOne = (codes: readonly string[], { code = '' }: { code?: string }) 
 };
 /** The codes of all that is on its way into the basket; the request above is only the last that was made. */
 export const codesUnderWayReducer = plainSlice<readonly string[]>([], {
-  // One from the basket's own page gets no answer here.
+  // One from the basket's own page doesn't say here when it has worked.
   [ADD_BASKET.START]: (codes, { code, from }: AddToBasketPayload) =>
     from === 'cartPage' ? codes : [...codes, code],
   [ADD_BASKET.FULFILLED]: withoutOne,

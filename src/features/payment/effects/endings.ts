@@ -2,7 +2,7 @@
  * How a payment ends. No request tells whether an order was placed, but its cart does: the services no longer know
  * one that was ordered. So it is asked after every ending but a clean success, and nobody is told what isn't so.
  */
-import { all, call, delay, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
+import { all, call, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { SESSION, SESSION_EXPIRED } from '@/config/actionTypes';
 import { NEW_THANK_YOU_PAGE_URL } from '@/config/appConstants';
 import { cartDetailsApi } from '@/features/basket/api/cart';
@@ -21,7 +21,7 @@ import { getMoengagePaymentStatusEventData } from '@/services/reports/orderEvent
 import { askAsShopper, type Shopper } from '@/services/session/shopper';
 import type { UserDetails } from '@/services/session/user';
 import { getKey } from '@/services/storage';
-import { timeAwake } from '@/services/within';
+import { insist } from '@/services/within';
 import type { RootState } from '@/shell/store/reducers';
 import { getPaymentDetailsReduxState } from '../state/selectors';
 import { storeCartAnswer } from './cartAnswer';
@@ -145,26 +145,13 @@ export const ONLINE: Counter = {
     handleGenericError({ errorCode: SYSTEM.CONFIGURATION_ERROR, ctaComponent }),
 };
 
-/** The line may only just have come back. */
-const PAUSES = [0, 500, 1500];
-const LONGEST = 10000;
-
 /** Undefined: nobody can say. A guest, too, learns that there is no such cart: the session has ended by then. */
 function* readCart(cartApi: Counter['cartApi'], cartId: string): SagaGenerator<CartAnswer | undefined> {
   const askAsOwner: typeof cartApi = async (query, shopper) => {
     if (shopper.user === 'anonymous') throw new Error('No session');
     return cartApi(query, shopper);
   };
-  for (const pause of PAUSES) {
-    yield* delay(pause);
-    try {
-      const { cart } = yield* race({ cart: askAsShopper(askAsOwner, { cartId }), late: timeAwake(LONGEST) });
-      if (cart) return cart;
-    } catch (error) {
-      logFailure('Reading the cart after a payment:', error);
-    }
-  }
-  return undefined;
+  return yield* insist('Reading the cart after a payment', () => askAsShopper(askAsOwner, { cartId }));
 }
 
 /** `error`: whatever the payment failed with. `unread`: for a cart that can't be read. */

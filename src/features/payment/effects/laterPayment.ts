@@ -1,10 +1,10 @@
 /** Orders that are placed before they are paid. Of these, stores take those for a UPI app; no page starts the others yet. */
 import { Linking, Platform } from 'react-native';
-import { call, delay, put, race, type SagaGenerator, select } from 'typed-redux-saga';
+import { call, delay, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { logFailure } from '@/platform/log';
 import { AlertManager, TOAST_TYPE } from '@/services/alerts/alertManager';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
-import { timeAwake } from '@/services/within';
+import { within } from '@/services/within';
 import { type StartAction, watch } from '@/services/workers';
 import type { RootState } from '@/shell/store/reducers';
 import {
@@ -60,8 +60,7 @@ const LONGEST = 10000;
 /** While another app is in front, a phone may have no line. The next answer says the same. */
 function* statusOf(orderCode: string) {
   try {
-    const answer = call(verifyTransactionStatusApi, orderCode);
-    return (yield* race({ answer, late: timeAwake(LONGEST) })).answer?.status;
+    return (yield* within(LONGEST, () => call(verifyTransactionStatusApi, orderCode)))?.status;
   } catch (error) {
     logFailure('The status of a payment:', error);
     return undefined;

@@ -5,10 +5,11 @@ import type { RootState } from '@/shell/store/reducers';
 import { productFormResponse } from './productForm';
 import { getSizeVariants, productPageResponse } from './productPage';
 
-/** Why the last add from this page was refused; empty where it wasn't, or the services gave no reason. */
+/** Why what is chosen was refused; empty where it wasn't, or the services gave no reason. */
 export function getAddError(state: RootState) {
   const { init, error } = addbasketResponse(state);
-  return init.from === 'pdp-main' && error ? errorTypeOf(error) : '';
+  const isOwn = init.from === 'pdp-main' && error && error.code === getChosenCode(state);
+  return isOwn ? errorTypeOf(error) : '';
 }
 
 /** How many can be had. What the basket said last counts more than what the page was told. */

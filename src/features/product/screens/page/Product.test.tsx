@@ -76,21 +76,42 @@ test('a price that was on its way when the shopper signed in is asked for again,
   expect(await received(`v4/products/${KURTA}?`)).toHaveLength(2);
 });
 
-test('what is still on its way into the basket is not put there twice, whatever else has arrived meanwhile', async () => {
-  const answers = [hold('/entries'), hold('/entries')];
+test.each([
+  ['has arrived', {}],
+  ['was sold out', { status: 400, body: { errors: [{ type: 'InsufficientStockError' }] } }],
+])(
+  'what is still on its way into the basket is not put there twice when something else %s',
+  async (_, first) => {
+    await fault({ match: '/entries', ...first });
+    const answers = [hold('/entries'), hold('/entries')];
+    const { store } = await open(KURTA);
+    act(() => void store.dispatch(configRequestSuccess({ config: true, enableGoToBasket: true })));
+    const add = async () => fireEvent.press(await button('ADD TO BASKET'));
+    const { sizes = [] } = findProduct(KURTA) ?? {};
+    for (const { size } of sizes.filter(({ stock }) => stock > 1).slice(0, 2)) {
+      fireEvent.press(await screen.findByRole('radio', { name: size }));
+      await add();
+    }
+    await waitFor(async () => expect(await received('/entries')).toHaveLength(1));
+    await act(async () => void (await answers[0]?.()));
+    await waitFor(async () => expect(await received('/entries')).toHaveLength(2));
+    await add();
+    await act(async () => void (await answers[1]?.()));
+    await button('GO TO BASKET');
+    expect(await received('/entries')).toHaveLength(2);
+  },
+);
+
+test('the button leads to the basket when what is chosen is there, though another size was looked at meanwhile', async () => {
+  const answerArrives = hold('/entries');
   const { store } = await open(KURTA);
   act(() => void store.dispatch(configRequestSuccess({ config: true, enableGoToBasket: true })));
-  const add = async () => fireEvent.press(await button('ADD TO BASKET'));
-  const { sizes = [] } = findProduct(KURTA) ?? {};
-  for (const { size } of sizes.filter(({ stock }) => stock > 1).slice(0, 2)) {
-    fireEvent.press(await screen.findByRole('radio', { name: size }));
-    await add();
-  }
-  await waitFor(async () => expect(await received('/entries')).toHaveLength(1));
-  await act(async () => void (await answers[0]?.()));
-  await waitFor(async () => expect(await received('/entries')).toHaveLength(2));
-  await add();
-  await act(async () => void (await answers[1]?.()));
+  const [wanted, other] = (findProduct(KURTA)?.sizes ?? []).filter(({ stock }) => stock > 1);
+  const choose = async (size = '') => fireEvent.press(await screen.findByRole('radio', { name: size }));
+  await choose(wanted?.size);
+  fireEvent.press(await button('ADD TO BASKET'));
+  await choose(other?.size);
+  await choose(wanted?.size);
+  await act(async () => void (await answerArrives()));
   await button('GO TO BASKET');
-  expect(await received('/entries')).toHaveLength(2);
 });
