@@ -7,7 +7,13 @@ import { ItemPrices } from '../items/ItemPrices';
 /** Which item a sheet is about. */
 export const ItemSummary = ({ item }: { item: CartItem }) => (
   <View style={styles.item}>
-    <Picture source={item.images.carousel} fit="contain" alt="" style={styles.picture} />
+    <Picture
+      source={item.images.carousel}
+      fit="contain"
+      alt=""
+      imageLoader="loading_rect_150@2x.png"
+      style={styles.picture}
+    />
     <View style={styles.texts}>
       <Text style={styles.text} numberOfLines={2}>
         {item.name}

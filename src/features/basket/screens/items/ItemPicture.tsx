@@ -18,7 +18,13 @@ export function ItemPicture({ item: { images, error, stockLevel }, isInHand = fa
   const isRare = !isInHand && stockLevel > 0 && stockLevel <= FEW;
   return (
     <View>
-      <Picture source={images.carousel} fit="contain" alt="" style={styles.picture} />
+      <Picture
+        source={images.carousel}
+        fit="contain"
+        alt=""
+        imageLoader="loading_rect_150@2x.png"
+        style={styles.picture}
+      />
       {(!!warning || isRare) && (
         <Text style={[styles.tag, !!warning && styles.warning]} numberOfLines={1}>
           {warning || `Only ${stockLevel} left`}

@@ -40,7 +40,13 @@ export function BasketUndoItemSection() {
   };
   return (
     <View style={styles.strip} accessibilityLiveRegion="polite">
-      <Picture source={item.image} fit="contain" alt="" style={styles.picture} />
+      <Picture
+        source={item.image}
+        fit="contain"
+        alt=""
+        imageLoader="loading_150@2x.png"
+        style={styles.picture}
+      />
       <View style={styles.texts}>
         <Text style={styles.title}>{getUndoItemTitle(item)}</Text>
         <Text style={styles.name} numberOfLines={1}>
