@@ -61,7 +61,7 @@ export function BankOfferSection() {
   const isProduct = name === 'Product';
   if (!hasOffers || !(isProduct || (length && count))) return null;
   return (
-    <View testID="bankoffer_session_root_container">
+    <View testID="bankoffer_session_root_container" style={isProduct && styles.onProduct}>
       {isProduct && !isNesterraConcept(BUILD_CONCEPT) && (
         <View testID="bankoffer_session_nq_linedivider" style={styles.divider} />
       )}
@@ -75,6 +75,7 @@ export function BankOfferSection() {
 }
 
 const styles = createStyles(({ palette }) => ({
-  divider: { height: 1, marginHorizontal: 16, marginVertical: 16, backgroundColor: palette.divider },
+  onProduct: { marginTop: 16 },
+  divider: { height: 1, marginHorizontal: 16, marginBottom: 16, backgroundColor: palette.divider },
   card: { flexGrow: 1, minHeight: 120 },
 }));
