@@ -53,8 +53,12 @@ export function Picture({
       draggable={false}
       onLoad={({ currentTarget: picture }) => {
         // It would shine through whatever is transparent. This way nothing is drawn anew.
-        picture.style.backgroundImage = 'none';
-        picture.style.backgroundColor = String(own.backgroundColor ?? '');
+        const uncover = () => {
+          picture.style.backgroundImage = 'none';
+          picture.style.backgroundColor = String(own.backgroundColor ?? '');
+        };
+        // A large one is there some time before it can be drawn.
+        picture.decode().then(uncover, uncover);
         onLoad?.({ width: picture.naturalWidth, height: picture.naturalHeight });
       }}
       onError={() => {
