@@ -1,7 +1,7 @@
 /** The bar of five tabs below the home, category and account screens. Stands at the end of their column. */
 import { type RouteProp, useIsFocused, useNavigation, useRoute } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDispatch } from 'react-redux';
 import { basketShowShimmer } from '@/features/basket/state/page';
@@ -37,6 +37,7 @@ export function Footer() {
   const navigation = useNavigation<ScreenNavigation>();
   const { name } = useRoute<RouteProp<Routes>>();
   const isFocused = useIsFocused();
+  const { width } = useWindowDimensions();
   const { bottom } = useSafeAreaInsets();
   const dispatch = useDispatch();
   const signedIn = useSignedIn();
@@ -49,6 +50,8 @@ export function Footer() {
 
   /** The category screen keeps more room for it. */
   const isTall = name === 'Category';
+  /** So far may larger text go: on a screen of 320 points the longest label fills its tab, and the bar has its height. */
+  const growth = Math.min(Math.max(1, width / 320), 1.3);
   const signinStatus = signedIn ? 'Logged in' : 'Guest';
 
   const handleFavClick = () => {
@@ -104,6 +107,7 @@ export function Footer() {
               testID={`footer_bottom_navigation_${label}_text`}
               style={[styles.label, isSelected && styles.selectedLabel]}
               numberOfLines={1}
+              maxFontSizeMultiplier={growth}
             >
               {label}
             </Text>

@@ -158,7 +158,7 @@ const styles = createStyles(({ palette, texts }) => ({
     borderBottomWidth: 1,
     borderBottomColor: palette.divider,
   },
-  bar: { minHeight: 48, flexDirection: 'row', alignItems: 'center', paddingLeft: 8, paddingRight: 24 },
+  bar: { minHeight: 48, flexDirection: 'row', alignItems: 'center', paddingLeft: 8, paddingRight: 16 },
   titlePlace: { flex: 1, paddingLeft: 8 },
   title: texts.heading,
   count: { ...texts.heading, color: palette.text.link },
