@@ -44,6 +44,9 @@ export const failureOf = (error: unknown, statusText = CANNOT_CONNECT): ApiFailu
 /** The service has said no, so nothing is changed there. After any other failure, nobody knows. */
 export const isRefusal = (error: unknown) => Math.floor((failureOf(error).status ?? 0) / 100) === 4;
 
+/** No answer came, or a service broke down: nothing is known against what the shopper has entered. */
+export const isBreakdown = ({ status = 0 }: ApiFailure) => status === 0 || status >= 500;
+
 interface ServiceError {
   type?: string;
   reason?: string;
@@ -53,10 +56,6 @@ interface ServiceError {
 /** The first error that a commerce service names; empty for any other failure. */
 export const serviceErrorOf = (failure: ApiFailure): ServiceError =>
   (failure.body as { errors?: ServiceError[] } | null | undefined)?.errors?.[0] ?? {};
-
-/** Nobody has said why: no answer came, or one of a service that broke down. */
-export const isUnexplained = (failure: ApiFailure) =>
-  (!failure.status || failure.status >= 500) && Object.keys(serviceErrorOf(failure)).length === 0;
 
 export const errorTypeOf = (failure: ApiFailure) => serviceErrorOf(failure).type ?? '';
 

@@ -9,7 +9,7 @@ import { getKey } from '../services/storage';
 import { reconcileAppIcon } from './appIcon';
 import type { createLinkIntake } from './linkIntake';
 
-/** Once in a process, right after the first drawing. Returns what ends its listeners. */
+/** Whenever the app is drawn anew, right after its first drawing. Returns what ends its subscription to links. */
 export function startServices(intake: ReturnType<typeof createLinkIntake>, initialDeeplink?: string) {
   void getKey('USER_IS_MEMBER').then((member) => reconcileAppIcon(member === 'true'));
   intake.takeInitial(initialDeeplink);

@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 import { mobileNumberOf, validateMobileNumber } from '@/services/formValidators';
-import { isUnexplained } from '@/services/http';
+import { isBreakdown } from '@/services/http';
 import { navigationRef } from '@/services/navigation/navigation';
 import { newMobileLoginEventTracker } from '@/services/reports';
 import { getUserResponse } from '@/services/session/user';
@@ -41,7 +41,7 @@ export function SignUp() {
   const reason = failure && 'res' in failure ? failure.res.message : undefined;
   const isDeleting = reason === 'ACCOUNT_DELETION_REQUESTED';
   const problem =
-    failure && !('res' in failure) && isUnexplained(failure)
+    failure && !('res' in failure) && isBreakdown(failure)
       ? SOMETHING_WENT_WRONG_TRY_LATER
       : authTexts.otpLimitExist;
   useTimedClear(!!reason && PASSING.includes(reason) && failure, 5000, () => dispatch(mobileLoginClear()));

@@ -95,13 +95,11 @@ test.each([
   await act(() => until((state) => getUserInfo(state).customerPK));
 });
 
-const BUSY = { errors: [{ type: 'LimitError', message: LIMIT }] };
 test.each([
   ['is cut off', { drop: 'before' as const }, /^Oops! something went wrong!/],
-  ['finds the services out of order', { status: 500, body: { message: 'Internal error' } }, /^Oops!/],
-  ['is refused with a reason by services that fail', { status: 500, body: BUSY }, attemptsExceeded],
-  ['is refused without one', { status: 429 }, attemptsExceeded],
-])('a number that %s gets no code, and the shopper is told no other reason', async (_, broken, told) => {
+  ['meets a fault of the services', { status: 500, body: { errors: [{ type: 'ServerError' }] } }, /^Oops!/],
+  ['comes once too often', { status: 429 }, attemptsExceeded],
+])('a number that %s gets no code, and the shopper is told why', async (_, broken, told) => {
   const { dispatch } = open();
   dispatch(toggleSignUp());
   await fault({ match: 'sendOTP', ...broken });

@@ -85,8 +85,8 @@ export function openConfirmation(orderCode: string, paymentMethod?: string) {
 }
 
 /**
- * Ends when somebody else has signed in. After an expired session, that isn't so while the same shopper comes back; after
- * a sign-out of their own, whoever comes next counts as somebody else.
+ * Ends when somebody else has signed in. After an expired session the same shopper may come back; after a sign-out of
+ * their own, whoever comes next counts as somebody else.
  */
 function* anotherComes(uid?: string): SagaGenerator<void> {
   const { expired } = yield* race({ expired: take(SESSION_EXPIRED), back: take(SESSION.STARTED) });

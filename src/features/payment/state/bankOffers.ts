@@ -22,8 +22,8 @@ export interface BankOfferRecord {
 
 export const fetchBinBasedOfferReducer = requestSlice<BankOfferRecord[]>(FETCH_BIN_BASED_OFFER, {
   empty: [],
-  // Where one pays, the list is read anew: the page keeps its height meanwhile.
-  keepDataOn: ['INIT'],
+  // Where one pays, the list is read anew: the page keeps its height meanwhile, and where that fails.
+  keepDataOn: ['INIT', 'REJECTED'],
 });
 export const {
   init: fetchBinBasedOfferInit,

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useDispatch } from 'react-redux';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
-import { isUnexplained } from '@/services/http';
+import { isBreakdown } from '@/services/http';
 import { formEncodedUrl } from '@/services/navigation/links';
 import { navigate } from '@/services/navigation/navigation';
 import { newGaEventTracker } from '@/services/reports';
@@ -35,7 +35,7 @@ export function MissingSizeScan() {
     if (product) navigate(formEncodedUrl(product, prefixUrl));
   });
   const product = data.url || (data.code && `/p/${data.code}`);
-  const problem = error && isUnexplained(error) ? UNANSWERED : UNKNOWN_BARCODE;
+  const problem = error && isBreakdown(error) ? UNANSWERED : UNKNOWN_BARCODE;
 
   const { country, lang, prefixUrl } = runtimePageProps;
   const look = (barcode: string, isTyped: boolean) => {

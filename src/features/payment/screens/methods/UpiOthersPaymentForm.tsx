@@ -3,7 +3,7 @@ import { ActivityIndicator, Keyboard, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 import { removeScriptFromInput } from '@/services/formValidators';
-import { isUnexplained } from '@/services/http';
+import { isBreakdown } from '@/services/http';
 import { CheckoutEventType, getPaymentEventData } from '@/services/reports/checkoutEventData';
 import { newCheckoutEventTracker } from '@/services/reports/shopping';
 import { useSend } from '@/services/useRequest';
@@ -41,7 +41,7 @@ export function UpiOthersPaymentForm() {
     },
   );
   const problem =
-    error && isUnexplained(error)
+    error && isBreakdown(error)
       ? SOMETHING_WENT_WRONG_TRY_LATER
       : 'Invalid UPI ID entered, please enter a valid ID';
   const change = (typed: string) => {

@@ -2,7 +2,11 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import type { ComponentType } from 'react';
 import { BackHandler } from 'react-native';
 import { updateCartDetailsFromHeaderCartSaga } from '@/features/basket/state/cart';
-import { type BankOfferRecord, fetchBinBasedOfferSuccess } from '@/features/payment/state/bankOffers';
+import {
+  type BankOfferRecord,
+  bankOffers,
+  fetchBinBasedOfferSuccess,
+} from '@/features/payment/state/bankOffers';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
 import type { RouteName } from '@/services/navigation/routes';
 import { LayerHost } from '@/ui/views/Layer';
@@ -120,14 +124,16 @@ test('from the cards to all offers, to one in full, and to its products', async 
   );
 });
 
-test('where one pays, the offers of banks are new at each visit', async () => {
-  await openRoute('QuickCheckout', {}, BankOfferSection);
-  const asked = async (times: number) =>
-    waitFor(async () => expect(await received('offers/bank')).toHaveLength(times));
-  await asked(1);
+test('where one pays, the offers of banks are asked for at each visit, and stay where no answer comes', async () => {
+  const { store, until } = await openRoute('QuickCheckout', {}, BankOfferSection);
+  act(() => void store.dispatch(updateCartDetailsFromHeaderCartSaga({ totalUnitCount: 1 })));
+  await screen.findByText('Bank Offers');
+  await fault({ match: 'offers/bank', drop: 'before' });
   act(() => navigate('/in/en/menu'));
   act(() => navigationRef.goBack());
-  await asked(2);
+  await act(() => until((state) => bankOffers.read(state).error));
+  expect(await received('offers/bank')).toHaveLength(2);
+  screen.getByText('Bank Offers');
 });
 
 test('the banks for instalments are asked for until they are there', async () => {
