@@ -29,9 +29,12 @@ async function homePageAndSignIn() {
   await expectNoBarriers(page);
 
   await page.getByRole('tab', { name: 'Favourites' }).click();
-  await page.getByLabel('Mobile Number').fill('9000000001');
+  const next = page.getByRole('button', { name: 'Continue' });
+  // Once the dialog has come up, the focus is still in its field.
+  await next.hover();
+  await page.keyboard.type('9000000001');
   await expectNoBarriers(page);
-  await page.getByRole('button', { name: 'Continue' }).click();
+  await next.click();
   await page.getByText('Verify with OTP').waitFor();
   await expectNoBarriers(page);
 }
@@ -50,7 +53,11 @@ async function favourites() {
   await expectNoBarriers(page);
   await page.getByTestId('fav_list_card_sel_pro_press').first().click();
   await page.getByRole('radio').first().waitFor();
+  // Whoever can't see a sheet hears of it by the focus, which then returns.
+  await page.locator('[role=dialog]:focus').waitFor();
   await expectNoBarriers(page);
+  await page.keyboard.press('Escape');
+  await page.locator('[data-testid=fav_list_card_sel_pro_press]:focus').waitFor();
 }
 
 async function toast(product: string) {

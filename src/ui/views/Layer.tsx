@@ -11,6 +11,7 @@ import {
   useEffectEvent,
   useId,
   useLayoutEffect,
+  useRef,
   useState,
 } from 'react';
 import {
@@ -24,6 +25,7 @@ import {
   View,
 } from 'react-native';
 import { onDismiss } from '@/platform/back';
+import { focusOn } from '@/platform/focus';
 import { watchTouches } from '@/platform/touch';
 import { isAndroid } from '@/services/apiUtils';
 import { createStyles } from '../theme';
@@ -98,6 +100,10 @@ function LayerView({ layer, isCovered, onGone }: ViewProps) {
   // The second of two quick taps would close what the first has opened.
   const [hasArrived, setHasArrived] = useState(false);
   const gone = useEffectEvent(onGone);
+  const view = useRef<View>(null);
+  // Once only: whoever comes back from a layer above it returns to where they were.
+  const wasFocused = useRef(false);
+  const isInFront = isOpen && !isCovered;
 
   useEffect(() => {
     Animated.timing(progress, {
@@ -107,11 +113,16 @@ function LayerView({ layer, isCovered, onGone }: ViewProps) {
       useNativeDriver: Platform.OS !== 'web',
     }).start(() => (isOpen ? setHasArrived(true) : gone()));
   }, [isOpen, progress]);
+  useEffect(() => {
+    if (!hasArrived || !isInFront || !view.current || wasFocused.current) return;
+    wasFocused.current = true;
+    focusOn(view.current);
+  }, [hasArrived, isInFront]);
 
   const translateY = progress.interpolate({ inputRange: [0, 1], outputRange: [height, 0] });
-  const isInFront = isOpen && !isCovered;
   return (
     <View
+      ref={view}
       testID={testID}
       style={StyleSheet.absoluteFill}
       role="dialog"

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import {
+  AccessibilityInfo,
   DeviceEventEmitter,
   type HostInstance,
   KeyboardAvoidingView,
@@ -88,4 +89,19 @@ test.each([
   expect(list.instance.scrollTo.mock.calls).toEqual(scrolled);
   // It would scroll for the keyboard that the whole sheet has made room for.
   expect(list.props.automaticallyAdjustKeyboardInsets).toBeFalsy();
+});
+
+test.each([
+  ['is led to a sheet once that has come up', null, ['focus']],
+  ['stays with the field that is being filled in', {} as HostInstance, []],
+])('a screen reader %s', async (_what, field, led) => {
+  jest.useFakeTimers();
+  jest.spyOn(TextInput.State, 'currentlyFocusedInput').mockReturnValue(field as HostInstance);
+  const send = jest.spyOn(AccessibilityInfo, 'sendAccessibilityEvent').mockClear();
+  const events = () => send.mock.calls.map(([, event]) => event);
+  show(<BottomSheet title="Coupons">{null}</BottomSheet>);
+  expect(events()).toEqual([]);
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  expect(events()).toEqual(led);
+  jest.useRealTimers();
 });
