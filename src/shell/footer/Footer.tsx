@@ -50,7 +50,7 @@ export function Footer() {
 
   /** The category screen keeps more room for it. */
   const isTall = name === 'Category';
-  /** So far may larger text go: on a screen of 320 points the longest label fills its tab, and the bar has its height. */
+  /** How much the phone's larger text may enlarge the labels: the longest must fit its tab, and all of them the bar. */
   const growth = Math.min(Math.max(1, width / 320), 1.3);
   const signinStatus = signedIn ? 'Logged in' : 'Guest';
 

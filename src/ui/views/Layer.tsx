@@ -33,9 +33,9 @@ import { createStyles } from '../theme';
 export interface LayerProps {
   /** What a screen reader calls it. */
   label: string;
-  /** For the back button, Escape and a tap beside it. Without it, none of them closes it. */
+  /** Called by the back button, by Escape and by a tap beside the layer. Without it, these do nothing. */
   onClose?: () => void;
-  /** Instead, for the back button and Escape. */
+  /** Called in its place by the back button and by Escape. */
   onBack?: () => void;
   /** Appears in its place instead of coming in from below. */
   fades?: boolean;
