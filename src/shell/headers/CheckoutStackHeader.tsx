@@ -1,6 +1,6 @@
 /** The way from a basket to the payment: how far the shopper is, and one step back. */
 import { useIsFocused, useRoute } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSelector, useStore } from 'react-redux';
@@ -61,7 +61,8 @@ function useStepBack(navigation: ScreenNavigation, isTwoSteps: boolean) {
     leaveScreen(navigation);
   };
   const back = useEffectEvent(handleBack);
-  useEffect(() => (isFocused ? onDismiss(back) : undefined), [isFocused]);
+  // Before any layer of the page comes back: the one added last is asked first.
+  useLayoutEffect(() => (isFocused ? onDismiss(back) : undefined), [isFocused]);
   return handleBack;
 }
 
