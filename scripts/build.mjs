@@ -73,7 +73,7 @@ const SDK_FACTS = {
       `ios/${name}/AppDelegate.swift`,
       '.delegate = self\n    MoEngage.sharedInstance.initializeDefaultInstance()',
     ],
-    // Nothing starts below marketing, so Firebase has by then.
+    // Marketing is the last to start, so Firebase has started by then.
     [
       `ios/${name}/AppDelegate.swift`,
       'initializeDefaultInstance()\n// @generated end marketing start\n#endif',
