@@ -7,6 +7,7 @@ export interface Fault {
   status?: number;
   body?: unknown;
   delayMs?: number;
+  /** With a `status`, "after" means that the work is done though the answer is another. */
   drop?: 'before' | 'after';
 }
 
@@ -28,7 +29,7 @@ export async function withFaults(url: string, answer: () => Promise<Response>): 
   if (fault.drop === 'before') return lost();
   if (fault.drop === 'after') {
     await answer();
-    return lost();
+    if (!fault.status) return lost();
   }
   if (!fault.status) return answer();
   const { body = '' } = fault;

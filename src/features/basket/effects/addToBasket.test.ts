@@ -91,23 +91,28 @@ test.each([
 });
 
 test.each([
-  ['went in', 'after', OTHER, true],
-  ['never arrived', 'before', OTHER, false],
-  ['went in beside another piece', 'after', CODE, true],
-  ['never arrived beside another piece', 'before', CODE, false],
+  ['went in', { drop: 'after' }, OTHER, true],
+  ['never arrived', { drop: 'before' }, OTHER, false],
+  ['went in beside another piece', { drop: 'after' }, CODE, true],
+  ['never arrived beside another piece', { drop: 'before' }, CODE, false],
+  ['went in behind a gateway that gave up', { drop: 'after', status: 504 }, CODE, true],
+  ['went in without a word', { drop: 'after', status: 200 }, CODE, true],
+  ['never passed a service that broke down', { status: 500 }, CODE, false],
 ] as const)(
   'without an answer, the basket tells whether the product %s; nothing is sent twice',
-  async (_, drop, held, isIn) => {
+  async (_, loss, held, isIn) => {
     const { add, done, state } = shop();
     add(held);
     await done();
-    await fault({ match: '/entries', drop });
+    await fault({ match: '/entries', ...loss });
     add(CODE);
     await done();
     expect(await adds()).toBe(2);
     expect(unitsIn(world.carts.flatMap(({ entries }) => entries))).toBe(isIn ? 2 : 1);
     expect(state().addBasketReducer).toMatchObject(
-      isIn ? { error: false, data: { statusCode: 'success' } } : { error: { status: 0 } },
+      isIn
+        ? { error: false, data: { statusCode: 'success' } }
+        : { error: { status: 'status' in loss ? loss.status : 0 } },
     );
   },
 );

@@ -84,11 +84,12 @@ function* addOnce(request: AddToBasketPayload): SagaGenerator<Added> {
   const pincode = yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE);
   const add = request.isGiftCard ? addGiftCardToBasketApi : addBasketApi;
   try {
-    const { found, answer = {} } = yield* race({
+    const { found, answer } = yield* race({
       answer: call(add, { ...request, cartId, pincode }, shopper),
       found: lookUntilFound(request, before),
     });
     if (found) return { answer: found, countId };
+    if (!answer?.statusCode) throw new Error('The answer says nothing');
     if (answer.statusCode === 'success') {
       // The icon need not wait for the count, which may fail.
       const { data } = yield* select(getHeaderCartResponse);
@@ -97,7 +98,7 @@ function* addOnce(request: AddToBasketPayload): SagaGenerator<Added> {
     }
     return { answer, countId };
   } catch (error) {
-    const answer = failureOf(error).status === 0 ? yield* findInCart(request, before) : undefined;
+    const answer = isRefusal(error) ? undefined : yield* findInCart(request, before);
     if (!answer) throw error;
     return { answer, countId };
   }
@@ -189,7 +190,7 @@ function* addAndTell(request: AddToBasketPayload): SagaGenerator<void> {
     added = yield* inTurn(() => addItem(request));
   } catch (error) {
     if (from === 'favouritesPage') AlertManager.showFavouriteAddBasketFailureMessage();
-    yield* put(addToBasketFailure({ ...failureOf(error), objectID, code, name }));
+    yield* put(addToBasketFailure({ ...failureOf(error), objectID, code, name, from }));
     return;
   }
   // A refusal may come as a good answer with another code.

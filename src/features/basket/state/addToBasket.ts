@@ -57,7 +57,8 @@ export interface AddToBasketAnswer extends Partial<Pick<AddToBasketPayload, 'cod
 }
 
 /** Says which add has failed. */
-export type AddToBasketFailure = ApiFailure & Partial<Pick<AddToBasketPayload, 'objectID' | 'code' | 'name'>>;
+export type AddToBasketFailure = ApiFailure &
+  Partial<Pick<AddToBasketPayload, 'objectID' | 'code' | 'name' | 'from'>>;
 
 export const {
   start: addToBasket,

@@ -7,8 +7,8 @@ import { getSizeVariants, productPageResponse } from './productPage';
 
 /** Why what is chosen was refused; empty where it wasn't, or the services gave no reason. */
 export function getAddError(state: RootState) {
-  const { init, error } = addbasketResponse(state);
-  const isOwn = init.from === 'pdp-main' && error && error.code === getChosenCode(state);
+  const { error } = addbasketResponse(state);
+  const isOwn = error && error.from === 'pdp-main' && error.code === getChosenCode(state);
   return isOwn ? errorTypeOf(error) : '';
 }
 

@@ -6,22 +6,27 @@ import { addbasketResponse } from '@/features/basket/state/addToBasket';
 import { createStyles } from '@/ui/theme';
 import { getAddError } from '../../state/chosenProduct';
 import { productLabels } from '../../state/productLabels';
+import { productPageResponse } from '../../state/productPage';
 
 const STAY = 3000;
 
 export function AddFailure() {
-  const { data, error, fetched, init } = useSelector(addbasketResponse);
+  const { data, error, fetched } = useSelector(addbasketResponse);
+  const { name = '' } = useSelector(productPageResponse).data;
   const reason = useSelector(getAddError);
   const isAdded = data.statusCode === 'success' && !error;
+  // Another size may have been looked at meanwhile; another product's page says nothing of this one.
+  const end = error || data;
+  const isFromHere = end.from === 'pdp-main' && end.name === name;
   // What is sold out has another button, which says enough.
-  const hasFailed = fetched && init.from === 'pdp-main' && !isAdded && reason !== 'InsufficientStockError';
+  const hasFailed = fetched && isFromHere && !isAdded && reason !== 'InsufficientStockError';
   const [isShown, setShown] = useState(false);
   useEffect(() => {
     setShown(hasFailed);
     if (!hasFailed) return;
     const timer = setTimeout(() => setShown(false), STAY);
     return () => clearTimeout(timer);
-  }, [hasFailed]);
+  }, [hasFailed, error]);
   return (
     isShown && (
       <Text style={styles.failure} accessibilityRole="alert">
