@@ -44,8 +44,11 @@ export const failureOf = (error: unknown, statusText = CANNOT_CONNECT): ApiFailu
 /** The service has said no, so nothing is changed there. After any other failure, nobody knows. */
 export const isRefusal = (error: unknown) => Math.floor((failureOf(error).status ?? 0) / 100) === 4;
 
-/** No answer came, or a service broke down: nothing is known against what the shopper has entered. */
-export const isBreakdown = ({ status = 0 }: ApiFailure) => status === 0 || status >= 500;
+/**
+ * No answer came, a service broke down, or it refused the token, as it does while a guest can get no new one: nothing is
+ * known against what the shopper has entered.
+ */
+export const isBreakdown = ({ status = 0 }: ApiFailure) => status === 0 || status === 401 || status >= 500;
 
 interface ServiceError {
   type?: string;

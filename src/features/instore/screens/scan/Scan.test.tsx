@@ -84,6 +84,7 @@ test.each([
   ['no barcode at all', 'https://example.com/?a=1 b/..', {}, NO_PRODUCT],
   ['a service that is down', shirt.tag, { status: 503 }, NO_ANSWER],
   ['a lost line', shirt.tag, { drop: 'before' }, NO_ANSWER],
+  ['a token that is refused', shirt.tag, { status: 401 }, NO_ANSWER],
   ['a good status that brings nothing', shirt.tag, { status: 201, body: { code: '1' } }, NO_PRODUCT],
   ['an answer without a product', shirt.tag, { status: 200, body: {} }, NO_PRODUCT],
 ] as const)('%s: the shopper is told, and may try again', async (_, code, problem, told) => {
