@@ -45,8 +45,8 @@ export const failureOf = (error: unknown, statusText = CANNOT_CONNECT): ApiFailu
 export const isRefusal = (error: unknown) => Math.floor((failureOf(error).status ?? 0) / 100) === 4;
 
 /**
- * No answer came, a service broke down, or it refused the token, as it does while a guest can get no new one: nothing is
- * known against what the shopper has entered.
+ * No answer came, a service broke down, or the token was refused and no other could be had: nothing is known against what
+ * the shopper has entered.
  */
 export const isBreakdown = ({ status = 0 }: ApiFailure) => status === 0 || status === 401 || status >= 500;
 

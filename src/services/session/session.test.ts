@@ -181,6 +181,28 @@ test.each([
   },
 );
 
+test('a renewal that is never answered holds up nobody who comes later', async () => {
+  const { refresh_token } = issueTokens(world.shoppers[0]);
+  remember({ ...KNOWN, loggedIn_access_token: 'old', loggedIn_refresh_token: refresh_token });
+  await fault({ match: SEGMENTS, ...expired });
+  const { store, until, restored } = startApp();
+  await restored;
+  hold(TOKEN);
+  jest.useFakeTimers({ doNotFake: ['setImmediate'] });
+  try {
+    store.dispatch(segments);
+    await waitFor(async () => expect(await received(TOKEN)).toHaveLength(1));
+    await jest.advanceTimersByTimeAsync(20_000);
+  } finally {
+    jest.useRealTimers();
+  }
+  store.dispatch(segments);
+  await until((state) => state.personalisation.geoUserSegmentData.fetched);
+  const renewed = await getKey('loggedIn_access_token');
+  expect(holderOf(renewed)).toBe(world.shoppers[0]);
+  expect((await received(SEGMENTS)).map(({ headers }) => headers.access_token)).toEqual(['old', renewed]);
+});
+
 describe('the token service', () => {
   test.each([
     [1, 4],

@@ -1,6 +1,6 @@
 /** Requests in a shopper's name: the right token, and a new one when the services no longer take the old. */
 import type { Task } from 'redux-saga';
-import { call, join, put, type SagaGenerator, select, spawn, take } from 'typed-redux-saga';
+import { call, join, put, race, type SagaGenerator, select, spawn, take } from 'typed-redux-saga';
 import { LOGOUT_API, SESSION_EXPIRED } from '@/config/actionTypes';
 import { GUEST_USER } from '@/config/appConstants';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
@@ -9,6 +9,7 @@ import { AlertManager } from '../alerts/alertManager';
 import { ApiError, errorTypeOf, failureOf } from '../http';
 import { resetApp } from '../navigation/navigation';
 import { getKey, setKey } from '../storage';
+import { timeAwake } from '../within';
 import { getTokenResponse, type TokenAnswer } from './tokenSlice';
 import { token, tokenApi, tokenSuccess } from './tokens';
 import { getUserStatusDetails, type UserStatus } from './userStatus';
@@ -28,14 +29,25 @@ export const isTokenError = (error: unknown) => TOKEN_ERRORS.includes(errorTypeO
 /** Some services refuse a token without saying so. */
 export const isRefusedToken = (error: unknown) => isTokenError(error) || failureOf(error).status === 401;
 
+/** Nobody who comes later than this waits for the same answer: a phone may wait for one for ever. */
+const LONGEST_SHARED = 20000;
+
 /** Requests that need a token at the same time wait for the same one: another might end the one before. */
 function shared<Query>(ask: (query: Query) => Promise<TokenAnswer>) {
   let underWay: Promise<TokenAnswer> | undefined;
-  return (query: Query) => {
-    underWay ??= ask(query).finally(() => {
-      underWay = undefined;
-    });
-    return underWay;
+  function* share(answer: Promise<TokenAnswer>): SagaGenerator<void> {
+    underWay = answer;
+    try {
+      yield* race([call(() => answer), timeAwake(LONGEST_SHARED)]);
+    } catch {
+      // Those who wait for it hear of it.
+    }
+    if (underWay === answer) underWay = undefined;
+  }
+  return function* (query: Query): SagaGenerator<TokenAnswer> {
+    const answer = underWay ?? ask(query);
+    if (answer !== underWay) yield* spawn(share, answer);
+    return yield* call(() => answer);
   };
 }
 const newToken = shared(tokenApi);
@@ -51,7 +63,7 @@ const renewedToken = shared(async (query: { refreshToken: string }) => {
 });
 
 function* newAnonymousToken(payload: object): SagaGenerator<string> {
-  const answer = yield* call(newToken, { ...payload });
+  const answer = yield* newToken({ ...payload });
   yield* put(tokenSuccess(answer));
   return answer.access_token ?? '';
 }
@@ -86,7 +98,7 @@ const PASSING = [429, 502, 503, 504];
 /** Undefined: the services answered without one. Fails where no answer came. */
 function* renewal(refreshToken: string): SagaGenerator<string | undefined> {
   try {
-    return (yield* call(renewedToken, { refreshToken }))?.access_token;
+    return (yield* renewedToken({ refreshToken }))?.access_token;
   } catch (error) {
     if (PASSING.includes(failureOf(error).status ?? 0)) throw new TypeError('No answer of the token service');
     // A refusal, or an answer that is no JSON.
