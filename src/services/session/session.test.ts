@@ -181,26 +181,44 @@ test.each([
   },
 );
 
-test('a renewal that is never answered holds up nobody who comes later', async () => {
+/** Asks with a dead token, and waits for its renewal for longer than anybody joins in. Gives what lets the answer come. */
+async function awaitRenewalTooLong(path: string, asking: typeof segments | typeof landingPage) {
   const { refresh_token } = issueTokens(world.shoppers[0]);
   remember({ ...KNOWN, loggedIn_access_token: 'old', loggedIn_refresh_token: refresh_token });
-  await fault({ match: SEGMENTS, ...expired });
+  await fault({ match: path, ...expired });
   const { store, until, restored } = startApp();
   await restored;
-  hold(TOKEN);
+  const renewalArrives = hold(TOKEN);
   jest.useFakeTimers({ doNotFake: ['setImmediate'] });
   try {
-    store.dispatch(segments);
+    store.dispatch(asking);
     await waitFor(async () => expect(await received(TOKEN)).toHaveLength(1));
     await jest.advanceTimersByTimeAsync(20_000);
   } finally {
     jest.useRealTimers();
   }
+  return { store, until, renewalArrives };
+}
+
+test('a renewal that is never answered holds up nobody who comes later', async () => {
+  const { store, until } = await awaitRenewalTooLong(SEGMENTS, segments);
   store.dispatch(segments);
   await until((state) => state.personalisation.geoUserSegmentData.fetched);
   const renewed = await getKey('loggedIn_access_token');
   expect(holderOf(renewed)).toBe(world.shoppers[0]);
   expect((await received(SEGMENTS)).map(({ headers }) => headers.access_token)).toEqual(['old', renewed]);
+});
+
+test('a renewal that is refused after a later one went well ends no session', async () => {
+  await fault({ match: TOKEN, status: 500 });
+  const { store, until, renewalArrives } = await awaitRenewalTooLong(LANDING_PAGE, landingPage);
+  store.dispatch(segments);
+  await until((state) => state.personalisation.geoUserSegmentData.fetched);
+  const renewed = await getKey('loggedIn_access_token');
+  expect(holderOf(renewed)).toBe(world.shoppers[0]);
+  await renewalArrives();
+  expect(await getKey('loggedIn_access_token')).toBe(renewed);
+  expect((await received(LANDING_PAGE)).map(({ headers }) => headers.access_token)).toEqual(['old', renewed]);
 });
 
 describe('the token service', () => {

@@ -136,8 +136,13 @@ export function* tokenErrorSaga(payload: object = {}, refused?: string): SagaGen
   const renewed = yield* renewal(refreshToken);
   unrenewed = undefined;
   if (renewed) return;
-  // In a task of its own, one for all: the logout ends workers that may be waiting here.
-  if (!ending?.isRunning()) ending = yield* spawn(endSession);
+  const current = yield* call(getKey<string>, 'loggedIn_access_token');
+  if (!ending?.isRunning()) {
+    // The refusal came late: a later renewal, or another sign-in, has brought a token meanwhile.
+    if (current !== own) return;
+    // In a task of its own, one for all: the logout ends workers that may be waiting here.
+    ending = yield* spawn(endSession);
+  }
   yield* join(ending);
 }
 
