@@ -184,13 +184,13 @@ const LOADERS: { readonly [from in AddToBasketPayload['from']]?: Loader } = {
 };
 
 function* addAndTell(request: AddToBasketPayload): SagaGenerator<void> {
-  const { from, objectID, code, name } = request;
+  const { from, objectID, code, name, productCode } = request;
   let added: Added;
   try {
     added = yield* inTurn(() => addItem(request));
   } catch (error) {
     if (from === 'favouritesPage') AlertManager.showFavouriteAddBasketFailureMessage();
-    yield* put(addToBasketFailure({ ...failureOf(error), objectID, code, name, from }));
+    yield* put(addToBasketFailure({ ...failureOf(error), objectID, code, name, productCode, from }));
     return;
   }
   // A refusal may come as a good answer with another code.
@@ -198,7 +198,7 @@ function* addAndTell(request: AddToBasketPayload): SagaGenerator<void> {
   if (request.isGiftCard) yield* put(hideGiftCardForm());
   if (from !== 'cartPage') {
     if (isAdded && objectID) yield* put(submittedProd({ objectID }));
-    yield* put(addToBasketSuccess({ ...added.answer, code, name, from }));
+    yield* put(addToBasketSuccess({ ...added.answer, code, name, productCode, from }));
     yield* put(closeSizeDialog());
   }
   if (!isAdded) {

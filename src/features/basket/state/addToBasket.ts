@@ -49,7 +49,8 @@ export interface ProductsQuantity {
   entries?: { productCode?: string; quantity?: number }[];
 }
 
-export interface AddToBasketAnswer extends Partial<Pick<AddToBasketPayload, 'code' | 'name' | 'from'>> {
+export interface AddToBasketAnswer
+  extends Partial<Pick<AddToBasketPayload, 'code' | 'name' | 'productCode' | 'from'>> {
   /** "success" for a completed add. */
   statusCode?: string;
   membershipBenefit?: unknown;
@@ -58,7 +59,7 @@ export interface AddToBasketAnswer extends Partial<Pick<AddToBasketPayload, 'cod
 
 /** Says which add has failed. */
 export type AddToBasketFailure = ApiFailure &
-  Partial<Pick<AddToBasketPayload, 'objectID' | 'code' | 'name' | 'from'>>;
+  Partial<Pick<AddToBasketPayload, 'objectID' | 'code' | 'name' | 'productCode' | 'from'>>;
 
 export const {
   start: addToBasket,

@@ -10,23 +10,30 @@ import { productPageResponse } from '../../state/productPage';
 
 const STAY = 3000;
 
+/** Whatever shows the message may open after its time, and must not begin anew. */
+const told = new WeakSet<object>();
+
 export function AddFailure() {
   const { data, error, fetched } = useSelector(addbasketResponse);
-  const { name = '' } = useSelector(productPageResponse).data;
+  const { baseProduct = '' } = useSelector(productPageResponse).data;
   const reason = useSelector(getAddError);
   const isAdded = data.statusCode === 'success' && !error;
   // Another size may have been looked at meanwhile; another product's page says nothing of this one.
   const end = error || data;
-  const isFromHere = end.from === 'pdp-main' && end.name === name;
+  const isFromHere = end.from === 'pdp-main' && end.productCode === baseProduct;
   // What is sold out has another button, which says enough.
   const hasFailed = fetched && isFromHere && !isAdded && reason !== 'InsufficientStockError';
   const [isShown, setShown] = useState(false);
   useEffect(() => {
-    setShown(hasFailed);
-    if (!hasFailed) return;
-    const timer = setTimeout(() => setShown(false), STAY);
+    const isNew = hasFailed && !told.has(end);
+    setShown(isNew);
+    if (!isNew) return;
+    const timer = setTimeout(() => {
+      told.add(end);
+      setShown(false);
+    }, STAY);
     return () => clearTimeout(timer);
-  }, [hasFailed, error]);
+  }, [hasFailed, end]);
   return (
     isShown && (
       <Text style={styles.failure} accessibilityRole="alert">
