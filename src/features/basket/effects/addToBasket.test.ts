@@ -117,10 +117,18 @@ test.each([
   },
 );
 
-test('a line that is down for a moment makes no failure of an add that worked', async () => {
+test.each([
+  ['a line that is down for a moment', [], [{ match: '/carts/', drop: 'before' }]],
+  ['a basket that was never counted, since it took nothing yet,', [{ match: '/entries', status: 400 }], []],
+] as const)('%s makes no failure of an add that worked', async (_, refusals, losses) => {
   const { add, done, state } = shop();
+  for (const refusal of refusals) {
+    await fault(refusal);
+    add(OTHER);
+    await done();
+  }
   await fault({ match: '/entries', drop: 'after' });
-  await fault({ match: '/carts/', drop: 'before' });
+  for (const loss of losses) await fault(loss);
   add(CODE);
   await done();
   expect(state().addBasketReducer.error).toBe(false);

@@ -21,7 +21,7 @@ import { logFacebookEvent } from '@/services/reports/facebook';
 import { currentShopper } from '@/services/session/shopper';
 import { getKey } from '@/services/storage';
 import { showing } from '@/services/untilDone';
-import { insist, timeAwake } from '@/services/within';
+import { insist, timeAwake, within } from '@/services/within';
 import { type StartAction, watch } from '@/services/workers';
 import { addBasketApi, addGiftCardToBasketApi } from '../api/addToBasket';
 import { cart } from '../api/cart';
@@ -76,11 +76,25 @@ function* lookUntilFound(
   }
 }
 
+const LONGEST_COUNT = 3000;
+
+/** The count may have failed, or not have come yet. Without one, nobody could tell later whether the product went in. */
+function* unitsBefore(): SagaGenerator<number | null> {
+  const known = yield* select(getKnownUnits);
+  if (known !== null) return known;
+  try {
+    yield* put(headerCartSuccessAfterCart(yield* within(LONGEST_COUNT, readCart)));
+  } catch {
+    // The product can go in all the same.
+  }
+  return yield* select(getKnownUnits);
+}
+
 function* addOnce(request: AddToBasketPayload): SagaGenerator<Added> {
   const shopper = yield* currentShopper(request);
   const isNewCart = shopper.user === 'anonymous' && !shopper.status._kvnub;
-  const before = isNewCart ? 0 : yield* select(getKnownUnits);
   const { id: cartId, countId } = yield* ownCart(shopper, request.user);
+  const before = isNewCart ? 0 : yield* unitsBefore();
   const pincode = yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE);
   const add = request.isGiftCard ? addGiftCardToBasketApi : addBasketApi;
   try {
