@@ -10,7 +10,7 @@ import { productPageResponse } from '../../state/productPage';
 
 const STAY = 3000;
 
-/** Whatever shows the message may open after its time, and must not begin anew. */
+/** What has been told for its whole time: a form that opens later doesn't tell it again. */
 const told = new WeakSet<object>();
 
 export function AddFailure() {
