@@ -1,5 +1,6 @@
 import { LOST } from '../sandbox/faults';
 import { arrivalOf } from './hold';
+import { asFirstTime } from './secondTry';
 
 declare global {
   var nodeWeb: Record<string, unknown>;
@@ -32,15 +33,16 @@ for (const [name, value] of Object.entries(globalThis.nodeWeb)) {
 let sandbox: typeof import('../sandbox/app').sandbox | undefined;
 
 /** Every request of a test is answered by the sandbox, in the same process. */
-globalThis.fetch = async (input, init) => {
-  sandbox ??= (require('../sandbox/app') as typeof import('../sandbox/app')).sandbox;
-  const request = new Request(input, init);
-  const abort = new Promise<never>((_, reject) => {
-    request.signal.addEventListener('abort', () => reject(new DOMException('Aborted', 'AbortError')));
+globalThis.fetch = (input, init) =>
+  asFirstTime(init?.signal, async () => {
+    sandbox ??= (require('../sandbox/app') as typeof import('../sandbox/app')).sandbox;
+    const request = new Request(input, init);
+    const abort = new Promise<never>((_, reject) => {
+      request.signal.addEventListener('abort', () => reject(new DOMException('Aborted', 'AbortError')));
+    });
+    const arrival = arrivalOf(request.url);
+    const answered = Promise.resolve(sandbox.fetch(request));
+    const answer = await Promise.race([answered.finally(() => arrival), abort]);
+    if (answer.headers.has(LOST)) throw new TypeError('Network request failed');
+    return answer;
   });
-  const arrival = arrivalOf(request.url);
-  const answered = Promise.resolve(sandbox.fetch(request));
-  const answer = await Promise.race([answered.finally(() => arrival), abort]);
-  if (answer.headers.has(LOST)) throw new TypeError('Network request failed');
-  return answer;
-};

@@ -9,31 +9,22 @@ import { getConceptLocalConfig } from '@/config/runtime';
 import type { AppConfig } from '@/config/runtime/types';
 import { device } from '@/platform/device';
 import { failureOf, refusal, send } from '../http';
+import { inTime } from '../inTime';
 import { watchForAnyone } from '../workers';
 import { type ConfigRequest, configRequestSuccess, getConfigResponse } from './configSelectors';
 
 const PRODUCTION_BUILDS = ['www', 'alpha', 'beta'];
 const DEFAULT_TIMEOUT = 2000;
 
-async function inTime<Result>(work: Promise<Result>, timeout: number, abort: AbortController) {
-  const timer = setTimeout(() => abort.abort(), timeout);
-  try {
-    return await work;
-  } finally {
-    clearTimeout(timer);
-  }
-}
-
 export async function appApi({ concept = '', timeout = DEFAULT_TIMEOUT }: ConfigRequest) {
   const platform = Platform.OS === 'ios' ? 'ios' : 'android';
   const build = PRODUCTION_BUILDS.includes(buildInfo.build) ? 'prod' : buildInfo.build;
   const path = `dist/${platform}/${encodeURIComponent(concept)}/${build}/config_${device.version}.json`;
 
-  const abort = new AbortController();
-  const sent = send(`https://${settings.configHost}/${path}`, { signal: abort.signal });
-  const answer = await inTime(sent, timeout, abort);
+  const address = `https://${settings.configHost}/${path}`;
+  const answer = await inTime((signal) => send(address, { signal }), timeout);
   // The body gets as long again: a stalled one must not leave the splash standing for ever.
-  const body = await inTime(answer.json(), timeout, abort);
+  const body = await inTime(() => answer.json(), timeout);
   if (answer.ok) return body as Partial<AppConfig>;
   throw refusal(REACT_CONFIG_API_METHOD_NAME, answer, body);
 }

@@ -36,6 +36,7 @@ export async function tokenApi({ retryApi = 1 }: { retryApi?: number } = {}): Pr
     return await request<TokenAnswer>(tokenUrl(), {
       apiName: CREATE_TOKEN_API_METHOD_NAME,
       method: 'POST',
+      isRepeatable: true,
       form: { ...clientIdentity(runtimePageProps.publicRuntimeConfig), grant_type: 'client_credentials' },
     });
   } catch (error) {

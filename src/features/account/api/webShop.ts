@@ -36,6 +36,7 @@ interface PageCall {
   query?: Query;
   headers?: Readonly<Record<string, string>>;
   json?: object;
+  isRepeatable?: boolean;
 }
 
 const askPage = <Answer>(
@@ -123,7 +124,7 @@ export const giftCardResendApi = (asked: GiftCardResendRequest) =>
   askPage<{ success?: boolean }>(
     ofShop('orderDetails', 'order', asked.orderId, 'resendGiftCard', asked.giftCardPK),
     asked,
-    { apiName: GIFTCARD_RESEND_API_NAME },
+    { apiName: GIFTCARD_RESEND_API_NAME, isRepeatable: false },
   );
 
 /** Headers hold Latin letters only. */
@@ -145,7 +146,11 @@ export const updateProfileApi = ({ formValues, cookies }: ProfileUpdate) =>
   });
 
 export const subscribeMail = ({ email }: { email: string }) =>
-  askWebShop<unknown>(['newsletter', 'subscribe'], { query: { email }, textAllowed: true });
+  askWebShop<unknown>(['newsletter', 'subscribe'], {
+    query: { email },
+    textAllowed: true,
+    isRepeatable: false,
+  });
 
 const NO_RESPONSE = { status: 'unknown', ok: false, statusText: 'No response' } as const;
 

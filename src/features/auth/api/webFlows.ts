@@ -62,7 +62,10 @@ export const facebook = ({ facebook_token }: { facebook_token: string }, { token
   });
 
 export const sendOtp = ({ otp }: { otp: string }) =>
-  askWebShop<object>(['my-account', 'user', 'mobile', 'requestOtp'], { query: { mobileNumber: otp } });
+  askWebShop<object>(['my-account', 'user', 'mobile', 'requestOtp'], {
+    query: { mobileNumber: otp },
+    isRepeatable: false,
+  });
 
 export const verifyOtp = ({ otp1, otp2, otp3, otp4, otp5, mobileNumber }: VerifyOtpRequest) =>
   askWebShop<object>(['my-account', 'user', 'mobile', 'verifyOtp'], {

@@ -9,6 +9,7 @@ interface WebShopCall {
   json?: object;
   form?: Query;
   textAllowed?: boolean;
+  isRepeatable?: boolean;
 }
 
 /** Asks a resource of the web shop itself, which wants no token. Whatever has a body is posted. */

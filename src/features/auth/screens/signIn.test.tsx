@@ -180,7 +180,7 @@ test('another code can be asked for once the countdown is over, and starts it an
   const { dispatch } = open();
   dispatch(openMobileEmailOtpVerify({ ...sent, resendExpiryCounterInSeconds: 65 }));
   expect(screen.getByText("We've sent your code. Try again in 01:05")).toBeVisible();
-  act(() => jest.advanceTimersByTime(65500));
+  await act(() => jest.advanceTimersByTimeAsync(65500));
   expect(screen.getByText(/ 00:00$/)).toBeVisible();
   expect(resend()).toBeNull();
   act(() => jest.advanceTimersByTime(1000));

@@ -19,6 +19,7 @@ export const cartApi = ({ user, token }: { user: string; token: string }, pincod
   commerceRequest<CartInfo>({
     apiName: CREATE_CART_API_METHOD_NAME,
     method: 'POST',
+    isRepeatable: true,
     version: 'v3',
     path: ['users', user, 'carts'],
     query: { pincode: pincode || undefined },

@@ -23,6 +23,7 @@ export const favApi = (
   commerceRequest<{ success?: boolean }>({
     apiName,
     method: type === 'ADD' ? 'POST' : 'DELETE',
+    isRepeatable: true,
     path: wishlist(type === 'ADD' ? 'addProduct' : 'removeProduct'),
     query: { productcode, geosegment: geosegment || undefined },
     token,

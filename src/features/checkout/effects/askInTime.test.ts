@@ -15,15 +15,15 @@ import { updateUserCheckoutStateAction } from '../state/steps';
 const GIFT_CARD = { cardNumber: '6003510000004821', pin: '123456' };
 
 test.each([
-  ['shippingDetails', onAfterQuickCheckoutPageLoadAction(), 'QS-NE-03'],
-  ['changeDeliveryMode', changeDeliveryMode({ isClickCollect: true }), ''],
-  ['billingDetails', fetchBillingDetailsForShippingAddressAction(), 'QS-NE-01'],
-  ['changePayMode', requestForChangePaymentModeAction('UPI'), 'QP-NE-01'],
-  ['selectWallet', updateMyCreditsActions({ walletSelected: false }), 'QP-NE-09'],
-  ['gift-card/apply', applyGiftCard(GIFT_CARD), ''],
+  ['shippingDetails', 20, onAfterQuickCheckoutPageLoadAction(), 'QS-NE-03'],
+  ['changeDeliveryMode', 30, changeDeliveryMode({ isClickCollect: true }), ''],
+  ['billingDetails', 30, fetchBillingDetailsForShippingAddressAction(), 'QS-NE-01'],
+  ['changePayMode', 30, requestForChangePaymentModeAction('UPI'), 'QP-NE-01'],
+  ['selectWallet', 30, updateMyCreditsActions({ walletSelected: false }), 'QP-NE-09'],
+  ['gift-card/apply', 30, applyGiftCard(GIFT_CARD), ''],
 ])(
-  'without an answer to %s the page stays covered for half a minute, and no longer',
-  async (match, action, code) => {
+  'without an answer to %s the page stays covered for %i seconds, and no longer',
+  async (match, seconds, action, code) => {
     await freshStart();
     forgetSeen();
     const app = startApp();
@@ -32,7 +32,7 @@ test.each([
     jest.useFakeTimers();
     try {
       app.store.dispatch(action);
-      await jest.advanceTimersByTimeAsync(29_000);
+      await jest.advanceTimersByTimeAsync((seconds - 1) * 1000);
       expect(Loader.getLoadingState()).toBe(true);
       await jest.advanceTimersByTimeAsync(2000);
       expect(Loader.getLoadingState()).toBe(false);

@@ -164,12 +164,12 @@ test.each<[string, GeoSegmentRequest, object, string, string]>([
 ])('a place that %s is refused and changes nothing', async (_, request, answer, inDrawer, inProductForm) => {
   remember({ _kvnupin: '110001', _kvnucity: 'NEW DELHI', _kvnugeosegment: 'NORTH', _kvnuaddressid: '9' });
   const before = kept();
-  const { store, choose, until } = openDrawer();
+  const { store, choose } = openDrawer();
   store.dispatch(personalisationGetGeoSegmentSuccess({ pincode: '110001', city: 'NEW DELHI' }));
   store.dispatch(pinDetailsInit());
   await fault({ match: lookUp, ...answer });
   choose({ ...request, page: 'Product', fromPdp: true });
-  await until(({ basket }) => !basket.processing);
+  await waitFor(() => expect(store.getState().basket.processing).toBe(false));
   expect(refusal(store.getState())).toBe(inDrawer);
   expect(getPinDetailsReducerData(store.getState()).error).toEqual({ message: inProductForm });
   expect(isDrawerOpen(store.getState())).toBe(true);

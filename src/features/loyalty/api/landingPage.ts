@@ -5,6 +5,7 @@ export const landingPageApi = ({ userId = '' }: { userId?: string }, { token }: 
   commerceRequest<LandingPageData>({
     apiName: 'LandingPageApi',
     method: 'POST',
+    isRepeatable: true,
     version: 'v3',
     path: ['users', userId, 'landingPage'],
     form: { fields: 'OPTIMIZED', appId: getAppId() },

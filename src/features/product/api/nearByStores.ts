@@ -20,6 +20,7 @@ export const nearByStoresApi = (
     addressOf(getApiBaseUrl(BUILD_CONCEPT), path, { fields: 'FULL', appId: getAppId() }),
     {
       method: 'POST',
+      isRepeatable: true,
       headers: { access_token: token },
       json: { itemId, custPincode, distanceConstraint, concept: CONCEPT },
       textAllowed: true,

@@ -1,6 +1,5 @@
 import { BRAND_SIZE_INFO_API_METHOD_NAME } from '@/config/appConstants';
 import { commerceRequest, type Query } from '@/services/http';
-import { inTime } from '@/services/inTime';
 import type { Shopper } from '@/services/session/shopper';
 import type { ProductData } from '../state/productData';
 import { joinProducts, type SocialProof } from '../state/productPage';
@@ -34,16 +33,12 @@ export async function productPageApi({ pid, dynamic }: ProductQuery, shopper: As
 const PATIENCE = 7000;
 
 export const socialProofApi = ({ pid }: { pid: string }, { token }: Asking) =>
-  inTime(
-    (signal) =>
-      commerceRequest<SocialProof>({
-        path: ['social-proof', pid],
-        query: { fields: 'OPTIMIZED', brandEx: true },
-        token,
-        signal,
-      }),
-    PATIENCE,
-  );
+  commerceRequest<SocialProof>({
+    path: ['social-proof', pid],
+    query: { fields: 'OPTIMIZED', brandEx: true },
+    token,
+    timeout: PATIENCE,
+  });
 
 export const brandSizeInfoApi = ({ pid }: { pid: string }, { token }: Asking) =>
   commerceRequest<BrandSizeInfo>({
