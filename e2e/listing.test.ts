@@ -7,7 +7,7 @@ test('a listing stays when more of it does not come, and offers another try', as
   const page = await openApp('/in/en/c/women');
   const first = page.getByTestId('plp_listItem_title_text').first();
   const shown = page.getByText(await first.innerText()).first();
-  await fault({ match: 'products.search.example', status: 503 });
+  await fault({ match: 'products.search.example', status: 503, times: 2 });
 
   await first.hover();
   const again = page.getByRole('button', { name: 'Try again' });
