@@ -89,6 +89,24 @@ test('whoever buys the membership is a member for a year', async () => {
   screen.getByText('COMPLETE PROFILE');
 });
 
+test.each([
+  ['Online', 'potentialOrderPromotions', 'FULLPRICE10'],
+  ['In-store', 'offlineVoucher', 'STORE250'],
+])(
+  '%s coupons that could not be had are not said to be none, and can be asked for again',
+  async (tab, match, code) => {
+    await fault({ match, status: 500 });
+    await open('Asha');
+    await screen.findByText('Hello Asha');
+    await press('My coupons');
+    await press(tab, 'tab');
+    await screen.findByText(/^Oops!/);
+    expect(screen.queryByText('No active coupons available')).toBeNull();
+    await press('Try again');
+    await screen.findByText(code);
+  },
+);
+
 test('each tab of the coupons asks for its own whenever it is shown', async () => {
   await open('Asha');
   await screen.findByText('Hello Asha');

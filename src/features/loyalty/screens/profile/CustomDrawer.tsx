@@ -11,6 +11,7 @@ import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { FullScreenDialog } from '@/ui/views/FullScreenDialog';
 import { IconButton } from '@/ui/views/IconButton';
+import { Pending } from '@/ui/views/Pending';
 import { Skeleton } from '@/ui/views/Skeleton';
 import { offlineCoupons } from '../../state/membership';
 import { formatDate } from './formatDate';
@@ -54,7 +55,7 @@ const CouponCard = ({ title, code, endDate }: Coupon) => (
   </View>
 );
 
-function Coupons({ coupons, fetching }: { coupons: readonly Coupon[]; fetching: boolean }) {
+function Coupons({ coupons, page }: ReturnType<typeof useCoupons>) {
   if (coupons.length) {
     return (
       <ScrollView
@@ -69,11 +70,14 @@ function Coupons({ coupons, fetching }: { coupons: readonly Coupon[]; fetching: 
       </ScrollView>
     );
   }
-  if (fetching) return <Loader />;
-  return (
+  return page.fetched && !page.error ? (
     <Text style={styles.none} testID="coupons_no_active_coupons_text">
       No active coupons available
     </Text>
+  ) : (
+    <Pending page={page}>
+      <Loader />
+    </Pending>
   );
 }
 
@@ -89,13 +93,13 @@ function useCoupons(isOnline: boolean) {
     : listOf(inStore.data.vouchers).map(({ name, voucherCode, endDate }) => ({
         ...{ title: name, code: voucherCode, endDate },
       }));
-  return { coupons, fetching: (isOnline ? online : inStore).fetching };
+  return { coupons, page: isOnline ? online : inStore };
 }
 
 export function CustomDrawer({ title = 'Coupons', onClose }: { title?: string; onClose: () => void }) {
   const { top } = useSafeAreaInsets();
   const [tab, setTab] = useState(ONLINE);
-  const { coupons, fetching } = useCoupons(tab === ONLINE);
+  const shown = useCoupons(tab === ONLINE);
   return (
     <FullScreenDialog label={title} onClose={onClose}>
       <View style={[styles.header, { marginTop: top }]}>
@@ -123,7 +127,7 @@ export function CustomDrawer({ title = 'Coupons', onClose }: { title?: string; o
       <Text style={styles.heading} accessibilityRole="header" testID="coupons_active_coupons_text">
         Active coupons
       </Text>
-      <Coupons key={tab} coupons={coupons} fetching={fetching} />
+      <Coupons key={tab} {...shown} />
     </FullScreenDialog>
   );
 }
