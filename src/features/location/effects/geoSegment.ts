@@ -39,7 +39,7 @@ import { locationTexts } from '../state/texts';
 import { getUserDefaultAddress } from './addresses';
 
 const { START } = PERSONALISATION_GET_GEOSEGMENT_REQUEST;
-const FAILED = 'An unexpected error occurred.';
+const { FAILED } = locationTexts;
 
 /** What is asked again for the new place. Elsewhere a product's estimate for the old one goes: its page will ask. */
 const REFRESH: Readonly<Record<string, (place: PinDetailsRequest) => readonly UnknownAction[]>> = {

@@ -65,7 +65,7 @@ test.each([
 test.each([
   ['194101', {}, "We're sorry! This pincode is either invalid or not-serviceable", 1],
   ['999999', {}, 'Invalid pincode, please try a valid pincode', 1],
-  ['411001', { status: 500 }, '', 1],
+  ['411001', { status: 500 }, 'An unexpected error occurred.', 1],
   ['411001', { drop: 'before' as const }, 'You are offline. Please check your internet.', 0],
 ])('the shopper is told what is wrong with %s (%j)', async (pincode, failure, message, reports) => {
   const { store, check, answer } = startChecks();

@@ -50,7 +50,9 @@ export const watchPinDetails = watch(
       if (page === 'Product' && code) yield* put(pricePromotionRequest({ code }));
     } catch (error) {
       const isRefused = error instanceof ApiError;
-      const message = isRefused ? (REFUSALS[error.record.status ?? 0] ?? '') : INTERNET_NOT_WORKING;
+      const message = isRefused
+        ? (REFUSALS[error.record.status ?? 0] ?? locationTexts.FAILED)
+        : INTERNET_NOT_WORKING;
       yield* put(pinDetailsFailure({ message }));
       if (isRefused) report('nonservicable', pincode);
     }

@@ -11,4 +11,5 @@ export const locationTexts = {
   Enable_Location_Message:
     'Looks like location services are disabled on your device. Please enable location services to proceed',
   NON_SERVICEABLE_PINCODE_MESSAGE: "We're sorry! This pincode is either invalid or not-serviceable",
+  FAILED: 'An unexpected error occurred.',
 } as const;
