@@ -1,6 +1,7 @@
 /** Looks whether an account belongs to the shopper's e-mail address. */
 import { useEffect, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
+import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 import { validateEmail } from '@/services/formValidators';
 import { newMobileLoginEventTracker } from '@/services/reports';
 import { useSend } from '@/services/useRequest';
@@ -19,13 +20,15 @@ const report = (eventAction: string) =>
 export function CheckUserEmailExistsForm({ skip }: { skip: () => void }) {
   const dispatch = useDispatch();
   const { signInMobile = '' } = useSelector(getMobileLoginReducerData).data;
-  const { data: check, fetching, send } = useSend(emailCheck);
+  const { data: check, error: failure, fetching, send } = useSend(emailCheck);
   const [customerEmail, setCustomerEmail] = useState('');
   const [mistake, setMistake] = useState<'reqMsg' | 'invalidMsg'>();
   useEffect(() => report('viewed link email'), []);
 
-  const isTaken = check.message === 'MOBILE_ALREADY_ASSOCIATE_TO_ACCOUNT';
+  // After a failure, the answer to an earlier try still stands there.
+  const isTaken = !failure && check.message === 'MOBILE_ALREADY_ASSOCIATE_TO_ACCOUNT';
   useTimedClear(isTaken && check, 3000, () => dispatch(checkEmailclear()));
+  const problem = failure ? SOMETHING_WENT_WRONG_TRY_LATER : isTaken && authTexts.emailAlreadyAssociated;
 
   const handleProceed = () => {
     if (fetching) return;
@@ -43,7 +46,7 @@ export function CheckUserEmailExistsForm({ skip }: { skip: () => void }) {
     >
       <TextField
         label={authTexts.urEmail.label}
-        error={mistake ? authTexts.urEmail[mistake] : isTaken && authTexts.emailAlreadyAssociated}
+        error={mistake ? authTexts.urEmail[mistake] : problem}
         value={customerEmail}
         onChangeText={(text) => {
           setCustomerEmail(text);

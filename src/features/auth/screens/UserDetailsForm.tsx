@@ -2,6 +2,7 @@
 import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
+import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 import { validateName } from '@/services/formValidators';
 import { newMobileLoginEventTracker } from '@/services/reports';
 import { getUserResponse } from '@/services/session/user';
@@ -34,7 +35,7 @@ export function UserDetailsForm({ goBack }: { goBack: () => void }) {
   const dispatch = useDispatch();
   const { signInMobile = '', mobileOTP = '' } = useSelector(getMobileLoginReducerData).data;
   const { customerEmail } = useSelector(getCheckEmailReducerData).data;
-  const { data: answer, fetching, send, forget } = useSend(registration);
+  const { data: answer, fetched, fetching, send, forget } = useSend(registration);
   const { fetching: fetchingUser } = useSelector(getUserResponse);
   const [names, setNames] = useState<Record<Field, string>>({ firstName: '', lastName: '' });
   const [mistakes, setMistakes] = useState<Partial<Record<Field, Mistake>>>({});
@@ -85,9 +86,9 @@ export function UserDetailsForm({ goBack }: { goBack: () => void }) {
           );
         })}
       </View>
-      {(isInvalid || isExpired) && (
+      {fetched && (
         <Text style={styles.error} accessibilityRole="alert">
-          {authTexts.mobileOtpExpired}
+          {isInvalid || isExpired ? authTexts.mobileOtpExpired : SOMETHING_WENT_WRONG_TRY_LATER}
         </Text>
       )}
       <Pressable

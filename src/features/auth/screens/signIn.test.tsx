@@ -108,6 +108,42 @@ test.each([
   await screen.findByText(told);
 });
 
+test('a failed look for an address says so, though an earlier one was taken', async () => {
+  const { dispatch } = open();
+  dispatch(openEmailVerify());
+  const proceed = () => fireEvent.press(screen.getByRole('button', { name: 'Proceed' }));
+  type('Your Email', 'asha.menon@mail.test');
+  proceed();
+  await screen.findByText('This account is already linked to a different mobile number');
+  await fault({ match: 'checkUserEmailExists', status: 500 });
+  proceed();
+  await screen.findByText(/^Oops!/);
+  type('Your Email', 'tara@mail.test');
+  proceed();
+  await screen.findByLabelText('First Name');
+});
+
+test('a registration says why it failed: not for the reason of the last try', async () => {
+  const { dispatch } = open();
+  dispatch(openEmailVerify());
+  fireEvent.press(screen.getByRole('button', { name: 'Skip' }));
+  type('First Name', 'Tara');
+  type('Last Name', 'Rao');
+  const told = async (body: object | undefined, text: RegExp) => {
+    await fault({ match: 'registerUser', status: body ? 200 : 500, body });
+    fireEvent.press(screen.getByRole('button', { name: 'Continue' }));
+    await screen.findByText(text);
+    expect(screen.getAllByRole('alert')).toHaveLength(1);
+  };
+  await told(
+    { status: 'failure', message: 'EXPIRED_OTP_FOR_MOBILE_NUMBER_VERIFICATION' },
+    /expired mobile OTP/,
+  );
+  await told(undefined, /^Oops!/);
+  await told({ status: 'failure', message: 'invalid.mobile.otp' }, /expired mobile OTP/);
+  await told({ status: 'failure', message: 'ANOTHER_REASON' }, /^Oops!/);
+});
+
 test('a phone that fills in both names at once loses neither', () => {
   const { dispatch } = open();
   dispatch(openEmailVerify());

@@ -67,7 +67,7 @@ export const {
 export const registerNewUserclear = () => ({ type: REGISTERNEWUSER_API.CLEAR });
 
 export const registerNewUserReducer = requestSlice<VerifyMobileOtpResponse>(REGISTERNEWUSER_API, {
-  keepDataOn: ['INIT', 'REJECTED'],
+  keepDataOn: ['INIT'],
 });
 
 export const getRegisterNewUserReducerData = (state: RootState) => state.registerNewUserReducer;
