@@ -5,6 +5,7 @@ import { listOf } from '@/services/records';
 import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { Icon } from '@/ui/views/Icon';
+import { ScreenFailure } from '@/ui/views/ScreenFailure';
 import { Skeleton } from '@/ui/views/Skeleton';
 import { productPageResponse } from '../../state/productPage';
 import {
@@ -84,19 +85,22 @@ const ReviewCard = (review: ReviewRecord) => (
 
 export function ReviewsContent() {
   const { baseProduct: productCode = '' } = useSelector(productPageResponse).data;
-  const { fetching, data } = useRequest(productReviews, { productCode }, 'never');
+  const { fetching, data, error, retry } = useRequest(productReviews, { productCode }, 'never');
   if (fetching) return <Skeleton width="100%" height={650} />;
   const reviews = listOf(data.reviews);
   return (
-    <View style={styles.page}>
-      <Summary reviews={reviews} />
-      <WriteReviewDialog />
-      <View testID="pdp_reivew_list">
-        {reviews.map((review, at) => (
-          <ReviewCard key={review.id ?? at} {...review} />
-        ))}
+    <>
+      {error && <ScreenFailure retry={retry} />}
+      <View style={styles.page}>
+        {!error && <Summary reviews={reviews} />}
+        <WriteReviewDialog />
+        <View testID="pdp_reivew_list">
+          {reviews.map((review, at) => (
+            <ReviewCard key={review.id ?? at} {...review} />
+          ))}
+        </View>
       </View>
-    </View>
+    </>
   );
 }
 
