@@ -2,6 +2,7 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
+import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 import { validateEmail } from '@/services/formValidators';
 import { useSend } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
@@ -26,9 +27,10 @@ type Problem = keyof typeof MESSAGES;
 interface FormProps {
   onSubmit: (form: { email: string }) => void;
   isFetching: boolean;
+  hasFailed: boolean;
 }
 
-function NotifyMeForm({ onSubmit, isFetching }: FormProps) {
+function NotifyMeForm({ onSubmit, isFetching, hasFailed }: FormProps) {
   const [email, setEmail] = useState('');
   const [problem, setProblem] = useState<Problem>();
   const problemIn = (text: string) => validateEmail(text) as Problem | undefined;
@@ -51,7 +53,7 @@ function NotifyMeForm({ onSubmit, isFetching }: FormProps) {
         keyboardType="email-address"
         autoComplete="email"
         autoCapitalize="none"
-        error={problem && MESSAGES[problem]}
+        error={problem ? MESSAGES[problem] : hasFailed && SOMETHING_WENT_WRONG_TRY_LATER}
         errorTestID="checkemail_error"
       />
       <Button label={notifyMeLabels.notifyMe} busy={isFetching} onPress={submit} />
@@ -60,7 +62,7 @@ function NotifyMeForm({ onSubmit, isFetching }: FormProps) {
 }
 
 export function NotifyMe() {
-  const { data, error, fetching, send } = useSend(subscription);
+  const { data, error, fetched, fetching, send } = useSend(subscription);
   const pid = useSelector(getChosenCode);
   const isDone = !error && data?.code === 'pdp.notify.subscribed';
   return (
@@ -74,7 +76,11 @@ export function NotifyMe() {
           </Text>
         </View>
       ) : (
-        <NotifyMeForm onSubmit={({ email }) => send({ email, pid })} isFetching={fetching} />
+        <NotifyMeForm
+          onSubmit={({ email }) => send({ email, pid })}
+          isFetching={fetching}
+          hasFailed={fetched}
+        />
       )}
     </View>
   );
