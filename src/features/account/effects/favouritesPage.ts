@@ -9,6 +9,7 @@ import { setFavourite } from '@/features/catalogue/effects/favouriteCodes';
 import { getAllFavRequest, getUserFavTS } from '@/features/catalogue/state/favouriteCodes';
 import { convertUserSegmentArrayToQueryParam } from '@/features/location/api/segmentQuery';
 import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
+import { isRefusal } from '@/services/http';
 import { listOf } from '@/services/records';
 import { askAsShopper } from '@/services/session/shopper';
 import { getKey } from '@/services/storage';
@@ -79,7 +80,8 @@ export const watchRemoveUserFavRequest = watch(
       yield* put(setRemoveFavouriteItem({ apiStatus: 'LOADING', itemCode }));
       try {
         const removal = { productcode: itemCode, type: 'REMOVE', apiName } as const;
-        const { success } = yield* askAsShopper(favApi, removal);
+        // It may be done, and is done no worse a second time.
+        const { success } = yield* askAsShopper(favApi, removal, (error) => !isRefusal(error));
         if (success !== true) throw new Error('Still there');
         yield* showRest(page);
         yield* put(resetRemoveFavouriteItem());

@@ -97,6 +97,14 @@ test('a removed favourite makes room for the next one, and loses its heart every
   expect(getUserFavResponse(store.getState())[first]).toBeUndefined();
 });
 
+test('one that was removed is gone, also when a service breaks down on the way back', async () => {
+  await open();
+  const [, ...rest] = codes();
+  await fault({ match: 'removeProduct', drop: 'after', status: 500 });
+  fireEvent.press(card(0).getByText('Remove'));
+  await waitFor(() => expect(namesShown()).toEqual(namesOf(rest.slice(0, 10))));
+});
+
 test('one that could not be removed stays, and says so for a while', async () => {
   await open();
   await fault({ match: 'removeProduct', status: 200, body: { success: false } });
