@@ -9,7 +9,7 @@ import {
 import { AlertManager, CTA_COMPONENT } from '@/services/alerts/alertManager';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
 import { Loader } from '@/services/alerts/loader';
-import { failureOf } from '@/services/http';
+import { isRefusal } from '@/services/http';
 import { recordsOf } from '@/services/records';
 import { CheckoutEventType, getShippingEventData } from '@/services/reports/checkoutEventData';
 import { newCheckoutEventTracker } from '@/services/reports/shopping';
@@ -94,8 +94,10 @@ export const watchQuickSelectAddressRequest = watchInCheckout(
   },
 );
 
+/** The services may keep the number without its dialling code. */
 const isSame = (saved: SavedAddress, typed: FinalNewAddress) =>
-  (['firstName', 'line1', 'line2', 'postalCode'] as const).every((field) => saved[field] === typed[field]);
+  (['firstName', 'line1', 'line2', 'postalCode'] as const).every((field) => saved[field] === typed[field]) &&
+  typed.cellphone.endsWith(saved.cellphone ?? '');
 
 function* allAddresses(): SagaGenerator<SavedAddress[]> {
   return recordsOf((yield* askInTime(quickCheckoutGetAllAddressesApi, {})).addresses);
@@ -113,7 +115,7 @@ function* save(finalNewAddress: FinalNewAddress): SagaGenerator<SavedAddress | u
   try {
     return yield* askInTime(quickCheckoutAddNewAddressApi, { finalNewAddress });
   } catch (error) {
-    if (!failureOf(error).status) yield* put(quickCheckoutAddNewAddressFailure(NO_ANSWER));
+    if (!isRefusal(error)) yield* put(quickCheckoutAddNewAddressFailure(NO_ANSWER));
     throw error;
   }
 }

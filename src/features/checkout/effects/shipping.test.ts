@@ -161,6 +161,8 @@ test.each([
   ['addresses?', { status: 500 }],
   ['addresses?', { drop: 'before' }],
   ['addresses?', { drop: 'after' }],
+  ['addresses?', { drop: 'after', status: 500 }],
+  ['addresses?', { drop: 'after', status: 200 }],
 ] as const)(
   'a new address stays in its form while %s fails with %o, and is saved once',
   async (match, how) => {
@@ -178,6 +180,18 @@ test.each([
     expect(owner.addresses).toHaveLength(1);
   },
 );
+
+test('an address whose mobile number was corrected is another than the one that may be saved', async () => {
+  const { store, until, owner } = await openCheckout('checkout-no-address');
+  await fault({ match: 'addresses?', drop: 'after' });
+  const add = (cellphone: string) =>
+    store.dispatch(quickCheckoutAddNewAddress({ finalNewAddress: { ...NEW_ADDRESS, cellphone } }));
+  add('+919000000022');
+  await until(dialog);
+  add(NEW_ADDRESS.cellphone);
+  await until((state) => getSelectedAddress(state) !== -1);
+  expect(owner.addresses[0]?.cellphone).toBe(NEW_ADDRESS.cellphone);
+});
 
 test('at the web shop, an address is saved for the shopper whom the cookies name', async () => {
   const { store, until, owner } = await signIn('checkout-no-address');

@@ -112,7 +112,6 @@ export interface FinalNewAddress {
   isocodeShort: string;
 }
 
-/** The address may be saved: only the answer has been lost. */
 export const NO_ANSWER = 'No answer to the new address';
 
 export const quickCheckoutAddNewAddressReducer = requestSlice<
@@ -122,10 +121,8 @@ export const quickCheckoutAddNewAddressReducer = requestSlice<
 >(CHECKOUT_ADD_NEW_ADDRESS, {
   extra: { mayBeSaved: false },
   cases: {
-    [CHECKOUT_ADD_NEW_ADDRESS.REJECTED]: (state, reason: string) => ({
-      ...state,
-      mayBeSaved: state.mayBeSaved || reason === NO_ANSWER,
-    }),
+    // No refusal comes here: the address may be saved, whatever became of the answer.
+    [CHECKOUT_ADD_NEW_ADDRESS.REJECTED]: (state) => ({ ...state, mayBeSaved: true }),
     [CHECKOUT_ADD_NEW_ADDRESS.FULFILLED]: (state) => ({ ...state, mayBeSaved: false }),
   },
 });
@@ -178,6 +175,6 @@ export const newAddress = {
   start: quickCheckoutAddNewAddress,
   read: (state: RootState) => quickCheckout(state).quickCheckoutAddNewAddressReducer,
 };
-/** Whether the last attempt to save an address ended without an answer. */
+/** Whether nobody knows what became of an earlier attempt to save an address. */
 export const getMayAddressBeSaved = (state: RootState) =>
   quickCheckout(state).quickCheckoutAddNewAddressReducer.mayBeSaved;
