@@ -8,7 +8,7 @@ import { watchQuickCheckoutChangeDeliveryModeRequest } from './effects/deliveryM
 import { onAfterQuickCheckoutPageLoadSaga, onBeforeQuickCheckoutPageLoadSaga } from './effects/pageLoad';
 import { watchCheckoutPinCodeServiceabilityRequest } from './effects/place';
 import { watchResetCheckoutPageState } from './effects/reset';
-import { watchGetDeliverySlotsRequest } from './effects/slots';
+import { watchAskDeliverySlotsAgain, watchGetDeliverySlotsRequest } from './effects/slots';
 
 export const watchers = [
   onBeforeQuickCheckoutPageLoadSaga,
@@ -18,6 +18,7 @@ export const watchers = [
   watchQuickCheckoutAddNewAddressRequest,
   watchAddNewAddress,
   watchGetDeliverySlotsRequest,
+  watchAskDeliverySlotsAgain,
   watchQuickCheckoutChangeDeliveryModeRequest,
   watchGetBillingDetailsRequest,
   watchResetCheckoutPageState,

@@ -4,10 +4,12 @@ import {
   SOMETHING_WENT_WRONG_TRY_LATER,
 } from '@/config/appConstants';
 import { logFailure } from '@/platform/log';
-import { failureOf } from '@/services/http';
+import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
+import { failureOf, isBreakdown } from '@/services/http';
+import { covered } from '@/services/untilDone';
 import { type StartAction, watch } from '@/services/workers';
 import { getDeliverySlotsApi } from '../api/shipping';
-import { WATCH_GET_DELIVERY_SLOT_REQUEST } from '../state/actionTypes';
+import { ASK_DELIVERY_SLOTS_AGAIN, WATCH_GET_DELIVERY_SLOT_REQUEST } from '../state/actionTypes';
 import {
   type DeliverySlotDate,
   getDeliverySlotsDataFromResponse,
@@ -22,6 +24,9 @@ import {
   ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE,
 } from '../state/texts';
 import { askInTime } from './askInTime';
+import { watchInCheckout } from './told';
+
+const hasFailedWithin = (error: unknown) => failureOf(error).status === 500;
 
 /** The days on which furniture can come to the chosen address. A failure is told in their place, not by a dialog. */
 export function* fetchDeliverySlots(): SagaGenerator<void> {
@@ -29,13 +34,23 @@ export function* fetchDeliverySlots(): SagaGenerator<void> {
   const place = { pincode: address?.postalCode, region: address?.region?.isocode };
   let found: Partial<ReturnType<typeof getDeliverySlotsDataFromResponse>>;
   try {
-    found = getDeliverySlotsDataFromResponse(yield* askInTime(getDeliverySlotsApi, place));
+    found = getDeliverySlotsDataFromResponse(yield* askInTime(getDeliverySlotsApi, place, hasFailedWithin));
   } catch (error) {
     logFailure('Delivery slots:', error);
-    found = { errorMessage: COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE };
+    // Only a refusal says that nobody delivers there.
+    const errorMessage = isBreakdown(failureOf(error))
+      ? SOMETHING_WENT_WRONG_TRY_LATER
+      : COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE;
+    found = { errorMessage };
   }
   yield* put(updateDeliverySlotsFeatureStateFromApiResponse({ showShimmer: false, ...found }));
 }
+
+export const watchAskDeliverySlotsAgain = watchInCheckout(
+  ASK_DELIVERY_SLOTS_AGAIN,
+  QUICK_CHECKOUT_ERRORS.SHIPPING.SELECT_ADDRESS_SAGA.SYSTEM.DELIVERY_SLOTS_FEATURE_PROCESSING_ERROR,
+  () => covered(fetchDeliverySlots),
+);
 
 /** The days, or why there are none. */
 function* getDeliverySlots(

@@ -5,7 +5,7 @@ import { isNesterraConcept, isPemmiConcept } from '@/config/shops';
 import { recordsOf } from '@/services/records';
 import { actionSlice, merge } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
-import { WATCH_GET_DELIVERY_SLOT_REQUEST } from './actionTypes';
+import { ASK_DELIVERY_SLOTS_AGAIN, WATCH_GET_DELIVERY_SLOT_REQUEST } from './actionTypes';
 import { formatDate, getDeliverySlotDateWithFormat } from './slotDates';
 import { COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE, ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE } from './texts';
 
@@ -119,6 +119,9 @@ export const updateDeliverySlotApiStatusDetails = (payload: {
   deliverySlotApiErrorMessage: string;
   deliverySlotsList?: DeliverySlotDate[];
 }) => ({ type: 'UPDATE_FETCH_DELIVERY_SLOTS_API_STATUS', payload });
+
+/** For the days below the chosen address, where they could not be had. */
+export const askDeliverySlotsAgain = () => ({ type: ASK_DELIVERY_SLOTS_AGAIN });
 
 export const getDeliverySlotDetailsSelector = (state: RootState) =>
   state.checkout.quickCheckout.deliverySlotsFeature;

@@ -1,6 +1,7 @@
 /** Furniture comes with the shop's own van: the shopper chooses the day, below the address that it comes to. */
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
+import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 import { listOf } from '@/services/records';
 import { createStyles } from '@/ui/theme';
 import { signals } from '@/ui/theme/signals';
@@ -8,6 +9,7 @@ import { Choices } from '@/ui/views/Choices';
 import { Skeleton } from '@/ui/views/Skeleton';
 import { TextLink } from '@/ui/views/TextLink';
 import {
+  askDeliverySlotsAgain,
   getDeliverySlotDetailsSelector,
   getDeliverySlotsItemsListSelector,
   getShowDeliverySlotsStatusSelector,
@@ -90,13 +92,17 @@ function Dates() {
 }
 
 function Message() {
+  const dispatch = useDispatch();
   const { errorMessage, selectedDeliverySlotMessage } = useSelector(getDeliverySlotDetailsSelector);
   if (errorMessage) {
     return (
-      <View testID="shipping_delivery_slots_error_container">
+      <View testID="shipping_delivery_slots_error_container" style={styles.failure}>
         <Text testID="shipping_delivery_slots_error_message" style={styles.error}>
           {errorMessage}
         </Text>
+        {errorMessage === SOMETHING_WENT_WRONG_TRY_LATER && (
+          <TextLink label="Try again" onPress={() => dispatch(askDeliverySlotsAgain())} />
+        )}
       </View>
     );
   }
@@ -148,7 +154,8 @@ const styles = createStyles(({ palette, texts }) => ({
   dates: { paddingTop: 16, gap: 10 },
   title: texts.title,
   shimmer: { flexDirection: 'row', gap: 8, marginRight: -MARGIN, overflow: 'hidden' },
-  error: { ...texts.error, marginTop: 12 },
+  failure: { marginTop: 12, gap: 12, alignItems: 'flex-start' },
+  error: texts.error,
   success: {
     marginTop: 12,
     padding: 12,

@@ -1,7 +1,8 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { freshStart } from '../../../../../jest/app';
+import { fault, freshStart, remember } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
 import {
+  askDeliverySlotsAgain,
   getDeliverySlotDetailsSelector,
   setDeliverySlotsFeatureStateFromApiResponse,
   showDeliverySlotsFeatureShimmer,
@@ -63,6 +64,23 @@ test('while other days are on their way none can be chosen, and where there are 
   set({ showShimmer: false, deliverySlots: [], errorMessage: 'The van is full' });
   screen.getByText('The van is full');
   expect(screen.queryByText('Choose a delivery date')).toBeNull();
+});
+
+test('where nobody could say when the van comes, the shopper asks again; a refusal is final', async () => {
+  remember({ _kvnub: 'cart' });
+  const { store, set } = await open();
+  set({ deliverySlots: [] });
+  const days = { concept: 'NESTERRA', deliverySlots: [{ date: 'Mon Jan 27 2025', slots: [LATER] }] };
+  await fault({ match: 'slots?', times: 3, status: 500 });
+  await fault({ match: 'slots?', status: 200, body: { deliverySlots: [days] } });
+  await fault({ match: 'slots?', status: 400 });
+  const ask = () => act(() => void store.dispatch(askDeliverySlotsAgain()));
+  ask();
+  fireEvent.press(await screen.findByRole('button', { name: 'Try again' }));
+  await screen.findByRole('radio', { name: '27 Jan Mon' });
+  ask();
+  await screen.findByText(/unable to deliver/);
+  expect(screen.queryByRole('button', { name: 'Try again' })).toBeNull();
 });
 
 test('the drawer names the products that come with the van', async () => {
