@@ -1,6 +1,7 @@
 import { BUILD_CONCEPT } from 'build:concept';
 import { waitFor } from '@testing-library/react-native';
 import { productSelectSize } from '@/features/product/state/productForm';
+import { AlertManager } from '@/services/alerts/alertManager';
 import { fault, freshStart, received, sdkEvents, startApp } from '../../../../jest/app';
 import { hold } from '../../../../jest/hold';
 import { sleep } from '../../../../jest/sleep';
@@ -203,4 +204,30 @@ test('a refusal in a good answer is none of a sale', async () => {
   expect(state().goToBasketTextReducer.show).toBe(false);
   expect(state().addBasketReducer.data.statusCode).toBe('noStock');
   expect(await sdkEvents('fb_mobile_add_to_cart')).toEqual([]);
+});
+
+const NOT_IN = 'Add item to basket failed. Try later.';
+
+test.each([
+  ['pdp-main', { status: 500 }, NOT_IN],
+  ['pdp-main', { status: 200, body: { statusCode: 'noStock' } }, NOT_IN],
+  ['plp', { status: 500 }, NOT_IN],
+  [
+    'from-stl',
+    { status: 400, body: { errors: [{ type: 'InsufficientStockError' }] } },
+    /^Stock not available/,
+  ],
+  ['favouritesPage', { status: 500 }, /Something went wrong/],
+  // Told by whoever puts the membership there.
+  ['pdpmembership', { status: 500 }, undefined],
+] as const)('away from its page, an add from %s that ends with %o is told by a toast', async (...row) => {
+  const [from, answer, message] = row;
+  AlertManager.hide();
+  const { add, done } = shop();
+  await fault({ match: '/entries', ...answer });
+  add(CODE, { from });
+  await done();
+  const told = AlertManager.getAlertState().stripData?.message;
+  if (message) expect(told).toMatch(message);
+  else expect(told).toBeUndefined();
 });

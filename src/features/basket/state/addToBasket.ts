@@ -53,13 +53,16 @@ export interface AddToBasketAnswer
   extends Partial<Pick<AddToBasketPayload, 'code' | 'name' | 'productCode' | 'from'>> {
   /** "success" for a completed add. */
   statusCode?: string;
+  /** A toast has said already that the product is not in. */
+  isTold?: boolean;
   membershipBenefit?: unknown;
   productsQuantity?: ProductsQuantity;
 }
 
 /** Says which add has failed. */
 export type AddToBasketFailure = ApiFailure &
-  Partial<Pick<AddToBasketPayload, 'objectID' | 'code' | 'name' | 'productCode' | 'from'>>;
+  Partial<Pick<AddToBasketPayload, 'objectID' | 'code' | 'name' | 'productCode' | 'from'>> &
+  Pick<AddToBasketAnswer, 'isTold'>;
 
 export const {
   start: addToBasket,

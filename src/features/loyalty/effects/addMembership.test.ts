@@ -1,7 +1,9 @@
 import { SESSION } from '@/config/actionTypes';
+import { addToBasketInitState } from '@/features/basket/state/addToBasket';
 import { getCartEntries } from '@/features/basket/state/cart';
 import { getBasketMembershipToastStatus } from '@/features/basket/state/page';
 import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
+import { AlertManager } from '@/services/alerts/alertManager';
 import type { RootState } from '@/shell/store/reducers';
 import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
 import { change } from '../../../../sandbox/business/basket';
@@ -63,4 +65,19 @@ test('after a failure the same button works again', async () => {
   expect(await adds()).toEqual([]);
   store.dispatch(addMembership('banner'));
   await until(isInBasket);
+});
+
+test.each([
+  ['stands before the button that says it', false],
+  ['has left the button', true],
+])('a failure is told by a toast only where the shopper %s', async (_, hasLeft) => {
+  AlertManager.hide();
+  await fault({ match: '/entries?', status: 500 });
+  const { store, until, restored } = shop();
+  await restored;
+  store.dispatch(showMembershipInfoModal('pdpmembership'));
+  store.dispatch(addMembership('drawer'));
+  if (hasLeft) store.dispatch(addToBasketInitState());
+  await until(({ addBasketReducer }) => addBasketReducer.error);
+  expect(AlertManager.getAlertState().stripVisible).toBe(hasLeft);
 });

@@ -12,6 +12,7 @@ import {
   addToBasketInit,
   addToBasketInitState,
 } from '@/features/basket/state/addToBasket';
+import { BASKET_ADD_REMOVED_ITEM_TO_BASKET_ERROR } from '@/features/basket/state/messages';
 import { basketShowShimmer, hideMembershipToast, showMembershipToast } from '@/features/basket/state/page';
 import { onBeforeBasketPageLoadAction } from '@/features/basket/state/requests';
 import {
@@ -125,7 +126,10 @@ export const watchAddMembership = watch(
     if (failure && serviceErrorOf(failure).message === IS_IN_BASKET) return yield* openBasket(source);
     if (failure) {
       yield* put(addToBasketFailure(failure));
-      if (from === 'banner') AlertManager.showToast({ message: FAILED, type: TOAST_TYPE.ERROR });
+      // The drawer's button says it itself, unless the shopper has left it.
+      const hasLeft = !(yield* select(addbasketResponse)).init.from;
+      const message = hasLeft ? BASKET_ADD_REMOVED_ITEM_TO_BASKET_ERROR : FAILED;
+      if (from === 'banner' || hasLeft) AlertManager.showToast({ message, type: TOAST_TYPE.ERROR });
       return;
     }
     yield* put(hideMembershipInfoModal());

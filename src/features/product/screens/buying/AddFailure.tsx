@@ -20,7 +20,7 @@ export function AddFailure() {
   const isAdded = data.statusCode === 'success' && !error;
   // Another size may have been looked at meanwhile; another product's page says nothing of this one.
   const end = error || data;
-  const isFromHere = end.from === 'pdp-main' && end.productCode === baseProduct;
+  const isFromHere = end.from === 'pdp-main' && end.productCode === baseProduct && !end.isTold;
   // What is sold out has another button, which says enough.
   const hasFailed = fetched && isFromHere && !isAdded && reason !== 'InsufficientStockError';
   const [isShown, setShown] = useState(false);
