@@ -127,7 +127,7 @@ export function createLinkIntake() {
         endSoon();
       } else openNew(link);
     },
-    /** Returns what ends the subscription. */
+    /** Returns what ends the subscription. Drawn again in the same process, the app begins at home, not at an old link. */
     listen() {
       const stop = BUILD_CONCEPT === 'pemmi' ? onLink((link) => link && open(link)) : subscribe(takeOpening);
       if (BUILD_CONCEPT === 'pemmi') void takeLaunchLink();
@@ -136,7 +136,11 @@ export function createLinkIntake() {
         if (!lastLink) startOn(HOME_PATH);
         end();
       }, PATIENCE);
-      return stop;
+      return () => {
+        stop();
+        lastLink = HOME_PATH;
+        links.set({ url: HOME_PATH, processing: false, handleDeepLink: '', linkTrigger: 0 });
+      };
     },
   };
 }

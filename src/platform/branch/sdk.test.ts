@@ -10,6 +10,7 @@ const done = () => undefined;
 const LAUNCH = { params: { '+clicked_branch_link': true, $canonical_url: '/in/en/p/1' } };
 const phone = {
   RNBranch: {
+    INIT_SESSION_START: 'started',
     INIT_SESSION_SUCCESS: 'opened',
     INIT_SESSION_ERROR: 'failed',
     redeemInitSessionResult: async () => LAUNCH,
@@ -59,6 +60,7 @@ describe('with it', () => {
     // Until then, an iPhone keeps the link that started the app.
     expect(told).toContainEqual(['notifyNativeToInit']);
     const next = { params: { '+clicked_branch_link': false, '+non_branch_link': '/in/en/p/2' } };
+    DeviceEventEmitter.emit('started', { uri: null });
     DeviceEventEmitter.emit('opened', next);
     DeviceEventEmitter.emit('failed', { error: 'offline' });
     expect(listener.mock.calls.slice(1)).toEqual([[next], [{ error: 'offline' }]]);
@@ -68,6 +70,39 @@ describe('with it', () => {
       DeviceEventEmitter.emit('opened', next);
       expect(listener).not.toHaveBeenCalled();
     });
+  });
+
+  test('a link that Android reports at each return to the app is handed on once', async () => {
+    const listener = jest.fn();
+    const foreign = (link: string) => ({
+      params: { '+clicked_branch_link': false, '+non_branch_link': `kvauralisin://in/en/${link}` },
+    });
+    const opens = (opening: object) => {
+      listener.mockClear();
+      DeviceEventEmitter.emit('opened', opening);
+      return listener.mock.calls.length === 1;
+    };
+    const starts = () => DeviceEventEmitter.emit('started', { uri: null });
+    const failure = { error: 'offline' };
+
+    const stop = links.subscribe(listener);
+    await waitFor(() => expect(opens(failure)).toBe(true));
+    expect(opens(foreign('p/1'))).toBe(true);
+    expect(opens(foreign('p/1'))).toBe(false);
+    starts();
+    expect(opens(foreign('p/1'))).toBe(true);
+    starts();
+    expect(opens(failure)).toBe(true);
+    expect(opens(foreign('p/2'))).toBe(true);
+    stop();
+    await waitFor(() => expect(opens(failure)).toBe(false));
+
+    // The activity that draws the app anew still holds the link that opened the one before.
+    const end = links.subscribe(listener);
+    await waitFor(() => expect(opens(failure)).toBe(true));
+    expect(opens(foreign('p/2'))).toBe(false);
+    expect(opens(foreign('p/3'))).toBe(true);
+    end();
   });
 
   test('it learns of a purchase once it knows the items', async () => {
