@@ -1,9 +1,32 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 import { Guard } from './Guard';
+import { Layer, LayerHost } from './Layer';
+
+beforeEach(() => void jest.spyOn(console, 'error').mockImplementation());
+afterEach(() => jest.restoreAllMocks());
+
+test('a sheet that cannot be drawn leaves the screens alone, and is drawn at another try', () => {
+  let isBroken = true;
+  const Coupons = () => {
+    if (isBroken) throw new TypeError('coupons.map is not a function');
+    return <Text>Coupons</Text>;
+  };
+  render(
+    <LayerHost>
+      <Text>The screen</Text>
+      <Layer label="Coupons">
+        <Coupons />
+      </Layer>
+    </LayerHost>,
+  );
+  screen.getByText('The screen', { includeHiddenElements: true });
+  isBroken = false;
+  fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
+  screen.getByText('Coupons');
+});
 
 test('what cannot be drawn leaves the rest alone, and is tried again when it changes or the shopper wants it', () => {
-  const logged = jest.spyOn(console, 'error').mockImplementation();
   let isBroken = true;
   const Block = () => {
     if (isBroken) throw new TypeError('slots.map is not a function');
@@ -27,5 +50,4 @@ test('what cannot be drawn leaves the rest alone, and is tried again when it cha
   expect(screen.getAllByText('Offers')).toHaveLength(1);
   rerender(page());
   expect(screen.getAllByText('Offers')).toHaveLength(2);
-  logged.mockRestore();
 });

@@ -29,6 +29,8 @@ import { focusOn } from '@/platform/focus';
 import { watchTouches } from '@/platform/touch';
 import { isAndroid } from '@/services/apiUtils';
 import { createStyles } from '../theme';
+import { Guard } from './Guard';
+import { ScreenFailure } from './ScreenFailure';
 
 export interface LayerProps {
   /** What a screen reader calls it. */
@@ -92,6 +94,13 @@ interface ViewProps {
   onGone: () => void;
 }
 
+/** Leaves room above, where a tap closes it. */
+const SheetFailure = ({ retry }: { retry: () => void }) => (
+  <View style={styles.failure}>
+    <ScreenFailure retry={retry} />
+  </View>
+);
+
 /** Keeps what it shows until it has left again. */
 function LayerView({ layer, isCovered, onGone }: ViewProps) {
   const { isOpen, label, onClose, fades, testID, outsideTestID, children } = layer;
@@ -123,6 +132,8 @@ function LayerView({ layer, isCovered, onGone }: ViewProps) {
   return (
     <View
       ref={view}
+      // Android would make no view of it, and TalkBack could not be led here.
+      collapsable={false}
       testID={testID}
       style={StyleSheet.absoluteFill}
       role="dialog"
@@ -145,7 +156,9 @@ function LayerView({ layer, isCovered, onGone }: ViewProps) {
         style={[styles.content, fades ? { opacity: progress } : { transform: [{ translateY }] }]}
       >
         <KeyboardAvoidingView behavior="padding" style={styles.content}>
-          <CloseLayer value={onClose}>{children}</CloseLayer>
+          <CloseLayer value={onClose}>
+            <Guard fallback={(retry) => <SheetFailure retry={retry} />}>{children}</Guard>
+          </CloseLayer>
         </KeyboardAvoidingView>
       </Animated.View>
     </View>
@@ -188,4 +201,5 @@ const styles = createStyles(({ palette }) => ({
   fill: { flex: 1 },
   veil: { backgroundColor: palette.background.transparentGray ?? '#00000053' },
   content: { flex: 1, justifyContent: 'flex-end', pointerEvents: 'box-none' },
+  failure: { height: '50%' },
 }));
