@@ -2,7 +2,7 @@ import { watchGetCategoryPage, watchGetCmsCategoryPage } from './effects/categor
 import { watchDepartmentPage } from './effects/departmentPage';
 import { watchGetDepartmentsPage } from './effects/departments';
 import { watchUberHomePage } from './effects/homePage';
-import { watchSisPage } from './effects/shopInShop';
+import { watchSisPage } from './effects/sisPage';
 import { watchAppRequest, watchHomePage, watchMetaData } from './effects/webShopContent';
 
 export const watchers = [

@@ -5,7 +5,7 @@ import { ensureConfiguration } from '@/services/configuration/fetchConfiguration
 import { failureOf } from '@/services/http';
 import { askAsShopper } from '@/services/session/shopper';
 import { type StartAction, watchForAnyone } from '@/services/workers';
-import { sisPageApi } from '../api/shopInShop';
+import { sisPageApi } from '../api/sisPage';
 import { sisPageFailure, sisPageSuccess } from '../state/sisPage';
 
 function* handleSisPage({ payload }: StartAction<{ sisid: string }>): SagaGenerator<void> {
