@@ -1,9 +1,11 @@
 import { act, waitFor } from '@testing-library/react-native';
+import { giftCardBalanceCheck } from '@/features/account/state/giftCardBalance';
 import {
   personalisationGetGeoUserSegment,
   personalisationGetGeoUserSegmentInit,
 } from '@/features/location/state/userSegments';
 import { landingPageRequest } from '@/features/loyalty/state/landingPage';
+import { nearByStores } from '@/features/product/state/availability';
 import { AlertManager } from '@/services/alerts/alertManager';
 import type { RootState } from '@/shell/store/reducers';
 import { fault, freshStart, received, remember, sdkEvents, startApp } from '../../../jest/app';
@@ -66,6 +68,19 @@ test.each(['InvalidTokenError', 'AccessDeniedError', 'InvalidGrantError', 'Acces
     expect(store.getState().personalisation.geoUserSegmentData).toMatchObject({ error: false });
   },
 );
+
+test.each([
+  ['gift-card', giftCardBalanceCheck({ cardNumber: '6003510000004821' })],
+  ['nearByStores', nearByStores({ custPincode: '411001' })],
+])('a guest whose token has run out still gets an answer to "%s"', async (match, question) => {
+  remember(KNOWN);
+  const { store, restored } = startApp();
+  await restored;
+  store.dispatch(question);
+  await waitFor(async () => expect(await received(match)).toHaveLength(2));
+  const sent = (await received(match)).map(({ headers }) => headers.access_token);
+  expect(sent).toEqual(['anonymous', getAnonymousUserToken(store.getState())]);
+});
 
 test.each([
   ['at once', 0],

@@ -23,8 +23,8 @@ export const getMyCreditWalletBalanceAPI = (_: object, { token }: Asking) =>
 
 /** The services want a PIN with it, and take an empty one. */
 export const giftCardBalanceCheckApi = (
-  { cardNumber }: GiftCardBalanceRequest,
-  { token, user }: Asking & { user: string },
+  { cardNumber, user }: GiftCardBalanceRequest & { user: string },
+  { token }: Asking,
 ) =>
   commerceRequest<GiftCardBalance>({
     method: 'POST',

@@ -1,10 +1,10 @@
-import { call, put, select } from 'typed-redux-saga';
+import { put, select } from 'typed-redux-saga';
 import {
   GET_MY_CREDIT_WALLET_BALANCE_REQUEST,
   GIFT_CARD_BALANCE_CHECK,
   MY_ACCOUNT_MENU_REQUEST,
 } from '@/config/actionTypes';
-import { currentShopper } from '@/services/session/shopper';
+import { askAsShopper } from '@/services/session/shopper';
 import { getUserInfo } from '@/services/session/user';
 import { requestWorker, type StartAction, watch } from '@/services/workers';
 import { getMyCreditWalletBalanceAPI, giftCardBalanceCheckApi, myAccountMenuApi } from '../api/menu';
@@ -32,9 +32,9 @@ export const watchGiftCardBalanceCheck = watch(
   'latest',
   function* getGiftCardBalanceCheckDetails({ payload }: StartAction<GiftCardBalanceRequest>) {
     try {
-      const { token } = yield* currentShopper();
       const { uid: user = 'anonymous' } = yield* select(getUserInfo);
-      yield* put(giftCardBalanceCheckSuccess(yield* call(giftCardBalanceCheckApi, payload, { token, user })));
+      const answer = yield* askAsShopper(giftCardBalanceCheckApi, { ...payload, user });
+      yield* put(giftCardBalanceCheckSuccess(answer));
     } catch {
       yield* put(giftCardBalanceCheckFailure({ status: 'FAILED' }));
     }

@@ -1,6 +1,6 @@
-import { call, put, select } from 'typed-redux-saga';
+import { put, select } from 'typed-redux-saga';
 import { NEAR_BY_STORES } from '@/config/actionTypes';
-import { currentShopper } from '@/services/session/shopper';
+import { askAsShopper } from '@/services/session/shopper';
 import { type StartAction, watch } from '@/services/workers';
 import { nearByStoresApi } from '../api/nearByStores';
 import { type NearByStoresRequest, nearByStoresFailure, nearByStoresSuccess } from '../state/availability';
@@ -12,7 +12,7 @@ export const watchNearByStores = watch(
   function* getNearByStoresDetails({ payload }: StartAction<NearByStoresRequest>) {
     try {
       const { code: itemId = '' } = (yield* select(productPageResponse)).data;
-      const answer = yield* call(nearByStoresApi, { ...payload, itemId }, yield* currentShopper());
+      const answer = yield* askAsShopper(nearByStoresApi, { ...payload, itemId });
       yield* put(nearByStoresSuccess(answer));
     } catch {
       yield* put(nearByStoresFailure({ message: 'Enter valid pincode' }));
