@@ -19,7 +19,6 @@ import {
   favRequestSuccess,
   getAllFavRequest,
   getUserFavData,
-  getUserFavTS,
 } from '../state/favouriteCodes';
 
 const always = () => true;
@@ -27,10 +26,12 @@ const always = () => true;
 function* handleAllFav({
   payload,
 }: StartAction<{ ts?: FavouriteProductCodes['lastModifiedTime'] }>): SagaGenerator<void> {
-  const held = yield* select(getUserFavTS);
   try {
     const answer = yield* askAsShopper(userFavApi, payload, always);
-    if (answer.lastModifiedTime !== held) yield* put(allFavRequestSuccess(answer));
+    const { data: held } = yield* select(getUserFavData);
+    const isUnchanged = answer.lastModifiedTime === held.lastModifiedTime;
+    // Either way, an earlier failure is over.
+    yield* put(allFavRequestSuccess(isUnchanged ? held : answer));
   } catch (error) {
     yield* put(allFavRequestFailure(failureOf(error)));
   }
