@@ -1,4 +1,5 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Image } from 'expo-image';
 import { AutoSizeImage } from './AutoSizeImage';
 
 const picture = (name: string) => `https://media.kelvara.example/${name}.svg`;
@@ -15,4 +16,35 @@ test('a picture has its own shape; the loading picture stands in for a broken on
   expect(shown()).toContain('loading-square');
   rerender(<AutoSizeImage testID="picture" uri={picture('two')} />);
   expect(shown()).toContain('two.svg');
+});
+
+test('a lost picture comes back by itself; one that never does is asked for ever more seldom, until it is unwanted', async () => {
+  jest.useFakeTimers();
+  jest.spyOn(console, 'error').mockImplementation();
+  const ask = jest.spyOn(Image, 'prefetch').mockResolvedValue(false);
+  const pass = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(1000 * seconds));
+  const lose = () => fireEvent(screen.getByTestId('picture'), 'error', { nativeEvent: { error: 'gone' } });
+  try {
+    const { rerender, unmount } = render(<AutoSizeImage testID="picture" uri={picture('one')} />);
+    lose();
+    await pass(14);
+    expect(ask).not.toHaveBeenCalled();
+    await pass(3600);
+    expect(ask.mock.calls.length).toBeLessThan(10);
+    expect(shown()).toContain('loading-square');
+
+    rerender(<AutoSizeImage testID="picture" uri={picture('two')} />);
+    lose();
+    ask.mockClear().mockResolvedValue(true);
+    await pass(15);
+    expect(shown()).toContain('two.svg');
+
+    lose();
+    unmount();
+    await pass(3600);
+    expect(ask.mock.calls).toEqual([[expect.stringContaining('two.svg')]]);
+  } finally {
+    jest.useRealTimers();
+    jest.restoreAllMocks();
+  }
 });

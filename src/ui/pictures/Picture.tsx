@@ -3,6 +3,9 @@ import { useState } from 'react';
 import { reachable } from '@/platform/hosts';
 import { ground, type PictureProps } from './pictureProps';
 import { getLoadingPicture } from './shopPictures';
+import { useSecondChance } from './useSecondChance';
+
+const fetchPicture = (address: string) => Image.prefetch(address);
 
 /** Any picture of the services: translates its address itself, and leaves no hole while it is late. */
 export function Picture({
@@ -23,6 +26,9 @@ export function Picture({
   const isBroken = !source || (isSettled && outcome.isBroken);
   const standIn = imageLoader && getLoadingPicture(imageLoader);
   const own = typeof source === 'string' ? reachable(source) : source;
+  useSecondChance(isBroken && typeof own === 'string' ? own : undefined, fetchPicture, () =>
+    setOutcome(undefined),
+  );
   return (
     <Image
       testID={testID}

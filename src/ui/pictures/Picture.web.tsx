@@ -4,9 +4,18 @@ import { StyleSheet } from 'react-native';
 import { reachable } from '@/platform/hosts';
 import { ground, type PictureProps } from './pictureProps';
 import { getLoadingPicture } from './shopPictures';
+import { useSecondChance } from './useSecondChance';
 
 const addressOf = (source: string | number) =>
   typeof source === 'string' ? reachable(source) : Asset.fromModule(source).uri;
+
+const fetchPicture = (address: string) =>
+  new Promise<boolean>((resolve) => {
+    const picture = new Image();
+    picture.onload = () => resolve(true);
+    picture.onerror = () => resolve(false);
+    picture.src = address;
+  });
 
 /** What React Native takes for granted of every view. */
 const BASE = { boxSizing: 'border-box', display: 'block', flexShrink: 0, minWidth: 0, minHeight: 0 } as const;
@@ -35,6 +44,9 @@ export function Picture({
 }: PictureProps) {
   const [broken, setBroken] = useState<string | number>();
   const isBroken = !source || source === broken;
+  useSecondChance(source && isBroken ? addressOf(source) : undefined, fetchPicture, () =>
+    setBroken(undefined),
+  );
   const standIn = imageLoader && addressOf(getLoadingPicture(imageLoader));
   const own = StyleSheet.flatten(style) ?? {};
   const look = { ...BASE, ...(standIn && late(standIn)), ...own } as object;
