@@ -4,6 +4,7 @@ import { useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useDispatch } from 'react-redux';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
+import { profile } from '@/features/account/state/profile';
 import { getHeaderCart } from '@/features/basket/state/headerCart';
 import { basketShowShimmer } from '@/features/basket/state/page';
 import { onBack } from '@/platform/back';
@@ -14,6 +15,7 @@ import { leaveScreen } from '@/services/navigation/leaveScreen';
 import { exclueOtherDomains, sitePathOf } from '@/services/navigation/links';
 import { navigate } from '@/services/navigation/navigation';
 import { HOME_PATH, type Routes, type ScreenNavigation } from '@/services/navigation/routes';
+import { useSend } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { PageLoader } from './PageLoader';
 import { pageAddress } from './pageAddress';
@@ -26,17 +28,19 @@ export default function WebViewPage() {
   const { path = HOME_PATH } = useRoute<RouteProp<Routes, 'WebView'>>().params ?? {};
   const dispatch = useDispatch();
   const { address, needsSession } = pageAddress(path);
-  const headers = useSessionHeaders(needsSession);
 
   const view = useRef<WebViewHandle>(null);
   const [page, setPage] = useState({ url: '', canGoBack: false });
   const [loading, setLoading] = useState(true);
   const [incognito, setIncognito] = useState(true);
-  const loginSeen = useRef(false);
+  const loginsSeen = useRef(0);
+  // Any request in the shopper's name renews a token that has run out, and ends a session that is over.
+  const { isAwaited: isRenewing, send: renew } = useSend(profile, () => setLoading(true));
+  const headers = useSessionHeaders(needsSession && !isRenewing);
 
   const goBack = () => {
-    if (!view.current) return;
-    if (page.canGoBack && !page.url.includes(sitePathOf(path))) view.current.goBack();
+    if (!view.current && !isRenewing) return;
+    if (view.current && page.canGoBack && !page.url.includes(sitePathOf(path))) view.current.goBack();
     else leaveScreen(navigation);
   };
   const latestGoBack = useRef(goBack);
@@ -53,11 +57,14 @@ export default function WebViewPage() {
   );
 
   const mayLoad = (url: string) => {
-    if (url.includes('/login') && !loginSeen.current) {
+    const isSignedIn = !!headers?.at;
+    // The answer to a renewal may get lost, once.
+    if (url.includes('/login') && loginsSeen.current < (isSignedIn ? 2 : 1)) {
       // A visit without a memory can't sign in: the page is asked for once more, with one.
-      loginSeen.current = true;
+      loginsSeen.current += 1;
       setIncognito(false);
-      view.current?.reload();
+      if (isSignedIn) renew({});
+      else view.current?.reload();
       return false;
     }
     const request = judgeRequest(url, path);
