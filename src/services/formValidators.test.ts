@@ -38,6 +38,7 @@ test.each([
   [form.normalizePhone, '0 98765-43210', '9876543210'],
   [form.mobileNumberOf, '+91 98765-43210', '9876543210'],
   [form.mobileNumberOf, '91987654321', '9198765432'],
+  [form.nameOf, ' D’Souza ', "D'Souza"],
   [form.normalizeName, "O'Neil 2", 'ONeil'],
   [form.removeScriptFromInput, 'SAVE=10', 'SAVE10'],
   [form.removeScriptFromInput, 'a<SCRIPT src=x>\nalert(1)</Script>b</script>c<scripts>', 'abc<scripts>'],

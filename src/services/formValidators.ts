@@ -64,6 +64,9 @@ export const normalizePhone = (value: Value) => value?.replace(/\D/g, '').replac
 export const mobileNumberOf = (typed: Value) =>
   (normalizePhone(typed) ?? '').replace(/^91(?=\d{10}$)/, '').slice(0, 10);
 
+/** Keyboards bend apostrophes, and leave a blank behind each word that they suggest. */
+export const nameOf = (typed: Value) => typed?.replace(/[‘’]/g, "'").trim() ?? '';
+
 const withoutScript = without(/<script\b[^>]*>[\s\S]*?<\/script>|<script\b[^>]*>|<\/script>|=/gi);
 
 /** Removing one piece may join others to new markup, so this goes on until none is left. */

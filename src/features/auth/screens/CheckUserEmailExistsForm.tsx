@@ -49,7 +49,7 @@ export function CheckUserEmailExistsForm({ skip }: { skip: () => void }) {
         error={mistake ? authTexts.urEmail[mistake] : problem}
         value={customerEmail}
         onChangeText={(text) => {
-          setCustomerEmail(text);
+          setCustomerEmail(text.trim());
           setMistake(undefined);
         }}
         onSubmitEditing={handleProceed}

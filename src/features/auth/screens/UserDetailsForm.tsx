@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
-import { validateName } from '@/services/formValidators';
+import { nameOf, validateName } from '@/services/formValidators';
 import { newMobileLoginEventTracker } from '@/services/reports';
 import { getUserResponse } from '@/services/session/user';
 import { useSend } from '@/services/useRequest';
@@ -48,10 +48,11 @@ export function UserDetailsForm({ goBack }: { goBack: () => void }) {
 
   const handleContinue = () => {
     if (busy) return;
-    const found = { firstName: mistakeIn(names.firstName), lastName: mistakeIn(names.lastName) };
+    const shopper = { firstName: nameOf(names.firstName), lastName: nameOf(names.lastName) };
+    const found = { firstName: mistakeIn(shopper.firstName), lastName: mistakeIn(shopper.lastName) };
     setMistakes(found);
     if (found.firstName || found.lastName) return;
-    send({ ...names, isKVZEnable, signInMobile, mobileOTP, customerEmail: customerEmail || false });
+    send({ ...shopper, isKVZEnable, signInMobile, mobileOTP, customerEmail: customerEmail || false });
     void newMobileLoginEventTracker({
       eventAction: 'entered name',
       eventLabel: 'regular',

@@ -44,7 +44,8 @@ function NotifyMeForm({ onSubmit, isFetching, hasFailed }: FormProps) {
       <TextField
         label={notifyMeLabels.writeEmail}
         value={email}
-        onChangeText={(text) => {
+        onChangeText={(typed) => {
+          const text = typed.trim();
           setEmail(text);
           setProblem(problemIn(text));
         }}
