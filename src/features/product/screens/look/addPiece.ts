@@ -70,7 +70,7 @@ export function addPiece(
   reportAdd(getState(), product, size);
 }
 
-const REASONS: Readonly<Record<string, string>> = {
+export const REASONS: Readonly<Record<string, string>> = {
   CommerceCartModificationError: productLabels.maxAllowedLimit,
   InsufficientStockError: 'Out of stock',
 };
