@@ -5,8 +5,8 @@ import { useSelector } from 'react-redux';
 import { addbasketResponse } from '@/features/basket/state/addToBasket';
 import { createStyles } from '@/ui/theme';
 import { getAddError } from '../../state/chosenProduct';
-import { productLabels } from '../../state/productLabels';
 import { productPageResponse } from '../../state/productPage';
+import { reasonOf } from '../look/addPiece';
 
 const STAY = 3000;
 
@@ -16,13 +16,13 @@ const told = new WeakSet<object>();
 export function AddFailure() {
   const { data, error, fetched } = useSelector(addbasketResponse);
   const { baseProduct = '' } = useSelector(productPageResponse).data;
-  const reason = useSelector(getAddError);
+  const isSoldOut = useSelector(getAddError) === 'InsufficientStockError';
   const isAdded = data.statusCode === 'success' && !error;
   // Another size may have been looked at meanwhile; another product's page says nothing of this one.
   const end = error || data;
   const isFromHere = end.from === 'pdp-main' && end.productCode === baseProduct && !end.isTold;
   // What is sold out has another button, which says enough.
-  const hasFailed = fetched && isFromHere && !isAdded && reason !== 'InsufficientStockError';
+  const hasFailed = fetched && isFromHere && !isAdded && !isSoldOut;
   const [isShown, setShown] = useState(false);
   useEffect(() => {
     const isNew = hasFailed && !told.has(end);
@@ -37,9 +37,7 @@ export function AddFailure() {
   return (
     isShown && (
       <Text style={styles.failure} accessibilityRole="alert">
-        {reason === 'CommerceCartModificationError'
-          ? productLabels.maxAllowedLimit
-          : 'Something went wrong! Please try again later'}
+        {reasonOf(error)}
       </Text>
     )
   );

@@ -6,6 +6,7 @@ import { errorTypeOf } from '@/services/http';
 import { newGaEventTracker } from '@/services/reports';
 import { addToCartClick } from '@/services/reports/shopping';
 import { getUserInfo } from '@/services/session/user';
+import type { FetchState } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import { productLabels } from '../../state/productLabels';
 import type { QuickSize } from '../../state/quickAdd';
@@ -75,9 +76,12 @@ export const REASONS: Readonly<Record<string, string>> = {
   InsufficientStockError: 'Out of stock',
 };
 
+export const reasonOf = (error: FetchState<unknown>['error']) =>
+  (error && REASONS[errorTypeOf(error)]) || 'Something went wrong! Please try again later';
+
 /** Why the last add has put nothing into the basket; empty if it was another product's, or went well. */
 export function getRefusal(state: RootState, objectID: string) {
   const { init, fetched, error, data } = addbasketResponse(state);
   if (!fetched || init.objectID !== objectID || (!error && data.statusCode === 'success')) return '';
-  return (error && REASONS[errorTypeOf(error)]) || 'Something went wrong! Please try again later';
+  return reasonOf(error);
 }

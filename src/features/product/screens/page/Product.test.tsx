@@ -168,16 +168,25 @@ test.each([
   },
 );
 
-const LIMIT = { status: 400, body: { errors: [{ type: 'CommerceCartModificationError' }] } };
+const refusal = (type: string) => ({ status: 400, body: { errors: [{ type }] } });
+const alert = (name: string) => () => screen.findByRole('alert', { name });
 
 test.each([
-  ['leads to the basket', {}, () => button('GO TO BASKET')],
+  ['the button leads to the basket', {}, true, () => button('GO TO BASKET')],
   [
-    'is free again, and the reason told,',
-    LIMIT,
-    () => screen.findByRole('alert', { name: productLabels.maxAllowedLimit }),
+    'the button is free again, and the reason told,',
+    refusal('CommerceCartModificationError'),
+    true,
+    alert(productLabels.maxAllowedLimit),
   ],
-])('the button %s though another size was looked at meanwhile', async (_, answer, isTold) => {
+  [
+    'a size says that it is at its limit',
+    refusal('CommerceCartModificationError'),
+    false,
+    alert(productLabels.maxAllowedLimit),
+  ],
+  ['a size says that it is sold out', refusal('InsufficientStockError'), false, alert('Out of stock')],
+])('%s though another was looked at meanwhile', async (_, answer, isChosenAgain, isTold) => {
   await fault({ match: '/entries', ...answer });
   const answerArrives = hold('/entries');
   const { store } = await open(KURTA);
@@ -187,7 +196,7 @@ test.each([
   await choose(wanted?.size);
   fireEvent.press(await button('ADD TO BASKET'));
   await choose(other?.size);
-  await choose(wanted?.size);
+  if (isChosenAgain) await choose(wanted?.size);
   await act(async () => void (await answerArrives()));
   await isTold();
 });
