@@ -20,6 +20,9 @@ import {
 /** Ready once the start-up gate has let the navigator in; moves made before that are dropped. */
 export const navigationRef = createNavigationContainerRef<Routes>();
 
+/** By its key: several pages of the same name may lie on top of each other. */
+export const shownPage = () => (navigationRef.isReady() ? navigationRef.getCurrentRoute()?.key : undefined);
+
 export const pageProps = (page?: string) => ({ ...runtimePageProps, ...(page && { page }) });
 
 export const resetTo = (name: RouteName, params: RouteParams) =>

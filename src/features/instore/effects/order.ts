@@ -24,7 +24,7 @@ import {
 } from '@/features/payment/state/gateways';
 import { getPaymentDetailsReduxState } from '@/features/payment/state/selectors';
 import { addressOf } from '@/services/http';
-import { replace } from '@/services/navigation/navigation';
+import { replace, shownPage } from '@/services/navigation/navigation';
 import {
   instoreCreatePendingPaymentTransactionApi,
   placeInstoreOrderApi,
@@ -34,7 +34,6 @@ import { WATCH_CREATE_INSTORE_ORDER_REQUEST_SAGA } from '../state/actionTypes';
 import { getInstoreOrderRequest, type OrderRequest } from '../state/orderRequest';
 import { forgetInstoreCart } from './cart';
 import { EMPTY_CART, endWithNotice, problemIn, showNotice, withNotice } from './notices';
-import { shownPage } from './paymentPage';
 import { checkStanding } from './store';
 
 const FAR_AWAY_FROM_STORE =

@@ -18,7 +18,7 @@ import { updatePaymentDetailsStateAction } from '@/features/payment/state/paymen
 import { getPaymentDetailsReduxState } from '@/features/payment/state/selectors';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
 import { configDataRequest } from '@/services/configuration/configSelectors';
-import { navigate, navigationRef } from '@/services/navigation/navigation';
+import { navigate, shownPage } from '@/services/navigation/navigation';
 import { isRecord, recordsOf } from '@/services/records';
 import { covered } from '@/services/untilDone';
 import { fetchInstoreBillingDetailsApi, type StoreBill } from '../api/payment';
@@ -92,9 +92,6 @@ function* handleUpdateUserSelfCheckoutDetails(): SagaGenerator<void> {
 }
 
 const { CONFIGURATION_ERROR } = QUICK_CHECKOUT_ERRORS.SHIPPING.BILLING_DETAILS_SAGA.SYSTEM;
-
-/** By its key: the online basket is a page of the same name. */
-export const shownPage = () => (navigationRef.isReady() ? navigationRef.getCurrentRoute()?.key : undefined);
 
 export const onBeforeSelfCheckoutPageLoadSaga = watchInCheckout(
   ON_BEFORE_SELF_CHECKOUT_PAGE_LOAD_SAGA,

@@ -7,6 +7,7 @@ import { getCartEntriesErrors } from '@/features/basket/state/cartErrors';
 import { verifyUserLoggedInStatus } from '@/features/checkout/effects/loginCheck';
 import { logFailure } from '@/platform/log';
 import { failureOf, isRefusal } from '@/services/http';
+import { shownPage } from '@/services/navigation/navigation';
 import { askAsShopper } from '@/services/session/shopper';
 import { requestWorker, type StartAction, watch } from '@/services/workers';
 import { extraCarryBagApi, instoreAddCarryBagToBasketApi } from '../api/cart';
@@ -20,7 +21,6 @@ import { updateSelfCheckoutRestrictionsMessagesStatus } from '../state/basket';
 import { INSTORE_VERIFY_USER_CART_DETAILS_FAILED } from '../state/messages';
 import type { ChosenBags } from '../state/requests';
 import { alone, getCart, isCartError, notify, readInstoreCart, unitsOf } from './cart';
-import { shownPage } from './paymentPage';
 import { checkStanding, tellRefused } from './store';
 
 export const watchExtraCarryBag = watch(

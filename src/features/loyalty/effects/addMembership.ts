@@ -21,7 +21,7 @@ import {
 } from '@/features/location/state/userSegments';
 import { AlertManager, TOAST_TYPE } from '@/services/alerts/alertManager';
 import { type ApiFailure, failureOf, serviceErrorOf } from '@/services/http';
-import { navigate } from '@/services/navigation/navigation';
+import { navigate, shownPage } from '@/services/navigation/navigation';
 import { newGaEventTracker } from '@/services/reports';
 import { addToCartClick } from '@/services/reports/shopping';
 import { askAsShopper } from '@/services/session/shopper';
@@ -95,11 +95,12 @@ function reportAdd(from: MembershipButton, source: MembershipSource) {
   }
 }
 
-function* openBasket(source: MembershipSource): SagaGenerator<void> {
+function* openBasket(source: MembershipSource, page: string | undefined): SagaGenerator<void> {
   yield* put(addToBasketInitState());
   yield* put(hideMembershipInfoModal());
   if (source === 'CartMembership') yield* put(onBeforeBasketPageLoadAction({ showHideLoader: true }));
-  else {
+  // Whoever has gone to another page meanwhile stays there.
+  else if (shownPage() === page) {
     yield* put(basketShowShimmer());
     yield* call(navigate, CHECKOUT_BASKET_PAGE_URL);
   }
@@ -113,6 +114,7 @@ export const watchAddMembership = watch(
   function* putMembershipIntoBasket({ payload: { from } }: StartAction<{ from: MembershipButton }>) {
     // The second of two quick taps comes before the button has become a spinner.
     if ((yield* select(addbasketResponse)).fetching) return;
+    const page = shownPage();
     const source = from === 'banner' ? 'CartMembership' : yield* select(getMembershipInfoModalFromSource);
     yield* put(addToBasketInit({ from: source === 'membership' ? 'membership' : 'pdpmembership' }));
     let failure: ApiFailure | undefined;
@@ -123,7 +125,7 @@ export const watchAddMembership = watch(
     } catch (error) {
       failure = failureOf(error);
     }
-    if (failure && serviceErrorOf(failure).message === IS_IN_BASKET) return yield* openBasket(source);
+    if (failure && serviceErrorOf(failure).message === IS_IN_BASKET) return yield* openBasket(source, page);
     if (failure) {
       yield* put(addToBasketFailure(failure));
       // The drawer's button says it itself, unless the shopper has left it.

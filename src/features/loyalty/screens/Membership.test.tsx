@@ -5,6 +5,7 @@ import type { RouteParams } from '@/services/navigation/routes';
 import { userRequestSuccess } from '@/services/session/user';
 import { LayerHost } from '@/ui/views/Layer';
 import { fault, freshStart, received, remember, scenario, sdkEvents } from '../../../../jest/app';
+import { hold } from '../../../../jest/hold';
 import { openRoute } from '../../../../jest/route';
 import { change } from '../../../../sandbox/business/basket';
 import { placeOrder } from '../../../../sandbox/business/orders';
@@ -74,6 +75,25 @@ test.each([
     texts.filter((text) => /Renew/.test(String(text))).length,
   );
   expect(await sdkEvents('EVENT_MEMBERSHIP_PROFILE_VISIT')).toHaveLength(1);
+});
+
+test.each([
+  ['leads to the basket', false, false, 'Cart'],
+  ['that is there already leads to the basket', true, false, 'Cart'],
+  ['leads nobody there who has left its page', false, true, 'UberHome'],
+  ['that is there already leads nobody there who has left its page', true, true, 'UberHome'],
+])('a membership %s', async (_, isThere, hasLeft, shown) => {
+  const cart = makeCart('auralis');
+  if (isThere) change(cart, MEMBERSHIP, 1);
+  remember({ _kvnub: cart.guid });
+  await open();
+  await screen.findByText('ADD TO BASKET');
+  const answerArrives = hold('/entries?');
+  await press('ADD TO BASKET');
+  await waitFor(async () => expect(await received('/entries?')).toHaveLength(1));
+  if (hasLeft) act(() => navigationRef.goBack());
+  await act(async () => void (await answerArrives()));
+  await waitFor(() => expect(navigationRef.getCurrentRoute()?.name).toBe(shown));
 });
 
 test('whoever buys the membership is a member for a year', async () => {
