@@ -1,5 +1,5 @@
 /** Moves a product from the basket to the shopper's favourites, or back. */
-import { call, put, type SagaGenerator } from 'typed-redux-saga';
+import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import {
   ADD_ITEM_TO_FAVOURITE_LIST_API_METHOD_NAME,
   ADD_TO_CART_API_METHOD_NAME,
@@ -11,7 +11,7 @@ import {
 } from '@/config/appConstants';
 import { favApi } from '@/features/catalogue/api/favouriteCodes';
 import { setFavourite } from '@/features/catalogue/effects/favouriteCodes';
-import { getAllFavRequest } from '@/features/catalogue/state/favouriteCodes';
+import { getAllFavRequest, getUserFavResponse } from '@/features/catalogue/state/favouriteCodes';
 import { ApiError, failureOf } from '@/services/http';
 import { logBranchEvent } from '@/services/reports/branch';
 import { logFacebookEvent } from '@/services/reports/facebook';
@@ -19,6 +19,7 @@ import { askAsShopper } from '@/services/session/shopper';
 import type { LoginRequestData } from '@/services/session/signInOverlay';
 import { getKey } from '@/services/storage';
 import { type StartAction, watch } from '@/services/workers';
+import type { RootState } from '@/shell/store/reducers';
 import { moveItemToFavouriteListApi } from '../api/entries';
 import {
   WATCH_ADD_BASKET_ITEM_TO_FAVOURITE_LIST,
@@ -48,10 +49,13 @@ const NAMES = {
   REMOVE: REMOVE_ITEM_FROM_FAVOURITE_LIST_API_METHOD_NAME,
 } as const;
 
+const isFavourite = (state: RootState, productcode: string) => !!getUserFavResponse(state)[productcode];
+
 /** Hearts everywhere show the change at once, and take it back where the services refuse it. */
 const setHeart = (productcode: string, type: keyof typeof NAMES): Step =>
   function* () {
     const apiName = NAMES[type];
+    const before = yield* select(isFavourite, productcode);
     yield* setFavourite(productcode, type === 'ADD');
     try {
       const geosegment = yield* call(getKey<string>, COOKIE_NAME_FOR_GEOSEGMENT);
@@ -60,7 +64,7 @@ const setHeart = (productcode: string, type: keyof typeof NAMES): Step =>
         throw new ApiError({ apiName, status: 600, ok: false, statusText: '', body: answer });
       }
     } catch (error) {
-      yield* setFavourite(productcode, type !== 'ADD');
+      yield* setFavourite(productcode, before);
       throw error;
     }
   };
@@ -95,9 +99,11 @@ export const watchAddBasketItemToFavouriteList = watch(
   'every',
   function* handleAddBasketItemToFavouriteList({ payload: item }: StartAction<CartItem>) {
     const productcode = item.colorVariantCode || item.code;
+    let wasFavourite: boolean | undefined;
     const isMoved = yield* changeBasket({
       steps: [
         function* () {
+          wasFavourite ??= yield* select(isFavourite, productcode);
           yield* setHeart(productcode, 'ADD')();
           report(productcode, { ...item, imageSrcUrl: item.images.carousel });
         },
@@ -117,7 +123,7 @@ export const watchAddBasketItemToFavouriteList = watch(
     yield* refreshFavourites();
     if (!isMoved) return;
     const requestType = 'UNDO_ITEM_FROM_FAVOURITE_TO_BASKET';
-    yield* put(basketAddItemToUndoState({ requestType, ...itemToUndo(item) }));
+    yield* put(basketAddItemToUndoState({ requestType, wasFavourite, ...itemToUndo(item) }));
   },
 );
 
@@ -131,7 +137,7 @@ export const watchAddFavouriteItemToBasket = watch(
       steps: [
         addItem({ id: colorVariantCode || productcode, code: productcode, qty: quantity || 1 }),
         ...REFRESH,
-        setHeart(colorVariantCode || productcode, 'REMOVE'),
+        ...(payload.wasFavourite ? [] : [setHeart(colorVariantCode || productcode, 'REMOVE')]),
       ],
       name: WATCH_ADD_FAVOURITE_ITEM_TO_BASKET,
       done: isUndo ? BASKET_ADD_REMOVED_ITEM_TO_BASKET_SUCCESS : ADD_FAVIOURATE_ITEM_TO_CART_SUCCESS_MESSAGE,

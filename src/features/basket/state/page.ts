@@ -80,6 +80,8 @@ export const {
 /** What the undo strip brings back. */
 export interface UndoItem {
   requestType: 'UNDO_REMOVED_ITEM' | 'UNDO_ITEM_FROM_FAVOURITE_TO_BASKET';
+  /** Before it was moved to the favourites. It stays one. */
+  wasFavourite?: boolean;
   code: string;
   colorVariantCode: string;
   name: string;

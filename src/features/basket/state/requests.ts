@@ -76,5 +76,6 @@ export interface FavouriteToBasket {
   /** The rail's entry whose size was chosen there. */
   favouriteEntryInSession?: string;
   requestType?: UndoItem['requestType'];
+  wasFavourite?: UndoItem['wasFavourite'];
 }
 export const addFavouriteItemToBasketAction = request<FavouriteToBasket>(WATCH_ADD_FAVOURITE_ITEM_TO_BASKET);
