@@ -2,7 +2,7 @@
 import { StackActions } from '@react-navigation/native';
 import { CHECKOUT_BASKET_PAGE_URL } from '@/config/appConstants';
 import { logFailure, logNote } from '@/platform/log';
-import { navigationRef, pageProps, resetTo } from './navigation';
+import { navigate, navigationRef, pageProps, resetTo } from './navigation';
 import { HOME_PATH, type RouteParams } from './routes';
 
 const TAG = '[NavigationService]';
@@ -48,8 +48,7 @@ export const NavigationService = {
   logNavigationStack,
   replaceCurrentWithCart,
 
-  navigateToCart: () =>
-    move('Navigate to Cart (normal)', () => navigationRef.dispatch(StackActions.push('Cart', cart()))),
+  navigateToCart: () => move('Navigate to Cart (normal)', () => navigate(CHECKOUT_BASKET_PAGE_URL)),
 
   /** To the uppermost basket, as the shopper left it; everything above it goes. */
   returnToCart: () =>
