@@ -63,6 +63,13 @@ function reportApply(
   void handleCartPromocodeSectionEventData({ eventType: 'APPLY_VOUCHER_OR_PROMO_CODE_API_STATUS', data });
 }
 
+function* remove({ voucherCode, isNewPromoCodeCall }: Omit<VoucherToRemove, 'voucherType'>) {
+  yield* askAsShopper(removeVoucherApi, { voucherCode });
+  if (isNewPromoCodeCall) return;
+  const data = { eventLabel: voucherCode };
+  void handleCartPromocodeSectionEventData({ eventType: 'PROMO_CODE_REMOVED', data });
+}
+
 const getAppliedCode = (state: RootState) => getAppliedCartPromotion(state)?.voucherCode ?? '';
 
 const isDrawerOpen = (state: RootState) => getModalData(state).type === 'SHOW_PROMOCODE_DRAWER';
@@ -100,7 +107,7 @@ export const watchApplyVoucherRequest = watch(
       const voucherCode = yield* select(getAppliedCode);
       if (!isPromo || !voucherCode || voucherCode === code) return;
       hasMadeRoom = true;
-      yield* askAsShopper(removeVoucherApi, { voucherCode });
+      yield* remove({ ...payload, voucherCode });
     };
     const apply: Step = function* () {
       const isRepeated = isAsked;
@@ -144,16 +151,9 @@ export const watchRemoveVoucherRequest = watch(
   INITIATE_REMOVE_VOUCHER,
   'every',
   function* handleRemoveVoucherRequest({ payload }: StartAction<VoucherToRemove>) {
-    const { voucherCode, voucherType, isNewPromoCodeCall } = payload;
-    const isPromo = voucherType === 'PROMO_VOUCHER';
-    const remove: Step = function* () {
-      yield* askAsShopper(removeVoucherApi, { voucherCode });
-      if (isNewPromoCodeCall) return;
-      const data = { eventLabel: voucherCode };
-      void handleCartPromocodeSectionEventData({ eventType: 'PROMO_CODE_REMOVED', data });
-    };
+    const isPromo = payload.voucherType === 'PROMO_VOUCHER';
     const isRemoved = yield* changeBasket({
-      steps: [remove, ...REFRESH],
+      steps: [() => remove(payload), ...REFRESH],
       name: REMOVE_VOUCHER_METHOD_NAME,
       done: isPromo ? PROMO_VOUCHER_REMOVED_SUCCESSFULY : REFUND_VOUCHER_REMOVED_SUCCESSFULY,
       failed: {
