@@ -81,6 +81,14 @@ test.each([
   expect(await segments()).toBe(expected);
 });
 
+test("a member's place, groups and addresses are asked for in JSON, also without a body", async () => {
+  remember(signedIn());
+  const { segments } = await openHome();
+  await segments();
+  const asked = await Promise.all(['/geosegment/', '/segments?', '/addresses?'].map(received));
+  expect(asked.map(([one]) => one?.headers['content-type'])).toEqual(Array(3).fill('application/json'));
+});
+
 test("a member's place and groups are asked for at the same time", async () => {
   remember({ ...signedIn(), _kvnupin: '411001' });
   const answerArrives = hold('/geosegment/');
