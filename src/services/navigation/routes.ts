@@ -29,6 +29,8 @@ export interface RouteParams {
   props?: typeof runtimePageProps & { page?: string };
   did?: string | null;
   sisid?: string | null;
+  /** For a product's page: the code of the colour that the shopper chose there, which it comes back in. */
+  colour?: string;
   isRenew?: boolean;
   isShouldShowPopUp?: boolean;
   handleWebViewBack?: () => void;

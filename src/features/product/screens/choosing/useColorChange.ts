@@ -1,8 +1,9 @@
-import { useRoute } from '@react-navigation/native';
+import { useNavigation, useRoute } from '@react-navigation/native';
 import { useStore } from 'react-redux';
 import { addToBasketInitState } from '@/features/basket/state/addToBasket';
 import { getHeaderCartResponse } from '@/features/basket/state/headerCart';
 import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
+import type { ScreenNavigation } from '@/services/navigation/routes';
 import { newGaEventTracker, trackScreenView } from '@/services/reports';
 import { getUserInfo } from '@/services/session/user';
 import type { RootState } from '@/shell/store/reducers';
@@ -22,6 +23,7 @@ import { goToBasketStateFor } from './goToBasketStateFor';
 /** Another colour is another product in the same place. */
 export function useColorChange() {
   const { name: page } = useRoute();
+  const navigation = useNavigation<ScreenNavigation>();
   const { dispatch, getState } = useStore<RootState>();
   return ({ code = '', color, stock }: ProductVariant) => {
     const state = getState();
@@ -43,6 +45,7 @@ export function useColorChange() {
       colorComponentScroll(),
     ];
     changes.forEach(dispatch);
+    navigation.setParams({ colour: code });
     void trackScreenView(page);
     void newGaEventTracker(
       {

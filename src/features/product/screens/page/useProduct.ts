@@ -1,10 +1,11 @@
-import { useIsFocused } from '@react-navigation/native';
+import { type RouteProp, useIsFocused, useRoute } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useSelector, useStore } from 'react-redux';
 import { addToBasketInitState } from '@/features/basket/state/addToBasket';
 import { unbxdRecommendationsInit } from '@/features/catalogue/state/recommendations';
 import { setPreviousPidForPinDetails } from '@/features/location/state/pinDetails';
 import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
+import type { Routes } from '@/services/navigation/routes';
 import type { FetchState } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import { notifyMeInit } from '../../state/availability';
@@ -36,12 +37,14 @@ const FORGET = [
 const isDropped = ({ fetching, fetched }: FetchState<unknown>) => !fetching && !fetched;
 
 /**
- * Asks for the product at every return to its page, and for other prices when the shopper's groups have changed.
- * Returns false as long as the store still holds the product of another page.
+ * Asks for the product at every return to its page, in the colour that it was left in, and for other prices when the
+ * shopper's groups have changed. Returns false as long as the store still holds the product of another
+ * page.
  */
 export function useProduct(pid: string) {
   const { dispatch, getState } = useStore<RootState>();
   const isFocused = useIsFocused();
+  const colour = useRoute<RouteProp<Routes>>().params?.colour || pid;
   const segments = useSelector(getGeoUserSegmentData).join();
   const isProductDropped = useSelector((state: RootState) => isDropped(productPageResponse(state)));
   const isPriceDropped = useSelector((state: RootState) => isDropped(getPricePromotion(state)));
@@ -62,13 +65,13 @@ export function useProduct(pid: string) {
   const open = useEffectEvent(() => {
     [...FORGET, unbxdRecommendationsInit(), quickViewInit(), notifyMeInit()].forEach(dispatch);
     dispatch(setPreviousPidForPinDetails({ previousPid: '' }));
-    ask(pid, pid);
+    ask(colour, colour);
     setOpen(true);
   });
   /** For what is chosen by now. */
   const refresh = useEffectEvent(() => {
     const { color } = productFormResponse(getState());
-    ask(color.code || pid, getChosenCode(getState()) || pid);
+    ask(color.code || colour, getChosenCode(getState()) || colour);
   });
 
   useEffect(() => {
@@ -85,7 +88,7 @@ export function useProduct(pid: string) {
   // A shopper who signed in or out while the product or its price was on its way gets it for another price.
   const recover = useEffectEvent(() => {
     if (isDropped(productPageResponse(getState()))) refresh();
-    else if (isDropped(getPricePromotion(getState()))) askPrice(getChosenCode(getState()) || pid);
+    else if (isDropped(getPricePromotion(getState()))) askPrice(getChosenCode(getState()) || colour);
   });
   useEffect(() => {
     if (isFocused && pid && (isProductDropped || isPriceDropped)) recover();
