@@ -1,4 +1,4 @@
-import { closeAll, hold, newPhone, openApp, received, scenario } from './browser';
+import { closeAll, enterShop, hold, newPhone, openApp, received, scenario } from './browser';
 
 beforeEach(() => scenario('default'));
 afterAll(closeAll);
@@ -66,4 +66,19 @@ test('the button of the look explains itself until Back is pressed, and keeps of
       box('[data-testid=pdp_details_check_pincode_btn]').bottom <= box('[aria-label="Shop the look"]').top
     );
   });
+});
+
+test('each tab of the details begins at its top', async () => {
+  await closeAll();
+  enterShop('nesterra');
+  const page = await openApp('/in/en/p/390131');
+  await page.getByRole('button', { name: 'Overview' }).click();
+  const open = (name: string) => page.getByRole('tab', { name }).click();
+  const rating = page.getByText('Average rating');
+  await open('Reviews');
+  const atTop = await rating.boundingBox();
+  await page.getByTestId('pdp_reivew_list').getByRole('button').last().scrollIntoViewIfNeeded();
+  await open('Features');
+  await open('Reviews');
+  expect(await rating.boundingBox()).toEqual(atTop);
 });

@@ -70,6 +70,7 @@ export function ProductDetail() {
     !extraProductDetails?.dimensions && 'dimension',
   ];
   const tabs = TABS.filter(({ panel }) => !hidden.includes(panel));
+  const shown = tabs.find(({ panel }) => dialog[panel]);
   return (
     <DetailsPage title={productLabels.header} onClose={() => dispatch(closeDetailDialog())}>
       <View testID="product_details_main_container" style={styles.strip}>
@@ -104,8 +105,9 @@ export function ProductDetail() {
           ))}
         </ScrollView>
       </View>
-      <ScrollView keyboardShouldPersistTaps="handled">
-        {tabs.find(({ panel }) => dialog[panel])?.content}
+      {/* Each begins at its top. */}
+      <ScrollView key={shown?.panel} keyboardShouldPersistTaps="handled">
+        {shown?.content}
       </ScrollView>
     </DetailsPage>
   );
