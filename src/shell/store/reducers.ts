@@ -30,6 +30,7 @@ const ABOUT_NO_SHOPPER = [
   'deliveryLocationReducer',
   'sisPageReducer',
   'getDepartmentsReducer',
+  'showDeptModelReducer',
   'getCategoryPageReducer',
   'getCmsCategoryPageReducer',
   'unbxdListingPageReducer',

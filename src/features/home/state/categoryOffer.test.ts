@@ -1,3 +1,4 @@
+import { SESSION } from '@/config/actionTypes';
 import { openMobileEmailVerify } from '@/features/auth/state/mobileLogin';
 import { openEmailVerify } from '@/features/auth/state/registration';
 import { headerCartSuccess } from '@/features/basket/state/headerCart';
@@ -24,6 +25,7 @@ test.each([
   [false, 'whoever chooses a place', [showPersonalisationDrawer('', {})]],
   [false, 'whoever reads about the membership', [showMembershipInfoModal()]],
   [false, 'whoever has had the offer', [setShownUHPModel()]],
+  [false, 'whoever has signed out since', [setShownUHPModel(), { type: SESSION.ENDED }]],
   [false, 'a shop that does not want it', [configRequestSuccess({ enabledUHPDeptDialogue: false })]],
   [false, 'a shop without categories', [categoryRequestSuccess([])]],
 ])('%s: the categories are offered to %s', (isOffered, _, actions) => {
