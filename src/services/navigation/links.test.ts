@@ -3,6 +3,7 @@ import {
   formEncodedUrl,
   getDepartmentId,
   getParamsFromURL,
+  getProductId,
   getSisId,
   leadsAway,
   prepareReferralEventData,
@@ -47,6 +48,8 @@ test.each([
   [getSisId, '/in/en/sis/brand/summer/', 'brand/summer'],
   [getSisId, '/in/en/sis/caf%C3%A9?page=1', 'café'],
   [getDepartmentId, '/in/en/sis/brand', null],
+  [getProductId, '/in/en/p/390131/', '390131'],
+  [getProductId, '/in/en/p/390131#reviews', '390131'],
 ])('%p of %s', (idOf, path, id) => {
   expect(idOf(path)).toBe(id);
 });

@@ -49,6 +49,7 @@ const textBehind = (marker: string) => (path: string) => {
 };
 
 /** The id behind the marker, up to the query or fragment; null when the path holds no such marker. */
+export const getProductId = textBehind('/p/');
 export const getDepartmentId = textBehind('/department/');
 export const getSisId = textBehind('/sis/');
 export const getOrderCode = textBehind('/orderConfirmation/');
@@ -94,6 +95,9 @@ export const prepareReferralEventData = ({
   utm_campaign,
 });
 
+/** What the shops' content writes where a tap leads nowhere. */
+export const NOWHERE = 'javascript:void(0)';
+
 interface Router {
   query?: { vse?: string; contentId?: string };
 }
@@ -101,7 +105,7 @@ interface Router {
 /** The site path that a link of the shops' content leads to. */
 export function formEncodedUrl(path = '', prefix = '', { query }: Router = {}) {
   if (!path) return prefix;
-  if (path.startsWith('http') || path === 'javascript:void(0)') return path;
+  if (path.startsWith('http') || path === NOWHERE) return path;
   const sitePath = prefix + path;
   try {
     decodeURIComponent(sitePath);

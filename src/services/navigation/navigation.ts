@@ -7,7 +7,7 @@ import {
 } from '@react-navigation/native';
 import { runtimePageProps } from '@/config/build';
 import { leaveApp } from '@/platform/back';
-import { getDepartmentId, getSisId } from './links';
+import { getDepartmentId, getSisId, NOWHERE } from './links';
 import {
   getNavPage,
   getPushedPage,
@@ -38,7 +38,7 @@ let lastPush = 0;
 
 /** Opens a path of the shop on top of what is shown. */
 export function navigate(path: string | null = HOME_PATH, extraParams: RouteParams = {}) {
-  if (!navigationRef.isReady()) return;
+  if (!navigationRef.isReady() || path === NOWHERE) return;
   const route = getPushedPage(path);
   const shown = navigationRef.getCurrentRoute();
   if (route === 'UberHome' && shown?.name === route) return;

@@ -1,8 +1,9 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
+import { getProductId } from '@/services/navigation/links';
 import type { Routes } from '@/services/navigation/routes';
 
-/** Whose page this is: what stands in its path between the first "/p/" and the query. */
+/** Whose page this is. */
 export function useProductId() {
   const { params } = useRoute<RouteProp<Routes>>();
-  return params?.path?.split('/p/')[1]?.split('?')[0] ?? '';
+  return getProductId(params?.path ?? '') ?? '';
 }

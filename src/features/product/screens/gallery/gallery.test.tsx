@@ -105,6 +105,7 @@ test.each([
   ['/in/en/p/77', `${SHOP}/in/en/p/77`],
   ['in/en/p/77', `${SHOP}/in/en/p/77`],
   [`${SHOP}/in/en/p/77?from=mail`, `${SHOP}/in/en/p/77?from=mail`],
+  [`${SHOP.replace('https', 'kvauralisin')}/in/en/p/77`, `${SHOP}/in/en/p/77`],
   ['', `${SHOP}/`],
 ])('of the page at "%s", the address in the web shop is shared', async (path, message) => {
   const share = jest.spyOn(Share, 'share').mockResolvedValue({ action: 'dismissedAction' });
