@@ -38,8 +38,7 @@ const isDropped = ({ fetching, fetched }: FetchState<unknown>) => !fetching && !
 
 /**
  * Asks for the product at every return to its page, in the colour that it was left in, and for other prices when the
- * shopper's groups have changed. Returns false as long as the store still holds the product of another
- * page.
+ * shopper's groups have changed. Returns false as long as the store still holds the product of another page.
  */
 export function useProduct(pid: string) {
   const { dispatch, getState } = useStore<RootState>();
