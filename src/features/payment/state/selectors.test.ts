@@ -61,6 +61,7 @@ test.each<[string, PaymentDetails['selectedPaymentMethod'], PaymentData, isOpen:
   ['the UPI app', 'UPI', {}, true, { upiIntentEnabled: true }],
   ['pay later', 'BNPL', { ...payLater, isEligible: true }, true],
   ['pay later for whom it is not', 'BNPL', { ...payLater, isEligible: false }, false],
+  ['no way to pay, for all are closed', '', {}, false],
 ])('PAY NOW with %s', (...[, selectedPaymentMethod, data, isOpen, common]) => {
   const done = selectedPaymentMethod === 'COD_PAYMENT_MODE' ? {} : { enablePayNowButton: true };
   const state = stateWith({ selectedPaymentMethod, paymentData: { ...done, ...data } }, {}, common);

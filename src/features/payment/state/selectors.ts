@@ -82,7 +82,7 @@ export const getEnablePayNowButtonStateSelector = createSelector(
     const { selectedPaymentMethod: method, paymentData, zeroCostDetails } = details;
     if (totalPrice < 0 || isBeingPaid) return true;
     if (zeroCostDetails.enabled) return false;
-    if (isMethodClosed(details)) return true;
+    if (!method || isMethodClosed(details)) return true;
     if (method === 'COD_PAYMENT_MODE')
       return !!common.codConfirmCheckboxConfig?.showConfirmCheckbox && !paymentData.enablePayNowButton;
     const entered = ENTERED[method];
