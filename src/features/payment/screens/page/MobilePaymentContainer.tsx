@@ -75,7 +75,9 @@ export function MobilePaymentContainer({ summary }: Props) {
           </View>
         </ClosedWhilePaying>
         <CommonWebsiteInfo />
-        <View style={styles.summary}>{summary(showEnd)}</View>
+        <View style={styles.summary} onStartShouldSetResponderCapture={noteTouch}>
+          {summary(showEnd)}
+        </View>
         {areOffersLate && offers}
       </KeyboardAwareScrollView>
       <PaymentFailureModal />

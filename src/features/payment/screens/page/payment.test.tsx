@@ -2,6 +2,7 @@
 
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import type { UnknownAction } from 'redux';
+import { updateCartDetailsFromHeaderCartSaga } from '@/features/basket/state/cart';
 import { fetchBillingDetailsForShippingAddressAction } from '@/features/checkout/state/billingRequest';
 import {
   getTotalPriceSelector,
@@ -16,6 +17,7 @@ import {
 import { alertChannel } from '@/services/alerts/alertManager';
 import { Loader } from '@/services/alerts/loader';
 import { fault, received } from '../../../../../jest/app';
+import { hold } from '../../../../../jest/hold';
 import { button, openPayment, settled } from '../../../../../jest/paymentPage';
 import { sumsOf } from '../../../../../sandbox/business/basket';
 import { idOf } from '../../../../../sandbox/business/giftCards';
@@ -56,6 +58,17 @@ test('paid at the door, the order costs what the button stands beside, and waits
   expect(Loader.getLoadingState()).toBe(true);
   await settled();
   expect(await received('preparePaymentTransactionRequest')).toHaveLength(1);
+});
+
+test('offers that come once the shopper has opened the order summary stand below it', async () => {
+  const offersCome = hold('offers/bank');
+  const { store } = await openPayment();
+  act(() => void store.dispatch(updateCartDetailsFromHeaderCartSaga({ totalUnitCount: 1 })));
+  fireEvent(screen.getByText('Order summary'), 'startShouldSetResponderCapture');
+  await act(offersCome);
+  await screen.findByText('Bank Offers');
+  const titles = screen.getAllByText(/^(Bank Offers|Order summary)$/);
+  expect(titles.map(({ props }) => props.children)).toEqual(['Order summary', 'Bank Offers']);
 });
 
 test('an open method and a closed one take no taps', async () => {
