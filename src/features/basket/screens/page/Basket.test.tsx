@@ -1,11 +1,12 @@
 import { useRoute } from '@react-navigation/native';
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 import { BackHandler, View } from 'react-native';
+import { navigate, navigationRef } from '@/services/navigation/navigation';
 import { fault, freshStart, received, remember, scenario, sdkEvents } from '../../../../../jest/app';
 import { fillBasket as fillOwnBasket, inStock } from '../../../../../jest/basket';
 import { openRoute } from '../../../../../jest/route';
 import { catalogue } from '../../../../../sandbox/catalogue';
-import { makeCart } from '../../../../../sandbox/world';
+import { makeCart, world } from '../../../../../sandbox/world';
 import Basket from './Basket';
 
 beforeEach(freshStart);
@@ -75,6 +76,20 @@ test.each([
     await press(way);
   }
   await waitFor(async () => expect(await labelsOf('promo popup')).toEqual([label]));
+});
+
+test('what has become a favourite on another page is offered on the way back to the basket', async () => {
+  fillOwnBasket([[inStock[0] ?? '', 1]]);
+  const [shopper] = world.shoppers;
+  const [old, liked] = catalogue.auralis.products.slice(20);
+  if (!shopper || !old || !liked) throw new Error('Nothing to like');
+  shopper.wishlist = [old.code];
+  await openBasket();
+  await screen.findByRole('link', { name: old.name });
+  act(() => navigate('/in/en/favourites'));
+  shopper.wishlist.push(liked.code);
+  act(() => navigationRef.goBack());
+  await screen.findByRole('link', { name: liked.name });
 });
 
 test('a product bought together with those in the basket has no heart, and its opening is counted', async () => {
