@@ -1,6 +1,6 @@
 import { useRoute } from '@react-navigation/native';
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
-import { BackHandler, View } from 'react-native';
+import { BackHandler, ScrollView, View } from 'react-native';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
 import { fault, freshStart, received, remember, scenario, sdkEvents } from '../../../../../jest/app';
 import { fillBasket as fillOwnBasket, inStock } from '../../../../../jest/basket';
@@ -76,6 +76,15 @@ test.each([
     await press(way);
   }
   await waitFor(async () => expect(await labelsOf('promo popup')).toEqual([label]));
+});
+
+test('what was removed can be brought back from anywhere in the basket', async () => {
+  fillBasket();
+  await openBasket();
+  await press('Remove');
+  await press('REMOVE');
+  const undo = await screen.findByRole('button', { name: 'Undo' });
+  for (let view = undo.parent; view; view = view.parent) expect(view.type).not.toBe(ScrollView);
 });
 
 test('what has become a favourite on another page is offered on the way back to the basket', async () => {

@@ -82,7 +82,7 @@ export default function Basket() {
       ) : isEmpty && isLost ? (
         <ScreenFailure retry={retry} />
       ) : (
-        <>
+        <View style={styles.page}>
           <DeliveryLocation page="Cart" />
           <ScrollView
             showsVerticalScrollIndicator={false}
@@ -94,14 +94,14 @@ export default function Basket() {
             <BankOfferSection />
             <BasketMembershipBanner />
             <BasketItemsSection />
-            <BasketUndoItemSection />
             <PromoCodeArea />
             <BasketEMISection />
             <BasketFaviouratesSection />
             <BasketRecommendations />
             <BasketKVZRewardPointsSection />
           </ScrollView>
-        </>
+          <BasketUndoItemSection />
+        </View>
       )}
       <FreeShippingNudge />
       {!isEmpty && <BasketPriceSection />}

@@ -1,12 +1,15 @@
 /** Offers to bring back what has just been removed, or moved to the favourites. */
 import { useEffect } from 'react';
 import { Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSelector, useStore } from 'react-redux';
 import { handleUndoItemStateEventData } from '@/services/reports/cartEventData';
 import type { RootState } from '@/shell/store/reducers';
 import { Picture } from '@/ui/pictures/Picture';
 import { createStyles } from '@/ui/theme';
+import { Foot } from '@/ui/views/FootBar';
 import { TextLink } from '@/ui/views/TextLink';
+import { getTotalItems } from '../../state/cart';
 import {
   basketResetUndoState,
   getBasketProcessingStatus,
@@ -16,9 +19,13 @@ import {
 import { addFavouriteItemToBasketAction, addRemovedItemToBasketAction } from '../../state/requests';
 
 const TIME = 3000;
+const GAP = 16;
 
+/** In view wherever the basket is scrolled to. It lies over the column's end, which moves neither now nor after. */
 export function BasketUndoItemSection() {
   const { dispatch, getState } = useStore<RootState>();
+  const { bottom } = useSafeAreaInsets();
+  const isLowest = useSelector(getTotalItems) === 0;
   const [item] = useSelector(getRemovedItem);
   useEffect(() => {
     if (!item) return;
@@ -39,7 +46,10 @@ export function BasketUndoItemSection() {
     void handleUndoItemStateEventData(item.requestType);
   };
   return (
-    <View style={styles.strip} accessibilityLiveRegion="polite">
+    <Foot
+      style={[styles.strip, isLowest && { paddingBottom: GAP + bottom }]}
+      accessibilityLiveRegion="polite"
+    >
       <Picture
         source={item.image}
         fit="contain"
@@ -54,17 +64,21 @@ export function BasketUndoItemSection() {
         </Text>
       </View>
       <TextLink label="Undo" onPress={undo} />
-    </View>
+    </Foot>
   );
 }
 
 const styles = createStyles(({ palette, texts }) => ({
   strip: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
-    padding: 16,
-    backgroundColor: palette.background.offWhite,
+    padding: GAP,
+    backgroundColor: palette.common.offWhite,
   },
   picture: { width: 40, height: 50 },
   texts: { flex: 1 },
