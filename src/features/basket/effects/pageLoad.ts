@@ -2,7 +2,7 @@
 import { call, fork, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { GET_CART_DETAILS_API_METHOD_NAME, GUEST_USER } from '@/config/appConstants';
 import { updateGcCheckoutStateAction, updateUserCheckoutStateAction } from '@/features/checkout/state/steps';
-import { pinDetailsFailure } from '@/features/location/state/pinDetails';
+import { locationTexts } from '@/features/location/state/texts';
 import { fetchBankOffers } from '@/features/payment/effects/bankOffers';
 import { errorTypeOf, failureOf, isRefusal, serviceErrorOf } from '@/services/http';
 import { checkPinCodeServiceabilityTracker } from '@/services/reports';
@@ -62,7 +62,7 @@ function* findOwnCart(isKnownLost = false): SagaGenerator<void> {
 /** Leaves time in its turn to read the basket itself. */
 const LONGEST_CHECK = 10000;
 
-/** Only a pincode that doesn't exist is worth a word. The basket shows its rows in any case. */
+/** The basket shows its rows in any case. */
 function* checkPincode(): SagaGenerator<void> {
   const pinCode = yield* storedPincode();
   const tell = (apiErrorMessage: string) =>
@@ -77,9 +77,9 @@ function* checkPincode(): SagaGenerator<void> {
   try {
     yield* within(LONGEST_CHECK, () => inSteps([check], isRefusedToken));
   } catch (error) {
-    if (serviceErrorOf(failureOf(error)).message !== 'pincode.conversion.exception') return;
-    yield* put(pinDetailsFailure({ message: PINCODE_NOT_FOUND_MESSAGE }));
-    yield* tell(PINCODE_NOT_FOUND_MESSAGE);
+    const isRefused = serviceErrorOf(failureOf(error)).message === 'pincode.conversion.exception';
+    yield* tell(isRefused ? PINCODE_NOT_FOUND_MESSAGE : locationTexts.FAILED);
+    if (!isRefused) return;
     void checkPinCodeServiceabilityTracker({ eventAction: 'nonservicable', eventLabel: pinCode });
   }
 }

@@ -3,7 +3,7 @@ import { call, put, type SagaGenerator } from 'typed-redux-saga';
 import { COOKIE_NAME_FOR_CITY, COOKIE_NAME_FOR_PIN_CODE, INTERNET_NOT_WORKING } from '@/config/appConstants';
 import { pinCodeDetailsApi } from '@/features/location/api/pinDetails';
 import { personalisationGetGeoSegmentUiErrorReset } from '@/features/location/state/geoSegment';
-import { pinDetailsFailure, pinDetailsSuccess } from '@/features/location/state/pinDetails';
+import { locationTexts } from '@/features/location/state/texts';
 import { failureOf } from '@/services/http';
 import { checkPinCodeServiceabilityTracker } from '@/services/reports';
 import { askAsShopper, currentShopper } from '@/services/session/shopper';
@@ -15,8 +15,8 @@ import { basketUpdateUserPinCodeFormState, fetchPinCodeServiceabilitySuccess } f
 import { PINCODE_NOT_FOUND_MESSAGE } from '../state/messages';
 import { hideBasketProcessing, showBasketProcessing } from '../state/page';
 import { userFaviourateItems } from '../state/requests';
-import { readCart, showCart } from './refresh';
-import { inTurn } from './steps';
+import { refreshCart } from './refresh';
+import { inTurn, lookAgain } from './steps';
 
 const REFUSALS: { readonly [status: number]: string } = {
   0: INTERNET_NOT_WORKING,
@@ -35,19 +35,21 @@ const inForm = (userEnteredPinCode: string, apiErrorMessage: string) =>
   basketUpdateUserPinCodeFormState({ userEnteredPinCode, apiInvoked: true, apiErrorMessage });
 
 function* check({ pinCode }: Place): SagaGenerator<void> {
-  const answer = yield* askAsShopper(pinCodeDetailsApi, { pincode: pinCode, page: 'Cart' });
-  const { deliveryEstimate, city } = answer;
+  const { deliveryEstimate, city } = yield* askAsShopper(pinCodeDetailsApi, {
+    pincode: pinCode,
+    page: 'Cart',
+  });
   if (!deliveryEstimate) {
     yield* put(inForm(pinCode, PINCODE_NOT_FOUND_MESSAGE));
+    yield* refreshCart();
     return;
   }
   // The basket is priced for the stored pincode.
   yield* call(setKey, COOKIE_NAME_FOR_PIN_CODE, pinCode);
   if (city) yield* call(setKey, COOKIE_NAME_FOR_CITY, city);
   yield* put(fetchPinCodeServiceabilitySuccess({ pinCode, deliveryEstimate }));
-  yield* showCart(yield* readCart());
+  yield* refreshCart();
   yield* put(inForm(pinCode, ''));
-  yield* put(pinDetailsSuccess(answer));
   if ((yield* currentShopper()).user === 'current') yield* put(userFaviourateItems());
   report('servicable', pinCode);
 }
@@ -62,11 +64,11 @@ export const watchPinCodeServiceabilityRequest = watch(
         yield* inTurn(() => check(payload));
       } catch (error) {
         const { status = 0 } = failureOf(error);
-        const message = REFUSALS[status] ?? '';
-        yield* put(inForm(pinCode, message));
+        yield* put(inForm(pinCode, REFUSALS[status] ?? locationTexts.FAILED));
         if (status) report('nonservicable', pinCode);
-        yield* put(pinDetailsFailure({ message }));
         yield* put(personalisationGetGeoSegmentUiErrorReset());
+        // Its rows still say when they would come to the place before.
+        yield* lookAgain();
       }
     }),
 );

@@ -1,11 +1,13 @@
 /** What a row says of its item beside name and price. */
 import { Text, View } from 'react-native';
+import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import {
   getExchangeReturnIcon,
   getExchangeReturnPolicyText,
 } from '@/features/catalogue/state/commerceRecords';
 import { HAS_VAN } from '@/features/checkout/state/deliverySlots';
+import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
 import { signals } from '@/ui/theme/signals';
 import { CommonBadge } from '@/ui/views/CommonBadge';
@@ -66,11 +68,15 @@ export function ReturnPolicy({ item }: { item: CartItem }) {
   );
 }
 
-function deliveryOf({ conceptDelivery, deliveryEstimateTatData }: CartItem): [label: string, when?: string] {
+function deliveryOf(
+  { conceptDelivery, deliveryEstimateTatData }: CartItem,
+  refusal: string,
+): [label: string, when?: string] {
   const { tatDeliveryEstimatedDateMessage: date, tatDeliveryEstimate: days } = deliveryEstimateTatData;
   if (conceptDelivery && HAS_VAN) return ['Choose delivery date at checkout'];
   if (date) return ['Expected by', date];
-  return ['Delivery in', days ? `${days} days` : 'Enter Pincode above'];
+  if (days) return ['Delivery in', `${days} days`];
+  return refusal ? [refusal] : ['Delivery in', 'Enter Pincode above'];
 }
 
 interface Delivery {
@@ -91,8 +97,9 @@ export const DeliveryLine = ({ label, when, testID }: Delivery) => (
 );
 
 export function ItemDeliveryIn({ item }: { item: CartItem }) {
+  const { apiErrorMessage } = useSelector(({ basket }: RootState) => basket.userPinCodeForm);
   if (item.isGiftCard || item.isSubscriptionItem) return <CommonBadge useAlignSelf />;
-  const [label, when] = deliveryOf(item);
+  const [label, when] = deliveryOf(item, apiErrorMessage);
   return <DeliveryLine label={label} when={when} />;
 }
 
