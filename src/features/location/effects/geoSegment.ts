@@ -1,4 +1,7 @@
-/** Moves the delivery to the place that the shopper has chosen, and refreshes the page on which they chose it. */
+/**
+ * Moves the delivery to the place that the shopper has chosen, and refreshes the page on which they chose it, and the one
+ * that is in front by then.
+ */
 import type { UnknownAction } from 'redux';
 import { call, delay, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { PERSONALISATION_GET_GEOSEGMENT_REQUEST } from '@/config/actionTypes';
@@ -7,8 +10,10 @@ import { BUILD_CONCEPT } from '@/config/build';
 import { hideBasketProcessing } from '@/features/basket/state/page';
 import { fetchPinCodeServiceabilityDetails } from '@/features/basket/state/requests';
 import { getUberHomePage, setHomePageReloadFlag, uberHomePageInit } from '@/features/home/state/homePage';
+import { productPageResponse } from '@/features/product/state/productPage';
 import { ensureConfiguration } from '@/services/configuration/fetchConfiguration';
 import { ApiError } from '@/services/http';
+import { NavigationService } from '@/services/navigation/navigationService';
 import { askAnonymously, askAsShopper } from '@/services/session/shopper';
 import { setKey } from '@/services/storage';
 import { withLast } from '@/services/untilDone';
@@ -28,6 +33,7 @@ import {
   showPersonalisationProcessing,
 } from '../state/geoSegment';
 import {
+  getPinDetailsReducerData,
   type PinDetailsRequest,
   pinDetails,
   pinDetailsFailure,
@@ -99,48 +105,52 @@ function* moveTo(
   // One that was opened since is about another choice.
   if (!shown.show || shown === drawer) yield* put(resetUserStepData());
   yield* uncover();
-  for (const action of REFRESH[page]?.({ pincode, page, pid }) ?? []) yield* put(action);
+  // By now the shopper may be on another page, or another product's. The home page looks after itself.
+  const inFront = NavigationService.getCurrentRouteName();
+  const isElsewhere = page in REFRESH && !['UberHome', page].includes(inFront);
+  const { code = pid } = (yield* select(productPageResponse)).data;
+  for (const one of isElsewhere ? [page, inFront] : [page]) {
+    for (const action of REFRESH[one]?.({ pincode, page: one, pid: code }) ?? []) yield* put(action);
+  }
+}
+
+/** The product page's form waits for its own choice alone, and no longer once its page has been left or opened anew. */
+function* answerForm(form: unknown, answer: UnknownAction): SagaGenerator<void> {
+  if (form === (yield* select(getPinDetailsReducerData))) yield* put(answer);
 }
 
 /** The place in force stays as it was. */
-function* refuse(
-  { page, fromPdp }: GeoSegmentRequest,
-  errorMessage: string,
-  messageInForm = errorMessage,
-): SagaGenerator<void> {
+function* refuse(form: unknown, errorMessage: string, messageInForm = errorMessage): SagaGenerator<void> {
   yield* put(personalisationGetGeoSegmentErrorForUi({ errorMessage }));
-  if (page === 'Product' && fromPdp) yield* put(pinDetailsFailure({ message: messageInForm }));
+  yield* answerForm(form, pinDetailsFailure({ message: messageInForm }));
   yield* uncover();
-}
-
-/** The product page's form waits for its own choice alone. */
-function* freeForm({ fromPdp }: GeoSegmentRequest): SagaGenerator<void> {
-  if (fromPdp) yield* put(pinDetailsReset());
 }
 
 export const watchPersonalisationGetGeoSegment = watch(
   START,
   'every',
-  ({ payload }: StartAction<GeoSegmentRequest>) =>
-    withLast(
+  function* choosePlace({ payload }: StartAction<GeoSegmentRequest>) {
+    const form = payload.fromPdp && (yield* select(getPinDetailsReducerData));
+    yield* withLast(
       function* getGeoSegmentSaga() {
         const drawer = yield* select(getModalData);
         yield* put(showPersonalisationProcessing());
         try {
           const { found } = yield* race({ found: call(find, payload), newerChoice: take(START) });
-          if (!found) yield* freeForm(payload);
-          else if ('refusal' in found) yield* refuse(payload, found.refusal);
+          if (!found) yield* answerForm(form, pinDetailsReset());
+          else if ('refusal' in found) yield* refuse(form, found.refusal);
           else yield* moveTo(found.location, found.addressId, payload, drawer);
         } catch (error) {
           // Nothing is known against an address that could not be asked about.
           yield* put(resetUserSelectedData());
-          yield* refuse(payload, FAILED, error instanceof ApiError ? FAILED : INTERNET_NOT_WORKING);
+          yield* refuse(form, FAILED, error instanceof ApiError ? FAILED : INTERNET_NOT_WORKING);
         }
       },
       function* end(wasEnded) {
         if (!wasEnded) return;
-        yield* freeForm(payload);
+        yield* answerForm(form, pinDetailsReset());
         yield* uncover();
       },
-    ),
+    );
+  },
 );

@@ -61,13 +61,14 @@ export function PincodeCheck({ pid }: { pid: string }) {
   const row = useRef<View>(null);
   const fillIn = use(FillingIn);
 
-  const known = useRef(data.pincode);
+  /** Since the last check. A late answer about another place leaves it there. */
+  const isTyped = useRef(false);
   useEffect(() => {
-    if (data.pincode && data.pincode !== known.current) setText(data.pincode);
-    known.current = data.pincode;
+    if (data.pincode && !isTyped.current) setText(data.pincode);
   }, [data.pincode]);
 
   const pinCodeSubmit = () => {
+    isTyped.current = false;
     void removeAddressIdFromCookies();
     const { code = '' } = productPageResponse(getState()).data;
     dispatch(pinDetailsInit());
@@ -80,8 +81,11 @@ export function PincodeCheck({ pid }: { pid: string }) {
   };
 
   const { pincode, deliveryEstimateMsg = '', deliveryEstimateDateMessage } = data;
+  /** Another whole pincode has another day. */
+  const isAnother = text.length === 6 && text !== pincode;
   const estimate =
     data !== cleared &&
+    !isAnother &&
     pincode &&
     (deliveryEstimateDateMessage || `Delivery ${deliveryEstimateMsg} ${pincode}`);
   const answered = error ? 'text2' : 'text1';
@@ -106,6 +110,7 @@ export function PincodeCheck({ pid }: { pid: string }) {
             label={pincodeLabels.enterPin}
             value={text}
             onChangeText={(next) => {
+              isTyped.current = !!next;
               setText(next);
               if (!next) setCleared(data);
               setProblem('');

@@ -2,6 +2,7 @@ import { useRoute } from '@react-navigation/native';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { SESSION } from '@/config/actionTypes';
 import { addToBasketFailure, addToBasketSuccess } from '@/features/basket/state/addToBasket';
+import { personalisationGetGeoSegment } from '@/features/location/state/geoSegment';
 import { AlertManager } from '@/services/alerts/alertManager';
 import { configRequestSuccess } from '@/services/configuration/configSelectors';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
@@ -130,6 +131,32 @@ test('each visit counts as one look at the product and asks about the known pinc
   await visited(OTHER);
   act(() => navigationRef.goBack());
   await visited(KURTA);
+});
+
+test.each([
+  ['is found asks for the day of', '411001', /^Delivery by/, [OTHER]],
+  ['is refused says nothing to', '999999', /not-serviceable/, []],
+])('a place that %s whoever has gone on to another product', async (_, pincode, words, products) => {
+  await open(KURTA);
+  const answerArrives = hold('geosegment/pincode');
+  fireEvent.changeText(await screen.findByLabelText('Enter your Pincode'), pincode);
+  fireEvent.press(await button('Check'));
+  act(() => navigate(`/in/en/p/${OTHER}`));
+  await button('ADD TO BASKET');
+  // The other's own form waits for nothing.
+  await screen.findByRole('button', { name: 'Check', busy: false });
+  await act(answerArrives);
+  await waitFor(() => expect(screen.queryAllByText(words)).toHaveLength(products.length));
+  const asked = await received('/cp/pincode');
+  expect(asked.map(({ url }) => new URL(url).searchParams.get('product'))).toEqual(products);
+});
+
+test('a place that was chosen in the basket and is found late has its day on the product in front', async () => {
+  const { store } = await open(KURTA);
+  await screen.findByLabelText('Enter your Pincode');
+  act(() => void store.dispatch(personalisationGetGeoSegment({ pincode: '411001', page: 'Cart' })));
+  await screen.findByText(/^Delivery by/);
+  expect(await received(`product=${KURTA}`)).toHaveLength(1);
 });
 
 test('a price that was on its way when the shopper signed in is asked for again, the price alone', async () => {

@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useSelector, useStore } from 'react-redux';
 import { addToBasketInitState } from '@/features/basket/state/addToBasket';
 import { unbxdRecommendationsInit } from '@/features/catalogue/state/recommendations';
-import { setPreviousPidForPinDetails } from '@/features/location/state/pinDetails';
+import { pinDetailsReset } from '@/features/location/state/pinDetails';
 import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
 import type { Routes } from '@/services/navigation/routes';
 import type { FetchState } from '@/services/slices/requestSlice';
@@ -63,7 +63,7 @@ export function useProduct(pid: string) {
   };
   const open = useEffectEvent(() => {
     [...FORGET, unbxdRecommendationsInit(), quickViewInit(), notifyMeInit()].forEach(dispatch);
-    dispatch(setPreviousPidForPinDetails({ previousPid: '' }));
+    dispatch(pinDetailsReset());
     ask(colour, colour);
     setOpen(true);
   });
