@@ -11,6 +11,7 @@ import {
   pinDetailsInit,
   setPreviousPidForPinDetails,
 } from '@/features/location/state/pinDetails';
+import { getOnlyNumbersFromFieldValue } from '@/services/formValidators';
 import { removeAddressIdFromCookies } from '@/services/session/cookies';
 import { getKey } from '@/services/storage';
 import type { RootState } from '@/shell/store/reducers';
@@ -109,14 +110,14 @@ export function PincodeCheck({ pid }: { pid: string }) {
             testID={`${ID}_input`}
             label={pincodeLabels.enterPin}
             value={text}
-            onChangeText={(next) => {
+            onChangeText={(typed) => {
+              const next = getOnlyNumbersFromFieldValue(typed).slice(0, 6);
               isTyped.current = !!next;
               setText(next);
               if (!next) setCleared(data);
               setProblem('');
             }}
             onSubmitEditing={check}
-            maxLength={6}
             inputMode="numeric"
             autoComplete="postal-code"
             error={problem || (error ? error.message : undefined)}

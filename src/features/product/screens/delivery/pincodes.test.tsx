@@ -27,7 +27,7 @@ test('a cleared pincode takes its estimate along, until the next answer', async 
   await screen.findByText(/^Deliver/);
 });
 
-test('a pincode that is typed stays when another is answered late, and has a day of its own', async () => {
+test('a pincode that is pasted stays when another is answered late, and has a day of its own', async () => {
   remember({ _kvnupin: '560001' });
   const answerArrives = hold('/pincode/560001');
   const { store } = await openRoute('Product', { path: `/in/en/p/${KURTA}` }, () => (
@@ -35,7 +35,7 @@ test('a pincode that is typed stays when another is answered late, and has a day
   ));
   await waitFor(async () => expect(await received('/pincode/560001')).toHaveLength(1));
   const field = screen.getByLabelText('Enter your Pincode');
-  fireEvent.changeText(field, '411001');
+  fireEvent.changeText(field, ' 411 001');
   await act(answerArrives);
   expect(field.props.value).toBe('411001');
   expect(screen.queryByText(/^Deliver/)).toBeNull();
