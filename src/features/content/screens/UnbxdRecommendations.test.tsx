@@ -1,8 +1,17 @@
 import { useRoute } from '@react-navigation/native';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { useSelector } from 'react-redux';
-import { getUnbxdRecommendations, unbxdReducer } from '@/features/catalogue/state/recommendations';
+import type { UnknownAction } from 'redux';
+import { SESSION } from '@/config/actionTypes';
+import {
+  getUnbxdRecommendations,
+  unbxdRecommendationsFailure,
+  unbxdRecommendationsHomeSuccess,
+  unbxdRecommendationsInit,
+  unbxdReducer,
+} from '@/features/catalogue/state/recommendations';
 import { useRecommendations } from '@/features/home/screens/useRecommendations';
+import { failureOf } from '@/services/http';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
 import { getUserInfo, userRequestSuccess } from '@/services/session/user';
 import { fault, freshStart, received } from '../../../../jest/app';
@@ -83,4 +92,27 @@ test('a department recommends nothing of another, whichever answers last', async
   );
   screen.getByText('Chinos');
   expect(screen.queryByText('Saree')).toBeNull();
+});
+
+test('what a page recommends stands until other answers come, for the same shopper only', async () => {
+  const { store } = await openRoute('UberHome', {}, () => (
+    <KVNAPIComponent component={component} slot={slot} slotPosition={1} page="UberHome" />
+  ));
+  const answer = (title: string) =>
+    unbxdRecommendationsHomeSuccess({
+      response: { widgets: [{ widgetTitle: 'Best sellers', recommendations: [{ title }] }] },
+    });
+  const shown = (...actions: UnknownAction[]) => {
+    act(() => actions.forEach(store.dispatch));
+    return ['Kurta', 'Saree'].filter((title) => screen.queryByText(title));
+  };
+  const asha = userRequestSuccess({ customerPK: '88' });
+  expect(shown(asha, answer('Kurta'))).toEqual(['Kurta']);
+  // A product's page asks for its own.
+  expect(shown(unbxdRecommendationsInit())).toEqual(['Kurta']);
+  expect(shown(answer('Saree'))).toEqual(['Saree']);
+  expect(shown(unbxdRecommendationsFailure(failureOf(new Error())))).toEqual(['Saree']);
+  expect(shown({ type: SESSION.ENDED })).toEqual([]);
+  expect(shown(answer('Kurta'))).toEqual(['Kurta']);
+  expect(shown(userRequestSuccess({ customerPK: '89' }), unbxdRecommendationsInit())).toEqual([]);
 });

@@ -2,6 +2,7 @@ import { type RouteProp, useRoute } from '@react-navigation/native';
 import { View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { ProductRail } from '@/features/catalogue/screens/ProductRail';
+import { useLastAnswer } from '@/features/catalogue/screens/useLastAnswer';
 import { itemOf, unbxdReducer } from '@/features/catalogue/state/recommendations';
 import type { Routes } from '@/services/navigation/routes';
 import { listOf } from '@/services/records';
@@ -13,7 +14,7 @@ import type { BlockProps } from './contentBlock';
 export function UnbxdRecommendations({ component, page }: BlockProps) {
   const { params } = useRoute<RouteProp<Routes>>();
   const { homeRecommendations, departments } = useSelector(unbxdReducer).data;
-  const answer = page === 'UberHome' ? homeRecommendations : departments?.[params?.did ?? ''];
+  const answer = useLastAnswer(page === 'UberHome' ? homeRecommendations : departments?.[params?.did ?? '']);
   const pageType = page === 'UberHome' ? 'UBER_HOME' : 'CATEGORY';
   const wanted = component.layoutName?.toLowerCase() ?? '';
   const widgets = listOf(answer?.response?.widgets).map((widget, place) => ({

@@ -3,9 +3,11 @@ import { useEffect } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import { ProductRail } from '@/features/catalogue/screens/ProductRail';
 import { reportRailClick } from '@/features/catalogue/screens/railReports';
+import { useLastAnswer } from '@/features/catalogue/screens/useLastAnswer';
 import {
   getUnbxdRecommendations,
   recentlyViewedSearchResponse,
+  unbxdReducer,
 } from '@/features/catalogue/state/recommendations';
 import { querySuggestionTracker } from '@/services/reports';
 import { getUnbxdUserId } from '@/services/reports/searchVisitor';
@@ -16,7 +18,8 @@ export function RecentlyViewedProducts() {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();
   const { customerPK } = useSelector(getUserInfo);
-  const products = useSelector(recentlyViewedSearchResponse);
+  const answer = useLastAnswer(useSelector(unbxdReducer).data.recentlyViewed);
+  const products = recentlyViewedSearchResponse.resultFunc(answer);
   useEffect(() => {
     if (!isFocused) return;
     void getUnbxdUserId(customerPK).then((unbxdUserId) =>
