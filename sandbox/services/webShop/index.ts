@@ -5,7 +5,7 @@ import { browse } from './browse';
 import { missing } from './parts';
 import { shopping } from './shopping';
 import { smartSearch } from './smartSearch';
-import { help, texts } from './texts';
+import { help, texts, writeToUs } from './texts';
 import { type Visit, visit } from './visit';
 
 const pages = new Hono<Visit>({ strict: false })
@@ -21,5 +21,6 @@ export const webShop = new Hono<Visit>()
   .route('/in/en', pages)
   // The help centre has a host of its own.
   .get('/support/*', visit, help)
+  .get('/write-to-us', visit, writeToUs)
   // A person finds the way back from any other address.
   .get('*', visit, (c, next) => (c.req.header('Accept')?.includes('text/html') ? missing(c) : next()));

@@ -160,6 +160,13 @@ export const help = (c: Context<Visit>) => {
   return chapters('Help', [...HELP, ['Still stuck?', `Call ${careNumber}, every day from nine to nine.`]])(c);
 };
 
+export const writeToUs = (c: Context<Visit>) => {
+  const { supportEmail } = settings.contacts[c.var.shop.concept];
+  return chapters('Write to us', [
+    ['By e-mail', `Write to ${supportEmail} and name your order. We answer within a day.`],
+  ])(c);
+};
+
 export const texts = new Hono<Visit>()
   .get('/enroll/membership', membership)
   .get('/termsandconditions', chapters('Terms & conditions', TERMS))

@@ -38,3 +38,10 @@ test.each([
   const answer = await enter(place, token());
   expect([answer.status, answer.headers.get('Location')]).toEqual([404, null]);
 });
+
+test('whoever has a question after an order finds where to write to', async () => {
+  const answer = await sandbox.request('/www.auralis.example/write-to-us', {
+    headers: { accept: 'text/html' },
+  });
+  expect([answer.status, await answer.text()]).toEqual([200, expect.stringContaining('<h1>Write to us')]);
+});
