@@ -289,7 +289,7 @@ export const campaigns: PerConcept<Week> = {
       { name: 'Aangwood', line: 'Solid wood, honest joints', ground: 'deep' },
       { name: 'Rasodara', line: 'For kitchens that never rest', ground: 'accent' },
     ],
-    strip: { text: 'We carry it up the stairs. Free above ₹4,999', path: '/c/livingroom?price=4999,99999' },
+    strip: { text: 'We carry it up the stairs', path: '/c/livingroom?price=4999,99999' },
     searches: [
       'sofa',
       'bedsheet',

@@ -12,6 +12,7 @@ import type { Entry } from '../../shoppers';
 import { shops } from '../../shops';
 import { findCart } from '../../world';
 import { type Asked, onlyOwn, refusal } from './answers';
+import { cartRecord } from './carts/record';
 import { cards, medias, posters } from './cmsBlocks';
 
 const DAY = 86400000;
@@ -37,11 +38,12 @@ export const homeWidgets = new Hono<Asked>()
     const { concept, shopper } = c.var;
     const cart = findCart(concept, { guid: c.req.query('guid'), owner: shopper });
     const { entries = [] } = cart ?? {};
+    const [first] = (cart && cartRecord(cart).entries) ?? [];
     return c.json<BasketSummary>({
       totalUnitCount: unitsIn(entries),
       product: shownOf(entries),
       totalPrice: { value: sumsOf(entries, shopper, cart).total },
-      deliveryEstimate: 3,
+      deliveryEstimate: first?.deliveryEstimateTatData?.tatDeliveryEstimate,
     });
   })
   .get('/uberHomeActiveOrder', (c) => {

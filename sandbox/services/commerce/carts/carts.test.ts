@@ -167,3 +167,17 @@ test('each voucher that does not fit is refused in its own words', async () => {
   if (member) member.memberOf = [];
   expect(await apply('MEMBERS150')).toBe('Only Quintra members can use this voucher');
 });
+
+test('the home page promises the day that the basket does, and none before the place is known', async () => {
+  const cart = makeCart('nesterra', world.shoppers[0]);
+  change(cart, sizeOf('390131'), 1);
+  const summary = () => ask(`${CARTS.replace('v2', 'v3').replace('carts', 'uberHome')}/uberHomeCart`);
+  expect(await summary()).not.toHaveProperty('deliveryEstimate');
+  for (const [pincode, deliveryEstimate] of [
+    ['560001', '2'],
+    ['302001', '5'],
+  ]) {
+    cart.pincode = pincode;
+    expect(await summary()).toMatchObject({ totalUnitCount: 1, deliveryEstimate });
+  }
+});
