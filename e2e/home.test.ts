@@ -24,3 +24,15 @@ test('the home page stands where the shopper left it for a banner', async () => 
   await banner.waitFor();
   expect(await place()).toBe(before);
 });
+
+test('a department keeps its name in one piece on a small phone', async () => {
+  const page = await openApp();
+  await page.setViewportSize({ width: 360, height: 740 });
+  await page.reload();
+  const heightOf = (name: string) =>
+    page
+      .getByText(name, { exact: true })
+      .first()
+      .evaluate(({ clientHeight }) => clientHeight);
+  expect(await heightOf('Accessories')).toBe(await heightOf('Women'));
+});

@@ -1,6 +1,6 @@
 import { useIsFocused } from '@react-navigation/native';
 import { type ReactNode, useState } from 'react';
-import { Pressable, Text, useWindowDimensions, View } from 'react-native';
+import { Pressable, StyleSheet, Text, type TextStyle, useWindowDimensions, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { isNesterraConcept } from '@/config/shops';
 import { createStyles } from '@/ui/theme';
@@ -59,8 +59,12 @@ function CardVideo({ card, label }: { card: BannerCard; label: string }) {
   );
 }
 
-/** Small phones have less room for a word than it needs. */
+/** Small phones have less room for most words than they need. */
 const NARROW = 60;
+/** What a title may take from the gap between the cards. */
+const GAP_SHARE = 14;
+/** How wide a long word's letters are on average, at most, in parts of their size. */
+const LETTER = 0.63;
 
 export function BannerCardView({ block, card, width, isPictureOnly, onPress, testID, children }: Props) {
   const { component, slot, page } = block;
@@ -74,6 +78,20 @@ export function BannerCardView({ block, card, width, isPictureOnly, onPress, tes
   const title = !isPictureOnly && bannerTitle;
   const lead = !isPictureOnly && page !== 'Category' && bannerLead;
   const isVideo = Boolean(card.video);
+
+  const titleStyle = StyleSheet.flatten<TextStyle>([
+    styles.title,
+    isSmall && styles.smallTitle,
+    page === 'Category' && styles.categoryTitle,
+    isInner && component.titleStyleDesign ? { color: component.titleStyleDesign } : undefined,
+  ]);
+  const longest = Math.max(...(bannerTitle ?? '').split(/\s+/).map((word) => word.length));
+  const wordWidth = longest * (titleStyle.fontSize ?? 14) * LETTER;
+  /** How much the phone's larger text may enlarge the title: no word may break. */
+  const growth = Math.max(1, (width + GAP_SHARE) / wordWidth);
+  const lack = wordWidth * Math.min(growth, window.fontScale) - width;
+  const isWidened = width < NARROW || page === 'Category';
+  const taken = isWidened ? GAP_SHARE : Math.min(Math.max(0, lack), GAP_SHARE);
   return (
     <View style={{ width }}>
       {isVideo && <CardVideo card={card} label={label} />}
@@ -104,16 +122,8 @@ export function BannerCardView({ block, card, width, isPictureOnly, onPress, tes
             </Text>
           )}
           {title && (
-            <View style={(width < NARROW || page === 'Category') && styles.widened}>
-              <Text
-                style={[
-                  styles.title,
-                  isSmall && styles.smallTitle,
-                  page === 'Category' && styles.categoryTitle,
-                  isInner && component.titleStyleDesign ? { color: component.titleStyleDesign } : undefined,
-                ]}
-                numberOfLines={isTop ? 1 : 2}
-              >
+            <View style={{ marginHorizontal: -taken / 2 }}>
+              <Text style={titleStyle} numberOfLines={isTop ? 1 : 2} maxFontSizeMultiplier={growth}>
                 {title}
               </Text>
             </View>
@@ -146,7 +156,5 @@ const styles = createStyles(({ texts }) => ({
     ...texts.strong,
   },
   smallTitle: { fontSize: 12, lineHeight: 18 },
-  /** Long words need some of the gap between the cards. */
-  widened: { marginHorizontal: -7 },
   categoryTitle: { fontSize: 16 },
 }));
