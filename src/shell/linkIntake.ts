@@ -91,10 +91,15 @@ export function createLinkIntake() {
     }
   }
 
+  /** Android still names it when the app is drawn again. */
+  let launchedBy = '';
+
   /** Pemmi is not with the link service: its links come from the platform alone. */
   async function takeLaunchLink() {
     const link = await launchLink().catch(() => '');
-    if (link && exclueOtherDomains(link) && !carriesPushMarker(link)) {
+    const isNew = link !== launchedBy;
+    launchedBy = link;
+    if (isNew && exclueOtherDomains(link) && !carriesPushMarker(link)) {
       if (links.get().processing) startOn(link);
       else openNew(link);
     }
