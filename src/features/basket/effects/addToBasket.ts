@@ -178,8 +178,8 @@ function* goOn(
   const { from, objectID, isGiftCard, enableGoToBasket } = request;
   if (from === 'pdp-main' || from === 'membership') {
     if (isGiftCard || from === 'membership' || !enableGoToBasket) {
-      // Whoever has gone to another page meanwhile stays there.
-      if (shownPage() !== askedFrom) return yield* recount(countId, false);
+      // Whoever has gone to another page meanwhile stays there. It may be the basket.
+      if (shownPage() !== askedFrom) return yield* lookAgain();
       yield* put(basketShowShimmer());
       yield* call(navigate, CHECKOUT_BASKET_PAGE_URL);
     } else {
@@ -231,8 +231,7 @@ function* tellFailure(request: AddToBasketPayload, errorType = ''): SagaGenerato
 }
 
 function* addAndTell(request: AddToBasketPayload): SagaGenerator<void> {
-  const { from, objectID, code, name, productCode } = request;
-  const askedFrom = shownPage();
+  const { from, objectID, code, name, productCode, askedFrom = shownPage() } = request;
   let added: Added;
   try {
     added = yield* inTurn(() => addItem(request));

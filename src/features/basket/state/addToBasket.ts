@@ -25,6 +25,8 @@ export interface AddToBasketPayload {
   objectID?: string;
   /** Turn the button into "GO TO BASKET" instead of opening the basket. */
   enableGoToBasket?: boolean;
+  /** The key of the page that was tapped on, where what to add had to be found out first. */
+  askedFrom?: string;
   isGiftCard?: boolean;
   receiverName?: string;
   receiverEmail?: string;

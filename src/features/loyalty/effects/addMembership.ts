@@ -55,7 +55,11 @@ function* findProduct(): SagaGenerator<Product> {
 
 type Outcome = { type: string; payload: AddToBasketAnswer & AddToBasketFailure };
 
-function* add(product: Product, source: MembershipSource): SagaGenerator<ApiFailure | undefined> {
+function* add(
+  product: Product,
+  source: MembershipSource,
+  askedFrom: string | undefined,
+): SagaGenerator<ApiFailure | undefined> {
   const { code = '', name = '', price, images } = product;
   const { country, lang } = runtimePageProps;
   yield* put(
@@ -66,6 +70,7 @@ function* add(product: Product, source: MembershipSource): SagaGenerator<ApiFail
       from: source === 'membership' ? 'membership' : 'pdpmembership',
       currentPrice: price?.value ?? 0,
       imageUrl: images?.[0]?.url ?? '',
+      askedFrom,
     }),
   );
   const isOwn = ({ type, payload }: Outcome) =>
@@ -121,7 +126,7 @@ export const watchAddMembership = watch(
     try {
       const product = yield* findProduct();
       if (source === 'membership') reportClick(product);
-      failure = yield* add(product, source);
+      failure = yield* add(product, source, page);
     } catch (error) {
       failure = failureOf(error);
     }

@@ -1,5 +1,6 @@
 import { useRoute } from '@react-navigation/native';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { getTotalItems } from '@/features/basket/state/cart';
 import { navigationRef } from '@/services/navigation/navigation';
 import type { RouteParams } from '@/services/navigation/routes';
 import { userRequestSuccess } from '@/services/session/user';
@@ -94,6 +95,21 @@ test.each([
   if (hasLeft) act(() => navigationRef.goBack());
   await act(async () => void (await answerArrives()));
   await waitFor(() => expect(navigationRef.getCurrentRoute()?.name).toBe(shown));
+});
+
+test('one that had to be looked for first leads nobody away either, and the basket knows it', async () => {
+  await fault({ match: 'products/subscriptions', times: 1, status: 500 });
+  const { store } = await open();
+  await screen.findByText('ADD TO BASKET');
+  const productArrives = hold('products/subscriptions');
+  const answerArrives = hold('/entries?');
+  await press('ADD TO BASKET');
+  act(() => navigationRef.goBack());
+  await act(async () => void (await productArrives()));
+  await waitFor(async () => expect(await received('/entries?')).toHaveLength(1));
+  await act(async () => void (await answerArrives()));
+  await waitFor(() => expect(getTotalItems(store.getState())).toBe(1));
+  expect(navigationRef.getCurrentRoute()?.name).toBe('UberHome');
 });
 
 test('whoever buys the membership is a member for a year', async () => {
