@@ -107,7 +107,7 @@ function* moveTo(
   yield* uncover();
   // By now the shopper may be on another page, or another product's. The home page looks after itself.
   const inFront = NavigationService.getCurrentRouteName();
-  const isElsewhere = page in REFRESH && !['UberHome', page].includes(inFront);
+  const isElsewhere = !['UberHome', page].includes(inFront);
   const { code = pid } = (yield* select(productPageResponse)).data;
   for (const one of isElsewhere ? [page, inFront] : [page]) {
     for (const action of REFRESH[one]?.({ pincode, page: one, pid: code }) ?? []) yield* put(action);
