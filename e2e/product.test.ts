@@ -21,6 +21,18 @@ test('what a shopper chooses goes into the basket once', async () => {
   await page.getByRole('button', { name: 'ADD TO BASKET' }).waitFor();
 });
 
+test('what is typed stays, though the look wants to explain itself meanwhile', async () => {
+  const phone = await newPhone();
+  const answer = await hold(phone, /PRODUCT_REFERENCES/);
+  const page = await openApp('/in/en/p/190021', phone);
+  const field = page.getByLabel('Enter your Pincode');
+  await field.focus();
+  answer();
+  await page.getByLabel('Shop the look').first().waitFor();
+  await page.keyboard.type('560001', { delay: 100 });
+  expect(await field.inputValue()).toBe('560001');
+});
+
 test('a tap counts, though the look wants to explain itself in the middle of it', async () => {
   const phone = await newPhone();
   const answer = await hold(phone, /PRODUCT_REFERENCES/);
@@ -35,8 +47,9 @@ test('a tap counts, though the look wants to explain itself in the middle of it'
   await page.getByRole('dialog', { name: 'Select the Size' }).waitFor();
 });
 
+// Without a look, whose explanation could come up just before the form.
 test.each([
-  ['is sold out', '190021', 'XXL, Out of Stock', false],
+  ['is sold out', '190012', 'XXL, Out of Stock', false],
   ['was sold out a moment ago', '190211', 'UK 5', true],
 ])('a shopper hears when a size that %s is back', async (_, product, size, seemsThere) => {
   const page = await openApp(`/in/en/p/${product}`);

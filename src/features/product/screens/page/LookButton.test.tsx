@@ -1,5 +1,5 @@
 import { act, render, screen } from '@testing-library/react-native';
-import { View } from 'react-native';
+import { type HostInstance, TextInput, View } from 'react-native';
 import { getKey } from '@/services/storage';
 import { Layer, LayerHost } from '@/ui/views/Layer';
 import { freshStart } from '../../../../../jest/app';
@@ -7,7 +7,7 @@ import { LookButton } from './LookButton';
 
 beforeEach(freshStart);
 
-test('the look explains itself once nothing lies above the page', async () => {
+test('the look explains itself once nothing lies above the page and nobody is typing', async () => {
   jest.spyOn(View.prototype, 'measureInWindow').mockImplementation((tell) => tell(242, 714, 140, 44));
   const page = (isCovered: boolean) => (
     <LayerHost>
@@ -18,6 +18,12 @@ test('the look explains itself once nothing lies above the page', async () => {
   render(page(true));
   await act(() => getKey('stl_tooltip'));
   expect(screen.queryByText('GOT IT')).toBeNull();
+  const field = jest.spyOn(TextInput.State, 'currentlyFocusedInput').mockReturnValue({} as HostInstance);
+  screen.rerender(page(false));
+  await act(() => getKey('stl_tooltip'));
+  expect(screen.queryByText('GOT IT')).toBeNull();
+  field.mockRestore();
+  screen.rerender(page(true));
   screen.rerender(page(false));
   await screen.findByText('GOT IT');
 });

@@ -3,6 +3,7 @@ import { use, useEffect, useEffectEvent, useRef } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getSTLTitle } from '@/config/shops';
+import { isTyping } from '@/platform/focus';
 import { newGaEventTracker } from '@/services/reports';
 import { getKey, setKey } from '@/services/storage';
 import { createStyles } from '@/ui/theme';
@@ -41,7 +42,7 @@ function useFirstTimeTip() {
     if (isCovered || wasShown.current) return;
     let isLeft = false;
     void getKey(SEEN).then((seen) => {
-      if (!seen && !isLeft) showOnce();
+      if (!seen && !isLeft && !isTyping()) showOnce();
     });
     return () => {
       isLeft = true;
