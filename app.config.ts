@@ -52,6 +52,8 @@ const config: ExpoConfig = {
     infoPlist: {
       // Each screen says whether the status bar above it is light or dark.
       UIViewControllerBasedStatusBarAppearance: true,
+      // A held picture of a web page offers this by itself, and iOS ends an app that can't say why.
+      NSPhotoLibraryAddUsageDescription: `${name} adds the pictures that you save to your photos.`,
       // The sandbox runs on this machine, without a certificate.
       ...(settings.sandbox && { NSAppTransportSecurity: { NSAllowsLocalNetworking: true } }),
     },
@@ -98,12 +100,15 @@ const config: ExpoConfig = {
       'expo-camera',
       {
         cameraPermission: `${name} uses your camera to read the barcodes of products in its stores.`,
-        microphonePermission: false,
+        // For a film that is taken in a web page's form: iOS ends an app that can't say why.
+        microphonePermission: `${name} uses your microphone when you record a video to send to us.`,
         recordAudioAndroid: false,
       },
     ],
     ['expo-secure-store', { faceIDPermission: false, configureAndroidBackup: false }],
     './sdks/privacy',
+    './sdks/latestIntent',
+    './sdks/linkTargets',
     // Above the SDKs, so it writes after them: they look for the lines that scenes take away.
     [
       'expo-build-properties',

@@ -30,12 +30,22 @@ const facts = (concept, name) => [
   [gradle, `applicationId 'com.kelvara.${concept}'`],
   [manifest, `android:scheme="kv${concept}in"`],
   [manifest, 'MemberAppIcon'],
+  // What web pages link to.
+  ...['tel', 'mailto'].flatMap((scheme) => [
+    [manifest, `<data android:scheme="${scheme}"/>`],
+    [`ios/${name}/Info.plist`, `<string>${scheme}</string>`],
+  ]),
+  [`android/app/src/main/java/com/kelvara/${concept}/MainActivity.kt`, 'else setIntent(intent)'],
   [manifest, 'android:dataExtractionRules="@xml/data_extraction_rules"'],
   ['android/app/src/main/res/xml/data_extraction_rules.xml', '<exclude domain="sharedpref" path="."/>'],
   [`ios/${name}/AppDelegate.swift`, 'diskCapacity: 0'],
   [`ios/${name}/Info.plist`, `<string>${name}</string>`],
   [`ios/${name}/Info.plist`, `<string>kv${concept}in</string>`],
-  [`ios/${name}/Info.plist`, 'NSCameraUsageDescription'],
+  // Without its reason, iOS ends an app that asks.
+  ...['Camera', 'Microphone', 'PhotoLibraryAdd'].map((what) => [
+    `ios/${name}/Info.plist`,
+    `NS${what}UsageDescription`,
+  ]),
   [`ios/${name}/Info.plist`, '<string>EXExpoAppSceneDelegate</string>'],
   [`ios/${name}.xcodeproj/project.pbxproj`, `com.kelvara.${concept}`],
   [`ios/${name}.xcodeproj/project.pbxproj`, 'MemberAppIcon'],
