@@ -1,5 +1,5 @@
 import { waitFor } from '@testing-library/react-native';
-import { AppState, Platform } from 'react-native';
+import { AppState, BackHandler, Platform } from 'react-native';
 import { stored } from '../../jest/storage';
 import { reconcileAppIcon } from './appIcon';
 
@@ -33,15 +33,19 @@ test.each<
   expect(stored.get('alternate_icon')).toBe(JSON.stringify(isMember ? MEMBER : 'Default'));
 });
 
-test('Android changes it only once the shopper has left the app', async () => {
+test('Android changes it only once the shopper has left the app, not while the phone asks them something', async () => {
   jest.replaceProperty(Platform, 'OS', 'android');
-  const listening = jest.spyOn(AppState, 'addEventListener');
+  const changing = jest.spyOn(AppState, 'addEventListener');
+  const { exitApp } = BackHandler;
   mockPhone.icon = null;
   lastSet();
   const done = reconcileAppIcon(true);
-  await waitFor(() => expect(listening).toHaveBeenCalled());
+  await waitFor(() => expect(BackHandler.exitApp).not.toBe(exitApp));
+  for (const [, listener] of changing.mock.calls) listener('background');
+  await new Promise(setImmediate);
   expect(mockPhone.icon).toBeNull();
-  listening.mock.lastCall?.[1]('background');
+  BackHandler.exitApp();
   await done;
   expect(mockPhone.icon).toBe(MEMBER);
+  expect(BackHandler.exitApp).toBe(exitApp);
 });

@@ -1,7 +1,7 @@
 /** The app's icon on the phone's home screen. Null stands for the normal one. */
 import { getAppIconName, setAlternateAppIcon, supportsAlternateIcons } from 'expo-alternate-app-icons';
 import { Platform } from 'react-native';
-import { becomes } from '../becomes';
+import { leaves } from '../back';
 
 interface AppIcons {
   getIcon(): Promise<string | null>;
@@ -13,8 +13,8 @@ export const AppIconManager: AppIcons | undefined = supportsAlternateIcons
   ? {
       getIcon: async () => getAppIconName(),
       setIcon: async (name) => {
-        // Android closes an app whose icon changes.
-        if (Platform.OS === 'android') await becomes('background');
+        // Android closes an app whose icon changes, also while it asks the shopper something or shows a bank's app.
+        if (Platform.OS === 'android') await leaves();
         await setAlternateAppIcon(name);
       },
     }

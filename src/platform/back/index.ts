@@ -15,5 +15,16 @@ export const onDismiss = (close: () => void) =>
 
 export const leaveApp = () => BackHandler.exitApp();
 
+/** Waits until Back leads out of the app. Where nobody handles a press, React Native calls the same function. */
+export const leaves = () =>
+  new Promise<void>((resolve) => {
+    const { exitApp } = BackHandler;
+    BackHandler.exitApp = () => {
+      BackHandler.exitApp = exitApp;
+      exitApp();
+      resolve();
+    };
+  });
+
 /** Only a browser has an address bar to keep in step. */
 export const screenShown = (_path: string, _pop: () => boolean) => undefined;
