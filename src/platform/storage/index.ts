@@ -1,9 +1,8 @@
 /** The phone's own files, encrypted with a random key that is made once and held by the phone's vault. */
 import { getRandomBytes } from 'expo-crypto';
 import * as SecureStore from 'expo-secure-store';
-import { AppState } from 'react-native';
 import { createMMKV, deleteMMKV, type MMKV } from 'react-native-mmkv';
-import { becomes } from '../becomes';
+import { inFront } from '../inFront';
 import type { TextStorage } from './types';
 
 const FILES = 'shop';
@@ -29,11 +28,6 @@ async function open() {
   return createMMKV({ id: FILES, encryptionKey, encryptionType: 'AES-256' });
 }
 
-async function openInFront() {
-  if (AppState.currentState !== 'active') await becomes('active');
-  return open();
-}
-
 let files: Promise<MMKV> | undefined;
 
 /**
@@ -42,7 +36,7 @@ let files: Promise<MMKV> | undefined;
  */
 function opened() {
   files ??= open()
-    .catch(openInFront)
+    .catch(() => inFront().then(open))
     .catch((error) => {
       files = undefined;
       throw error;

@@ -24,6 +24,8 @@ function useEntrance(address: string, headers: WebViewProps['headers']) {
   return entrance;
 }
 
+export const canGainMemory = () => true;
+
 export function WebView({ ref, address, headers, ...events }: WebViewProps) {
   const frame = useRef<HTMLIFrameElement>(null);
   /** The pages behind the shown one. Kept here, so that the browser's own history stays the app's. */

@@ -1,13 +1,26 @@
-import { render } from '@testing-library/react-native';
+import { act, render } from '@testing-library/react-native';
+import { type Ref, useEffect, useImperativeHandle } from 'react';
+import { AppState } from 'react-native';
 import type { WebViewProps as NativeProps } from 'react-native-webview';
-import type { ShouldStartLoadRequest } from 'react-native-webview/lib/WebViewTypes';
+import type {
+  ShouldStartLoadRequest,
+  WebViewRenderProcessGoneEvent,
+  WebViewTerminatedEvent,
+} from 'react-native-webview/lib/WebViewTypes';
 import { reachable } from '../hosts';
 import { WebView } from './';
 
 let mockProps: NativeProps = {};
+const mockReload = jest.fn();
+const mockMade = jest.fn();
+const mockUseView = (ref: Ref<object> | undefined) => {
+  useImperativeHandle(ref, () => ({ reload: mockReload }), []);
+  useEffect(() => mockMade(), []);
+};
 jest.mock('react-native-webview', () => ({
-  WebView: (props: NativeProps) => {
+  WebView: ({ ref, ...props }: NativeProps & { ref?: Ref<object> }) => {
     mockProps = props;
+    mockUseView(ref);
     return null;
   },
 }));
@@ -29,4 +42,27 @@ test.each([
   const request = { url: reachable(CART), isTopFrame } as ShouldStartLoadRequest;
   expect(mockProps.onShouldStartLoadWithRequest?.(request)).toBe(expected.length === 0);
   expect(asked).toEqual(expected);
+});
+
+test('a page whose process a phone has ended is loaded anew once the shopper is back', async () => {
+  const onMove = jest.fn();
+  const listen = jest.spyOn(AppState, 'addEventListener');
+  const comeBack = () => act(async () => listen.mock.lastCall?.[1]('active'));
+  AppState.currentState = 'background';
+  mockMade.mockClear();
+  render(<WebView address={CART} onMove={onMove} />);
+
+  // An iPhone's view can go on.
+  mockProps.onContentProcessDidTerminate?.({} as WebViewTerminatedEvent);
+  expect(mockReload).not.toHaveBeenCalled();
+  await comeBack();
+  expect(mockReload).toHaveBeenCalledTimes(1);
+  expect(mockMade).toHaveBeenCalledTimes(1);
+
+  // Android needs another, which has no page to go back to.
+  mockProps.onRenderProcessGone?.({} as WebViewRenderProcessGoneEvent);
+  expect(onMove).not.toHaveBeenCalled();
+  await comeBack();
+  expect(mockMade).toHaveBeenCalledTimes(2);
+  expect(onMove.mock.calls).toEqual([[{ url: CART, canGoBack: false }]]);
 });

@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import type { RefObject } from 'react';
-import { TurboModuleRegistry } from 'react-native';
+import { BackHandler, Platform, TurboModuleRegistry } from 'react-native';
 import type { WebViewProps as NativeProps } from 'react-native-webview';
 import type {
   ShouldStartLoadRequest,
@@ -58,13 +58,20 @@ const mayLoad = (url: string) =>
     mockProps.onShouldStartLoadWithRequest?.({ url: reachable(url) } as ShouldStartLoadRequest),
   );
 
-test('a page that leads to the login is loaded once more, with a memory; then the login is shown', async () => {
+test("a guest's page that leads to the login is loaded once more, with a memory; then the login is shown", async () => {
+  jest.replaceProperty(Platform, 'OS', 'android');
   await openRoute('WebView', { path: '/in/en/offers' }, WebViewPage);
   expect(mockProps.incognito).toBe(true);
   expect(await mayLoad(`${SHOP}/login`)).toBe(false);
   expect(mockPage.reload).toHaveBeenCalledTimes(1);
   expect(mockProps.incognito).toBe(false);
   expect(await mayLoad(`${SHOP}/login`)).toBe(true);
+});
+
+test("an iPhone's view can't be given a memory: there a guest gets to the login at once", async () => {
+  await openRoute('WebView', { path: '/in/en/offers' }, WebViewPage);
+  expect(await mayLoad(`${SHOP}/login`)).toBe(true);
+  expect(mockPage.reload).not.toHaveBeenCalled();
 });
 
 test.each([
@@ -118,7 +125,10 @@ test('back goes through the pages that the shopper has seen, then leaves', async
       mockProps.onNavigationStateChange?.({ url: reachable(url), canGoBack } as WebViewNavigation),
     );
   const back = () => act(async () => fireEvent.press(screen.getByLabelText('header back btn icon')));
+  const listen = jest.spyOn(BackHandler, 'addEventListener');
   await move(`${SHOP}/help`, true);
+  // The phone's button asks the last listener first: added anew, the page's would come before a dialog's above it.
+  expect(listen).not.toHaveBeenCalled();
   await back();
   expect(mockPage.goBack).toHaveBeenCalledTimes(1);
   await move(`${SHOP}/offers`, true);

@@ -1,5 +1,5 @@
 /** Shows the web shop for every path that has no screen, and hands links back to the app's own screens. */
-import { type RouteProp, useFocusEffect, useNavigation, useRoute } from '@react-navigation/native';
+import { type RouteProp, useNavigation, useRoute } from '@react-navigation/native';
 import { useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useDispatch } from 'react-redux';
@@ -8,7 +8,7 @@ import { profile } from '@/features/account/state/profile';
 import { getHeaderCart } from '@/features/basket/state/headerCart';
 import { basketShowShimmer } from '@/features/basket/state/page';
 import { onBack } from '@/platform/back';
-import { WebView } from '@/platform/webView';
+import { canGainMemory, WebView } from '@/platform/webView';
 import type { WebViewHandle } from '@/platform/webView/types';
 import { AlertManager } from '@/services/alerts/alertManager';
 import { leaveScreen } from '@/services/navigation/leaveScreen';
@@ -48,18 +48,22 @@ export default function WebViewPage() {
     latestGoBack.current = goBack;
   });
   useEffect(() => navigation.setParams({ handleWebViewBack: () => latestGoBack.current() }), [navigation]);
-  // Only while it is shown: a screen above it has a way back of its own.
-  useFocusEffect(() =>
-    onBack(() => {
-      goBack();
-      return true;
-    }),
+  // Added once: later, it would come before what a dialog above the page has added.
+  useEffect(
+    () =>
+      onBack(() => {
+        const isShown = navigation.isFocused();
+        if (isShown) latestGoBack.current();
+        return isShown;
+      }),
+    [navigation],
   );
 
   const mayLoad = (url: string) => {
     const isSignedIn = !!headers?.at;
     // The answer to a renewal may get lost, once.
-    if (url.includes('/login') && loginsSeen.current < (isSignedIn ? 2 : 1)) {
+    const refusals = isSignedIn ? 2 : Number(canGainMemory());
+    if (url.includes('/login') && loginsSeen.current < refusals) {
       // A visit without a memory can't sign in: the page is asked for once more, with one.
       loginsSeen.current += 1;
       setIncognito(false);

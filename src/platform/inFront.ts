@@ -1,10 +1,11 @@
 import { AppState } from 'react-native';
 
-/** Waits until the shopper brings the app to the front, or leaves it. */
-export const becomes = (wanted: 'active' | 'background') =>
+/** Waits until the shopper has the app before them. */
+export const inFront = () =>
   new Promise<void>((resolve) => {
+    if (AppState.currentState === 'active') return resolve();
     const listener = AppState.addEventListener('change', (state) => {
-      if (state !== wanted) return;
+      if (state !== 'active') return;
       listener.remove();
       resolve();
     });
