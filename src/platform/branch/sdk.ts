@@ -10,27 +10,21 @@ const links = guarded(
 /** The last link opened in this process that is not the service's own. */
 let lastForeign: string | undefined;
 
-/**
- * At each return to the app, Android's service reports a link of the app's own scheme anew. Only where it has told of a
- * start before is the link new too.
- */
+/** At each return to the app, Android's service reports a link of the app's own scheme anew, without telling of a start. */
 function withoutRepeats(report: (opening: LinkOpening) => void) {
   let isNew = false;
-  // The first start may have come before anybody listened. But a new activity may still hold the last link.
-  let isFirst = true;
   return {
     onOpenStart() {
       isNew = true;
     },
     onOpenComplete(opening: LinkOpening) {
       const foreign = opening.params?.['+non_branch_link'];
-      if (foreign && !isNew && (!isFirst || foreign === lastForeign)) return;
+      if (foreign && foreign === lastForeign && !isNew) return;
       report(opening);
-      // What could not be opened may still come.
-      if (opening.error) return;
+      // The link may still come: after a failure, and on an iPhone that answers a return to the app first.
+      if (!foreign) return;
       isNew = false;
-      isFirst = false;
-      if (foreign) lastForeign = foreign;
+      lastForeign = foreign;
     },
   };
 }
