@@ -2,6 +2,7 @@ import { useEventListener } from 'expo';
 import type { VideoPlayer } from 'expo-video';
 import { useEffect, useImperativeHandle } from 'react';
 import { StyleSheet } from 'react-native';
+import { useAppActive } from '../useAppActive';
 import type { VideoElementProps } from './videoElementProps';
 
 function prepare(player: VideoPlayer) {
@@ -25,7 +26,9 @@ export function VideoElement({ ref, source, paused, muted, ...events }: VideoEle
   const { useVideoPlayer, VideoView }: typeof import('expo-video') = require('expo-video');
   const player = useVideoPlayer(source, prepare);
   useImperativeHandle(ref, () => ({ seek: (time) => seek(player, time) }));
-  useEffect(() => direct(player, paused, muted), [player, paused, muted]);
+  // A phone stops the film of an app that is put away, and leaves it to the app to go on.
+  const isStopped = !useAppActive() || paused;
+  useEffect(() => direct(player, isStopped, muted), [player, isStopped, muted]);
   useEventListener(player, 'sourceLoad', ({ availableVideoTracks: [track] }) =>
     events.onLoad(track?.size ?? { width: 0, height: 0 }),
   );
