@@ -13,12 +13,13 @@ const failed = (code: number, message: string): PositionAnswer => ({
   error: { code, message },
 });
 
-async function locate({ enableHighAccuracy, maximumAge }: PositionRequest): Promise<PositionAnswer> {
+async function locate({ enableHighAccuracy, maximumAge, isQuiet }: PositionRequest): Promise<PositionAnswer> {
   const { accuracy, metres } = enableHighAccuracy
     ? { accuracy: Accuracy.High, metres: 100 }
     : { accuracy: Accuracy.Balanced, metres: 1000 };
   const known = await getLastKnownPositionAsync({ maxAge: maximumAge, requiredAccuracy: metres });
-  const { latitude, longitude } = (known ?? (await getCurrentPositionAsync({ accuracy }))).coords;
+  const options = { accuracy, mayShowUserSettingsDialog: !isQuiet };
+  const { latitude, longitude } = (known ?? (await getCurrentPositionAsync(options))).coords;
   return { location: { latitude, longitude }, error: null };
 }
 

@@ -4,6 +4,8 @@ export interface PositionRequest {
   maximumAge: number;
   /** How long to wait for a new one, in milliseconds. */
   timeout: number;
+  /** Asks nobody to switch the phone's location on. */
+  isQuiet?: boolean;
 }
 
 export interface PositionFailure {

@@ -9,10 +9,17 @@ const MESSAGES: Readonly<Record<number, string>> = {
   3: 'The request to get location timed out.',
 };
 const GAP = 5000;
+const TRIES = 3;
 
 /** A first fix may take long, so the device is asked again after a pause. The message of a failure is the shopper's. */
-export async function getUserGeoLocationPersonalisation(tries = 3): Promise<PositionAnswer> {
-  const answer = await currentPosition({ enableHighAccuracy: false, maximumAge: 0, timeout: GAP });
+export async function getUserGeoLocationPersonalisation(tries = TRIES): Promise<PositionAnswer> {
+  const answer = await currentPosition({
+    enableHighAccuracy: false,
+    maximumAge: 0,
+    timeout: GAP,
+    // Whoever has declined to switch the location on isn't asked again.
+    isQuiet: tries < TRIES,
+  });
   if (answer.location) return answer;
   const { code } = answer.error;
   if (code === REFUSED || tries === 1) {
