@@ -2,6 +2,7 @@ import { act, configure, fireEvent, render, screen, waitFor } from '@testing-lib
 import { SharedObject } from 'expo';
 import type { VideoPlayerEvents } from 'expo-video';
 import type { ComponentProps } from 'react';
+import { AppState } from 'react-native';
 import { Provider } from 'react-redux';
 import { configRequestSuccess } from '@/services/configuration/configSelectors';
 import { startApp } from '../../../jest/app';
@@ -105,6 +106,21 @@ test('the copy on the phone goes on where the remote video was, and starts again
 
   act(() => copy.emit('playToEnd'));
   expect(copy).toMatchObject({ playing: true, currentTime: 0 });
+});
+
+test('a film that the phone has stopped goes on when the shopper returns, however soon that is', async () => {
+  open(false, { playFocus: true });
+  await press('Play');
+  const player = await playerOf(/dress/);
+  await act(async () => {
+    player.pause();
+    for (const state of ['background', 'active'] as const) {
+      AppState.currentState = state;
+      for (const [, listener] of jest.mocked(AppState.addEventListener).mock.calls) listener(state);
+      await new Promise(setImmediate);
+    }
+  });
+  expect(player.playing).toBe(true);
 });
 
 test('over a large picture the buttons hide while it plays, until a tap', async () => {

@@ -45,6 +45,7 @@ function lookElsewhere() {
 function putAppAway() {
   for (const state of ['background', 'active'] as const) {
     act(() => {
+      AppState.currentState = state;
       for (const [, listener] of jest.mocked(AppState.addEventListener).mock.calls) listener(state);
     });
   }

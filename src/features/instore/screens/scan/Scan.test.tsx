@@ -177,6 +177,7 @@ test('the camera runs once it is allowed, and only while the shopper looks at th
   const listen = jest.spyOn(AppState, 'addEventListener');
   const putApp = (state: 'background' | 'active') =>
     act(async () => {
+      AppState.currentState = state;
       for (const [, listener] of listen.mock.calls) listener(state);
     });
   Object.assign(consent, { given: DENIED, answer: BLOCKED });
