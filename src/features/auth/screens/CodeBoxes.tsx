@@ -75,6 +75,15 @@ const styles = createStyles(({ palette, typography }) => ({
   wrong: { borderColor: palette.common.errorIcon, backgroundColor: palette.common.snow },
   digit: { fontFamily: typography.fontFamilyBold, fontSize: 24, color: palette.text.primary },
   // Its text stands left of the boxes, so that wherever they are touched, typing goes on at its end.
-  // An iPhone lets no finger touch what can't be seen at all.
-  input: { position: 'absolute', inset: 0, left: -80, opacity: 0.02, color: 'transparent', fontSize: 16 },
+  // An iPhone lets no finger touch what can't be seen at all. Of a browser's outline, even that much would show.
+  input: {
+    position: 'absolute',
+    inset: 0,
+    left: -80,
+    opacity: 0.02,
+    color: 'transparent',
+    fontSize: 16,
+    outlineWidth: 0,
+    outlineStyle: 'solid',
+  },
 }));
