@@ -1,6 +1,6 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { AppState } from 'react-native';
+import { AppState, BackHandler, DeviceEventEmitter } from 'react-native';
 import type { UnknownAction } from 'redux';
 import { headerCartSuccess } from '@/features/basket/state/headerCart';
 import { getCartCouponSuccess } from '@/features/content/state/cartCoupons';
@@ -24,6 +24,11 @@ import { homePage, setHomePageReloadFlag, uberHomePageResponse } from '../state/
 import { DepartmentCommonDrawer } from './DepartmentCommonDrawer';
 import { HomeSlot } from './HomeSlot';
 import UberHomePage from './UberHomePage';
+
+// The iPhone that Jest plays has no back button.
+jest.mock('react-native/Libraries/Utilities/BackHandler', () =>
+  jest.requireActual('react-native/Libraries/Utilities/BackHandler.android'),
+);
 
 beforeEach(freshStart);
 afterEach(() => jest.useRealTimers());
@@ -79,6 +84,15 @@ test('a home page that the start has asked for is not asked for again, unless it
   await fault({ match: PAGE, status: 500 });
   await openAfterStart();
   await waitFor(async () => expect(await received(PAGE)).toHaveLength(3));
+});
+
+test('the back button leaves the app from the home page, whatever lies below it', async () => {
+  const exit = jest.spyOn(BackHandler, 'exitApp').mockImplementation();
+  await openHome('Cart', {});
+  act(() => navigate());
+  act(() => DeviceEventEmitter.emit('hardwareBackPress'));
+  expect(exit).toHaveBeenCalledTimes(1);
+  expect(navigationRef.getCurrentRoute()?.name).toBe('UberHome');
 });
 
 test('a home page that is there counts as seen at each return, and makes room only for that of another shopper', async () => {

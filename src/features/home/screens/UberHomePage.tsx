@@ -13,6 +13,8 @@ import {
 } from '@/features/content/state/homeWidgets';
 import { DeliveryLocation } from '@/features/location/screens/DeliveryLocation';
 import { getLandingPageData } from '@/features/loyalty/state/landingPage';
+import { onBack } from '@/platform/back';
+import { handleCanGoBack } from '@/services/navigation/navigation';
 import { listOf } from '@/services/records';
 import { usePageReports } from '@/services/reports/usePageReports';
 import { useRequest } from '@/services/useRequest';
@@ -99,6 +101,8 @@ export default function UberHomePage() {
   const slots = listOf(page.data.slots);
   const isThere = slots.length > 0 || !page.fetching;
   const mayRemind = useSelector(mayRemindOfBasket) && isFocused && isThere;
+  // The navigator's own listener is younger than the app's, and would lead to the screen below.
+  useEffect(() => onBack(handleCanGoBack), []);
   usePageReports();
   useWidgetsOfVisit();
   useRecommendations(slots, { pageType: 'UBER_HOME', type: 'HOME' });
