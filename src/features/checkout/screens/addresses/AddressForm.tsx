@@ -1,15 +1,20 @@
 /** Where the order goes: one of the shopper's addresses, or their first one. */
+import { useEffect } from 'react';
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
+import { getUserInfo } from '@/services/session/user';
 import { createStyles } from '@/ui/theme';
 import { TextLink } from '@/ui/views/TextLink';
 import { showModal } from '../../state/page';
 import { getAvailableAddressState, getShippingDetailsApiStatus } from '../../state/shipping';
-import { MobileAddressForm } from './MobileAddressForm';
+import { forgetTyped, MobileAddressForm } from './MobileAddressForm';
 import { MobileAvailableAddressList } from './MobileAvailableAddressList';
 
 function SavedAddresses() {
   const dispatch = useDispatch();
+  const shopper = useSelector(getUserInfo);
+  // Whoever deletes them all one day must not find the first one typed in again.
+  useEffect(() => void forgetTyped(shopper), [shopper]);
   const addNewAddressClick = () => dispatch(showModal({ type: 'ADD_NEW_ADDRESS_DRAWER' }));
   return (
     <View testID="shipping_address_list_container">
@@ -31,16 +36,21 @@ function SavedAddresses() {
   );
 }
 
-const FirstAddress = () => (
-  <View testID="shipping_address_form_device_container">
-    <View testID="shipping_new_address_form_view" style={styles.first}>
-      <Text testID="shipping_address_form_heading" style={styles.heading} accessibilityRole="header">
-        Add a new address
-      </Text>
-      <MobileAddressForm />
+function FirstAddress() {
+  const shopper = useSelector(getUserInfo);
+  // A record that is still empty may be the next shopper's as well.
+  const owner = shopper.customerPK ? shopper : undefined;
+  return (
+    <View testID="shipping_address_form_device_container">
+      <View testID="shipping_new_address_form_view" style={styles.first}>
+        <Text testID="shipping_address_form_heading" style={styles.heading} accessibilityRole="header">
+          Add a new address
+        </Text>
+        <MobileAddressForm owner={owner} />
+      </View>
     </View>
-  </View>
-);
+  );
+}
 
 export function AddressForm() {
   const hasAddress = useSelector(getAvailableAddressState).length > 0;

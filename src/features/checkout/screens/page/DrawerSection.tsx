@@ -44,7 +44,7 @@ const DRAWERS: Readonly<Record<CheckoutDrawer, Drawer>> = {
     title: 'Add a new address',
     head: () => ({ headingTestID: 'shipping_address_form_heading' }),
     testID: 'quick_checkout_drawer_address_form',
-    content: (_close, _isSelfCheckout, data: object) => <MobileAddressForm drawer={data} />,
+    content: (_close, _isSelfCheckout, data: object) => <MobileAddressForm owner={data} />,
   },
   PRICE_BREAKUP_DRAWER: {
     title: 'Price breakup',
