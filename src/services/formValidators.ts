@@ -64,8 +64,11 @@ export const normalizePhone = (value: Value) => value?.replace(/\D/g, '').replac
 export const mobileNumberOf = (typed: Value) =>
   (normalizePhone(typed) ?? '').replace(/^91(?=\d{10}$)/, '').slice(0, 10);
 
-/** Keyboards bend apostrophes, and leave a blank behind each word that they suggest. */
-export const nameOf = (typed: Value) => typed?.replace(/[‘’]/g, "'").trim() ?? '';
+/** Keyboards bend quotes and apostrophes. */
+export const straightQuotes = (typed: string) => typed.replace(/[‘’]/g, "'").replace(/[“”]/g, '"');
+
+/** Keyboards leave a blank behind each word that they suggest. */
+export const nameOf = (typed: Value) => straightQuotes(typed ?? '').trim();
 
 const withoutScript = without(/<script\b[^>]*>[\s\S]*?<\/script>|<script\b[^>]*>|<\/script>|=/gi);
 

@@ -80,10 +80,11 @@ async function fillInGiftCard() {
   fill('Receiver name*', 'Tara Rao');
   fill('Receiver email*', 'tara@example.com ');
   fill('Receiver mobile*', '+91 98765-43210');
+  fill('Message for receiver', '“You’re the ‘best’” 🎁');
   return { store, proceed: await button('Proceed') };
 }
 
-test('a gift card goes to its receiver, whichever way their address and number were written', async () => {
+test('a gift card goes to its receiver, whichever way its form was filled in', async () => {
   const { proceed } = await fillInGiftCard();
   fireEvent.press(proceed);
   await waitFor(async () => {
@@ -91,6 +92,7 @@ test('a gift card goes to its receiver, whichever way their address and number w
     expect(JSON.parse(body)).toMatchObject({
       receiverEmail: 'tara@example.com',
       receiverMobileNo: '+919876543210',
+      receiverMessage: `"You're the 'best'" `,
     });
   });
 });
