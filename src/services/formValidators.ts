@@ -60,9 +60,14 @@ export const normalizeName = without(/[^a-z]/gi);
 /** Without leading zeros. */
 export const normalizePhone = (value: Value) => value?.replace(/\D/g, '').replace(/^0+/, '');
 
-/** For a field of ten digits: a number that is pasted or filled in may come with its dialling code, written in any way. */
-export const mobileNumberOf = (typed: Value) =>
-  (normalizePhone(typed) ?? '').replace(/^91(?=\d{10}$)/, '').slice(0, 10);
+/**
+ * For a field of ten digits: a number may come with its dialling code, written in any way. While one is typed by hand,
+ * its first ten digits look like a whole number. So the eleventh stands, and is refused; with the twelfth the code goes.
+ */
+export function mobileNumberOf(typed: Value) {
+  const digits = (normalizePhone(typed) ?? '').replace(/^91(?=\d{10}$)/, '');
+  return digits.slice(0, digits.startsWith('91') ? 11 : 10);
+}
 
 /** Keyboards bend quotes and apostrophes. */
 export const straightQuotes = (typed: string) => typed.replace(/[‘’]/g, "'").replace(/[“”]/g, '"');
