@@ -40,6 +40,8 @@ test.each([
   [form.mobileNumberOf, '91987654321', '91987654321'],
   [form.mobileNumberOf, '98765432101', '9876543210'],
   [form.nameOf, ' D’Souza ', "D'Souza"],
+  [form.plainNameOf, 'Anne-Marie St. D’Souza ', 'Anne Marie St D Souza'],
+  [form.plainNameOf, 'मीरा Rao', ''],
   [form.normalizeName, "O'Neil 2", 'ONeil'],
   [form.removeScriptFromInput, 'SAVE=10', 'SAVE10'],
   [form.removeScriptFromInput, 'a<SCRIPT src=x>\nalert(1)</Script>b</script>c<scripts>', 'abc<scripts>'],

@@ -75,6 +75,12 @@ export const straightQuotes = (typed: string) => typed.replace(/[‘’]/g, "'")
 /** Keyboards leave a blank behind each word that they suggest. */
 export const nameOf = (typed: Value) => straightQuotes(typed ?? '').trim();
 
+/** For a field that takes letters and blanks alone. A name in another script leaves it empty. */
+export function plainNameOf(name: Value) {
+  const plain = (name ?? '').replace(/[\s.'’-]+/g, ' ').trim();
+  return validateFullNameAllowOnlyAlpha(plain) ? '' : plain;
+}
+
 const withoutScript = without(/<script\b[^>]*>[\s\S]*?<\/script>|<script\b[^>]*>|<\/script>|=/gi);
 
 /** Removing one piece may join others to new markup, so this goes on until none is left. */

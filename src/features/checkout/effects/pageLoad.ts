@@ -13,6 +13,7 @@ import {
   type CartValidationResponse,
   handleApiResponseValidationErrors,
 } from '@/services/alerts/handleGenericError';
+import { plainNameOf } from '@/services/formValidators';
 import { recordsOf } from '@/services/records';
 import { getUserStatusDetails } from '@/services/session/userStatus';
 import { getKey } from '@/services/storage';
@@ -117,8 +118,10 @@ function* keepCustomer({ homeDeliveryCustomerData = {} }: ShippingDetailsRespons
 
 function* keepStores({ clickCollectData = {}, clickCollectCustomerData = {} }: ShippingDetailsResponse) {
   yield* put(quickCheckoutClickAndCollectStoreLists(clickCollectData));
+  const customerName = plainNameOf(clickCollectCustomerData.customerName);
   const mobileNumber = clickCollectCustomerData.mobileNumber?.replace('+91', '') ?? '';
-  yield* put(quickCheckoutClickAndCollectCustomerData({ ...clickCollectCustomerData, mobileNumber }));
+  const contact = { ...clickCollectCustomerData, customerName, mobileNumber };
+  yield* put(quickCheckoutClickAndCollectCustomerData(contact));
 }
 
 function* keepFurniture(): SagaGenerator<void> {

@@ -44,6 +44,7 @@ import {
 import {
   changeShippingMethod,
   getAvailableAddressState,
+  getClickAndCollectCustomerData,
   getClickAndCollectStoreList,
   getSelectedShippingMethod,
   getShippingDetailsApiStatus,
@@ -248,6 +249,17 @@ test.each([
     hideQuickCheckoutPageLoaderAction(),
   ]);
   expect(await received('slots?appId=IPHONE&area=560038&region=IN-KA')).toHaveLength(1);
+});
+
+test('who fetches the order is known in a way that the form takes', async () => {
+  const { store, until, owner } = await signIn();
+  owner.lastName = "D'Souza";
+  store.dispatch(onAfterQuickCheckoutPageLoadAction());
+  await until((state) => getClickAndCollectCustomerData(state).mobileNumber);
+  expect(getClickAndCollectCustomerData(store.getState())).toMatchObject({
+    customerName: `${owner.firstName} D Souza`,
+    mobileNumber: '9876543210',
+  });
 });
 
 test('collection that the services refuse closes again; nothing else is lost', async () => {

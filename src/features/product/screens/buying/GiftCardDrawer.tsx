@@ -8,6 +8,7 @@ import { addToBasket, addToBasketInit } from '@/features/basket/state/addToBaske
 import { textTransformCapitalize } from '@/services/encoding';
 import {
   mobileNumberOf,
+  plainNameOf,
   required,
   straightQuotes,
   validateEmail,
@@ -114,7 +115,7 @@ function GiftCardForm({ onSubmit, onCancel }: { onSubmit: (values: Values) => vo
     const filled = isForMyself
       ? { receiverName: '', receiverEmail: '', receiverMobile: '' }
       : {
-          receiverName: `${firstName} ${lastName}`,
+          receiverName: plainNameOf(`${firstName} ${lastName}`) || values.receiverName,
           receiverMobile: signInMobile.replace('+91', ''),
           receiverEmail: email.includes(settings.generatedMailDomain) ? values.receiverEmail : email,
         };

@@ -6,6 +6,7 @@ import { personalisationGetGeoSegment } from '@/features/location/state/geoSegme
 import { AlertManager } from '@/services/alerts/alertManager';
 import { configRequestSuccess } from '@/services/configuration/configSelectors';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
+import { userRequestSuccess } from '@/services/session/user';
 import { fault, freshStart, received, remember, sdkEvents } from '../../../../../jest/app';
 import { hold } from '../../../../../jest/hold';
 import { openRoute } from '../../../../../jest/route';
@@ -95,6 +96,15 @@ test('a gift card goes to its receiver, whichever way its form was filled in', a
       receiverMessage: `"You're the 'best'" `,
     });
   });
+});
+
+test('whoever buys a gift card for themselves has nothing to put right', async () => {
+  const { store } = await open(GIFT_CARD);
+  const shopper = { customerPK: '1', email: 'maria@example.com', signInMobile: '+919198765432' };
+  act(() => void store.dispatch(userRequestSuccess({ ...shopper, firstName: 'Maria', lastName: "D'Souza" })));
+  fireEvent.press(await button('ADD TO BASKET'));
+  fireEvent.press(await screen.findByRole('checkbox', { name: 'Buy for myself' }));
+  expect(await button('Proceed')).toBeEnabled();
 });
 
 test('a gift card is asked for once, whatever else arrives, and its form says that it is sold out', async () => {
