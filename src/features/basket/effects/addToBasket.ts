@@ -244,7 +244,7 @@ function* addAndTell(request: AddToBasketPayload): SagaGenerator<void> {
   // A refusal may come as a good answer with another code.
   const isAdded = added.answer.statusCode === 'success';
   const isTold = !isAdded && (yield* tellFailure(request));
-  if (request.isGiftCard) yield* put(hideGiftCardForm());
+  if (isAdded && request.isGiftCard) yield* put(hideGiftCardForm());
   if (from !== 'cartPage') {
     if (isAdded && objectID) yield* put(submittedProd({ objectID }));
     yield* put(addToBasketSuccess({ ...added.answer, code, name, productCode, from, isTold }));

@@ -98,6 +98,17 @@ test('a gift card goes to its receiver, whichever way its form was filled in', a
   });
 });
 
+test('a gift card that the basket did not take can be sent again as it was typed', async () => {
+  const { proceed } = await fillInGiftCard();
+  await fault({ match: 'giftcard/entries', status: 200, body: { statusCode: 'noStock' } });
+  fireEvent.press(proceed);
+  await screen.findByRole('alert');
+  fireEvent.press(proceed);
+  await waitFor(() => expect(navigationRef.getCurrentRoute()?.name).toBe('Cart'));
+  const [refused, taken] = await received('giftcard/entries');
+  expect(taken?.body).toBe(refused?.body);
+});
+
 test('whoever buys a gift card for themselves has nothing to put right', async () => {
   const { store } = await open(GIFT_CARD);
   const shopper = { customerPK: '1', email: 'maria@example.com', signInMobile: '+919198765432' };
