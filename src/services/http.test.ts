@@ -41,7 +41,7 @@ test.each<[string, Call, Partial<Fault>, string, number]>([
 });
 
 test.each<[string, Call, number]>([
-  ['a read', {}, 20],
+  ['a read', {}, 45],
   ['a change', { method: 'POST' }, 90],
   ['whoever has less patience', { timeout: 7000 }, 7],
 ])('without an answer %s fails in time, and is not sent again', async (_, call, seconds) => {
@@ -64,7 +64,7 @@ test('an answer whose end never comes is given up, too', async () => {
   const stalled = { ok: true, status: 200, text: () => new Promise(() => {}) };
   const fetching = jest.spyOn(globalThis, 'fetch').mockResolvedValue(stalled as unknown as Response);
   const end = answers();
-  await jest.advanceTimersByTimeAsync(20_000);
+  await jest.advanceTimersByTimeAsync(45_000);
   fetching.mockRestore();
   expect(await end).toBe('failed');
 });

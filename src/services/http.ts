@@ -148,7 +148,8 @@ async function exchange<Answer>(url: string, call: Call, signal: AbortSignal): P
   throw refusal(apiName, answer, parsedOrText(text));
 }
 
-const LONGEST = 20000;
+/** Within that, a listing comes whole even where pictures take most of a very slow line. */
+const LONGEST = 45000;
 /** Longer than any worker waits: one that sends a change again must not do so while the first may still be under way. */
 const LONGEST_CHANGE = 90000;
 const PAUSE = 1000;

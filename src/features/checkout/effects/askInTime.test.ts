@@ -15,7 +15,7 @@ import { updateUserCheckoutStateAction } from '../state/steps';
 const GIFT_CARD = { cardNumber: '6003510000004821', pin: '123456' };
 
 test.each([
-  ['shippingDetails', 20, onAfterQuickCheckoutPageLoadAction(), 'QS-NE-03'],
+  ['shippingDetails', 30, onAfterQuickCheckoutPageLoadAction(), 'QS-NE-03'],
   ['changeDeliveryMode', 30, changeDeliveryMode({ isClickCollect: true }), ''],
   ['billingDetails', 30, fetchBillingDetailsForShippingAddressAction(), 'QS-NE-01'],
   ['changePayMode', 30, requestForChangePaymentModeAction('UPI'), 'QP-NE-01'],
