@@ -130,6 +130,8 @@ test.each<[then: string, act: (page: Page) => Promise<unknown>, orderIsShown: bo
   const page = await openPayment();
   await method(page, 'Net Banking').click();
   await page.getByRole('radio', { name: /HDFC/ }).click();
+  // Before that, the code of the bank's page gets lost, and is asked for again.
+  await page.route(/BankPage/, (route) => route.abort(), { times: 1 });
   await page.getByRole('button', { name: 'PAY NOW' }).click();
   const web = page.frameLocator('iframe');
   await web.getByRole('button', { name: 'Approve, and lose the line' }).click();

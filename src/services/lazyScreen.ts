@@ -1,5 +1,5 @@
 import { type ComponentType, lazy } from 'react';
-import { loadCode } from './loadCode';
+import { loadCode } from '@/platform/loadCode';
 
 /**
  * A screen whose code comes with its first showing, or before: the splash has time to fetch the start screen's.

@@ -1,4 +1,5 @@
 import { type ComponentType, useEffect, useState, useSyncExternalStore } from 'react';
+import { loadCode } from '../loadCode';
 import { getShownPage, type ShownPage, watchShownPage } from './shownPage';
 
 /** Nothing until a payment in a sandbox build opens the bank's page, whose code comes by then. */
@@ -7,7 +8,7 @@ export function Bank() {
   // Not `lazy`, which keeps everybody waiting for a moment longer than the code does.
   const [Page, setPage] = useState<ComponentType<ShownPage>>();
   useEffect(() => {
-    if (shown) void import('./BankPage').then((module) => setPage(() => module.default));
+    if (shown) void loadCode(() => import('./BankPage')).then((module) => setPage(() => module.default));
   }, [shown]);
   return shown && Page && <Page key={shown.address} {...shown} />;
 }

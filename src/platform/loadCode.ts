@@ -1,5 +1,8 @@
-import { wait } from './wait';
+const PAUSE = 1000;
 
 /** Asks for code until it is there: the browser fetches it over a line that may be lost, and come back. */
 export const loadCode = <Module>(load: () => Promise<Module>): Promise<Module> =>
-  load().catch(() => wait(1000).then(() => loadCode(load)));
+  load().catch(async () => {
+    await new Promise((resolve) => setTimeout(resolve, PAUSE));
+    return loadCode(load);
+  });
