@@ -192,19 +192,21 @@ test.each([
   expect(navigationRef.getCurrentRoute()?.name).toBe(end);
 });
 
-test('a category that does not come leads home, one that was only to be sorted anew stays', async () => {
+test('a category that is refused leads home, one that does not come or was only to be sorted anew stays', async () => {
   const { store, until } = await openRoute('Listing');
-  const ask = (path: string) =>
-    act(async () => {
+  const ask = async (path: string, status?: number) => {
+    if (status) await fault({ match: SERVICE, status });
+    await act(async () => {
       store.dispatch(listing(path));
       store.dispatch(unbxdListingPage({ p: 0 }));
       await until((state) => slice(state).data.asPath === path);
     });
+    return navigationRef.getCurrentRoute()?.name;
+  };
   await ask('/in/en/c/women');
-  await fault({ match: SERVICE, times: 2, status: 503 });
-  await ask('/in/en/c/women?q=%3Aindex%3Aname');
-  expect(navigationRef.getCurrentRoute()?.name).toBe('Listing');
+  expect(await ask('/in/en/c/women?q=%3Aindex%3Aname', 404)).toBe('Listing');
   store.dispatch(unbxdListingPageReset());
-  await ask('/in/en/c/men');
-  expect(navigationRef.getCurrentRoute()?.name).toBe('UberHome');
+  expect(await ask('/in/en/c/men', 503)).toBe('Listing');
+  store.dispatch(unbxdListingPageReset());
+  expect(await ask('/in/en/c/men', 404)).toBe('UberHome');
 });

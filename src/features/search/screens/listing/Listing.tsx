@@ -1,6 +1,6 @@
 /** The products of a category or a search. */
 import { useRoute } from '@react-navigation/native';
-import { Provider, useSelector } from 'react-redux';
+import { Provider, useSelector, useStore } from 'react-redux';
 import { listingPage } from '@/features/search/state/listing';
 import { getQueryParamsFromRouterStateSelector, getRouterData } from '@/services/navigation/routerState';
 import { usePageTrace } from '@/services/reports/usePageReports';
@@ -12,7 +12,7 @@ import { WaitingChoices } from '../filters/WaitingChoices';
 import { EmptySearch } from '../searching/EmptySearch';
 import { ListingLoader } from './ListingLoader';
 import { PLPList } from './PLPList';
-import { useListing } from './useListing';
+import { askForCategory, useListing } from './useListing';
 
 export default function Listing() {
   usePageTrace(useRoute().name);
@@ -31,10 +31,15 @@ function Products() {
   const { fetching, data, error } = useSelector(listingPage.read);
   const { send } = useSend(listingPage);
   const { p = 0 } = useSelector(getQueryParamsFromRouterStateSelector);
+  const store = useStore<RootState>();
+  const retry = () => {
+    // It may have been lost with the products.
+    askForCategory(store);
+    send({ p });
+  };
 
   if (!isHeld || fetching) return <ListingLoader />;
-  if (!data.response?.numberOfProducts)
-    return error ? <ScreenFailure retry={() => send({ p })} /> : <EmptySearch />;
+  if (!data.response?.numberOfProducts) return error ? <ScreenFailure retry={retry} /> : <EmptySearch />;
   return (
     <>
       <PLPList />

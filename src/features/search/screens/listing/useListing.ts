@@ -1,6 +1,7 @@
 import { type RouteProp, useIsFocused, useRoute } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
 import { useSelector, useStore } from 'react-redux';
+import type { Store } from 'redux';
 import { initFilter } from '@/features/search/state/filter';
 import {
   getUnbxdCategoryData,
@@ -15,12 +16,24 @@ import {
 } from '@/features/search/state/listing';
 import { parseListingPath, removeExcludedParams } from '@/features/search/state/listingPath';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
-import { getRouterData, updateRouter } from '@/services/navigation/routerState';
+import {
+  getQueryParamsFromRouterStateSelector,
+  getRouterData,
+  updateRouter,
+} from '@/services/navigation/routerState';
 import type { Routes } from '@/services/navigation/routes';
 import { reportPageView } from '@/services/reports/usePageReports';
 import type { RootState } from '@/shell/store/reducers';
 import { useOwnStore } from '@/ui/useOwnStore';
 import { reportCategory } from './listingReports';
+
+/** Its name and the shape of its pictures, unless they are there. A search has neither. */
+export function askForCategory({ dispatch, getState }: Store<RootState>) {
+  const { cid } = getQueryParamsFromRouterStateSelector(getState());
+  if (!cid || getUnbxdCategoryData(getState()).data.name) return;
+  dispatch(unbxdCategoryDataInit());
+  dispatch(unbxdCategoryDataStart({ categoryId: cid }));
+}
 
 /**
  * Asks for what the route's path names: when the screen opens, when its path changes and at every return. Gives the
@@ -61,10 +74,7 @@ export function useListing() {
     if (!getUnbxdListingPageResponse(getState()).data.response?.numberOfProducts) {
       dispatch(unbxdListingPageInit());
     }
-    if (query.cid && !getUnbxdCategoryData(getState()).data.name) {
-      dispatch(unbxdCategoryDataInit());
-      dispatch(unbxdCategoryDataStart({ categoryId: query.cid }));
-    }
+    askForCategory(store);
     dispatch(unbxdListingPage({ p: (isLoaded && data.loadMorePage) || query.p }));
   });
   // Another path is another listing.
