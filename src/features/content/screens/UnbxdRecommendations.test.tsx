@@ -94,7 +94,7 @@ test('a department recommends nothing of another, whichever answers last', async
   expect(screen.queryByText('Saree')).toBeNull();
 });
 
-test('what a page recommends stands until other answers come, for the same shopper only', async () => {
+test('what a page recommends stands until other answers come, also for a guest who signs in, but not after a member', async () => {
   const { store } = await openRoute('UberHome', {}, () => (
     <KVNAPIComponent component={component} slot={slot} slotPosition={1} page="UberHome" />
   ));
@@ -106,13 +106,14 @@ test('what a page recommends stands until other answers come, for the same shopp
     act(() => actions.forEach(store.dispatch));
     return ['Kurta', 'Saree'].filter((title) => screen.queryByText(title));
   };
-  const asha = userRequestSuccess({ customerPK: '88' });
-  expect(shown(asha, answer('Kurta'))).toEqual(['Kurta']);
-  // A product's page asks for its own.
-  expect(shown(unbxdRecommendationsInit())).toEqual(['Kurta']);
+  const member = (customerPK: string) => userRequestSuccess({ customerPK });
+  expect(shown(answer('Kurta'))).toEqual(['Kurta']);
+  // A product's page asks for its own, and a guest may sign in there.
+  expect(shown(unbxdRecommendationsInit(), member('88'))).toEqual(['Kurta']);
   expect(shown(answer('Saree'))).toEqual(['Saree']);
   expect(shown(unbxdRecommendationsFailure(failureOf(new Error())))).toEqual(['Saree']);
   expect(shown({ type: SESSION.ENDED })).toEqual([]);
+  expect(shown(member('89'))).toEqual([]);
   expect(shown(answer('Kurta'))).toEqual(['Kurta']);
-  expect(shown(userRequestSuccess({ customerPK: '89' }), unbxdRecommendationsInit())).toEqual([]);
+  expect(shown(member('88'), unbxdRecommendationsInit())).toEqual([]);
 });
