@@ -86,6 +86,8 @@ export interface Order extends Checkout {
   concept: ConceptKey;
   entries: readonly Entry[];
   daysAgo: number;
+  /** By when its parcels are there, as the checkout said. */
+  expected?: string;
   status: 'Packed' | 'Out for delivery' | 'Delivered' | 'Returned';
 }
 

@@ -10,6 +10,10 @@ import { allInStock } from './stock';
 
 const DAY = 86_400_000;
 
+/** India's day so many days from now, wherever the server stands. */
+export const dayIn = (days: number, format: Intl.DateTimeFormatOptions, locale = 'en-IN') =>
+  new Date(Date.now() + days * DAY).toLocaleDateString(locale, { ...format, timeZone: 'Asia/Kolkata' });
+
 /** In days. */
 function daysTo(pincode: string, product?: Product) {
   const { delivery } = product?.special ?? {};
@@ -20,21 +24,15 @@ function daysTo(pincode: string, product?: Product) {
 
 export function deliveryTo(pincode: string, product?: Product) {
   const days = daysTo(pincode, product);
-  const date = new Date(Date.now() + days * DAY).toLocaleDateString('en-IN', {
-    weekday: 'short',
-    day: 'numeric',
-    month: 'short',
-    timeZone: 'Asia/Kolkata',
-  });
+  const date = dayIn(days, { weekday: 'short', day: 'numeric', month: 'short' });
   // Couriers swap a size at the door in large cities only.
   return { days, date, exchange: isLarge(pincode) };
 }
 
 /** The day that lies so many days ahead, once as the services tell it and once as they are told. */
 export function dayAhead(days: number) {
-  const date = new Date(Date.now() + days * DAY);
   const write = (locale: string, format: Intl.DateTimeFormatOptions) =>
-    date.toLocaleDateString(locale, { day: 'numeric', year: 'numeric', timeZone: 'Asia/Kolkata', ...format });
+    dayIn(days, { day: 'numeric', year: 'numeric', ...format }, locale);
   return {
     /** Like "Sat Jan 25 2025". */
     text: write('en-US', { weekday: 'short', month: 'short' }).replaceAll(',', ''),

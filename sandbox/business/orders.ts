@@ -1,7 +1,9 @@
 /** From a basket to an order. */
+import { isGoods } from '../catalogue/products';
 import type { Order, Shopper } from '../shoppers';
 import { type Cart, world } from '../world';
-import { sumsOf, toPaisa } from './basket';
+import { linesOf, sumsOf, toPaisa } from './basket';
+import { dayInWords, deliveryTo } from './delivery';
 import { sharesOf } from './giftCards';
 import { buyerOf } from './membership';
 import { POINT } from './payment';
@@ -11,6 +13,20 @@ export const sumsOfOrder = (order: Order) => sumsOf(order.entries, order.buyer, 
 /** Known before the order is placed, and always the same: a cart gives one order. */
 export const orderCodeOf = ({ code }: Cart) => `5${code}`;
 
+function expectedOf({ entries, address, isCollected }: Cart) {
+  const hasParcels = linesOf(entries).some(({ product }) => isGoods(product) && !product.special.delivery);
+  return hasParcels && address && !isCollected ? deliveryTo(address.postalCode).date : undefined;
+}
+
+/** The days on which it comes; empty where nothing is on its way. */
+export function arrivalOf({ status, expected, slot }: Order) {
+  if (status === 'Out for delivery') return 'today';
+  if (status !== 'Packed') return '';
+  return [expected && `by ${expected}`, slot && `by van on ${dayInWords(slot.date)}`]
+    .filter(Boolean)
+    .join(' and ');
+}
+
 export function placeOrder(cart: Cart, shopper: Shopper) {
   const { guid: _, owner: __, ...content } = cart;
   const { isEmployee, memberOf } = buyerOf(cart.entries, shopper) ?? shopper;
@@ -19,6 +35,7 @@ export function placeOrder(cart: Cart, shopper: Shopper) {
     code: orderCodeOf(cart),
     buyer: { isEmployee, memberOf },
     daysAgo: 0,
+    expected: expectedOf(cart),
     status: 'Packed',
   };
   const { points, credit, giftCards } = sumsOfOrder(order);

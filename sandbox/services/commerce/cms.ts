@@ -88,7 +88,7 @@ export function navigationData(c: Context) {
 
 const PROGRAMME_TEXTS: { readonly [id: string]: (shop: Shop) => string } = {
   ATP: ({ name, programme }) =>
-    `<p><b>${programme}</b> is for everyone who shops at ${name} more than now and then.</p><ul><li>Lower prices on thousands of products</li><li>Free delivery, whatever you order</li><li>Sales open to you a day early</li></ul><p><img src="${drawingPicture(['memberCard', 'multicolour'])}" width="96" height="96" alt=""></p><table><tr><td>Delivery</td><td>Free</td></tr><tr><td>Orders a year</td><td>As many as you like</td></tr></table><p>See <a href="/in/en/search?q=*">what is cheaper for you</a>.</p>`,
+    `<p><b>${programme}</b> is for everyone who shops at ${name} more than now and then.</p><ul><li>Lower prices on thousands of products</li><li>Free delivery of every parcel</li><li>Sales open to you a day early</li></ul><p><img src="${drawingPicture(['memberCard', 'multicolour'])}" width="96" height="96" alt=""></p><table><tr><td>Delivery</td><td>Free</td></tr><tr><td>Orders a year</td><td>As many as you like</td></tr></table><p>See <a href="/in/en/search?q=*">what is cheaper for you</a>.</p>`,
   TNC: ({ programme }) =>
     `<ul><li>${programme} begins with the order that it is bought with, and lasts for a year.</li><li>It can't be returned, exchanged or given to somebody else.</li><li>It never renews itself.</li></ul>`,
 };

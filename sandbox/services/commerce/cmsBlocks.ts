@@ -7,6 +7,7 @@ import type {
   CmsProduct,
   CmsSlot,
 } from '@/features/content/state/cmsPage';
+import { DELIVERY } from '../../business/basket';
 import { emblemOf, onePerStyle } from '../../catalogue';
 import type { Campaign } from '../../catalogue/campaigns';
 import { type Category, type Product, productPath, shortTitle } from '../../catalogue/products';
@@ -180,7 +181,7 @@ export function promises(region = '') {
   const city = WAREHOUSES.get(region);
   return messages('DELIVERY_SHIPPING_MESSAGE_v1', [
     ...(city ? [promise(['truck', 'green'], 'Near you', `ships from ${city}`)] : []),
-    promise(['truck', 'multicolour'], 'Free delivery', 'on orders over ₹999'),
+    promise(['truck', 'multicolour'], 'Free delivery', `parcels over ₹${DELIVERY.freeFrom}`),
     promise(['returns', 'teal'], '15 days', 'to change your mind'),
     promise(['handbag', 'tan brown'], 'Collect in store', 'the same evening'),
   ]);

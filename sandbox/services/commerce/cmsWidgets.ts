@@ -3,6 +3,8 @@ import { Hono } from 'hono';
 import type { CartCoupons } from '@/features/content/state/cartCoupons';
 import type { ActiveOrder, BasketSummary, SegmentationBanner } from '@/features/content/state/homeWidgets';
 import { sumsOf, unitsIn } from '../../business/basket';
+import { dayIn } from '../../business/delivery';
+import { arrivalOf } from '../../business/orders';
 import { COUPON } from '../../business/prices';
 import { promoCodesFor } from '../../business/vouchers';
 import { findProduct } from '../../catalogue';
@@ -15,16 +17,9 @@ import { type Asked, onlyOwn, refusal } from './answers';
 import { cartRecord } from './carts/record';
 import { cards, medias, posters } from './cmsBlocks';
 
-const DAY = 86400000;
 /** A panel covers the lower part. */
 const BEHIND_COUPONS = [390, 550, 260] as const;
-const dateIn = (days: number) =>
-  new Date(Date.now() + days * DAY).toLocaleDateString('en-IN', {
-    day: '2-digit',
-    month: 'short',
-    year: 'numeric',
-    timeZone: 'Asia/Kolkata',
-  });
+const dateIn = (days: number) => dayIn(days, { day: '2-digit', month: 'short', year: 'numeric' });
 
 /** The first thing of a basket or an order. */
 function shownOf([entry]: readonly Entry[]) {
@@ -48,15 +43,13 @@ export const homeWidgets = new Hono<Asked>()
   })
   .get('/uberHomeActiveOrder', (c) => {
     const { concept, shopper } = c.var;
-    const order = shopper?.orders.find(
-      (one) => one.concept === concept && ['Packed', 'Out for delivery'].includes(one.status),
-    );
+    const order = shopper?.orders.find((one) => one.concept === concept && arrivalOf(one));
     if (!order) return refusal(c, 404, 'NoActiveOrderError', 'No order is on its way');
     const hasLeft = order.status === 'Out for delivery';
     return c.json<ActiveOrder>({
       product: shownOf(order.entries),
       updatedDeliveryMsg: hasLeft ? 'Arriving today' : '',
-      deliveryEstimate: `by ${dateIn(2)}`,
+      deliveryEstimate: arrivalOf(order),
       orderPlacedDate: dateIn(-order.daysAgo),
       ...(hasLeft && { orderShippedDate: dateIn(1 - order.daysAgo) }),
       trackURL: '/my-account/orders',

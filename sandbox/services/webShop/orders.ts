@@ -2,8 +2,8 @@
 import type { Context } from 'hono';
 import { html } from 'hono/html';
 import { type Line, linesOf, type sumsOf } from '../../business/basket';
-import { dayInWords, storesOf } from '../../business/delivery';
-import { findOrder, sumsOfOrder } from '../../business/orders';
+import { dayIn, dayInWords, storesOf } from '../../business/delivery';
+import { arrivalOf, findOrder, sumsOfOrder } from '../../business/orders';
 import { productPath } from '../../catalogue/products';
 import type { Address, Order, Shopper } from '../../shoppers';
 import type { Shop } from '../../shops';
@@ -58,11 +58,12 @@ export const addressCard = (
 ) =>
   html`<p class="card"><b>${firstName} ${lastName}${note}</b>${line1}, ${line2}<br>${town}, ${region.name} ${postalCode}<br>${cellphone}</p>`;
 
-const dateOf = (daysAgo: number) =>
-  new Date(Date.now() - daysAgo * 86400000).toLocaleDateString('en-IN', { day: 'numeric', month: 'long' });
-
-const state = ({ status, daysAgo }: Order) =>
-  html`<div class="row" style="justify-content:space-between"><b>${status}</b><span class="quiet-text">${dateOf(daysAgo)}</span></div>`;
+function state(order: Order) {
+  const arrival = arrivalOf(order);
+  const ordered = dayIn(-order.daysAgo, { day: 'numeric', month: 'long' });
+  return html`<div class="row" style="justify-content:space-between"><b>${order.status}</b><span class="quiet-text">Ordered ${ordered}</span></div>
+    ${arrival ? html`<p>Arriving ${arrival}</p>` : ''}`;
+}
 
 export function orderHistory({ orders }: Shopper, { var: { shop } }: Context<Visit>) {
   const own = orders.filter(({ concept }) => concept === shop.concept);

@@ -46,7 +46,7 @@ const HELP: readonly Chapter[] = [
   ],
   [
     'How do I return something?',
-    'Choose the item in Orders and pick a day. A courier collects it, and the refund is with you within five days.',
+    'Call us and name a day. A courier collects it, and the refund is with you within five days.',
   ],
   ['Can I change my address?', 'Yes, until the parcel is packed. Call us and we will catch it.'],
   ['Do you deliver to my pincode?', 'Most likely: we reach more than 19,000 of them.'],
@@ -86,7 +86,7 @@ const chapters = (title: string, list: readonly Chapter[]) => (c: Context<Visit>
 
 const benefits = ({ name }: Shop): readonly Chapter[] => [
   ['Lower prices', `Members pay less on thousands of ${name} products, every day.`],
-  ['Free delivery', 'No minimum, no small print.'],
+  ['Free delivery', 'Of every parcel, whatever is in it.'],
   ['First pick', 'Sales open to members a day early.'],
 ];
 

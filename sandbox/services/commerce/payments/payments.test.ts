@@ -49,7 +49,15 @@ test.each<[string, ConceptKey]>([
     })),
     deliveryAddress: { firstName: 'Asha', town: 'Bengaluru' },
   });
+  const { deliveryEstimate } = await ask('/users/current/uberHome/uberHomeActiveOrder');
+  for (const { product, deliveryEstimateTatData: checkout } of cart.entries) {
+    const day = product.conceptDelivery
+      ? zelvoConfirmedDeliverySlot[0].value.deliverySlotdate
+      : checkout.tatDeliveryEstimatedDateMessage;
+    expect(deliveryEstimate).toContain(day);
+  }
   const shown = await page(`/my-account/order/${transaction.code}`);
+  expect(shown).toContain(`Arriving ${deliveryEstimate}<`);
   expect(shown).toContain(`<dd class="total">₹${cart.totalPrice.value.toLocaleString('en-IN')}<`);
   expect(shown).toContain('Gulmohar Residency');
 });
