@@ -124,7 +124,7 @@ function Thumbnail({ uri, testID }: { uri: string; testID: string }) {
       testID={testID}
       source={uri}
       imageLoader="loading_150@2x.png"
-      onLoad={() => setBroken('')}
+      onLoad={broken ? () => setBroken('') : undefined}
       onError={() => setBroken(uri)}
       style={[styles.thumbnail, broken === uri && styles.broken]}
     />

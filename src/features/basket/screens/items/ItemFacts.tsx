@@ -97,9 +97,9 @@ export const DeliveryLine = ({ label, when, testID }: Delivery) => (
 );
 
 export function ItemDeliveryIn({ item }: { item: CartItem }) {
-  const { apiErrorMessage } = useSelector(({ basket }: RootState) => basket.userPinCodeForm);
+  const refusal = useSelector(({ basket }: RootState) => basket.userPinCodeForm.apiErrorMessage);
   if (item.isGiftCard || item.isSubscriptionItem) return <CommonBadge useAlignSelf />;
-  const [label, when] = deliveryOf(item, apiErrorMessage);
+  const [label, when] = deliveryOf(item, refusal);
   return <DeliveryLine label={label} when={when} />;
 }
 
