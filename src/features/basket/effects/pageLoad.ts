@@ -47,7 +47,7 @@ import {
 } from '../state/page';
 import { type BasketPageLoad, resetBasketPageRelatedReduxStates } from '../state/requests';
 import { priceDelivery, readCart, showCart, storedPincode } from './refresh';
-import { inSteps, inTurn, tellFailure } from './steps';
+import { inSteps, inTurn, showFailureInBasket } from './steps';
 
 /** A signed-in shopper's cart may be another one than the phone remembers, or knows of: they shop elsewhere too. */
 function* findOwnCart(isKnownLost = false): SagaGenerator<void> {
@@ -143,7 +143,7 @@ function* handleUpdateUserCartDetails({ payload }: StartAction<BasketPageLoad>):
         yield* inTurn(load);
       } catch (error) {
         yield* put(basketLost());
-        yield* tellFailure(error, { other: SOMETHING_WENT_WRONG_TRY_LATER });
+        yield* showFailureInBasket(error, { other: SOMETHING_WENT_WRONG_TRY_LATER });
       }
     },
     function* uncover() {

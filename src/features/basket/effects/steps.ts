@@ -102,14 +102,14 @@ export function* changeBasket(change: Change): SagaGenerator<boolean> {
       }
       return true;
     } catch (error) {
-      yield* tellFailure(error, failed);
+      yield* showFailureInBasket(error, failed);
       yield* lookAgain();
       return false;
     }
   });
 }
 
-export function* tellFailure(error: unknown, failed: Change['failed']): SagaGenerator<void> {
+export function* showFailureInBasket(error: unknown, failed: Change['failed']): SagaGenerator<void> {
   const failure = failureOf(error);
   const { apiName = '', status = '', statusText = '', body } = failure;
   const words = failed[apiName] ?? failed.other;

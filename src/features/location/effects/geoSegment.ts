@@ -115,14 +115,14 @@ function* moveTo(
 }
 
 /** The product page's form waits for its own choice alone, and no longer once its page has been left or opened anew. */
-function* answerForm(form: unknown, answer: UnknownAction): SagaGenerator<void> {
-  if (form === (yield* select(getPinDetailsReducerData))) yield* put(answer);
+function* answerForm(before: unknown, answer: UnknownAction): SagaGenerator<void> {
+  if (before === (yield* select(getPinDetailsReducerData))) yield* put(answer);
 }
 
 /** The place in force stays as it was. */
-function* refuse(form: unknown, errorMessage: string, messageInForm = errorMessage): SagaGenerator<void> {
+function* refuse(before: unknown, errorMessage: string, messageInForm = errorMessage): SagaGenerator<void> {
   yield* put(personalisationGetGeoSegmentErrorForUi({ errorMessage }));
-  yield* answerForm(form, pinDetailsFailure({ message: messageInForm }));
+  yield* answerForm(before, pinDetailsFailure({ message: messageInForm }));
   yield* uncover();
 }
 
@@ -130,25 +130,25 @@ export const watchPersonalisationGetGeoSegment = watch(
   START,
   'every',
   function* choosePlace({ payload }: StartAction<GeoSegmentRequest>) {
-    const form = payload.fromPdp && (yield* select(getPinDetailsReducerData));
+    const before = payload.fromPdp && (yield* select(getPinDetailsReducerData));
     yield* withLast(
       function* getGeoSegmentSaga() {
         const drawer = yield* select(getModalData);
         yield* put(showPersonalisationProcessing());
         try {
           const { found } = yield* race({ found: call(find, payload), newerChoice: take(START) });
-          if (!found) yield* answerForm(form, pinDetailsReset());
-          else if ('refusal' in found) yield* refuse(form, found.refusal);
+          if (!found) yield* answerForm(before, pinDetailsReset());
+          else if ('refusal' in found) yield* refuse(before, found.refusal);
           else yield* moveTo(found.location, found.addressId, payload, drawer);
         } catch (error) {
           // Nothing is known against an address that could not be asked about.
           yield* put(resetUserSelectedData());
-          yield* refuse(form, FAILED, error instanceof ApiError ? FAILED : INTERNET_NOT_WORKING);
+          yield* refuse(before, FAILED, error instanceof ApiError ? FAILED : INTERNET_NOT_WORKING);
         }
       },
       function* end(wasEnded) {
         if (!wasEnded) return;
-        yield* answerForm(form, pinDetailsReset());
+        yield* answerForm(before, pinDetailsReset());
         yield* uncover();
       },
     );
