@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { StyleSheet } from 'react-native';
 import { logFailure } from '@/platform/log';
 import { getCache, setCache } from './knownSizes';
 import { Picture } from './Picture';
@@ -21,6 +22,9 @@ export function AutoSizeImage({
   ...picture
 }: Props) {
   const [{ width, height }, setSize] = useState(() => getCache(uri) ?? { width: 0, height: 0 });
+  const given = StyleSheet.flatten(style);
+  // Phones would follow the proportions even where both sides are given.
+  const isOpen = given?.width === undefined || given.height === undefined;
   return (
     <Picture
       {...picture}
@@ -35,7 +39,7 @@ export function AutoSizeImage({
         onSize?.(size);
       }}
       onError={() => logFailure('failed to get image size')}
-      style={[{ aspectRatio: width && height ? width / height : 1.5 }, style]}
+      style={[isOpen && { aspectRatio: width && height ? width / height : 1.5 }, style]}
     />
   );
 }

@@ -5,6 +5,7 @@ import { Fav } from '@/features/catalogue/screens/Fav';
 import { formEncodedUrl } from '@/services/navigation/links';
 import { navigate } from '@/services/navigation/navigation';
 import { HOME_PATH } from '@/services/navigation/routes';
+import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
 import { Picture } from '@/ui/pictures/Picture';
 import type { PictureProps } from '@/ui/pictures/pictureProps';
 import { createStyles } from '@/ui/theme';
@@ -81,8 +82,8 @@ export function ProductTile({
             badges={sislogo ? badgesData.filter(({ position }) => Number(position) !== 4) : badgesData}
           />
           {sislogo && (
-            <Picture
-              source={sislogo}
+            <AutoSizeImage
+              uri={sislogo}
               style={[styles.logo, isTight && !!badgesData.length && { bottom: 36 }]}
             />
           )}

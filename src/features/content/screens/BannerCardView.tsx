@@ -139,9 +139,10 @@ const corner = isNesterraConcept(BUILD_CONCEPT) ? 0 : 16;
 
 const styles = createStyles(({ texts }) => ({
   pressed: { opacity: 0.8 },
-  picture: { borderRadius: corner },
+  /** Phones would widen a low picture along with its height. */
+  picture: { maxWidth: '100%', borderRadius: corner },
   square: { borderRadius: 0 },
-  categoryPicture: { height: 120 },
+  categoryPicture: { width: '100%', height: 120 },
   video: { borderRadius: corner, overflow: 'hidden' },
   /** Leaves the player's own buttons free. */
   videoLink: { position: 'absolute', top: 0, left: 0, right: 0, bottom: 64 },

@@ -103,7 +103,7 @@ export function CartCouponsComponent() {
 }
 
 const styles = createStyles(({ palette, texts }) => ({
-  background: { height: 550 },
+  background: { width: '100%', height: 550 },
   panel: {
     position: 'absolute',
     left: 15,

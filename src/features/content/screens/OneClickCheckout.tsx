@@ -129,9 +129,9 @@ const styles = createStyles(({ palette, typography, texts }) => ({
   /** On a small phone, one below the other. */
   facts: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   end: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  /** If it could shrink too, phones would keep it beside the days, however narrow. */
   name: {
     flexGrow: 1,
-    flexShrink: 1,
     flexBasis: 90,
     ...texts.title,
   },
