@@ -15,12 +15,15 @@ interface Props {
 /** A light ground in the shop's colour, with its pattern. */
 export const BrandGround = ({ isCentred, style, children }: Props) => (
   <View style={[styles.ground, style]}>
-    <Silhouette
-      source={getAnimImage()}
-      color={theme.palette.primary.main}
-      style={[isCentred ? StyleSheet.absoluteFill : styles.end, styles.pattern]}
-      fit="cover"
-    />
+    {/* Without the ground's padding, which phones leave out of percentages. */}
+    <View style={StyleSheet.absoluteFill}>
+      <Silhouette
+        source={getAnimImage()}
+        color={theme.palette.primary.main}
+        style={[isCentred ? StyleSheet.absoluteFill : styles.end, styles.pattern]}
+        fit="cover"
+      />
+    </View>
     {children}
   </View>
 );
