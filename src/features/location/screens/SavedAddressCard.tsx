@@ -70,6 +70,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     textTransform: 'capitalize',
   },
   badge: {
+    flexShrink: 0,
     paddingHorizontal: 6,
     fontFamily: typography.fontFamilySemibold,
     fontSize: 10,
