@@ -11,7 +11,6 @@ import {
   getUnbxdListingPageResponse,
   unbxdCategoryDataStart,
   unbxdListingPage,
-  unbxdListingPageReset,
 } from '../state/listing';
 import { parseListingPath } from '../state/listingPath';
 
@@ -192,21 +191,32 @@ test.each([
   expect(navigationRef.getCurrentRoute()?.name).toBe(end);
 });
 
-test('a category that is refused leads home, one that does not come or was only to be sorted anew stays', async () => {
+const MEN = '/in/en/c/men';
+
+test.each<[string, readonly (readonly [path: string, status?: number])[], string]>([
+  ['that is refused leads home', [[MEN, 404]], 'UberHome'],
+  ['that does not come stays', [[MEN, 503]], 'Listing'],
+  [
+    'that is refused when it is asked for again leads home',
+    [
+      [MEN, 503],
+      [MEN, 404],
+    ],
+    'UberHome',
+  ],
+  ['that was only to be sorted anew stays', [[MEN], [`${MEN}?q=%3Aindex%3Aname`, 404]], 'Listing'],
+])('a category %s', async (_, tries, end) => {
   const { store, until } = await openRoute('Listing');
-  const ask = async (path: string, status?: number) => {
+  for (const [path, status] of tries) {
     if (status) await fault({ match: SERVICE, status });
     await act(async () => {
       store.dispatch(listing(path));
       store.dispatch(unbxdListingPage({ p: 0 }));
-      await until((state) => slice(state).data.asPath === path);
+      await until((state) => {
+        const { data, error } = slice(state);
+        return data.asPath === path && (error ? error.status : undefined) === status;
+      });
     });
-    return navigationRef.getCurrentRoute()?.name;
-  };
-  await ask('/in/en/c/women');
-  expect(await ask('/in/en/c/women?q=%3Aindex%3Aname', 404)).toBe('Listing');
-  store.dispatch(unbxdListingPageReset());
-  expect(await ask('/in/en/c/men', 503)).toBe('Listing');
-  store.dispatch(unbxdListingPageReset());
-  expect(await ask('/in/en/c/men', 404)).toBe('UberHome');
+  }
+  expect(navigationRef.getCurrentRoute()?.name).toBe(end);
 });
