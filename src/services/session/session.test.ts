@@ -255,6 +255,16 @@ describe('the token service', () => {
     expect(await received(TOKEN)).toHaveLength(1);
   });
 
+  test('is given up after 20 seconds without an answer', async () => {
+    await fault({ match: TOKEN, delayMs: 3_600_000 });
+    jest.useFakeTimers();
+    const giveUp = jest.fn();
+    void tokenApi().catch(giveUp);
+    await jest.advanceTimersByTimeAsync(20_000);
+    jest.useRealTimers();
+    expect(giveUp).toHaveBeenCalled();
+  });
+
   test('gives its answer as soon as it has one', async () => {
     await fault({ match: TOKEN, times: 2, status: 503, body: {} });
     expect(await tokenApi()).toMatchObject({ access_token: expect.any(String) });

@@ -18,6 +18,8 @@ import {
 import type { TokenAnswer, TokenResponse } from './tokenSlice';
 
 const REPEATS = 3;
+/** A short answer, also for a very slow line, and a first start shows nothing without it. */
+const LONGEST = 20000;
 
 const tokenUrl = () => `${getApiBaseUrl(BUILD_CONCEPT)}${apiMid.midname}/in/oauth/token`;
 
@@ -37,6 +39,7 @@ export async function tokenApi({ retryApi = 1 }: { retryApi?: number } = {}): Pr
       apiName: CREATE_TOKEN_API_METHOD_NAME,
       method: 'POST',
       isRepeatable: true,
+      timeout: LONGEST,
       form: { ...clientIdentity(runtimePageProps.publicRuntimeConfig), grant_type: 'client_credentials' },
     });
   } catch (error) {
