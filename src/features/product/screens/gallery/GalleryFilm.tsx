@@ -29,6 +29,8 @@ export function GalleryFilm({ page: { film, thumbnail }, isShown, testID }: Prop
 }
 
 const styles = createStyles(() => ({
-  page: { flex: 1, justifyContent: 'center' },
-  player: { maxHeight: '100%' },
+  // An upright film must not make the page higher.
+  page: { position: 'absolute', width: '100%', height: '100%', justifyContent: 'center' },
+  /** Phones would narrow it along with its height, and leave it at the left edge. */
+  player: { minWidth: '100%', maxHeight: '100%' },
 }));
