@@ -63,8 +63,10 @@ function CardVideo({ card, label }: { card: BannerCard; label: string }) {
 const NARROW = 60;
 /** What a title may take from the gap between the cards. */
 const GAP_SHARE = 14;
-/** How wide a long word's letters are on average, at most, in parts of their size. */
-const LETTER = 0.63;
+/** How wide a word's letters are on average, at most, in parts of their size. */
+const LETTER = 0.64;
+/** M and W are wider by half, and short words may have little else. */
+const lettersIn = (word: string) => word.length + (word.split(/[mw]/i).length - 1) / 2;
 
 export function BannerCardView({ block, card, width, isPictureOnly, onPress, testID, children }: Props) {
   const { component, slot, page } = block;
@@ -85,7 +87,7 @@ export function BannerCardView({ block, card, width, isPictureOnly, onPress, tes
     page === 'Category' && styles.categoryTitle,
     isInner && component.titleStyleDesign ? { color: component.titleStyleDesign } : undefined,
   ]);
-  const longest = Math.max(...(bannerTitle ?? '').split(/\s+/).map((word) => word.length));
+  const longest = Math.max(...(bannerTitle ?? '').split(/\s+/).map(lettersIn));
   const wordWidth = longest * (titleStyle.fontSize ?? 14) * LETTER;
   /** How much the phone's larger text may enlarge the title: no word may break. */
   const growth = Math.max(1, (width + GAP_SHARE) / wordWidth);
