@@ -113,8 +113,8 @@ const styles = createStyles(({ palette, typography }) => ({
     boxShadow: '0 -1px 4px #0000001a',
   },
   prices: { flexGrow: 1, flexShrink: 1 },
-  /** Gives way to the prices on small phones, as far as its words allow. */
-  button: { width: 180, minWidth: 155, flexShrink: 1000 },
+  // Takes what the prices leave on small phones. If it shrank, they would lose a hair as well, and so break.
+  button: { width: 155, maxWidth: 180, flexGrow: 1000 },
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 6 },
   small: { fontFamily: typography.fontFamily, fontSize: 12, lineHeight: 16, color: palette.text.link },
   wasPrice: { textDecorationLine: 'line-through' },
