@@ -1,4 +1,5 @@
 import { act, render, screen, waitFor } from '@testing-library/react-native';
+import { Platform } from 'react-native';
 import { Provider } from 'react-redux';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import {
@@ -56,7 +57,10 @@ beforeEach(async () => {
   await freshStart();
   jest.useFakeTimers();
 });
-afterEach(() => jest.useRealTimers());
+afterEach(() => {
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
 
 test('links of the shop open their screens, a foreign one none; payment tells recordings its name itself', async () => {
   const { open, setUrlRef } = await start();
@@ -78,14 +82,21 @@ test('links of the shop open their screens, a foreign one none; payment tells re
   expect(setUrlRef).toHaveBeenLastCalledWith('/in/en');
 });
 
-test('the first screen is drawn behind the splash, and counts as shown only when it is', async () => {
-  await start();
-  await pass(500);
-  screen.getByTestId('stack_header_root', { includeHiddenElements: true });
-  expect(new Set(await screensTold())).toEqual(new Set(['SplashScreen']));
-  await pass(1000);
-  expect((await screensTold()).at(-1)).toBe('NotificationPermission');
-});
+test.each([
+  ['ios', 1],
+  ['android', 0],
+] as const)(
+  '%s: the splash hides %i screens that are drawn already, and none counts as shown',
+  async (system, drawn) => {
+    jest.replaceProperty(Platform, 'OS', system);
+    await start();
+    await pass(500);
+    expect(screen.queryAllByTestId('stack_header_root', { includeHiddenElements: true })).toHaveLength(drawn);
+    expect(new Set(await screensTold())).toEqual(new Set(['SplashScreen']));
+    await pass(1000);
+    expect((await screensTold()).at(-1)).toBe('NotificationPermission');
+  },
+);
 
 test('the home page is asked for behind the splash, after what every start asks for', async () => {
   await fault({ match: '/config_', delayMs: 500 });
