@@ -4,6 +4,7 @@ import { Activity, useEffect, useEffectEvent, useRef } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { useDispatch, useSelector, useStore } from 'react-redux';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
+import { closeSignIn } from '@/features/auth/screens/closeSteps';
 import { getAllFavRequest } from '@/features/catalogue/state/favouriteCodes';
 import { homePage } from '@/features/home/state/homePage';
 import {
@@ -159,8 +160,11 @@ export function StackWrappedApp(props: Props) {
   useEffect(() => {
     if (!isRunning || linkTrigger === 0 || !exclueOtherDomains(handleDeepLink)) return;
     const shown = navigationRef.isReady() ? navigationRef.getCurrentRoute()?.params?.path : undefined;
-    if (handleDeepLink !== (shown ?? HOME_PATH)) navigate(handleDeepLink);
-  }, [isRunning, handleDeepLink, linkTrigger]);
+    if (handleDeepLink === (shown ?? HOME_PATH)) return;
+    // Or the page would come up behind it.
+    closeSignIn.forEach(dispatch);
+    navigate(handleDeepLink);
+  }, [isRunning, handleDeepLink, linkTrigger, dispatch]);
 
   const standIn = () =>
     gate.isUpgradeRequired ? (

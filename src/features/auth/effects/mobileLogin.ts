@@ -46,7 +46,8 @@ export const watchMobileLogin = watch(
   MOBILELOGIN_REQUEST.START,
   // The code that is asked for belongs to the number given last.
   'latest',
-  function* handleMobileLogin({ payload }: StartAction<MobileLoginRequest>) {
+  // Whoever has closed the sign-in meanwhile is not asked for a code.
+  endedBy(MOBILELOGIN_REQUEST.CLEAR, function* sendCode({ payload }: StartAction<MobileLoginRequest>) {
     const signInMobile = DIALLING_CODE + payload.signInMobile;
     let isSent = false;
     try {
@@ -61,7 +62,7 @@ export const watchMobileLogin = watch(
       yield* put(mobileLoginFailure(failureOf(error)));
     }
     if (payload.resendOtp) reportStep('clicked resend otp', isSent);
-  },
+  }),
 );
 
 /** For the number given last: whoever asks for another code, registers or closes the page ends the check. */

@@ -317,6 +317,16 @@ test('whoever closes the page while their code is checked stays a guest', async 
   expect([standing(app), key('_kvnub')]).toEqual(['guest', cart.guid]);
 });
 
+test('whoever closes the page while their code is sent is not asked for it', async () => {
+  const { store } = startApp();
+  const answerArrives = hold('sendOTP');
+  store.dispatch(mobileLogin({ signInMobile: MEMBER }));
+  await waitFor(async () => expect(await received('sendOTP')).toHaveLength(1), { interval: 1 });
+  store.dispatch(mobileLoginClear());
+  await answerArrives();
+  expect(store.getState().mobileEmailVerifyReducer.openMobileEmailVerify).toBe(false);
+});
+
 test('whoever signs out as soon as they can is not brought back by what comes late', async () => {
   const app = startApp();
   await askForCode(app, MEMBER);

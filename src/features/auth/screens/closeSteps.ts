@@ -8,3 +8,6 @@ import { checkEmailclear, closeEmailVerify } from '../state/registration';
 export const closeNumberStep = [closeSignUpSignIn(), mobileLoginClear()];
 export const closeOtpStep = [closeMobileEmailVerify(), mobileLoginClear(), clearMobileEmailVerifyOtp()];
 export const closeEmailStep = [closeEmailVerify(), checkEmailclear(), linkUserclear()];
+
+/** Whichever step it has reached. */
+export const closeSignIn = [...closeNumberStep, ...closeOtpStep, ...closeEmailStep];
