@@ -3,6 +3,7 @@ import {
   AccessibilityInfo,
   DeviceEventEmitter,
   type HostInstance,
+  Keyboard,
   KeyboardAvoidingView,
   Platform,
   ScrollView,
@@ -69,6 +70,12 @@ test('on Android, a sheet rises above the keyboard and leaves the screen below i
   await takenFrom(1);
   await told('keyboardDidShow');
   expect([await takenFrom(0), await takenFrom(1)]).toEqual([0, 300]);
+});
+
+test('a sheet closes the keyboard of the page below', () => {
+  const dismiss = jest.spyOn(Keyboard, 'dismiss');
+  show(<BottomSheet title="Coupons">{null}</BottomSheet>);
+  expect(dismiss).toHaveBeenCalledTimes(1);
 });
 
 test.each([
