@@ -18,7 +18,7 @@ import { LayerHost } from './Layer';
 
 const PHONE = {
   frame: { x: 0, y: 0, width: 390, height: 800 },
-  insets: { top: 0, right: 0, bottom: 0, left: 0 },
+  insets: { top: 0, right: 0, bottom: 34, left: 0 },
 };
 const KEYBOARD = { endCoordinates: { screenX: 0, screenY: 500, width: 390, height: 300 } };
 
@@ -63,19 +63,27 @@ test.each([
   screen.getByText('Pay');
 });
 
-test('on Android, a sheet rises above the keyboard and leaves the screen below it as it is', async () => {
+test('on Android, a sheet rises as far as the keyboard hides it and leaves the screen below it as it is', async () => {
   jest.replaceProperty(Platform, 'OS', 'android');
   show(<BottomSheet title="Coupons">{null}</BottomSheet>);
   await takenFrom(0);
   await takenFrom(1);
   await told('keyboardDidShow');
-  expect([await takenFrom(0), await takenFrom(1)]).toEqual([0, 300]);
+  // It ends above the phone's lower edge by itself.
+  expect([await takenFrom(0), await takenFrom(1)]).toEqual([0, 300 - PHONE.insets.bottom]);
 });
 
-test('a sheet closes the keyboard of the page below', () => {
+test('a sheet closes the keyboard of the page below, and goes at the gesture that VoiceOver has for Back', () => {
   const dismiss = jest.spyOn(Keyboard, 'dismiss');
-  show(<BottomSheet title="Coupons">{null}</BottomSheet>);
+  const close = jest.fn();
+  show(
+    <BottomSheet title="Coupons" onClose={close} testID="coupons">
+      {null}
+    </BottomSheet>,
+  );
   expect(dismiss).toHaveBeenCalledTimes(1);
+  fireEvent(screen.getByTestId('coupons'), 'accessibilityEscape');
+  expect(close).toHaveBeenCalledTimes(1);
 });
 
 test.each([
