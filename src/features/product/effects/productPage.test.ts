@@ -104,6 +104,14 @@ test.each([
   expect((await asked(`v4/products/${pid}`)).at(-1)?.searchParams.has('geosegment')).toBe(false);
 });
 
+test('a product that no answer tells of is not waited for a second time', async () => {
+  const { ask, until, state } = open();
+  await fault({ match: `v4/products/${SWEATER}`, times: 2, drop: 'before' });
+  ask(SWEATER);
+  await until(({ productPageReducer }) => productPageReducer.fetched);
+  expect(state().productPageReducer.error).toMatchObject({ status: 0 });
+});
+
 test('the price is that of the size tapped last', async () => {
   const { store, until, state } = open();
   const answersArrive = hold(`${SWEATER}01/price`);
