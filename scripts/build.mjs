@@ -36,6 +36,7 @@ const facts = (concept, name) => [
     [`ios/${name}/Info.plist`, `<string>${scheme}</string>`],
   ]),
   [`android/app/src/main/java/com/kelvara/${concept}/MainActivity.kt`, 'else setIntent(intent)'],
+  [`android/app/src/main/java/com/kelvara/${concept}/MainActivity.kt`, 'intent.data = null'],
   [manifest, 'android:dataExtractionRules="@xml/data_extraction_rules"'],
   ['android/app/src/main/res/xml/data_extraction_rules.xml', '<exclude domain="sharedpref" path="."/>'],
   [`ios/${name}/AppDelegate.swift`, 'diskCapacity: 0'],
