@@ -108,6 +108,7 @@ const config: ExpoConfig = {
     ['expo-secure-store', { faceIDPermission: false, configureAndroidBackup: false }],
     './sdks/privacy',
     './sdks/latestIntent',
+    './sdks/connections',
     './sdks/linkTargets',
     // Above the SDKs, so it writes after them: they look for the lines that scenes take away.
     [

@@ -37,6 +37,7 @@ const facts = (concept, name) => [
   ]),
   [`android/app/src/main/java/com/kelvara/${concept}/MainActivity.kt`, 'else setIntent(intent)'],
   [`android/app/src/main/java/com/kelvara/${concept}/MainActivity.kt`, 'intent.data = null'],
+  [`android/app/src/main/java/com/kelvara/${concept}/MainApplication.kt`, 'pingInterval(20'],
   [manifest, 'android:dataExtractionRules="@xml/data_extraction_rules"'],
   ['android/app/src/main/res/xml/data_extraction_rules.xml', '<exclude domain="sharedpref" path="."/>'],
   [`ios/${name}/AppDelegate.swift`, 'diskCapacity: 0'],
