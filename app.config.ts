@@ -54,6 +54,8 @@ const config: ExpoConfig = {
       UIViewControllerBasedStatusBarAppearance: true,
       // A held picture of a web page offers this by itself, and iOS ends an app that can't say why.
       NSPhotoLibraryAddUsageDescription: `${name} adds the pictures that you save to your photos.`,
+      // As with motion, below.
+      NSPhotoLibraryUsageDescription: `${name} uses the photos that you choose to send to us.`,
       // The sandbox runs on this machine, without a certificate.
       ...(settings.sandbox && { NSAppTransportSecurity: { NSAllowsLocalNetworking: true } }),
     },
@@ -93,7 +95,8 @@ const config: ExpoConfig = {
         locationWhenInUsePermission: `${name} uses your location to show what can be delivered to you and which stores are near.`,
         locationAlwaysPermission: false,
         locationAlwaysAndWhenInUsePermission: false,
-        motionUsagePermission: false,
+        // Never asked for, but the package has code for it, and Apple takes no such app without a reason.
+        motionUsagePermission: `${name} doesn't use data about your motion.`,
       },
     ],
     [
