@@ -112,6 +112,7 @@ const config: ExpoConfig = {
     './sdks/privacy',
     './sdks/latestIntent',
     './sdks/connections',
+    ['./sdks/buildTools', { SETTINGS, BUILD_CONCEPT }],
     './sdks/linkTargets',
     // Above the SDKs, so it writes after them: they look for the lines that scenes take away.
     [
