@@ -44,6 +44,7 @@ const journeys = {
   displayName: 'journeys',
   testEnvironment: 'node',
   testMatch: ['<rootDir>/e2e/**/*.test.ts'],
+  setupFilesAfterEnv: ['./jest/journeys.ts'],
   // Types and imports only: functions are also run inside the page, where Babel's helpers are not.
   transform: {
     '\\.ts$': [

@@ -1,7 +1,7 @@
 /** What the project's commands share. Uses nothing but Node.js, for it also runs before anything is installed. */
 import { spawn, spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
-import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { fileURLToPath } from 'node:url';
 
@@ -133,33 +133,47 @@ function paintSplash(folder, concept) {
   writeFileSync(page, html.replace('</head>', `${splash}\n</head>`));
 }
 
-async function bundle(concept, platforms, folder, env = {}) {
-  const { code, output } = await run(
-    bin('expo'),
-    ['export', ...platforms.flatMap((platform) => ['-p', platform]), '--output-dir', folder],
-    { env: { ...quietly, ...env, BUILD_CONCEPT: concept } },
-  );
-  if (code !== 0) stop(`${concept} could not be built for ${platforms.join(' and ')}.\n${output}`);
+/** Runs one of Expo's bundlers for a shop. */
+async function bundle(concept, what, words, env = {}) {
+  const { code, output } = await run(bin('expo'), words, {
+    env: { ...quietly, ...env, BUILD_CONCEPT: concept },
+  });
+  if (code !== 0) stop(`${concept} could not be built for ${what}.\n${output}`);
 }
 
-/** The folder of a shop's browser version, built anew only when something it is made of has changed. */
-export async function buildForBrowser(concept) {
-  const folder = path.join(root, '.build/web', concept);
-  const stamp = path.join(root, '.build/web', `${concept}.stamp`);
+/** Gives the folder of a build, which is made anew only when something it is made of has changed. */
+async function unlessBuilt(folder, build) {
+  const stamp = `${folder}.stamp`;
   const current = fingerprint();
   if (existsSync(stamp) && readFileSync(stamp, 'utf8') === current) return folder;
-  await bundle(concept, ['web'], folder, inBrowser);
-  paintSplash(folder, concept);
+  mkdirSync(folder, { recursive: true });
+  await build(folder);
   writeFileSync(stamp, current);
   return folder;
 }
 
+/** The folder of a shop's browser version. */
+export const buildForBrowser = (concept) =>
+  unlessBuilt(path.join(root, '.build/web', concept), async (folder) => {
+    await bundle(concept, 'browsers', ['export', '-p', 'web', '--output-dir', folder], inBrowser);
+    paintSplash(folder, concept);
+  });
+
 /** The folder of a shop's bundles for Android and iOS. */
 export async function buildForPhones(concept, SETTINGS = process.env.SETTINGS ?? 'sandbox') {
   const folder = path.join(root, '.build/phones', SETTINGS, concept);
-  await bundle(concept, ['android', 'ios'], folder, { SETTINGS });
+  const words = ['export', '-p', 'android', '-p', 'ios', '--output-dir', folder];
+  await bundle(concept, 'phones', words, { SETTINGS });
   return folder;
 }
+
+/** The folder of a phone's bundle as `e2e/phone` runs it: a developer's, in which all components have their names. */
+export const buildForStandIn = (concept, platform) =>
+  unlessBuilt(path.join(root, '.build/stand-in', `${concept}-${platform}`), (folder) => {
+    const files = ['--bundle-output', path.join(folder, 'bundle.js'), '--assets-dest', folder];
+    const words = ['export:embed', '--platform', platform, '--entry-file', 'src/index.ts', ...files];
+    return bundle(concept, platform, [...words, '--dev', 'true', '--minify', 'false'], inBrowser);
+  });
 
 /** Starts the sandbox and resolves with its process once it answers. */
 export function startServer(env) {

@@ -3,7 +3,7 @@ import { mkdirSync, readFileSync, rmSync } from 'node:fs';
 import path from 'node:path';
 import { check } from './check.mjs';
 import { findChromium } from './chromium.mjs';
-import { bin, buildForBrowser, CONCEPTS, install, quietly, root, run } from './project.mjs';
+import { bin, buildForBrowser, buildForStandIn, CONCEPTS, install, quietly, root, run } from './project.mjs';
 
 install();
 const chromium = findChromium();
@@ -29,6 +29,7 @@ async function jest(project, env = {}, paths = []) {
 
 async function buildShops() {
   for (const concept of CONCEPTS) await buildForBrowser(concept);
+  for (const platform of ['android', 'ios']) await buildForStandIn('auralis', platform);
 }
 
 const paths = process.argv.slice(2);
