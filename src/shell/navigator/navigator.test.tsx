@@ -1,4 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
+import { setOnlyGcCartDefaultAddress, showPaymentsSectionAction } from '@/features/checkout/state/page';
+import { updateUserCheckoutStateAction } from '@/features/checkout/state/steps';
 import { landingPageSuccess } from '@/features/loyalty/state/landingPage';
 import { readCampaignIds } from '@/features/notifications/state/campaignIdStore';
 import {
@@ -91,6 +93,21 @@ test('back leads home from a screen that was opened alone, and otherwise to the 
   await act(async () => navigate('/in/en/p/2'));
   back();
   expect(stack()).toEqual(['UberHome']);
+});
+
+test("an iPhone's swipe takes the checkout away, except from the payment that the shipping led to", async () => {
+  const { store } = await openRoute('QuickCheckout');
+  const options = () => navigationRef.getCurrentOptions();
+  const pay = [updateUserCheckoutStateAction(3), showPaymentsSectionAction()];
+  act(() => pay.forEach(store.dispatch));
+  expect(options()).toMatchObject({ gestureEnabled: false });
+  fireEvent.press(screen.getByLabelText('Back'));
+  expect(navigationRef.getCurrentRoute()?.name).toBe('QuickCheckout');
+  expect(options()).toMatchObject({ gestureEnabled: true });
+
+  // Gift cards need no shipping.
+  act(() => [setOnlyGcCartDefaultAddress(), ...pay].forEach(store.dispatch));
+  expect(options()).toMatchObject({ gestureEnabled: true });
 });
 
 test('back above the web view is for the web view to decide', async () => {
