@@ -125,13 +125,17 @@ test('back goes through the pages that the shopper has seen, then leaves', async
       mockProps.onNavigationStateChange?.({ url: reachable(url), canGoBack } as WebViewNavigation),
     );
   const back = () => act(async () => fireEvent.press(screen.getByLabelText('header back btn icon')));
+  /** Whether an iPhone's swipe is the screen's, and whether it is the web view's. */
+  const swipes = () => [navigationRef.getCurrentOptions(), mockProps.allowsBackForwardNavigationGestures];
   const listen = jest.spyOn(BackHandler, 'addEventListener');
   await move(`${SHOP}/help`, true);
+  expect(swipes()).toMatchObject([{ gestureEnabled: false }, true]);
   // The phone's button asks the last listener first: added anew, the page's would come before a dialog's above it.
   expect(listen).not.toHaveBeenCalled();
   await back();
   expect(mockPage.goBack).toHaveBeenCalledTimes(1);
   await move(`${SHOP}/offers`, true);
+  expect(swipes()).toMatchObject([{ gestureEnabled: true }, false]);
   await back();
   expect(mockPage.goBack).toHaveBeenCalledTimes(1);
   expect(navigationRef.getCurrentRoute()?.name).toBe('UberHome');
