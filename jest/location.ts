@@ -1,4 +1,4 @@
-import type { LocationObject } from 'expo-location';
+import type { LocationObject, LocationOptions } from 'expo-location';
 
 export { LocationAccuracy as Accuracy } from 'expo-location/build/Location.types';
 
@@ -8,6 +8,8 @@ type Position = { coords: Pick<LocationObject['coords'], 'latitude' | 'longitude
 export const whereabouts = {
   granted: true,
   lastKnown: null as Position | null,
+  /** Until then, Android asks whether location may be switched on. */
+  switchedOn: Promise.resolve(),
   current: async (): Promise<Position> => ({ coords: { latitude: 12.97, longitude: 77.59 } }),
 };
 
@@ -18,4 +20,8 @@ export const getForegroundPermissionsAsync = async () => ({
 });
 export const requestForegroundPermissionsAsync = async () => ({ granted: whereabouts.granted });
 export const getLastKnownPositionAsync = async () => whereabouts.lastKnown;
-export const getCurrentPositionAsync = () => whereabouts.current();
+export const enableNetworkProviderAsync = () => whereabouts.switchedOn;
+export async function getCurrentPositionAsync({ mayShowUserSettingsDialog }: LocationOptions) {
+  if (mayShowUserSettingsDialog) await whereabouts.switchedOn;
+  return whereabouts.current();
+}

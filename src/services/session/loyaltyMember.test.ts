@@ -20,6 +20,7 @@ describe('the position', () => {
   afterEach(() => {
     Object.assign(whereabouts, usual);
     jest.restoreAllMocks();
+    jest.useRealTimers();
   });
 
   test('is a recent one or a new one', async () => {
@@ -56,6 +57,14 @@ describe('the position', () => {
     expect(locationError?.code ?? null).toBe(code);
     await getUserGeoLocation();
     expect(explained).toHaveBeenCalledTimes(1);
+  });
+
+  test('has its whole time once the shopper has switched location on', async () => {
+    jest.useFakeTimers();
+    whereabouts.switchedOn = new Promise((resolve) => setTimeout(resolve, 60_000));
+    const position = getUserGeoLocation();
+    await jest.advanceTimersByTimeAsync(60_000);
+    expect(await position).toMatchObject({ isSuccess: true });
   });
 
   test('that takes too long has the code 3', async () => {
