@@ -6,6 +6,7 @@ import {
 import { type ReactNode, Suspense, useEffect } from 'react';
 import { Platform, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useFreshPages } from '@/features/home/screens/useFreshPages';
 import { MembershipDrawer } from '@/features/loyalty/screens/MembershipDrawer';
 import { lazyScreen } from '@/services/lazyScreen';
 import { getDepartmentId, getSisId } from '@/services/navigation/links';
@@ -106,6 +107,7 @@ export function Index({ initialUrl = '' }: { initialUrl?: string }) {
   useEffect(() => {
     void preloadScreens();
   }, []);
+  useFreshPages();
   return (
     <LayerHost>
       <Stack.Navigator

@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { AppState } from 'react-native';
 import { SESSION } from '@/config/actionTypes';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
 import { fault, freshStart, received } from '../../../../jest/app';
@@ -7,6 +8,7 @@ import Category from './Category';
 import Department from './Department';
 import ShopInShop from './ShopInShop';
 import UberHomePage from './UberHomePage';
+import { useFreshPages } from './useFreshPages';
 
 beforeEach(freshStart);
 
@@ -60,6 +62,51 @@ test('a department that could not be had is asked for when it is opened again, o
   screen.getByText('Sarees');
   expect(await received('pageId=women')).toHaveLength(1);
 });
+
+function leaveAppFor(minutes: number) {
+  const since = Date.now();
+  const clock = jest.spyOn(Date, 'now');
+  for (const [state, passed] of [['background', 0] as const, ['active', minutes] as const]) {
+    clock.mockReturnValue(since + passed * 60_000);
+    act(() => {
+      AppState.currentState = state;
+      for (const [, tell] of jest.mocked(AppState.addEventListener).mock.calls) tell(state);
+    });
+  }
+  clock.mockRestore();
+}
+
+test.each([
+  ['department', 'Department', { did: 'men' }, Department, 'pageId=men', 2],
+  ['home page', 'UberHome', {}, UberHomePage, 'cmsPage/uberhomepage', 1],
+] as const)(
+  'a %s comes anew after more than an hour away from the app, and stays while there is no other',
+  async (_, route, params, Page, match, times) => {
+    const SLOT = 'auralisin-DeptPage-men-v2-Section1ASlot';
+    await fault({ match, ...saying('Ends tonight', SLOT) });
+    const { until } = await openRoute(route, params, () => {
+      useFreshPages();
+      return <Page />;
+    });
+    await screen.findByText('Ends tonight');
+    leaveAppFor(50);
+    expect(await received(match)).toHaveLength(1);
+    await fault({ match, ...saying('New today', SLOT) });
+    leaveAppFor(70);
+    await screen.findByText('New today');
+
+    await fault({ match, times, status: 500 });
+    leaveAppFor(70);
+    await act(() =>
+      until(
+        ({ uberHomePageReducer, departmentPageReducer }) =>
+          uberHomePageReducer.error || departmentPageReducer.departments.men?.error,
+      ),
+    );
+    screen.getByText('New today');
+    expect(await received(match)).toHaveLength(2 + times);
+  },
+);
 
 test('a department that was on its way to a guest is asked for again when somebody signs in', async () => {
   await fault({ match: 'pageId=men', delayMs: 60000 });
