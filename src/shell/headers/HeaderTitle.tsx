@@ -1,11 +1,11 @@
-import { Text } from 'react-native';
 import { createStyles } from '@/ui/theme';
+import { Capitalised } from '@/ui/views/Capitalised';
 
 export function HeaderTitle({ children, testID = 'header_title' }: { children: string; testID?: string }) {
   return (
-    <Text testID={testID} style={styles.title} numberOfLines={1} accessibilityRole="header">
+    <Capitalised testID={testID} style={styles.title} numberOfLines={1} accessibilityRole="header">
       {children}
-    </Text>
+    </Capitalised>
   );
 }
 
@@ -15,7 +15,6 @@ const styles = createStyles(({ palette, typography }) => ({
     fontFamily: typography.fontFamilySemibold,
     fontSize: 18,
     lineHeight: 24,
-    textTransform: 'capitalize',
     color: palette.text.primary ?? '#000000',
   },
 }));

@@ -1,7 +1,8 @@
-import { Text, View } from 'react-native';
+import { View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { isNesterraConcept } from '@/config/shops';
 import { createStyles } from '@/ui/theme';
+import { Capitalised } from '@/ui/views/Capitalised';
 
 interface Props {
   children: string;
@@ -13,9 +14,9 @@ interface Props {
 /** The heading of a block, underlined in the shop's colour. Editors write them in many ways; here they look alike. */
 export const BlockTitle = ({ children, testID, frameTestID }: Props) => (
   <View testID={frameTestID} style={styles.block}>
-    <Text testID={testID} accessibilityRole="header" style={styles.title}>
+    <Capitalised testID={testID} accessibilityRole="header" style={styles.title}>
       {children}
-    </Text>
+    </Capitalised>
     <View testID={testID && `${testID}_underline`} style={styles.bar} />
   </View>
 );
@@ -26,9 +27,6 @@ const styles = createStyles(({ palette, texts }) => ({
     paddingBottom: 16,
     alignItems: isNesterraConcept(BUILD_CONCEPT) ? 'center' : 'flex-start',
   },
-  title: {
-    ...texts.heading,
-    textTransform: 'capitalize',
-  },
+  title: texts.heading,
   bar: { width: 40, height: 2, marginTop: 4, backgroundColor: palette.primary.main },
 }));

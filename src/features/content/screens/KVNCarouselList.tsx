@@ -1,10 +1,11 @@
 /** Several lists of cards under one title: a tab for each, or one below the other. */
 import { Fragment, useState } from 'react';
-import { Pressable, ScrollView, Text, View } from 'react-native';
+import { Pressable, ScrollView, View } from 'react-native';
 import { bannerImpressionAndClickEvent } from '@/services/reports/shopping';
 import { getcalculatedDimension } from '@/ui/pictures/renditions';
 import { createStyles } from '@/ui/theme';
 import { getBorderGrayColor } from '@/ui/theme/paletteColors';
+import { Capitalised } from '@/ui/views/Capitalised';
 import { BlockTitle } from './BlockTitle';
 import { CmsImage } from './CmsImage';
 import {
@@ -56,9 +57,9 @@ function TabGrid(block: BlockProps) {
             }}
             style={[styles.tab, tab === active && styles.activeTab]}
           >
-            <Text style={[styles.tabName, tab === active && styles.activeTabName]} numberOfLines={1}>
+            <Capitalised style={[styles.tabName, tab === active && styles.activeTabName]} numberOfLines={1}>
               {name}
-            </Text>
+            </Capitalised>
           </Pressable>
         ))}
       </ScrollView>
@@ -146,7 +147,6 @@ const styles = createStyles((theme) => ({
     fontFamily: theme.typography.fontFamilySemibold,
     fontSize: 14,
     color: theme.palette.common.mediumGrey,
-    textTransform: 'capitalize',
   },
   activeTabName: { color: theme.palette.text.white },
   cards: { flexDirection: 'row', flexWrap: 'wrap', gap: GAP, paddingHorizontal: GAP },

@@ -11,6 +11,7 @@ import { createStyles, theme } from '@/ui/theme';
 import { getDarkSeaFoamGreenColor } from '@/ui/theme/paletteColors';
 import { signals } from '@/ui/theme/signals';
 import { Button } from '@/ui/views/Button';
+import { Capitalised } from '@/ui/views/Capitalised';
 import { Icon } from '@/ui/views/Icon';
 import { BlockTitle } from './BlockTitle';
 import { type BlockProps, promotionOf, reportPromotion } from './contentBlock';
@@ -55,9 +56,9 @@ export function LiveOrderStatus(block: BlockProps) {
             style={styles.picture}
           />
           <View style={styles.facts}>
-            <Text style={styles.name} numberOfLines={2}>
+            <Capitalised style={styles.name} numberOfLines={2}>
               {shortName(product?.name)}
-            </Text>
+            </Capitalised>
             <View style={styles.delivery}>
               <Icon name="parcel" size={18} color={green} />
               <Text style={styles.message}>{updatedDeliveryMsg || `Arriving ${deliveryEstimate ?? ''}`}</Text>
@@ -107,10 +108,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
   },
   picture: { width: 80, height: 100, borderRadius: 4 },
   facts: { flex: 1, gap: 8 },
-  name: {
-    ...texts.strong,
-    textTransform: 'capitalize',
-  },
+  name: texts.strong,
   delivery: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   message: { flex: 1, fontFamily: typography.fontFamilySemibold, fontSize: 14, color: signals.good },
   tracker: { flexDirection: 'row' },

@@ -5,6 +5,7 @@ import {
   getBorderLightSageColor,
   getGreenBorderColor,
 } from '@/ui/theme/paletteColors';
+import { Capitalised } from '@/ui/views/Capitalised';
 import type { Address } from '../state/addresses';
 
 export const CARD_WIDTH = 300;
@@ -29,17 +30,17 @@ export function SavedAddressCard({ address, onPress, isSelected, hasFailed }: Pr
       testID={`personalization_saved_address_${address.id}`}
     >
       <View style={styles.nameRow}>
-        <Text style={styles.name} numberOfLines={1}>
+        <Capitalised style={styles.name} numberOfLines={1}>
           {`${firstName} ${lastName}`.trim()}
-        </Text>
+        </Capitalised>
         {address.defaultAddress && <Text style={styles.badge}>DEFAULT</Text>}
       </View>
-      <Text style={styles.text} numberOfLines={2}>
+      <Capitalised style={styles.text} numberOfLines={2}>
         {line2 ? `${line1}, ${line2}` : line1}
-      </Text>
-      <Text style={styles.text} numberOfLines={1}>
+      </Capitalised>
+      <Capitalised style={styles.text} numberOfLines={1}>
         {`${town}, ${region?.name ?? ''}: ${postalCode}`.toLowerCase()}
-      </Text>
+      </Capitalised>
       {!!address.cellphone && (
         <Text style={styles.text} numberOfLines={1}>{`Mobile Number: ${address.cellphone}`}</Text>
       )}
@@ -64,11 +65,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
   failed: { borderColor: palette.common.errorIcon },
   pressed: { opacity: 0.7 },
   nameRow: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  name: {
-    flexShrink: 1,
-    ...texts.strong,
-    textTransform: 'capitalize',
-  },
+  name: { flexShrink: 1, ...texts.strong },
   badge: {
     flexShrink: 0,
     paddingHorizontal: 6,
@@ -84,7 +81,6 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     fontFamily: typography.fontFamily,
     fontSize: 13,
     lineHeight: 18,
-    textTransform: 'capitalize',
     color: palette.text.link,
   },
 }));

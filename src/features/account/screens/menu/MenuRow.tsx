@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { createStyles, theme } from '@/ui/theme';
+import { Capitalised } from '@/ui/views/Capitalised';
 import { Icon, type IconName } from '@/ui/views/Icon';
 
 interface Props {
@@ -16,30 +17,33 @@ interface Props {
   children?: ReactNode;
 }
 
-export const MenuRow = ({ icon, label, look, onPress, isOpen, testIDs, children }: Props) => (
-  <Pressable
-    testID={testIDs.row}
-    style={({ pressed }) => [styles.row, look === 'head' && styles.headRow, pressed && styles.pressed]}
-    onPress={onPress}
-    accessibilityRole="button"
-    aria-expanded={isOpen}
-  >
-    {icon && <Icon name={icon} color={theme.palette.text.primary} testID={testIDs.icon} />}
-    <View style={styles.texts}>
-      <Text testID={testIDs.label} style={[styles.label, look && styles[look]]} numberOfLines={2}>
-        {label}
-      </Text>
-      {children}
-    </View>
-    {isOpen === undefined ? (
-      <Icon name="chevron" size={18} color={theme.palette.text.secondary} />
-    ) : (
-      <Text testID={testIDs.sign} style={styles.sign} aria-hidden>
-        {isOpen ? '-' : '+'}
-      </Text>
-    )}
-  </Pressable>
-);
+export function MenuRow({ icon, label, look, onPress, isOpen, testIDs, children }: Props) {
+  const Label = look === 'head' ? Capitalised : Text;
+  return (
+    <Pressable
+      testID={testIDs.row}
+      style={({ pressed }) => [styles.row, look === 'head' && styles.headRow, pressed && styles.pressed]}
+      onPress={onPress}
+      accessibilityRole="button"
+      aria-expanded={isOpen}
+    >
+      {icon && <Icon name={icon} color={theme.palette.text.primary} testID={testIDs.icon} />}
+      <View style={styles.texts}>
+        <Label testID={testIDs.label} style={[styles.label, look && styles[look]]} numberOfLines={2}>
+          {label}
+        </Label>
+        {children}
+      </View>
+      {isOpen === undefined ? (
+        <Icon name="chevron" size={18} color={theme.palette.text.secondary} />
+      ) : (
+        <Text testID={testIDs.sign} style={styles.sign} aria-hidden>
+          {isOpen ? '-' : '+'}
+        </Text>
+      )}
+    </Pressable>
+  );
+}
 
 const styles = createStyles(({ palette, typography, texts }) => ({
   row: {
@@ -68,7 +72,6 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     maxWidth: '78%',
     lineHeight: 30,
     color: palette.text.primary,
-    textTransform: 'capitalize',
   },
   inGroup: { ...texts.body, paddingLeft: 16 },
   sign: { ...texts.heading, width: 18, textAlign: 'center', fontSize: 22 },

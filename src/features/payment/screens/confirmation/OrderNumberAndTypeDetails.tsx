@@ -9,6 +9,7 @@ import { corner } from '@/ui/theme/brand';
 import { signals } from '@/ui/theme/signals';
 import { BrandGround } from '@/ui/views/BrandGround';
 import { Button } from '@/ui/views/Button';
+import { Capitalised } from '@/ui/views/Capitalised';
 import { Icon } from '@/ui/views/Icon';
 import { Skeleton } from '@/ui/views/Skeleton';
 import { getConfirmedOrder } from '../../state/orderConfirmation';
@@ -55,13 +56,13 @@ export function OrderNumberAndTypeDetails({ orderCode, status, retry }: Props) {
       <BrandGround style={styles.head}>
         <View style={styles.thanks}>
           <View style={styles.words}>
-            <Text
+            <Capitalised
               testID="THANKYOU_PAGE_ORDERNUMBER_SECTION_TEXT_THANKYOU"
               style={styles.title}
               accessibilityRole="header"
             >
               {`Thank You, ${receiver || (user.firstName ?? 'Customer')}!`}
-            </Text>
+            </Capitalised>
             <Text testID="THANKYOU_PAGE_ORDERNUMBER_SECTION_TEXT_WEAPPRECIATE" style={styles.text}>
               We appreciate your Order
             </Text>
@@ -114,7 +115,6 @@ const styles = createStyles(({ palette, texts, typography }) => ({
     fontSize: 22,
     lineHeight: 30,
     color: palette.text.primary,
-    textTransform: 'capitalize',
   },
   text: texts.body,
   number: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline' },

@@ -1,0 +1,14 @@
+import { render, screen } from '@testing-library/react-native';
+import { Platform, StyleSheet } from 'react-native';
+import { Capitalised } from './Capitalised';
+
+test.each([
+  ['ios', 'HRX shirts for women', 'HRX Shirts For Women', undefined],
+  ['ios', "women's t-shirts", "women's t-shirts", 'capitalize'],
+  ['android', 'HRX shirts for women', 'HRX shirts for women', 'capitalize'],
+] as const)('%s is left to capitalise only what it does well: %s', (system, text, written, textTransform) => {
+  jest.replaceProperty(Platform, 'OS', system);
+  render(<Capitalised>{text}</Capitalised>);
+  const { style } = screen.getByText(written).props;
+  expect(StyleSheet.flatten(style).textTransform).toBe(textTransform);
+});
