@@ -42,7 +42,10 @@ export function OneClickCheckout(block: BlockProps) {
   return (
     <View style={styles.card}>
       <View style={styles.band}>
-        <Text style={styles.bandText}>ONE TAP AWAY</Text>
+        {/* Larger, it would run into the picture. */}
+        <Text style={styles.bandText} allowFontScaling={false}>
+          ONE TAP AWAY
+        </Text>
       </View>
       <View style={styles.panel}>
         <View style={styles.row}>
