@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { Text, View } from 'react-native';
+import { Keyboard, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { updateKvzPointsRequest } from '@/features/instore/state/paymentRequests';
 import { getFormattedPrice } from '@/services/amounts';
@@ -41,7 +41,11 @@ export function RewardPoints(place: TenderProps) {
   const entry = getUpdatedKvzPointsWithRupeesState(typed, limits);
   const rupees = redeemed ? convertKVZPointsToRupees(redeemed, valuePerPoint) : entry.kvzPointsInRupees;
   const request = useIsInStore() ? updateKvzPointsRequest : applyKvzPointsActions;
-  const apply = () => dispatch(request({ userKvzPoints: redeemed ? 0 : typed }));
+  const apply = () => {
+    // The answer would stand behind it.
+    Keyboard.dismiss();
+    dispatch(request({ userKvzPoints: redeemed ? 0 : typed }));
+  };
   return (
     <AccordionItem
       icon="star"
