@@ -3,6 +3,7 @@ import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { getUnbxdPriceFacet } from '@/features/search/state/facets';
 import { getFilterData } from '@/features/search/state/filter';
+import { isAndroid } from '@/services/apiUtils';
 import { createStyles } from '@/ui/theme';
 import { narrow } from './applyFilter';
 import { FacetPage, type FacetPageProps } from './FacetPage';
@@ -72,5 +73,6 @@ const styles = createStyles(({ palette, typography }) => ({
   texts: { padding: 16, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', gap: 8 },
   text: { fontFamily: typography.fontFamily, fontSize: 15, color: palette.text.primary },
   range: { fontFamily: typography.fontFamilySemibold },
-  slider: { paddingHorizontal: 30 },
+  // Android takes a drag from the outer 30 points for Back: the handles' 44 stay clear of them.
+  slider: { paddingHorizontal: isAndroid() ? 52 : 30 },
 }));
