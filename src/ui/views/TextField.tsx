@@ -1,5 +1,6 @@
 import { type ReactNode, type Ref, useImperativeHandle, useRef, useState } from 'react';
-import { Dimensions, Pressable, Text, TextInput, type TextInputProps, View } from 'react-native';
+import { Dimensions, Keyboard, Pressable, Text, TextInput, type TextInputProps, View } from 'react-native';
+import { isAndroid } from '@/services/apiUtils';
 import { createStyles, theme } from '../theme';
 import { corner } from '../theme/brand';
 
@@ -24,6 +25,11 @@ export function TextField(props: Props) {
   const [focused, setFocused] = useState(false);
   const field = useRef<TextInput>(null);
   useImperativeHandle(ref, () => field.current as TextInput);
+  const enter = () => {
+    // On Android, Back closes the keyboard and leaves the focus here: only a new one brings the keyboard again.
+    if (isAndroid() && !Keyboard.isVisible()) field.current?.blur();
+    field.current?.focus();
+  };
   const labelAbove = !!(input.value || prefix || input.placeholder);
   return (
     <View style={styles.field}>
@@ -35,7 +41,7 @@ export function TextField(props: Props) {
           focused && styles.focused,
           !!error && styles.wrong,
         ]}
-        onPress={() => field.current?.focus()}
+        onPress={enter}
         accessible={false}
         tabIndex={-1}
       >
