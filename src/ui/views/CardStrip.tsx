@@ -63,6 +63,7 @@ export function CardStrip({ children, cardWidth, interval, testID, paging }: Pro
         ref={strip}
         testID={testID}
         horizontal
+        keyboardShouldPersistTaps="handled"
         // Browsers know the first of the two, and phones prefer the second.
         pagingEnabled
         snapToInterval={step}

@@ -35,6 +35,7 @@ export const ProductRow = ({
   <FlatList
     testID={testID}
     horizontal
+    keyboardShouldPersistTaps="handled"
     data={products}
     keyExtractor={({ id }, index) => `${id}_${index}`}
     renderItem={({ item, index }) => (

@@ -130,7 +130,12 @@ export function BasketFaviouratesSection() {
       <Text style={styles.title} accessibilityRole="header">
         Add from favourites
       </Text>
-      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.rail}>
+      <ScrollView
+        horizontal
+        keyboardShouldPersistTaps="handled"
+        showsHorizontalScrollIndicator={false}
+        contentContainerStyle={styles.rail}
+      >
         {items.map(({ productData }) =>
           productData ? (
             <UsersFavItemsCard key={idOf(productData)} product={productData} />

@@ -45,6 +45,7 @@ export function Pager({ ref, label, index, count, onTurn, renderPage }: Props) {
       role="group"
       aria-label={label}
       horizontal
+      keyboardShouldPersistTaps="handled"
       // The arrow keys turn the pages.
       tabIndex={0}
       pagingEnabled
