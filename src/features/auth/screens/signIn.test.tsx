@@ -157,6 +157,18 @@ test('a phone that fills in both names at once loses neither', () => {
   expect(fields.map(({ props }) => props.value)).toEqual(['Tara', 'Rao']);
 });
 
+test("the keyboard's key leads from the first name to the last, and sends the form from there", () => {
+  const { dispatch } = open();
+  dispatch(openEmailVerify());
+  fireEvent.press(screen.getByRole('button', { name: 'Skip' }));
+  type('First Name', 'Tara');
+  const pressKey = (label: string) => fireEvent(screen.getByLabelText(label), 'submitEditing');
+  pressKey('First Name');
+  expect(screen.queryByRole('alert')).toBeNull();
+  pressKey('Last Name');
+  screen.getByText('Enter your last name');
+});
+
 test('a code that the phone reads from a message is checked at once, in place of what was typed', async () => {
   const stop = jest.fn();
   const listen = jest.spyOn(smsCode, 'onSmsCode').mockReturnValue(stop);
