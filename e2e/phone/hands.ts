@@ -21,7 +21,7 @@ declare global {
       /** Whether a list moves that no finger has touched. */
       movesByItself(): boolean;
       goBack(): void;
-      tell(event: string, payload: unknown): void;
+      openLink(url: string): void;
     };
   }
 }
