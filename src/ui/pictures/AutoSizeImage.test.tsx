@@ -10,6 +10,9 @@ test('a picture has its own shape; the loading picture stands in for a broken on
   expect(screen.getByTestId('picture')).toHaveStyle({ aspectRatio: 1.5 });
   fireEvent(screen.getByTestId('picture'), 'load', { nativeEvent: { source: { width: 200, height: 400 } } });
   expect(screen.getByTestId('picture')).toHaveStyle({ aspectRatio: 0.5 });
+  // Android tells it anew for each size that it is drawn in.
+  fireEvent(screen.getByTestId('picture'), 'load', { nativeEvent: { source: { width: 101, height: 200 } } });
+  expect(screen.getByTestId('picture')).toHaveStyle({ aspectRatio: 0.5 });
   // Phones would follow it rather than the height.
   rerender(<AutoSizeImage testID="picture" uri={picture('one')} style={{ width: 80, height: 100 }} />);
   expect(screen.getByTestId('picture')).not.toHaveStyle({ aspectRatio: 0.5 });
