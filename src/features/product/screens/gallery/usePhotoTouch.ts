@@ -92,6 +92,8 @@ export function usePhotoTouch({ index, count, frame, photoSize, onTurn }: Props)
           useNativeDriver: false,
         }),
       ),
+      // A film has no use for the last three, which end at once there.
+      { stopTogether: false },
     ).start();
   /** Whatever still moves stays where it is. */
   function hold() {
