@@ -44,6 +44,22 @@ test('each page stays for its time, however often they have turned', async () =>
   jest.useRealTimers();
 });
 
+test('a page has its whole time before it once Android takes the finger that drags it', async () => {
+  jest.useFakeTimers();
+  show();
+  const { scrollTo } = screen.UNSAFE_getByType(ScrollView).instance;
+  scrollTo.mockClear();
+  const pass = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
+  await pass(4000);
+  fireEvent(screen.getByTestId('pages'), 'touchStart');
+  fireEvent(screen.getByTestId('pages'), 'touchCancel');
+  await pass(4000);
+  expect(scrollTo).not.toHaveBeenCalled();
+  await pass(1000);
+  expect(scrollTo).toHaveBeenCalled();
+  jest.useRealTimers();
+});
+
 test('a shorter list begins with its first page and goes on turning', async () => {
   jest.useFakeTimers();
   const { change } = show();

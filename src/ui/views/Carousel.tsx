@@ -44,7 +44,7 @@ export function Carousel<Page>({
   pageTestID,
 }: Props<Page>) {
   const view = useRef<ScrollView>(null);
-  const isHeld = useRef(false);
+  const [isHeld, setHeld] = useState(false);
   const window = useWindowDimensions();
   const [width, setWidth] = useState(window.width);
   const [current, setCurrent] = useState(0);
@@ -63,14 +63,15 @@ export function Carousel<Page>({
   useLayoutEffect(() => stay(copies * width), [copies, count, width]);
 
   const turnTo = useEffectEvent(async (place: number) => {
-    if (isHeld.current || (await AccessibilityInfo.isReduceMotionEnabled())) return;
+    if (await AccessibilityInfo.isReduceMotionEnabled()) return;
     view.current?.scrollTo({ x: (place + copies) * width });
   });
+  // A page that the shopper turned to, or holds on to, has its whole time before it.
   useEffect(() => {
-    if (!copies) return;
+    if (!copies || isHeld) return;
     const timer = setInterval(() => turnTo(current + 1), interval);
     return () => clearInterval(timer);
-  }, [copies, interval, current]);
+  }, [copies, interval, current, isHeld]);
 
   function follow({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
     const position = nativeEvent.contentOffset.x / width - copies;
@@ -83,9 +84,7 @@ export function Carousel<Page>({
     const isAtRest = Math.abs(position - place) < 0.01;
     if (isAtRest && index !== place) view.current?.scrollTo({ x: (index + copies) * width, animated: false });
   }
-  const hold = (held: boolean) => () => {
-    isHeld.current = held;
-  };
+  const hold = (held: boolean) => () => setHeld(held);
 
   return (
     <View
