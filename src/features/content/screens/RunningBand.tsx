@@ -16,6 +16,8 @@ export function RunningBand({ isRunning, testID, children }: RunningBandProps) {
   const [translateX] = useState(() => new Animated.Value(0));
   useEffect(() => {
     if (!isRunning) return;
+    // Each round begins where the first did, which mustn't be where the band was stopped.
+    translateX.setValue(0);
     const run = Animated.loop(
       Animated.timing(translateX, {
         toValue: -width,
