@@ -10,6 +10,8 @@ export const Silhouette = ({ source, color, fit = 'contain', style, testID }: Si
     source={source}
     tintColor={color}
     contentFit={fit}
+    // They are few and small, and stand everywhere.
+    cachePolicy="memory-disk"
     style={style}
   />
 );
