@@ -4,6 +4,7 @@ import { Capitalised } from './Capitalised';
 
 test.each([
   ['ios', 'HRX shirts for women', 'HRX Shirts For Women', undefined],
+  ['ios', "women's HRX t-shirts (new)", "Women's HRX T-Shirts (New)", undefined],
   ['ios', "women's t-shirts", "women's t-shirts", 'capitalize'],
   ['android', 'HRX shirts for women', 'HRX shirts for women', 'capitalize'],
 ] as const)('%s is left to capitalise only what it does well: %s', (system, text, written, textTransform) => {
