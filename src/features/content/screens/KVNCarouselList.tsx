@@ -37,32 +37,33 @@ function TabGrid(block: BlockProps) {
           {title}
         </BlockTitle>
       )}
-      <ScrollView
-        testID="tab_grid_title_list_scroll_view"
-        horizontal
-        showsHorizontalScrollIndicator={false}
-        contentContainerStyle={styles.tabs}
-        accessibilityRole="tablist"
-      >
-        {trendingBannerList.map(({ title: name = '' }, tab) => (
-          <Pressable
-            key={tab}
-            testID="tab_grid_title_list_item_text"
-            accessibilityRole="tab"
-            aria-selected={tab === active}
-            hitSlop={4}
-            onPress={() => {
-              reportHomeTap('promowidget3', name, slotPosition);
-              setChosen(tab);
-            }}
-            style={[styles.tab, tab === active && styles.activeTab]}
-          >
-            <Capitalised style={[styles.tabName, tab === active && styles.activeTabName]} numberOfLines={1}>
-              {name}
-            </Capitalised>
-          </Pressable>
-        ))}
-      </ScrollView>
+      <View accessibilityRole="tablist">
+        <ScrollView
+          testID="tab_grid_title_list_scroll_view"
+          horizontal
+          showsHorizontalScrollIndicator={false}
+          contentContainerStyle={styles.tabs}
+        >
+          {trendingBannerList.map(({ title: name = '' }, tab) => (
+            <Pressable
+              key={tab}
+              testID="tab_grid_title_list_item_text"
+              accessibilityRole="tab"
+              aria-selected={tab === active}
+              hitSlop={4}
+              onPress={() => {
+                reportHomeTap('promowidget3', name, slotPosition);
+                setChosen(tab);
+              }}
+              style={[styles.tab, tab === active && styles.activeTab]}
+            >
+              <Capitalised style={[styles.tabName, tab === active && styles.activeTabName]} numberOfLines={1}>
+                {name}
+              </Capitalised>
+            </Pressable>
+          ))}
+        </ScrollView>
+      </View>
       <ScrollView
         testID="tab_grid_banner_image_main_wrapper_scrollview"
         horizontal

@@ -53,13 +53,8 @@ function CategoryPage() {
 
   return (
     <>
-      <View style={styles.tabs}>
-        <ScrollView
-          horizontal
-          showsHorizontalScrollIndicator={false}
-          contentContainerStyle={styles.tabRow}
-          accessibilityRole="tablist"
-        >
+      <View style={styles.tabs} accessibilityRole="tablist">
+        <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.tabRow}>
           {tabs.map(({ deptName = '' }, place) => (
             <Pressable
               key={place}

@@ -73,13 +73,12 @@ export function ProductDetail() {
   const shown = tabs.find(({ panel }) => dialog[panel]);
   return (
     <DetailsPage title={productLabels.header} onClose={() => dispatch(closeDetailDialog())}>
-      <View testID="product_details_main_container" style={styles.strip}>
+      <View testID="product_details_main_container" style={styles.strip} accessibilityRole="tablist">
         <ScrollView
           ref={strip}
           testID="product_details_scroll_view"
           horizontal
           showsHorizontalScrollIndicator={false}
-          accessibilityRole="tablist"
           contentContainerStyle={styles.tabs}
         >
           {tabs.map(({ panel, label, id, open }) => (

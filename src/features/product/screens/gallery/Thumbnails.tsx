@@ -20,34 +20,35 @@ export function Thumbnails({ pages, index, onTurn }: Props) {
     strip.current?.scrollTo({ x: index < 5 ? 0 : (index - 2) * CELL });
   }, [index]);
   return (
-    <ScrollView
-      ref={strip}
-      testID="pdp_thumbnails_scrollView"
-      horizontal
-      role="tablist"
-      showsHorizontalScrollIndicator={false}
-      style={styles.strip}
-    >
-      {pages.map((page, at) => (
-        <Pressable
-          key={at}
-          role="tab"
-          aria-selected={at === index}
-          accessibilityLabel={placeOf(at, pages)}
-          onPress={() => onTurn(at)}
-          style={({ pressed }) => [styles.cell, pressed && styles.pressed]}
-        >
-          <View style={[styles.thumbnail, at === index && styles.current]}>
-            <Picture source={page.thumbnail} imageLoader="loading_150@2x.png" style={styles.picture} />
-            {page.film !== undefined && (
-              <View style={styles.mark}>
-                <Icon name="play" size={16} />
-              </View>
-            )}
-          </View>
-        </Pressable>
-      ))}
-    </ScrollView>
+    <View role="tablist">
+      <ScrollView
+        ref={strip}
+        testID="pdp_thumbnails_scrollView"
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        style={styles.strip}
+      >
+        {pages.map((page, at) => (
+          <Pressable
+            key={at}
+            role="tab"
+            aria-selected={at === index}
+            accessibilityLabel={placeOf(at, pages)}
+            onPress={() => onTurn(at)}
+            style={({ pressed }) => [styles.cell, pressed && styles.pressed]}
+          >
+            <View style={[styles.thumbnail, at === index && styles.current]}>
+              <Picture source={page.thumbnail} imageLoader="loading_150@2x.png" style={styles.picture} />
+              {page.film !== undefined && (
+                <View style={styles.mark}>
+                  <Icon name="play" size={16} />
+                </View>
+              )}
+            </View>
+          </Pressable>
+        ))}
+      </ScrollView>
+    </View>
   );
 }
 

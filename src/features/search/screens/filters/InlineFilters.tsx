@@ -77,33 +77,34 @@ export function InlineFilters({ openFilter }: Props) {
           onPress={() => openFilter()}
         />
       </View>
-      <ScrollView
-        testID="inline-filter-filter-list"
-        accessibilityRole="tablist"
-        style={styles.rows}
-        horizontal
-        showsHorizontalScrollIndicator={false}
-        contentContainerStyle={[styles.row, facets.length > 4 && styles.wholeRow]}
-      >
-        {facets.map(({ name, facetName }, index) => (
-          <Pressable
-            key={facetName}
-            testID={`inline-filter-filter-${index}`}
-            onPress={() => setTab(facetName)}
-            accessibilityRole="tab"
-            aria-selected={facetName === current.facetName}
-            style={[styles.tab, facetName === current.facetName && styles.currentTab]}
-          >
-            <Text
-              testID="inline-filter-filter-name"
-              style={facetName === current.facetName ? styles.currentName : styles.name}
+      <View accessibilityRole="tablist">
+        <ScrollView
+          testID="inline-filter-filter-list"
+          style={styles.rows}
+          horizontal
+          showsHorizontalScrollIndicator={false}
+          contentContainerStyle={[styles.row, facets.length > 4 && styles.wholeRow]}
+        >
+          {facets.map(({ name, facetName }, index) => (
+            <Pressable
+              key={facetName}
+              testID={`inline-filter-filter-${index}`}
+              onPress={() => setTab(facetName)}
+              accessibilityRole="tab"
+              aria-selected={facetName === current.facetName}
+              style={[styles.tab, facetName === current.facetName && styles.currentTab]}
             >
-              {getFormattedName(name)}
-            </Text>
-            {chosenOf(facetName).length > 0 && <ChoiceDot />}
-          </Pressable>
-        ))}
-      </ScrollView>
+              <Text
+                testID="inline-filter-filter-name"
+                style={facetName === current.facetName ? styles.currentName : styles.name}
+              >
+                {getFormattedName(name)}
+              </Text>
+              {chosenOf(facetName).length > 0 && <ChoiceDot />}
+            </Pressable>
+          ))}
+        </ScrollView>
+      </View>
       {/* The values of another facet are shown from the first. */}
       <ScrollView
         key={current.facetName}
