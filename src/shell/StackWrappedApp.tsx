@@ -7,6 +7,7 @@ import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { closeSignIn } from '@/features/auth/screens/closeSteps';
 import { getAllFavRequest } from '@/features/catalogue/state/favouriteCodes';
 import { homePage } from '@/features/home/state/homePage';
+import { hidePersonalisationDrawer, resetUserStepData } from '@/features/location/state/drawer';
 import {
   personalisationGetGeoUserSegment,
   personalisationGetGeoUserSegmentInit,
@@ -17,6 +18,7 @@ import {
   landingPageInit,
   landingPageRequest,
 } from '@/features/loyalty/state/landingPage';
+import { hideMembershipInfoModal } from '@/features/loyalty/state/membershipDrawer';
 import { onBack, screenShown } from '@/platform/back';
 import { isAndroid } from '@/services/apiUtils';
 import { isRecord } from '@/services/records';
@@ -42,6 +44,14 @@ import { triggerConfigApi, useConfigurationGate } from './useConfigurationGate';
 
 /** The browser's tab goes on naming the shop. */
 const KEEP_TITLE = { enabled: false };
+
+/** End whatever would lie above a page that a link opens. The sheet for a place is one that pages share. */
+const CLOSINGS = [
+  ...closeSignIn,
+  hideMembershipInfoModal(),
+  hidePersonalisationDrawer(),
+  resetUserStepData(),
+];
 
 interface Props extends Links {
   /** Whether the stored slices are back: requests and screens rely on them. */
@@ -161,8 +171,7 @@ export function StackWrappedApp(props: Props) {
     if (!isRunning || linkTrigger === 0 || !exclueOtherDomains(handleDeepLink)) return;
     const shown = navigationRef.isReady() ? navigationRef.getCurrentRoute()?.params?.path : undefined;
     if (handleDeepLink === (shown ?? HOME_PATH)) return;
-    // Or the page would come up behind it.
-    closeSignIn.forEach(dispatch);
+    CLOSINGS.forEach(dispatch);
     navigate(handleDeepLink);
   }, [isRunning, handleDeepLink, linkTrigger, dispatch]);
 
