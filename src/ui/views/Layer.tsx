@@ -121,7 +121,12 @@ function LayerView({ layer, isCovered, onGone }: ViewProps) {
   // Once only: whoever comes back from a layer above it returns to where they were.
   const wasFocused = useRef(false);
   const isInFront = isOpen && !isCovered;
+  const isLeaving = !isOpen && !isCovered;
 
+  useLayoutEffect(() => {
+    // A field in it would keep the keyboard until it is gone, over the page that is back by then.
+    if (isLeaving) Keyboard.dismiss();
+  }, [isLeaving]);
   useEffect(() => {
     Animated.timing(progress, {
       toValue: isOpen ? 1 : 0,

@@ -14,7 +14,7 @@ import {
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { BottomSheet } from './BottomSheet';
 import { FootBar } from './FootBar';
-import { LayerHost } from './Layer';
+import { Layer, LayerHost } from './Layer';
 
 const PHONE = {
   frame: { x: 0, y: 0, width: 390, height: 800 },
@@ -84,6 +84,24 @@ test('a sheet closes the keyboard of the page below, and goes at the gesture tha
   expect(dismiss).toHaveBeenCalledTimes(1);
   fireEvent(screen.getByTestId('coupons'), 'accessibilityEscape');
   expect(close).toHaveBeenCalledTimes(1);
+});
+
+test('what closes takes its own keyboard along at once, and leaves alone that of what lies above it', () => {
+  const layers = (...labels: string[]) => (
+    <LayerHost>
+      {labels.map((label) => (
+        <Layer key={label} label={label}>
+          {null}
+        </Layer>
+      ))}
+    </LayerHost>
+  );
+  const { rerender } = render(layers('Coupons', 'Sign in'));
+  const dismiss = jest.spyOn(Keyboard, 'dismiss').mockClear();
+  rerender(layers('Sign in'));
+  expect(dismiss).not.toHaveBeenCalled();
+  rerender(layers());
+  expect(dismiss).toHaveBeenCalled();
 });
 
 test.each([
