@@ -53,8 +53,6 @@ export function Carousel<Page>({
 
   const count = pages.length;
   const copies = count > 1 ? 1 : 0;
-  // From -1, the copy of the last page, to the copy of the first.
-  const places = Array.from({ length: count + 2 * copies }, (_, at) => at - copies);
   const indexAt = (place: number) => (place + count) % count;
   // A new list may be shorter.
   if (current > 0 && current >= count) setCurrent(0);
@@ -87,6 +85,10 @@ export function Carousel<Page>({
     if (isAtRest && index !== place) view.current?.scrollTo({ x: (index + copies) * width, animated: false });
   }
   const hold = (held: boolean) => () => setHeld(held);
+
+  // From -1, the copy of the last page, to the copy of the first. Were it above the hooks, React Compiler couldn't keep
+  // the pages, and each touch would draw them all anew.
+  const places = Array.from({ length: count + 2 * copies }, (_, at) => at - copies);
 
   return (
     <View
