@@ -24,6 +24,14 @@ test('a picture has its own shape; the loading picture stands in for a broken on
   expect(shown()).toContain('two.svg');
 });
 
+test('late word of the loading picture gives the next one no wrong shape', () => {
+  const { rerender } = render(<AutoSizeImage testID="picture" />);
+  rerender(<AutoSizeImage testID="picture" uri={picture('wide')} />);
+  fireEvent(screen.getByTestId('picture'), 'load', { nativeEvent: { source: { width: 150, height: 150 } } });
+  fireEvent(screen.getByTestId('picture'), 'load', { nativeEvent: { source: { width: 400, height: 100 } } });
+  expect(screen.getByTestId('picture')).toHaveStyle({ aspectRatio: 4 });
+});
+
 test('a lost picture comes back by itself; one that never does is asked for ever more seldom, until it is unwanted', async () => {
   jest.useFakeTimers();
   jest.spyOn(console, 'error').mockImplementation();
