@@ -35,15 +35,15 @@ const purchase = {
 };
 
 test('a phone without its native half goes on without the link service', () => {
-  const logged = jest.spyOn(console, 'error').mockImplementation();
   // The package would remember that there is none.
   jest.isolateModules(() => {
     const lone: typeof recorder = require('./sdk');
+    const logged = jest.spyOn(console, 'error').mockImplementation();
     lone.subscribe(done)();
     lone.logEvent('PURCHASE', purchase);
+    expect(logged.mock.calls).toEqual(Array(2).fill(['Link service failed:', expect.any(String)]));
+    logged.mockRestore();
   });
-  expect(logged.mock.calls).toEqual(Array(2).fill(['Link service failed:', expect.any(String)]));
-  logged.mockRestore();
 });
 
 describe('with it', () => {

@@ -8,6 +8,7 @@ import { buildInfo } from '@/config/build';
 import { getConceptLocalConfig } from '@/config/runtime';
 import type { AppConfig } from '@/config/runtime/types';
 import { device } from '@/platform/device';
+import { showDeveloper } from '@/platform/log';
 import { failureOf, refusal, send } from '../http';
 import { inTime } from '../inTime';
 import { watchForAnyone } from '../workers';
@@ -36,7 +37,8 @@ export function* handleConfig({ payload }: { payload: ConfigRequest }): SagaGene
     try {
       yield* put(configRequestSuccess({ ...defaults, ...(yield* call(appApi, payload)) }));
       return;
-    } catch {
+    } catch (error) {
+      showDeveloper(error);
       // the next attempt, or the defaults
     }
   }

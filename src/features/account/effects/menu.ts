@@ -4,6 +4,7 @@ import {
   GIFT_CARD_BALANCE_CHECK,
   MY_ACCOUNT_MENU_REQUEST,
 } from '@/config/actionTypes';
+import { showDeveloper } from '@/platform/log';
 import { askAsShopper } from '@/services/session/shopper';
 import { getUserInfo } from '@/services/session/user';
 import { requestWorker, type StartAction, watch } from '@/services/workers';
@@ -35,7 +36,8 @@ export const watchGiftCardBalanceCheck = watch(
       const { uid: user = 'anonymous' } = yield* select(getUserInfo);
       const answer = yield* askAsShopper(giftCardBalanceCheckApi, { ...payload, user });
       yield* put(giftCardBalanceCheckSuccess(answer));
-    } catch {
+    } catch (error) {
+      showDeveloper(error);
       yield* put(giftCardBalanceCheckFailure({ status: 'FAILED' }));
     }
   },

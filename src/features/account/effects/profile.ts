@@ -1,5 +1,6 @@
 import { call, put } from 'typed-redux-saga';
 import { GET_PROFILE, UPDATE_PROFILE } from '@/config/actionTypes';
+import { showDeveloper } from '@/platform/log';
 import { ApiError } from '@/services/http';
 import { askAsShopper } from '@/services/session/shopper';
 import { type StartAction, watch } from '@/services/workers';
@@ -20,6 +21,7 @@ export const watchGetProfile = watch(
     try {
       yield* put(getProfileSuccess(yield* askAsShopper(getProfileApi, payload)));
     } catch (error) {
+      showDeveloper(error);
       const words = error instanceof Error && error.message;
       yield* put(getProfileFailure({ message: words || 'Something went wrong. Please try again later.' }));
     }
@@ -34,6 +36,7 @@ export const watchUpdateProfile = watch(
     try {
       yield* put(updateProfileSuccess(yield* call(updateProfileApi, payload)));
     } catch (error) {
+      showDeveloper(error);
       const unread = { status: 'error', message: 'Failed to parse error response' } as const;
       yield* put(updateProfileFailure(error instanceof ApiError ? error.record : unread));
     }

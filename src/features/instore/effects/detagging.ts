@@ -1,5 +1,6 @@
 /** Waits until the store's staff have taken the security tags off what was paid for. */
 import { delay, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { showDeveloper } from '@/platform/log';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { askAsShopper } from '@/services/session/shopper';
 import { type StartAction, watch } from '@/services/workers';
@@ -46,7 +47,8 @@ export const watchVerfiyDetaggingStatusPolling = watch(
         yield* put(success);
         return;
       }
-    } catch {
+    } catch (error) {
+      showDeveloper(error);
       yield* put(failure);
       return;
     }

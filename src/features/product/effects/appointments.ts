@@ -2,6 +2,7 @@
 import { call, put } from 'typed-redux-saga';
 import type { RequestGroup } from '@/config/actionGroup';
 import { AUDIO_VIDEO_APPOINTMENT, AUDIO_VIDEO_FEATURE, AUDIO_VIDEO_TIME_SLOT } from '@/config/actionTypes';
+import { showDeveloper } from '@/platform/log';
 import { failureOf } from '@/services/http';
 import { watch } from '@/services/workers';
 import { audioVideoAppointmentApi, audioVideoFeatureApi, audioVideoTimeSlotApi } from '../api/appointments';
@@ -30,7 +31,8 @@ export const watchAudioVideoAppointment = watch<Appointment>(
     try {
       yield* call(audioVideoAppointmentApi, payload);
       yield* put(audioVideoAppointmentSuccess({ status: 'SUCCESS' }));
-    } catch {
+    } catch (error) {
+      showDeveloper(error);
       yield* put(audioVideoAppointmentFailure({ status: 'FAILED' }));
     }
   },

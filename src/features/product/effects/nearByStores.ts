@@ -1,5 +1,6 @@
 import { put, select } from 'typed-redux-saga';
 import { NEAR_BY_STORES } from '@/config/actionTypes';
+import { showDeveloper } from '@/platform/log';
 import { askAsShopper } from '@/services/session/shopper';
 import { type StartAction, watch } from '@/services/workers';
 import { nearByStoresApi } from '../api/nearByStores';
@@ -14,7 +15,8 @@ export const watchNearByStores = watch(
       const { code: itemId = '' } = (yield* select(productPageResponse)).data;
       const answer = yield* askAsShopper(nearByStoresApi, { ...payload, itemId });
       yield* put(nearByStoresSuccess(answer));
-    } catch {
+    } catch (error) {
+      showDeveloper(error);
       yield* put(nearByStoresFailure({ message: 'Enter valid pincode' }));
     }
   },
