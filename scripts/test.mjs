@@ -6,7 +6,6 @@ import { findChromium } from './chromium.mjs';
 import { bin, buildForBrowser, buildForStandIn, CONCEPTS, install, quietly, root, run } from './project.mjs';
 
 install();
-const chromium = findChromium();
 
 /** Shows a Jest run and resolves with its counts; a suite that could not run counts as one failure. */
 async function jest(project, env = {}, paths = []) {
@@ -27,25 +26,26 @@ async function jest(project, env = {}, paths = []) {
   }
 }
 
-async function buildShops() {
-  for (const concept of CONCEPTS) await buildForBrowser(concept);
-  for (const platform of ['android', 'ios']) await buildForStandIn('auralis', platform);
+const paths = process.argv.slice(2);
+const isAskedFor = (place) => !paths.length || paths.some((one) => place.test(one));
+
+async function build() {
+  const shops = isAskedFor(/^e2e(?!\/phone)/) ? CONCEPTS : [];
+  const phones = isAskedFor(/^e2e(\/?$|\/phone)/) ? ['android', 'ios'] : [];
+  for (const concept of shops) await buildForBrowser(concept);
+  for (const platform of phones) await buildForStandIn('auralis', platform);
 }
 
-const paths = process.argv.slice(2);
+const areJourneys = isAskedFor(/^e2e/);
+const browser = areJourneys ? { CHROME_PATH: findChromium() } : {};
+const building = build();
 if (paths.length) {
-  const areJourneys = paths.some((place) => place.startsWith('e2e'));
-  if (areJourneys) await buildShops();
-  const { failed } = await jest(areJourneys ? 'journeys' : 'app', { CHROME_PATH: chromium }, paths);
+  await building;
+  const { failed } = await jest(areJourneys ? 'journeys' : 'app', browser, paths);
   process.exit(failed ? 1 : 0);
 }
 
-const building = buildShops();
-const results = [
-  await check(),
-  await jest('app'),
-  await building.then(() => jest('journeys', { CHROME_PATH: chromium })),
-];
+const results = [await check(), await jest('app'), await building.then(() => jest('journeys', browser))];
 const total = (what) => results.reduce((sum, counts) => sum + counts[what], 0);
 console.log(`${total('passed')} passed, ${total('failed')} failed`);
 process.exit(total('failed') ? 1 : 0);
