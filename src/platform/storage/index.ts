@@ -9,8 +9,6 @@ const FILES = 'shop';
 const VAULT_ENTRY = 'files_key';
 /** A push may wake the app while an iPhone is locked. */
 const WHILE_LOCKED = { keychainAccessible: SecureStore.AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY };
-/** Can be read on an unlocked iPhone only, which writing to it wouldn't change. */
-const FORMER_ENTRY = 'storage_key';
 
 function newKey() {
   // Another phone's backup brings its files, but not their key.
@@ -21,9 +19,8 @@ function newKey() {
 async function open() {
   let encryptionKey = await SecureStore.getItemAsync(VAULT_ENTRY);
   if (!encryptionKey) {
-    encryptionKey = (await SecureStore.getItemAsync(FORMER_ENTRY)) || newKey();
+    encryptionKey = newKey();
     await SecureStore.setItemAsync(VAULT_ENTRY, encryptionKey, WHILE_LOCKED);
-    await SecureStore.deleteItemAsync(FORMER_ENTRY);
   }
   return createMMKV({ id: FILES, encryptionKey, encryptionType: 'AES-256' });
 }

@@ -7,6 +7,8 @@ import type { TextStorage } from './types';
 const mockVault = {
   entries: new Map<string, { value: string; isOpenWhileLocked: boolean }>(),
   isLocked: false,
+  /** Not unlocked since the phone's start. */
+  isSealed: false,
 };
 const mockFiles = { key: '', texts: new Map<string, string>() };
 
@@ -14,18 +16,13 @@ jest.mock('expo-secure-store', () => ({
   AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY: 1,
   getItemAsync: async (name: string) => {
     const entry = mockVault.entries.get(name);
-    if (entry && mockVault.isLocked && !entry.isOpenWhileLocked) {
+    if (mockVault.isSealed || (entry && mockVault.isLocked && !entry.isOpenWhileLocked)) {
       throw new Error('User interaction is not allowed');
     }
     return entry?.value ?? null;
   },
   setItemAsync: async (name: string, value: string, options?: SecureStoreOptions) => {
-    // When an entry can be read is settled once.
-    const { isOpenWhileLocked = options?.keychainAccessible === 1 } = mockVault.entries.get(name) ?? {};
-    mockVault.entries.set(name, { value, isOpenWhileLocked });
-  },
-  deleteItemAsync: async (name: string) => {
-    mockVault.entries.delete(name);
+    mockVault.entries.set(name, { value, isOpenWhileLocked: options?.keychainAccessible === 1 });
   },
 }));
 jest.mock('react-native-mmkv', () => ({
@@ -62,6 +59,7 @@ function comeToFront() {
 beforeEach(() => {
   mockVault.entries.clear();
   mockVault.isLocked = false;
+  mockVault.isSealed = false;
   mockFiles.key = '';
   mockFiles.texts.clear();
 });
@@ -75,14 +73,13 @@ test('what was written is there after a restart, also when the first uses came t
   expect([await after.read('city'), await after.read('pincode')]).toEqual(['Kochi', '682036']);
 });
 
-const keepFormerly = () => {
-  mockVault.entries.set('storage_key', { value: 'former', isOpenWhileLocked: false });
-  Object.assign(mockFiles, { key: 'former', texts: new Map([['city', 'Kochi']]) });
-  mockVault.isLocked = true;
-};
+async function restartPhone() {
+  await start().write('city', 'Kochi');
+  mockVault.isSealed = true;
+}
 
-test('an app that starts behind a locked screen waits for what it has stored until it comes to the front', async () => {
-  keepFormerly();
+test('an app that a phone wakes before it is unlocked waits for what it has stored until it comes to the front', async () => {
+  await restartPhone();
   const storage = start('background');
   const answered = jest.fn();
   const city = storage.read('city').then(answered);
@@ -90,24 +87,19 @@ test('an app that starts behind a locked screen waits for what it has stored unt
   await new Promise(setImmediate);
   expect(answered).not.toHaveBeenCalled();
 
-  mockVault.isLocked = false;
+  mockVault.isSealed = false;
   comeToFront();
   await Promise.all([city, written]);
   expect(answered.mock.calls).toEqual([['Kochi'], []]);
-
-  // From then on, a locked phone gives it too.
-  mockVault.isLocked = true;
-  expect(await start('background').read('city')).toBe('Kochi');
-  expect([...mockVault.entries.keys()]).not.toContain('storage_key');
 });
 
 test('what a vault refuses in front of the shopper is not written over until it has been read', async () => {
-  keepFormerly();
+  await restartPhone();
   const storage = start();
   await expect(storage.read('city')).rejects.toThrow();
   await expect(storage.read('pincode')).rejects.toThrow();
 
-  mockVault.isLocked = false;
+  mockVault.isSealed = false;
   await expect(storage.write('city', 'Pune')).rejects.toThrow();
   // Nothing is lost there.
   await storage.write('pincode', '682036');
