@@ -21,3 +21,6 @@ export function watchTouches() {
   addEventListener('pointerdown', begin, true);
   addEventListener('pointermove', move, true);
 }
+
+/** A browser's click is no touch, and would count all the same. */
+export const withoutSecondTaps = (_pageCount: () => number) => undefined;
