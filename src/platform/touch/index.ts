@@ -1,4 +1,4 @@
-import { type GestureResponderEvent, Platform } from 'react-native';
+import type { GestureResponderEvent } from 'react-native';
 
 /** A phone leaves a touch to what it began on by itself. */
 export const watchTouches = () => {};
@@ -11,16 +11,13 @@ const FURTHEST = 40;
 let last = { x: 0, y: 0, time: 0, pages: 0 };
 
 /**
- * For a view around what can be pressed. Android lets the second of two quick taps through to the page that the first has
- * opened, where nobody means what lies at the same place. An iPhone takes no touch while a page slides in.
+ * Whether this is the second of two quick touches at one place, and the first has opened a page: a phone lets it through to
+ * whatever lies there by now. Hears of every touch, and how many pages there are.
  */
-export const withoutSecondTaps = (pageCount: () => number) =>
-  Platform.OS === 'android' && {
-    onStartShouldSetResponderCapture({ nativeEvent }: GestureResponderEvent) {
-      const { pageX: x, pageY: y, timestamp: time } = nativeEvent;
-      const first = last;
-      last = { x, y, time, pages: pageCount() };
-      const isNear = Math.hypot(x - first.x, y - first.y) < FURTHEST;
-      return last.pages > first.pages && isNear && time - first.time < LONGEST;
-    },
-  };
+export function isSecondTap({ nativeEvent }: GestureResponderEvent, pages: number) {
+  const { pageX: x, pageY: y, timestamp: time } = nativeEvent;
+  const first = last;
+  last = { x, y, time, pages };
+  const isNear = Math.hypot(x - first.x, y - first.y) < FURTHEST;
+  return pages > first.pages && isNear && time - first.time < LONGEST;
+}

@@ -23,4 +23,4 @@ export function watchTouches() {
 }
 
 /** A browser's click is no touch, and would count all the same. */
-export const withoutSecondTaps = (_pageCount: () => number) => undefined;
+export const isSecondTap = (_event: object, _pages: number) => false;

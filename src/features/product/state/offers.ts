@@ -2,7 +2,7 @@
 
 import { EMI_PLAN_REQUEST, GET_PRICE_PROMOTION, PROMOTION_OFFER } from '@/config/actionTypes';
 import { merge } from '@/services/slices/plainSlice';
-import { ANSWERED, requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { ANSWERED, droppedBy, requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export interface PotentialDiscount {
@@ -82,7 +82,18 @@ export const setPreviousPidAndUserForPricePromotionOfferData = (payload: ShownOf
 });
 export const pricePromotionReducer = requestSlice<PricePromotionData, Partial<ShownOffers>>(
   GET_PRICE_PROMOTION,
-  { cases: { [GET_PRICE_PROMOTION.SET_PREVIOUS_PID_AND_USER]: merge } },
+  {
+    cases: {
+      [GET_PRICE_PROMOTION.SET_PREVIOUS_PID_AND_USER]: merge,
+      // Also when the price before was on show meanwhile: it is the former shopper's.
+      [droppedBy(GET_PRICE_PROMOTION.START)]: (state) => ({
+        ...state,
+        fetching: false,
+        fetched: false,
+        error: null,
+      }),
+    },
+  },
 );
 export const getPricePromotion = (state: RootState) => state.pricePromotionReducer;
 

@@ -10,7 +10,7 @@ import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
 import { notifyMeInit } from '../../state/availability';
 import { getAddError } from '../../state/chosenProduct';
-import { pricePromotionRequest } from '../../state/offers';
+import { getPricePromotion, pricePromotionInit, pricePromotionRequest } from '../../state/offers';
 import type { SizeVariant } from '../../state/productData';
 import { productFormResponse, productNotifyMeClose, productSelectSize } from '../../state/productForm';
 import { productLabels } from '../../state/productLabels';
@@ -53,6 +53,8 @@ function useSizeSelect() {
         index,
         brandSizeInfo: brandSizeInfoRetrive(size, measurements),
       }),
+      // Where the last price got lost, the page waits for this one, and no longer for that.
+      ...(getPricePromotion(state).error ? [pricePromotionInit()] : []),
       pricePromotionRequest({ code }),
     ];
     changes.forEach(dispatch);
