@@ -97,7 +97,7 @@ if (DEV_SERVER) server.on('upgrade', toDevSocket);
 server.on('error', (error: NodeJS.ErrnoException) => {
   console.error(
     error.code === 'EADDRINUSE'
-      ? `Port ${PORT} is taken. Choose another, for example: PORT=${Number(PORT) + 10} npm start`
+      ? `Port ${PORT} is taken. Choose another, for example: PORT=${Number(PORT) + 10}`
       : error.message,
   );
   process.exit(1);

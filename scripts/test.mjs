@@ -26,11 +26,17 @@ async function jest(project, env = {}, paths = []) {
   }
 }
 
-const paths = process.argv.slice(2);
+const paths = process.argv.slice(2).map((one) => path.normalize(one).replaceAll(path.sep, '/'));
 const isAskedFor = (place) => !paths.length || paths.some((one) => place.test(one));
 
+/** Journeys take place in the first shop, and in those that their files name. */
+const isVisited = (concept, at) =>
+  at === 0 ||
+  !paths.length ||
+  paths.some((one) => !one.endsWith('.ts') || readFileSync(path.join(root, one), 'utf8').includes(concept));
+
 async function build() {
-  const shops = isAskedFor(/^e2e(?!\/phone)/) ? CONCEPTS : [];
+  const shops = isAskedFor(/^e2e(?!\/phone)/) ? CONCEPTS.filter(isVisited) : [];
   const phones = isAskedFor(/^e2e(\/?$|\/phone)/) ? ['android', 'ios'] : [];
   for (const concept of shops) await buildForBrowser(concept);
   for (const platform of phones) await buildForStandIn('auralis', platform);

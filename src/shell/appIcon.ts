@@ -1,5 +1,7 @@
 /** Members see the shop's member icon on their phone. */
+
 import { AppIconManager } from '@/platform/appIcon';
+import { showDeveloper } from '@/platform/log';
 import { getKey, setKey } from '../services/storage';
 
 const LAST_SET = 'alternate_icon';
@@ -22,7 +24,8 @@ export async function reconcileAppIcon(isMember: boolean) {
   try {
     await AppIconManager.setIcon(isMember ? wanted : null);
     await setKey(LAST_SET, wanted);
-  } catch {
+  } catch (error) {
+    showDeveloper(error);
     // The old icon stays, and the next start tries again.
   }
 }

@@ -1,6 +1,8 @@
 /** Cards, instalments, net banking, wallets and paying later: the SDK prepares what the bank's page is sent. */
+
 import { settings } from 'build:settings';
 import { Platform } from 'react-native';
+import { showDeveloper } from '@/platform/log';
 import { paymentGateway } from '@/platform/paymentGateway';
 import type { BankPageRequest } from '@/platform/paymentGateway/types';
 import { environment, type Payment, type PaymentGateway, type PaymentResult } from './gateway';
@@ -114,7 +116,8 @@ export const payUGateway: PaymentGateway = (payment, report) => {
   const orFail = (step: () => void) => {
     try {
       step();
-    } catch {
+    } catch (error) {
+      showDeveloper(error);
       fail();
     }
   };

@@ -1,8 +1,10 @@
 /** Paying by UPI: the apps on this phone, and the check of an ID that is typed instead. */
+
 import { call, put } from 'typed-redux-saga';
 import { FETCH_UPI_INTENT_APPS_REQUEST, VALIDATE_VPA_REQUEST } from '@/config/actionTypes';
 import { askInTime } from '@/features/checkout/effects/askInTime';
 import { needLogin } from '@/features/checkout/effects/loginCheck';
+import { showDeveloper } from '@/platform/log';
 import { failureOf } from '@/services/http';
 import { type StartAction, watch, watchForAnyone } from '@/services/workers';
 import { getUPIIntentApps } from '../api/payUUpi';
@@ -33,7 +35,8 @@ export const watchFetchUpiIntentAppsRequest = watchForAnyone(
   function* handleFetchUpiIntentAppsRequest() {
     try {
       yield* put(fetchUpiIntentAppsRequestSuccess(yield* call(getUPIIntentApps)));
-    } catch {
+    } catch (error) {
+      showDeveloper(error);
       yield* put(fetchUpiIntentAppsRequestFailure('Failed to fetch UPI intent apps'));
     }
   },
