@@ -4,7 +4,7 @@ const error = new TypeError('secret');
 const kind = ['Payment:', 'TypeError'];
 
 test.each([
-  ['the sandbox', 'whole, once', { sandbox: 'http://localhost:8080' }, [kind, [error], kind]],
+  ['the sandbox', 'whole, once', { sandbox: 'http://localhost:8080' }, [['Payment:', error]]],
   ['the real services', 'by its kind', {}, [kind, kind]],
 ])('beside %s, developers are told of an error %s', (_, _how, settings, told) => {
   const said = jest.spyOn(console, 'error').mockImplementation();

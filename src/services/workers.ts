@@ -51,9 +51,13 @@ const TAKES = { every: takeEvery, latest: takeLatest, leading: takeLeading };
  */
 type Watch = <Payload>(type: string, take: keyof typeof TAKES, worker: Worker<Payload>) => Task;
 
+/** The types that watchers wait for by now. */
+export const watched = new Set<string>();
+
 /** For work that concerns no shopper: public pages and lists, the configuration, the session itself. */
 export const watchForAnyone: Watch = (type, take, worker) =>
   function* watcher() {
+    watched.add(type);
     yield* TAKES[take](type, guarded(type, worker));
   };
 

@@ -1,6 +1,7 @@
 /** The favourites that the basket offers below its rows. */
 import { put, type SagaGenerator } from 'typed-redux-saga';
 import { favouritesOn } from '@/features/account/effects/favouritesPage';
+import { showDeveloper } from '@/platform/log';
 import { listOf } from '@/services/records';
 import { watch } from '@/services/workers';
 import { GET_USER_FAVIOURATE_ITEMS } from '../state/actionTypes';
@@ -30,6 +31,7 @@ export const watchUserFavCartPageRequest = watch(
     try {
       yield* fetchRail();
     } catch (error) {
+      showDeveloper(error);
       yield* put(userFaviourateItemsFailure({ message: error instanceof Error ? error.message : '' }));
     }
   },

@@ -11,6 +11,7 @@ import { hideBasketProcessing } from '@/features/basket/state/page';
 import { fetchPinCodeServiceabilityDetails } from '@/features/basket/state/requests';
 import { getUberHomePage, setHomePageReloadFlag, uberHomePageInit } from '@/features/home/state/homePage';
 import { productPageResponse } from '@/features/product/state/productPage';
+import { showDeveloper } from '@/platform/log';
 import { ensureConfiguration } from '@/services/configuration/fetchConfiguration';
 import { ApiError } from '@/services/http';
 import { NavigationService } from '@/services/navigation/navigationService';
@@ -141,6 +142,7 @@ export const watchPersonalisationGetGeoSegment = watch(
           else if ('refusal' in found) yield* refuse(before, found.refusal);
           else yield* moveTo(found.location, found.addressId, payload, drawer);
         } catch (error) {
+          showDeveloper(error);
           // Nothing is known against an address that could not be asked about.
           yield* put(resetUserSelectedData());
           yield* refuse(before, FAILED, error instanceof ApiError ? FAILED : INTERNET_NOT_WORKING);
