@@ -12,7 +12,6 @@ import { guarded, type Task } from '@/services/workers';
 import { createLateEffects } from './lateEffects';
 import { persist, restorable } from './persistence';
 import { Reducers } from './reducers';
-import { nameUnheard } from './unheard';
 
 const PERSISTED = [
   'tokenReducer',
@@ -42,7 +41,7 @@ export function createStore(loadWatchers = () => import('./watchers')) {
   async function startFeatures() {
     await new Promise<void>((resolve) => persistor.whenReady(resolve));
     const { watchers } = await loadCode(loadWatchers);
-    late.start(startAll(__DEV__ ? [...watchers, nameUnheard] : watchers));
+    late.start(startAll(watchers));
   }
 
   setErrorRecovery(createStateManager(store).Checkout.handleErrorRecovery);

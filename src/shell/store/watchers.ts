@@ -13,6 +13,7 @@ import * as payment from '@/features/payment/watchers';
 import * as product from '@/features/product/watchers';
 import * as search from '@/features/search/watchers';
 import type { features } from './features';
+import { nameUnheard } from './unheard';
 
 /** Notifications do nothing in the background. */
 const byFeature = {
@@ -31,4 +32,7 @@ const byFeature = {
   search,
 } satisfies Record<Exclude<keyof typeof features, 'notifications'>, object>;
 
-export const watchers = Object.values(byFeature).flatMap((feature) => feature.watchers);
+const ofFeatures = Object.values(byFeature).flatMap((feature) => feature.watchers);
+
+/** The last knows by then what all others wait for. */
+export const watchers = __DEV__ ? [...ofFeatures, nameUnheard] : ofFeatures;
