@@ -1,5 +1,4 @@
 /** Members see the shop's member icon on their phone. */
-
 import { AppIconManager } from '@/platform/appIcon';
 import { showDeveloper } from '@/platform/log';
 import { getKey, setKey } from '../services/storage';

@@ -1,5 +1,4 @@
 /** Cards, instalments, net banking, wallets and paying later: the SDK prepares what the bank's page is sent. */
-
 import { settings } from 'build:settings';
 import { Platform } from 'react-native';
 import { showDeveloper } from '@/platform/log';

@@ -1,5 +1,4 @@
 /** Paying by UPI: the apps on this phone, and the check of an ID that is typed instead. */
-
 import { call, put } from 'typed-redux-saga';
 import { FETCH_UPI_INTENT_APPS_REQUEST, VALIDATE_VPA_REQUEST } from '@/config/actionTypes';
 import { askInTime } from '@/features/checkout/effects/askInTime';
