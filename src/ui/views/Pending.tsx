@@ -3,7 +3,7 @@ import { awaitAnswer } from '@/platform/log';
 import { ScreenFailure } from './ScreenFailure';
 
 interface Props {
-  /** What `useRequest` says of it. */
+  /** What `useRequest` says of it. `awaited` is the request that has no answer yet. */
   page: { fetching: boolean; awaited?: string; retry: () => void };
   /** Stands for the content while it is on its way. */
   children: ReactNode;
