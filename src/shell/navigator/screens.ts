@@ -1,4 +1,5 @@
 /** The screens of the routes, each loaded when it is first shown. */
+import { Platform } from 'react-native';
 import { type LazyScreen, lazyScreen } from '@/services/lazyScreen';
 import type { RouteName } from '@/services/navigation/routes';
 import { fetchAhead } from '@/ui/pictures/Silhouette';
@@ -14,7 +15,8 @@ const brought: readonly { slices?: object; screens?: Screens }[] = Object.values
 export const screens: Screens = Object.assign(
   {
     WebView: lazyScreen(async () => ({ default: (await import('../webView/pages')).WebViewPage })),
-    NetworkLogs: lazyScreen(() => import('../NetworkLogsScreen')),
+    // A browser has a log of its own.
+    ...(Platform.OS !== 'web' && { NetworkLogs: lazyScreen(() => import('../NetworkLogsScreen')) }),
   },
   ...brought.map((feature) => feature.screens),
 );
