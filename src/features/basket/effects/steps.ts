@@ -77,24 +77,28 @@ interface Change {
   /** The words for a failure, by the request that failed for good; `other` for any else. Some depend on its type. */
   failed: Readonly<Record<string, string | ((errorType: string) => string)>> & { other: string };
   isWorthRepeating?: (error: unknown) => boolean;
+  /** Gives back what a change that fails has taken away. */
+  restore?: Step;
 }
 
 /** Where nothing answers, the shopper has waited for the change itself by then. */
 const LONGEST_LOOK = 10000;
 
-/** For what the basket may have become behind a change, whether that went well or not. */
-export function* lookAgain(): SagaGenerator<void> {
+function* afterwards(step: Step): SagaGenerator<void> {
   try {
-    yield* inTurn(() => within(LONGEST_LOOK, refreshCart));
+    yield* inTurn(() => within(LONGEST_LOOK, step));
   } catch (error) {
     // The shopper knows how the change ended, and the basket asks again when it comes into view.
     logFailure('Basket after a change:', error);
   }
 }
 
+/** For what the basket may have become behind a change, whether that went well or not. */
+export const lookAgain = () => afterwards(refreshCart);
+
 /** Makes a change while the basket shows that it is at work. Says whether it went well, and tells the shopper if not. */
 export function* changeBasket(change: Change): SagaGenerator<boolean> {
-  const { steps, name, done, failed, isWorthRepeating } = change;
+  const { steps, name, done, failed, isWorthRepeating, restore } = change;
   return yield* showing(showBasketProcessing, hideBasketProcessing, function* makeChange() {
     try {
       yield* inTurn(() => inSteps(steps, isWorthRepeating));
@@ -107,6 +111,7 @@ export function* changeBasket(change: Change): SagaGenerator<boolean> {
       return true;
     } catch (error) {
       yield* showFailureInBasket(error, failed);
+      if (restore) yield* afterwards(restore);
       yield* lookAgain();
       return false;
     }

@@ -36,10 +36,10 @@ test.each([
     '',
   ],
   [
-    'that can neither be applied nor given up leaves what the services hold',
+    'that gets no answer leaves the old one',
     'TODAY100',
     { match: '/vouchers', times: 99, drop: 'after' },
-    [],
+    ['TREAT200'],
     APPLY_VOUCHER_ERROR,
   ],
 ] as const)('a new promo code %s', async (_, code, problem, left, message) => {
