@@ -49,6 +49,8 @@ export function setQuantity({ key, code, isGiftCard }: CartItem, quantity: numbe
   let unitsAfter: number | undefined;
   return function* () {
     const rows = yield* heldRows();
+    // The shopper sees rows: an answer without any doesn't say that this one has gone.
+    if (!rows.length && unitsAfter === undefined) throw new Error('The basket has no rows');
     const items = itemsIn(rows);
     const units = unitsOf(items.filter((item) => item.code === code));
     if (!units || units === unitsAfter) return;
