@@ -51,7 +51,7 @@ export const watchRemoveItemRequest = watch(
     });
     yield* put(hideCartDrawer());
     if (!isRemoved) return;
-    yield* put(basketAddItemToUndoState({ requestType: 'UNDO_REMOVED_ITEM', ...itemToUndo(item) }));
+    yield* put(basketAddItemToUndoState({ requestType: 'UNDO_REMOVED_ITEM', ...(yield* itemToUndo(item)) }));
     yield* put(personalisationGetGeoUserSegment({}));
   },
 );

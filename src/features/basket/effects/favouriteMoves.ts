@@ -125,7 +125,7 @@ export const watchAddBasketItemToFavouriteList = watch(
     yield* refreshFavourites();
     if (!isMoved) return;
     const requestType = 'UNDO_ITEM_FROM_FAVOURITE_TO_BASKET';
-    yield* put(basketAddItemToUndoState({ requestType, wasFavourite, ...itemToUndo(item) }));
+    yield* put(basketAddItemToUndoState({ requestType, wasFavourite, ...(yield* itemToUndo(item)) }));
   },
 );
 

@@ -2,15 +2,18 @@
 import { BUILD_CONCEPT } from 'build:concept';
 import { freshStart, scenario, startApp } from '../../../../jest/app';
 import { fillBasket, inStock, openAsOwner } from '../../../../jest/basket';
+import { findProduct } from '../../../../sandbox/catalogue';
 import { type Cart, world } from '../../../../sandbox/world';
 import { getCartEntries } from '../state/cart';
 import type { CartItem } from '../state/cartItems';
+import { getRemovedItem } from '../state/page';
 import {
   addBasketItemToFavouriteListAction,
   onBeforeBasketPageLoadAction,
   removeItemFromBasketAction,
   updateBasketItemQtyAction,
 } from '../state/requests';
+import { itemsIn } from './rows';
 
 const [FIRST = '', SECOND = '', THIRD = ''] = inStock;
 
@@ -28,13 +31,28 @@ async function openBasket() {
   await restored;
   store.dispatch(onBeforeBasketPageLoadAction({ showHideLoader: true }));
   await until((state) => getCartEntries(state).length && !state.basket.processing);
-  const shown = getCartEntries(store.getState());
-  return async (change: keyof typeof CHANGES, isMeant: (item: CartItem) => boolean) => {
-    const item = shown.find((row): row is CartItem => !row.isCombo && isMeant(row));
+  const shown = itemsIn(getCartEntries(store.getState()));
+  const tap = async (change: keyof typeof CHANGES, isMeant: (item: CartItem) => boolean) => {
+    const item = shown.find(isMeant);
     if (!item) throw new Error('No such row');
     store.dispatch(CHANGES[change](item));
     await until(({ basket }) => !basket.processing);
   };
+  return { tap, until };
+}
+
+/** Pairs of two products, and a piece of the second that is left over. */
+async function fillWithPairs(quantity: number) {
+  await scenario('basket-combo');
+  const cart = world.carts.find(({ concept, owner }) => concept === BUILD_CONCEPT && owner);
+  const [one, , other] = cart?.entries ?? [];
+  if (!cart || !one || !other) throw new Error('No such basket');
+  openAsOwner(cart);
+  cart.entries = [
+    { ...one, quantity: 3 },
+    { ...other, quantity },
+  ];
+  return { cart, one, other };
 }
 
 beforeEach(freshStart);
@@ -45,7 +63,7 @@ test.each([
   ['one more', { [SECOND]: 3, [THIRD]: 1 }],
 ] as const)('%s, after another phone has taken out the first row', async (change, left) => {
   const cart = fillBasket([FIRST, SECOND, THIRD].map((code) => [code, code === SECOND ? 2 : 1]));
-  const tap = await openBasket();
+  const { tap } = await openBasket();
   cart.entries.shift();
   await tap(change, ({ code }) => code === SECOND);
   expect(unitsIn(cart)).toEqual(left);
@@ -55,17 +73,16 @@ test.each([
   ['a removal', -1],
   ['one more', 1],
 ] as const)('%s of a single piece that is in a combo too', async (change, more) => {
-  await scenario('basket-combo');
-  const cart = world.carts.find(({ concept, owner }) => concept === BUILD_CONCEPT && owner);
-  const [one, , other] = cart?.entries ?? [];
-  if (!cart || !one || !other) throw new Error('No such basket');
-  openAsOwner(cart);
-  // Three pairs, and a piece that is left over.
-  cart.entries = [
-    { ...one, quantity: 3 },
-    { ...other, quantity: 4 },
-  ];
-  const tap = await openBasket();
-  await tap(change, ({ code }) => code === other.code);
+  const { cart, one, other } = await fillWithPairs(4);
+  const { tap } = await openBasket();
+  await tap(change, ({ code, quantity }) => code === other.code && quantity === 1);
   expect(unitsIn(cart)).toEqual({ [one.code]: 3, [other.code]: 4 + more });
+});
+
+test('of what is low in stock, as many can come back as are left beside another row', async () => {
+  const { other } = await fillWithPairs(22);
+  const stock = findProduct(other.code)?.sizes[0]?.stock ?? 0;
+  const { tap, until } = await openBasket();
+  await tap('a removal', ({ code, quantity }) => code === other.code && quantity === 21);
+  await until((state) => getRemovedItem(state)[0]?.quantity === stock - 1);
 });
