@@ -17,11 +17,10 @@ export const userFavApi = (
 
 /** `geosegment`: where the shopper's orders go, if they have said so. */
 export const favApi = (
-  { productcode, type, geosegment, apiName }: FavouriteChange & { geosegment?: string; apiName?: string },
+  { productcode, type, geosegment }: FavouriteChange & { geosegment?: string },
   { token }: { token: string },
 ) =>
   commerceRequest<{ success?: boolean }>({
-    apiName,
     method: type === 'ADD' ? 'POST' : 'DELETE',
     isRepeatable: true,
     path: wishlist(type === 'ADD' ? 'addProduct' : 'removeProduct'),
