@@ -1,5 +1,5 @@
 import { ADD_GIFTCARD_TO_CART_API_METHOD_NAME, ADD_TO_CART_API_METHOD_NAME } from '@/config/appConstants';
-import { commerceRequest, letArrive } from '@/services/http';
+import { commerceRequest } from '@/services/http';
 import type { AddToBasketAnswer, AddToBasketPayload } from '../state/addToBasket';
 
 interface Target {
@@ -21,7 +21,7 @@ export const addBasketApi = (
     query: { id, code, qty, pincode: pincode || undefined },
     token,
     textAllowed: true,
-  }).catch(letArrive);
+  });
 
 export const addGiftCardToBasketApi = (
   { user, code, qty = 1, cartId, ...receiver }: AddToBasketPayload & Target,
@@ -36,5 +36,5 @@ export const addGiftCardToBasketApi = (
     json: { receiverName, receiverEmail, receiverMobileNo, receiverMessage },
     token,
     textAllowed: true,
-  }).catch(letArrive);
+  });
 };

@@ -3,7 +3,7 @@ import {
   MOVE_ITEM_TO_FAVOURITE_LIST_API_METHOD_NAME,
   REMOVE_ITEM_FROM_CART_METHOD_NAME,
 } from '@/config/appConstants';
-import { commerceRequest, getAppId, letArrive } from '@/services/http';
+import { commerceRequest, getAppId } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import { UPDATE_BASKET_ITEM_QTY_METHOD_NAME } from '../state/messages';
 
@@ -30,7 +30,7 @@ export const removeBasketItemApi = ({ entryNumber, isGiftCard }: Row, shopper: S
     headers: { 'Content-Type': 'application/json' },
     token: shopper.token,
     textAllowed: true,
-  }).catch(letArrive);
+  });
 
 export const updateBasketItemQtyApi = (
   { entryNumber, isGiftCard, code, qty }: Row & { code: string; qty: number },
@@ -59,4 +59,4 @@ export const moveItemToFavouriteListApi = (
     token: shopper.token,
     textAllowed: true,
     onlyStatus: 200,
-  }).catch(letArrive);
+  });

@@ -2,7 +2,7 @@
 import type { CartAnswer } from '@/features/basket/state/cartAnswer';
 import { getCartPromotionsFromResponse } from '@/features/basket/state/cartVouchers';
 import type { CartInfo, CartSummary } from '@/features/basket/state/headerCart';
-import { AS_JSON, letArrive } from '@/services/http';
+import { AS_JSON } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { CarryBag } from '../state/basket';
 import type { ChosenBags, Coupon } from '../state/requests';
@@ -48,7 +48,7 @@ export const instoreBasketUpdateQuantityApi = ({ entryNumber, quantity }: EntryC
     shopper,
     { method: 'POST', path: ['cart', 'updateQuantity'], json: { entryNumber, quantity } },
     { method: 'POST', path: ['updateQuantity', entryNumber], query: { quantity }, headers: AS_JSON },
-  ).catch(letArrive);
+  );
 
 export const extraCarryBagApi = (_query: object, shopper: Shopper) =>
   ownStoreRequest<{ carryBags?: CarryBag[] }>(shopper, {
