@@ -81,7 +81,9 @@ function Resend({ sentOtp, onResend }: { sentOtp: MobileLogin; onResend: () => v
 
 export function MobileVerifyOtpAutofillForm({ sentOtp }: { sentOtp: MobileLogin }) {
   const dispatch = useDispatch();
-  const sending = useSend(loginCode);
+  const { send: sendCode } = useSend(loginCode);
+  // Of any sending: whoever registers too late has asked for the code before they came here.
+  const { error: sendingFailure } = useSelector(getMobileLoginReducerData);
   const verification = useSend(codeCheck);
   const { fetching: fetchingUser } = useSelector(getUserResponse);
   const [code, setCode] = useState('');
@@ -93,11 +95,11 @@ export function MobileVerifyOtpAutofillForm({ sentOtp }: { sentOtp: MobileLogin 
   useTimedClear(errorMessage === 'invalid.mobile.otp' && verification.error, 5000, () =>
     dispatch(clearMobileEmailVerifyOtp()),
   );
-  const refusal = sending.error && 'res' in sending.error ? sending.error.res.message : undefined;
+  const refusal = sendingFailure && 'res' in sendingFailure ? sendingFailure.res.message : undefined;
   const mistake = ERRORS[errorMessage ?? ''];
   // Such a code is as good as before: its boxes are empty for another try.
   const isUnchecked = !!verification.error && !mistake;
-  const isUnsent = !code && !!sending.error && !('res' in sending.error);
+  const isUnsent = !code && !!sendingFailure && !('res' in sendingFailure);
   const messages = new Set(
     [verification.data.message, sentOtp.message, refusal]
       .map((outcome = '') => OUTCOMES[outcome])
@@ -120,7 +122,7 @@ export function MobileVerifyOtpAutofillForm({ sentOtp }: { sentOtp: MobileLogin 
     setCode('');
     setEdited(false);
     dispatch(clearMobileEmailVerifyOtp());
-    sending.send({ signInMobile: signInMobile.replace(DIALLING_CODE, ''), resendOtp: true });
+    sendCode({ signInMobile: signInMobile.replace(DIALLING_CODE, ''), resendOtp: true });
   };
   const change = () => {
     dispatch(closeMobileEmailVerify());
