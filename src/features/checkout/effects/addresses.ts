@@ -1,7 +1,7 @@
 /** The shopper chooses one of their addresses, or adds one. */
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { ADD_NEW_ADDRESS } from '@/config/actionTypes';
-import { COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
+import { COOKIE_NAME_FOR_ADDRESSID, COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
 import { resetUserAddresses } from '@/features/location/state/addresses';
 import {
   personalisationGetGeoSegment,
@@ -175,7 +175,10 @@ export const watchQuickCheckoutAddNewAddressRequest = watchInCheckout(
       }
       // The form has done its work. Until here it stands, with what the shopper has typed.
       yield* put(hideModal());
-      if (place.deliveryEstimate) yield* call(setKey, COOKIE_NAME_FOR_PIN_CODE, typed);
+      if (place.deliveryEstimate) {
+        yield* call(setKey, COOKIE_NAME_FOR_PIN_CODE, typed);
+        yield* call(setKey, COOKIE_NAME_FOR_ADDRESSID, address.id);
+      }
       yield* showSaved(address, address.postalCode || typed);
       // Uncovers the page, so it comes last.
       AlertManager.showDeliveryInfoUpdateNotification();

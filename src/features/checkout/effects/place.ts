@@ -99,13 +99,12 @@ export function* keepCart(
   });
 }
 
-function* refreshCart({
-  pincode = '',
-  city,
-  geosegment,
-}: PincodeServiceabilityResponse): SagaGenerator<void> {
+function* refreshCart(
+  { pincode = '', city, geosegment }: PincodeServiceabilityResponse,
+  addressId: string | undefined,
+): SagaGenerator<void> {
   const answer = yield* telling(NETWORK.CART_DETAILS_API_FAILED, function* () {
-    if (pincode) yield* call(manageGeoSegmentCookies, { pincode, city, geosegment });
+    if (pincode) yield* call(manageGeoSegmentCookies, { pincode, city, geosegment, addressId });
     return yield* readCartFor(pincode);
   });
   if (!isCartThere(answer)) {
@@ -136,7 +135,7 @@ function* check({ pincode, address }: PincodeQuestion): SagaGenerator<void> {
   yield* put(quickCheckoutPincodeServiceabilitySuccess(answer));
   // A pincode that the shopper is still typing moves nothing yet.
   if (!address) return;
-  yield* refreshCart(answer);
+  yield* refreshCart(answer, address.id);
   if (yield* select(getShowDeliverySlotsStatusSelector)) yield* fetchDeliverySlots();
   // Uncovers the page, so it comes last.
   AlertManager.showDeliveryInfoUpdateNotification();

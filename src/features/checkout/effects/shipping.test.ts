@@ -141,6 +141,36 @@ test('a chosen address moves the place and the prices with it, and leads to the 
   expect(JSON.parse(asked?.body ?? '')).toMatchObject({ id: other.id, postalCode: other.postalCode });
 });
 
+test('of two addresses with one pincode, the order goes to the one chosen last, also after a way back', async () => {
+  const { store, until, owner } = await openCheckout('checkout-no-address');
+  const add = async (line1: string) => {
+    const known = owner.addresses.length;
+    store.dispatch(quickCheckoutAddNewAddress({ finalNewAddress: { ...NEW_ADDRESS, line1 } }));
+    await until((state) => getAvailableAddressState(state).length > known && !Loader.getLoadingState());
+  };
+  const reopen = async () => {
+    store.dispatch(onAfterQuickCheckoutPageLoadAction());
+    await until((state) => !getShippingDetailsApiStatus(state));
+    await until((state) => getShippingDetailsApiStatus(state) && getSelectedAddress(state) !== -1);
+    return getAvailableAddressState(store.getState()).find(
+      ({ id }) => id === getSelectedAddress(store.getState()),
+    );
+  };
+  await add('12');
+  await fault({ match: 'eosegment', status: 500, times: 99 });
+  await add('14');
+  expect(await reopen()).toMatchObject({ line1: '14' });
+  const first = getAvailableAddressState(store.getState()).find(({ line1 }) => line1 === '12');
+  if (!first) throw new Error('One address only');
+  store.dispatch(selectNewAddress({ address: first }));
+  await until((state) => getSelectedAddress(state) === first.id && !Loader.getLoadingState());
+  expect(await reopen()).toMatchObject({ line1: '12' });
+  store.dispatch(fetchBillingDetailsForShippingAddressAction());
+  await until((state) => getUserCheckoutState(state) === 3);
+  const [asked] = await received('billingDetails');
+  expect(JSON.parse(asked?.body ?? '')).toMatchObject({ id: first.id });
+});
+
 const NEW_ADDRESS: FinalNewAddress = {
   firstName: 'Anu',
   lastName: 'Rao',
