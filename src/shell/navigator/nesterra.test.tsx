@@ -1,4 +1,6 @@
-import { freshStart } from '../../../jest/app';
+import { fireEvent, screen } from '@testing-library/react-native';
+import { DepartmentCommonDrawer } from '@/features/home/screens/DepartmentCommonDrawer';
+import { fault, freshStart, received } from '../../../jest/app';
 import { namesOf, openRoute } from '../../../jest/route';
 
 jest.mock('build:concept', () => ({ BUILD_CONCEPT: 'nesterra' }));
@@ -15,4 +17,20 @@ test('a product page of Nesterra offers the departments, and its mark in place o
     'right header department cta',
     'Basket',
   ]);
+});
+
+test('departments that could not be had are asked for again with the next tap on their button, and kept', async () => {
+  await fault({ match: 'getDepartment', status: 500 });
+  await openRoute('Product', {}, () => <DepartmentCommonDrawer page="Product" />);
+  const open = () => fireEvent.press(screen.getByRole('button', { name: 'right header department cta' }));
+  const close = () => fireEvent.press(screen.getByRole('button', { name: 'Close' }));
+  open();
+  await screen.findByText(/^Oops!/);
+  close();
+  open();
+  await screen.findByRole('button', { name: 'Living Room' });
+  close();
+  open();
+  screen.getByRole('button', { name: 'Living Room' });
+  expect(await received('getDepartment')).toHaveLength(2);
 });
