@@ -18,7 +18,6 @@ import { handleApiResponseValidationErrors } from '@/services/alerts/handleGener
 import { failureOf, serviceErrorOf } from '@/services/http';
 import { listOf } from '@/services/records';
 import type { Shopper } from '@/services/session/shopper';
-import { getUserInfo } from '@/services/session/user';
 import { getKey } from '@/services/storage';
 import { covered } from '@/services/untilDone';
 import { quickCheckoutPincodeServiceabilityApi } from '../api/addresses';
@@ -121,9 +120,6 @@ function* refreshCart(
 
 function* check({ pincode, address }: PincodeQuestion): SagaGenerator<void> {
   yield* needLogin();
-  if (!(yield* select(getUserInfo)).uid) {
-    refuse(VALIDATION.USER_ID_MISSING, { message: 'User ID is missing from user response data' });
-  }
   if (!(yield* call(getKey, '_kvnub'))) {
     refuse(VALIDATION.CART_EMPTY, { message: 'Cart ID is missing or empty' });
   }

@@ -72,9 +72,10 @@ async function signIn(name = 'basket-products') {
     _kvnub: cart.code,
     _kvnupin: '560001',
   });
+  // Their record may never come: the checkout does without.
+  await fault({ match: 'users/current?', times: 99, status: 500 });
   const app = startApp();
   await app.restored;
-  app.store.dispatch({ type: 'USER_REQUEST_FULFILLED', payload: { uid: owner.uid, customerPK: '1' } });
   return { ...app, owner, cart };
 }
 

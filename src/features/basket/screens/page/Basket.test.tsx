@@ -117,6 +117,16 @@ test.each([
   await waitFor(async () => expect(await labelsOf('promo popup')).toEqual([label]));
 });
 
+test('a member whose record is late changes their basket and goes on, without another sign-in', async () => {
+  const cart = fillOwnBasket(inStock.slice(0, 2).map((code) => [code, 1]));
+  await fault({ match: 'users/current?', times: 99, status: 500 });
+  await openBasket();
+  await press('Move to favourites');
+  await waitFor(() => expect(cart.entries).toHaveLength(1));
+  await press('PROCEED');
+  await waitFor(() => expect(navigationRef.getCurrentRoute()?.name).toBe('QuickCheckout'));
+});
+
 test('what was removed can be brought back from anywhere in the basket', async () => {
   fillBasket();
   await openBasket();
