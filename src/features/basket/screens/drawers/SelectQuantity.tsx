@@ -14,8 +14,10 @@ import { DrawerSheet, SHEET_MARGIN } from './DrawerSheet';
 
 export function SelectQuantity({ item, stepCard }: ItemDrawer) {
   const { dispatch, getState } = useStore<RootState>();
-  const [newQuantity, setQuantity] = useState(item.quantity);
-  const choices = Array.from({ length: Math.max(0, getSelectableQuantities(item)) }, (_, at) => ({
+  const most = Math.max(1, getSelectableQuantities(item));
+  // Of what the basket holds too many, as many as it may.
+  const [newQuantity, setQuantity] = useState(Math.min(item.quantity, most));
+  const choices = Array.from({ length: most }, (_, at) => ({
     value: at + 1,
     label: String(at + 1),
   }));

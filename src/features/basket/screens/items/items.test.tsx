@@ -1,0 +1,63 @@
+/** What keeps a basket from the checkout shows, and can be mended, in its row. */
+import { BUILD_CONCEPT } from 'build:concept';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { LayerHost } from '@/ui/views/Layer';
+import { freshStart, scenario } from '../../../../../jest/app';
+import { fillBasket, openAsOwner } from '../../../../../jest/basket';
+import { openRoute } from '../../../../../jest/route';
+import { sample } from '../../../../../sandbox/baskets';
+import { memberships } from '../../../../../sandbox/catalogue/unlisted';
+import { world } from '../../../../../sandbox/world';
+import { onBeforeBasketPageLoadAction } from '../../state/requests';
+import { BasketDrawer } from '../drawers/BasketDrawer';
+import { BasketItemsSection } from './BasketItemsSection';
+
+beforeEach(freshStart);
+
+/** Gives what asks for the basket once more. */
+async function openBasket() {
+  const { store, until } = await openRoute('Cart', {}, () => (
+    <LayerHost>
+      <BasketItemsSection />
+      <BasketDrawer />
+    </LayerHost>
+  ));
+  const load = async () => {
+    act(() => void store.dispatch(onBeforeBasketPageLoadAction({})));
+    await act(() => until(({ basket }) => !basket.processing && basket.cartData.totalItems > 0));
+  };
+  await load();
+  return load;
+}
+const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
+
+test.each([
+  ['too few are left of', sample(BUILD_CONCEPT, 'One left of each size'), 2, /^Item low in stock/],
+  ['there is a limit to', sample(BUILD_CONCEPT, 'At most two in one order'), 3, /^Maximum allowed/],
+  ['nobody needs two of, a membership,', memberships[0], 2, /^Maximum allowed/],
+])('a row of what %s offers as many as there may be', async (_, product, quantity, warning) => {
+  const cart = fillBasket([[product?.sizes[0]?.code ?? '', quantity]]);
+  await openBasket();
+  screen.getByText(warning);
+  press(/^Quantity/);
+  press('SELECT');
+  await waitFor(() => expect(screen.queryByText(warning)).toBeNull());
+  expect(cart.entries).toMatchObject([{ quantity: quantity - 1 }]);
+});
+
+test('a combo stands open for what is sold out in it, though it was folded', async () => {
+  await scenario('basket-combo');
+  const cart = world.carts.find(({ concept, owner }) => concept === BUILD_CONCEPT && owner);
+  if (!cart) throw new Error('No such basket');
+  openAsOwner(cart);
+  const load = await openBasket();
+  press(/^View combo/);
+  press(/^Hide combo/);
+  world.soldOut.add(cart.entries[0]?.code ?? '');
+  await load();
+  screen.getByText('Out of stock');
+  expect(screen.queryByRole('button', { name: /combo/ })).toBeNull();
+  world.soldOut.clear();
+  await load();
+  press(/^Hide combo/);
+});
