@@ -9,6 +9,7 @@ import {
   getAppliedCartPromotion,
   getCartPromoVoucherList,
   getCartTotalPrice,
+  getIdleVouchersMessage,
   getTotalItems,
 } from '../../state/cart';
 import { BasketApplyVoucherSection } from './BasketApplyVoucherSection';
@@ -21,6 +22,7 @@ function isBelowEveryOffer(state: RootState) {
   const offers = getCartPromoVoucherList(state);
   return (
     offers.length > 0 &&
+    !getIdleVouchersMessage(state) &&
     getAppliedCartPromotion(state)?.type !== 'PromotionVoucher' &&
     offers.every(({ threshold }) => getCartTotalPrice(state) < Number(threshold))
   );

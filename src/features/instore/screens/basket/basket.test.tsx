@@ -133,6 +133,16 @@ test.each([
   await tell(words);
 });
 
+test('a coupon that has run out is named, and can be taken off', async () => {
+  const cart = fillInstoreBasket([[one, 1]]);
+  cart.vouchers = ['MONSOON100'];
+  await openBasket();
+  await press(/No longer valid: MONSOON100/);
+  fireEvent.press(screen.getAllByRole('button', { name: 'Remove' }).at(-1) as never);
+  await waitFor(() => expect(screen.queryByText(/^No longer valid/)).toBeNull());
+  expect(cart.vouchers).toEqual([]);
+});
+
 test('what can no longer be bought is marked', async () => {
   fillInstoreBasket([[one, 1]]);
   world.soldOut.add(one);
