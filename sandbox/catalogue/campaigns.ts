@@ -167,7 +167,7 @@ export const campaigns: PerConcept<Week> = {
         line: `Tees from ${lowest('torvo', 'torvoboys-clothing-tshirts')}`,
         ground: 'pale',
         items: [['tee', 'yellow']],
-        path: '/department/torvoboys',
+        path: '/c/torvoboys-clothing-tshirts',
       },
       {
         title: 'Work shirts, sorted',
@@ -247,7 +247,7 @@ export const campaigns: PerConcept<Week> = {
           ['bowl', 'mustard'],
           ['mug', 'coral'],
         ],
-        path: '/department/diningroom',
+        path: '/c/diningroom-tableware',
       },
     ],
     offers: [
@@ -326,7 +326,7 @@ export const campaigns: PerConcept<Week> = {
           ['socks', 'coral'],
           ['babyBottle', 'multicolour'],
         ],
-        path: '/department/babyessentials',
+        path: '/c/babyessentials-clothing',
       },
       {
         title: 'First bell, best bag',

@@ -3,6 +3,8 @@ import { getDepartmentSlotIds } from '@/features/home/screens/departmentPageSlot
 import { sandbox } from '../../app';
 import { catalogue } from '../../catalogue';
 import { campaigns } from '../../catalogue/campaigns';
+import { list } from '../../catalogue/listing';
+import { lowestPrice } from '../../catalogue/products';
 import { ofBrand } from '../../catalogue/showcase';
 import { shops } from '../../shops';
 import { issueTokens } from '../../tokens';
@@ -23,6 +25,9 @@ function membersOf(record: unknown, name: string): string[] {
     key === name && typeof value === 'string' ? [value] : membersOf(value, name),
   );
 }
+
+/** A banner whose picture names the lowest price, and the list behind it. */
+const PRICED = /from\+(%E2%82%B9[^&"]+)[^"]*"}],"linkUrlText":"[^"]*","urlLink":"(\/c\/[^"]+)/gi;
 
 /** What a shopper who follows the link gets to see. */
 async function follow(concept: string, link: string) {
@@ -48,18 +53,31 @@ describe.each(concepts)('%s', (concept) => {
     }
   });
 
-  test('every link and picture leads somewhere', async () => {
-    const { departments } = catalogue[concept];
-    const pages = await Promise.all([
+  const readAll = () =>
+    Promise.all([
       home(concept),
-      ...departments.map(({ id }) => ask(concept, `getCmsPage?pageId=${id}departmentpage-v2`)),
+      ...catalogue[concept].departments.map(({ id }) =>
+        ask(concept, `getCmsPage?pageId=${id}departmentpage-v2`),
+      ),
       ...campaigns[concept].brands.map(({ name }) => ask(concept, ofBrand(concept, name).path.slice(1))),
     ]);
+
+  test('every link and picture leads somewhere', async () => {
+    const pages = await readAll();
     // The app adds one of its own.
     const links = new Set(['/storelocator', ...membersOf(pages, 'urlLink'), ...membersOf(pages, 'url')]);
     expect(links.size).toBeGreaterThan(200);
     for (const link of links) {
       expect([link, await follow(concept, link)]).toEqual([link, { status: 200, isEmpty: false }]);
+    }
+  });
+
+  test('nothing behind a banner costs less than its picture says', async () => {
+    const banners = [...JSON.stringify(await readAll()).matchAll(PRICED)];
+    expect(banners.length).toBeGreaterThan(20);
+    for (const [, price = '', link = ''] of banners) {
+      const { products } = list(concept, new URL(link, 'https://shop.example'));
+      expect([link, lowestPrice(products)]).toEqual([link, decodeURIComponent(price)]);
     }
   });
 });

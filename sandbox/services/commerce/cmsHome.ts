@@ -65,8 +65,9 @@ const SERVICES = [
 
 /** What the money is well spent on. */
 function under({ concept }: Shop, budget: number): [name: string, Campaign[]] {
-  const worth = catalogue[concept].products.filter(({ price }) => price > budget * 0.4 && price <= budget);
-  return [`Under ₹${budget.toLocaleString('en-IN')}`, highlights(worth, `?price=0,${budget}`)];
+  const least = Math.round(budget * 0.4);
+  const worth = catalogue[concept].products.filter(({ price }) => price >= least && price <= budget);
+  return [`Under ₹${budget.toLocaleString('en-IN')}`, highlights(worth, `?price=${least},${budget}`)];
 }
 
 function shelf(shop: Shop, { id, title, children }: Category) {
