@@ -117,7 +117,7 @@ export function sumsOf(entries: readonly Entry[], shopper?: Buyer, terms: Terms 
 
   let left = toPaisa(sumOf(lines, 'total') - vouchers - memberVouchers + delivery + van + fee);
   const pay = (amount = 0) => {
-    const paid = Math.min(amount, left);
+    const paid = toPaisa(Math.min(amount, left));
     left = toPaisa(left - paid);
     return paid;
   };
@@ -131,7 +131,7 @@ export function sumsOf(entries: readonly Entry[], shopper?: Buyer, terms: Terms 
     discounts: sumOf(lines, 'discounts'),
     membership: sumOf(lines, 'membership'),
     ...{ vouchers, memberVouchers, points, credit, giftCards, bankOffer, atTheDoor, ...charges },
-    total: left + atTheDoor,
+    total: toPaisa(left + atTheDoor),
   };
 }
 

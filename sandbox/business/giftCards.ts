@@ -1,6 +1,7 @@
 /** Gift cards that pay for an order, and why one may be refused. */
 import type { GiftCard } from '../giftCards';
 import { type Cart, world } from '../world';
+import { toPaisa } from './basket';
 
 /** Of a card on a cart. It travels in addresses, where the whole number has no place. */
 export const idOf = ({ number }: Pick<GiftCard, 'number'>) => number.slice(-4);
@@ -25,7 +26,7 @@ export function applyGiftCard(cart: Cart, number: string, pin: string) {
 export function sharesOf(cards: readonly Pick<GiftCard, 'number' | 'balance'>[] = [], sum: number) {
   let left = sum;
   return cards.map(({ number, balance }) => {
-    const share = Math.min(balance, left);
+    const share = toPaisa(Math.min(balance, left));
     left -= share;
     return { number, share };
   });

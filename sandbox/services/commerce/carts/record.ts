@@ -1,6 +1,6 @@
 /** A cart as the commerce services describe it, with the sums that every page of the shop shows. */
 import type { CartAnswer, CartAnswerEntry, CartAnswerProduct } from '@/features/basket/state/cartAnswer';
-import { type Line, limitOf, linesOf, problemsIn, sumsOf, unitsIn } from '../../../business/basket';
+import { type Line, limitOf, linesOf, problemsIn, sumsOf, toPaisa, unitsIn } from '../../../business/basket';
 import { deliveryTo, returnsOf } from '../../../business/delivery';
 import { sellerOf } from '../../../business/details';
 import { idOf, sharesOf } from '../../../business/giftCards';
@@ -158,8 +158,8 @@ function paymentOf(
   { owner, entries, payMode, paidWith }: Cart,
   { total, atTheDoor, bankOffer, points, credit, giftCards }: Sums,
 ): Partial<CartAnswer> {
-  const originalTotal = total + bankOffer;
-  const most = owner && redeemable(owner, originalTotal - atTheDoor + points + credit);
+  const originalTotal = toPaisa(total + bankOffer);
+  const most = owner && redeemable(owner, toPaisa(originalTotal - atTheDoor + points + credit));
   const isPaid = entries.length > 0 && !total;
   return {
     originalTotalPrice: { value: originalTotal },
