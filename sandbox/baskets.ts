@@ -29,7 +29,7 @@ export function sample(concept: ConceptKey, shows: string, colour = 0) {
 }
 
 export const products = (concept: ConceptKey) => [
-  row(sample(concept, 'An offer that ends in five hours'), 3),
+  row(sample(concept, 'An offer that ends at midnight'), 3),
   row(sample(concept, 'Instalments')),
 ];
 export const giftCard = (concept: ConceptKey) => {

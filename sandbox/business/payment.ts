@@ -1,10 +1,8 @@
 /** How an order can be paid, and what banks offer: discounts for their cards, and payment in instalments. */
 import type { Shopper } from '../shoppers';
 
-const HOUR = 3_600_000;
-/** Full hours: what is asked for again still ends when it did. */
-export const hoursFromNow = (hours: number) =>
-  new Date((Math.ceil(Date.now() / HOUR) + hours) * HOUR).toISOString();
+/** Today ends in 1 day: a moment before midnight, which has the next day's date. */
+export const midnightIn = (days: number) => new Date(new Date().setHours(24 * days, 0, 0, -1)).toISOString();
 
 /** From this price on. */
 export const INSTALMENTS_FROM = 3000;
@@ -92,6 +90,7 @@ export interface BankOffer {
   /** The discount is never more than this. */
   most: number;
   from: number;
+  /** In days, at midnight. */
   endsIn: number;
 }
 
@@ -101,22 +100,22 @@ export const bankOffers: readonly BankOffer[] = [
     cards: '411111',
     bank: 'Banyan Bank',
     title: '10% off with Banyan Bank credit cards',
-    text: 'Up to ₹750 off on orders of ₹2,499 or more. Once per card and month.',
+    text: 'Up to ₹750 off on orders of ₹2,499 or more.',
     percent: 10,
     most: 750,
     from: 2499,
-    endsIn: 24 * 20,
+    endsIn: 20,
   },
   {
     key: 'SAFFRON5',
     cards: '555555',
     bank: 'Saffron Coast Bank',
     title: '5% off with Saffron Coast debit cards',
-    text: 'Up to ₹250 off on orders of ₹999 or more. For cards issued in India, once a month; gift cards and what is delivered by the shop itself don’t count.',
+    text: 'Up to ₹250 off on orders of ₹999 or more.',
     percent: 5,
     most: 250,
     from: 999,
-    endsIn: 30,
+    endsIn: 1,
   },
 ];
 

@@ -13,8 +13,8 @@ export interface Special {
   film?: true;
   /** The most that one order may hold. */
   limit?: number;
-  /** Ends that many hours after whenever somebody asks. */
-  offerEndsIn?: number;
+  /** Its offer ends at midnight. */
+  isForToday?: true;
   /** The second of two costs half. */
   isCombo?: true;
   /** The shop brings it itself, at a time that the shopper chooses. */
@@ -177,14 +177,14 @@ const SAMPLES: readonly Sample[] = [
     facts: special({ delivery: 'own van, made to order' }),
   },
   {
-    shows: 'An offer that ends in five hours',
+    shows: 'An offer that ends at midnight',
     places: {
       auralis: ['men-occasion-kurtas', 'Mandarin Collar Linen Kurta'],
       torvo: ['torvomen-bottomwear-jeans', 'Tapered Stretch Jeans'],
       nesterra: ['diningroom-cookware-pans', 'Tri-Ply Steel Kadhai'],
       pemmi: ['babyessentials-clothing-rompers', 'Organic Cotton Romper'],
     },
-    facts: ({ wasPrice }) => ({ ...costing(wasPrice), special: { offerEndsIn: 5 } }),
+    facts: ({ wasPrice }) => ({ ...costing(wasPrice), special: { isForToday: true } }),
   },
   {
     shows: 'A better price for members',

@@ -8,7 +8,7 @@ import type {
 import { toPaisa } from '../../business/basket';
 import { daysLeft } from '../../business/membership';
 import { sumsOfOrder } from '../../business/orders';
-import { hoursFromNow } from '../../business/payment';
+import { midnightIn } from '../../business/payment';
 import type { Banner } from '../../pictures/scenes';
 import type { Shopper } from '../../shoppers';
 import { shops } from '../../shops';
@@ -16,7 +16,6 @@ import { bannerPicture } from '../pictures';
 import type { Asked } from './answers';
 
 const RENEWAL_OPENS = 30;
-const inDays = (days: number) => hoursFromNow(days * 24);
 
 const bannerTo = (urlLink: string, art: Omit<Banner, 'width' | 'height'>) => ({
   medias: [{ url: bannerPicture({ ...art, width: 360, height: 240 }), urlLink }],
@@ -38,15 +37,15 @@ export const ofMembers = new Hono<Asked & { Variables: { shopper: Shopper } }>()
       .reduce((sum, { membership, memberVouchers }) => sum + membership + memberVouchers, 0);
     return c.json<MembershipProfileRecord>({
       subscriptionName: programme,
-      endDate: inDays(days),
+      endDate: midnightIn(days),
       totalSaving: toPaisa(saved),
       renewAllow: days <= RENEWAL_OPENS,
       daysToExpire: days,
       ...(shopper.birthday.day && {
         birthdayBanner: bannerTo('/in/en/my-account/Vouchers', {
           ...{ concept, ground: 'pale', items: [['gift', 'multicolour']] },
-          title: `Your birthday, ${shopper.firstName}`,
-          line: 'A present waits among your coupons',
+          title: `For your birthday, ${shopper.firstName}`,
+          line: 'A present waits in our stores',
         }),
       }),
       personalisedBanner: bannerTo('/in/en/my-account/loyalty', {
@@ -62,8 +61,8 @@ export const ofMembers = new Hono<Asked & { Variables: { shopper: Shopper } }>()
     return c.json<OfflineVoucherRecord>({
       vouchers: isMember
         ? [
-            { name: '₹250 off above ₹1,999, in any store', voucherCode: 'STORE250', endDate: inDays(24) },
-            { name: 'A present in your birthday month', voucherCode: 'BIRTHDAY', endDate: inDays(60) },
+            { name: '₹250 off above ₹1,999, in any store', voucherCode: 'STORE250', endDate: midnightIn(24) },
+            { name: 'A present for your birthday', voucherCode: 'BIRTHDAY', endDate: midnightIn(60) },
           ]
         : [],
     });

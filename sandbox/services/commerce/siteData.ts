@@ -5,7 +5,7 @@ import type { NearByStoresRequest, NearByStoresResponse } from '@/features/produ
 import type { EmiPlanResponse } from '@/features/product/state/offers';
 import type { VariantDetail } from '@/features/product/state/quickAdd';
 import { storesNear } from '../../business/delivery';
-import { bankOffers, banks, hoursFromNow } from '../../business/payment';
+import { bankOffers, banks, midnightIn } from '../../business/payment';
 import { cityOf } from '../../business/places';
 import { sizeGuide } from '../../business/sizes';
 import { inStock } from '../../business/stock';
@@ -79,7 +79,7 @@ export const siteData = new Hono()
         bankName: bank,
         title,
         description: text,
-        endDate: hoursFromNow(endsIn),
+        endDate: midnightIn(endsIn),
       })),
     ),
   )

@@ -1,7 +1,7 @@
 /** Vouchers as the commerce services describe them, and the requests that put them on a cart. */
 import type { CartAnswer } from '@/features/basket/state/cartAnswer';
 import { type Line, linesOf } from '../../../business/basket';
-import { hoursFromNow } from '../../../business/payment';
+import { midnightIn } from '../../../business/payment';
 import {
   type AppliedVoucher,
   applyVoucher,
@@ -28,7 +28,7 @@ type Discount = NonNullable<NonNullable<Offer['promotion']>['potentialDiscount']
 
 export const offerRecord = ({ code, text, from, endsIn }: Voucher, worth: Discount = {}): Offer => ({
   promotion: {
-    endDate: endsIn ? hoursFromNow(endsIn) : '',
+    endDate: endsIn ? midnightIn(endsIn) : '',
     browseUrl: '',
     potentialDiscount: [{ discountCode: code, message: text, threshold: from, ...worth }],
   },

@@ -1,7 +1,7 @@
 /** What a product costs the shopper who asks, and why. */
 import type { PotentialPromotion, PricePromotionData } from '@/features/product/state/offers';
 import type { Buyer } from '../../../business/membership';
-import { hoursFromNow, INSTALMENTS_FROM, lowestInstalment } from '../../../business/payment';
+import { INSTALMENTS_FROM, lowestInstalment, midnightIn } from '../../../business/payment';
 import { pointsFor, priceFor } from '../../../business/prices';
 import { comboOf, isBestPrice, type Offer, offersFor, reductionsOf } from '../../../business/promotions';
 import type { Product } from '../../../catalogue/products';
@@ -13,11 +13,11 @@ const REDUCTIONS = {
 } as const;
 
 export const rupees = (amount: number) => `₹${amount.toLocaleString('en-IN')}`;
-const A_MONTH = 24 * 30;
+const A_MONTH = 30;
 
 function promotionsOf(product: Product, shopper?: Buyer): PotentialPromotion[] {
-  const startDate = hoursFromNow(-A_MONTH);
-  const endDate = hoursFromNow(product.special.offerEndsIn ?? A_MONTH);
+  const startDate = midnightIn(-A_MONTH);
+  const endDate = midnightIn(product.special.isForToday ? 1 : A_MONTH);
   const offers = offersFor(product, shopper);
   const combo = comboOf(product, shopper);
   const lowest = Math.min(...offers.map(({ price }) => price));
