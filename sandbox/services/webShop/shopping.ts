@@ -61,7 +61,7 @@ function checkout(c: Context<Visit>) {
     ${
       address
         ? addressCard(address)
-        : html`<p class="card"><b>Collect in store</b>We have no address of yours, so your things will wait at the nearest store.</p>`
+        : html`<p class="card"><b>No address yet</b>We will call you and ask for it.</p>`
     }
     ${lineList(shop, linesOf(cart.entries, shopper))}${sums({ ...cart, payMode: ON_DELIVERY }, c.var)}
     <form method="post" action="${site(shop, '/newCheckout')}"><button class="button" style="width:100%">Place order, pay on delivery</button></form></div>`,

@@ -26,11 +26,11 @@ const TERMS: readonly Chapter[] = [
   ],
   [
     'Delivery',
-    'Most parcels arrive within two to five days. Furniture takes up to two weeks and comes with two people to carry it in.',
+    'Parcels arrive within two to five days. Furniture comes on a day that you choose, with two people to carry it in.',
   ],
   [
     'Returns',
-    'Send things back within 15 days, unworn and with their tags. Innerwear and opened beauty products stay yours.',
+    'Most things can go back within 15 days, unworn and with their tags. Innerwear and beauty products stay yours.',
   ],
 ];
 
@@ -84,7 +84,7 @@ const chapters = (title: string, list: readonly Chapter[]) => (c: Context<Visit>
   );
 
 const benefits = ({ name }: Shop): readonly Chapter[] => [
-  ['Lower prices', `Members pay less on thousands of ${name} products, every day.`],
+  ['Lower prices', `Members pay less on many ${name} products, every day.`],
   ['Free delivery', 'Of every parcel, whatever is in it.'],
   ['First pick', 'Sales open to members a day early.'],
 ];
