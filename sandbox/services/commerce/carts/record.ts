@@ -27,10 +27,11 @@ interface Situation {
   vouchers: readonly AppliedVoucher[];
 }
 
-function productOf({ product, size, price }: Line, { shopper, pincode }: Situation): CartAnswerProduct {
+function productOf({ product, size, price, quantity }: Line, { shopper, pincode }: Situation): CartAnswerProduct {
   const { code, style, name, brand, concept, categories, colour, special, sizes, pictures } = product;
   const { back, swap } = returnsOf(product);
   const [picture = ''] = pictures;
+  const stock = inStock(size);
   return {
     code: size.code,
     baseProduct: style,
@@ -45,7 +46,8 @@ function productOf({ product, size, price }: Line, { shopper, pincode }: Situati
     variants: [{ color: colour, size: sizes.length > 1 ? size.size : '' }],
     price: { value: price.value },
     threshold: limitOf(product),
-    stock: { stockLevel: inStock(size) },
+    // What the shopper could have beside their own; of what they have too many of, all that there are.
+    stock: { stockLevel: quantity > stock ? stock : stock - quantity },
     concept: {
       code: concept,
       name: shops[concept].name,
