@@ -92,8 +92,10 @@ const placed = new Set<string>();
 export const watchOrderPlaced = watch(
   ORDER_PLACED,
   'every',
-  function* handleOrderPlaced({ payload: { orderId, paymentMethod } }: StartAction<PlacedOrder>) {
-    if (placed.has(orderId)) return;
+  function* handleOrderPlaced({
+    payload: { orderId, paymentMethod, isBasketKept },
+  }: StartAction<PlacedOrder>) {
+    if (isBasketKept || placed.has(orderId)) return;
     placed.add(orderId);
     const { totalUnitCount: quantityBought } = yield* select(getCartTotalProductsAndQtySelector);
     const totalPrice = yield* select(getTotalPriceSelector);
@@ -108,14 +110,13 @@ export const watchOrderPlaced = watch(
 );
 
 /** When a session expires under the confirmation, that leads home. The shopper then finds their order's number again. */
-function* keepOrderNumber({ payload: { orderId } }: StartAction<{ orderId: string }>): SagaGenerator<void> {
+function* keepOrderNumber({ payload: { orderId } }: StartAction<PlacedOrder>): SagaGenerator<void> {
   const shopper = yield* select(getUserInfo);
   const left = () => take(THANKYOU_PAGE_REQUEST.RESET);
   const { ended } = yield* race({ ended: take(SESSION.ENDED), left: left() });
   if (ended && (yield* onceExpired(shopper, left()))) openOrderNumber(orderId);
 }
 
-/** Both come from the page: the first for what has just been ordered, the second where the services are to confirm it. */
 export function* watchSessionAfterOrder(): SagaGenerator<void> {
-  yield* takeLatest([ORDER_PLACED, THANKYOU_PAGE_REQUEST.START], guarded('After an order', keepOrderNumber));
+  yield* takeLatest(ORDER_PLACED, guarded('After an order', keepOrderNumber));
 }

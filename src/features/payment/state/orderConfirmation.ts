@@ -83,8 +83,9 @@ export interface PlacedOrder {
   orderId: string;
   /** Missing where a bank was asked. */
   paymentMethod?: string;
+  isBasketKept?: boolean;
 }
-/** The basket is done with, and whoever counts sales learns of this one. */
+/** Its number outlives the session. Unless the basket is kept, it is done with, and whoever counts sales learns of the order. */
 export const orderPlaced = (payload: PlacedOrder) => ({ type: ORDER_PLACED, payload });
 
 export const getThankYouPageResponse = (state: RootState) => state.thankYouPageReducer;
