@@ -236,3 +236,14 @@ test('a new total opens and closes methods, and leaves alone what has been enter
     minRedeemablePoints: 0,
   });
 });
+
+test.each([
+  [9990, 20, '(Only available for orders less than ₹10000)'],
+  [95, 10, 'Pay with UPI apps'],
+])('what a bank takes off for its card counts for no other method: ₹%d after ₹%d off', (value, off, said) => {
+  const answer: CartAnswer = { code: '7', totalPrice: { value }, bankOfferDiscount: off };
+  const cart = getCartDataFromResponse(answer);
+  const before = begin(billWith());
+  const change = getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode(HOME_DELIVERY, before, cart, answer);
+  expect(saidBy(change).UPI).toBe(said);
+});
