@@ -8,6 +8,7 @@ import { useIsInStore } from '@/services/navigation/useIsInStore';
 import { createStyles } from '@/ui/theme';
 import { signals } from '@/ui/theme/signals';
 import { AccordionItem } from '@/ui/views/AccordionItem';
+import { Announcement } from '@/ui/views/Announcement';
 import { Button } from '@/ui/views/Button';
 import { FieldButton } from '@/ui/views/FieldButton';
 import { Icon } from '@/ui/views/Icon';
@@ -118,9 +119,9 @@ export function RewardPoints(place: TenderProps) {
           labelTestID={`${ID}_APPLYCHANGE_TEXT`}
         />
         {redeemed > 0 && (
-          <Text testID={`${ID}_APPLIEDKVZMESSAGE_TEXT`} style={styles.good}>
+          <Announcement testID={`${ID}_APPLIEDKVZMESSAGE_TEXT`} style={styles.good}>
             YAY! You applied {redeemed} KVZ points/ ₹{rupees} for this purchase!!
-          </Text>
+          </Announcement>
         )}
         <Text
           testID={`${ID}_NOTEERRORMESSAGE_TEXT`}
