@@ -1,11 +1,8 @@
 import type { ReactNode } from 'react';
-import { Dimensions, FlatList } from 'react-native';
+import { FlatList, useWindowDimensions } from 'react-native';
 import { ProductTile, type ProductTileProps } from '@/features/catalogue/screens/ProductTile';
 import { createStyles } from '@/ui/theme';
 import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
-
-/** Part of the third tile shows that the row goes on. */
-const WIDTH = Math.floor(Dimensions.get('window').width / 2.4);
 
 const GAP = 8;
 const PADDING = 16;
@@ -24,43 +21,40 @@ interface Props {
 }
 
 /** Products side by side. */
-export const ProductRow = ({
-  products,
-  onSeen,
-  renderBelow,
-  testID,
-  itemTestID,
-  isOnColour = false,
-}: Props) => (
-  <FlatList
-    testID={testID}
-    horizontal
-    keyboardShouldPersistTaps="handled"
-    data={products}
-    keyExtractor={({ id }, index) => `${id}_${index}`}
-    renderItem={({ item, index }) => (
-      <VisibilitySensor
-        testID={itemTestID?.(index)}
-        threshold={-WIDTH / 2}
-        onChange={(isVisible) => isVisible && onSeen?.(index)}
-        style={styles.column}
-      >
-        <ProductTile {...item} isCard={isOnColour} style={[styles.tile, isOnColour && styles.card]} />
-        {renderBelow?.(item, index)}
-      </VisibilitySensor>
-    )}
-    // The others follow when the shopper scrolls towards them.
-    initialNumToRender={3}
-    windowSize={3}
-    getItemLayout={(_, index) => ({ index, length: WIDTH, offset: PADDING + index * (WIDTH + GAP) })}
-    showsHorizontalScrollIndicator={false}
-    contentContainerStyle={styles.row}
-  />
-);
+export function ProductRow({ products, onSeen, renderBelow, testID, itemTestID, isOnColour = false }: Props) {
+  const window = useWindowDimensions();
+  /** Part of the third tile shows that the row goes on. */
+  const width = Math.floor(window.width / 2.4);
+  return (
+    <FlatList
+      testID={testID}
+      horizontal
+      keyboardShouldPersistTaps="handled"
+      data={products}
+      keyExtractor={({ id }, index) => `${id}_${index}`}
+      renderItem={({ item, index }) => (
+        <VisibilitySensor
+          testID={itemTestID?.(index)}
+          threshold={-width / 2}
+          onChange={(isVisible) => isVisible && onSeen?.(index)}
+          style={{ width }}
+        >
+          <ProductTile {...item} isCard={isOnColour} style={[styles.tile, isOnColour && styles.card]} />
+          {renderBelow?.(item, index)}
+        </VisibilitySensor>
+      )}
+      // The others follow when the shopper scrolls towards them.
+      initialNumToRender={3}
+      windowSize={3}
+      getItemLayout={(_, index) => ({ index, length: width, offset: PADDING + index * (width + GAP) })}
+      showsHorizontalScrollIndicator={false}
+      contentContainerStyle={styles.row}
+    />
+  );
+}
 
 const styles = createStyles(({ palette }) => ({
   row: { paddingHorizontal: PADDING, gap: GAP },
-  column: { width: WIDTH },
   /** All equally high. */
   tile: { flexGrow: 1 },
   card: { backgroundColor: palette.background.white },

@@ -1,6 +1,6 @@
 /** What a signed-in shopper's next order could earn, on a picture of their own. */
 import { useState } from 'react';
-import { Dimensions, Pressable, Text, View } from 'react-native';
+import { Pressable, Text, useWindowDimensions, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { getCouponsFromResponse } from '@/features/catalogue/state/commerceRecords';
 import { getSegmentationBannerResponse } from '@/features/content/state/homeWidgets';
@@ -19,8 +19,6 @@ import { OfferCard, OfferText } from './OfferCard';
 import { useRoom } from './WidgetRoom';
 
 type Coupon = ReturnType<typeof getCouponsFromResponse>[number];
-
-const CARD_WIDTH = Math.floor(Dimensions.get('window').width * 0.8);
 
 const offerOf = ({ discountCode, message, endDate }: Coupon) => ({
   title: discountCode,
@@ -61,6 +59,7 @@ interface PanelProps {
 
 function CouponPanel({ coupons, background }: PanelProps) {
   const [opened, setOpened] = useState<readonly Coupon[]>();
+  const { width } = useWindowDimensions();
   return (
     <View testID="uhp_coupons_component_background_image">
       <AutoSizeImage uri={background} imageLoader="loading_rect_150@2x.png" style={styles.background} />
@@ -74,7 +73,7 @@ function CouponPanel({ coupons, background }: PanelProps) {
         </View>
         <CardStrip
           testID={`uhp_coupons_component_${coupons.length > 1 ? 'multiple' : 'single'}_offer_section`}
-          cardWidth={CARD_WIDTH}
+          cardWidth={Math.floor(width * 0.8)}
           paging={{ name: 'offer', testID: 'uhp_coupons_component_bottom_control_section' }}
         >
           {coupons.map((coupon, place) => (
