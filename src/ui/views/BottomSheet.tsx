@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
-import { Pressable, type StyleProp, Text, type TextStyle, View, type ViewStyle } from 'react-native';
+import { Pressable, type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { createStyles } from '../theme';
 import { Layer, type LayerProps } from './Layer';
 import { LayerScroll } from './LayerScroll';
+import { TightText } from './TightText';
 
 interface SheetProps {
   style: StyleProp<ViewStyle>;
@@ -61,9 +62,9 @@ export const SheetHead = ({
     <View style={styles.words}>
       {mark}
       {heading && (
-        <Text testID={headingTestID} style={[styles.heading, headingStyle]} accessibilityRole="header">
+        <TightText testID={headingTestID} style={[styles.heading, headingStyle]} accessibilityRole="header">
           {heading}
-        </Text>
+        </TightText>
       )}
     </View>
     {exit}

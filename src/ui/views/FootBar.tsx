@@ -3,12 +3,17 @@ import { View, type ViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { isAndroid } from '@/services/apiUtils';
 import { createStyles } from '../theme';
+import { ControlGrowth, TIGHT_GROWTH } from '../theme/growth';
 import { useKeyboardHandler } from './useKeyboardHandler';
 
 /** Stays below a page while it scrolls. On Android it would stand above the keyboard, where fields need the room. */
 export function Foot({ style, ...props }: ViewProps) {
   const isCramped = useKeyboardHandler(isAndroid()) !== undefined;
-  return <View {...props} style={[style, isCramped && styles.hidden]} />;
+  return (
+    <ControlGrowth value={TIGHT_GROWTH}>
+      <View {...props} style={[style, isCramped && styles.hidden]} />
+    </ControlGrowth>
+  );
 }
 
 interface Props {

@@ -1,6 +1,6 @@
 /** The strip above the home screen's footer: invites a guest to sign in, and welcomes whoever has just done so. */
 import { useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Pressable, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getConceptImageBadge } from '@/config/shops';
@@ -13,6 +13,7 @@ import { createStyles } from '@/ui/theme';
 import { corner, inkOnBrand } from '@/ui/theme/brand';
 import { useTimedClear } from '@/ui/useTimedClear';
 import { IconButton } from '@/ui/views/IconButton';
+import { TightText } from '@/ui/views/TightText';
 import { hideWelcomePrompt, loginOrWelcomePromptSelector } from '../state/loginPrompt';
 import { authTexts } from '../state/texts';
 
@@ -50,9 +51,9 @@ export function KVNLoginPrompt({ route, isSubscribedMember }: Props) {
             testID="welcome_prompt_welcome_emoji"
             style={styles.emoji}
           />
-          <Text style={styles.greeting} numberOfLines={1} testID="welcome_prompt_welcome_message">
+          <TightText style={styles.greeting} numberOfLines={1} testID="welcome_prompt_welcome_message">
             {`${authTexts.welcome}  ${firstName}${isSubscribedMember ? ". You're an" : ''}`}
-          </Text>
+          </TightText>
           {isSubscribedMember && (
             <Picture
               source={getConceptImageBadge(BUILD_CONCEPT)}
@@ -69,9 +70,9 @@ export function KVNLoginPrompt({ route, isSubscribedMember }: Props) {
   }
   return (
     <View style={[styles.strip, styles.invitation]} testID="login_prompt_container">
-      <Text testID="login_prompt_text_content" style={styles.text} numberOfLines={1}>
+      <TightText testID="login_prompt_text_content" style={styles.text} numberOfLines={1}>
         {authTexts.personalised}
-      </Text>
+      </TightText>
       <Pressable
         style={styles.reach}
         onPress={() => {
@@ -82,9 +83,9 @@ export function KVNLoginPrompt({ route, isSubscribedMember }: Props) {
         accessibilityRole="button"
         testID="login_prompt_login_button"
       >
-        <Text testID="login_prompt_login_text" style={styles.button}>
+        <TightText testID="login_prompt_login_text" style={styles.button}>
           {authTexts.login}
-        </Text>
+        </TightText>
       </Pressable>
       <IconButton
         icon="close"

@@ -1,6 +1,6 @@
 /** "Shop by Categories": a tab for each department, and the page of the chosen one. */
 import { useState } from 'react';
-import { FlatList, Pressable, ScrollView, Text, View } from 'react-native';
+import { FlatList, Pressable, ScrollView, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { ContentBlock } from '@/features/content/screens/ContentBlock';
 import { Divider } from '@/features/content/screens/Divider';
@@ -11,6 +11,7 @@ import { createStyles } from '@/ui/theme';
 import { brandTint, corner } from '@/ui/theme/brand';
 import { Pending } from '@/ui/views/Pending';
 import { Skeleton } from '@/ui/views/Skeleton';
+import { TightText } from '@/ui/views/TightText';
 import { categoryPage, categoryTabs, getCategoryTabs } from '../state/categoryPages';
 import { SearchRow } from './SearchRow';
 
@@ -63,9 +64,9 @@ function CategoryPage() {
               aria-selected={place === selected}
               style={[styles.tab, place === selected && styles.selectedTab]}
             >
-              <Text style={styles.tabText} numberOfLines={1}>
+              <TightText style={styles.tabText} numberOfLines={1}>
                 {deptName}
-              </Text>
+              </TightText>
             </Pressable>
           ))}
         </ScrollView>

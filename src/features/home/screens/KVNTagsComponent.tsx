@@ -69,7 +69,7 @@ const styles = createStyles(({ palette, typography }) => ({
   chips: { paddingHorizontal: 16, gap: 8 },
   chip: {
     maxWidth: 240,
-    height: 44,
+    minHeight: 44,
     paddingHorizontal: 16,
     justifyContent: 'center',
     borderWidth: 1,

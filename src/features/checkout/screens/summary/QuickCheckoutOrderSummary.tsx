@@ -60,6 +60,7 @@ const styles = createStyles(({ palette, texts }) => ({
   bar: {
     minHeight: 64,
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'center',
     justifyContent: 'space-between',
     paddingHorizontal: 16,

@@ -31,7 +31,11 @@ export function CardLogo({ issuer, testID }: Props) {
         </>
       )}
       {issuer in NAMES && (
-        <Text style={[styles.name, { color: NAMES[issuer as keyof typeof NAMES].color }]} aria-hidden>
+        <Text
+          style={[styles.name, { color: NAMES[issuer as keyof typeof NAMES].color }]}
+          allowFontScaling={false}
+          aria-hidden
+        >
           {NAMES[issuer as keyof typeof NAMES].text}
         </Text>
       )}

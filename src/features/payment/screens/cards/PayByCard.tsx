@@ -84,9 +84,9 @@ export function PayByCard() {
 const styles = createStyles(({ palette, texts }) => ({
   section: { gap: 12 },
   /** What can be tapped in it reaches into the first row. */
-  header: { zIndex: 1, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  header: { zIndex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12 },
   close: { marginVertical: -12, marginRight: -8 },
   title: texts.strong,
-  name: { flex: 1 },
+  name: { flexGrow: 1 },
   form: { paddingTop: 12, paddingBottom: 16, borderBottomWidth: 1, borderColor: palette.divider },
 }));

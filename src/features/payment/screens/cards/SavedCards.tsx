@@ -6,6 +6,7 @@ import { createStyles } from '@/ui/theme';
 import { signals } from '@/ui/theme/signals';
 import { RadioMark } from '@/ui/views/RadioMark';
 import { TextField } from '@/ui/views/TextField';
+import { TightText } from '@/ui/views/TightText';
 import { applyBankOfferForSavedCardAction } from '../../state/bankOffers';
 import { type SavedCardRecord, updateSelectedSavedCardDetails } from '../../state/paymentDetails';
 import {
@@ -96,9 +97,9 @@ function SavedCard({ card, isChosen }: { card: SavedCardRecord; isChosen: boolea
               SECURED
             </Text>
           </View>
-          <Text testID={`${ITEM}_CARDNUMBER`} style={styles.number}>
+          <TightText testID={`${ITEM}_CARDNUMBER`} style={styles.number}>
             {cardNumber}
-          </Text>
+          </TightText>
           {offer && (
             <Text testID={`${ITEM}_OFFER`} style={styles.offer}>
               {offer}
@@ -130,8 +131,8 @@ const styles = createStyles(({ palette, texts }) => ({
   row: { minHeight: 64, flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 12 },
   pressed: { opacity: 0.6 },
   texts: { flex: 1, gap: 2 },
-  line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  category: { ...texts.strong, flex: 1 },
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  category: { ...texts.strong, flexGrow: 1 },
   small: texts.small,
   number: { ...texts.body, textTransform: 'uppercase' },
   offer: {

@@ -23,7 +23,9 @@ function Mark({ option: { key, value }, icon }: { option: PaymentOptionEntry; ic
   const hue = hueOf(key);
   return (
     <View style={[styles.mark, { backgroundColor: `hsl(${hue}, 50%, 90%)` }]} aria-hidden>
-      <Text style={[styles.letter, { color: `hsl(${hue}, 60%, 25%)` }]}>{value.charAt(0).toUpperCase()}</Text>
+      <Text style={[styles.letter, { color: `hsl(${hue}, 60%, 25%)` }]} allowFontScaling={false}>
+        {value.charAt(0).toUpperCase()}
+      </Text>
     </View>
   );
 }

@@ -57,7 +57,7 @@ export const SizeBox = ({
 
 const styles = createStyles(({ palette, typography, texts }) => ({
   box: {
-    height: 48,
+    minHeight: 48,
     paddingHorizontal: 12,
     alignItems: 'center',
     justifyContent: 'center',

@@ -1,11 +1,12 @@
 /** Tells once, while the app runs, that the header leads to the other departments. */
 import { useEffect, useState } from 'react';
-import { Text, View } from 'react-native';
+import { View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { getShowPDPDeptToolTip, setShowPDPDeptToolTip } from '@/features/catalogue/state/openedProduct';
 import { getShowUHPDeptModel } from '@/features/home/state/departments';
 import { createStyles } from '@/ui/theme';
 import { IconButton } from '@/ui/views/IconButton';
+import { TightText } from '@/ui/views/TightText';
 
 const TIME = 3000;
 
@@ -22,8 +23,8 @@ export function DepartmentTip() {
     <View testID="pdp_dept_tooltip_parent" style={styles.tip}>
       <View style={styles.arrow} />
       <View testID="pdp_dept_tooltip_msg_container" style={styles.message}>
-        <Text style={styles.tag}>NEW</Text>
-        <Text style={styles.text}>Explore all categories we offer</Text>
+        <TightText style={styles.tag}>NEW</TightText>
+        <TightText style={styles.text}>Explore all categories we offer</TightText>
       </View>
       <IconButton
         icon="close"

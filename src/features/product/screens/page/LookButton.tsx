@@ -12,6 +12,7 @@ import { Announcement } from '@/ui/views/Announcement';
 import { Tip, useTip } from '@/ui/views/Explained';
 import { Icon } from '@/ui/views/Icon';
 import { IsCovered } from '@/ui/views/Layer';
+import { TightText } from '@/ui/views/TightText';
 
 const SEEN = 'stl_tooltip';
 const TIP_TIME = 3000;
@@ -80,7 +81,7 @@ export function LookButton({ isAtTop, onOpen }: Props) {
         style={({ pressed }) => [styles.button, pressed && styles.pressed]}
       >
         <Icon name="look" color={inkOnBrand} />
-        {isAtTop && <Text style={styles.title}>{title}</Text>}
+        {isAtTop && <TightText style={styles.title}>{title}</TightText>}
       </Pressable>
       {place && (
         <Tip label={title} place={place} onClose={hide}>

@@ -1,8 +1,10 @@
-import { Text, View } from 'react-native';
+import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { createStyles } from '@/ui/theme';
+import { ControlGrowth, TIGHT_GROWTH } from '@/ui/theme/growth';
 import { IconButton } from '@/ui/views/IconButton';
 import { TextLink } from '@/ui/views/TextLink';
+import { TightText } from '@/ui/views/TightText';
 
 interface Props {
   /** The names by which testers find its parts. */
@@ -28,12 +30,14 @@ export function DialogHeader({ ids, title, icon, onLeave, clearLabel, onClear }:
           iconTestID={ids.leaveIcon}
         />
       </View>
-      <Text style={styles.title} numberOfLines={1} accessibilityRole="header" testID={ids.title}>
+      <TightText style={styles.title} numberOfLines={1} accessibilityRole="header" testID={ids.title}>
         {title}
-      </Text>
+      </TightText>
       <View style={[styles.side, styles.end]}>
         {clearLabel && onClear && (
-          <TextLink label={clearLabel} onPress={onClear} testID={ids.clear} labelTestID={ids.clearText} />
+          <ControlGrowth value={TIGHT_GROWTH}>
+            <TextLink label={clearLabel} onPress={onClear} testID={ids.clear} labelTestID={ids.clearText} />
+          </ControlGrowth>
         )}
       </View>
     </View>

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Pressable, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSelector } from 'react-redux';
 import { getFilterData } from '@/features/search/state/filter';
@@ -9,6 +9,7 @@ import type { RootState } from '@/shell/store/reducers';
 import { createStyles, theme } from '@/ui/theme';
 import { Icon, type IconName } from '@/ui/views/Icon';
 import { PatientSpinner } from '@/ui/views/Spinner';
+import { TightText } from '@/ui/views/TightText';
 import { ChoiceDot } from './ChoiceDot';
 import { FilterModal } from './FilterModal';
 import { SortBy } from './SortBy';
@@ -32,9 +33,9 @@ const Entry = ({ icon, label, isMarked = false, onPress, testID }: EntryProps) =
     accessibilityLabel={isMarked ? `${label}, in use` : label}
   >
     <Icon testID={testID} name={icon} size={20} color={theme.palette.text.primary} />
-    <Text testID={`${testID}_text`} style={styles.label}>
+    <TightText testID={`${testID}_text`} style={styles.label}>
       {label}
-    </Text>
+    </TightText>
     {isMarked && <ChoiceDot />}
   </Pressable>
 );

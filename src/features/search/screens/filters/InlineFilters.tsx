@@ -163,7 +163,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
   row: { alignItems: 'center', gap: 8, paddingHorizontal: 16 },
   wholeRow: { flexGrow: 1, justifyContent: 'space-between' },
   tab: {
-    height: 44,
+    minHeight: 44,
     paddingHorizontal: 8,
     flexDirection: 'row',
     alignItems: 'center',
@@ -176,7 +176,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
   colour: { textTransform: 'capitalize' },
   currentName: { fontFamily: typography.fontFamilyBold, fontSize: 14, color: palette.text.primary },
   chip: {
-    height: 44,
+    minHeight: 44,
     minWidth: 44,
     paddingHorizontal: 14,
     alignItems: 'center',

@@ -72,7 +72,7 @@ const styles = createStyles(({ palette, texts }) => ({
   row: { alignItems: 'center', gap: 8, paddingHorizontal: 16, paddingTop: 8 },
   chip: {
     maxWidth: 240,
-    height: 44,
+    minHeight: 44,
     paddingHorizontal: 12,
     flexDirection: 'row',
     alignItems: 'center',

@@ -67,7 +67,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     color: palette.text.primary,
   },
   scan: {
-    height: 44,
+    minHeight: 44,
     marginLeft: 'auto',
     paddingHorizontal: 12,
     flexDirection: 'row',

@@ -31,7 +31,7 @@ const styles = createStyles(({ palette, typography }) => ({
     position: 'absolute',
     bottom: 16,
     alignSelf: 'center',
-    height: 44,
+    minHeight: 44,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 8,

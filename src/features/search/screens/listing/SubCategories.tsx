@@ -109,7 +109,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
   captionPlace: { height: 16, borderRadius: 4 },
   chipPlace: { width: 80, height: 44, borderRadius: Math.min(corner, 22) },
   chip: {
-    height: 44,
+    minHeight: 44,
     paddingHorizontal: 14,
     justifyContent: 'center',
     borderWidth: 1,

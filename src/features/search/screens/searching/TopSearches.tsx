@@ -44,7 +44,7 @@ export function TopSearches({ onChoose }: { onChoose: (chosen: ChosenTerm) => vo
 const styles = createStyles(({ palette, texts }) => ({
   chips: { paddingHorizontal: 16, flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   chip: {
-    height: 44,
+    minHeight: 44,
     maxWidth: '100%',
     paddingHorizontal: 16,
     justifyContent: 'center',
