@@ -27,7 +27,8 @@ interface Situation {
   vouchers: readonly AppliedVoucher[];
 }
 
-function productOf({ product, size, price, quantity }: Line, { shopper, pincode }: Situation): CartAnswerProduct {
+function productOf(line: Line, { shopper, pincode }: Situation): CartAnswerProduct {
+  const { product, size, price, quantity } = line;
   const { code, style, name, brand, concept, categories, colour, special, sizes, pictures } = product;
   const { back, swap } = returnsOf(product);
   const [picture = ''] = pictures;

@@ -1,8 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import { Animated, Dimensions, Easing } from 'react-native';
+import { Animated, Easing, useWindowDimensions } from 'react-native';
 import { createStyles } from '@/ui/theme';
-
-const { width } = Dimensions.get('window');
 
 export interface RunningBandProps {
   /** A band that nobody sees costs as much as one in view. */
@@ -13,6 +11,7 @@ export interface RunningBandProps {
 
 /** Runs one window's width to the left, again and again. What it holds must look the same after each. */
 export function RunningBand({ isRunning, testID, children }: RunningBandProps) {
+  const { width } = useWindowDimensions();
   const [translateX] = useState(() => new Animated.Value(0));
   useEffect(() => {
     if (!isRunning) return;
@@ -28,7 +27,7 @@ export function RunningBand({ isRunning, testID, children }: RunningBandProps) {
     );
     run.start();
     return () => run.stop();
-  }, [isRunning, translateX]);
+  }, [isRunning, translateX, width]);
   return (
     <Animated.View testID={testID} style={[styles.band, { transform: [{ translateX }] }]}>
       {children}
