@@ -25,6 +25,11 @@ jest.mock('@testing-library/react-native/build/helpers/format-element', () => {
   };
 });
 
+jest.mock('../src/services/wait', () => ({
+  ...jest.requireActual('../src/services/wait'),
+  pause: () => require('./secondTry').pause(),
+}));
+
 for (const [name, value] of Object.entries(globalThis.nodeWeb)) {
   Object.defineProperty(globalThis, name, { value, writable: true, configurable: true });
 }
