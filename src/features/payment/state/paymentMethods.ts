@@ -146,6 +146,13 @@ export const getPaymentDataForSelectedPaymentMethod = (
   paymentData: startingDataOf(method, details, config),
 });
 
+/** What the choice of a company that lends the money brings with it. */
+export function payLaterTerms({ bankCode }: NonNullable<PaymentDetails['bnplEligibilityData']>, code = '') {
+  const { isLinked, linkAndPay, isEligible, eligibilityFailureReason } =
+    listOf(bankCode).find(({ key }) => key === code)?.value ?? {};
+  return { enablePayNowButton: !!isEligible, isLinked, linkAndPay, isEligible, eligibilityFailureReason };
+}
+
 export const requestForChangePaymentModeAction = (userSelectedPaymentMethod: PaymentMethod) => ({
   type: WATCH_CHANGE_PAYMENT_MODE_REQUEST,
   payload: { userSelectedPaymentMethod },

@@ -9,6 +9,7 @@ import { signals } from '@/ui/theme/signals';
 import { Button } from '@/ui/views/Button';
 import { TextField } from '@/ui/views/TextField';
 import { updatePaymentDataWithBnplDataAction } from '../../state/paymentDetails';
+import { payLaterTerms } from '../../state/paymentMethods';
 import {
   getBnplMerchantsSelector,
   getEnablePayNowButtonStateSelector,
@@ -60,31 +61,22 @@ function BnplPaymentForm() {
 
 export function BNPLPaymentContainer() {
   const dispatch = useDispatch();
-  const { bankCode, error, eligibilityFailureReason } = useSelector(getFullBnplEligibilityDataSelector) ?? {};
+  const lenders = useSelector(getFullBnplEligibilityDataSelector) ?? {};
   const merchants = listOf(useSelector(getBnplMerchantsSelector));
   const payLaterMobileNumber = useSelector(getCustomerMobileNumberSelector);
   const { payLaterType } = useSelector(getPaymentDataReduxState);
-  if (error)
-    return <Text style={styles.error}>{eligibilityFailureReason || BNPL_ELIGIBILITY_FAILURE_MESSAGE}</Text>;
+  if (lenders.error) {
+    const reason = lenders.eligibilityFailureReason || BNPL_ELIGIBILITY_FAILURE_MESSAGE;
+    return <Text style={styles.error}>{reason}</Text>;
+  }
 
-  const merchantOf = (code: string) => listOf(bankCode).find(({ key }) => key === code)?.value;
   const select = (code: string) => {
-    const { isLinked, linkAndPay, isEligible, eligibilityFailureReason: reason } = merchantOf(code) ?? {};
-    dispatch(
-      updatePaymentDataWithBnplDataAction({
-        payLaterType: code,
-        payLaterMobileNumber,
-        enablePayNowButton: !!isEligible,
-        isLinked,
-        linkAndPay,
-        isEligible,
-        eligibilityFailureReason: reason,
-      }),
-    );
+    const choice = { payLaterType: code, payLaterMobileNumber, ...payLaterTerms(lenders, code) };
+    dispatch(updatePaymentDataWithBnplDataAction(choice));
     void pushBnplEventData({ data: { event: `bnpl_${code}_selected`, eventAction: `${code} selected` } });
   };
   const noteOf = (code: string) => {
-    const { isLinked, linkAndPay } = merchantOf(code) ?? {};
+    const { isLinked, linkAndPay } = payLaterTerms(lenders, code);
     if (isLinked) {
       return (
         <Text testID={`${ID}_PAYMENT_OPTION_STATUS_TEXT_${code}`} style={styles.linked}>
