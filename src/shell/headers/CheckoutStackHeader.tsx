@@ -94,7 +94,7 @@ const Step = ({ name, number, current }: StepProps) => (
       ]}
       aria-current={number === current ? 'step' : undefined}
       // The smallest phones have room for no more.
-      maxFontSizeMultiplier={1.3}
+      maxFontSizeMultiplier={1.2}
     >
       {name}
     </Text>
