@@ -2,7 +2,7 @@
 import { BUILD_CONCEPT } from 'build:concept';
 import { freshStart, scenario, startApp } from '../../../../jest/app';
 import { fillBasket, inStock, openAsOwner } from '../../../../jest/basket';
-import { findProduct } from '../../../../sandbox/catalogue';
+import { sample } from '../../../../sandbox/baskets';
 import { type Cart, world } from '../../../../sandbox/world';
 import { getCartEntries } from '../state/cart';
 import type { CartItem } from '../state/cartItems';
@@ -79,10 +79,23 @@ test.each([
   expect(unitsIn(cart)).toEqual({ [one.code]: 3, [other.code]: 4 + more });
 });
 
-test('of what is low in stock, as many can come back as are left beside another row', async () => {
-  const { other } = await fillWithPairs(22);
-  const stock = findProduct(other.code)?.sizes[0]?.stock ?? 0;
+test.each([
+  ['is low in stock', 'One left of each size', 1],
+  ['one order may hold two of', 'At most two in one order', 2],
+])('of what %s, as many can come back as there may be', async (_, shows, most) => {
+  const code = sample(BUILD_CONCEPT, shows)?.sizes[0]?.code ?? '';
+  fillBasket([
+    [code, most + 1],
+    [FIRST, 1],
+  ]);
   const { tap, until } = await openBasket();
-  await tap('a removal', ({ code, quantity }) => code === other.code && quantity === 21);
-  await until((state) => getRemovedItem(state)[0]?.quantity === stock - 1);
+  await tap('a removal', (item) => item.code === code);
+  await until((state) => getRemovedItem(state)[0]?.quantity === most);
+});
+
+test('what another row holds counts for what can come back', async () => {
+  const { other } = await fillWithPairs(6);
+  const { tap, until } = await openBasket();
+  await tap('a removal', ({ code, quantity }) => code === other.code && quantity === 5);
+  await until((state) => getRemovedItem(state)[0]?.quantity === 4);
 });
