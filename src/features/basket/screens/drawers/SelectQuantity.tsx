@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useStore } from 'react-redux';
+import { useSelector, useStore } from 'react-redux';
 import { pushGaEvent } from '@/services/reports';
 import { getCartEventData } from '@/services/reports/cartEventData';
 import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
@@ -7,16 +7,18 @@ import { getUserResponse } from '@/services/session/user';
 import type { RootState } from '@/shell/store/reducers';
 import { Button } from '@/ui/views/Button';
 import { Choices } from '@/ui/views/Choices';
+import { getCartEntries } from '../../state/cart';
 import { hideCartDrawer, type ItemDrawer } from '../../state/page';
-import { getSelectableQuantities } from '../../state/quantities';
+import { getSelectableQuantities, heldByOthers } from '../../state/quantities';
 import { updateBasketItemQtyAction } from '../../state/requests';
 import { DrawerSheet, SHEET_MARGIN } from './DrawerSheet';
 
 export function SelectQuantity({ item, stepCard }: ItemDrawer) {
   const { dispatch, getState } = useStore<RootState>();
-  const most = Math.max(1, getSelectableQuantities(item));
-  // Of what the basket holds too many, as many as it may.
-  const [newQuantity, setQuantity] = useState(Math.min(item.quantity, most));
+  const others = useSelector((state: RootState) => heldByOthers(getCartEntries(state), item));
+  const most = Math.max(1, getSelectableQuantities(item, others));
+  // Of what the basket holds too many, as many as it may. Anything else stays as it is until the shopper chooses.
+  const [newQuantity, setQuantity] = useState(item.error ? most : item.quantity);
   const choices = Array.from({ length: most }, (_, at) => ({
     value: at + 1,
     label: String(at + 1),

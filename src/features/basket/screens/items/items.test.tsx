@@ -2,11 +2,12 @@
 import { BUILD_CONCEPT } from 'build:concept';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { LayerHost } from '@/ui/views/Layer';
-import { freshStart, scenario } from '../../../../../jest/app';
-import { fillBasket, openAsOwner } from '../../../../../jest/basket';
+import { fault, freshStart, scenario } from '../../../../../jest/app';
+import { fillBasket, inStock, openAsOwner } from '../../../../../jest/basket';
 import { openRoute } from '../../../../../jest/route';
 import { sample } from '../../../../../sandbox/baskets';
 import { memberships } from '../../../../../sandbox/catalogue/unlisted';
+import { cartRecord } from '../../../../../sandbox/services/commerce/carts/record';
 import { world } from '../../../../../sandbox/world';
 import { onBeforeBasketPageLoadAction } from '../../state/requests';
 import { BasketDrawer } from '../drawers/BasketDrawer';
@@ -43,6 +44,30 @@ test.each([
   press('SELECT');
   await waitFor(() => expect(screen.queryByText(warning)).toBeNull());
   expect(cart.entries).toMatchObject([{ quantity: quantity - 1 }]);
+});
+
+test('a row that nothing is against stays as it is until the shopper chooses', async () => {
+  const cart = fillBasket([[inStock[0] ?? '', 3]]);
+  const answer = JSON.stringify(cartRecord(cart));
+  const body: unknown = JSON.parse(answer, (name, value) => (name === 'threshold' ? undefined : value));
+  await fault({ match: `/${cart.code}?`, times: 99, status: 200, body });
+  const load = await openBasket();
+  press(/^Quantity/);
+  press('SELECT');
+  await load();
+  expect(cart.entries).toMatchObject([{ quantity: 3 }]);
+});
+
+test('a row offers no more than one order may hold beside its combo', async () => {
+  await scenario('basket-combo');
+  const cart = world.carts.find(({ concept, owner }) => concept === BUILD_CONCEPT && owner);
+  if (!cart) throw new Error('No such basket');
+  openAsOwner(cart);
+  await openBasket();
+  fireEvent.press(screen.getAllByRole('button', { name: /^Quantity/ }).at(-1) as never);
+  fireEvent.press(screen.getAllByRole('radio').at(-1) as never);
+  press('SELECT');
+  await waitFor(() => expect(cart.entries.at(-1)?.quantity).toBe(5));
 });
 
 test('a combo stands open for what is sold out in it, though it was folded', async () => {
