@@ -147,6 +147,7 @@ test('a sign-out that fails leaves the account as it was, and says so', async ()
   screen.getByText('Order History');
   press('Sign Out');
   await screen.findByRole('button', { name: 'SIGN IN OR SIGN UP' });
+  expect(AlertManager.getAlertState().stripData).toBeNull();
   // Nobody asks for a guest's credit.
   expect(await received('walletDetails')).toHaveLength(1);
 });

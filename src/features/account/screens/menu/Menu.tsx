@@ -5,6 +5,7 @@ import { ScrollView, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { AccountDeletionPopup } from '@/features/auth/screens/AccountDeletionPopup';
 import { device } from '@/platform/device';
+import { AlertManager } from '@/services/alerts/alertManager';
 import type { Routes } from '@/services/navigation/routes';
 import { signOut } from '@/services/session/logout';
 import { toggleSignUp } from '@/services/session/signInOverlay';
@@ -61,6 +62,8 @@ export default function Menu() {
   const column = useRef<ScrollView>(null);
 
   const handleSignOut = () => {
+    // What went wrong before is over.
+    AlertManager.hide();
     leave({});
     column.current?.scrollTo({ y: 0 });
   };
