@@ -49,7 +49,9 @@ function* thankYouPageSaga(query: { orderId: string }): SagaGenerator<void> {
     const failure = failureOf(error);
     const { type, message } = serviceErrorOf(failure);
     const said = [type, message].filter(Boolean).join(' ');
-    if ((yield* show(thankYouPageFailure(failure))) && said) {
+    // The page thanks for an order that the checkout knows, whatever is said of its bank.
+    const { order } = yield* select(getThankYouPageData);
+    if ((yield* show(thankYouPageFailure(failure))) && said && !order) {
       AlertManager.showAlert({ title: 'Something went wrong', message: said });
     }
   }
