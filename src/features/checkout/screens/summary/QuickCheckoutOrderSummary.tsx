@@ -61,6 +61,7 @@ const styles = createStyles(({ palette, texts }) => ({
     minHeight: 64,
     flexDirection: 'row',
     flexWrap: 'wrap',
+    alignContent: 'center',
     alignItems: 'center',
     justifyContent: 'space-between',
     paddingHorizontal: 16,
