@@ -19,6 +19,11 @@ const HOST = '127.0.0.1';
 const app = new Hono();
 app.route('/', sandbox);
 if (APP) {
+  // Another shop may stand at this address next time: a browser asks for its page anew.
+  app.use(async (c, next) => {
+    c.header('Cache-Control', 'no-cache');
+    await next();
+  });
   // Built files carry a hash in their name, so a browser may keep them.
   for (const built of ['/_expo/*', '/assets/*']) {
     app.use(built, async (c, next) => {
