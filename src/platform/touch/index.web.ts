@@ -1,8 +1,10 @@
+import { loadCode } from '../loadCode';
+
 /**
  * As on a phone, a tap belongs to what it began on, even where something else has appeared under the finger before it is
  * lifted. The same holds for a mouse's click. One that moves further than this is neither.
  */
-const SLIP = 16;
+export const SLIP = 16;
 
 let release = () => {};
 let from = { x: 0, y: 0 };
@@ -20,6 +22,7 @@ function move({ clientX, clientY }: PointerEvent) {
 export function watchTouches() {
   addEventListener('pointerdown', begin, true);
   addEventListener('pointermove', move, true);
+  void loadCode(() => import('./mouse'));
 }
 
 /** A browser's click is no touch, and would count all the same. */
