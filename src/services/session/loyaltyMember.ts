@@ -1,11 +1,12 @@
 /** What reports and store visits need to know of the shopper. */
 import { currentPosition } from '@/platform/position';
 import { getKey } from '../storage';
+import { hasSession } from './userStatus';
 
 /** Read anew for every report, so that a sign-in or a new loyalty card shows in the next one. */
 export async function getLoyaltyMemberId() {
-  const [accessToken, memberId] = await Promise.all([getKey('loggedIn_access_token'), getKey('_kvzid')]);
-  return memberId || (accessToken ? 'Non-KVZ customer' : '');
+  const [isSignedIn, memberId] = await Promise.all([hasSession(), getKey('_kvzid')]);
+  return memberId || (isSignedIn ? 'Non-KVZ customer' : '');
 }
 
 /** Precise enough to tell whether the shopper stands in a store. */
