@@ -83,6 +83,16 @@ function* uncover(): SagaGenerator<void> {
   yield* put(hideBasketProcessing());
 }
 
+/** By now the shopper may be on another page, or another product's. The home page looks after itself. */
+export function* refreshPages({ pincode = '', page = '', pid }: GeoSegmentRequest): SagaGenerator<void> {
+  const inFront = NavigationService.getCurrentRouteName();
+  const isElsewhere = !['UberHome', page].includes(inFront);
+  const { code = pid } = (yield* select(productPageResponse)).data;
+  for (const one of isElsewhere ? [page, inFront] : [page]) {
+    for (const action of REFRESH[one]?.({ pincode, page: one, pid: code }) ?? []) yield* put(action);
+  }
+}
+
 function* moveTo(
   location: GeoSegmentResponse,
   addressId: string | undefined,
@@ -106,13 +116,7 @@ function* moveTo(
   // One that was opened since is about another choice.
   if (!shown.show || shown === drawer) yield* put(resetUserStepData());
   yield* uncover();
-  // By now the shopper may be on another page, or another product's. The home page looks after itself.
-  const inFront = NavigationService.getCurrentRouteName();
-  const isElsewhere = !['UberHome', page].includes(inFront);
-  const { code = pid } = (yield* select(productPageResponse)).data;
-  for (const one of isElsewhere ? [page, inFront] : [page]) {
-    for (const action of REFRESH[one]?.({ pincode, page: one, pid: code }) ?? []) yield* put(action);
-  }
+  yield* refreshPages({ pincode, page, pid });
 }
 
 /** The product page's form waits for its own choice alone, and no longer once its page has been left or opened anew. */

@@ -29,6 +29,7 @@ import { pinDetailsReset } from '../state/pinDetails';
 import { manageGeoSegmentCookies } from '../state/storedLocation';
 import { personalisationGetGeoUserSegmentSuccess, type UserSegmentResponse } from '../state/userSegments';
 import { getUserDefaultAddress } from './addresses';
+import { refreshPages } from './geoSegment';
 
 interface SegmentData {
   getGeoSegmentRes?: GeoSegmentResponse;
@@ -74,6 +75,8 @@ function* getSegmentDataSsr(): SagaGenerator<SegmentData> {
     yield* call(setKey, COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, answer.pincode);
     yield* put(personalisationGetGeoSegmentSuccess(answer));
     yield* call(manageGeoSegmentCookies, { ...answer, addressId: address.id });
+    // By now the shopper may look at a page that was asked for without a place.
+    if (!postalCode) yield* refreshPages(answer);
   } else {
     for (const reset of FORGET_LOCATION) yield* put(reset);
   }

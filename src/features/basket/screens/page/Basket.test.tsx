@@ -1,11 +1,14 @@
 import { useRoute } from '@react-navigation/native';
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 import { BackHandler, ScrollView, View } from 'react-native';
+import { getUberHomePage, uberHomePageInit } from '@/features/home/state/homePage';
 import { personalisationGetGeoSegment } from '@/features/location/state/geoSegment';
 import { getPinDetailsReducerData } from '@/features/location/state/pinDetails';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
+import type { RootState } from '@/shell/store/reducers';
 import { fault, freshStart, received, remember, scenario, sdkEvents } from '../../../../../jest/app';
 import { fillBasket as fillOwnBasket, inStock } from '../../../../../jest/basket';
+import { hold } from '../../../../../jest/hold';
 import { openRoute } from '../../../../../jest/route';
 import { deliveryTo } from '../../../../../sandbox/business/delivery';
 import { catalogue } from '../../../../../sandbox/catalogue';
@@ -67,6 +70,26 @@ test.each([
   await screen.findByText(line);
   // What a product's page says is about that product alone.
   expect(getPinDetailsReducerData(store.getState()).fetched).toBe(false);
+});
+
+test('the rows follow to an address that the home page finds late, and are asked for once at each place', async () => {
+  fillOwnBasket([[inStock[0] ?? '', 1]]);
+  const addressComes = hold('/addresses?');
+  const { store, until } = await openBasket();
+  const openHome = () => act(() => [uberHomePageInit(), getUberHomePage({})].forEach(store.dispatch));
+  const isHomeThere = ({ uberHomePageReducer, basket }: RootState) =>
+    uberHomePageReducer.fetched && !basket.processing;
+  openHome();
+  await screen.findByText(/Enter Pincode above/);
+  await act(addressComes);
+  await screen.findByText(`Expected by ${deliveryTo('560038').date}`);
+
+  act(() => void store.dispatch(personalisationGetGeoSegment({ pincode: '411001', page: 'Cart' })));
+  await screen.findByText(`Expected by ${deliveryTo('411001').date}`);
+  openHome();
+  await act(() => until(isHomeThere));
+  const places = (await received('/cart-1?')).map(({ url }) => new URL(url).searchParams.get('pincode'));
+  expect(places).toEqual([null, '560038', '411001']);
 });
 
 test('a guest who has no cart yet says where they live, and nobody asks for a cart', async () => {
