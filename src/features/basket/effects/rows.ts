@@ -10,7 +10,7 @@ import { removeBasketItemApi, updateBasketItemQtyApi } from '../api/entries';
 import { getCartEntries } from '../state/cart';
 import type { CartAnswer, CartAnswerEntry } from '../state/cartAnswer';
 import { type CartItem, type FormattedCartEntry, getFormattedCartEntries } from '../state/cartItems';
-import { getTotalItemQuantitiesForUpdate } from '../state/quantities';
+import { getSelectableQuantities, getTotalItemQuantitiesForUpdate } from '../state/quantities';
 import { ownCart } from './ownCart';
 import { readCart, storedPincode } from './refresh';
 import type { Step } from './steps';
@@ -71,25 +71,14 @@ const getShownUnits = (state: RootState, code: string) =>
 
 /** What brings back an item that has gone, or as many of it as there may be beside those that another row holds. */
 export function* itemToUndo(item: CartItem) {
-  const {
-    code,
-    colorVariantCode,
-    name,
-    images,
-    quantity,
-    isGiftCard,
-    error,
-    stockLevel,
-    threshold = quantity,
-  } = item;
-  const most = error?.statusId === 'LOW_STOCK' ? Math.min(stockLevel, threshold) : threshold;
-  const left = Math.max(1, most - (yield* select(getShownUnits, code)));
+  const { code, colorVariantCode, name, images, quantity, isGiftCard, error } = item;
+  const others = yield* select(getShownUnits, code);
   return {
     code,
     colorVariantCode,
     name,
     image: images.carousel ?? '',
-    quantity: error ? Math.min(left, quantity) : quantity,
+    quantity: error ? getSelectableQuantities(item, others) : quantity,
     isGiftCard,
   };
 }

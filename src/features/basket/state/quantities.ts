@@ -12,7 +12,8 @@ export const getSelectableQuantities = (
   others = 0,
 ) => {
   // Of what is low in stock, the services count all that there is.
-  const left = error?.statusId === 'LOW_STOCK' && stockLevel > 0 ? stockLevel : stockLevel + quantity;
+  const left =
+    error?.statusId === 'LOW_STOCK' && stockLevel > 0 ? stockLevel - others : stockLevel + quantity;
   const most = Math.min(left, threshold - others, MOST_OFFERED);
   // A row that they object to can be made smaller, whatever they count.
   return error ? Math.max(1, Math.min(most, quantity - 1)) : most;
