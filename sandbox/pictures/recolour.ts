@@ -64,8 +64,11 @@ export function mainColour(svg: string) {
   return toHex(fromLab([mean(0), mean(1), mean(2)]));
 }
 
+/** Nearly grey parts keep their colour, unless the cloth is grey itself. */
 const isSameCloth = (lab: Lab, main: Lab) =>
-  Math.abs(turn(hue(main), hue(lab))) < REACH && chroma(lab) > 0.02 && chroma(lab) < 0.06 + 2 * chroma(main);
+  Math.abs(turn(hue(main), hue(lab))) < REACH &&
+  chroma(lab) > Math.min(0.02, chroma(main) / 2) &&
+  chroma(lab) < 0.06 + 2 * chroma(main);
 
 export function recolour(svg: string, main: string, to: string) {
   const from = toLab(fromHex(main));
