@@ -11,7 +11,7 @@ import { suggest } from '../../catalogue/search';
 import { world } from '../../world';
 import { documentOf } from './documents';
 import { facetsOf } from './facets';
-import { type Asked, ofShop } from './keys';
+import { type Asked, ofShop, shopperWith } from './keys';
 
 /** `colour:"red" OR colour:"blue"`, or `price:[100 TO 500]`. */
 function readFilter(text: string): Filter {
@@ -37,7 +37,8 @@ function listing(c: Context<Asked>, all: readonly Product[], narrowedTo: readonl
   const filters = [...narrowedTo, ...(c.req.queries('filter') ?? []).map(readFilter)];
   const matches = narrowed(products, filters);
   const order = ORDERS[SORTS[c.req.query('sort') ?? ''] ?? ''];
-  const sorted = order ? matches.toSorted(order) : matches;
+  const shopper = shopperWith(c.req.header('unbxd-user-id'));
+  const sorted = order ? matches.toSorted((one, other) => order(one, other, shopper)) : matches;
   const rows = Number(c.req.query('rows')) || 12;
   const start = ((Number(c.req.query('page')) || 1) - 1) * rows;
   const fields = c.req.query('fields')?.split(',');

@@ -1,11 +1,15 @@
-/** Which shop asks the search service: its keys say so. */
+/** Who asks the search service: the keys name the shop, and the visitor's id the shopper. */
 import type { MiddlewareHandler } from 'hono';
 import { settings } from '../../../settings/sandbox';
 import { type Shop, shops } from '../../shops';
+import { world } from '../../world';
 
 export interface Asked {
   Variables: { shop: Shop };
 }
+
+/** Whoever is signed in; others go by their device. */
+export const shopperWith = (uid = '') => world.shoppers.find(({ customerPK }) => uid === `uid-${customerPK}`);
 
 /** The key for products by their ids comes as a header instead. */
 export const ofShop: MiddlewareHandler<Asked> = async (c, next) => {

@@ -7,7 +7,7 @@ import type { Category, Product } from '../../catalogue/products';
 import { cornerOfHome, deal, railsOfDepartment } from '../../catalogue/rails';
 import { world } from '../../world';
 import { recommendationOf } from './documents';
-import { type Asked, ofShop } from './keys';
+import { type Asked, ofShop, shopperWith } from './keys';
 
 interface Visit {
   /** What this visitor looked at, newest first. */
@@ -60,7 +60,7 @@ function visitOf(c: Context<Asked>, pageType: string): Visit {
   const productsWith = (codes: readonly string[]) =>
     codes.flatMap((code) => findProduct(code) ?? []).filter((product) => product.concept === concept);
   const uid = c.req.query('uid') ?? '';
-  const favourites = world.shoppers.find(({ customerPK }) => uid === `uid-${customerPK}`)?.wishlist ?? [];
+  const favourites = shopperWith(uid)?.wishlist ?? [];
   const shown = productsWith(c.req.queries('id') ?? []);
   const department = findCategory(concept, c.req.query('catlevel1Name') ?? '') ?? shown[0]?.categories[0];
   const elsewhere = new Set(shownElsewhere(concept, pageType, department).map(({ style }) => style));
