@@ -38,7 +38,7 @@ export function offersFor(product: Product, shopper?: Buyer): Offer[] {
     offers.push({
       code: COUPON.code,
       title: COUPON.title,
-      text: `On everything that isn’t reduced yet. Enter ${COUPON.code} in your basket.`,
+      text: `Enter ${COUPON.code} in your basket.`,
       price: withCoupon(value),
     });
   }
@@ -46,7 +46,7 @@ export function offersFor(product: Product, shopper?: Buyer): Offer[] {
     offers.push({
       code: `${programme?.toUpperCase()}PRICE`,
       title: `${programme} members pay less`,
-      text: `Join ${programme} and pay the members’ price at once, on this order too.`,
+      text: `Join ${programme}, and it counts for this order too.`,
       price: memberPrice,
       path: '/enroll/membership',
     });

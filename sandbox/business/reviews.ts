@@ -1,4 +1,5 @@
 /** What shoppers think of a product: some opinions stand from the start, others are written while the sandbox runs. */
+import { coloursOf } from '../catalogue';
 import type { Product } from '../catalogue/products';
 import { moment, type Review, world } from '../world';
 
@@ -18,7 +19,7 @@ const OPINIONS: Readonly<Record<number, readonly (readonly [title: string, text:
     ['Very good', 'Lovely quality. The colour is a touch darker than on my screen.'],
     ['Happy with it', 'Does what it should and looks nice. Delivery took a day longer than promised.'],
     ['Good buy', 'Got it in the sale. At full price I would have thought twice, but it is well made.'],
-    ['Nearly perfect', 'One loose thread, otherwise there is nothing to fault.'],
+    ['Nearly perfect', 'The box was dented, otherwise there is nothing to fault.'],
   ],
   3: [
     ['It’s okay', 'Neither great nor bad. Fine for the price.'],
@@ -59,7 +60,9 @@ interface Opinion extends Review {
 /** The search service counts everyone who gave stars; few of them write. */
 const WRITERS = 64;
 
-function early({ style, rating, reviews }: Product): Opinion[] {
+/** All colours share those of the first. */
+function early(product: Product): Opinion[] {
+  const [{ style, rating, reviews } = product] = coloursOf(product);
   const seed = Number(style);
   const today = Math.floor(Date.now() / DAY) * DAY;
   return Array.from({ length: Math.min(reviews, WRITERS) }, (_, at) => {

@@ -22,6 +22,7 @@ function promotionsOf(product: Product, shopper?: Buyer): PotentialPromotion[] {
   const combo = comboOf(product, shopper);
   const lowest = Math.min(...offers.map(({ price }) => price));
   const isBest = ({ price }: Offer) => price === lowest;
+  const priceWith = ({ price }: Offer) => `Get it for ${rupees(price)}`;
   return [
     ...reductionsOf(product, shopper).map(({ kind, percent, price }) => ({
       promotionType: REDUCTIONS[kind],
@@ -35,7 +36,7 @@ function promotionsOf(product: Product, shopper?: Buyer): PotentialPromotion[] {
       promotionType: 'Potential Product Promotion',
       code: offer.code,
       title: offer.title,
-      description: offer.text,
+      description: `${priceWith(offer)}. ${offer.text}`,
       startDate,
       endDate,
       browseUrl: offer.path,
@@ -47,7 +48,7 @@ function promotionsOf(product: Product, shopper?: Buyer): PotentialPromotion[] {
           code: offer.code,
           isBestPrice: isBest(offer),
           bestPrice: offer.price,
-          bestPriceMessage: `Get it for ${rupees(offer.price)}`,
+          bestPriceMessage: priceWith(offer),
         },
       ],
     })),

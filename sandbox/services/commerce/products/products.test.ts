@@ -73,6 +73,14 @@ test('a membership in a guest’s basket makes products cheaper at once', async 
   expect(await price()).toBe(product?.memberPrice);
 });
 
+test('every colour of a product counts the reviews that open behind its link', async () => {
+  const { reviews } = (await ask<ReviewsAnswer>(at('auralis', 'products/11001/reviews'))).body;
+  for (const colour of [1, 2, 3]) {
+    const { body } = await ask<ProductData>(at('auralis', `v4/products/11001${colour}?options=STATIC_FULL`));
+    expect([colour, body.numberOfReviews]).toEqual([colour, reviews?.length]);
+  }
+});
+
 test('a shopper’s review and vote count, once each; a guest may only vote', async () => {
   const reviews = 'products/19015/reviews';
   const review = `${reviews}?rating=4&headline=Tiny&comment=${encodeURIComponent('50% & lovely')}&alias=Asha`;
