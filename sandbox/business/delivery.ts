@@ -78,15 +78,15 @@ const SWAPPED: readonly (keyof typeof KINDS)[] = [
   'clothes',
   'menswear',
   'trousers',
+  'outerwear',
   'shoes',
   'kidswear',
   'babywear',
   'kidsShoes',
 ];
 
-export function returnsOf({ kind, special, categories }: Product): Returns {
-  const isWornNextToSkin = /innerwear|swimwear/.test(categories[2].id);
-  if (!isGoods({ special }) || kind === 'beauty' || isWornNextToSkin) return { back: 0, swap: 0 };
+export function returnsOf({ kind, special }: Product): Returns {
+  if (!isGoods({ special }) || kind === 'beauty' || kind === 'underwear') return { back: 0, swap: 0 };
   if (special.delivery) return { back: special.delivery === 'own van' ? 7 : 0, swap: 0 };
   return { back: 15, swap: SWAPPED.includes(kind) ? 15 : 0 };
 }

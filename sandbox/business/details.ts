@@ -2,23 +2,22 @@
 import type { Product } from '../catalogue/products';
 import type { Drawing } from '../pictures/drawings';
 
-/** Width, depth and height in centimetres. */
-const MEASURES: Partial<Record<Drawing, readonly [number, number, number]>> = {
+/** Width, depth and height in centimetres, of what comes in one size. Desks are drawn as tables, but stand higher. */
+const MEASURES: Partial<Record<Drawing | 'desk', readonly [number, number, number]>> = {
   sofa: [208, 88, 84],
   chair: [62, 66, 88],
   table: [110, 60, 45],
-  bed: [188, 206, 105],
+  desk: [110, 60, 75],
   wardrobe: [180, 60, 210],
-  cabinet: [90, 40, 120],
+  cabinet: [45, 45, 65],
   mirror: [60, 4, 90],
-  trolley: [46, 30, 68],
   tent: [120, 120, 140],
   bicycle: [95, 42, 62],
 };
 
 /** In the order of telling; undefined for what isn't measured. */
-export function dimensionsOf({ item: [drawing] }: Product) {
-  const [width, depth, height] = MEASURES[drawing] ?? [];
+export function dimensionsOf({ item: [drawing], categories: [, , { title }] }: Product) {
+  const [width, depth, height] = MEASURES[title === 'Desks' ? 'desk' : drawing] ?? [];
   return (
     width && [
       ['Width', `${width} cm`],

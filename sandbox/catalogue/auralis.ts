@@ -58,21 +58,21 @@ export const auralis: Range = {
         title: 'Layers & Lounge',
         brands: ['Talvane', 'Ombrelika'],
         goods: {
-          jackets: goods('Jackets & Coats', 'coat', 'clothes', [1999, 4999], 'earthy', 'Wool Blend', [
+          jackets: goods('Jackets & Coats', 'coat', 'outerwear', [1999, 4999], 'earthy', 'Wool Blend', [
             'Double-Breasted Trench Coat',
             'Longline Wool-Blend Coat',
           ]),
           sweaters: goods('Sweaters', 'sweater', 'clothes', [1099, 2499], 'soft', 'Acrylic Wool', [
             'Fair Isle High-Neck Sweater',
             'Chunky Knit Pullover',
-            'Boat-Neck Cotton Sweater',
+            ['Boat-Neck Cotton Sweater', 'sweater', 'Cotton'],
             'Ribbed Roll-Neck Sweater',
           ]),
           robes: goods('Nightwear & Robes', 'robe', 'clothes', [999, 2199], 'soft', 'Satin', [
             'Floral Print Kimono Robe',
             'Solid Satin Wrap Robe',
           ]),
-          swimwear: goods('Swimwear', 'swimsuit', 'clothes', [1299, 2499], 'bright', 'Nylon Stretch', [
+          swimwear: goods('Swimwear', 'swimsuit', 'underwear', [1299, 2499], 'bright', 'Stretch Nylon', [
             'Criss-Cross Back Swimsuit',
             'Belted Pool Swimsuit',
           ]),
@@ -131,9 +131,9 @@ export const auralis: Range = {
             'Embroidered Placket Kurta',
             'Solid Handloom Kurta',
           ]),
-          blazers: goods('Blazers', 'blazer', 'menswear', [2999, 6999], 'everyday', 'Wool Blend', [
+          blazers: goods('Blazers', 'blazer', 'outerwear', [2999, 6999], 'everyday', 'Wool Blend', [
             'Notch Lapel Tailored Blazer',
-            'Unlined Summer Blazer',
+            ['Unlined Summer Blazer', 'blazer', 'Linen Blend'],
           ]),
         },
       },
@@ -150,7 +150,7 @@ export const auralis: Range = {
             'Slingback Stiletto Pumps',
             'Pointed-Toe Block Pumps',
           ]),
-          flats: goods('Flats', 'flat', 'shoes', [899, 1999], 'soft', 'Suede Feel', [
+          flats: goods('Flats', 'flat', 'shoes', [899, 1999], 'soft', 'Faux Suede', [
             'Almond-Toe Ballerinas',
             'Embroidered Jutti Flats',
           ]),
@@ -160,7 +160,7 @@ export const auralis: Range = {
           ]),
           boots: goods('Boots', 'boot', 'shoes', [2499, 4999], 'leather', 'Leather', [
             'Block-Heel Ankle Boots',
-            'Pull-On Suede Boots',
+            ['Pull-On Suede Boots', 'boot', 'Suede'],
           ]),
         },
       },
@@ -256,7 +256,7 @@ export const auralis: Range = {
           ]),
           hats: goods('Caps & Hats', 'cap', 'trinket', [399, 1299], 'everyday', 'Cotton Twill', [
             'Curved Brim Baseball Cap',
-            ['Ribbon-Trim Straw Hat', 'hat'],
+            ['Ribbon-Trim Straw Hat', 'hat', 'Straw'],
           ]),
           umbrellas: goods('Umbrellas', 'umbrella', 'trinket', [599, 1299], 'bright', 'Pongee', [
             'Windproof Monsoon Umbrella',
@@ -279,15 +279,15 @@ export const auralis: Range = {
           ]),
           body: goods('Bath & Body', 'lotion', 'beauty', [299, 899], 'soft', 'Aloe and Almond', [
             'Rose & Vetiver Body Lotion',
-            ['Handmade Saffron Soap', 'soap'],
+            ['Handmade Saffron Soap', 'soap', 'Plant Oils'],
           ]),
           hair: goods('Hair', 'comb', 'beauty', [199, 699], 'leather', 'Neem Wood', [
             'Wide-Tooth Neem Comb',
-            ['Satin Bow Hair Clip', 'bow'],
+            ['Satin Bow Hair Clip', 'bow', 'Satin'],
           ]),
           grooming: goods('Grooming', 'razor', 'beauty', [149, 799], 'everyday', 'Steel and Cork', [
             'Close Shave Razor',
-            ['Soft Bristle Toothbrush', 'toothbrush'],
+            ['Soft Bristle Toothbrush', 'toothbrush', 'Bamboo'],
           ]),
         },
       },

@@ -55,6 +55,14 @@ test('one thing in all its colours fills neither end of a list, by price or not'
   }
 });
 
+test('what a name says of its material is so', () => {
+  const named =
+    /\b(Bamboo|Brass|Cane|Canvas|Clay|Cotton|Denim|Glass|Leather|Linen|Modal|Paper|Rayon|Silk|Steel|Straw|Suede|Wool)\b/;
+  const products = Object.values(catalogue).flatMap(({ products }) => products);
+  const wrong = products.filter(({ name, material }) => !material.includes(name.match(named)?.[0] ?? ''));
+  expect(wrong.map(({ name, material }) => `${name}: ${material}`)).toEqual([]);
+});
+
 test('every product of every shop has its pictures', async () => {
   const pictures = new Set(
     Object.values(catalogue).flatMap(({ products }) => products.map((one) => one.pictures[0])),

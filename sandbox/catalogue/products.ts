@@ -7,7 +7,7 @@ import { type Item, VIEWS } from '../pictures/scenes';
 import { productPicture } from '../services/pictures';
 import { shops } from '../shops';
 import { COLOURWAYS, KINDS } from './kinds';
-import type { Goods, Range } from './range';
+import type { Goods, Range, Thing } from './range';
 import { type Special, samplesIn } from './samples';
 
 export interface Category {
@@ -96,8 +96,8 @@ export const percentOff = (product: Product) => Math.floor(discountOf(product));
 /** The colours of a style take turns: sorted by price, other products come between them. */
 const DISCOUNTS = [0, 0.5, 0.2, 0, 0.4, 0.1];
 
-interface Style extends Pick<Product, 'style' | 'name' | 'concept' | 'categories'> {
-  drawing: Drawing;
+interface Style extends Pick<Product, 'style' | 'concept' | 'categories'> {
+  thing: Thing;
   goods: Goods;
   brands: readonly string[];
   /** Some of those that suit the goods, unless it has its own. */
@@ -112,11 +112,11 @@ function printOf(name: string, drawing: Drawing): Print | undefined {
   return /printed|floral|block print/i.test(name) ? 'flowered' : undefined;
 }
 
-function coloursOf({ drawing, goods, brands, colours: own, ...facts }: Style): Product[] {
-  const { concept, categories, name, style } = facts;
-  const { material } = goods;
+function coloursOf({ thing, goods, brands, colours: own, ...facts }: Style): Product[] {
+  const { concept, categories, style } = facts;
+  const [name, drawing = goods.drawing, material = goods.material, kind = goods.kind] = thing;
   const [from, to] = goods.price;
-  const { sizes, praise, care } = KINDS[goods.kind];
+  const { sizes, praise, care } = KINDS[kind];
   const colours: readonly Colour[] = own ?? COLOURWAYS[goods.colourway];
 
   const roll = dice(`${concept} ${categories[2].id} ${name}`);
@@ -135,11 +135,12 @@ function coloursOf({ drawing, goods, brands, colours: own, ...facts }: Style): P
   };
   const shared = {
     ...facts,
+    name,
     brand,
-    kind: goods.kind,
+    kind,
     material,
     care,
-    description: `${name} in ${material.toLowerCase()}, by ${brand}. ${pick(praise)}`,
+    description: `${material}, by ${brand}. ${pick(praise)}`,
   };
   const firstAge = upTo(120);
   // Neighbours in the range begin with different colours.
@@ -190,16 +191,14 @@ export function stock(concept: ConceptKey, firstStyle: number, range: Range) {
       for (const [key, one] of Object.entries(goods)) {
         const subCategory: Category = { id: `${category.id}-${key}`, title: one.title, children: [] };
         category.children.push(subCategory);
+        const path = [department, category, subCategory] as const;
+        const shared = { concept, categories: path, goods: one, brands };
         for (const named of one.styles) {
-          const [name, drawing] = typeof named === 'string' ? [named, one.drawing] : named;
-          const path = [department, category, subCategory] as const;
-          const facts = { concept, style: String(style++), name, categories: path };
-          products.push(...coloursOf({ ...facts, drawing, goods: one, brands }));
+          const thing: Thing = typeof named === 'string' ? [named] : named;
+          products.push(...coloursOf({ ...shared, style: String(style++), thing }));
         }
         for (const { facts, ...sample } of samplesIn(concept, subCategory.id)) {
-          const path = [department, category, subCategory] as const;
-          const { drawing } = one;
-          const colours = coloursOf({ concept, categories: path, drawing, goods: one, brands, ...sample });
+          const colours = coloursOf({ ...shared, ...sample });
           // Lists begin with others.
           products.push(...colours.map((each, at) => ({ ...each, rank: each.rank + 1, ...facts(each, at) })));
         }

@@ -2,8 +2,8 @@
 import type { Drawing } from '../pictures/drawings';
 import type { COLOURWAYS, KINDS } from './kinds';
 
-/** A style's name; with a drawing where it looks different from the others. */
-type Style = string | readonly [name: string, drawing: Drawing];
+/** Its name, and what else sets it apart from the others beside it. */
+export type Thing = readonly [name: string, drawing?: Drawing, material?: string, kind?: keyof typeof KINDS];
 
 export const goods = (
   title: string,
@@ -12,7 +12,7 @@ export const goods = (
   price: readonly [from: number, to: number],
   colourway: keyof typeof COLOURWAYS,
   material: string,
-  styles: readonly Style[],
+  styles: readonly (string | Thing)[],
 ) => ({ title, drawing, kind, price, colourway, material, styles });
 export type Goods = ReturnType<typeof goods>;
 

@@ -12,7 +12,7 @@ export const torvo: Range = {
             'Printed Straight Kurta',
             'Solid A-Line Kurti',
             'Gota Trim Festive Kurta',
-            'Everyday Rayon Kurta',
+            ['Everyday Rayon Kurta', 'kurta', 'Rayon'],
           ]),
           sarees: goods('Sarees', 'sari', 'draped', [499, 1299], 'bright', 'Poly Silk', [
             'Woven Border Saree',
@@ -20,7 +20,7 @@ export const torvo: Range = {
           ]),
           dupattas: goods('Dupattas', 'scarf', 'draped', [149, 399], 'bright', 'Chiffon', [
             'Printed Chiffon Dupatta',
-            'Plain Cotton Dupatta',
+            ['Plain Cotton Dupatta', 'scarf', 'Cotton'],
           ]),
         },
       },
@@ -63,9 +63,9 @@ export const torvo: Range = {
             'Two-Tone Handbag',
             ['Coin Purse', 'purse'],
           ]),
-          jewellery: goods('Jewellery', 'beads', 'trinket', [99, 399], 'bright', 'Beads', [
+          jewellery: goods('Jewellery', 'beads', 'trinket', [99, 399], 'bright', 'Glass Beads', [
             'Beaded Tassel Necklace',
-            ['Adjustable Stone Ring', 'ring'],
+            ['Adjustable Stone Ring', 'ring', 'Plated Brass'],
           ]),
         },
       },
@@ -93,7 +93,7 @@ export const torvo: Range = {
             'Patterned Winter Sweater',
             'Fleece-Lined Sweatshirt',
           ]),
-          jackets: goods('Jackets', 'coat', 'menswear', [899, 1799], 'earthy', 'Polyester', [
+          jackets: goods('Jackets', 'coat', 'outerwear', [899, 1799], 'earthy', 'Polyester', [
             'Button-Front Jacket',
             'Checked Car Coat',
           ]),
@@ -111,7 +111,7 @@ export const torvo: Range = {
             'Printed Boxer Shorts',
             'Drawstring Shorts',
           ]),
-          innerwear: goods('Innerwear & Socks', 'briefs', 'menswear', [99, 349], 'everyday', 'Cotton', [
+          innerwear: goods('Innerwear & Socks', 'briefs', 'underwear', [99, 349], 'everyday', 'Cotton', [
             'Ribbed Briefs, Pack of 3',
             ['Pack of 5 Ankle Socks', 'socks'],
           ]),
@@ -123,12 +123,12 @@ export const torvo: Range = {
         goods: {
           shoes: goods('Shoes', 'sneaker', 'shoes', [499, 1299], 'everyday', 'Mesh', [
             'Lace-Up Sports Shoes',
-            ['Derby Shoes', 'shoe'],
-            ['Cushioned Flip-Flops', 'slipper'],
+            ['Derby Shoes', 'shoe', 'Vegan Leather'],
+            ['Cushioned Flip-Flops', 'slipper', 'Rubber'],
           ]),
           caps: goods('Caps & Sunglasses', 'cap', 'trinket', [149, 399], 'everyday', 'Cotton', [
             'Embroidered Cap',
-            ['Square Sunglasses', 'sunglasses'],
+            ['Square Sunglasses', 'sunglasses', 'Acetate'],
           ]),
         },
       },
@@ -176,7 +176,7 @@ export const torvo: Range = {
           ]),
           bottoms: goods('Jeans & Shorts', 'jeans', 'kidswear', [249, 699], 'denim', 'Denim', [
             'Pull-On Jeans',
-            ['Jersey Shorts', 'shorts'],
+            ['Jersey Shorts', 'shorts', 'Cotton Jersey'],
           ]),
           shirts: goods('Shirts', 'shirt', 'kidswear', [249, 599], 'kids', 'Cotton', [
             'Checked Weekend Shirt',
@@ -184,11 +184,11 @@ export const torvo: Range = {
           ]),
           kurtas: goods('Kurtas', 'kurta', 'kidswear', [299, 699], 'bright', 'Cotton', [
             'Festive Kurta',
-            'Striped Linen Kurta',
+            ['Striped Linen Kurta', 'kurta', 'Linen'],
           ]),
           shoes: goods('Shoes', 'sneaker', 'kidsShoes', [299, 699], 'everyday', 'Mesh', [
             'Light-Step Sneakers',
-            ['Beach Slippers', 'slipper'],
+            ['Beach Slippers', 'slipper', 'Rubber'],
           ]),
         },
       },
@@ -225,9 +225,9 @@ export const torvo: Range = {
           ]),
           toys: goods('Toys', 'teddy', 'toy', [149, 599], 'own', 'Plush', [
             'Cuddly Bear',
-            ['Pull-Back Jeep', 'car'],
-            ['School Bus', 'bus'],
-            ['Rag Doll', 'doll'],
+            ['Pull-Back Jeep', 'car', 'Wood'],
+            ['School Bus', 'bus', 'Wood'],
+            ['Five Dolls in One', 'doll', 'Wood'],
           ]),
         },
       },
@@ -253,9 +253,9 @@ export const torvo: Range = {
             'Chunky Sole Sneakers',
             'Low-Top Street Sneakers',
           ]),
-          boards: goods('Off Duty', 'skateboard', 'trinket', [299, 1499], 'own', 'Maple', [
+          boards: goods('Off Duty', 'skateboard', 'toy', [299, 1499], 'own', 'Maple', [
             'Street Cruiser Board',
-            ['Retro Quad Skates', 'rollerSkate'],
+            ['Retro Quad Skates', 'rollerSkate', 'Vegan Leather'],
           ]),
         },
       },
