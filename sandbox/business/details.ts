@@ -5,6 +5,7 @@ import type { Drawing } from '../pictures/drawings';
 /** Width, depth and height in centimetres, of what comes in one size. Desks are drawn as tables, but stand higher. */
 const MEASURES: Partial<Record<Drawing | 'desk', readonly [number, number, number]>> = {
   sofa: [208, 88, 84],
+  loveseat: [152, 88, 84],
   chair: [62, 66, 88],
   table: [110, 60, 45],
   desk: [110, 60, 75],
@@ -16,7 +17,8 @@ const MEASURES: Partial<Record<Drawing | 'desk', readonly [number, number, numbe
 };
 
 /** In the order of telling; undefined for what isn't measured. */
-export function dimensionsOf({ item: [drawing], categories: [, , { title }] }: Product) {
+export function dimensionsOf({ item: [drawing], categories: [, , { title }], special }: Product) {
+  if (special.delivery === 'own van, made to order') return undefined;
   const [width, depth, height] = MEASURES[title === 'Desks' ? 'desk' : drawing] ?? [];
   return (
     width && [
@@ -28,7 +30,7 @@ export function dimensionsOf({ item: [drawing], categories: [, , { title }] }: P
 }
 
 const NOTES: Partial<Record<Product['kind'], string>> = {
-  clothes: 'Add tan sandals and one good pair of earrings, and leave the rest at home.',
+  clothes: 'One good pair of earrings is all that it needs.',
   menswear: 'Roll the sleeves once, not twice. White sneakers do the rest.',
   draped: 'Let it be the loudest thing you wear: plain blouse, small jewellery.',
   furniture: 'Give it a hand’s breadth of air to the wall, and a lamp at its side.',

@@ -10,8 +10,8 @@ const OPINIONS: Readonly<Record<number, readonly (readonly [title: string, text:
   5: [
     ['Love it', 'Even better than in the pictures. I have already told my sister to get one.'],
     ['Worth every rupee', 'The quality surprised me. Came a day early and well packed.'],
-    ['My new favourite', 'I reach for it again and again. Thinking of a second one in another colour.'],
-    ['Perfect gift', 'Bought it for my mother’s birthday and she has not stopped talking about it.'],
+    ['My new favourite', 'I reach for it again and again. Thinking of a second one.'],
+    ['Perfect gift', 'Bought it as a present, and was asked at once where it came from.'],
     ['Exactly as described', 'Colour, finish, everything matches. No complaints at all.'],
     ['Great', 'Five stars, easily.'],
   ],
@@ -57,15 +57,12 @@ interface Opinion extends Review {
   notUseful: number;
 }
 
-/** The search service counts everyone who gave stars; few of them write. */
-const WRITERS = 64;
-
 /** All colours share those of the first. */
 function early(product: Product): Opinion[] {
   const [{ style, rating, reviews } = product] = coloursOf(product);
   const seed = Number(style);
   const today = Math.floor(Date.now() / DAY) * DAY;
-  return Array.from({ length: Math.min(reviews, WRITERS) }, (_, at) => {
+  return Array.from({ length: reviews }, (_, at) => {
     const stars = starsOf(at, rating);
     const opinions = OPINIONS[stars] ?? [];
     const [title = '', text = ''] = opinions[(seed + at) % opinions.length] ?? [];

@@ -70,7 +70,7 @@ export const auralis: Range = {
           ]),
           robes: goods('Nightwear & Robes', 'robe', 'clothes', [999, 2199], 'soft', 'Satin', [
             'Floral Print Kimono Robe',
-            'Solid Satin Wrap Robe',
+            'Satin Wrap Robe with Sash',
           ]),
           swimwear: goods('Swimwear', 'swimsuit', 'underwear', [1299, 2499], 'bright', 'Stretch Nylon', [
             'Criss-Cross Back Swimsuit',

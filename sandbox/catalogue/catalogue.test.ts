@@ -63,6 +63,13 @@ test('what a name says of its material is so', () => {
   expect(wrong.map(({ name, material }) => `${name}: ${material}`)).toEqual([]);
 });
 
+test('a print that a name speaks of is in the picture', () => {
+  const products = Object.values(catalogue).flatMap(({ products }) => products);
+  // Rompers are drawn with their heart, and nobody sees a back.
+  const named = products.filter(({ name, item }) => /(?<!Back )Print/.test(name) && item[0] !== 'romper');
+  expect(named.filter(({ item: [, , print] }) => !print).map(({ name }) => name)).toEqual([]);
+});
+
 test('every product of every shop has its pictures', async () => {
   const pictures = new Set(
     Object.values(catalogue).flatMap(({ products }) => products.map((one) => one.pictures[0])),

@@ -53,7 +53,7 @@ export const pemmi: Range = {
         goods: {
           tshirts: goods('T-Shirts', 'tee', 'kidswear', [299, 799], 'kids', 'Cotton', [
             'Chest Stripe T-Shirt',
-            'Rocket Print T-Shirt',
+            'Big Adventure T-Shirt',
             'Long Weekend T-Shirt',
             'Colour-Block T-Shirt',
           ]),
@@ -182,7 +182,7 @@ export const pemmi: Range = {
             'First Bicycle with Trainers',
             ['Kick Scooter', 'scooter'],
             ['Rocking Horse', 'rockingHorse', 'Wood'],
-            ['Quad Roller Skates', 'rollerSkate', 'Vegan Leather'],
+            ['Quad Roller Skates', 'rollerSkate', 'Vegan Leather', 'kidsShoes'],
             ['Beginner Skateboard', 'skateboard', 'Maple'],
           ]),
           outdoor: goods('Outdoor Games', 'kite', 'toy', [149, 899], 'own', 'Wood', [
@@ -207,7 +207,7 @@ export const pemmi: Range = {
             ['Jumbo Crayon', 'crayon', 'Wax', 'stationery'],
             ['Chunky Pencil', 'pencil', 'Cedar Wood', 'stationery'],
             ['Safety Scissors', 'scissors', 'Steel', 'stationery'],
-            ['Rainbow Ruler', 'ruler', 'Steel', 'stationery'],
+            ['First Ruler', 'ruler', 'Steel', 'stationery'],
           ]),
         },
       },
@@ -220,7 +220,7 @@ export const pemmi: Range = {
         title: 'Bedroom',
         brands: ['Jhoolio', 'Laddooz'],
         goods: {
-          quilts: goods('Quilts & Cushions', 'quilt', 'textile', [699, 2499], 'kids', 'Muslin', [
+          quilts: goods('Bedtime', 'quilt', 'textile', [699, 2499], 'kids', 'Muslin', [
             'Cot Quilt',
             ['Daisy Cushion', 'cushion'],
             ['Wake-Up Clock', 'alarmClock', 'Metal', 'decor'],
@@ -243,7 +243,7 @@ export const pemmi: Range = {
             'Nappy Pouch',
             ['Little Umbrella', 'umbrella', 'Pongee', 'trinket'],
             ['Holiday Sun Hat', 'hat', 'Straw', 'trinket'],
-            ['Explorer Compass', 'compass', 'Brass', 'toy'],
+            ['Explorer Compass', 'compass', 'Enamelled Brass', 'toy'],
           ]),
         },
       },

@@ -170,7 +170,7 @@ function coloursOf({ thing, goods, brands, colours: own, ...facts }: Style): Pro
         stock: place < Math.max(left, 1) ? 1 + upTo(40) : 0,
       })),
       rating: Math.round((3.6 + roll() * 1.3) * 10) / 10,
-      reviews: 3 + Math.floor(roll() ** 3 * 900),
+      reviews: 3 + Math.floor(roll() ** 2 * 90),
       badge: age < 14 ? 'New' : rank < 0.03 ? 'Bestseller' : undefined,
       age,
       rank,

@@ -85,7 +85,7 @@ const SAMPLES: readonly Sample[] = [
       auralis: ['women-western-dresses', 'Tie-Waist Linen Dress', 'dress', 'Linen'],
       torvo: ['torvowomen-western-dresses', 'Ruffle Hem Sundress'],
       nesterra: ['bedroom-bedding-bedsheets', 'Jaipuri Block Print Bedsheet Set'],
-      pemmi: ['girlsclothing-everyday-dresses', 'Strawberry Twirl Dress'],
+      pemmi: ['girlsclothing-everyday-dresses', 'Ribbon Waist Twirl Dress'],
     },
     facts: ({ sizes }, at) => ({
       sizes: sizes.map((size, place) => ({ ...size, stock: at === 1 || !sizes[place + 1] ? 0 : 8 - place })),
@@ -105,7 +105,7 @@ const SAMPLES: readonly Sample[] = [
     shows: 'At most two in one order',
     places: {
       auralis: ['women-ethnic-kurtas', 'Festive Edit Anarkali Kurta'],
-      torvo: ['urban-street-oversized', 'Limited Drop Graphic T-Shirt'],
+      torvo: ['urban-street-oversized', 'Limited Drop Boxy T-Shirt'],
       nesterra: ['diningroom-tableware-dinnerware', 'Diwali Thali Set of Six'],
       pemmi: ['toysandschool-softtoys-soft', 'Collector’s Edition Teddy'],
     },
@@ -117,7 +117,7 @@ const SAMPLES: readonly Sample[] = [
       auralis: ['shoesandbags-bags-handbags', 'Structured Office Tote'],
       torvo: ['torvowomen-extras-bags', 'Everyday Canvas Tote', 'handbag', 'Canvas'],
       nesterra: ['decor-accents-vases', 'Hand-Thrown Ribbed Vase'],
-      pemmi: ['toysandschool-school-bags', 'Rocket Explorer Backpack'],
+      pemmi: ['toysandschool-school-bags', 'Little Explorer Backpack'],
     },
     facts: () => ({}),
   },
@@ -138,6 +138,8 @@ const SAMPLES: readonly Sample[] = [
       material: 'Comes by e-mail',
       care: 'Valid for twelve months',
       description: 'Choose an amount, add a few words, and it arrives by e-mail within minutes.',
+      // Opinions are about things that come in a parcel.
+      reviews: 0,
       special: { isGiftCard: true },
     }),
   },
@@ -179,7 +181,7 @@ const SAMPLES: readonly Sample[] = [
     places: {
       auralis: ['men-occasion-kurtas', 'Mandarin Collar Linen Kurta', 'kurta', 'Linen'],
       torvo: ['torvomen-bottomwear-jeans', 'Tapered Stretch Jeans'],
-      nesterra: ['diningroom-cookware-pans', 'Tri-Ply Steel Kadhai', 'pan', 'Stainless Steel'],
+      nesterra: ['diningroom-cookware-pans', 'Tri-Ply Steel Kadhai', 'pot', 'Stainless Steel'],
       pemmi: ['babyessentials-clothing-rompers', 'Organic Cotton Romper'],
     },
     facts: ({ wasPrice }) => ({ ...costing(wasPrice), special: { isForToday: true } }),
@@ -199,7 +201,7 @@ const SAMPLES: readonly Sample[] = [
       auralis: ['men-occasion-blazers', 'Hand-Finished Wool Blazer', 'blazer', 'Wool'],
       torvo: ['torvomen-topwear-jackets', 'Shearling-Lined Winter Coat'],
       nesterra: ['homeoffice-work-desks', 'Sheesham Standing Desk', 'table', 'Solid Sheesham'],
-      pemmi: ['travelandbedroom-travel-luggage', 'Ride-On Zebra Trolley'],
+      pemmi: ['travelandbedroom-travel-luggage', 'Ride-On Trolley'],
     },
     colours: ['navy'],
     facts: () => costing(6999, 8999),
@@ -293,8 +295,8 @@ const SAMPLES: readonly Sample[] = [
     places: {
       auralis: ['shoesandbags-womensshoes-flats', 'Embroidered Juttis'],
       torvo: ['urban-street-denim', 'Carpenter Denims'],
-      nesterra: ['diningroom-tableware-mugs', 'Blue Pottery Mug'],
-      pemmi: ['boysclothing-everyday-sweaters', 'Dinosaur Knit Sweater'],
+      nesterra: ['diningroom-tableware-mugs', 'Jaipur Pottery Mug'],
+      pemmi: ['boysclothing-everyday-sweaters', 'Mountain Knit Sweater'],
     },
     facts: (product) => ({ ...stocked(1)(product), special: { sellsOut: true } }),
   },
@@ -302,7 +304,7 @@ const SAMPLES: readonly Sample[] = [
     shows: 'The second of two at half the price',
     places: {
       auralis: ['beauty-makeup-lips', 'Satin Finish Lipstick'],
-      torvo: ['torvomen-bottomwear-innerwear', 'Modal Trunks', 'briefs', 'Modal'],
+      torvo: ['torvomen-bottomwear-innerwear', 'Modal Briefs', 'briefs', 'Modal'],
       nesterra: ['diningroom-tableware-glasses', 'Recycled Glass Tumbler'],
       pemmi: ['toysandschool-play-creatures', 'Pocket Dinosaur'],
     },

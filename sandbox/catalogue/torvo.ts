@@ -34,7 +34,7 @@ export const torvo: Range = {
             'Puff-Sleeve Top',
           ]),
           tshirts: goods('T-Shirts', 'tee', 'clothes', [149, 399], 'everyday', 'Cotton', [
-            'Slogan Print T-Shirt',
+            'Chest Panel T-Shirt',
             'Striped Crew-Neck T-Shirt',
           ]),
           dresses: goods('Dresses', 'dress', 'clothes', [499, 1099], 'bright', 'Polyester', [
@@ -65,7 +65,7 @@ export const torvo: Range = {
           ]),
           jewellery: goods('Jewellery', 'beads', 'trinket', [99, 399], 'bright', 'Glass Beads', [
             'Beaded Tassel Necklace',
-            ['Adjustable Stone Ring', 'ring', 'Plated Brass'],
+            ['Adjustable Stone Ring', 'ring', 'Enamelled Brass'],
           ]),
         },
       },
@@ -81,7 +81,7 @@ export const torvo: Range = {
           tshirts: goods('T-Shirts', 'tee', 'menswear', [149, 499], 'everyday', 'Cotton', [
             'Crew-Neck T-Shirt',
             'Colour-Block T-Shirt',
-            'Graphic Print T-Shirt',
+            'Chest Stripe T-Shirt',
             'Sports T-Shirt',
           ]),
           shirts: goods('Shirts', 'shirt', 'menswear', [349, 899], 'everyday', 'Cotton Blend', [
@@ -148,7 +148,7 @@ export const torvo: Range = {
           ]),
           tops: goods('Tops & Tees', 'blouse', 'kidswear', [129, 349], 'kids', 'Cotton', [
             'Ruffle Sleeve Top',
-            ['Unicorn Print T-Shirt', 'tee'],
+            ['Sunny Day T-Shirt', 'tee'],
             ['Striped Boat-Neck T-Shirt', 'tee'],
           ]),
           skirts: goods('Skirts & Lehengas', 'skirt', 'kidswear', [249, 799], 'bright', 'Cotton', [
@@ -171,7 +171,7 @@ export const torvo: Range = {
         brands: ['Chotu & Co', 'Denvaar'],
         goods: {
           tshirts: goods('T-Shirts', 'tee', 'kidswear', [129, 349], 'kids', 'Cotton', [
-            'Cricket Print T-Shirt',
+            'Cricket Practice T-Shirt',
             'Striped T-Shirt',
           ]),
           bottoms: goods('Jeans & Shorts', 'jeans', 'kidswear', [249, 699], 'denim', 'Denim', [
@@ -255,7 +255,7 @@ export const torvo: Range = {
           ]),
           boards: goods('Off Duty', 'skateboard', 'toy', [299, 1499], 'own', 'Maple', [
             'Street Cruiser Board',
-            ['Retro Quad Skates', 'rollerSkate', 'Vegan Leather'],
+            ['Adjustable Roller Skates', 'rollerSkate', 'Vegan Leather'],
           ]),
         },
       },

@@ -62,11 +62,13 @@ export const level = (stockLevel: number) => ({
 const sizesOf = ({ sizes }: Product) => (sizes.length > 1 ? sizes : []);
 
 function aboutOf(product: Product): Partial<ProductData> {
-  const { description, kind, care, material } = product;
+  const { description, kind, care, material, special } = product;
   if (!description) return {};
   const summary = `<p>${description}</p>`;
   // Small things need no table.
-  if (kind === 'beauty' || kind === 'toy') return { summary, keyBenefits: [material, care] };
+  if (kind === 'beauty' || kind === 'toy' || special.isGiftCard) {
+    return { summary, keyBenefits: [material, care] };
+  }
   return {
     summary,
     keyBenefitsDetails: {
@@ -82,8 +84,8 @@ function aboutOf(product: Product): Partial<ProductData> {
 }
 
 /** Nesterra tells of its goods at length. */
-const featuresOf = ({ concept, code, material, care, pictures, description }: Product) =>
-  concept === 'nesterra' && description
+const featuresOf = ({ concept, code, material, care, pictures, description, special }: Product) =>
+  concept === 'nesterra' && description && !special.isGiftCard
     ? [
         { title: material, description: 'Chosen for how it ages, not for how it looks on day one.', view: 3 },
         { title: 'Easy to look after', description: `${care}.`, view: 1 },
