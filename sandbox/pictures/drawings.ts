@@ -183,6 +183,7 @@ export type Drawing = keyof typeof EMOJIS | (typeof OWN)[number];
 /** What a dyer would dye, where that is not the colour that most of the drawing has. */
 const CLOTH: Partial<Record<Drawing, string>> = {
   alarmClock: '#E0344A',
+  bin: '#C2C0C9',
   car: '#E0344A',
   fileBox: '#6C5A9B',
   fireEngine: '#E0344A',
