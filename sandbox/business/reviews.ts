@@ -25,7 +25,7 @@ const OPINIONS: Readonly<Record<number, readonly (readonly [title: string, text:
     ['It’s okay', 'Neither great nor bad. Fine for the price.'],
     ['Expected more', 'Looks good but feels lighter than I thought it would.'],
   ],
-  2: [['Not for me', 'The colour was quite different from the picture. Returning it was easy, at least.']],
+  2: [['Not for me', 'The colour was quite different from the picture. My sister likes it, at least.']],
   1: [['Disappointed', 'Arrived with a mark on it. The replacement took ten days.']],
 };
 

@@ -200,7 +200,7 @@ const SAMPLES: readonly Sample[] = [
     places: {
       auralis: ['men-occasion-blazers', 'Hand-Finished Wool Blazer', 'blazer', 'Wool'],
       torvo: ['torvomen-topwear-jackets', 'Shearling-Lined Winter Coat'],
-      nesterra: ['homeoffice-work-desks', 'Sheesham Standing Desk', 'table', 'Solid Sheesham'],
+      nesterra: ['homeoffice-work-desks', 'Sheesham Office Desk', 'table', 'Solid Sheesham'],
       pemmi: ['travelandbedroom-travel-luggage', 'Ride-On Trolley'],
     },
     colours: ['navy'],
@@ -283,7 +283,7 @@ const SAMPLES: readonly Sample[] = [
   {
     shows: 'No description',
     places: {
-      auralis: ['shoesandbags-mensshoes-slides', 'Pool Slides'],
+      auralis: ['shoesandbags-mensshoes-slides', 'Poolside Flip-Flops'],
       torvo: ['torvomen-bottomwear-shorts', 'Terry Shorts'],
       nesterra: ['bathandlaundry-laundry-cleaning', 'Steel Bucket', 'bucket', 'Steel'],
       pemmi: ['boysclothing-special-caps', 'Safari Cap'],
