@@ -1,12 +1,12 @@
 /** What lists of products can be narrowed by. The search service and the web shop's paths name facets alike. */
 import { COUPON, takesCoupon } from '../business/prices';
-import { discountOf, type Product } from './products';
+import { discountOf, isGoods, type Product } from './products';
 
 const FACETS = new Map<string, (product: Product) => readonly string[]>([
   ['allCategories', ({ categories }) => categories.map(({ id }) => id)],
   ['badgeVisibleTitle', ({ badge }) => (badge ? [badge] : [])],
-  ['color', ({ item: [, colour] }) => [colour]],
-  ['fabric', ({ material }) => [material]],
+  ['color', (product) => (isGoods(product) ? [product.item[1]] : [])],
+  ['fabric', (product) => (isGoods(product) ? [product.material] : [])],
   ['manufacturerName', ({ brand }) => [brand]],
   ['sizeAll', ({ sizes }) => sizes.filter(({ stock }) => stock).map(({ size }) => size)],
   ['type', ({ categories: [, , { title }] }) => [title]],
