@@ -85,6 +85,15 @@ export const KINDS = {
     ],
     care: 'Wipe with a soft, dry cloth',
   },
+  socks: {
+    sizes: ONE_SIZE,
+    praise: [
+      'Stays up from the first step to the last.',
+      'Soft at the toes, snug at the ankle.',
+      'Thick where shoes rub, thin where they don’t.',
+    ],
+    care: 'Machine wash cold, dry in shade',
+  },
   bag: {
     sizes: ONE_SIZE,
     praise: [

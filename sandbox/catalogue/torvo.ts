@@ -113,7 +113,7 @@ export const torvo: Range = {
           ]),
           innerwear: goods('Innerwear & Socks', 'briefs', 'underwear', [99, 349], 'everyday', 'Cotton', [
             'Ribbed Briefs, Pack of 3',
-            ['Pack of 5 Ankle Socks', 'socks'],
+            ['Pack of 5 Ankle Socks', 'socks', 'Cotton', 'socks'],
           ]),
         },
       },
