@@ -21,7 +21,7 @@ export const nesterra: Range = {
           tables: goods('Tables', 'table', 'furniture', [4999, 16999], 'wood', 'Acacia Wood', [
             'Low Coffee Table',
             'Angled Leg Centre Table',
-            'Nesting Side Table',
+            'Rounded Edge Coffee Table',
           ]),
         },
       },
