@@ -1,4 +1,4 @@
-import { closeAll, fault, openApp, scenario } from './browser';
+import { atHome, closeAll, fault, openApp, scenario } from './browser';
 
 beforeEach(() => scenario('default'));
 afterAll(closeAll);
@@ -29,6 +29,8 @@ test('a department keeps its name in one piece on a small phone', async () => {
   const page = await openApp();
   await page.setViewportSize({ width: 360, height: 740 });
   await page.reload();
+  // Until then the page is drawn out of sight, where nothing has a height.
+  await atHome(page);
   const heightOf = (name: string) =>
     page
       .getByText(name, { exact: true })
