@@ -4,6 +4,7 @@ import type { LandingPageData } from '@/features/loyalty/state/landingPage';
 import { device } from '@/platform/device';
 import { moengage } from '@/platform/moengage';
 import { quietly } from '@/services/reports/report';
+import { hasSession } from '@/services/session/userStatus';
 import { getKey, setKey } from '@/services/storage';
 import { EVENTS, type EventName, FIXED, NEVER_EMPTY, type Payload } from './marketingEvents';
 
@@ -44,7 +45,7 @@ export async function logMoengageAppInfo(mobile: string) {
     await setKey(VERSION_SEEN, device.version);
     moengage.setAppStatus(seen ? 'Update' : 'Install');
   }
-  if (await getKey('loggedIn_access_token')) moengage.identify({ uid: mobile, u_mb: mobile });
+  if (await hasSession()) moengage.identify({ uid: mobile, u_mb: mobile });
 }
 
 const attributesOf = ({ loyalty, ...shopper }: LandingPageData) => ({
