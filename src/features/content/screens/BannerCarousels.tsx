@@ -8,7 +8,6 @@ import { createStyles, theme } from '@/ui/theme';
 import { brandTint } from '@/ui/theme/brand';
 import { Icon } from '@/ui/views/Icon';
 import { BannerCardView } from './BannerCardView';
-import { CtaComponent } from './CtaComponent';
 import {
   type BannerCard,
   type BlockProps,
@@ -16,7 +15,8 @@ import {
   openCmsLink,
   reportHomeTap,
   reportPromotion,
-} from './contentBlock';
+} from './blocks';
+import { CtaComponent } from './CtaComponent';
 
 const GAP = 16;
 

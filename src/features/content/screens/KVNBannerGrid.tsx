@@ -7,7 +7,6 @@ import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import { KVNSisTimer, KVNTimer } from './BannerTimer';
 import { BlockTitle } from './BlockTitle';
-import { CmsImage } from './CmsImage';
 import {
   type BannerCard,
   type BlockProps,
@@ -16,7 +15,8 @@ import {
   openCmsLink,
   reportHomeTap,
   reportPromotion,
-} from './contentBlock';
+} from './blocks';
+import { CmsImage } from './CmsImage';
 import { clockOf, isNowBetween, secondsUntil } from './timeLeft';
 
 /** What the home page reports of a tap: an offer that is about to end goes with the time that it had left. */

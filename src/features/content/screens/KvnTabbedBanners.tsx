@@ -11,7 +11,6 @@ import { getCache } from '@/ui/pictures/knownSizes';
 import { filterBannerImages } from '@/ui/pictures/renditions';
 import { createStyles, theme } from '@/ui/theme';
 import { Carousel } from '@/ui/views/Carousel';
-import { CmsImage } from './CmsImage';
 import {
   type BannerCard,
   type BlockProps,
@@ -19,7 +18,8 @@ import {
   isReportingPageInFront,
   openCmsLink,
   reportHomeTap,
-} from './contentBlock';
+} from './blocks';
+import { CmsImage } from './CmsImage';
 import { useSeen } from './useSeen';
 
 const { palette } = theme;
