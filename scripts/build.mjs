@@ -128,7 +128,7 @@ const FACTS_WITHOUT = {
 async function linkedPackages(folder, platform, env) {
   const autolinking = path.join(root, 'node_modules/expo/bin/autolinking');
   const project = ['react-native-config', '--json', '--platform', platform, '--project-root', folder];
-  const { output } = await run(process.execPath, ['--no-warnings', autolinking, ...project], { env });
+  const { output } = await run(autolinking, project, { env: { ...env, NODE_NO_WARNINGS: '1' } });
   const { dependencies } = JSON.parse(output);
   const sdks = Object.values(SDKS).flatMap(({ packages }) => packages);
   return sdks.filter((name) => name in dependencies).join(', ');

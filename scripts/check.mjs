@@ -5,14 +5,14 @@ import { bin, install, run } from './project.mjs';
 const CHECKS = {
   Types: [bin('tsc'), ['--noEmit']],
   'Lint and formatting': [bin('biome'), ['check', '--error-on-warnings', '.']],
-  'Import directions': [process.execPath, ['scripts/imports.mjs']],
+  'Import directions': ['scripts/imports.mjs'],
 };
 
 /** Shows what each check has to say and resolves with how many passed and failed. */
 export async function check() {
   const results = await Promise.all(
-    Object.entries(CHECKS).map(async ([name, [command, args]]) => {
-      const { code, output } = await run(command, args);
+    Object.entries(CHECKS).map(async ([name, [script, args]]) => {
+      const { code, output } = await run(script, args);
       console.log(code === 0 ? `✓ ${name}` : `✗ ${name}\n${output}`);
       return code === 0;
     }),

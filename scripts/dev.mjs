@@ -17,7 +17,7 @@ const port = chosenPort();
 install();
 const metroPort = port + 1;
 const { CI: _, ...env } = quietly;
-const metro = spawn(bin('expo'), ['start', '--localhost', '--port', String(metroPort)], {
+const metro = spawn(process.execPath, [bin('expo'), 'start', '--localhost', '--port', String(metroPort)], {
   cwd: root,
   // Code that comes later than the page is run by `eval`, and nobody would find the place of its errors.
   env: { ...env, ...inBrowser, BUILD_CONCEPT: concept, EXPO_NO_METRO_LAZY: '1' },

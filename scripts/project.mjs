@@ -72,16 +72,22 @@ export function install({ withSdks = true } = {}) {
   if (status !== 0) stop(`The packages could not be installed.\n${stdout}${stderr}`);
 }
 
-export const bin = (name) => path.join(root, 'node_modules/.bin', name);
+/** The scripts behind the packages' commands: Windows starts those by a shell, which splits a path at its blanks. */
+const COMMANDS = {
+  biome: '@biomejs/biome/bin/biome',
+  expo: 'expo/bin/cli',
+  jest: 'jest/bin/jest.js',
+  tsc: 'typescript/bin/tsc',
+};
+export const bin = (name) => path.join(root, 'node_modules', COMMANDS[name]);
 
-/** Runs a command; resolves with its exit code and, unless it is shown, what it printed. */
-export function run(command, args, { env = quietly, show = false } = {}) {
+/** Runs a script of Node.js; resolves with its exit code and, unless it is shown, what it printed. */
+export function run(script, args = [], { env = quietly, show = false } = {}) {
   return new Promise((resolve) => {
-    const child = spawn(command, args, {
+    const child = spawn(process.execPath, [script, ...args], {
       cwd: root,
       env,
       stdio: show ? 'inherit' : ['ignore', 'pipe', 'pipe'],
-      shell: process.platform === 'win32',
     });
     let output = '';
     child.stdout?.on('data', (text) => {
