@@ -69,10 +69,6 @@ function late(times) {
   return percent(lost / (lost + times.length));
 }
 
-/**
- * Scrolls at a finger's speed. What counts is the frames that the shopper saw. A browser scrolls what is drawn without
- * the main thread, so how often that one came late tells how far the page is from stuttering.
- */
 /** To the end and no further: what stands still draws no frames. */
 const roomBelow = () => {
   let place = document.elementFromPoint(195, 400);
@@ -80,6 +76,10 @@ const roomBelow = () => {
   return place ? place.scrollHeight - place.clientHeight - place.scrollTop : 0;
 };
 
+/**
+ * Scrolls at a finger's speed. What counts is the frames that the shopper saw. A browser scrolls what is drawn without
+ * the main thread, so how often that one came late tells how far the page is from stuttering.
+ */
 async function lateFrames({ page, devtools }, most, direction) {
   const distance = direction ? most : Math.min(most, await page.evaluate(roomBelow));
   const browser = page.context().browser();
