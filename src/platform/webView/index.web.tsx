@@ -3,6 +3,7 @@
  * messages can be followed; a page from elsewhere is only shown.
  */
 import { useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { guard } from '../back/index.web';
 import { original, reachable } from '../hosts';
 import type { WebViewProps } from './types';
 import { useRepeatedNews } from './useRepeatedNews';
@@ -71,6 +72,8 @@ export function WebView({ ref, address, headers, ...events }: WebViewProps) {
     if (shown) {
       const url = original(shown.location.href);
       shown.ReactNativeWebView = { postMessage: (text) => events.onMessage?.(text, url) };
+      // The app's own page hears of no tap in here.
+      shown.document.addEventListener('click', guard);
       shown.document.addEventListener('click', follow);
       // Where a page led by itself is asked about too, if only once it is there.
       if (url !== address) events.mayLoad?.(url);
