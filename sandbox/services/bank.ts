@@ -26,6 +26,7 @@ const ODD_BUTTONS = [
 ] as const;
 
 const STYLE = `
+html{scrollbar-width:none}
 body{font:16px/1.5 system-ui,sans-serif;margin:0;color:#1d2433;background:#f3f5f9}
 header{display:flex;align-items:center;gap:4px;padding:4px 8px;background:#1b3a6b;color:#fff;font-weight:600}
 header button{all:unset;box-sizing:border-box;width:44px;height:44px;font-size:28px;text-align:center;cursor:pointer}
