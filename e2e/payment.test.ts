@@ -59,6 +59,8 @@ const typeCard = async (page: Page) => {
   await page.getByLabel('Name on Card').fill('Asha Menon');
   await page.getByLabel('Expiry MM/YY').pressSequentially('1239');
   await page.getByLabel('CVV', { exact: true }).fill('739');
+  // It closes dialogs, and here is none.
+  await page.keyboard.press('Escape');
 };
 const choose = async (page: Page, picker: string, option: RegExp) => {
   await page.getByRole('button', { name: picker }).click();
