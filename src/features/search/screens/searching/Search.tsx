@@ -66,6 +66,7 @@ export default function Search() {
             placeholderTextColor={theme.palette.text.link}
             accessibilityLabel={PLACEHOLDER}
             autoCapitalize="none"
+            spellCheck={false}
             autoFocus
             returnKeyType="search"
           />
