@@ -2,7 +2,7 @@ import { fireEvent, render, screen, waitFor } from '@testing-library/react-nativ
 import { Linking } from 'react-native';
 import { reachable } from '@/platform/hosts';
 import { AlertManager } from '../services/alerts/alertManager';
-import { AppUpgrade } from './AppUpgrade';
+import AppUpgrade from './AppUpgrade';
 
 const url = 'https://apps.example/store/auralis';
 

@@ -27,7 +27,7 @@ async function handleRedirection(url: string) {
   }
 }
 
-export function AppUpgrade({ configData }: { configData: Partial<AppConfig> }) {
+export default function AppUpgrade({ configData }: { configData: Partial<AppConfig> }) {
   const { message, url } = configData;
   useEffect(() => sendClarityScreenName('AppUpgrade'));
   return (

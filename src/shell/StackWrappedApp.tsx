@@ -1,6 +1,6 @@
 /** The start-up gate: the splash until the configuration has been judged, then the screens, or the upgrade. */
 import { NavigationContainer } from '@react-navigation/native';
-import { Activity, useEffect, useEffectEvent, useRef } from 'react';
+import { Activity, lazy, Suspense, useEffect, useEffectEvent, useRef } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { useDispatch, useSelector, useStore } from 'react-redux';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
@@ -20,6 +20,7 @@ import {
 } from '@/features/loyalty/state/landingPage';
 import { hideMembershipInfoModal } from '@/features/loyalty/state/membershipDrawer';
 import { onBack, screenShown } from '@/platform/back';
+import { loadCode } from '@/platform/loadCode';
 import { isAndroid } from '@/services/apiUtils';
 import { isRecord } from '@/services/records';
 import { sendClarityScreenName } from '@/services/reports/clarity';
@@ -33,7 +34,6 @@ import { createStyles } from '@/ui/theme';
 import { exclueOtherDomains, sitePathOf } from '../services/navigation/links';
 import { handleCanGoBack, navigate, navigationRef } from '../services/navigation/navigation';
 import { getNavPage, HOME_PATH } from '../services/navigation/routes';
-import { AppUpgrade } from './AppUpgrade';
 import type { Links } from './linkIntake';
 import { Index } from './navigator';
 import { pathOfRoute } from './navigator/pathOfRoute';
@@ -41,6 +41,9 @@ import { screens } from './navigator/screens';
 import { SplashScreen } from './SplashScreen';
 import type { RootState } from './store/reducers';
 import { triggerConfigApi, useConfigurationGate } from './useConfigurationGate';
+
+/** Hardly anybody meets it: its code comes when somebody does. */
+const AppUpgrade = lazy(() => loadCode(() => import('./AppUpgrade')));
 
 /** The browser's tab goes on naming the shop. */
 const KEEP_TITLE = { enabled: false };
@@ -175,16 +178,13 @@ export function StackWrappedApp(props: Props) {
     navigate(handleDeepLink);
   }, [isRunning, handleDeepLink, linkTrigger, dispatch]);
 
-  const standIn = () =>
-    gate.isUpgradeRequired ? (
-      <AppUpgrade configData={gate.configState.data} />
-    ) : (
-      <SplashScreen
-        configState={gate.configState}
-        ischeckversion={gate.ischeckversion}
-        handleRetry={() => triggerConfigApi(dispatch)}
-      />
-    );
+  const splash = (
+    <SplashScreen
+      configState={gate.configState}
+      ischeckversion={gate.ischeckversion}
+      handleRetry={() => triggerConfigApi(dispatch)}
+    />
+  );
 
   return (
     <SafeAreaProvider style={styles.app}>
@@ -196,7 +196,11 @@ export function StackWrappedApp(props: Props) {
             </NavigationContainer>
           </Activity>
         )}
-        {!isRunning && standIn()}
+        {!isRunning && (
+          <Suspense fallback={splash}>
+            {gate.isUpgradeRequired ? <AppUpgrade configData={gate.configState.data} /> : splash}
+          </Suspense>
+        )}
       </AlertProvider>
     </SafeAreaProvider>
   );
