@@ -16,6 +16,9 @@ test('a first address is typed once, though the services refuse it at first', as
   await page.getByLabel('Full Name').fill('Meera Kumar');
   await page.getByLabel('Mobile number').fill('+91 98765 43210');
   await page.getByLabel('Pincode').fill('560038');
+  await page.getByLabel('City').and(page.locator('[value=Bengaluru]')).waitFor();
+  // Where no field has the focus, Safari's Tab begins at the top of the page.
+  await page.getByLabel('Pincode').and(page.locator(':focus')).waitFor();
   await page.getByLabel('Building name or number').fill('12 Lake View');
   await page.getByLabel('Street name or number').fill('6th Cross');
   await fault({ match: 'addresses?', status: 500 });
