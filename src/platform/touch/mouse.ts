@@ -34,8 +34,8 @@ function drag({ clientX, buttons }: PointerEvent) {
   isDragged = true;
 }
 function letGo() {
-  // Firefox takes back a page that is less than half there.
-  if (sent) row?.scroll(sent);
+  // Firefox takes back a page that is less than half there. Any other may have come round to the first by now.
+  if (row && sent && Math.abs(row.scrollLeft - from.scrollLeft) < row.clientWidth / 2) row.scroll(sent);
   row = null;
 }
 /** The mouse would mark the texts that it drags, and carry marked ones out of their row. */
