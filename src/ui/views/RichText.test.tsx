@@ -1,5 +1,5 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
-import { Linking } from 'react-native';
+import { Linking, StyleSheet } from 'react-native';
 import { navigationRef } from '@/services/navigation/navigation';
 import { forgetSeen, ledTo } from '../../../jest/seen';
 import { CloseLayer } from './Layer';
@@ -31,4 +31,15 @@ test.each([
   expect(ledTo()).toBe(path);
   expect(close).toHaveBeenCalledTimes(path ? 1 : 0);
   expect(opened).not.toHaveBeenCalled();
+});
+
+test('a text that was written for a wide page, with tags of its own, fits a phone whole', () => {
+  const text =
+    '<div style="width:900px"><h1 style="font-size:40px">Kurta</h1><font>of <o:p>cotton</o:p></font><center>Soft</center></div>';
+  render(<RichText html={text} />);
+  expect(screen.getByText('of cotton')).toBeTruthy();
+  expect(screen.getByText('Soft')).toBeTruthy();
+  const { fontSize, lineHeight } = StyleSheet.flatten(screen.getByText('Kurta').props.style);
+  expect(lineHeight).toBeGreaterThan(1.2 * fontSize);
+  expect(JSON.stringify(screen.toJSON())).not.toContain('900');
 });
