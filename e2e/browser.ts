@@ -7,6 +7,7 @@ import {
   type BrowserContext,
   type BrowserContextOptions,
   chromium,
+  type Locator,
   type Page,
 } from 'playwright-core';
 
@@ -107,6 +108,18 @@ export async function hold(where: Page | BrowserContext, address: RegExp) {
   });
   return answer;
 }
+
+/** Waits until it can be seen and touched as the page stands: a click would scroll to it. */
+export const inSight = async (place: Locator) =>
+  place.page().waitForFunction(
+    (element) => {
+      const { left, top, width, height } = element?.getBoundingClientRect() ?? new DOMRect();
+      return [0.1, 0.9].every((part) =>
+        element?.contains(document.elementFromPoint(left + width / 2, top + part * height)),
+      );
+    },
+    await place.elementHandle(),
+  );
 
 /** The home screen, with what only it has. */
 export const atHome = (page: Page) =>

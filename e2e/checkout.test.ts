@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { closeAll, fault, openCheckout, received } from './browser';
+import { closeAll, fault, inSight, openCheckout, received } from './browser';
 
 afterAll(closeAll);
 
@@ -37,7 +37,10 @@ test('whoever changes their mind pays for what they chose last', async () => {
   await goOn(page);
   await page.goBack();
 
+  // The addresses above it close.
+  await page.setViewportSize({ width: 360, height: 560 });
   await open(page, 'Pick from nearby store');
+  await inSight(page.getByText('Pick from nearby store'));
   await page.getByRole('button', { name: 'Search by city' }).click();
   await page.getByRole('button', { name: 'Select store' }).first().click();
   await goOn(page);
