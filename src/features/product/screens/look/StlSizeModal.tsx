@@ -86,6 +86,26 @@ export function StlSizeModal({ product }: { product: UnbxdProduct }) {
       testID="stl_size_modal"
       outsideTestID="stl_size_modal_container"
       pullerTestID="stl_size_modal_divider"
+      foot={
+        <View style={styles.content}>
+          {!!refusal && (
+            <Announcement
+              testID={`stl_size_modal_size_modal_${refusal === productLabels.maxAllowedLimit ? 'max_allowed' : 'out_of_stock'}_err_text`}
+              style={styles.refusal}
+            >
+              {refusal}
+            </Announcement>
+          )}
+          <View testID="stl_size_modal_size_add_to_basket_divider" style={styles.divider} />
+          <Button
+            label={productLabels.addToBasket}
+            busy={fetching}
+            onPress={add}
+            testID="stl_size_modal_add_to_basket_cta"
+            labelTestID="stl_size_modal_add_to_basket_cta_text"
+          />
+        </View>
+      }
     >
       <View testID="stl_size_modal_content" style={styles.content}>
         <Text style={styles.name} numberOfLines={1}>
@@ -121,22 +141,6 @@ export function StlSizeModal({ product }: { product: UnbxdProduct }) {
             </View>
           )}
         </View>
-        {!!refusal && (
-          <Announcement
-            testID={`stl_size_modal_size_modal_${refusal === productLabels.maxAllowedLimit ? 'max_allowed' : 'out_of_stock'}_err_text`}
-            style={styles.refusal}
-          >
-            {refusal}
-          </Announcement>
-        )}
-        <View testID="stl_size_modal_size_add_to_basket_divider" style={styles.divider} />
-        <Button
-          label={productLabels.addToBasket}
-          busy={fetching}
-          onPress={add}
-          testID="stl_size_modal_add_to_basket_cta"
-          labelTestID="stl_size_modal_add_to_basket_cta_text"
-        />
       </View>
     </BottomSheet>
   );
