@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
+import { SESSION } from '@/config/actionTypes';
 import { userRequestSuccess } from '@/services/session/user';
 import { freshStart, remember, startApp } from '../../../../jest/app';
 import { showWelcomePrompt } from '../state/loginPrompt';
@@ -24,6 +25,8 @@ test('a guest who closes the invitation is left alone until there is news', asyn
   fireEvent.press(await screen.findByRole('button', { name: 'Close' }));
   expect(screen.toJSON()).toBeNull();
   act(() => void store.dispatch(showWelcomePrompt({})));
+  // Leaves the store as it was when the invitation was closed.
+  act(() => void store.dispatch({ type: SESSION.ENDED }));
   fireEvent.press(screen.getByRole('button', { name: 'Login' }));
   expect(store.getState()).toMatchObject({
     loginSource: { source: 'UberHome' },
