@@ -46,6 +46,7 @@ test.each([
     const [request] = await received(WIDGET);
     expect(request?.url.split('/users')[1]).toBe(`${path}?appId=IPHONE${query}`);
     expect(request?.headers.access_token).toMatch(own || /guest/);
+    expect(request?.headers['content-type']).toBe(path.endsWith('Cart') ? 'application/json' : undefined);
   });
 });
 

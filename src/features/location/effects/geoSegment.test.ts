@@ -100,6 +100,7 @@ test('a product page asks when an order would arrive at the new place', async ()
   await until((state) => getPinDetailsReducerData(state).data.pincode === '411001');
   const [details] = await received('/cp/pincode/411001');
   expect(details?.url).toMatch(/&product=7$/);
+  expect(details?.headers['content-type']).toBe('application/json');
 });
 
 test.each<[string, GeoSegmentRequest, string, (string | null)[]]>([
