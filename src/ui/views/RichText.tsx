@@ -41,7 +41,7 @@ const tagsStyles = {
   ul: { marginTop: 0, marginBottom: 8, paddingLeft: 16 },
   ol: { marginTop: 0, marginBottom: 8, paddingLeft: 24 },
 } as const;
-/** Their marks need their room, whatever sides a text gives its lists. */
+/** The marks of lists keep their room, also where a text gives them none. */
 const points = { markerBoxStyle: { minWidth: 16, paddingRight: 8 } };
 const steps = { markerBoxStyle: { minWidth: grown(28) } };
 
