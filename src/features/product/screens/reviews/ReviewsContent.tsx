@@ -1,5 +1,5 @@
 /** All that shoppers say of the product, and the way to add to it. */
-import { startTransition, useState } from 'react';
+import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { listOf } from '@/services/records';
@@ -85,14 +85,14 @@ const ReviewCard = (review: ReviewRecord) => (
   </View>
 );
 
-const AT_ONCE = 20;
+const AT_ONCE = 10;
 
-/** Bestsellers have thousands: the next are drawn when the reader comes near them, bit by bit, for they are scrolling. */
+/** Bestsellers have thousands: the next are drawn when the reader comes near them. */
 function ReviewsList({ reviews, from = 0 }: { reviews: readonly ReviewRecord[]; from?: number }) {
   const [isNear, setNear] = useState(from === 0);
   if (!isNear) {
     return (
-      <VisibilitySensor threshold={1500} triggerOnce onChange={() => startTransition(() => setNear(true))}>
+      <VisibilitySensor threshold={1500} triggerOnce onChange={setNear}>
         <View style={styles.next} />
       </VisibilitySensor>
     );
