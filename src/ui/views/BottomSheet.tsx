@@ -76,15 +76,26 @@ interface BottomSheetProps extends Omit<LayerProps, 'label'>, Pick<SheetProps, '
   title: string;
   /** What else stands there. `null` where the name comes further down. */
   head?: SheetHeadProps | null;
-  /** Stays below what scrolls. */
+  /** Stays above what scrolls. */
+  notice?: ReactNode;
+  /** Stays below it. */
   foot?: ReactNode;
 }
 
 /** As high as what it holds, up to most of the screen. */
-export const BottomSheet = ({ title, head, children, foot, pullerTestID, ...layer }: BottomSheetProps) => (
+export const BottomSheet = ({
+  title,
+  head,
+  notice,
+  children,
+  foot,
+  pullerTestID,
+  ...layer
+}: BottomSheetProps) => (
   <Layer label={title} {...layer}>
     <Sheet style={styles.fitting} onClose={layer.onClose} pullerTestID={pullerTestID}>
       {head !== null && <SheetHead heading={title} {...head} />}
+      {notice}
       <LayerScroll>{children}</LayerScroll>
       {foot}
     </Sheet>

@@ -9,7 +9,7 @@ export function boxWidth(sizes: readonly { size?: string }[], { width, fontScale
   const room = width - 24;
   const rows = Math.ceil(sizes.length / Math.max(1, Math.floor(room / (least + 8))));
   const even = Math.floor(room / Math.ceil(sizes.length / rows)) - 8;
-  return Math.max(least, Math.min(even, 120));
+  return Math.min(width - 32, Math.max(least, Math.min(even, 120)));
 }
 
 interface Props {
@@ -67,7 +67,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
   },
   pale: { borderColor: palette.divider },
   chosen: { borderColor: palette.primary.main },
-  text: { ...texts.body, fontFamily: typography.fontFamilySemibold },
+  text: { ...texts.body, fontFamily: typography.fontFamilySemibold, textAlign: 'center' },
   struck: { textDecorationLine: 'line-through', color: palette.text.link },
   pressed: { opacity: 0.6 },
 }));
