@@ -43,3 +43,23 @@ test('a text that was written for a wide page, with tags of its own, fits a phon
   expect(lineHeight).toBeGreaterThan(1.2 * fontSize);
   expect(JSON.stringify(screen.toJSON())).not.toContain('900');
 });
+
+test('words that were white on a dark ground can be read where none is drawn, and dark ones keep their colour', () => {
+  const text =
+    '<table><tr bgcolor="#123456"><th style="color:#fefefe">Chest</th></tr></table><div style="background:#123456;color:#fefefe">Sale <b style="color:#bb0000">today</b></div>';
+  render(<RichText html={text} />);
+  expect(screen.getByText('Chest')).toBeTruthy();
+  expect(screen.getByText('Sale today')).toBeTruthy();
+  expect(JSON.stringify(screen.toJSON())).not.toMatch(/#fefefe|#123456/);
+  expect(screen.getByText('today')).toHaveStyle({ color: '#bb0000' });
+});
+
+test('questions that fold and forms can be read, without their fields', () => {
+  const text =
+    '<details><summary>Washable?</summary>At 30 degrees</details><form><fieldset><legend>Care</legend><label>Size</label><select><option>Small</option></select>No bleach</fieldset></form><button>Lined?</button><table><caption>In cm</caption></table>';
+  render(<RichText html={text} />);
+  for (const words of ['Washable?', 'At 30 degrees', 'Care', 'Size', 'No bleach', 'Lined?', 'In cm']) {
+    expect(screen.getByText(words)).toBeTruthy();
+  }
+  expect(screen.queryByText('Small')).toBeNull();
+});
