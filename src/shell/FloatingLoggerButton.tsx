@@ -1,4 +1,4 @@
-/** The way to the request log, in development builds for phones only: a browser has a log of its own. */
+/** The way to the request log, in development builds. */
 import { Pressable, Text } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { navigationRef } from '../services/navigation/navigation';

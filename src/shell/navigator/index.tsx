@@ -4,7 +4,7 @@ import {
   type NativeStackNavigationOptions,
 } from '@react-navigation/native-stack';
 import { type ReactNode, Suspense, useEffect } from 'react';
-import { Platform, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useFreshPages } from '@/features/home/screens/useFreshPages';
 import { MembershipDrawer } from '@/features/loyalty/screens/MembershipDrawer';
@@ -130,7 +130,7 @@ export function Index({ initialUrl = '' }: { initialUrl?: string }) {
       <Suspense>
         <LoginModal />
       </Suspense>
-      {__DEV__ && Platform.OS !== 'web' && <FloatingLoggerButton />}
+      {__DEV__ && <FloatingLoggerButton />}
     </LayerHost>
   );
 }

@@ -1,0 +1,2 @@
+/** A browser has a log of its own. */
+export const FloatingLoggerButton = () => null;

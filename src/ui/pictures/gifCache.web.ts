@@ -1,0 +1,2 @@
+/** The browser keeps copies by itself. */
+export const getCachedGif = async (address: string) => address;
