@@ -12,13 +12,15 @@ import {
 import type { RequestGroup } from '@/config/actionGroup';
 import { SESSION } from '@/config/actionTypes';
 import { logFailure } from '@/platform/log';
-import { failureOf } from './http';
+import { failureOf, isBreakdown } from './http';
 import { askAsShopper, type Shopper } from './session/shopper';
 import { droppedBy } from './slices/requestSlice';
 
 export interface StartAction<Payload> {
   type: string;
   payload: Payload;
+  /** What is there stays until its successor has come: the slice never hears of a failure. */
+  isRenewal?: boolean;
 }
 export type Worker<Payload> = (action: StartAction<Payload>) => SagaGenerator<void>;
 export type Task = () => SagaGenerator<void>;
@@ -74,11 +76,14 @@ export const requestWorker = <Query, Data>(
   ask: (query: Query, shopper: Shopper) => Promise<Data>,
   isWorthRepeating?: (error: unknown) => boolean,
 ): Worker<Query> =>
-  function* requestWorkerFor({ payload }) {
+  function* requestWorkerFor({ payload, isRenewal }) {
     try {
       const answer = yield* askAsShopper(ask, payload, isWorthRepeating);
       yield* put({ type: group.FULFILLED, payload: answer });
     } catch (error) {
-      yield* put({ type: group.REJECTED, payload: failureOf(error) });
+      const failure = failureOf(error);
+      // A service that says no has answered: the order that was on its way has come, say.
+      if (isRenewal && isBreakdown(failure)) throw error;
+      yield* put({ type: group.REJECTED, payload: failure });
     }
   };

@@ -1,4 +1,5 @@
 /** One request of the app in the store: its slice and its creators, made from its action types. */
+import type { Dispatch, UnknownAction } from 'redux';
 import type { RequestGroup } from '@/config/actionGroup';
 import type { ApiFailure } from '../http';
 import { type Slice, slice, type Transitions } from './slice';
@@ -41,6 +42,11 @@ interface Options<Data, Extra, Failure> {
       initial: State<Data, Extra, Failure>,
     ) => State<Data, Extra, Failure>;
   };
+}
+
+/** Asks anew for what is there, which stays until its successor has come. What is on its way comes without that. */
+export function renew(dispatch: Dispatch, { fetching }: FetchState<unknown, unknown>, start: UnknownAction) {
+  if (!fetching) dispatch({ ...start, isRenewal: true });
 }
 
 /** Says that a request was given up: its slice is as if it had never been made, and whoever needs it asks again. */

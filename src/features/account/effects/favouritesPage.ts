@@ -52,14 +52,15 @@ function* nearestPage(asked: FavouritesRequest) {
 export const watchGetAllUserFavouriteRequest = watch(
   GET_USER_FAVOURITE_ITEMS,
   'latest',
-  function* handleFavouritesPage({ payload }: StartAction<FavouritesRequest>) {
+  function* handleFavouritesPage({ payload, isRenewal }: StartAction<FavouritesRequest>) {
     const nothing = { pagination: {}, wishListEntries: [] };
-    yield* put(setUserFavouriteItems({ apiStatus: 'LOADING', ...nothing }));
+    if (!isRenewal) yield* put(setUserFavouriteItems({ apiStatus: 'LOADING', ...nothing }));
     try {
       const { pagination = NO_PAGE, wishlistEntries } = yield* nearestPage(payload);
       const wishListEntries = [...listOf(wishlistEntries)];
       yield* put(setUserFavouriteItems({ apiStatus: 'SUCCESS', pagination, wishListEntries }));
     } catch (error) {
+      if (isRenewal) throw error;
       showDeveloper(error);
       yield* put(setUserFavouriteItems({ apiStatus: 'ERROR', ...nothing }));
     }

@@ -17,10 +17,11 @@ import {
 export const watchGetProfile = watch(
   GET_PROFILE.START,
   'every',
-  function* getProfileDetails({ payload }: StartAction<{ userId?: string }>) {
+  function* getProfileDetails({ payload, isRenewal }: StartAction<{ userId?: string }>) {
     try {
       yield* put(getProfileSuccess(yield* askAsShopper(getProfileApi, payload)));
     } catch (error) {
+      if (isRenewal) throw error;
       showDeveloper(error);
       const words = error instanceof Error && error.message;
       yield* put(getProfileFailure({ message: words || 'Something went wrong. Please try again later.' }));

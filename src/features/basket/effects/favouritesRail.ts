@@ -27,10 +27,11 @@ export function* fetchRail(): SagaGenerator<void> {
 export const watchUserFavCartPageRequest = watch(
   GET_USER_FAVIOURATE_ITEMS,
   'latest',
-  function* handleUserFavCartPageRequest() {
+  function* handleUserFavCartPageRequest({ isRenewal }) {
     try {
       yield* fetchRail();
     } catch (error) {
+      if (isRenewal) throw error;
       showDeveloper(error);
       yield* put(userFaviourateItemsFailure({ message: error instanceof Error ? error.message : '' }));
     }

@@ -21,7 +21,7 @@ export const watchHeaderCart = watch(
   'latest',
   endedBy(
     HEADER_CART_REQUEST.FULFILLED_AFTER_CART,
-    function* handleCart({ payload }: StartAction<HeaderCartRequest>) {
+    function* handleCart({ payload, isRenewal }: StartAction<HeaderCartRequest>) {
       if (!(yield* call(getKey, '_kvnub'))) return;
       try {
         const summary = yield* askAsShopper(countCart, payload);
@@ -29,6 +29,7 @@ export const watchHeaderCart = watch(
         yield* put(updateCartDetailsFromHeaderCartSaga(summary));
       } catch (error) {
         if (isCartLost(error)) yield* forgetCart();
+        else if (isRenewal) throw error;
         else yield* put(headerCartFailure(failureOf(error)));
       }
     },

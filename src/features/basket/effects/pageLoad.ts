@@ -41,6 +41,7 @@ import {
   basketResetNotificationsState,
   basketResetUndoState,
   basketShowShimmer,
+  getBasketShimmerStatus,
   hideBasketProcessing,
   resetCartDrawer,
   showBasketProcessing,
@@ -129,7 +130,10 @@ function* load(isSecondTry = false): SagaGenerator<void> {
   }
 }
 
-function* handleUpdateUserCartDetails({ payload }: StartAction<BasketPageLoad>): SagaGenerator<void> {
+function* handleUpdateUserCartDetails({
+  payload,
+  isRenewal,
+}: StartAction<BasketPageLoad>): SagaGenerator<void> {
   // The basket doesn't wait for them, and they push nothing away that stands there already.
   yield* fork(fetchBankOffers);
   // Whoever sees the basket begins their checkout anew: now, for they may be back there before their basket has come.
@@ -142,7 +146,9 @@ function* handleUpdateUserCartDetails({ payload }: StartAction<BasketPageLoad>):
       try {
         yield* inTurn(load);
       } catch (error) {
-        yield* put(basketLost());
+        // Where a spinner stands, nothing is left that could stay.
+        if (!isRenewal || (yield* select(getBasketShimmerStatus))) yield* put(basketLost());
+        if (isRenewal) throw error;
         yield* showFailureInBasket(error, { other: SOMETHING_WENT_WRONG_TRY_LATER });
       }
     },

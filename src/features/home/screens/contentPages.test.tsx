@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { AppState } from 'react-native';
 import { SESSION } from '@/config/actionTypes';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
+import { leaveAppFor } from '../../../../jest/absence';
 import { fault, freshStart, received } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
 import Category from './Category';
@@ -11,6 +11,7 @@ import UberHomePage from './UberHomePage';
 import { useFreshPages } from './useFreshPages';
 
 beforeEach(freshStart);
+afterEach(() => jest.useRealTimers());
 
 const open = (path: string) => act(async () => navigate(path));
 const back = () => act(async () => navigationRef.goBack());
@@ -62,19 +63,6 @@ test('a department that could not be had is asked for when it is opened again, o
   screen.getByText('Sarees');
   expect(await received('pageId=women')).toHaveLength(1);
 });
-
-function leaveAppFor(minutes: number) {
-  const since = Date.now();
-  const clock = jest.spyOn(Date, 'now');
-  for (const [state, passed] of [['background', 0] as const, ['active', minutes] as const]) {
-    clock.mockReturnValue(since + passed * 60_000);
-    act(() => {
-      AppState.currentState = state;
-      for (const [, tell] of jest.mocked(AppState.addEventListener).mock.calls) tell(state);
-    });
-  }
-  clock.mockRestore();
-}
 
 test.each([
   ['department', 'Department', { did: 'men' }, Department, 'pageId=men', 2],

@@ -1,23 +1,15 @@
-import { useEffect } from 'react';
-import { useDispatch } from 'react-redux';
-import { useAppActive } from '@/ui/useAppActive';
+import { useStore } from 'react-redux';
+import { useAfterAbsence } from '@/services/useAfterAbsence';
+import type { RootState } from '@/shell/store/reducers';
 import { departmentPagesOutdated } from '../state/departmentPages';
-import { setHomePageReloadFlag } from '../state/homePage';
+import { setHomePageReloadFlag, uberHomePageResponse } from '../state/homePage';
 
-/** Whoever has been away for longer, in milliseconds, would find offers that have ended. */
-const LONG_AWAY = 3_600_000;
-
-/** After a long time away from the app, the pages that it keeps while it runs are asked for anew. */
+/** The pages that the app keeps while it runs would show offers that have ended. */
 export function useFreshPages() {
-  const dispatch = useDispatch();
-  const isAppActive = useAppActive();
-  useEffect(() => {
-    if (isAppActive) return;
-    const left = Date.now();
-    return () => {
-      if (Date.now() - left < LONG_AWAY) return;
-      dispatch(setHomePageReloadFlag(true));
-      dispatch(departmentPagesOutdated());
-    };
-  }, [isAppActive, dispatch]);
+  const { dispatch, getState } = useStore<RootState>();
+  useAfterAbsence(() => {
+    // One that has failed is asked for once it is in sight.
+    if (!uberHomePageResponse(getState()).error) dispatch(setHomePageReloadFlag(true));
+    dispatch(departmentPagesOutdated());
+  });
 }

@@ -1,5 +1,5 @@
 import { useIsFocused } from '@react-navigation/native';
-import { useEffect } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import {
   getUnbxdRecommendations,
@@ -8,6 +8,7 @@ import {
 import type { CmsSlot } from '@/features/content/state/cmsPage';
 import { getDeviceId } from '@/services/reports/searchVisitor';
 import { getUserInfo } from '@/services/session/user';
+import { useAfterAbsence } from '@/services/useAfterAbsence';
 
 const isWidget = ({ components }: CmsSlot) =>
   components?.some(({ type, layoutType }) => type === 'KVNAPIComponent' && layoutType === 'UnbxdRecs');
@@ -19,11 +20,13 @@ export function useRecommendations(slots: readonly CmsSlot[], { pageType, type, 
   const dispatch = useDispatch();
   const { customerPK } = useSelector(getUserInfo);
   const isWanted = useIsFocused() && slots.some(isWidget);
-  useEffect(() => {
+  const ask = useEffectEvent(() => {
     if (!isWanted) return;
     void getDeviceId().then((device) => {
       const unbxdUserId = `uid-${customerPK || device.slice(0, 20)}`;
       dispatch(getUnbxdRecommendations({ pageType, type, catlevel1Name, unbxdUserId }));
     });
-  }, [isWanted, slots, customerPK, pageType, type, catlevel1Name, dispatch]);
+  });
+  useEffect(() => ask(), [isWanted, slots, customerPK, pageType, type, catlevel1Name]);
+  useAfterAbsence(() => ask());
 }

@@ -15,7 +15,12 @@ import { askAsShopper } from '@/services/session/shopper';
 import { setKey } from '@/services/storage';
 import { endedBy, type StartAction, watch } from '@/services/workers';
 import { pinCodeDetailsApi } from '../api/pinDetails';
-import { type PinDetailsRequest, pinDetailsFailure, pinDetailsSuccess } from '../state/pinDetails';
+import {
+  getPinDetailsReducerData,
+  type PinDetailsRequest,
+  pinDetailsFailure,
+  pinDetailsSuccess,
+} from '../state/pinDetails';
 import { locationTexts } from '../state/texts';
 
 const REFUSALS: Readonly<Record<number, string>> = {
@@ -39,17 +44,20 @@ function* deliverTo(pinCode: string, deliveryEstimate: string): SagaGenerator<vo
 export const watchPinDetails = watch(
   PIN_DETAILS.START,
   'latest',
-  endedBy(PIN_DETAILS.RESET, function* getPinDetails({ payload }: StartAction<PinDetailsRequest>) {
+  endedBy(PIN_DETAILS.RESET, function* getPinDetails({ payload, isRenewal }: StartAction<PinDetailsRequest>) {
     const { pincode, page } = payload;
     try {
       const answer = yield* askAsShopper(pinCodeDetailsApi, payload);
+      // By now the shopper may be asking about another place.
+      if (isRenewal && (yield* select(getPinDetailsReducerData)).data.pincode !== pincode) return;
       yield* put(pinDetailsSuccess(answer));
-      if (!answer.deliveryEstimate) return;
+      if (!answer.deliveryEstimate || isRenewal) return;
       yield* deliverTo(pincode, answer.deliveryEstimate);
       // By now the shopper may have chosen a size, or gone on to another product, whose page asks for its own price.
       const code = yield* select(getChosenCode);
       if (page === 'Product' && code) yield* put(pricePromotionRequest({ code }));
     } catch (error) {
+      if (isRenewal) throw error;
       showDeveloper(error);
       const isRefused = error instanceof ApiError;
       const message = isRefused

@@ -13,13 +13,14 @@ import { type PriceRequest, pricePromotionFailure, pricePromotionSuccess } from 
 export const watchPricePromotion = watch(
   GET_PRICE_PROMOTION.START,
   'latest',
-  function* handlePricePromotion({ payload: { code, objectID } }: StartAction<PriceRequest>) {
+  function* handlePricePromotion({ payload: { code, objectID }, isRenewal }: StartAction<PriceRequest>) {
     const geosegment = yield* call(getKey<string>, COOKIE_NAME_FOR_GEOSEGMENT);
     const segments = yield* select(getGeoUserSegmentData);
     try {
       const answer = yield* askAsShopper(pricePromotion, { code, geosegment, segments });
       yield* put(pricePromotionSuccess({ ...answer, objectID }));
     } catch (error) {
+      if (isRenewal) throw error;
       yield* put(pricePromotionFailure(failureOf(error)));
     }
   },

@@ -4,6 +4,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { addToBasketInitState } from '@/features/basket/state/addToBasket';
+import { useAfterAbsence } from '@/services/useAfterAbsence';
 import { createStyles } from '@/ui/theme';
 import { hidden } from '@/ui/views/Layer';
 import { Spinner, usePatience } from '@/ui/views/Spinner';
@@ -35,6 +36,10 @@ function useFavouritesPage() {
   useEffect(() => {
     if (isFocused) look();
   }, [isFocused]);
+  useAfterAbsence(() => {
+    if (favourites.apiStatus === 'LOADING') return;
+    dispatch({ ...getUserFavouriteItems(held.current), isRenewal: true });
+  });
 
   const keep = useEffectEvent(() => {
     // Otherwise it is the page of another such screen, which covers this one.

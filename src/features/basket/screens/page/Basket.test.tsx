@@ -6,16 +6,19 @@ import { personalisationGetGeoSegment } from '@/features/location/state/geoSegme
 import { getPinDetailsReducerData } from '@/features/location/state/pinDetails';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
 import type { RootState } from '@/shell/store/reducers';
+import { leaveAppFor } from '../../../../../jest/absence';
 import { fault, freshStart, received, remember, scenario, sdkEvents } from '../../../../../jest/app';
 import { fillBasket as fillOwnBasket, inStock } from '../../../../../jest/basket';
 import { hold } from '../../../../../jest/hold';
 import { openRoute } from '../../../../../jest/route';
 import { deliveryTo } from '../../../../../sandbox/business/delivery';
 import { catalogue } from '../../../../../sandbox/catalogue';
+import { issueTokens } from '../../../../../sandbox/tokens';
 import { makeCart, world } from '../../../../../sandbox/world';
 import Basket from './Basket';
 
 beforeEach(freshStart);
+afterEach(() => jest.useRealTimers());
 
 function fillBasket() {
   const cart = makeCart('auralis');
@@ -42,6 +45,19 @@ test('a basket that could not be had is not called empty, and comes at another t
   fillBasket();
   fireEvent.press(again);
   await screen.findByText('1 Product');
+});
+
+test('a basket that could not be had in the evening is not called empty in the morning, either', async () => {
+  remember({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
+  await fault({ match: '/cart', times: 99, status: 500 });
+  await openBasket();
+  const again = () => screen.queryByRole('button', { name: 'Try again' });
+  await waitFor(() => expect(again()).toBeTruthy());
+  const refusalArrives = hold('/cart');
+  leaveAppFor(70);
+  await waitFor(() => expect(again()).toBeNull());
+  await act(refusalArrives);
+  await waitFor(() => expect(again()).toBeTruthy());
 });
 
 test.each([

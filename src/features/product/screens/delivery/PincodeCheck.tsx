@@ -13,7 +13,9 @@ import {
 } from '@/features/location/state/pinDetails';
 import { getOnlyNumbersFromFieldValue } from '@/services/formValidators';
 import { removeAddressIdFromCookies } from '@/services/session/cookies';
+import { renew } from '@/services/slices/requestSlice';
 import { getKey } from '@/services/storage';
+import { useAfterAbsence } from '@/services/useAfterAbsence';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
 import { signals } from '@/ui/theme/signals';
@@ -85,6 +87,10 @@ export function PincodeCheck({ pid }: { pid: string }) {
   };
 
   const { pincode, deliveryEstimateMsg = '', deliveryEstimateDateMessage } = data;
+  useAfterAbsence(() => {
+    if (!pincode || data === cleared) return;
+    renew(dispatch, getPinDetailsReducerData(getState()), pinDetails({ pincode, pid, page: 'Product' }));
+  });
   /** Another whole pincode has another day. */
   const isAnother = text.length === 6 && text !== pincode;
   const estimate =

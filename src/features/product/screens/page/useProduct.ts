@@ -7,7 +7,8 @@ import { pinDetailsReset } from '@/features/location/state/pinDetails';
 import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
 import { isBreakdown } from '@/services/http';
 import type { Routes } from '@/services/navigation/routes';
-import type { FetchState } from '@/services/slices/requestSlice';
+import { type FetchState, renew } from '@/services/slices/requestSlice';
+import { useAfterAbsence } from '@/services/useAfterAbsence';
 import type { RootState } from '@/shell/store/reducers';
 import { notifyMeInit } from '../../state/availability';
 import { getChosenCode } from '../../state/chosenProduct';
@@ -81,6 +82,17 @@ export function useProduct(pid: string) {
   useEffect(() => {
     if (isFocused && pid) open();
   }, [isFocused, pid]);
+
+  useAfterAbsence(() => {
+    if (!pid) return;
+    const state = getState();
+    const code = productFormResponse(state).color.code || colour;
+    const userSegmentsDetails = getGeoUserSegmentData(state);
+    renew(dispatch, productPageResponse(state), getProductPage({ pid: code, userSegmentsDetails }));
+    const price = getPricePromotion(state);
+    // A lost one is asked for again in any case.
+    if (!price.error) renew(dispatch, price, pricePromotionRequest({ code: getChosenCode(state) || colour }));
+  });
 
   const followGroups = useEffectEvent(() => {
     if (groupsNow() !== askedFor.current) refresh();

@@ -23,6 +23,7 @@ import {
 } from '@/services/navigation/routerState';
 import type { Routes } from '@/services/navigation/routes';
 import { reportPageView } from '@/services/reports/usePageReports';
+import { useAfterAbsence } from '@/services/useAfterAbsence';
 import type { RootState } from '@/shell/store/reducers';
 import { useOwnStore } from '@/ui/useOwnStore';
 import { reportCategory } from './listingReports';
@@ -81,6 +82,11 @@ export function useListing() {
   useEffect(() => {
     if (isFocused) load();
   }, [isFocused, path]);
+  useAfterAbsence(() => {
+    const { data, fetchingMore } = getUnbxdListingPageResponse(own.getState());
+    if (data.asPath === path && !fetchingMore)
+      store.dispatch(unbxdListingPage({ p: data.loadMorePage ?? 0 }));
+  });
 
   const reload = useEffectEvent(() => {
     const { asPath, response } = getUnbxdListingPageResponse(own.getState()).data;

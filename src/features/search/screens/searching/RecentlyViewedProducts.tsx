@@ -1,5 +1,5 @@
 import { useIsFocused } from '@react-navigation/native';
-import { useEffect } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import { ProductRail } from '@/features/catalogue/screens/ProductRail';
 import { reportRailClick } from '@/features/catalogue/screens/railReports';
@@ -12,6 +12,7 @@ import {
 import { querySuggestionTracker } from '@/services/reports';
 import { getUnbxdUserId } from '@/services/reports/searchVisitor';
 import { getUserInfo } from '@/services/session/user';
+import { useAfterAbsence } from '@/services/useAfterAbsence';
 import { SearchSection } from './SearchSection';
 
 export function RecentlyViewedProducts() {
@@ -20,12 +21,14 @@ export function RecentlyViewedProducts() {
   const { customerPK } = useSelector(getUserInfo);
   const answer = useLastAnswer(useSelector(unbxdReducer).data.recentlyViewed);
   const products = recentlyViewedSearchResponse.resultFunc(answer);
-  useEffect(() => {
+  const ask = useEffectEvent(() => {
     if (!isFocused) return;
     void getUnbxdUserId(customerPK).then((unbxdUserId) =>
       dispatch(getUnbxdRecommendations({ pageType: 'HOME', unbxdUserId })),
     );
-  }, [isFocused, customerPK, dispatch]);
+  });
+  useEffect(() => ask(), [isFocused, customerPK]);
+  useAfterAbsence(() => ask());
 
   const reportClick = (index: number) => {
     void querySuggestionTracker({ eventLabel: index + 1 }, 'recentlyViewedClicked');
