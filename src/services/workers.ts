@@ -19,7 +19,7 @@ import { droppedBy } from './slices/requestSlice';
 export interface StartAction<Payload> {
   type: string;
   payload: Payload;
-  /** What is there stays until its successor has come: the slice never hears of a failure. */
+  /** What is there stays until its successor has come: the slice isn't told that none could be had. */
   isRenewal?: boolean;
 }
 export type Worker<Payload> = (action: StartAction<Payload>) => SagaGenerator<void>;

@@ -1,9 +1,10 @@
 import { useRoute } from '@react-navigation/native';
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { rememberSearch } from '@/features/search/api/recentSearches';
 import { LayerHost } from '@/ui/views/Layer';
 import { leaveAppFor } from '../../../../../jest/absence';
 import { fault, freshStart, received, sdkEvents } from '../../../../../jest/app';
+import { hold } from '../../../../../jest/hold';
 import { namesOf, openRoute } from '../../../../../jest/route';
 import Listing from './Listing';
 
@@ -64,10 +65,11 @@ test('a list that was open in the evening has new prices in the morning, and sta
   await openRoute('Listing', { path: '/in/en/search?q=kurta' }, Screen);
   await screen.findByText(/1,?299/);
   await fault({ match: PAGE, status: 503 });
+  await fault({ match: PAGE, ...tile(1499) });
+  const refusalArrives = hold(PAGE);
   leaveAppFor(70);
   await waitFor(async () => expect(await asked('q')).toHaveLength(2));
+  await act(refusalArrives);
   screen.getByText(/1,?299/);
-  await fault({ match: PAGE, ...tile(1499) });
-  leaveAppFor(70);
   await screen.findByText(/1,?499/);
 });
