@@ -2,12 +2,13 @@
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
 import { errorTypeOf, failureOf } from '@/services/http';
-import { isTokenError, type Shopper, tokenErrorSaga } from '@/services/session/shopper';
+import { currentShopper, isTokenError, type Shopper, tokenErrorSaga } from '@/services/session/shopper';
 import { getKey, removeItem, setKey } from '@/services/storage';
 import { cartApi } from '../api/cart';
 import {
   type CartInfo,
   cartRequestSuccess,
+  getCartInfoData,
   getHeaderCartResponse,
   resetCartInfoState,
 } from '../state/headerCart';
@@ -47,6 +48,17 @@ export function* ownCart({ user, token }: Shopper, owner: string): SagaGenerator
   yield* call(setKey, '_kvnub', ids.id);
   yield* put(cartRequestSuccess(made));
   return ids;
+}
+
+/** A signed-in shopper's cart may be another one than the phone remembers, or knows of: they shop elsewhere too. */
+export function* findOwnCart(isKnownLost = false): SagaGenerator<void> {
+  const { status, user, token } = yield* currentShopper();
+  if (user === 'anonymous') return;
+  const known = isKnownLost ? undefined : yield* select(getCartInfoData);
+  const pincode = yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE);
+  const own = known?.code ? known : yield* call(cartApi, { user, token }, pincode);
+  if (own !== known) yield* put(cartRequestSuccess(own));
+  if (own.code && own.code !== status._kvnub) yield* call(setKey, '_kvnub', own.code);
 }
 
 /** Of a cart that the services have dissolved or given up nothing is known any more. */

@@ -14,16 +14,20 @@ beforeEach(async () => {
   AlertManager.hide();
 });
 
-async function proceed(basket: string) {
+async function proceed(basket: string, isReplaced = false) {
   await scenario(basket);
   const cart = world.carts.find(({ concept, owner }) => concept === BUILD_CONCEPT && owner);
   if (cart) openAsOwner(cart);
+  if (cart && isReplaced) cart.code = 'another';
   const { store } = await openRoute('Cart');
   return () => act(() => void store.dispatch(verifyCartDetailsBeforeRedirectToPayment()));
 }
 
-test('a basket that can be bought leads to the checkout', async () => {
-  const go = await proceed('basket-products');
+test.each([
+  ['a basket that can be bought', false],
+  ['one that has taken the place of the one on the phone', true],
+])('%s leads to the checkout', async (_, isReplaced) => {
+  const go = await proceed('basket-products', isReplaced);
   go();
   await waitFor(() => expect(navigationRef.getCurrentRoute()?.name).toBe('QuickCheckout'));
   expect(Loader.getLoadingState()).toBe(false);
