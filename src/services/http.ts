@@ -162,6 +162,8 @@ export const isLost = (error: unknown) =>
 
 /** How many requests have come to nothing since the app started: no answer came, or a service was down. */
 export const breakdowns = { count: 0 };
+/** Counts a renewal that stood back for something else: its page asks again in the next round. */
+export const postpone = () => void breakdowns.count++;
 
 /**
  * One request: the answer's body, or an `ApiError` when the service refuses. It never waits for ever, and what got lost

@@ -8,6 +8,8 @@ import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
 import { BasketKVZRewardPointsSection } from '@/features/loyalty/screens/BasketKVZRewardPointsSection';
 import { BasketMembershipBanner } from '@/features/loyalty/screens/MembershipBanner';
 import { BankOfferSection } from '@/features/product/screens/offers/BankOfferSection';
+import { Loader } from '@/services/alerts/loader';
+import { postpone } from '@/services/http';
 import { usePageReports } from '@/services/reports/usePageReports';
 import { getUserDetails, getUserDetailsAvailableStatus, getUserResponse } from '@/services/session/user';
 import { getKey, setKey } from '@/services/storage';
@@ -55,6 +57,8 @@ function useFreshBasket() {
   useAfterAbsence(() => {
     // One that is on its way comes without that.
     if (getBasketShimmerStatus(getState())) return;
+    // On the way to the checkout, the place that this asks about would replace the one of the chosen address.
+    if (Loader.getLoadingState()) return postpone();
     dispatch({ ...onBeforeBasketPageLoadAction({}), isRenewal: true });
   });
   return isAskedFor;
