@@ -1,18 +1,28 @@
+import type { Page } from 'playwright-core';
 import { closeAll, fault, openApp, scenario } from './browser';
 
 beforeEach(() => scenario('default'));
 afterAll(closeAll);
 
-test('a listing stays when more of it does not come, and offers another try', async () => {
+const visitProduct = async (page: Page) => {
+  await page.mouse.click(100, 300);
+  await page.getByRole('button', { name: 'ADD TO BASKET' }).waitFor();
+  await page.goBack();
+};
+
+test.each([
+  ['offers another try', (page: Page) => page.getByRole('button', { name: 'Try again' }).click()],
+  ['goes on by itself after a look at a product', visitProduct],
+])('a listing stays when more of it does not come, and %s', async (_, goOn) => {
   const page = await openApp('/in/en/c/women');
   const first = page.getByTestId('plp_listItem_title_text').first();
   const shown = page.getByText(await first.innerText()).first();
-  await fault({ match: 'products.search.example', status: 503, times: 2 });
+  await fault({ match: '&page=3&', status: 503, times: 2 });
 
   await first.hover();
   const again = page.getByRole('button', { name: 'Try again' });
   while (!(await again.isVisible())) await page.mouse.wheel(0, 500);
-  await Promise.all([page.waitForResponse(/category.*&page=2&/), again.click()]);
+  await Promise.all([page.waitForResponse(/category.*&page=3&/), goOn(page)]);
   await again.waitFor({ state: 'detached' });
 
   while (!(await shown.isVisible())) await page.mouse.wheel(0, -1000);

@@ -1,5 +1,6 @@
 import { call, put, select } from 'typed-redux-saga';
 import { UNBXD_CATEGORY_DATA_REQUEST, UNBXD_LISTING_REQUEST } from '@/config/actionTypes';
+import { givingWayTo } from '@/services/givingWay';
 import { failureOf, isBreakdown } from '@/services/http';
 import { navigate } from '@/services/navigation/navigation';
 import { NavigationService } from '@/services/navigation/navigationService';
@@ -23,13 +24,16 @@ import {
 export const unbxdListingPageSaga = watchForAnyone(
   UNBXD_LISTING_REQUEST.START,
   'latest',
-  function* unbxdListingPageRequest({ payload: { p } }: StartAction<ListingRequest>) {
+  givingWayTo<ListingRequest>(UNBXD_LISTING_REQUEST.MORE, function* unbxdListingPageRequest(action) {
+    const { p } = action.payload;
     const { asPath, query } = yield* select(getRouterData);
     if (!query) return;
-    const rows = yield* select(getHitsPerPage);
+    const hits = yield* select(getHitsPerPage);
+    // After a night, all that is there comes anew at once.
+    const [first, rows] = action.isRenewal ? [0, (p + 1) * hits] : [p, hits];
     const { customerPK } = yield* select(getUserInfo);
     try {
-      const answer = yield* call(unbxdListingPageApi, { ...query, p }, rows, customerPK);
+      const answer = yield* call(unbxdListingPageApi, { ...query, p: first }, rows, customerPK);
       if (answer.response?.numberOfProducts === undefined) throw new Error('The answer is no listing.');
       const { data } = yield* select(getUnbxdListingPageResponse);
       if (p > 0 && data.asPath !== asPath && !answer.response?.products?.length) {
@@ -43,6 +47,7 @@ export const unbxdListingPageSaga = watchForAnyone(
         void logFacebookEvent('SearchedString', { searchString: query.q || '*', success });
       }
     } catch (error) {
+      if (action.isRenewal) throw error;
       const { data } = yield* select(getUnbxdListingPageResponse);
       if (data.response && data.asPath === asPath && p <= (data.loadMorePage ?? 0)) {
         // A page that was only asked for again is still there.
@@ -64,7 +69,7 @@ export const unbxdListingPageSaga = watchForAnyone(
     if (isEmpty && isWholeCategory && NavigationService.getCurrentRouteName() === 'Listing') {
       navigate(HOME_PATH);
     }
-  },
+  }),
 );
 
 /** The latest only: the name of a category left behind would stand above the next. */

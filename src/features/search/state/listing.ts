@@ -79,14 +79,20 @@ export const {
 export const unbxdListingPageLoadMore = () => ({ type: UNBXD_LISTING_REQUEST.MORE });
 export const unbxdListingPageReset = () => ({ type: UNBXD_LISTING_REQUEST.RESET });
 
-/** The next page goes below those loaded, and the last one may come again. Any other starts the list anew. */
+/** Products that have come again take their old places. */
+function renewed(products: readonly UnbxdProduct[], latest: readonly UnbxdProduct[]) {
+  const byId = new Map(latest.map((product) => [product.uniqueId, product]));
+  return products.map((product) => (product.uniqueId && byId.get(product.uniqueId)) || product);
+}
+
+/** The next page goes below those loaded, and these may come again. Any other starts the list anew. */
 function withPage(loaded: ListingAnswer, answer: ListingAnswer): ListingAnswer {
   const { asPath, loadMorePage: page = 0, response } = answer;
   const { loadMorePage: lastPage = 0 } = loaded;
   const above = loaded.response?.products ?? [];
   const own = recordsOf(response?.products);
   const isNew = page === 0 || asPath !== loaded.asPath || page < lastPage || page > lastPage + 1;
-  const products = isNew ? own : page === lastPage ? above : [...above, ...own];
+  const products = isNew ? own : page === lastPage ? renewed(above, own) : [...above, ...own];
   return { ...answer, response: response && { ...response, products } };
 }
 

@@ -73,3 +73,25 @@ test('a list that was open in the evening has new prices in the morning, and sta
   screen.getByText(/1,?299/);
   await screen.findByText(/1,?499/);
 });
+
+test('all pages of a list have new prices in the morning, each in its place, though the shopper goes on at once', async () => {
+  const answer = (query: string, ...prices: number[]) => {
+    const products = prices.map((price) => ({ uniqueId: String(price % 10), price }));
+    return fault({ match: query, status: 200, body: { response: { numberOfProducts: 36, products } } });
+  };
+  await answer('rows=12&page=1', 101);
+  await answer('rows=12&page=2', 102);
+  await fault({ match: 'rows=12&page=3', status: 503 });
+  await openRoute('Listing', { path: '/in/en/search?q=kurta' }, Screen);
+  const again = await screen.findByText('Try again');
+
+  hold('rows=24&page=1');
+  leaveAppFor(70);
+  await waitFor(async () => expect(await received('rows=24&page=1')).toHaveLength(1));
+  await answer('rows=12&page=3', 103);
+  await answer('rows=36&page=1', 203, 202, 201);
+  fireEvent.press(again);
+  await screen.findByText(/201/);
+  const prices = screen.getAllByTestId('plp_listItem_price').map(({ props }) => props.children[1]);
+  expect(prices).toEqual(['201', '202', '203']);
+});
