@@ -54,6 +54,17 @@ test('words that were white on a dark ground can be read where none is drawn, an
   expect(screen.getByText('today')).toHaveStyle({ color: '#bb0000' });
 });
 
+test.each([
+  ['orange words', '<b style="color:#ff6600">Sale</b>'],
+  ['cyan words', '<b style="color:#00bcd4">Sale</b>'],
+  ['light green words', '<b style="color:#4caf50">Sale</b>'],
+  ['a link on a green button', '<a href="/in/en/c/women" style="background:#8bc34a;color:#fff">Sale</a>'],
+])('%s from a dark box can be read on white', (_, text) => {
+  render(<RichText html={`<div style="background:#123456">${text}</div>`} />);
+  expect(screen.getByText('Sale')).toBeTruthy();
+  expect(JSON.stringify(screen.toJSON())).not.toMatch(/#ff6600|#00bcd4|#4caf50|#8bc34a|#fff\b/);
+});
+
 test('questions that fold and forms can be read, without their fields', () => {
   const text =
     '<details><summary>Washable?</summary>At 30 degrees</details><form><fieldset><legend>Care</legend><label>Size</label><select><option>Small</option></select>No bleach</fieldset></form><button>Lined?</button><table><caption>In cm</caption></table>';

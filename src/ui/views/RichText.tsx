@@ -55,16 +55,17 @@ const ignoredStyles: RenderHTMLProps['ignoredStyles'] = [
 ];
 
 /**
- * White words go with a dark ground, which may not be drawn. Only dark words and pale grounds keep their colours: any
- * two of them can be read together.
+ * Bright words go with a dark ground, which may not be drawn. Only words that can be read on white keep their colour, and
+ * only grounds on which the app's own words and links can be read.
  */
 function isReadable(rule: string) {
   const [name = '', colour = ''] = rule.split(':').map((part) => part.trim());
   if (!/^(color|background(-color)?)$/i.test(name)) return true;
   const argb = Number(processColor(colour) ?? 0);
-  const [alpha = 0, red = 0, green = 0, blue = 0] = [24, 16, 8, 0].map((place) => (argb >>> place) & 255);
-  const isPale = 0.3 * red + 0.6 * green + 0.1 * blue > 150;
-  return alpha > 127 && (/^color$/i.test(name) ? !isPale : isPale);
+  const part = (place: number) => ((argb >>> place) & 255) / 255;
+  // As the eye sees it: 0 is black, 1 is white.
+  const light = 0.21 * part(16) ** 2.2 + 0.72 * part(8) ** 2.2 + 0.07 * part(0) ** 2.2;
+  return part(24) > 0.5 && (/^color$/i.test(name) ? light < 0.22 : light > 0.6);
 }
 
 const models = {
