@@ -162,7 +162,10 @@ export const isLost = (error: unknown) =>
 
 /** How many requests have come to nothing since the app started: no answer came, or a service was down. */
 export const breakdowns = { count: 0 };
-/** Counts a renewal that stood back for something else: its page asks again in the next round. */
+/**
+ * Counts a renewal that stood back for something else: its page asks again in the next round. Not counted in place, for
+ * React Compiler reckons such a sum wrongly within a component.
+ */
 export const postpone = () => void breakdowns.count++;
 
 /**
