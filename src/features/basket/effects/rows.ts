@@ -11,7 +11,7 @@ import { getCartEntries } from '../state/cart';
 import type { CartAnswer, CartAnswerEntry } from '../state/cartAnswer';
 import { type CartItem, type FormattedCartEntry, getFormattedCartEntries } from '../state/cartItems';
 import { getSelectableQuantities, getTotalItemQuantitiesForUpdate } from '../state/quantities';
-import { ownCart, withCart } from './ownCart';
+import { ownCart } from './ownCart';
 import { readCart, storedPincode } from './refresh';
 import type { Step } from './steps';
 
@@ -93,7 +93,7 @@ interface Item {
 /** Puts a product in. After an attempt without an answer, the cart tells whether it is there. */
 export function addItem(item: Item): Step {
   let unitsBefore: number | undefined;
-  function* add(): SagaGenerator<void> {
+  return function* () {
     const shopper = yield* currentShopper();
     const { status } = shopper;
     const user = status.userType === GUEST_USER ? 'anonymous' : status.userEmail;
@@ -106,6 +106,5 @@ export function addItem(item: Item): Step {
     if (!answer.statusCode || answer.statusCode === 'success') return;
     const apiName = ADD_TO_CART_API_METHOD_NAME;
     throw new ApiError({ apiName, status: 600, ok: false, statusText: '', body: answer });
-  }
-  return () => withCart(add);
+  };
 }

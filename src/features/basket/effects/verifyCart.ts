@@ -23,7 +23,7 @@ import { isCartLost } from '../api/cart';
 import { VERIFY_USER_CART_DETAILS_SAGA_BEFORE_PAYMENT_REDIRECT } from '../state/actionTypes';
 import { type CartAnswer, isCartThere } from '../state/cartAnswer';
 import { hideCartDrawer } from '../state/page';
-import { readCart, showCart } from './refresh';
+import { readOwnCart, showCart } from './refresh';
 import { inTurn } from './steps';
 
 const { AUTHENTICATION, VALIDATION, SYSTEM, NETWORK } = QUICK_CHECKOUT_ERRORS.CART.VERIFY_CART_DETAILS_SAGA;
@@ -45,7 +45,7 @@ function* verifyCartDetails(): SagaGenerator<void> {
   const askedFrom = NavigationService.getCurrentRouteName();
   let answer: CartAnswer;
   try {
-    answer = yield* inTurn(readCart);
+    answer = yield* inTurn(readOwnCart);
   } catch (error) {
     // Where no answer came, the words are the phone's own.
     const how = isCartLost(error) ? EMPTY : { error, useApiMessage: error instanceof ApiError };
