@@ -5,8 +5,8 @@ import { createChannel } from './channel';
 import { breakdowns } from './http';
 import { wait } from './wait';
 
-/** Whoever has been away from the app for longer, in milliseconds, would find yesterday's prices and days. */
-const LONG_AWAY = 3_600_000;
+/** After a longer absence, prices and delivery dates on the screen may be yesterday's. */
+export const LONG_ABSENCE_MS = 3_600_000;
 /** Before pages are told again, in milliseconds. Each pause is twice as long as the one before. */
 const FIRST_PAUSE = 2000;
 const LONGEST_PAUSE = 600_000;
@@ -34,7 +34,7 @@ AppState.addEventListener('change', (state) => {
   // Phones may say several times that the app isn't in front, an iPhone once more just before it is.
   if (state !== 'active') left ||= Date.now();
   else {
-    if (left && Date.now() - left >= LONG_AWAY) void tellPages();
+    if (left && Date.now() - left >= LONG_ABSENCE_MS) void tellPages();
     left = 0;
   }
 });
