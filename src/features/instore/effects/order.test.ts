@@ -207,7 +207,7 @@ test.each([
   [
     'accepted',
     token,
-    "can't open Paytm yet",
+    "Paytm isn't available in the app yet",
     { token: 'T', orderId: '5', amount: 499, tokenType: 'TXN_TOKEN' },
   ],
   ['refused', { ...token, txnStatus: 'REJECTED' }, 'something went wrong while placing the order', undefined],

@@ -56,7 +56,7 @@ export const unpaid = (errorCode: string, orderCode?: string) =>
 
 export const tellNotKnown = () =>
   AlertManager.showAlert({
-    title: 'Still checking',
+    title: 'Order not confirmed yet',
     message: NOT_KNOWN_YET,
     buttons: [{ text: 'My Orders', onPress: () => navigate(ORDERS) }, { text: 'OK' }],
   });

@@ -47,7 +47,7 @@ export function ZoomView({ name, pages, first, onClose, onLeft, onAdd }: Props) 
     },
   };
   return (
-    <Layer label={`Pictures of ${name}`} onClose={onClose} fades>
+    <Layer label={`Images of ${name}`} onClose={onClose} fades>
       <View
         ref={takeKeys}
         tabIndex={-1}
