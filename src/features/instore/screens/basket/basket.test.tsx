@@ -96,7 +96,7 @@ test('what is scanned can be changed, made cheaper and taken on to the payment',
   const [bag] = await screen.findAllByRole('checkbox');
   expect(screen.getByRole('button', { name: 'Add & Proceed' })).toBeDisabled();
   fireEvent.press(bag as never);
-  await press(/ more$/);
+  await press(/^Add one .* bag$/);
   await tell('02');
   await press('Add & Proceed');
   await waitFor(() => expect(place()).toMatchObject({ name: 'QuickCheckout', params: IN_STORE }));
