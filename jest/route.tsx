@@ -8,7 +8,7 @@ import { navigationRef, resetTo } from '@/services/navigation/navigation';
 import type { RouteName, RouteParams, Routes } from '@/services/navigation/routes';
 import { getKey } from '@/services/storage';
 import { ROUTES } from '@/shell/navigator';
-import { LayerHost } from '@/ui/views/Layer';
+import { OverlayHost } from '@/ui/views/Overlay';
 import { startApp } from './app';
 
 const PHONE = {
@@ -29,13 +29,13 @@ export async function openRoute(
     <Provider store={app.store}>
       <NavigationContainer ref={navigationRef}>
         <SafeAreaProvider initialMetrics={PHONE}>
-          <LayerHost>
+          <OverlayHost>
             <Stack.Navigator>
               {ROUTES.map((route) => (
                 <Stack.Screen key={route.name} name={route.name} component={Screen} options={route.header} />
               ))}
             </Stack.Navigator>
-          </LayerHost>
+          </OverlayHost>
         </SafeAreaProvider>
       </NavigationContainer>
     </Provider>,

@@ -1,4 +1,4 @@
-import { guarded } from './guarded';
+import { createSdkCaller } from './createSdkCaller';
 
 const fail = () => {
   throw new TypeError('secret');
@@ -12,6 +12,6 @@ test.each<[string, load: () => unknown, call: () => unknown]>([
   ['fails later', () => undefined, async () => fail()],
 ])('an SDK that %s gives no answer, and only the kind of failure is written down', async (_, load, call) => {
   const logged = jest.spyOn(console, 'error').mockImplementation();
-  expect(await guarded('Maps', load)(call)).toBeUndefined();
+  expect(await createSdkCaller('Maps', load)(call)).toBeUndefined();
   expect(logged.mock.calls).toEqual([['Maps failed:', 'TypeError']]);
 });

@@ -3,7 +3,7 @@ import { Platform } from 'react-native';
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { runtimePageProps } from '@/config/build';
 import type { ConceptKey } from '@/config/settings';
-import { type ApiFailure, apiMid, errorTypeOf, failureOf, send } from './http';
+import { type ApiFailure, apiMid, fetchFromHost, getErrorType, toApiFailure } from './http';
 import { isRecord } from './records';
 
 export const getCountry = () => runtimePageProps.country;
@@ -16,7 +16,7 @@ export const getMidname = (country: string) => (country === 'eg' ? `${apiMid.mid
 
 /** Never rejects: a request that can't be made resolves with its failure. */
 export const fetcher = (url = '', options: RequestInit = {}): Promise<Response | Error> =>
-  send(url, options).catch((failure: Error) => failure);
+  fetchFromHost(url, options).catch((failure: Error) => failure);
 
 /** A refusal is read like any other answer; only a body that is not JSON rejects. */
 export async function handleJson(answer: Response) {
@@ -58,7 +58,7 @@ export function getApiPrefixUrl(concept: ConceptKey, version?: 3 | 4) {
 }
 
 export function getApiCatchErrorObject(caught: ApiFailure | Error) {
-  const failure = caught instanceof Error ? failureOf(caught) : caught;
+  const failure = caught instanceof Error ? toApiFailure(caught) : caught;
   return {
     errorData: {
       apiMethodName: failure.apiName,
@@ -66,7 +66,7 @@ export function getApiCatchErrorObject(caught: ApiFailure | Error) {
       apiOk: failure.ok,
       apiStatusText: failure.statusText,
       apiBodyContent: failure.body,
-      apiErrorType: errorTypeOf(failure),
+      apiErrorType: getErrorType(failure),
     },
     parsedErrorMessage: failure,
   };

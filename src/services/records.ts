@@ -3,9 +3,9 @@
 export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
-export const listOf = <Item>(value: readonly Item[] | null | undefined): readonly Item[] =>
+export const toList = <Item>(value: readonly Item[] | null | undefined): readonly Item[] =>
   Array.isArray(value) ? value : [];
 
 /** The list without what is no record. */
-export const recordsOf = <Item extends object>(list: readonly Item[] | null | undefined) =>
-  listOf(list).filter((item) => isRecord(item));
+export const toRecordList = <Item extends object>(list: readonly Item[] | null | undefined) =>
+  toList(list).filter((item) => isRecord(item));

@@ -5,8 +5,8 @@ import { applyMiddleware, legacy_createStore, type Middleware, type UnknownActio
 import { SESSION } from '@/config/actionTypes';
 import { Reducers } from '@/shell/store/reducers';
 import { logout, logoutFailure, logoutInit, logoutSuccess, signOut } from './session/logout';
-import { droppedBy } from './slices/requestSlice';
-import { useSend } from './useRequest';
+import { toDroppedType } from './slices/requestSlice';
+import { useSubmit } from './useRequest';
 
 const refusal = { status: 500 };
 const [accepted, refused] = [logoutSuccess({ success: true }), logoutFailure(refusal as never)];
@@ -26,7 +26,7 @@ function openScreens() {
   );
   const open = () => {
     const heard = jest.fn();
-    const { result } = renderHook(() => useSend(signOut, heard), { wrapper });
+    const { result } = renderHook(() => useSubmit(signOut, heard), { wrapper });
     return {
       heard,
       send: () => act(() => result.current.send({})),
@@ -81,7 +81,7 @@ test('a forgotten sending keeps the next from being sent until it has ended, and
 
 test.each([
   ['the session ends', { type: SESSION.ENDED }],
-  ['the request is dropped', { type: droppedBy(logout({}).type) }],
+  ['the request is dropped', { type: toDroppedType(logout({}).type) }],
   ['somebody else empties the slice', logoutInit()],
 ])('nothing is on its way once %s', (_, end) => {
   const { open, dispatch } = openScreens();

@@ -4,8 +4,8 @@ import { useEffect, useEffectEvent, useId, useRef, useState } from 'react';
 import { useDispatch, useSelector, useStore } from 'react-redux';
 import type { Dispatch, UnknownAction } from 'redux';
 import type { RootState } from '@/shell/store/reducers';
-import { type FetchState, isSameQuery, isSender, renew } from './slices/requestSlice';
-import { useAfterAbsence } from './useAfterAbsence';
+import { useRefreshAfterAbsence } from './backgroundRefresh/useRefreshAfterAbsence';
+import { type FetchState, isSameQuery, isSender, refreshInBackground } from './slices/requestSlice';
 
 /** A feature's state names each request that its screens make. */
 export interface ScreenRequest<Query, Data, Failure> {
@@ -25,7 +25,7 @@ const noAnswer = <Data, Failure>({ data }: FetchState<Data, Failure>): FetchStat
 /** What was asked for before any screen was in sight. The first that shows it takes the answer over. */
 const early = new WeakSet<object>();
 
-export function askEarly<Query extends object, Data, Failure>(
+export function preloadRequest<Query extends object, Data, Failure>(
   request: ScreenRequest<Query, Data, Failure>,
   query: Query,
   dispatch: Dispatch,
@@ -82,9 +82,9 @@ export function useRequest<Query extends object, Data, Failure>(
     if (isFocused) look();
   }, [isFocused, text]);
 
-  useAfterAbsence(() => {
+  useRefreshAfterAbsence(() => {
     const held = read(getState(), query);
-    if (query && (anew === 'visit' || held.error)) renew(dispatch, held, start(query));
+    if (query && (anew === 'visit' || held.error)) refreshInBackground(dispatch, held, start(query));
   });
 
   const isMissing = !answer.fetching && !answer.fetched;
@@ -107,7 +107,7 @@ export function useRequest<Query extends object, Data, Failure>(
  * shopper types on. `isAwaited`: that answer is on its way. `fetching`: so is any, forgotten or sent by an earlier
  * visit, and what must not be sent twice waits for its end.
  */
-export function useSend<Query, Data, Failure>(
+export function useSubmit<Query, Data, Failure>(
   { init, start, read }: ScreenRequest<Query, Data, Failure>,
   onAnswer?: (answer: FetchState<Data, Failure>) => void,
 ) {

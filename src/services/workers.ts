@@ -12,21 +12,21 @@ import {
 import type { RequestGroup } from '@/config/actionGroup';
 import { SESSION } from '@/config/actionTypes';
 import { logFailure } from '@/platform/log';
-import { failureOf, isBreakdown } from './http';
-import { askAsShopper, type Shopper } from './session/shopper';
-import { droppedBy } from './slices/requestSlice';
+import { isTemporaryFailure, toApiFailure } from './http';
+import { requestAsShopper, type Shopper } from './session/shopper';
+import { toDroppedType } from './slices/requestSlice';
 
 export interface StartAction<Payload> {
   type: string;
   payload: Payload;
   /** What is there stays until its successor has come: the slice isn't told that none could be had. */
-  isRenewal?: boolean;
+  isBackgroundRefresh?: boolean;
 }
 export type Worker<Payload> = (action: StartAction<Payload>) => SagaGenerator<void>;
 export type Task = () => SagaGenerator<void>;
 
 /** A worker that fails is logged and ends nothing but itself. Only the kind of failure is logged, not its data. */
-export const guarded = <Args extends unknown[]>(
+export const withErrorLog = <Args extends unknown[]>(
   name: string,
   worker: (...args: Args) => SagaGenerator<unknown>,
 ) =>
@@ -39,10 +39,10 @@ export const guarded = <Args extends unknown[]>(
   };
 
 /** Ends the worker when one of the actions comes. The request it worked for is then as if never made. */
-export const endedBy = <Payload>(types: string | string[], worker: Worker<Payload>): Worker<Payload> =>
+export const cancelOn = <Payload>(types: string | string[], worker: Worker<Payload>): Worker<Payload> =>
   function* endable(action) {
     const { ended } = yield* race({ done: call(worker, action), ended: take(types) });
-    if (ended) yield* put({ type: droppedBy(action.type) });
+    if (ended) yield* put({ type: toDroppedType(action.type) });
   };
 
 const TAKES = { every: takeEvery, latest: takeLatest, leading: takeLeading };
@@ -54,13 +54,13 @@ const TAKES = { every: takeEvery, latest: takeLatest, leading: takeLeading };
 type Watch = <Payload>(type: string, take: keyof typeof TAKES, worker: Worker<Payload>) => Task;
 
 /** The types that watchers wait for by now. */
-export const watched = new Set<string>();
+export const watchedTypes = new Set<string>();
 
 /** For work that concerns no shopper: public pages and lists, the configuration, the session itself. */
-export const watchForAnyone: Watch = (type, take, worker) =>
+export const watchAcrossSessions: Watch = (type, take, worker) =>
   function* watcher() {
-    watched.add(type);
-    yield* TAKES[take](type, guarded(type, worker));
+    watchedTypes.add(type);
+    yield* TAKES[take](type, withErrorLog(type, worker));
   };
 
 /**
@@ -68,22 +68,22 @@ export const watchForAnyone: Watch = (type, take, worker) =>
  * what they have yet to ask, store or report would be taken for the next shopper's.
  */
 export const watch: Watch = (type, take, worker) =>
-  watchForAnyone(type, take, endedBy(Object.values(SESSION), worker));
+  watchAcrossSessions(type, take, cancelOn(Object.values(SESSION), worker));
 
 /** The usual worker: ask in the shopper's name, then store the answer or the failure. */
-export const requestWorker = <Query, Data>(
+export const createRequestWorker = <Query, Data>(
   group: RequestGroup,
   ask: (query: Query, shopper: Shopper) => Promise<Data>,
   isWorthRepeating?: (error: unknown) => boolean,
 ): Worker<Query> =>
-  function* requestWorkerFor({ payload, isRenewal }) {
+  function* requestWorkerFor({ payload, isBackgroundRefresh }) {
     try {
-      const answer = yield* askAsShopper(ask, payload, isWorthRepeating);
+      const answer = yield* requestAsShopper(ask, payload, isWorthRepeating);
       yield* put({ type: group.FULFILLED, payload: answer });
     } catch (error) {
-      const failure = failureOf(error);
+      const failure = toApiFailure(error);
       // A service that says no has answered: the order that was on its way has come, say.
-      if (isRenewal && isBreakdown(failure)) throw error;
+      if (isBackgroundRefresh && isTemporaryFailure(failure)) throw error;
       yield* put({ type: group.REJECTED, payload: failure });
     }
   };

@@ -1,6 +1,6 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { Linking } from 'react-native';
-import { reachable } from '@/platform/hosts';
+import { toReachableUrl } from '@/platform/hosts';
 import { AlertManager } from '../services/alerts/alertManager';
 import AppUpgrade from './AppUpgrade';
 
@@ -20,7 +20,7 @@ test('UPDATE opens the store page', async () => {
   jest.spyOn(Linking, 'canOpenURL').mockResolvedValue(true);
   const open = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
   pressUpdate();
-  await waitFor(() => expect(open).toHaveBeenCalledWith(reachable(url)));
+  await waitFor(() => expect(open).toHaveBeenCalledWith(toReachableUrl(url)));
 });
 
 test.each([

@@ -4,8 +4,8 @@ import { useEffect } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { sendClarityScreenName } from '@/services/reports/clarity';
-import { Picture } from '@/ui/pictures/Picture';
-import { getConceptSplashLogo } from '@/ui/pictures/shopPictures';
+import { RemoteImage } from '@/ui/images/RemoteImage';
+import { getConceptSplashLogo } from '@/ui/images/shopImages';
 import { createStyles, theme } from '@/ui/theme';
 import { Spinner } from '@/ui/views/Spinner';
 import type { RootState } from './store/reducers';
@@ -26,7 +26,7 @@ export function SplashScreen({ configState, ischeckversion, handleRetry }: Props
   useEffect(() => sendClarityScreenName('SplashScreen'));
   return (
     <View style={styles.screen}>
-      <Picture source={getConceptSplashLogo()} alt={BUILD_CONCEPT} style={styles.logo} fit="contain" />
+      <RemoteImage source={getConceptSplashLogo()} alt={BUILD_CONCEPT} style={styles.logo} fit="contain" />
       <View style={styles.below}>
         {!ischeckversion && <Spinner color={isTorvo ? palette.background.white : palette.primary.main} />}
         {ischeckversion && configState.error && (

@@ -28,7 +28,7 @@ import { logMoengageAppInfo, logMoengageUserData } from '@/services/reports/mark
 import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
 import { getUserResponse } from '@/services/session/user';
 import type { FetchState } from '@/services/slices/requestSlice';
-import { askEarly } from '@/services/useRequest';
+import { preloadRequest } from '@/services/useRequest';
 import { AlertProvider } from '@/ui/feedback/AlertProvider';
 import { createStyles } from '@/ui/theme';
 import { exclueOtherDomains, sitePathOf } from '../services/navigation/links';
@@ -155,7 +155,7 @@ export function StackWrappedApp(props: Props) {
 
   // The home page is on its way while the splash stands, behind what every start asks for.
   useEffect(() => {
-    if (isRestored && url && getNavPage(url) === 'UberHome') askEarly(homePage, {}, dispatch);
+    if (isRestored && url && getNavPage(url) === 'UberHome') preloadRequest(homePage, {}, dispatch);
   }, [isRestored, url, dispatch]);
 
   // The splash stands for a second at least: time enough to fetch the first screen's code. What fails is asked again.

@@ -1,6 +1,6 @@
 /** Members see the shop's member icon on their phone. */
 import { AppIconManager } from '@/platform/appIcon';
-import { showDeveloper } from '@/platform/log';
+import { logForDeveloper } from '@/platform/log';
 import { getKey, setKey } from '../services/storage';
 
 const LAST_SET = 'alternate_icon';
@@ -24,7 +24,7 @@ export async function reconcileAppIcon(isMember: boolean) {
     await AppIconManager.setIcon(isMember ? wanted : null);
     await setKey(LAST_SET, wanted);
   } catch (error) {
-    showDeveloper(error);
+    logForDeveloper(error);
     // The old icon stays, and the next start tries again.
   }
 }

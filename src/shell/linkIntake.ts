@@ -5,7 +5,7 @@
 import { BUILD_CONCEPT } from '@/config/build';
 import { type LinkOpening, subscribe } from '@/platform/branch';
 import { launchLink, onLink } from '@/platform/links';
-import { logFailure, logNote } from '@/platform/log';
+import { logFailure, logInfo } from '@/platform/log';
 import type { PushClick } from '@/platform/moengage';
 import { MoEtrackScreenView } from '@/services/reports/marketing';
 import { createChannel } from '../services/channel';
@@ -119,12 +119,12 @@ export function createLinkIntake() {
       if (!click.data) return;
       if (arrivals.take()) {
         // The message itself is not logged: it may name the shopper.
-        logNote(`Push tapped (${lastLink ? 'background' : 'killed'} state)`);
+        logInfo(`Push tapped (${lastLink ? 'background' : 'killed'} state)`);
         MoEtrackScreenView('APP_OPEN_AFTER_PUSH');
       }
       const link = pushLink(click);
       if (!link) {
-        logNote('No deep link or navigation URL found in payload');
+        logInfo('No deep link or navigation URL found in payload');
       } else if (!lastLink) {
         startOn(link);
         endSoon();

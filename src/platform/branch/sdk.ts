@@ -1,8 +1,8 @@
 /** The link service itself. */
-import { guarded } from '../guarded';
+import { createSdkCaller } from '../createSdkCaller';
 import type { CommerceEvent, LinkOpening } from './index';
 
-const links = guarded(
+const links = createSdkCaller(
   'Link service',
   () => require('react-native-branch') as typeof import('react-native-branch'),
 );

@@ -1,7 +1,7 @@
 /** Microsoft Clarity itself. It never sees what stands in input boxes; what else it masks is set in its dashboard. */
-import { guarded } from '../guarded';
+import { createSdkCaller } from '../createSdkCaller';
 
-const clarity = guarded(
+const clarity = createSdkCaller(
   'Session recording',
   () => require('@microsoft/react-native-clarity') as typeof import('@microsoft/react-native-clarity'),
 );

@@ -1,7 +1,7 @@
 /** The social network itself. The phone's own code starts it, with the keys of the build's settings. */
-import { guarded } from '../guarded';
+import { createSdkCaller } from '../createSdkCaller';
 
-const facebook = guarded(
+const facebook = createSdkCaller(
   'Social events',
   () => require('react-native-fbsdk-next') as typeof import('react-native-fbsdk-next'),
 );

@@ -1,5 +1,5 @@
 import { File, Paths } from 'expo-file-system';
-import { reachable } from '../hosts';
+import { toReachableUrl } from '../hosts';
 
 /** The address of a copy that is no older than `life` milliseconds. An older one is deleted. */
 export function freshCopy(copy: File, life: number) {
@@ -13,7 +13,7 @@ export function freshCopy(copy: File, life: number) {
 export async function download(address: string, copy: File) {
   const part = new File(Paths.cache, `${copy.name}.part`);
   try {
-    await File.downloadFileAsync(reachable(address), part, { idempotent: true });
+    await File.downloadFileAsync(toReachableUrl(address), part, { idempotent: true });
     // An answer without a body counts as good too.
     if (!part.size) throw new Error('Empty file');
     await part.move(copy, { overwrite: true });

@@ -1,11 +1,11 @@
 /** Firebase itself. Its default app is made by the phone's own code, from the files of the build's settings. */
-import { guarded } from '../guarded';
+import { createSdkCaller } from '../createSdkCaller';
 
-const analytics = guarded(
+const analytics = createSdkCaller(
   'Analytics',
   () => require('@react-native-firebase/analytics') as typeof import('@react-native-firebase/analytics'),
 );
-const timings = guarded(
+const timings = createSdkCaller(
   'Timings',
   () => require('@react-native-firebase/perf') as typeof import('@react-native-firebase/perf'),
 );

@@ -11,11 +11,11 @@ const SCHEME = 'https://';
 const sandbox = settings.sandbox && (Platform.OS === 'web' ? globalThis.location.origin : settings.sandbox);
 
 /** The address to load: `https://host/path` becomes `{sandbox}/host/path` in a sandbox build. */
-export const reachable = (address: string) =>
+export const toReachableUrl = (address: string) =>
   sandbox && address.startsWith(SCHEME) ? `${sandbox}/${address.slice(SCHEME.length)}` : address;
 
 /** The real address of one that was loaded. */
-export const original = (address: string) =>
+export const toProductionUrl = (address: string) =>
   sandbox && address.startsWith(`${sandbox}/`) ? SCHEME + address.slice(sandbox.length + 1) : address;
 
 /** What the sandbox's own addresses begin with; undefined in builds that have none. */

@@ -1,8 +1,8 @@
 /** The marketing SDK itself. The phone's own code has started it by now. */
-import { guarded } from '../guarded';
+import { createSdkCaller } from '../createSdkCaller';
 import type { moengage as recorder } from './index';
 
-const marketing = guarded(
+const marketing = createSdkCaller(
   'Marketing',
   () => require('react-native-moengage') as typeof import('react-native-moengage'),
 );

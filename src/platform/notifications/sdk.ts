@@ -1,8 +1,8 @@
 /** The system itself. */
-import { guarded } from '../guarded';
+import { createSdkCaller } from '../createSdkCaller';
 import type { notifications as recorder } from './index';
 
-const permissions = guarded(
+const permissions = createSdkCaller(
   'Notification permission',
   () => require('react-native-permissions') as typeof import('react-native-permissions'),
 );

@@ -1,7 +1,7 @@
 /** Stands behind the outside SDKs: tells the sandbox what they were told. Says nothing in a build without one. */
 import { sandboxAddress } from '../hosts';
-import { send } from './send';
+import { sendToSandbox } from './send';
 
 export function record(sdk: string, name: string, data: unknown = {}) {
-  if (sandboxAddress) send([{ sdk, name, data }]);
+  if (sandboxAddress) sendToSandbox([{ sdk, name, data }]);
 }

@@ -1,12 +1,12 @@
 import { sandboxAddress } from '../hosts';
 
-export interface Told {
+export interface SdkCall {
   sdk: string;
   name: string;
   data: unknown;
 }
 
-export const send = (told: readonly Told[]) => {
+export const sendToSandbox = (told: readonly SdkCall[]) => {
   fetch(`${sandboxAddress}/sandbox/events`, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json' },

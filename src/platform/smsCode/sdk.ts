@@ -1,7 +1,7 @@
 /** Android's own dialog, which asks the shopper about each message that may hold a code. */
-import { guarded } from '../guarded';
+import { createSdkCaller } from '../createSdkCaller';
 
-const messages = guarded(
+const messages = createSdkCaller(
   'Text messages',
   () =>
     require('@eabdullazyanov/react-native-sms-user-consent') as typeof import('@eabdullazyanov/react-native-sms-user-consent'),

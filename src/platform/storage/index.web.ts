@@ -49,7 +49,7 @@ function opened() {
 
 // Encrypting takes a different time for each text; without a queue an older write could land last.
 let lastChange: Promise<unknown> = Promise.resolve();
-function inTurn(change: () => Promise<unknown>) {
+function queueWrite(change: () => Promise<unknown>) {
   const done = lastChange.then(change);
   lastChange = done.catch(() => undefined);
   return done.then(() => undefined);
@@ -65,7 +65,7 @@ export const textStorage: TextStorage = {
     );
   },
   write: (key, text) =>
-    inTurn(async () => {
+    queueWrite(async () => {
       const { key: secret, table } = await opened();
       const iv = crypto.getRandomValues(new Uint8Array(12));
       const sealed: Sealed = {
@@ -79,7 +79,7 @@ export const textStorage: TextStorage = {
     return (await settled(table(TEXTS, 'readonly').getAllKeys())) as string[];
   },
   remove: (key) =>
-    inTurn(async () => {
+    queueWrite(async () => {
       const { table } = await opened();
       await settled(table(TEXTS, 'readwrite').delete(key));
     }),

@@ -1,12 +1,12 @@
 /** Android keeps the cookies of requests and of all web views in one place, so the web shop knows the shopper by them. */
 import { type TurboModule, TurboModuleRegistry } from 'react-native';
-import { guarded } from '../guarded';
+import { createSdkCaller } from '../createSdkCaller';
 
 interface Networking extends TurboModule {
   clearCookies(onDone: (hadAny: boolean) => void): void;
 }
 
-const ask = guarded('Cookies', () => TurboModuleRegistry.getEnforcing<Networking>('Networking'));
+const ask = createSdkCaller('Cookies', () => TurboModuleRegistry.getEnforcing<Networking>('Networking'));
 
 let keepers = 0;
 let isDue = false;

@@ -4,7 +4,7 @@
  */
 import { useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { guard } from '../back/index.web';
-import { original, reachable } from '../hosts';
+import { toProductionUrl, toReachableUrl } from '../hosts';
 import type { WebViewProps } from './types';
 import { useRepeatedNews } from './useRepeatedNews';
 
@@ -14,12 +14,12 @@ interface PageWindow extends Window {
 
 /** A frame can't send headers: the page is asked for once with them, and the frame opens where that led. */
 function useEntrance(address: string, headers: WebViewProps['headers']) {
-  const [entrance, setEntrance] = useState(headers ? undefined : reachable(address));
+  const [entrance, setEntrance] = useState(headers ? undefined : toReachableUrl(address));
   useEffect(() => {
-    if (!headers) return setEntrance(reachable(address));
-    fetch(reachable(address), { headers, credentials: 'same-origin' }).then(
+    if (!headers) return setEntrance(toReachableUrl(address));
+    fetch(toReachableUrl(address), { headers, credentials: 'same-origin' }).then(
       (answer) => setEntrance(answer.url),
-      () => setEntrance(reachable(address)),
+      () => setEntrance(toReachableUrl(address)),
     );
   }, [address, headers]);
   return entrance;
@@ -62,7 +62,7 @@ export function WebView({ ref, address, headers, ...events }: WebViewProps) {
     const shown = page();
     if (!link?.href || !shown) return;
     event.preventDefault();
-    if (events.mayLoad?.(original(link.href)) === false) return;
+    if (events.mayLoad?.(toProductionUrl(link.href)) === false) return;
     behind.current.push(shown.location.href);
     shown.location.replace(link.href);
   };
@@ -70,7 +70,7 @@ export function WebView({ ref, address, headers, ...events }: WebViewProps) {
   const onLoad = useRepeatedNews(frame, () => {
     const shown = page();
     if (shown) {
-      const url = original(shown.location.href);
+      const url = toProductionUrl(shown.location.href);
       shown.ReactNativeWebView = { postMessage: (text) => events.onMessage?.(text, url) };
       // The app's own page hears of no tap in here.
       shown.document.addEventListener('click', guard);

@@ -7,7 +7,7 @@ import type {
   WebViewRenderProcessGoneEvent,
   WebViewTerminatedEvent,
 } from 'react-native-webview/lib/WebViewTypes';
-import { reachable } from '../hosts';
+import { toReachableUrl } from '../hosts';
 import { WebView } from './';
 
 let mockProps: NativeProps = {};
@@ -39,7 +39,7 @@ test.each([
     return false;
   };
   render(<WebView address="https://www.auralis.example/in/en/help" mayLoad={refuse} />);
-  const request = { url: reachable(CART), isTopFrame } as ShouldStartLoadRequest;
+  const request = { url: toReachableUrl(CART), isTopFrame } as ShouldStartLoadRequest;
   expect(mockProps.onShouldStartLoadWithRequest?.(request)).toBe(expected.length === 0);
   expect(asked).toEqual(expected);
 });

@@ -1,5 +1,5 @@
 /** Puts an error's code behind its message, and takes codes apart for diagnostics. No code has details of its own. */
-import { logNote } from '@/platform/log';
+import { logInfo } from '@/platform/log';
 import { ERROR_CATEGORIES, PAGE_INFO, PAGE_PREFIXES, type PageInfo } from './errorCodeFields';
 
 const CODE = /^[A-Z]{1,3}-[A-Z]{2}-\d{2}$/;
@@ -54,9 +54,9 @@ export const ErrorCodeManager = {
   setCurrentPage(prefix: string) {
     if (prefixes.includes(prefix)) {
       currentPage = prefix;
-      logNote('[ErrorCodeManager] Current page set to:', prefix);
+      logInfo('[ErrorCodeManager] Current page set to:', prefix);
     } else {
-      logNote('[ErrorCodeManager] Invalid page prefix:', prefix);
+      logInfo('[ErrorCodeManager] Invalid page prefix:', prefix);
     }
   },
 
@@ -75,15 +75,15 @@ export const ErrorCodeManager = {
   /** Codes are constants: registering one only checks its form. */
   registerErrorCode(code: unknown) {
     const isValid = isValidErrorCode(code);
-    if (isValid) logNote('[ErrorCodeManager] Error code registration requested:', code);
-    else logNote('[ErrorCodeManager] Invalid error code format:', code);
+    if (isValid) logInfo('[ErrorCodeManager] Error code registration requested:', code);
+    else logInfo('[ErrorCodeManager] Invalid error code format:', code);
     return isValid;
   },
   getErrorCodesForPage: (_prefix: string): string[] => [],
   getErrorStatistics: () => statistics,
   logAllErrorCodes() {
-    logNote('[ErrorCodeManager] All Registered Error Codes:');
-    logNote('Statistics:', statistics);
-    logNote('Error codes are now managed statically through constants');
+    logInfo('[ErrorCodeManager] All Registered Error Codes:');
+    logInfo('Statistics:', statistics);
+    logInfo('Error codes are now managed statically through constants');
   },
 };

@@ -1,5 +1,5 @@
 /** How basket, checkout and payment report a failure: a dialog with its code and one way on. */
-import { logFailure, logNote, showDeveloper } from '@/platform/log';
+import { logFailure, logForDeveloper, logInfo } from '@/platform/log';
 import { ApiError } from '../http';
 import { AlertManager, CTA_COMPONENT, type CtaComponent, setStatusTexts } from './alertManager';
 import { errors, getErrorMessageFromStatusCode } from './errorTexts';
@@ -47,8 +47,8 @@ function textFor({ error, message, isStatusCode, useApiMessage }: GenericErrorOp
 
 export function handleGenericError(options: GenericErrorOptions = {}) {
   const { errorCode, errorType = ERROR_TYPES.GENERIC, ctaComponent = CTA_COMPONENT.GO_TO_HOME } = options;
-  showDeveloper(options.error);
-  logNote(`[ErrorHandling] ${errorType} error with code:`, errorCode);
+  logForDeveloper(options.error);
+  logInfo(`[ErrorHandling] ${errorType} error with code:`, errorCode);
   if (ctaComponent !== CTA_COMPONENT.OK) AlertManager.dismissDeliveryInfoOnNavigation();
   Loader.hide();
   AlertManager.showErrorNotification({

@@ -8,10 +8,10 @@ import { buildInfo } from '@/config/build';
 import { getConceptLocalConfig } from '@/config/runtime';
 import type { AppConfig } from '@/config/runtime/types';
 import { device } from '@/platform/device';
-import { showDeveloper } from '@/platform/log';
-import { failureOf, refusal, send } from '../http';
-import { inTime } from '../inTime';
-import { watchForAnyone } from '../workers';
+import { logForDeveloper } from '@/platform/log';
+import { createApiError, fetchFromHost, toApiFailure } from '../http';
+import { withAbortTimeout } from '../withAbortTimeout';
+import { watchAcrossSessions } from '../workers';
 import { type ConfigRequest, configRequestSuccess, getConfigResponse } from './configSelectors';
 
 const PRODUCTION_BUILDS = ['www', 'alpha', 'beta'];
@@ -23,11 +23,11 @@ export async function appApi({ concept = '', timeout = DEFAULT_TIMEOUT }: Config
   const path = `dist/${platform}/${encodeURIComponent(concept)}/${build}/config_${device.version}.json`;
 
   const address = `https://${settings.configHost}/${path}`;
-  const answer = await inTime((signal) => send(address, { signal }), timeout);
+  const answer = await withAbortTimeout((signal) => fetchFromHost(address, { signal }), timeout);
   // The body gets as long again: a stalled one must not leave the splash standing for ever.
-  const body = await inTime(() => answer.json(), timeout);
+  const body = await withAbortTimeout(() => answer.json(), timeout);
   if (answer.ok) return body as Partial<AppConfig>;
-  throw refusal(REACT_CONFIG_API_METHOD_NAME, answer, body);
+  throw createApiError(REACT_CONFIG_API_METHOD_NAME, answer, body);
 }
 
 /** Start-up never fails for want of the file: after two attempts the packaged defaults stand in for it. */
@@ -38,7 +38,7 @@ export function* handleConfig({ payload }: { payload: ConfigRequest }): SagaGene
       yield* put(configRequestSuccess({ ...defaults, ...(yield* call(appApi, payload)) }));
       return;
     } catch (error) {
-      showDeveloper(error);
+      logForDeveloper(error);
       // the next attempt, or the defaults
     }
   }
@@ -63,11 +63,11 @@ function* getEmptyMessageSlot({ payload }: { payload: ConfigRequest }): SagaGene
   try {
     yield* ensureConfiguration(payload);
   } catch (error) {
-    yield* put({ type: EMPTY_MESSAGE_SLOT_REQUEST.REJECTED, payload: failureOf(error) });
+    yield* put({ type: EMPTY_MESSAGE_SLOT_REQUEST.REJECTED, payload: toApiFailure(error) });
   }
 }
 
 export const configurationWatchers = [
-  watchForAnyone(GET_CONFIG_DATA.START, 'every', handleConfig),
-  watchForAnyone(EMPTY_MESSAGE_SLOT_REQUEST.START, 'every', getEmptyMessageSlot),
+  watchAcrossSessions(GET_CONFIG_DATA.START, 'every', handleConfig),
+  watchAcrossSessions(EMPTY_MESSAGE_SLOT_REQUEST.START, 'every', getEmptyMessageSlot),
 ];

@@ -2,8 +2,8 @@
 import { settings } from 'build:settings';
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
-import { logFailure, logNote } from '@/platform/log';
-import { addressOf } from '../http';
+import { logFailure, logInfo } from '@/platform/log';
+import { buildUrl } from '../http';
 import { getCookie } from '../session/cookies';
 import { HOME_PATH } from './routes';
 
@@ -110,11 +110,11 @@ export function formEncodedUrl(path = '', prefix = '', { query }: Router = {}) {
   try {
     decodeURIComponent(sitePath);
   } catch {
-    logNote('Wrong url: ', sitePath);
+    logInfo('Wrong url: ', sitePath);
     return encodeURI(sitePath);
   }
   return query?.vse
-    ? addressOf(sitePath, '', { vse: query.vse, contentId: query.contentId || undefined })
+    ? buildUrl(sitePath, '', { vse: query.vse, contentId: query.contentId || undefined })
     : sitePath;
 }
 

@@ -1,7 +1,7 @@
 /** Moves the stack to the basket or the home screen for code outside the screens, and tells the console about it. */
 import { StackActions } from '@react-navigation/native';
 import { CHECKOUT_BASKET_PAGE_URL } from '@/config/appConstants';
-import { logFailure, logNote } from '@/platform/log';
+import { logFailure, logInfo } from '@/platform/log';
 import { navigate, navigationRef, pageProps, resetTo } from './navigation';
 import { HOME_PATH, type RouteParams } from './routes';
 
@@ -13,17 +13,17 @@ const home = (): RouteParams => ({ path: HOME_PATH, props: pageProps() });
 function logNavigationStack() {
   const stack = navigationRef.isReady() ? navigationRef.getRootState() : undefined;
   if (!stack) return;
-  logNote(`${TAG} Current navigation stack:`);
+  logInfo(`${TAG} Current navigation stack:`);
   stack.routes.forEach(({ name, params }, index) => {
     const { path = 'no path' }: RouteParams = params ?? {};
-    logNote(`${index === stack.index ? ' -> ' : '    '}${index}: ${name} (${path})`);
+    logInfo(`${index === stack.index ? ' -> ' : '    '}${index}: ${name} (${path})`);
   });
-  logNote(`${TAG} Stack depth: ${stack.routes.length}, Current index: ${stack.index}`);
+  logInfo(`${TAG} Stack depth: ${stack.routes.length}, Current index: ${stack.index}`);
 }
 
 /** Does nothing before there is a navigator, and never fails its caller. */
 function move(intent: string, go: () => void) {
-  logNote(`${TAG} ${intent}`);
+  logInfo(`${TAG} ${intent}`);
   try {
     if (navigationRef.isReady()) go();
   } catch (error) {

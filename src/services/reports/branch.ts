@@ -3,7 +3,7 @@
 import { BUILD_CONCEPT } from '@/config/build';
 import { getBranchKey } from '@/config/serviceKeys';
 import { logEvent } from '@/platform/branch';
-import { listOf } from '@/services/records';
+import { toList } from '@/services/records';
 import { quietly } from '@/services/reports/report';
 
 type Amount = number | string;
@@ -49,7 +49,7 @@ const SENDERS: { readonly [Name in keyof Events]?: (record: Events[Name]) => voi
   ...(BUILD_CONCEPT === 'nesterra' && { AddedToWishlist: logProduct('ADD_TO_WISHLIST') }),
   Purchased: ({ orderId = '', productsList, currencyType: currency, totalPrice }) =>
     logEvent('PURCHASE', {
-      items: listOf(productsList).map((item) =>
+      items: toList(productsList).map((item) =>
         itemOf(item, item.id, Number(item.item_price ?? 0), currency),
       ),
       revenue: Number(totalPrice ?? 0),

@@ -3,7 +3,7 @@
 import type { CartItem } from '@/features/basket/state/cartItems';
 import type { ConfirmedOrderRecord } from '@/features/payment/state/orderConfirmation';
 import { logFailure } from '@/platform/log';
-import { listOf } from '@/services/records';
+import { toList } from '@/services/records';
 import { type CheckoutRecord, newCheckoutEventTracker } from '@/services/reports/shopping';
 
 interface StepFields {
@@ -119,8 +119,8 @@ interface CartEntry {
 
 /** A combo's products stand in its place. */
 function extractProductsList(entries?: readonly CartEntry[]): readonly NonNullable<CartEntry['product']>[] {
-  if (!listOf(entries).length) logFailure('Incorrect cartItems value received');
-  return listOf(entries).flatMap((entry) =>
+  if (!toList(entries).length) logFailure('Incorrect cartItems value received');
+  return toList(entries).flatMap((entry) =>
     entry.entries ? extractProductsList(entry.entries) : [entry.product ?? {}],
   );
 }
@@ -171,8 +171,8 @@ type OrderedProduct = NonNullable<NonNullable<Order['entries']>[number]['product
 
 /** `item_category`, `item_category2` and so on. Where both lists name one, the second counts. */
 function categoriesOf({ categories, allCategories }: OrderedProduct) {
-  const names = listOf(categories).map(({ name }) => name);
-  for (const [index, { value }] of listOf(allCategories).entries()) names[index] = value || names[index];
+  const names = toList(categories).map(({ name }) => name);
+  for (const [index, { value }] of toList(allCategories).entries()) names[index] = value || names[index];
   return Object.fromEntries(
     names.flatMap((name, index) => (name ? [[`item_category${index ? index + 1 : ''}`, name]] : [])),
   );
@@ -185,9 +185,9 @@ export const getThankYouPageEventData = readable('purchase', (order: Order) => (
   shipping: order.deliveryCost?.value ?? 0,
   currency: order.totalPrice?.currencyIso ?? 'INR',
   coupon: order.appliedVouchers?.[0]?.voucherCode ?? '',
-  items: listOf(order.entries).map((entry, index) => {
+  items: toList(order.entries).map((entry, index) => {
     const product = entry.product ?? {};
-    const [voucher] = listOf(entry.appliedVoucherData);
+    const [voucher] = toList(entry.appliedVoucherData);
     const price = entry.basePrice?.value ?? 0;
     return {
       item_id: product.code ?? '',

@@ -2,15 +2,15 @@
 import type { CheckoutCartData } from '@/features/checkout/state/cart';
 import type { SavedAddress } from '@/features/checkout/state/shipping';
 import type { ConfirmedOrder, ConfirmedOrderEntry } from '@/features/payment/state/orderConfirmation';
-import { listOf, recordsOf } from '@/services/records';
+import { toList, toRecordList } from '@/services/records';
 
 /** A combo's products stand in its place. */
 export const itemsOf = (entries?: readonly ConfirmedOrderEntry[]) =>
-  listOf(entries).flatMap((entry) => (listOf(entry.entries).length ? listOf(entry.entries) : entry));
+  toList(entries).flatMap((entry) => (toList(entry.entries).length ? toList(entry.entries) : entry));
 
 export function namesOf(entries?: readonly ConfirmedOrderEntry[]) {
   const products = itemsOf(entries).map(({ product = {} }) => product);
-  const categories = products.map((product) => listOf(product.categories)[0]);
+  const categories = products.map((product) => toList(product.categories)[0]);
   return {
     mo_productNameList: products.map(({ name = '' }) => name),
     mo_productIdList: products.map(({ colorVariantCode, code = '' }) => colorVariantCode || code),
@@ -67,7 +67,7 @@ export const getFormattedDataForEvents = ({ code = '', entries, totalItems = 0, 
   productsList: itemsOf(entries).map(({ product = {}, quantity = 0, totalPrice: price }) => ({
     name: product.name ?? '',
     id: product.colorVariantCode || product.code || '',
-    imageUrl: listOf(product.images)[0]?.url ?? '',
+    imageUrl: toList(product.images)[0]?.url ?? '',
     item_price: String(price?.value ?? ''),
     quantity,
     code: product.code ?? '',
@@ -99,7 +99,7 @@ export function getMoengagePurchaseEventData(order: ConfirmedOrder, paymentMetho
     cellphone = '',
     email = '',
   } = order.deliveryAddress ?? {};
-  const vouchers = recordsOf(order.appliedVouchers);
+  const vouchers = toRecordList(order.appliedVouchers);
   return {
     ...namesOf(order.entries),
     mo_date: new Date().toISOString().slice(0, 10),

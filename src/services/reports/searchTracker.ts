@@ -3,7 +3,7 @@ import { settings } from 'build:settings';
 import { Platform } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getUnbxdSiteKey } from '@/config/serviceKeys';
-import { addressOf, send } from '@/services/http';
+import { buildUrl, fetchFromHost } from '@/services/http';
 import { quietly } from '@/services/reports/report';
 import { getDeviceId, getUnbxdVisitorData } from '@/services/reports/searchVisitor';
 
@@ -19,8 +19,8 @@ export const triggerUnbxdEvent = ({ customerPK = '', action = '', data = {} }: T
     const shopper = customerPK || (await getDeviceId()).slice(0, 20);
     const { visitId, visitType } = await getUnbxdVisitorData();
     const visit = { ver: '', url: '', referrer: '', _uf: '', visitId, visit_type: visitType };
-    await send(
-      addressOf(`https://${settings.trackerHost}/v2/1p.jpg`, '', {
+    await fetchFromHost(
+      buildUrl(`https://${settings.trackerHost}/v2/1p.jpg`, '', {
         uid: `uid-${shopper}`,
         data: JSON.stringify({ ...data, ...visit }),
         t,

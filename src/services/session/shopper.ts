@@ -6,10 +6,10 @@ import { GUEST_USER } from '@/config/appConstants';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { logFailure } from '@/platform/log';
 import { AlertManager } from '../alerts/alertManager';
-import { ApiError, errorTypeOf, failureOf } from '../http';
+import { ApiError, getErrorType, toApiFailure } from '../http';
 import { resetApp } from '../navigation/navigation';
 import { getKey, setKey } from '../storage';
-import { timeAwake } from '../within';
+import { delayWhileAwake } from '../withTimeout';
 import { getTokenResponse, type TokenAnswer } from './tokenSlice';
 import { token, tokenApi, tokenSuccess } from './tokens';
 import { getUserStatusDetails, type UserStatus } from './userStatus';
@@ -24,10 +24,10 @@ export interface Shopper {
 
 const TOKEN_ERRORS = ['InvalidTokenError', 'AccessDeniedError', 'InvalidGrantError', 'AccessDeniedException'];
 
-export const isTokenError = (error: unknown) => TOKEN_ERRORS.includes(errorTypeOf(failureOf(error)));
+export const isTokenError = (error: unknown) => TOKEN_ERRORS.includes(getErrorType(toApiFailure(error)));
 
 /** Some services refuse a token without saying so. */
-export const isRefusedToken = (error: unknown) => isTokenError(error) || failureOf(error).status === 401;
+export const isTokenRejected = (error: unknown) => isTokenError(error) || toApiFailure(error).status === 401;
 
 /** Nobody who comes later than this waits for the same answer: a phone may wait for one for ever. */
 const LONGEST_SHARED = 20000;
@@ -38,7 +38,7 @@ function shared<Query>(ask: (query: Query) => Promise<TokenAnswer>) {
   function* share(answer: Promise<TokenAnswer>): SagaGenerator<void> {
     underWay = answer;
     try {
-      yield* race([call(() => answer), timeAwake(LONGEST_SHARED)]);
+      yield* race([call(() => answer), delayWhileAwake(LONGEST_SHARED)]);
     } catch {
       // Those who wait for it hear of it.
     }
@@ -69,15 +69,15 @@ function* newAnonymousToken(payload: object): SagaGenerator<string> {
 }
 
 /** The token held, or a new one on a first start. An answer without one is asked for once more. */
-export function* anonymousToken(payload: object = {}): SagaGenerator<string> {
+export function* getAnonymousToken(payload: object = {}): SagaGenerator<string> {
   const { data } = yield* select(getTokenResponse);
   return data.access_token || (yield* newAnonymousToken(payload)) || (yield* newAnonymousToken(payload));
 }
 
-export function* currentShopper(payload?: object): SagaGenerator<Shopper> {
+export function* getCurrentShopper(payload?: object): SagaGenerator<Shopper> {
   const status = yield* call(getUserStatusDetails);
   return status.userType === GUEST_USER
-    ? { status, token: yield* anonymousToken(payload), user: 'anonymous' }
+    ? { status, token: yield* getAnonymousToken(payload), user: 'anonymous' }
     : { status, token: status.access_token, user: 'current' };
 }
 
@@ -100,7 +100,8 @@ function* renewal(refreshToken: string): SagaGenerator<string | undefined> {
   try {
     return (yield* renewedToken({ refreshToken }))?.access_token;
   } catch (error) {
-    if (PASSING.includes(failureOf(error).status ?? 0)) throw new TypeError('No answer of the token service');
+    if (PASSING.includes(toApiFailure(error).status ?? 0))
+      throw new TypeError('No answer of the token service');
     // A refusal, or an answer that is no JSON.
     if (error instanceof ApiError || error instanceof SyntaxError) return undefined;
     throw error;
@@ -148,17 +149,17 @@ export function* tokenErrorSaga(payload: object = {}, refused?: string): SagaGen
 
 /** Renews first what would be refused again. */
 function* readyShopper(payload: object): SagaGenerator<Shopper> {
-  const shopper = yield* currentShopper(payload);
+  const shopper = yield* getCurrentShopper(payload);
   if (shopper.token !== unrenewed) return shopper;
   yield* tokenErrorSaga(payload, unrenewed);
-  return yield* currentShopper(payload);
+  return yield* getCurrentShopper(payload);
 }
 
 /**
  * Asks in the shopper's name; refused for its token, renews it and asks once more. `isWorthRepeating` names other
  * failures that a second attempt may mend.
  */
-export function* askAsShopper<Query, Answer>(
+export function* requestAsShopper<Query, Answer>(
   ask: (query: Query, shopper: Shopper) => Promise<Answer>,
   query: Query,
   isWorthRepeating: (error: unknown) => boolean = () => false,
@@ -177,17 +178,17 @@ export function* askAsShopper<Query, Answer>(
 }
 
 /** For the few requests that never say who asks. `again` is what the second attempt asks for. */
-export function* askAnonymously<Query, Answer>(
+export function* requestAnonymously<Query, Answer>(
   ask: (query: Query, shopper: { token: string }) => Promise<Answer>,
   query: Query,
   isWorthRepeating: (error: unknown) => boolean = () => false,
   again = query,
 ): SagaGenerator<Answer> {
   try {
-    return yield* call(ask, query, { token: yield* anonymousToken() });
+    return yield* call(ask, query, { token: yield* getAnonymousToken() });
   } catch (error) {
     if (isTokenError(error)) yield* newAnonymousToken({});
     else if (!isWorthRepeating(error)) throw error;
   }
-  return yield* call(ask, again, { token: yield* anonymousToken() });
+  return yield* call(ask, again, { token: yield* getAnonymousToken() });
 }

@@ -6,15 +6,7 @@ import { GET_TOKEN_DATA } from '@/config/actionTypes';
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { CREATE_TOKEN_API_METHOD_NAME } from '@/config/appConstants';
 import { BUILD_CONCEPT, runtimePageProps, webRuntimeConfig } from '@/config/build';
-import {
-  ApiError,
-  type ApiFailure,
-  apiMid,
-  encodedPairs,
-  getAppId,
-  getSessionClient,
-  request,
-} from '../http';
+import { ApiError, type ApiFailure, apiMid, encodeQuery, getAppId, getSessionClient, request } from '../http';
 import type { TokenAnswer, TokenResponse } from './tokenSlice';
 
 const REPEATS = 3;
@@ -60,7 +52,7 @@ export function token({ refreshToken = '' }: { refreshToken?: string }): Promise
   };
   return request<TokenAnswer>(tokenUrl(), {
     method: 'POST',
-    headers: { 'Content-Length': String(encodedPairs(form).length) },
+    headers: { 'Content-Length': String(encodeQuery(form).length) },
     form,
   });
 }

@@ -23,7 +23,7 @@ export const isSameQuery = (one: unknown, other: unknown) =>
 type State<Data, Extra, Failure = ApiFailure> = FetchState<Data, Failure> & Extra;
 
 /** How an answer leaves a slice, wherever the answer itself goes. */
-export const ANSWERED = { fetching: false, fetched: true, error: false } as const;
+export const RESPONSE_RECEIVED = { fetching: false, fetched: true, error: false } as const;
 
 interface Options<Data, Extra, Failure> {
   /** What `data` is while there is no answer. */
@@ -45,12 +45,16 @@ interface Options<Data, Extra, Failure> {
 }
 
 /** Asks anew for what is there, which stays until its successor has come. What is on its way comes without that. */
-export function renew(dispatch: Dispatch, { fetching }: FetchState<unknown, unknown>, start: UnknownAction) {
-  if (!fetching) dispatch({ ...start, isRenewal: true });
+export function refreshInBackground(
+  dispatch: Dispatch,
+  { fetching }: FetchState<unknown, unknown>,
+  start: UnknownAction,
+) {
+  if (!fetching) dispatch({ ...start, isBackgroundRefresh: true });
 }
 
 /** Says that a request was given up: its slice is as if it had never been made, and whoever needs it asks again. */
-export const droppedBy = (start: string) => `${start}/DROPPED`;
+export const toDroppedType = (start: string) => `${start}/DROPPED`;
 
 interface SliceGroup {
   readonly START?: string;
@@ -98,7 +102,7 @@ export function requestSlice<Data, Extra extends object = Record<never, never>, 
     error: false,
     query,
   }));
-  on(group.FULFILLED, (state, payload: Data) => ({ ...state, ...ANSWERED, data: payload ?? empty }));
+  on(group.FULFILLED, (state, payload: Data) => ({ ...state, ...RESPONSE_RECEIVED, data: payload ?? empty }));
   on(group.REJECTED, (state, error: Failure) => ({
     ...state,
     ...onRejected,
@@ -106,11 +110,11 @@ export function requestSlice<Data, Extra extends object = Record<never, never>, 
     fetched: true,
     error,
   }));
-  on(group.START && droppedBy(group.START), (state) =>
+  on(group.START && toDroppedType(group.START), (state) =>
     state.fetching ? { ...state, fetching: false, fetched: false, error: null } : state,
   );
   for (const [type, join] of Object.entries(answers)) {
-    on(type, (state, answer) => ({ ...state, ...ANSWERED, data: join(state.data, answer) }));
+    on(type, (state, answer) => ({ ...state, ...RESPONSE_RECEIVED, data: join(state.data, answer) }));
   }
   for (const [type, change] of Object.entries(cases)) {
     const usual = transitions.get(type);

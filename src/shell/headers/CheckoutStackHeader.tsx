@@ -27,10 +27,10 @@ import type { ScreenNavigation } from '@/services/navigation/routes';
 import { useIsInStore } from '@/services/navigation/useIsInStore';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
-import { ControlGrowth, TIGHT_GROWTH } from '@/ui/theme/growth';
+import { COMPACT_FONT_SCALE, ControlFontScaleContext } from '@/ui/theme/fontScale';
+import { CompactText } from '@/ui/views/CompactText';
 import { IconButton } from '@/ui/views/IconButton';
 import { TextLink } from '@/ui/views/TextLink';
-import { TightText } from '@/ui/views/TightText';
 
 /** Presses that follow so quickly are one. */
 const PAUSE = 300;
@@ -131,23 +131,23 @@ export function CheckoutStackHeader({ navigation }: { navigation: ScreenNavigati
           />
         </View>
         <View testID="m_qkct_nav_title_container" style={styles.titlePlace}>
-          <TightText testID="m_qkct_nav_title" style={styles.title} accessibilityRole="header">
+          <CompactText testID="m_qkct_nav_title" style={styles.title} accessibilityRole="header">
             {'Check out '}
             <Text testID="m_qkct_nav_status_count_value" style={styles.count}>
               {isTwoSteps ? `(${isInStore ? storeStep : giftCardStep}/2)` : `(${step}/3)`}
             </Text>
-          </TightText>
+          </CompactText>
         </View>
         {!!link && (
           <View testID="m_qkct_nav_help_link_container">
-            <ControlGrowth value={TIGHT_GROWTH}>
+            <ControlFontScaleContext value={COMPACT_FONT_SCALE}>
               <TextLink
                 label="Help"
                 onPress={() => navigate(`https://${link}`)}
                 testID="m_qkct_nav_help_link"
                 labelTestID="m_qkct_nav_help_link_text"
               />
-            </ControlGrowth>
+            </ControlFontScaleContext>
           </View>
         )}
       </View>

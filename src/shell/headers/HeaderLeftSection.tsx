@@ -15,12 +15,12 @@ import { goHome, leaveScreen } from '@/services/navigation/leaveScreen';
 import type { RouteName, RouteParams, Routes, ScreenNavigation } from '@/services/navigation/routes';
 import { newGaEventTracker } from '@/services/reports';
 import type { RootState } from '@/shell/store/reducers';
-import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
-import { Picture } from '@/ui/pictures/Picture';
-import { sisImageMapper } from '@/ui/pictures/renditions';
-import { getConceptMark } from '@/ui/pictures/shopPictures';
+import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
+import { RemoteImage } from '@/ui/images/RemoteImage';
+import { sisImageMapper } from '@/ui/images/renditions';
+import { getConceptMark } from '@/ui/images/shopImages';
 import { createStyles } from '@/ui/theme';
-import { useOwnStore } from '@/ui/useOwnStore';
+import { useScreenStore } from '@/ui/useScreenStore';
 import { IconButton } from '@/ui/views/IconButton';
 import { Skeleton } from '@/ui/views/Skeleton';
 import { HeaderTitle } from './HeaderTitle';
@@ -83,14 +83,19 @@ function ShopMark({ navigation }: Pick<Props, 'navigation'>) {
       onPress={leave}
       style={styles.mark}
     >
-      <Picture testID="pdp_header_logo" source={getConceptMark()} style={styles.markImage} fit="contain" />
+      <RemoteImage
+        testID="pdp_header_logo"
+        source={getConceptMark()}
+        style={styles.markImage}
+        fit="contain"
+      />
     </Pressable>
   );
 }
 
 function Place({ navigation }: Pick<Props, 'navigation'>) {
   const { name, params = {} } = useRoute<RouteProp<Routes>>();
-  const { subscribe, getState } = useOwnStore();
+  const { subscribe, getState } = useScreenStore();
   const title = useSyncExternalStore(subscribe, () => titleOf(getState(), name, params));
   if (name === 'ShopInShop') return <ShopInShopLogo sisid={params.sisid} />;
   if (name === 'Product' && BUILD_CONCEPT === 'nesterra') return <ShopMark navigation={navigation} />;

@@ -3,8 +3,8 @@ import { BUILD_CONCEPT } from '@/config/build';
 import type { PerConcept } from '@/config/settings';
 import { goHome } from '@/services/navigation/leaveScreen';
 import type { ScreenNavigation } from '@/services/navigation/routes';
-import { Picture } from '@/ui/pictures/Picture';
-import { getConceptLogo } from '@/ui/pictures/shopPictures';
+import { RemoteImage } from '@/ui/images/RemoteImage';
+import { getConceptLogo } from '@/ui/images/shopImages';
 import { createStyles } from '@/ui/theme';
 import { HeaderTitle } from './HeaderTitle';
 
@@ -37,7 +37,7 @@ export function HomeLink({ navigation, title, isAtHome }: Props) {
       {title ? (
         <HeaderTitle testID="header_favourites">{title}</HeaderTitle>
       ) : (
-        <Picture
+        <RemoteImage
           testID="header_logo_icon"
           source={getConceptLogo()}
           style={[styles.logo, (isAtHome ? HOME_LOGO_SIZES : LOGO_SIZES)[BUILD_CONCEPT]]}

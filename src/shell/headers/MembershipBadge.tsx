@@ -4,7 +4,7 @@ import { getConceptMembershipImageBadge } from '@/config/shops';
 import { programmeName } from '@/features/loyalty/state/programmeNames';
 import type { ScreenNavigation } from '@/services/navigation/routes';
 import { newGaEventTracker } from '@/services/reports';
-import { Picture } from '@/ui/pictures/Picture';
+import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 
 /** Shown to members: leads to what their membership gives them. */
@@ -28,7 +28,7 @@ export function MembershipBadge({ navigation }: { navigation: ScreenNavigation }
       onPress={open}
       style={styles.button}
     >
-      <Picture
+      <RemoteImage
         testID="right_header_subscribe_icon_image"
         source={getConceptMembershipImageBadge(BUILD_CONCEPT)}
         style={styles.badge}

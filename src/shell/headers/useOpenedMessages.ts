@@ -3,7 +3,7 @@ import { useEffect } from 'react';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getMoengageKey } from '@/config/serviceKeys';
 import { addCampaignId } from '@/features/notifications/state/campaignIdStore';
-import { showDeveloper } from '@/platform/log';
+import { logForDeveloper } from '@/platform/log';
 import { moengage } from '@/platform/moengage';
 
 async function noteOpenedMessages() {
@@ -17,6 +17,6 @@ export function useOpenedMessages() {
   const isFocused = useIsFocused();
   useEffect(() => {
     // An inbox that can't be had now is asked again from the next screen.
-    if (isFocused) noteOpenedMessages().catch(showDeveloper);
+    if (isFocused) noteOpenedMessages().catch(logForDeveloper);
   }, [isFocused]);
 }

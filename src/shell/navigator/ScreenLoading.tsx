@@ -1,11 +1,11 @@
 import { View } from 'react-native';
 import { createStyles } from '@/ui/theme';
-import { PatientSpinner } from '@/ui/views/Spinner';
+import { DelayedSpinner } from '@/ui/views/Spinner';
 
 /** Stands while a screen's code is on its way. */
 export const ScreenLoading = () => (
   <View style={styles.screen}>
-    <PatientSpinner />
+    <DelayedSpinner />
   </View>
 );
 

@@ -2,8 +2,8 @@
 import { Platform } from 'react-native';
 import { type LazyScreen, lazyScreen } from '@/services/lazyScreen';
 import type { RouteName } from '@/services/navigation/routes';
-import { fetchAhead } from '@/ui/pictures/Silhouette';
-import { getConceptMark } from '@/ui/pictures/shopPictures';
+import { getConceptMark } from '@/ui/images/shopImages';
+import { prefetchImage } from '@/ui/images/TintedImage';
 import { fetchIcons } from '@/ui/views/Icon';
 import { features } from '../store/features';
 
@@ -33,5 +33,5 @@ export async function preloadScreens() {
   }
   fetchIcons();
   // It stands on the message that there is no connection.
-  fetchAhead(getConceptMark());
+  prefetchImage(getConceptMark());
 }

@@ -6,9 +6,9 @@ import { createStateManager } from '@/features/checkout/state/stateManager';
 import { loadCode } from '@/platform/loadCode';
 import { setErrorRecovery } from '@/services/alerts/alertManager';
 import { configurationWatchers } from '@/services/configuration/fetchConfiguration';
-import { anonymousToken } from '@/services/session/shopper';
+import { getAnonymousToken } from '@/services/session/shopper';
 import { watchToken } from '@/services/session/tokenWatcher';
-import { guarded, type Task } from '@/services/workers';
+import { type Task, withErrorLog } from '@/services/workers';
 import { createLateEffects } from './lateEffects';
 import { persist, restorable } from './persistence';
 import { Reducers } from './reducers';
@@ -24,7 +24,7 @@ const PERSISTED = [
 
 const startAll = (tasks: readonly Task[]) =>
   function* startAllTasks(): SagaGenerator<void> {
-    for (const task of tasks) yield* fork(guarded(task.name, task));
+    for (const task of tasks) yield* fork(withErrorLog(task.name, task));
   };
 
 export function createStore(loadWatchers = () => import('./watchers')) {
@@ -35,7 +35,7 @@ export function createStore(loadWatchers = () => import('./watchers')) {
   effects.run(startAll([...configurationWatchers, watchToken]));
   const persistor = persist(store, 'rnas', PERSISTED);
   // Where no token was stored, a guest's first request need not wait for one.
-  persistor.whenReady(() => effects.run(guarded('Anonymous token', anonymousToken)));
+  persistor.whenReady(() => effects.run(withErrorLog('Anonymous token', getAnonymousToken)));
 
   /** The features' watchers come while the splash stands, and find the stored slices in place. */
   async function startFeatures() {

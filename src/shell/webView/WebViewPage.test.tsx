@@ -7,7 +7,7 @@ import type {
   WebViewMessageEvent,
   WebViewNavigation,
 } from 'react-native-webview/lib/WebViewTypes';
-import { reachable } from '@/platform/hosts';
+import { toReachableUrl } from '@/platform/hosts';
 import { keepCookies } from '@/platform/webView/cookies';
 import { AlertManager } from '@/services/alerts/alertManager';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
@@ -50,12 +50,12 @@ test.each([
   remember({ loggedIn_access_token: at, _kvnub: 'cart' });
   await openRoute('WebView', { path }, WebViewPage);
   const headers = needsSession ? { at, appid: 'IPHONE', guid: 'cart' } : undefined;
-  await waitFor(() => expect(mockProps.source).toEqual({ uri: reachable(address), headers }));
+  await waitFor(() => expect(mockProps.source).toEqual({ uri: toReachableUrl(address), headers }));
 });
 
 const mayLoad = (url: string) =>
   act(async () =>
-    mockProps.onShouldStartLoadWithRequest?.({ url: reachable(url) } as ShouldStartLoadRequest),
+    mockProps.onShouldStartLoadWithRequest?.({ url: toReachableUrl(url) } as ShouldStartLoadRequest),
   );
 
 test("a guest's page that leads to the login is loaded once more, with a memory; then the login is shown", async () => {
@@ -122,7 +122,7 @@ test('back goes through the pages that the shopper has seen, then leaves', async
   await openRoute('WebView', { path: '/in/en/offers' }, WebViewPage);
   const move = (url: string, canGoBack: boolean) =>
     act(async () =>
-      mockProps.onNavigationStateChange?.({ url: reachable(url), canGoBack } as WebViewNavigation),
+      mockProps.onNavigationStateChange?.({ url: toReachableUrl(url), canGoBack } as WebViewNavigation),
     );
   const back = () => act(async () => fireEvent.press(screen.getByLabelText('header back btn icon')));
   /** Whether an iPhone's swipe is the screen's, and whether it is the web view's. */
@@ -143,7 +143,7 @@ test('back goes through the pages that the shopper has seen, then leaves', async
 
 const say = (text: string, page: string) =>
   act(async () => {
-    const nativeEvent = { data: text, url: reachable(page) };
+    const nativeEvent = { data: text, url: toReachableUrl(page) };
     mockProps.onMessage?.({ nativeEvent } as WebViewMessageEvent);
   });
 

@@ -2,12 +2,12 @@
 import { useEffect, useRef, useState } from 'react';
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSelector } from 'react-redux';
-import { reachable } from '@/platform/hosts';
+import { toReachableUrl } from '@/platform/hosts';
 import { getCachedVideo } from '@/platform/videoCache';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import type { RootState } from '@/shell/store/reducers';
-import { Picture } from '../pictures/Picture';
-import type { PictureProps } from '../pictures/pictureProps';
+import type { RemoteImageProps } from '../images/imageProps';
+import { RemoteImage } from '../images/RemoteImage';
 import { createStyles } from '../theme';
 import { getWhiteBackgroundColor } from '../theme/paletteColors';
 import { Icon, type IconName } from '../views/Icon';
@@ -21,7 +21,7 @@ interface Props {
   /** What the still picture shows. */
   alt?: string;
   style?: StyleProp<ViewStyle>;
-  resizeMode?: PictureProps['fit'];
+  resizeMode?: RemoteImageProps['fit'];
   /** This video is the one in view and may play. */
   playFocus?: boolean;
   externalPause?: boolean;
@@ -123,7 +123,7 @@ function Player({
   return (
     <View style={[styles.box, { aspectRatio: videoRatio || stillRatio }, style]}>
       {videoRatio === 0 && (
-        <Picture
+        <RemoteImage
           testID={testID}
           alt={alt}
           source={thumnailimag}
@@ -136,7 +136,7 @@ function Player({
       {source !== '' && state !== 'waiting' && (
         <VideoElement
           ref={video}
-          source={reachable(source)}
+          source={toReachableUrl(source)}
           paused={state !== 'playing' || !playFocus || externalPause}
           muted={muted}
           onLoad={({ width, height }) => {

@@ -2,9 +2,9 @@ import type { ReactNode } from 'react';
 import { Pressable, type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { createStyles } from '../theme';
-import { Layer, type LayerProps } from './Layer';
-import { LayerScroll } from './LayerScroll';
-import { TightText } from './TightText';
+import { CompactText } from './CompactText';
+import { Overlay, type OverlayProps } from './Overlay';
+import { OverlayScrollView } from './OverlayScrollView';
 
 interface SheetProps {
   style: StyleProp<ViewStyle>;
@@ -62,16 +62,16 @@ export const SheetHead = ({
     <View style={styles.words}>
       {mark}
       {heading && (
-        <TightText testID={headingTestID} style={[styles.heading, headingStyle]} accessibilityRole="header">
+        <CompactText testID={headingTestID} style={[styles.heading, headingStyle]} accessibilityRole="header">
           {heading}
-        </TightText>
+        </CompactText>
       )}
     </View>
     {exit}
   </View>
 );
 
-interface BottomSheetProps extends Omit<LayerProps, 'label'>, Pick<SheetProps, 'pullerTestID'> {
+interface BottomSheetProps extends Omit<OverlayProps, 'label'>, Pick<SheetProps, 'pullerTestID'> {
   /** Its name, which stands at its top. */
   title: string;
   /** What else stands there. `null` where the name comes further down. */
@@ -92,14 +92,14 @@ export const BottomSheet = ({
   pullerTestID,
   ...layer
 }: BottomSheetProps) => (
-  <Layer label={title} {...layer}>
+  <Overlay label={title} {...layer}>
     <Sheet style={styles.fitting} onClose={layer.onClose} pullerTestID={pullerTestID}>
       {head !== null && <SheetHead heading={title} {...head} />}
       {notice}
-      <LayerScroll>{children}</LayerScroll>
+      <OverlayScrollView>{children}</OverlayScrollView>
       {foot}
     </Sheet>
-  </Layer>
+  </Overlay>
 );
 
 const styles = createStyles(({ palette, texts }) => ({

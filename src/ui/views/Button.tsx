@@ -2,7 +2,7 @@ import { use } from 'react';
 import { ActivityIndicator, Pressable, Text } from 'react-native';
 import { createStyles, theme } from '../theme';
 import { corner, inkOnBrand } from '../theme/brand';
-import { ControlGrowth } from '../theme/growth';
+import { ControlFontScaleContext } from '../theme/fontScale';
 
 interface Props {
   label: string;
@@ -33,7 +33,7 @@ export function Button(props: Props) {
     labelTestID,
     spinnerTestID,
   } = props;
-  const growth = use(ControlGrowth);
+  const growth = use(ControlFontScaleContext);
   const color = outlined ? theme.palette.text.primary : inkOnBrand;
   return (
     <Pressable

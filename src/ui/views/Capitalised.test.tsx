@@ -1,6 +1,6 @@
 import { render, screen } from '@testing-library/react-native';
 import { Platform, StyleSheet } from 'react-native';
-import { Capitalised } from './Capitalised';
+import { CapitalisedText } from './CapitalisedText';
 
 test.each([
   ['ios', 'HRX shirts for women', 'HRX Shirts For Women', undefined],
@@ -9,7 +9,7 @@ test.each([
   ['android', 'HRX shirts for women', 'HRX shirts for women', 'capitalize'],
 ] as const)('%s is left to capitalise only what it does well: %s', (system, text, written, textTransform) => {
   jest.replaceProperty(Platform, 'OS', system);
-  render(<Capitalised>{text}</Capitalised>);
+  render(<CapitalisedText>{text}</CapitalisedText>);
   const { style } = screen.getByText(written).props;
   expect(StyleSheet.flatten(style).textTransform).toBe(textTransform);
 });

@@ -1,14 +1,14 @@
 import { render, screen } from '@testing-library/react-native';
 import { Button } from './Button';
-import { Foot } from './FootBar';
+import { FixedFooter } from './FixedFooter';
 
 test('larger letters make a button less large where it would take room from the page', () => {
   render(
     <>
       <Button label="Save" onPress={() => {}} />
-      <Foot>
+      <FixedFooter>
         <Button label="Pay" onPress={() => {}} />
-      </Foot>
+      </FixedFooter>
     </>,
   );
   const growthOf = (label: string) => screen.getByText(label).props.maxFontSizeMultiplier;

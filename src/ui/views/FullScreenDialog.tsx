@@ -1,15 +1,15 @@
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { createStyles } from '../theme';
-import { Layer, type LayerProps } from './Layer';
+import { Overlay, type OverlayProps } from './Overlay';
 
 /** A page above the screens, for a task of its own. Its header reaches below the status bar, so it pads itself. */
-export function FullScreenDialog({ children, ...layer }: LayerProps) {
+export function FullScreenDialog({ children, ...layer }: OverlayProps) {
   const { bottom } = useSafeAreaInsets();
   return (
-    <Layer {...layer}>
+    <Overlay {...layer}>
       <View style={[styles.page, { paddingBottom: bottom }]}>{children}</View>
-    </Layer>
+    </Overlay>
   );
 }
 

@@ -1,7 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
-import { Guard } from './Guard';
-import { Layer, LayerHost } from './Layer';
+import { ErrorBoundary } from './ErrorBoundary';
+import { Overlay, OverlayHost } from './Overlay';
 
 beforeEach(() => void jest.spyOn(console, 'error').mockImplementation());
 afterEach(() => jest.restoreAllMocks());
@@ -13,12 +13,12 @@ test('a sheet that cannot be drawn leaves the screens alone, and is drawn at ano
     return <Text>Coupons</Text>;
   };
   render(
-    <LayerHost>
+    <OverlayHost>
       <Text>The screen</Text>
-      <Layer label="Coupons">
+      <Overlay label="Coupons">
         <Coupons />
-      </Layer>
-    </LayerHost>,
+      </Overlay>
+    </OverlayHost>,
   );
   screen.getByText('The screen', { includeHiddenElements: true });
   isBroken = false;
@@ -34,12 +34,12 @@ test('what cannot be drawn leaves the rest alone, and is tried again when it cha
   };
   const page = () => (
     <>
-      <Guard>
+      <ErrorBoundary>
         <Block />
-      </Guard>
-      <Guard fallback={(retry) => <Text onPress={retry}>Try again</Text>}>
+      </ErrorBoundary>
+      <ErrorBoundary fallback={(retry) => <Text onPress={retry}>Try again</Text>}>
         <Block />
-      </Guard>
+      </ErrorBoundary>
       <Text>The rest</Text>
     </>
   );

@@ -1,6 +1,6 @@
 /** The app's signs: one family on a grid of 24 points, drawn in black and shown in any colour. */
 import { BUILD_CONCEPT } from '@/config/build';
-import { fetchAhead, Silhouette } from '../pictures/Silhouette';
+import { prefetchImage, TintedImage } from '../images/TintedImage';
 
 /** What the shop sells stands for its categories. */
 const categories = {
@@ -62,7 +62,7 @@ const icons = {
 export type IconName = keyof typeof icons;
 
 /** So that those of the next screen are there at once, even if the connection is not. */
-export const fetchIcons = () => Object.values(icons).forEach(fetchAhead);
+export const fetchIcons = () => Object.values(icons).forEach(prefetchImage);
 
 interface Props {
   name: IconName;
@@ -73,5 +73,5 @@ interface Props {
 
 /** Says nothing to a screen reader: the control around it has the name. */
 export const Icon = ({ name, size = 24, color = '#000000', testID }: Props) => (
-  <Silhouette testID={testID} source={icons[name]} color={color} style={{ width: size, height: size }} />
+  <TintedImage testID={testID} source={icons[name]} color={color} style={{ width: size, height: size }} />
 );

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { createStyles, theme } from '../theme';
 import { corner } from '../theme/brand';
-import { BrandGround } from './BrandGround';
+import { BrandBackground } from './BrandBackground';
 import { Icon, type IconName } from './Icon';
 
 interface Props {
@@ -12,10 +12,10 @@ interface Props {
 
 /** Tells on the shop's own ground why there is nothing else to see. */
 export const NoticeCard = ({ icon, iconTestID, children }: Props) => (
-  <BrandGround isCentred style={styles.card}>
+  <BrandBackground isCentred style={styles.card}>
     <Icon name={icon} size={56} color={theme.palette.text.primary} testID={iconTestID} />
     {children}
-  </BrandGround>
+  </BrandBackground>
 );
 
 const styles = createStyles(() => ({

@@ -2,7 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { Linking, StyleSheet } from 'react-native';
 import { navigationRef } from '@/services/navigation/navigation';
 import { forgetSeen, ledTo } from '../../../jest/seen';
-import { CloseLayer } from './Layer';
+import { CloseOverlayContext } from './Overlay';
 import RichText from './RichText';
 
 jest.spyOn(navigationRef, 'getCurrentRoute').mockReturnValue(undefined);
@@ -22,9 +22,9 @@ test.each([
   ['a file', 'file:///data/secret', undefined],
 ])('%s is opened by the app itself or not at all, and never below the sheet', (_, link, path) => {
   render(
-    <CloseLayer value={close}>
+    <CloseOverlayContext value={close}>
       <RichText html={`<p>See <a href="${link}">more</a><script>alert(1)</script></p>`} />
-    </CloseLayer>,
+    </CloseOverlayContext>,
   );
   expect(screen.queryByText(/alert/)).toBeNull();
   fireEvent.press(screen.getByText('more'));

@@ -11,10 +11,10 @@ import {
 import { use } from 'react';
 import { type DimensionValue, processColor, useWindowDimensions, View } from 'react-native';
 import { navigate } from '@/services/navigation/navigation';
-import { AutoSizeImage } from '../pictures/AutoSizeImage';
+import { AutoSizeImage } from '../images/AutoSizeImage';
 import { theme } from '../theme';
-import { grown } from '../theme/growth';
-import { CloseLayer } from './Layer';
+import { scaleWithFont } from '../theme/fontScale';
+import { CloseOverlayContext } from './Overlay';
 
 const { typography, palette } = theme;
 const usual = {
@@ -32,7 +32,7 @@ const FONTS = [
 ];
 const strong = { fontFamily: typography.fontFamilySemibold, fontWeight: 'normal' } as const;
 /** Wide enough for "10." */
-const besideSteps = grown(28);
+const besideSteps = scaleWithFont(28);
 const heading = (fontSize: number) =>
   ({ ...strong, fontSize, lineHeight: 1.5 * fontSize, marginTop: 8, marginBottom: 8 }) as const;
 const tagsStyles = {
@@ -112,7 +112,7 @@ interface Props {
 
 export default function RichText({ html, style = usual }: Props) {
   const { width } = useWindowDimensions();
-  const closeLayer = use(CloseLayer);
+  const closeLayer = use(CloseOverlayContext);
   const open = (_: unknown, link: string) => {
     if (!isPage(link)) return;
     closeLayer?.();

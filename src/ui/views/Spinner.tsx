@@ -13,7 +13,7 @@ export const Spinner = (props: ActivityIndicatorProps) => (
 );
 
 /** True once somebody has waited so long that it must be spoken of. */
-export function usePatience(isWaiting: boolean) {
+export function useLongWait(isWaiting: boolean) {
   const [isLong, setLong] = useState(false);
   useEffect(() => {
     if (!isWaiting) return;
@@ -26,4 +26,4 @@ export function usePatience(isWaiting: boolean) {
   return isWaiting && isLong;
 }
 
-export const PatientSpinner = (props: ActivityIndicatorProps) => usePatience(true) && <Spinner {...props} />;
+export const DelayedSpinner = (props: ActivityIndicatorProps) => useLongWait(true) && <Spinner {...props} />;

@@ -1,7 +1,7 @@
 import { use } from 'react';
 import { Pressable, Text } from 'react-native';
 import { createStyles } from '../theme';
-import { ControlGrowth } from '../theme/growth';
+import { ControlFontScaleContext } from '../theme/fontScale';
 
 interface Props {
   label: string;
@@ -21,7 +21,7 @@ export function TextLink({ label, onPress, disabled = false, testID, labelTestID
       disabled={disabled}
       accessibilityRole="button"
     >
-      <Text testID={labelTestID} style={styles.label} maxFontSizeMultiplier={use(ControlGrowth)}>
+      <Text testID={labelTestID} style={styles.label} maxFontSizeMultiplier={use(ControlFontScaleContext)}>
         {label}
       </Text>
     </Pressable>

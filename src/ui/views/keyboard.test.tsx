@@ -13,8 +13,8 @@ import {
 } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { BottomSheet } from './BottomSheet';
-import { FootBar } from './FootBar';
-import { Layer, LayerHost } from './Layer';
+import { FooterBar } from './FixedFooter';
+import { Overlay, OverlayHost } from './Overlay';
 
 const PHONE = {
   frame: { x: 0, y: 0, width: 390, height: 800 },
@@ -25,12 +25,12 @@ const KEYBOARD = { endCoordinates: { screenX: 0, screenY: 500, width: 390, heigh
 const show = (sheet?: React.ReactNode) =>
   render(
     <SafeAreaProvider initialMetrics={PHONE}>
-      <LayerHost>
-        <FootBar>
+      <OverlayHost>
+        <FooterBar>
           <Text>Pay</Text>
-        </FootBar>
+        </FooterBar>
         {sheet}
-      </LayerHost>
+      </OverlayHost>
     </SafeAreaProvider>,
   );
 
@@ -88,13 +88,13 @@ test('a sheet closes the keyboard of the page below, and goes at the gesture tha
 
 test('what closes takes its own keyboard along at once, and leaves alone that of what lies above it', () => {
   const layers = (...labels: string[]) => (
-    <LayerHost>
+    <OverlayHost>
       {labels.map((label) => (
-        <Layer key={label} label={label}>
+        <Overlay key={label} label={label}>
           {null}
-        </Layer>
+        </Overlay>
       ))}
-    </LayerHost>
+    </OverlayHost>
   );
   const { rerender } = render(layers('Coupons', 'Sign in'));
   const dismiss = jest.spyOn(Keyboard, 'dismiss').mockClear();

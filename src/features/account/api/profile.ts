@@ -1,4 +1,4 @@
-import { AS_JSON, commerceRequest } from '@/services/http';
+import { commerceRequest, JSON_HEADERS } from '@/services/http';
 import type { Profile } from '../state/profile';
 
 export const getProfileApi = ({ userId = 'current' }: { userId?: string }, { token }: { token: string }) =>
@@ -6,7 +6,7 @@ export const getProfileApi = ({ userId = 'current' }: { userId?: string }, { tok
     version: 'v3',
     path: ['users', userId, 'profile'],
     query: {},
-    headers: AS_JSON,
+    headers: JSON_HEADERS,
     token,
     textAllowed: true,
   });

@@ -11,12 +11,12 @@ import { fetcher } from '@/services/apiUtils';
 import {
   ApiError,
   type ApiFailure,
-  AS_JSON,
-  addressOf,
+  buildUrl,
   commerceRequest,
-  failureOf,
+  JSON_HEADERS,
   type Query,
   request,
+  toApiFailure,
 } from '@/services/http';
 import { stringifyCookie } from '@/services/session/cookies';
 import type {
@@ -42,9 +42,9 @@ interface PageCall {
 const askPage = <Answer>(
   path: readonly string[],
   { cookies }: WebRequest,
-  { query, headers = { ...AS_JSON, ...FROM_SCRIPT }, ...call }: PageCall = {},
+  { query, headers = { ...JSON_HEADERS, ...FROM_SCRIPT }, ...call }: PageCall = {},
 ) =>
-  request<Answer>(addressOf(getApiBaseUrl(BUILD_CONCEPT), path, query), {
+  request<Answer>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), path, query), {
     ...call,
     method: call.json ? 'POST' : 'GET',
     headers: { ...headers, Cookie: stringifyCookie(cookies) },
@@ -55,7 +55,7 @@ const ofShop = (...path: string[]) => [runtimePageProps.country, runtimePageProp
 
 /** Whoever isn't signed in there has no orders. */
 const emptyForGuests = (error: unknown) => {
-  if (failureOf(error).status !== 401) throw error;
+  if (toApiFailure(error).status !== 401) throw error;
   return undefined;
 };
 
@@ -164,7 +164,7 @@ export async function offlineToOnlineOrderDetailsApi(asked: StoreOrdersRequest) 
     'store-invoice',
     offlineToOnlineOrderId,
   ];
-  const answer = await fetcher(addressOf(getApiBaseUrl(BUILD_CONCEPT), path), {
+  const answer = await fetcher(buildUrl(getApiBaseUrl(BUILD_CONCEPT), path), {
     headers: { 'Content-Type': 'application/x-www-form-urlencoded' },
   });
   const { status, ok, statusText } = answer instanceof Error ? NO_RESPONSE : answer;

@@ -4,10 +4,10 @@ import {
   GIFT_CARD_BALANCE_CHECK,
   MY_ACCOUNT_MENU_REQUEST,
 } from '@/config/actionTypes';
-import { showDeveloper } from '@/platform/log';
-import { askAsShopper } from '@/services/session/shopper';
+import { logForDeveloper } from '@/platform/log';
+import { requestAsShopper } from '@/services/session/shopper';
 import { getUserInfo } from '@/services/session/user';
-import { requestWorker, type StartAction, watch } from '@/services/workers';
+import { createRequestWorker, type StartAction, watch } from '@/services/workers';
 import { getMyCreditWalletBalanceAPI, giftCardBalanceCheckApi, myAccountMenuApi } from '../api/menu';
 import {
   type GiftCardBalanceRequest,
@@ -18,13 +18,13 @@ import {
 export const watchMyAccountMenu = watch(
   MY_ACCOUNT_MENU_REQUEST.START,
   'every',
-  requestWorker(MY_ACCOUNT_MENU_REQUEST, myAccountMenuApi),
+  createRequestWorker(MY_ACCOUNT_MENU_REQUEST, myAccountMenuApi),
 );
 
 export const watchGetMyCreditWalletBalancePage = watch(
   GET_MY_CREDIT_WALLET_BALANCE_REQUEST.START,
   'every',
-  requestWorker(GET_MY_CREDIT_WALLET_BALANCE_REQUEST, getMyCreditWalletBalanceAPI),
+  createRequestWorker(GET_MY_CREDIT_WALLET_BALANCE_REQUEST, getMyCreditWalletBalanceAPI),
 );
 
 /** The latest only: the balance of one card must not be shown for the next. */
@@ -34,10 +34,10 @@ export const watchGiftCardBalanceCheck = watch(
   function* getGiftCardBalanceCheckDetails({ payload }: StartAction<GiftCardBalanceRequest>) {
     try {
       const { uid: user = 'anonymous' } = yield* select(getUserInfo);
-      const answer = yield* askAsShopper(giftCardBalanceCheckApi, { ...payload, user });
+      const answer = yield* requestAsShopper(giftCardBalanceCheckApi, { ...payload, user });
       yield* put(giftCardBalanceCheckSuccess(answer));
     } catch (error) {
-      showDeveloper(error);
+      logForDeveloper(error);
       yield* put(giftCardBalanceCheckFailure({ status: 'FAILED' }));
     }
   },

@@ -1,8 +1,8 @@
 import { call, put } from 'typed-redux-saga';
 import { GET_PROFILE, UPDATE_PROFILE } from '@/config/actionTypes';
-import { showDeveloper } from '@/platform/log';
+import { logForDeveloper } from '@/platform/log';
 import { ApiError } from '@/services/http';
-import { askAsShopper } from '@/services/session/shopper';
+import { requestAsShopper } from '@/services/session/shopper';
 import { type StartAction, watch } from '@/services/workers';
 import { getProfileApi } from '../api/profile';
 import { updateProfileApi } from '../api/webShop';
@@ -17,12 +17,12 @@ import {
 export const watchGetProfile = watch(
   GET_PROFILE.START,
   'every',
-  function* getProfileDetails({ payload, isRenewal }: StartAction<{ userId?: string }>) {
+  function* getProfileDetails({ payload, isBackgroundRefresh }: StartAction<{ userId?: string }>) {
     try {
-      yield* put(getProfileSuccess(yield* askAsShopper(getProfileApi, payload)));
+      yield* put(getProfileSuccess(yield* requestAsShopper(getProfileApi, payload)));
     } catch (error) {
-      if (isRenewal) throw error;
-      showDeveloper(error);
+      if (isBackgroundRefresh) throw error;
+      logForDeveloper(error);
       const words = error instanceof Error && error.message;
       yield* put(getProfileFailure({ message: words || 'Something went wrong. Please try again later.' }));
     }
@@ -37,7 +37,7 @@ export const watchUpdateProfile = watch(
     try {
       yield* put(updateProfileSuccess(yield* call(updateProfileApi, payload)));
     } catch (error) {
-      showDeveloper(error);
+      logForDeveloper(error);
       const unread = { status: 'error', message: 'Failed to parse error response' } as const;
       yield* put(updateProfileFailure(error instanceof ApiError ? error.record : unread));
     }

@@ -16,9 +16,9 @@ import {
 import { INTERNET_NOT_WORKING } from '@/config/appConstants';
 import { BUILD_CONCEPT } from '@/config/build';
 import { ensureConfiguration } from '@/services/configuration/fetchConfiguration';
-import { failureOf } from '@/services/http';
-import { listOf } from '@/services/records';
-import { showing } from '@/services/untilDone';
+import { toApiFailure } from '@/services/http';
+import { toList } from '@/services/records';
+import { withLoadingState } from '@/services/withCleanup';
 import { watch } from '@/services/workers';
 import * as web from '../api/webShop';
 import {
@@ -58,7 +58,7 @@ const watchWebRequest = <Query, Answer>(
       for (const action of next(answer, payload)) yield* put(action);
       if (needsConfiguration) yield* ensureConfiguration({ concept: BUILD_CONCEPT });
     } catch (error) {
-      yield* put({ type: group.REJECTED, payload: failureOf(error) });
+      yield* put({ type: group.REJECTED, payload: toApiFailure(error) });
     }
   });
 
@@ -92,19 +92,23 @@ export const watchOfflineToOnline = watch<StoreOrdersRequest>(
   OFFLINE_TO_ONLINE_START,
   'latest',
   ({ payload }) =>
-    showing(showOfflineToOnlineProcessing, hideOfflineToOnlineProcessing, function* handleOfflineToOnline() {
-      try {
-        const answer = yield* call(web.offlineToOnlineOrderDetailsApi, payload);
-        if (!answer) return;
-        yield* put(clearOfflineToOnlineSelectedOrder());
-        yield* put(getOfflineToOnlineOrderDataReset());
-        yield* put(getOfflineToOnlineOrderDataSuccess(answer));
-        const [first] = listOf(answer.entries);
-        if (first) yield* put(addOfflineToOnlineSelectedOrder(first));
-      } catch (error) {
-        const failure = failureOf(error, INTERNET_NOT_WORKING);
-        yield* put(getOfflineToOnlineOrderDataFailure(failure));
-        yield* put(offlineToOnlineFailure(failure));
-      }
-    }),
+    withLoadingState(
+      showOfflineToOnlineProcessing,
+      hideOfflineToOnlineProcessing,
+      function* handleOfflineToOnline() {
+        try {
+          const answer = yield* call(web.offlineToOnlineOrderDetailsApi, payload);
+          if (!answer) return;
+          yield* put(clearOfflineToOnlineSelectedOrder());
+          yield* put(getOfflineToOnlineOrderDataReset());
+          yield* put(getOfflineToOnlineOrderDataSuccess(answer));
+          const [first] = toList(answer.entries);
+          if (first) yield* put(addOfflineToOnlineSelectedOrder(first));
+        } catch (error) {
+          const failure = toApiFailure(error, INTERNET_NOT_WORKING);
+          yield* put(getOfflineToOnlineOrderDataFailure(failure));
+          yield* put(offlineToOnlineFailure(failure));
+        }
+      },
+    ),
 );

@@ -4,7 +4,7 @@ import {
   allFavRequestSuccess,
   getUserFavResponse,
 } from '@/features/catalogue/state/favouriteCodes';
-import { failureOf } from '@/services/http';
+import { toApiFailure } from '@/services/http';
 import { stateAfter, type Transition } from '../../../../jest/state';
 import { resetRemoveFavouriteItem, setRemoveFavouriteItem, setUserFavouriteItems } from './favouritesPage';
 import { getMyAccountMenuData, myAccountMenuFailure, myAccountMenuInit, myAccountMenuSuccess } from './menu';
@@ -16,7 +16,7 @@ import {
 } from './storeOrders';
 import { getCreditBalanceValue, getMyCreditWalletBalanceSuccess } from './wallet';
 
-const noConnection = failureOf(new Error());
+const noConnection = toApiFailure(new Error());
 const favourites = allFavRequestSuccess({ productCode: ['7', '8', '7'] });
 const page = {
   apiStatus: 'SUCCESS',

@@ -1,7 +1,7 @@
 /** The credit that the shopper holds with the shop. */
 
 import { GET_MY_CREDIT_WALLET_BALANCE_REQUEST } from '@/config/actionTypes';
-import { listOf } from '@/services/records';
+import { toList } from '@/services/records';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
@@ -28,5 +28,5 @@ export const wallet = {
 };
 /** In rupees; undefined until an answer names it. */
 export const getCreditBalanceValue = (state: RootState) =>
-  listOf(state.getMyCreditWalletBalalnceReducer.data.walletBalance).find(({ key }) => key === 'balance')
+  toList(state.getMyCreditWalletBalalnceReducer.data.walletBalance).find(({ key }) => key === 'balance')
     ?.value;

@@ -2,7 +2,7 @@
 
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT } from '@/config/build';
-import { addressOf, commerceRequest, getSessionClient, request } from '@/services/http';
+import { buildUrl, commerceRequest, getSessionClient, request } from '@/services/http';
 import { stringifyCookie } from '@/services/session/cookies';
 import type { Shopper } from '@/services/session/shopper';
 import type {
@@ -112,6 +112,6 @@ export const webviewAuthenticationApi = ({
   cookies,
 }: WebviewAuthenticationRequest) =>
   request<{ success?: boolean }>(
-    addressOf(getApiBaseUrl(BUILD_CONCEPT), ['hybrid'], { appId: webViewAppId, uiel: webViewAppId }),
+    buildUrl(getApiBaseUrl(BUILD_CONCEPT), ['hybrid'], { appId: webViewAppId, uiel: webViewAppId }),
     { headers: { 'Content-Type': 'application/json', Cookie: stringifyCookie(cookies), value: token } },
   );

@@ -1,6 +1,6 @@
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
-import { addressOf, type Query, request } from '@/services/http';
+import { buildUrl, type Query, request } from '@/services/http';
 
 export const FROM_SCRIPT = { 'X-Requested-With': 'XMLHttpRequest' };
 
@@ -15,7 +15,7 @@ interface WebShopCall {
 /** Asks a resource of the web shop itself, which wants no token. Whatever has a body is posted. */
 export function askWebShop<Answer>(path: readonly string[], { query, ...call }: WebShopCall) {
   const { country, lang } = runtimePageProps;
-  return request<Answer>(addressOf(getApiBaseUrl(BUILD_CONCEPT), [country, lang, ...path], query), {
+  return request<Answer>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), [country, lang, ...path], query), {
     ...(query ? {} : { method: 'POST', headers: FROM_SCRIPT }),
     ...call,
   });

@@ -2,8 +2,8 @@
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { USER_REQUEST } from '@/config/actionTypes';
 import { getAllFavRequest } from '@/features/catalogue/state/favouriteCodes';
-import { errorTypeOf, failureOf } from '@/services/http';
-import { askAsShopper } from '@/services/session/shopper';
+import { getErrorType, toApiFailure } from '@/services/http';
+import { requestAsShopper } from '@/services/session/shopper';
 import {
   getUserDetails,
   getUserResponse,
@@ -17,21 +17,21 @@ import { type StartAction, watch } from '@/services/workers';
 import * as signIn from '../api/signIn';
 import { referralApplyRequest } from '../state/referral';
 
-const isServiceError = (error: unknown) => errorTypeOf(failureOf(error)) !== '';
+const isServiceError = (error: unknown) => getErrorType(toApiFailure(error)) !== '';
 
 export const watchUser = watch(
   USER_REQUEST.START,
   'latest',
   function* handleUserDetails({ payload }: StartAction<UserRequest>) {
     try {
-      const user = yield* askAsShopper(signIn.getUserDetails, payload, isServiceError);
+      const user = yield* requestAsShopper(signIn.getUserDetails, payload, isServiceError);
       yield* put(userRequestSuccess({ ...user, saga: 'userSaga', loginType: 'KVT' }));
       const { apiRequestedByPage, referralCode } = payload;
       if (apiRequestedByPage !== 'cart' && referralCode && user.uid) {
         yield* put(referralApplyRequest({ referralCode, userId: user.uid }));
       }
     } catch (error) {
-      yield* put(userRequestFailure(failureOf(error)));
+      yield* put(userRequestFailure(toApiFailure(error)));
     }
   },
 );

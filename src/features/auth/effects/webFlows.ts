@@ -18,9 +18,14 @@ import {
 } from '@/config/actionTypes';
 import { cartApi } from '@/features/basket/api/cart';
 import { cartRequestSuccess } from '@/features/basket/state/headerCart';
-import { failureOf } from '@/services/http';
+import { toApiFailure } from '@/services/http';
 import { isRecord } from '@/services/records';
-import { anonymousToken, askAsShopper, currentShopper, type Shopper } from '@/services/session/shopper';
+import {
+  getAnonymousToken,
+  getCurrentShopper,
+  requestAsShopper,
+  type Shopper,
+} from '@/services/session/shopper';
 import { closeSignUpSignIn, openSignUpFun } from '@/services/session/signInOverlay';
 import {
   type UserDetails,
@@ -28,7 +33,7 @@ import {
   userRequestInit,
   userRequestSuccess,
 } from '@/services/session/user';
-import { requestWorker, type StartAction, type Task, watch } from '@/services/workers';
+import { createRequestWorker, type StartAction, type Task, watch } from '@/services/workers';
 import { getUserDetails } from '../api/signIn';
 import * as web from '../api/webFlows';
 import {
@@ -53,7 +58,7 @@ import { reportStep } from './reports';
 type Ask<Query, Answer> = (query: Query, shopper: Shopper) => Promise<Answer>;
 
 const webRequest = <Query, Answer>(group: RequestGroup, ask: Ask<Query, Answer>) =>
-  watch(group.START, 'every', requestWorker(group, ask));
+  watch(group.START, 'every', createRequestWorker(group, ask));
 
 /** Only the answer to a link tells whether it came about. */
 const isRefusal = (answer: unknown) =>
@@ -79,18 +84,18 @@ const webSignIn = <Query, Answer>(
   watch(group.START, 'every', function* handleWebSignIn({ payload }: StartAction<Query>) {
     let isSignedIn = false;
     try {
-      const answer = yield* askAsShopper(ask, payload);
+      const answer = yield* requestAsShopper(ask, payload);
       yield* put({ type: group.FULFILLED, payload: answer });
       if (!isRefusal(answer)) {
         yield* put(userRequestInit());
-        const user = yield* askAsShopper(getUserDetails, {});
-        const shopper = yield* currentShopper();
+        const user = yield* requestAsShopper(getUserDetails, {});
+        const shopper = yield* getCurrentShopper();
         for (const action of yield* call(async () => next(user, payload, shopper))) yield* put(action);
         yield* put(userRequestSuccess({ ...user, ...(loginType && { loginType }) }));
         isSignedIn = true;
       }
     } catch (error) {
-      const failure = failureOf(error);
+      const failure = toApiFailure(error);
       yield* put({ type: group.REJECTED, payload: failure });
       yield* put(userRequestFailure(failure));
     }
@@ -105,10 +110,10 @@ const watchReferral = watch(
   'every',
   function* handleReferral({ payload }: StartAction<object>) {
     try {
-      yield* put(referralRequestSuccess(yield* askAsShopper(web.referralApi, payload)));
+      yield* put(referralRequestSuccess(yield* requestAsShopper(web.referralApi, payload)));
       yield* put(openSignUpFun());
     } catch (error) {
-      yield* put(referralRequestFailure(failureOf(error)));
+      yield* put(referralRequestFailure(toApiFailure(error)));
     }
   },
 );
@@ -120,7 +125,7 @@ const watchWebviewAuthentication = watch(
   function* handleWebviewAuthentication({ payload }: StartAction<WebviewAuthenticationRequest>) {
     const shopper = { user: 'current', token: payload.access_token } as const;
     try {
-      yield* anonymousToken(payload);
+      yield* getAnonymousToken(payload);
       const answer = yield* call(web.webviewAuthenticationApi, payload);
       if (!answer.success) throw new Error('Authentication failed');
       yield* put(userRequestInit());
@@ -128,7 +133,7 @@ const watchWebviewAuthentication = watch(
       yield* put(cartRequestSuccess(yield* call(cartApi, shopper)));
       yield* put(webviewAuthenticationSuccess(answer));
     } catch (error) {
-      const failure = failureOf(error);
+      const failure = toApiFailure(error);
       yield* put(webviewAuthenticationFailure(failure));
       yield* put(userRequestFailure(failure));
     }
@@ -144,7 +149,7 @@ export const webWatchers: readonly Task[] = [
   watch(
     REFERRAL_APPLY_REQUEST.START,
     'every',
-    requestWorker(REFERRAL_APPLY_REQUEST, web.referralApplyApi, () => true),
+    createRequestWorker(REFERRAL_APPLY_REQUEST, web.referralApplyApi, () => true),
   ),
   webSignIn(VERIFY_OTP, web.verifyOtp, () => []),
   webSignIn(FACEBOOK_API, web.facebook, () => [], { loginType: 'FB' }),

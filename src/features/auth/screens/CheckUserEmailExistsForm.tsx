@@ -4,8 +4,8 @@ import { useDispatch, useSelector } from 'react-redux';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 import { validateEmail } from '@/services/formValidators';
 import { newMobileLoginEventTracker } from '@/services/reports';
-import { useSend } from '@/services/useRequest';
-import { useTimedClear } from '@/ui/useTimedClear';
+import { useSubmit } from '@/services/useRequest';
+import { useAutoDismiss } from '@/ui/useAutoDismiss';
 import { Button } from '@/ui/views/Button';
 import { TextField } from '@/ui/views/TextField';
 import { TextLink } from '@/ui/views/TextLink';
@@ -20,14 +20,14 @@ const report = (eventAction: string) =>
 export function CheckUserEmailExistsForm({ skip }: { skip: () => void }) {
   const dispatch = useDispatch();
   const { signInMobile = '' } = useSelector(getMobileLoginReducerData).data;
-  const { data: check, error: failure, fetching, send } = useSend(emailCheck);
+  const { data: check, error: failure, fetching, send } = useSubmit(emailCheck);
   const [customerEmail, setCustomerEmail] = useState('');
   const [mistake, setMistake] = useState<'reqMsg' | 'invalidMsg'>();
   useEffect(() => report('viewed link email'), []);
 
   // After a failure, the answer to an earlier try still stands there.
   const isTaken = !failure && check.message === 'MOBILE_ALREADY_ASSOCIATE_TO_ACCOUNT';
-  useTimedClear(isTaken && check, 3000, () => dispatch(checkEmailclear()));
+  useAutoDismiss(isTaken && check, 3000, () => dispatch(checkEmailclear()));
   const problem = failure ? SOMETHING_WENT_WRONG_TRY_LATER : isTaken && authTexts.emailAlreadyAssociated;
 
   const handleProceed = () => {

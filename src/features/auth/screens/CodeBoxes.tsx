@@ -4,7 +4,7 @@ import { Text, TextInput, View } from 'react-native';
 import { isAndroid } from '@/services/apiUtils';
 import { createStyles } from '@/ui/theme';
 import { corner } from '@/ui/theme/brand';
-import { ControlGrowth } from '@/ui/theme/growth';
+import { ControlFontScaleContext } from '@/ui/theme/fontScale';
 import { authTexts } from '../state/texts';
 
 export const CODE_LENGTH = 5;
@@ -18,7 +18,7 @@ interface Props {
 
 export function CodeBoxes({ code, onChange, isWrong }: Props) {
   const [focused, setFocused] = useState(false);
-  const growth = use(ControlGrowth);
+  const growth = use(ControlFontScaleContext);
   const next = Math.min(code.length, CODE_LENGTH - 1);
   const field = useRef<TextInput>(null);
   // The keyboard was put away with the last digit.

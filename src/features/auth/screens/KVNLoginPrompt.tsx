@@ -8,12 +8,12 @@ import { newGaEventTracker } from '@/services/reports';
 import { setLoginSource, toggleSignUp } from '@/services/session/signInOverlay';
 import { getUserInfo } from '@/services/session/user';
 import { useSignedIn } from '@/services/session/useSignedIn';
-import { Picture } from '@/ui/pictures/Picture';
+import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 import { corner, inkOnBrand } from '@/ui/theme/brand';
-import { useTimedClear } from '@/ui/useTimedClear';
+import { useAutoDismiss } from '@/ui/useAutoDismiss';
+import { CompactText } from '@/ui/views/CompactText';
 import { IconButton } from '@/ui/views/IconButton';
-import { TightText } from '@/ui/views/TightText';
 import { hideWelcomePrompt, loginOrWelcomePromptSelector } from '../state/loginPrompt';
 import { authTexts } from '../state/texts';
 
@@ -37,7 +37,7 @@ export function KVNLoginPrompt({ route, isSubscribedMember }: Props) {
   const { showWelcomePrompt = false } = prompt.data;
   /** What the strip was closed at; news brings it back. */
   const [closed, setClosed] = useState<typeof prompt>();
-  useTimedClear(showWelcomePrompt && prompt, 3000, () =>
+  useAutoDismiss(showWelcomePrompt && prompt, 3000, () =>
     dispatch(hideWelcomePrompt({ showWelcomePrompt: false })),
   );
 
@@ -48,16 +48,16 @@ export function KVNLoginPrompt({ route, isSubscribedMember }: Props) {
     return (
       showWelcomePrompt && (
         <View style={[styles.strip, styles.welcome]} testID="welcome_prompt_container">
-          <Picture
+          <RemoteImage
             source={require('../../../../assets/wave.svg')}
             testID="welcome_prompt_welcome_emoji"
             style={styles.emoji}
           />
-          <TightText style={styles.greeting} numberOfLines={1} testID="welcome_prompt_welcome_message">
+          <CompactText style={styles.greeting} numberOfLines={1} testID="welcome_prompt_welcome_message">
             {`${authTexts.welcome}  ${firstName}${isSubscribedMember ? ". You're an" : ''}`}
-          </TightText>
+          </CompactText>
           {isSubscribedMember && (
-            <Picture
+            <RemoteImage
               source={getConceptImageBadge(BUILD_CONCEPT)}
               alt="Member"
               testID="welcome_prompt_segment-image"
@@ -72,9 +72,9 @@ export function KVNLoginPrompt({ route, isSubscribedMember }: Props) {
   }
   return (
     <View style={[styles.strip, styles.invitation]} testID="login_prompt_container">
-      <TightText testID="login_prompt_text_content" style={styles.text} numberOfLines={1}>
+      <CompactText testID="login_prompt_text_content" style={styles.text} numberOfLines={1}>
         {authTexts.personalised}
-      </TightText>
+      </CompactText>
       <Pressable
         style={styles.reach}
         onPress={() => {
@@ -85,9 +85,9 @@ export function KVNLoginPrompt({ route, isSubscribedMember }: Props) {
         accessibilityRole="button"
         testID="login_prompt_login_button"
       >
-        <TightText testID="login_prompt_login_text" style={styles.button}>
+        <CompactText testID="login_prompt_login_text" style={styles.button}>
           {authTexts.login}
-        </TightText>
+        </CompactText>
       </Pressable>
       <IconButton
         icon="close"

@@ -4,12 +4,12 @@ import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BUILD_CONCEPT } from '@/config/build';
-import { Picture } from '@/ui/pictures/Picture';
-import { getConceptLogo } from '@/ui/pictures/shopPictures';
+import { RemoteImage } from '@/ui/images/RemoteImage';
+import { getConceptLogo } from '@/ui/images/shopImages';
 import { createStyles } from '@/ui/theme';
-import { BrandGround } from '@/ui/views/BrandGround';
+import { BrandBackground } from '@/ui/views/BrandBackground';
 import { IconButton } from '@/ui/views/IconButton';
-import { LayerScroll } from '@/ui/views/LayerScroll';
+import { OverlayScrollView } from '@/ui/views/OverlayScrollView';
 
 interface Props {
   title: string;
@@ -42,8 +42,8 @@ export function SignInPane({ title, lead, exit, testID, titleTestID, children }:
   const { top } = useSafeAreaInsets();
   return (
     <>
-      <BrandGround style={[styles.band, { paddingTop: top }]}>
-        <Picture
+      <BrandBackground style={[styles.band, { paddingTop: top }]}>
+        <RemoteImage
           source={getConceptLogo()}
           alt={BUILD_CONCEPT}
           style={styles.logo}
@@ -51,8 +51,8 @@ export function SignInPane({ title, lead, exit, testID, titleTestID, children }:
           position="left"
         />
         {exit}
-      </BrandGround>
-      <LayerScroll testID={testID} contentContainerStyle={styles.content}>
+      </BrandBackground>
+      <OverlayScrollView testID={testID} contentContainerStyle={styles.content}>
         <View style={styles.heading}>
           <Text testID={titleTestID} style={styles.title} accessibilityRole="header">
             {title}
@@ -64,7 +64,7 @@ export function SignInPane({ title, lead, exit, testID, titleTestID, children }:
           )}
         </View>
         {children}
-      </LayerScroll>
+      </OverlayScrollView>
     </>
   );
 }

@@ -3,12 +3,12 @@ import { useEffect, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 import { mobileNumberOf, validateMobileNumber } from '@/services/formValidators';
-import { isBreakdown } from '@/services/http';
+import { isTemporaryFailure } from '@/services/http';
 import { navigationRef } from '@/services/navigation/navigation';
 import { newMobileLoginEventTracker } from '@/services/reports';
 import { getUserResponse } from '@/services/session/user';
-import { useSend } from '@/services/useRequest';
-import { useTimedClear } from '@/ui/useTimedClear';
+import { useSubmit } from '@/services/useRequest';
+import { useAutoDismiss } from '@/ui/useAutoDismiss';
 import { Button } from '@/ui/views/Button';
 import { TextField } from '@/ui/views/TextField';
 import { DIALLING_CODE, loginCode, mobileLoginClear } from '../state/mobileLogin';
@@ -28,7 +28,7 @@ function report(eventAction: string) {
 
 export function SignUp() {
   const dispatch = useDispatch();
-  const { error: failure, fetching, send } = useSend(loginCode);
+  const { error: failure, fetching, send } = useSubmit(loginCode);
   const { fetching: fetchingUser } = useSelector(getUserResponse);
   const [signInMobile, setSignInMobile] = useState('');
   const [mistake, setMistake] = useState<'reqMsg' | 'invalidMsg'>();
@@ -41,10 +41,10 @@ export function SignUp() {
   const reason = failure && 'res' in failure ? failure.res.message : undefined;
   const isDeleting = reason === 'ACCOUNT_DELETION_REQUESTED';
   const problem =
-    failure && !('res' in failure) && isBreakdown(failure)
+    failure && !('res' in failure) && isTemporaryFailure(failure)
       ? SOMETHING_WENT_WRONG_TRY_LATER
       : authTexts.otpLimitExist;
-  useTimedClear(!!reason && PASSING.includes(reason) && failure, 5000, () => dispatch(mobileLoginClear()));
+  useAutoDismiss(!!reason && PASSING.includes(reason) && failure, 5000, () => dispatch(mobileLoginClear()));
 
   const busy = fetching || fetchingUser;
   const proceed = () => {

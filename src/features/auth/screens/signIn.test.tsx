@@ -6,7 +6,7 @@ import * as smsCode from '@/platform/smsCode';
 import { navigationRef } from '@/services/navigation/navigation';
 import { toggleSignUp } from '@/services/session/signInOverlay';
 import { getUserInfo } from '@/services/session/user';
-import { LayerHost } from '@/ui/views/Layer';
+import { OverlayHost } from '@/ui/views/Overlay';
 import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
 import { makeCart } from '../../../../sandbox/world';
@@ -29,9 +29,9 @@ function open() {
   render(
     <Provider store={app.store}>
       <SafeAreaProvider initialMetrics={PHONE}>
-        <LayerHost>
+        <OverlayHost>
           <LoginModal />
-        </LayerHost>
+        </OverlayHost>
       </SafeAreaProvider>
     </Provider>,
   );
@@ -278,9 +278,9 @@ test('whoever has asked for the deletion of their account learns why they get no
 
 test('the terms take the place of the sign-in', async () => {
   const { store } = await openRoute('Cart', {}, () => (
-    <LayerHost>
+    <OverlayHost>
       <LoginModal />
-    </LayerHost>
+    </OverlayHost>
   ));
   act(() => void store.dispatch(toggleSignUp()));
   await act(async () => fireEvent.press(screen.getByText('Terms and Conditions')));

@@ -1,4 +1,4 @@
-import { failureOf } from '@/services/http';
+import { toApiFailure } from '@/services/http';
 import { logoutHideLoader, logoutInit, logoutSuccess } from '@/services/session/logout';
 import {
   closeSignUpSignIn,
@@ -23,7 +23,7 @@ import {
 import { forgotPassFailure, forgotPassInit, forgotPassSuccess, loginFailure, loginInit } from './webSignIn';
 
 const favourite = { action: 'fav', productcode: '7' } as const;
-const noConnection = failureOf(new Error());
+const noConnection = toApiFailure(new Error());
 const sentOtp = openMobileEmailOtpVerify({ signInMobile: '+919876543210' });
 const foundEmail = checkEmailSuccess({ customerEmail: 'a@b.in' });
 

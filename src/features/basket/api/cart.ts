@@ -1,7 +1,7 @@
 /** The cart at the services: a guest's goes by its guid, a signed-in shopper's by its code. */
 
 import { CREATE_CART_API_METHOD_NAME, GET_CART_DETAILS_API_METHOD_NAME } from '@/config/appConstants';
-import { commerceRequest, failureOf, serviceErrorOf } from '@/services/http';
+import { commerceRequest, getServiceError, toApiFailure } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { CartAnswer } from '../state/cartAnswer';
 import type { CartInfo, CartSummary } from '../state/headerCart';
@@ -10,7 +10,7 @@ type Owner = Pick<Shopper, 'user' | 'token'>;
 
 /** The services no longer know the cart. */
 export const isCartLost = (error: unknown) => {
-  const { type, reason } = serviceErrorOf(failureOf(error));
+  const { type, reason } = getServiceError(toApiFailure(error));
   return type === 'CartError' && reason === 'notFound';
 };
 

@@ -1,9 +1,9 @@
 /** Promo codes and refund vouchers of a cart. */
 import { GUEST_USER } from '@/config/appConstants';
-import { ApiError, commerceRequest, failureOf, getAppId, serviceErrorOf } from '@/services/http';
-import { listOf } from '@/services/records';
+import { ApiError, commerceRequest, getAppId, getServiceError, toApiFailure } from '@/services/http';
+import { toList } from '@/services/records';
 import type { Shopper } from '@/services/session/shopper';
-import { isRefusedToken } from '@/services/session/shopper';
+import { isTokenRejected } from '@/services/session/shopper';
 import {
   APPLY_VOUCHER_METHOD_NAME,
   APPLY_VOUCHER_SUCCESS,
@@ -50,7 +50,7 @@ export async function applyVoucherApi(
       form: { voucherId: voucherCode, appId: getAppId() },
       token: shopper.token,
     });
-    if (listOf(answer.appliedVoucherCodes).length > 0) {
+    if (toList(answer.appliedVoucherCodes).length > 0) {
       return { refundCode: '', status: 'success', message: APPLY_VOUCHER_SUCCESS };
     }
     if (answer.message) return refused(answer.message);
@@ -58,8 +58,8 @@ export async function applyVoucherApi(
     throw new ApiError({ apiName, status: 200, ok: false, statusText: '', body: answer });
   } catch (error) {
     // An expired session is no bad voucher, and neither is a service that can't say what is wrong.
-    const { message } = serviceErrorOf(failureOf(error));
-    if (isRefusedToken(error) || !message) throw error;
+    const { message } = getServiceError(toApiFailure(error));
+    if (isTokenRejected(error) || !message) throw error;
     return refused(message);
   }
 }

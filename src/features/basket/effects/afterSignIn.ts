@@ -8,7 +8,7 @@ import {
 } from '@/config/appConstants';
 import { pushGaEvent } from '@/services/reports';
 import { getSignInSignUpReducerData } from '@/services/session/signInOverlay';
-import { showing } from '@/services/untilDone';
+import { withLoadingState } from '@/services/withCleanup';
 import { watch } from '@/services/workers';
 import { WATCH_UPDATE_CART_AFTER_USER_LOGIN_IN_CART_PAGE } from '../state/actionTypes';
 import {
@@ -17,15 +17,15 @@ import {
   UPDATE_USER_CART_AFTER_USER_LOGIN_FAILED,
 } from '../state/messages';
 import { basketHideShimmer, basketShowShimmer } from '../state/page';
+import { changeBasket } from './cartChanges';
 import { addGuestBasketItemToFavouriteList } from './favouriteMoves';
 import { fetchRail } from './favouritesRail';
 import { REFRESH } from './refresh';
-import { changeBasket } from './steps';
 
 /** One after the other: what the guest asked for, then the basket that it has changed. */
 function* updateUserCartPage() {
   const request = yield* select(getSignInSignUpReducerData);
-  yield* showing(basketShowShimmer, basketHideShimmer, function* renewBasket() {
+  yield* withLoadingState(basketShowShimmer, basketHideShimmer, function* renewBasket() {
     if (request.isGuestMoveToFavourites) yield* addGuestBasketItemToFavouriteList(request);
     yield* changeBasket({
       steps: [...REFRESH, fetchRail],

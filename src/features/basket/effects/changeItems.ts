@@ -29,9 +29,9 @@ import {
 } from '../state/messages';
 import { basketAddItemToUndoState, basketResetUndoState, hideCartDrawer, type UndoItem } from '../state/page';
 import type { QuantityChange } from '../state/requests';
+import { changeBasket } from './cartChanges';
 import { REFRESH } from './refresh';
 import { addItem, itemToUndo, setQuantity } from './rows';
-import { changeBasket } from './steps';
 
 const DELIVERY_FAILED = { [PINCODE_DETAILS_API_METHOD_NAME]: CART_PINCODE_DETAILS_API_ERROR_MESSAGE };
 

@@ -1,8 +1,8 @@
 /** Makes a cart for whoever has none yet, before anything is put into it. */
 import { call, put, select } from 'typed-redux-saga';
 import { CREATE_CART_REQUEST } from '@/config/actionTypes';
-import { failureOf } from '@/services/http';
-import { currentShopper } from '@/services/session/shopper';
+import { toApiFailure } from '@/services/http';
+import { getCurrentShopper } from '@/services/session/shopper';
 import { getKey } from '@/services/storage';
 import { type StartAction, watch } from '@/services/workers';
 import {
@@ -20,11 +20,11 @@ export const watchCreateCartSaga = watch(
     if (yield* call(getKey, '_kvnub')) return;
     try {
       yield* withCart(function* createCartSaga() {
-        yield* ownCart(yield* currentShopper(), user);
+        yield* ownCart(yield* getCurrentShopper(), user);
       });
       yield* put(createCartSuccess(yield* select(getCartInfoData)));
     } catch (error) {
-      yield* put(createCartFailure(failureOf(error, 'Something went wrong, please try again later.')));
+      yield* put(createCartFailure(toApiFailure(error, 'Something went wrong, please try again later.')));
     }
   },
 );

@@ -1,8 +1,8 @@
 /** The favourites that the basket offers below its rows. */
 import { put, type SagaGenerator } from 'typed-redux-saga';
 import { favouritesOn } from '@/features/account/effects/favouritesPage';
-import { showDeveloper } from '@/platform/log';
-import { listOf } from '@/services/records';
+import { logForDeveloper } from '@/platform/log';
+import { toList } from '@/services/records';
 import { watch } from '@/services/workers';
 import { GET_USER_FAVIOURATE_ITEMS } from '../state/actionTypes';
 import {
@@ -21,18 +21,18 @@ export function* fetchRail(): SagaGenerator<void> {
   });
   const totalResults = pagination?.totalResults ?? 0;
   const more = totalResults > SHOWN ? [{ type: 'allfavcard' } as const] : [];
-  yield* put(userFaviourateItemsSuccess({ items: [...listOf(wishlistEntries), ...more], totalResults }));
+  yield* put(userFaviourateItemsSuccess({ items: [...toList(wishlistEntries), ...more], totalResults }));
 }
 
 export const watchUserFavCartPageRequest = watch(
   GET_USER_FAVIOURATE_ITEMS,
   'latest',
-  function* handleUserFavCartPageRequest({ isRenewal }) {
+  function* handleUserFavCartPageRequest({ isBackgroundRefresh }) {
     try {
       yield* fetchRail();
     } catch (error) {
-      if (isRenewal) throw error;
-      showDeveloper(error);
+      if (isBackgroundRefresh) throw error;
+      logForDeveloper(error);
       yield* put(userFaviourateItemsFailure({ message: error instanceof Error ? error.message : '' }));
     }
   },

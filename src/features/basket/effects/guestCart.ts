@@ -1,5 +1,5 @@
 import { call, type SagaGenerator } from 'typed-redux-saga';
-import { failureOf } from '@/services/http';
+import { toApiFailure } from '@/services/http';
 import { getKey } from '@/services/storage';
 import { cartMergeApi, isCartLost } from '../api/cart';
 import type { CartAnswer } from '../state/cartAnswer';
@@ -22,7 +22,7 @@ export function* mergeGuestCart(own: CartInfo, { uid, token }: Owner): SagaGener
     cartMergeApi({ user: uid, cartGuid: own.guid, guestCartIdOldValue: guestCart }, { token });
   /** The first may have done its work: then the guest's cart is gone by now. */
   const mergeAgain = (error: unknown) => {
-    if (failureOf(error).status !== 0) throw error;
+    if (toApiFailure(error).status !== 0) throw error;
     return merge();
   };
   let merged: CartAnswer = own;

@@ -1,8 +1,8 @@
 /** Finds the shopper's cart, or makes one. */
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
-import { errorTypeOf, failureOf } from '@/services/http';
-import { currentShopper, isTokenError, type Shopper, tokenErrorSaga } from '@/services/session/shopper';
+import { getErrorType, toApiFailure } from '@/services/http';
+import { getCurrentShopper, isTokenError, type Shopper, tokenErrorSaga } from '@/services/session/shopper';
 import { getKey, removeItem, setKey } from '@/services/storage';
 import { cartApi } from '../api/cart';
 import {
@@ -52,7 +52,7 @@ export function* ownCart({ user, token }: Shopper, owner: string): SagaGenerator
 
 /** A signed-in shopper's cart may be another one than the phone remembers, or knows of: they shop elsewhere too. */
 export function* findOwnCart(isKnownLost = false): SagaGenerator<void> {
-  const { status, user, token } = yield* currentShopper();
+  const { status, user, token } = yield* getCurrentShopper();
   if (user === 'anonymous') return;
   const known = isKnownLost ? undefined : yield* select(getCartInfoData);
   const pincode = yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE);
@@ -73,7 +73,7 @@ export function* withCart<Result>(work: () => SagaGenerator<Result>): SagaGenera
     return yield* work();
   } catch (error) {
     if (isTokenError(error)) yield* tokenErrorSaga();
-    else if (['CartError', 'ForbiddenError'].includes(errorTypeOf(failureOf(error)))) yield* forgetCart();
+    else if (['CartError', 'ForbiddenError'].includes(getErrorType(toApiFailure(error)))) yield* forgetCart();
     else throw error;
   }
   return yield* work();

@@ -1,9 +1,9 @@
 /** Steps that change what the cart holds of one product. Each may be repeated: none is done twice. */
 import { type SagaGenerator, select } from 'typed-redux-saga';
 import { ADD_TO_CART_API_METHOD_NAME, GUEST_USER } from '@/config/appConstants';
-import { ApiError, failureOf } from '@/services/http';
-import { recordsOf } from '@/services/records';
-import { askAsShopper, currentShopper } from '@/services/session/shopper';
+import { ApiError, toApiFailure } from '@/services/http';
+import { toRecordList } from '@/services/records';
+import { getCurrentShopper, requestAsShopper } from '@/services/session/shopper';
 import type { RootState } from '@/shell/store/reducers';
 import { addBasketApi } from '../api/addToBasket';
 import { removeBasketItemApi, updateBasketItemQtyApi } from '../api/entries';
@@ -11,15 +11,17 @@ import { getCartEntries } from '../state/cart';
 import type { CartAnswer, CartAnswerEntry } from '../state/cartAnswer';
 import { type CartItem, type FormattedCartEntry, getFormattedCartEntries } from '../state/cartItems';
 import { getSelectableQuantities, getTotalItemQuantitiesForUpdate } from '../state/quantities';
+import type { CartStep } from './cartChanges';
 import { ownCart } from './ownCart';
 import { readCart, storedPincode } from './refresh';
-import type { Step } from './steps';
 
 export const itemsIn = (rows: readonly FormattedCartEntry[]): CartItem[] =>
   rows.flatMap((row) => (row.isCombo ? row.entries : [row]));
 
 export const entriesIn = (entries: CartAnswer['entries']): CartAnswerEntry[] =>
-  recordsOf(entries).flatMap((entry) => (entry.multiProductPromotion ? recordsOf(entry.entries) : [entry]));
+  toRecordList(entries).flatMap((entry) =>
+    entry.multiProductPromotion ? toRecordList(entry.entries) : [entry],
+  );
 
 const unitsOf = (rows: readonly { quantity?: number }[]) =>
   rows.reduce((sum, { quantity = 0 }) => sum + quantity, 0);
@@ -29,7 +31,7 @@ function* heldRows(): SagaGenerator<FormattedCartEntry[]> {
   try {
     return getFormattedCartEntries((yield* readCart()).entries);
   } catch (error) {
-    throw new ApiError({ ...failureOf(error), apiName: undefined });
+    throw new ApiError({ ...toApiFailure(error), apiName: undefined });
   }
 }
 
@@ -46,7 +48,7 @@ export function* heldUnits(code: string): SagaGenerator<number> {
  * gone. An attempt without an answer may have worked: how many pieces there are tells. The row's key can't, since the
  * next row may have it by then.
  */
-export function setQuantity({ key, code, isGiftCard }: CartItem, quantity: number): Step {
+export function setQuantity({ key, code, isGiftCard }: CartItem, quantity: number): CartStep {
   let unitsAfter: number | undefined;
   return function* () {
     let rows = yield* heldRows();
@@ -60,8 +62,8 @@ export function setQuantity({ key, code, isGiftCard }: CartItem, quantity: numbe
     unitsAfter = units - row.quantity + quantity;
     const entry = { entryNumber: row.entryNumber, isGiftCard };
     const qty = getTotalItemQuantitiesForUpdate(rows, row, quantity);
-    if (qty > 0) yield* askAsShopper(updateBasketItemQtyApi, { ...entry, code, qty });
-    else yield* askAsShopper(removeBasketItemApi, entry);
+    if (qty > 0) yield* requestAsShopper(updateBasketItemQtyApi, { ...entry, code, qty });
+    else yield* requestAsShopper(removeBasketItemApi, entry);
   };
 }
 
@@ -91,17 +93,17 @@ interface Item {
 }
 
 /** Puts a product in. After an attempt without an answer, the cart tells whether it is there. */
-export function addItem(item: Item): Step {
+export function addItem(item: Item): CartStep {
   let unitsBefore: number | undefined;
   return function* () {
-    const shopper = yield* currentShopper();
+    const shopper = yield* getCurrentShopper();
     const { status } = shopper;
     const user = status.userType === GUEST_USER ? 'anonymous' : status.userEmail;
     const { id: cartId } = yield* ownCart(shopper, user);
     if (unitsBefore !== undefined && (yield* heldUnits(item.code)) > unitsBefore) return;
     unitsBefore ??= yield* select(getShownUnits, item.code);
     const pincode = yield* storedPincode();
-    const answer = yield* askAsShopper(addBasketApi, { ...item, user, cartId, pincode });
+    const answer = yield* requestAsShopper(addBasketApi, { ...item, user, cartId, pincode });
     // A refusal may come as a good answer with another code.
     if (!answer.statusCode || answer.statusCode === 'success') return;
     const apiName = ADD_TO_CART_API_METHOD_NAME;

@@ -4,19 +4,19 @@ import { COOKIE_NAME_FOR_CITY, COOKIE_NAME_FOR_PIN_CODE, INTERNET_NOT_WORKING } 
 import { pinCodeDetailsApi } from '@/features/location/api/pinDetails';
 import { personalisationGetGeoSegmentUiErrorReset } from '@/features/location/state/geoSegment';
 import { locationTexts } from '@/features/location/state/texts';
-import { failureOf } from '@/services/http';
+import { toApiFailure } from '@/services/http';
 import { checkPinCodeServiceabilityTracker } from '@/services/reports';
-import { askAsShopper, currentShopper } from '@/services/session/shopper';
+import { getCurrentShopper, requestAsShopper } from '@/services/session/shopper';
 import { setKey } from '@/services/storage';
-import { showing } from '@/services/untilDone';
+import { withLoadingState } from '@/services/withCleanup';
 import { type StartAction, watch } from '@/services/workers';
 import { FETCH_PINCODE_SERVICEABILITY_DATA } from '../state/actionTypes';
 import { basketUpdateUserPinCodeFormState, fetchPinCodeServiceabilitySuccess } from '../state/forms';
 import { PINCODE_NOT_FOUND_MESSAGE } from '../state/messages';
 import { hideBasketProcessing, showBasketProcessing } from '../state/page';
 import { userFaviourateItems } from '../state/requests';
+import { refreshCartAfterChange, withCartLock } from './cartChanges';
 import { refreshCart } from './refresh';
-import { inTurn, lookAgain } from './steps';
 
 const REFUSALS: { readonly [status: number]: string } = {
   0: INTERNET_NOT_WORKING,
@@ -35,7 +35,7 @@ const inForm = (userEnteredPinCode: string, apiErrorMessage: string) =>
   basketUpdateUserPinCodeFormState({ userEnteredPinCode, apiInvoked: true, apiErrorMessage });
 
 function* check({ pinCode }: Place): SagaGenerator<void> {
-  const { deliveryEstimate, city } = yield* askAsShopper(pinCodeDetailsApi, {
+  const { deliveryEstimate, city } = yield* requestAsShopper(pinCodeDetailsApi, {
     pincode: pinCode,
     page: 'Cart',
   });
@@ -50,7 +50,7 @@ function* check({ pinCode }: Place): SagaGenerator<void> {
   yield* put(fetchPinCodeServiceabilitySuccess({ pinCode, deliveryEstimate }));
   yield* refreshCart();
   yield* put(inForm(pinCode, ''));
-  if ((yield* currentShopper()).user === 'current') yield* put(userFaviourateItems());
+  if ((yield* getCurrentShopper()).user === 'current') yield* put(userFaviourateItems());
   report('servicable', pinCode);
 }
 
@@ -58,17 +58,17 @@ export const watchPinCodeServiceabilityRequest = watch(
   FETCH_PINCODE_SERVICEABILITY_DATA,
   'latest',
   ({ payload }: StartAction<Place>) =>
-    showing(showBasketProcessing, hideBasketProcessing, function* fetchPinCodeServiceabilitySaga() {
+    withLoadingState(showBasketProcessing, hideBasketProcessing, function* fetchPinCodeServiceabilitySaga() {
       const { pinCode } = payload;
       try {
-        yield* inTurn(() => check(payload));
+        yield* withCartLock(() => check(payload));
       } catch (error) {
-        const { status = 0 } = failureOf(error);
+        const { status = 0 } = toApiFailure(error);
         yield* put(inForm(pinCode, REFUSALS[status] ?? locationTexts.FAILED));
         if (status) report('nonservicable', pinCode);
         yield* put(personalisationGetGeoSegmentUiErrorReset());
         // Its rows still say when they would come to the place before.
-        yield* lookAgain();
+        yield* refreshCartAfterChange();
       }
     }),
 );

@@ -17,14 +17,14 @@ import { getCartEventData } from '@/services/reports/cartEventData';
 import { logFacebookEvent } from '@/services/reports/facebook';
 import { getFormatedCartDataForFbEvents } from '@/services/reports/orderEventData';
 import { getUserStatusDetails } from '@/services/session/userStatus';
-import { covered } from '@/services/untilDone';
+import { withLoadingOverlay } from '@/services/withCleanup';
 import { watch } from '@/services/workers';
 import { isCartLost } from '../api/cart';
 import { VERIFY_USER_CART_DETAILS_SAGA_BEFORE_PAYMENT_REDIRECT } from '../state/actionTypes';
 import { type CartAnswer, isCartThere } from '../state/cartAnswer';
 import { hideCartDrawer } from '../state/page';
+import { withCartLock } from './cartChanges';
 import { readOwnCart, showCart } from './refresh';
-import { inTurn } from './steps';
 
 const { AUTHENTICATION, VALIDATION, SYSTEM, NETWORK } = QUICK_CHECKOUT_ERRORS.CART.VERIFY_CART_DETAILS_SAGA;
 const EMPTY = { message: 'cart.entries.missing', isStatusCode: true, ctaComponent: CTA_COMPONENT.GO_TO_HOME };
@@ -45,7 +45,7 @@ function* verifyCartDetails(): SagaGenerator<void> {
   const askedFrom = NavigationService.getCurrentRouteName();
   let answer: CartAnswer;
   try {
-    answer = yield* inTurn(readOwnCart);
+    answer = yield* withCartLock(readOwnCart);
   } catch (error) {
     // Where no answer came, the words are the phone's own.
     const how = isCartLost(error) ? EMPTY : { error, useApiMessage: error instanceof ApiError };
@@ -70,7 +70,7 @@ export const watchVerifyCartDetailsRequest = watch(
   function* handleVerifyCartDetailsRequest() {
     try {
       // Until the checkout opens, or a dialog takes its place.
-      yield* covered(verifyCartDetails);
+      yield* withLoadingOverlay(verifyCartDetails);
     } catch (error) {
       refuse(SYSTEM.HANDLER_FUNCTION_ERROR, 'SYSTEM', { error });
     }

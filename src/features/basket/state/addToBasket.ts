@@ -3,7 +3,7 @@
 import { ADD_BASKET, ADD_MEMBERSHIP } from '@/config/actionTypes';
 import type { ApiFailure } from '@/services/http';
 import { plainSlice } from '@/services/slices/plainSlice';
-import { droppedBy, requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { requestActions, requestSlice, toDroppedType } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 /** Where the button stands. It decides what follows the add. */
@@ -84,7 +84,7 @@ export const addBasketReducer = requestSlice<
     [ADD_BASKET.INIT]: (state, init: AddToBasketStart) => ({ ...state, init }),
     [ADD_BASKET.INITSTATE]: (_state, _payload, initial) => initial,
     // What it costs is asked for first: until then no add is under way that could end.
-    [droppedBy(ADD_MEMBERSHIP)]: (_state, _payload, initial) => initial,
+    [toDroppedType(ADD_MEMBERSHIP)]: (_state, _payload, initial) => initial,
   },
 });
 
@@ -101,6 +101,6 @@ export const codesUnderWayReducer = plainSlice<readonly string[]>([], {
     from === 'cartPage' ? codes : [...codes, code],
   [ADD_BASKET.FULFILLED]: withoutOne,
   [ADD_BASKET.REJECTED]: withoutOne,
-  [droppedBy(ADD_BASKET.START)]: () => [],
+  [toDroppedType(ADD_BASKET.START)]: () => [],
 });
 export const getCodesUnderWay = (state: RootState) => state.basket.codesUnderWay;

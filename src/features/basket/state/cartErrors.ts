@@ -1,5 +1,5 @@
 /** What the services have against a basket, and the words for it. */
-import { listOf, recordsOf } from '@/services/records';
+import { toList, toRecordList } from '@/services/records';
 import type { CartAnswer } from './cartAnswer';
 
 const CART_GLOBAL_GENERIC_ERROR = "We're sorry, we can't place this order right now. Please try again.";
@@ -84,8 +84,11 @@ export const getCheckoutRestrictionsMessagesFromCartEntriesErrorsList = (
 export function getCartEntriesErrors({ cartValidationResponse }: CartAnswer) {
   const { cartEntryErrors, globalErrors } = cartValidationResponse ?? {};
   const cartEntriesErrors = [
-    ...recordsOf(cartEntryErrors).map(({ key = '' as const, value }) => ({ key, code: value?.statusCode })),
-    ...recordsOf(globalErrors)
+    ...toRecordList(cartEntryErrors).map(({ key = '' as const, value }) => ({
+      key,
+      code: value?.statusCode,
+    })),
+    ...toRecordList(globalErrors)
       .filter(({ statusCode }) => statusCode !== CART_GENERIC_ERROR)
       .map(({ statusCode }) => ({ key: '' as const, code: statusCode })),
   ].map(({ key, code: statusCode = '' }, index): CartEntryError => {
@@ -94,7 +97,7 @@ export function getCartEntriesErrors({ cartValidationResponse }: CartAnswer) {
   });
   const checkoutRestrictionsMessages =
     getCheckoutRestrictionsMessagesFromCartEntriesErrorsList(cartEntriesErrors);
-  const isUnexplained = listOf(globalErrors).length > 0 && checkoutRestrictionsMessages.length === 0;
+  const isUnexplained = toList(globalErrors).length > 0 && checkoutRestrictionsMessages.length === 0;
   return {
     cartEntriesErrors,
     checkoutRestrictionsMessages,

@@ -1,7 +1,7 @@
 /** The rows of a basket as its pages show them. */
 import { PREFIX_URL } from '@/config/appConstants';
 import { getFormattedPrice } from '@/services/amounts';
-import { listOf, recordsOf } from '@/services/records';
+import { toList, toRecordList } from '@/services/records';
 import type { CartAnswerEntry, CartAnswerProduct } from './cartAnswer';
 import { type CartEntryError, getCartItemErrorMessage } from './cartErrors';
 
@@ -23,7 +23,7 @@ const IMAGES = new Map<string | undefined, keyof CartItemImages>([
 
 function getCartItemImages(images: CartAnswerProduct['images']) {
   const found: CartItemImages = {};
-  for (const { format, url } of recordsOf(images)) {
+  for (const { format, url } of toRecordList(images)) {
     const place = IMAGES.get(format);
     if (place) found[place] = url;
   }
@@ -67,13 +67,13 @@ interface Place {
 const commonOf = (line: CartAnswerEntry, place: Place) => ({
   ...place,
   ...getItemPrice(line),
-  appliedVoucherData: listOf(line.appliedVoucherData),
+  appliedVoucherData: toList(line.appliedVoucherData),
   deliveryEstimateTatData: line.deliveryEstimateTatData ?? {},
 });
 
 function itemOf(line: CartAnswerEntry, errors: readonly CartEntryError[], place: Place) {
   const { product = {}, entryNumber = -1 } = line;
-  const [variant] = recordsOf(product.variants);
+  const [variant] = toRecordList(product.variants);
   const number = entryNumber < 0 ? null : entryNumber;
   return {
     ...commonOf(line, place),
@@ -117,21 +117,21 @@ function itemOf(line: CartAnswerEntry, errors: readonly CartEntryError[], place:
     isAvailableOnline: product.onlineAvailability ?? false,
     promotionApplied: line.promotionApplied ?? false,
     promotionDesc: line.promotionData?.description ?? '',
-    categories: listOf(product.categories),
-    allCategories: listOf(product.allCategories),
+    categories: toList(product.categories),
+    allCategories: toList(product.allCategories),
     membershipDiscounts: line.membershipDiscounts ?? 0,
   };
 }
 export type CartItem = ReturnType<typeof itemOf>;
 
 const productsIn = (line: CartAnswerEntry): readonly CartAnswerEntry[] =>
-  line.multiProductPromotion ? recordsOf(line.entries).flatMap(productsIn) : [line];
+  line.multiProductPromotion ? toRecordList(line.entries).flatMap(productsIn) : [line];
 
 /** The sizes in a cart and how many there are of each, in any order. Undefined where the answer doesn't say. */
 export function contentOf(lines: readonly CartAnswerEntry[] | undefined) {
   if (!lines) return undefined;
   const pieces = new Map<string, number>();
-  for (const { product, quantity, receiverEmail = '' } of recordsOf(lines).flatMap(productsIn)) {
+  for (const { product, quantity, receiverEmail = '' } of toRecordList(lines).flatMap(productsIn)) {
     if (!product?.code || typeof quantity !== 'number') return undefined;
     // A combo and a row beside it may share a size.
     const name = `${product.code} ${receiverEmail}`;
@@ -166,7 +166,7 @@ export const getFormattedCartEntries = (
   lines: readonly CartAnswerEntry[] | undefined,
   errors: readonly CartEntryError[] = [],
 ) =>
-  recordsOf(lines).map((line, cartEntryIndex, all): FormattedCartEntry => {
+  toRecordList(lines).map((line, cartEntryIndex, all): FormattedCartEntry => {
     const place = { key: keyOf(line, all.slice(0, cartEntryIndex)), cartEntryIndex };
     return line.multiProductPromotion ? comboOf(line, errors, place) : itemOf(line, errors, place);
   });

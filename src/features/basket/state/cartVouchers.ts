@@ -1,7 +1,7 @@
 /** The vouchers on a basket, and the promo codes that its shopper can still use. */
 import { MY_CREDITS_VOUCHER_TYPE_CODE } from '@/config/appConstants';
 import { getFormattedPrice } from '@/services/amounts';
-import { recordsOf } from '@/services/records';
+import { toRecordList } from '@/services/records';
 import type { CartAnswer } from './cartAnswer';
 
 type RawVoucher = NonNullable<CartAnswer['appliedVouchersInfo']>[number];
@@ -18,8 +18,8 @@ export type AppliedVoucher = ReturnType<typeof voucherOf>;
 
 /** Discounts on the whole order. */
 export const getCartPromotionsFromResponse = ({ potentialOrderPromotions }: CartAnswer) =>
-  recordsOf(potentialOrderPromotions).flatMap(({ promotion = {} }) =>
-    recordsOf(promotion.potentialDiscount).map((offer) => ({
+  toRecordList(potentialOrderPromotions).flatMap(({ promotion = {} }) =>
+    toRecordList(promotion.potentialDiscount).map((offer) => ({
       discount: offer.discount ?? '',
       discountCode: offer.discountCode ?? '',
       message: offer.message ?? '',
@@ -38,7 +38,7 @@ const sumOf = (vouchers: readonly RawVoucher[]) =>
   getFormattedPrice(vouchers.reduce((sum, { appliedValue }) => sum + (appliedValue?.value ?? 0), 0));
 
 export const getFormattedVoucherDataByType = ({ appliedVouchersInfo }: CartAnswer, wanted: string) =>
-  sumOf(recordsOf(appliedVouchersInfo).filter(({ type }) => type === wanted));
+  sumOf(toRecordList(appliedVouchersInfo).filter(({ type }) => type === wanted));
 
 const isCredit = ({ type }: RawVoucher) => type === MY_CREDITS_VOUCHER_TYPE_CODE;
 
@@ -47,7 +47,7 @@ export function getFormattedAppliedVouchersData(answer: CartAnswer) {
   const isListed = ({ type, voucherCode }: RawVoucher) =>
     type === 'PromotionVoucher' && cartPromotions.some(({ discountCode }) => discountCode === voucherCode);
 
-  const applied = recordsOf(answer.appliedVouchersInfo).filter(({ type }) => type);
+  const applied = toRecordList(answer.appliedVouchersInfo).filter(({ type }) => type);
   const promotion = applied.filter((voucher) => isListed(voucher) || isCredit(voucher)).at(-1);
   // Credit is earned once the order has come: it takes nothing off this one.
   const deducted = applied.filter((voucher) => !isCredit(voucher));

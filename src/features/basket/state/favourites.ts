@@ -1,5 +1,5 @@
 /** The shopper's favourites as the basket offers them, and the sizes chosen there. */
-import { listOf } from '@/services/records';
+import { toList } from '@/services/records';
 import { actionSlice } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 
@@ -29,9 +29,9 @@ export interface FavouriteProduct {
 }
 
 export function sizesOf({ variants }: Pick<FavouriteProduct, 'variants'>): readonly SizeChoice[] {
-  const all = listOf(variants);
+  const all = toList(variants);
   const [first] = all;
-  return first && 'variants' in first ? listOf(first.variants) : all.filter((one) => 'size' in one);
+  return first && 'variants' in first ? toList(first.variants) : all.filter((one) => 'size' in one);
 }
 
 export interface FavouriteRailEntry {

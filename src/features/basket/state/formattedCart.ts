@@ -1,6 +1,6 @@
 /** A basket as every page reads it, made from the services' answer. Amounts are in rupees. */
 import { getFormattedPrice } from '@/services/amounts';
-import { listOf } from '@/services/records';
+import { toList } from '@/services/records';
 import type { CartAnswer } from './cartAnswer';
 import { getCartEntriesErrors } from './cartErrors';
 import { getFormattedCartEntries } from './cartItems';
@@ -65,7 +65,7 @@ export function getFormattedCartResponseData(answer: CartAnswer, keepsMessages =
 
     isCurrentUserLinkedKVZ: answer.loyaltyInfo?.isCurrentUserLinked ?? false,
     isCartEligibleForEMI: answer.installmentEligibleData?.cartEligibility ?? false,
-    appliedProductPromotions: listOf(answer.appliedProductPromotions),
+    appliedProductPromotions: toList(answer.appliedProductPromotions),
   };
 }
 export type FormattedCart = ReturnType<typeof getFormattedCartResponseData>;

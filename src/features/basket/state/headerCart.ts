@@ -2,7 +2,7 @@
 
 import { CART, CREATE_CART_REQUEST, HEADER_CART_REQUEST } from '@/config/actionTypes';
 import { plainSlice } from '@/services/slices/plainSlice';
-import { ANSWERED, requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { RESPONSE_RECEIVED, requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export interface CartInfo {
@@ -40,7 +40,7 @@ export const headerCartReducer = requestSlice<CartSummary, { fetchedAfterCart: b
       [HEADER_CART_REQUEST.INIT]: (state) => ({ ...state, fetchedAfterCart: false }),
       [HEADER_CART_REQUEST.FULFILLED_AFTER_CART]: (state, data: CartSummary) => ({
         ...state,
-        ...ANSWERED,
+        ...RESPONSE_RECEIVED,
         data,
         fetchedAfterCart: true,
       }),

@@ -1,7 +1,7 @@
 import { put } from 'typed-redux-saga';
 import { RECENTLY_VIEWED_REQUEST } from '@/config/actionTypes';
-import { errorTypeOf, failureOf } from '@/services/http';
-import { askAnonymously } from '@/services/session/shopper';
+import { getErrorType, toApiFailure } from '@/services/http';
+import { requestAnonymously } from '@/services/session/shopper';
 import { watch } from '@/services/workers';
 import { recentlyViewedApi } from '../api/recentlyViewed';
 import {
@@ -16,12 +16,12 @@ export const watchRecentlyViewed = watch<RecentlyViewedRequest>(
   'every',
   function* handleRecentlyViewed({ payload: req }) {
     try {
-      const hasReason = (error: unknown) => errorTypeOf(failureOf(error)) !== '';
+      const hasReason = (error: unknown) => getErrorType(toApiFailure(error)) !== '';
       const asGuest = { ...req, userGrouphash: '' };
-      const res = yield* askAnonymously(recentlyViewedApi, req, hasReason, asGuest);
+      const res = yield* requestAnonymously(recentlyViewedApi, req, hasReason, asGuest);
       yield* put(recentlyViewedSuccess({ req, res }));
     } catch (error) {
-      yield* put(recentlyViewedFailure(failureOf(error)));
+      yield* put(recentlyViewedFailure(toApiFailure(error)));
     }
   },
 );

@@ -1,6 +1,6 @@
 import { call, put, race, type SagaGenerator, take } from 'typed-redux-saga';
 import { UNBXD_RECOMMENDATIONS_REQUEST } from '@/config/actionTypes';
-import { failureOf } from '@/services/http';
+import { toApiFailure } from '@/services/http';
 import { watch } from '@/services/workers';
 import { unbxdRecommendationApi } from '../api/recommendations';
 import {
@@ -25,7 +25,7 @@ function* recommend(wish: RecommendationsRequest): SagaGenerator<void> {
       yield* put(unbxdRecommendationsSuccess(answer));
     }
   } catch (error) {
-    yield* put(unbxdRecommendationsFailure(failureOf(error)));
+    yield* put(unbxdRecommendationsFailure(toApiFailure(error)));
   }
 }
 

@@ -2,8 +2,8 @@ import { Text } from 'react-native';
 import { useSelector } from 'react-redux';
 import { formatCurrency } from '@/services/amounts';
 import { createStyles } from '@/ui/theme';
-import { signals } from '@/ui/theme/signals';
-import { TightText } from '@/ui/views/TightText';
+import { statusColors } from '@/ui/theme/statusColors';
+import { CompactText } from '@/ui/views/CompactText';
 import { getPriceGroups, type ProductPrices, pricesFor } from '../state/prices';
 
 /** The price for this shopper, the former price, and the best that an offer can make of it. */
@@ -12,7 +12,7 @@ export function Price({ product }: { product: ProductPrices }) {
   return (
     <>
       {/* Half a price would be another: one that has no room on its line stands on the next. */}
-      <TightText testID="plp_listItem_price" style={priceTexts.price} numberOfLines={2}>
+      <CompactText testID="plp_listItem_price" style={priceTexts.price} numberOfLines={2}>
         <Text testID="plp_listItem_priceCurrency" style={priceTexts.sign}>
           ₹
         </Text>
@@ -23,7 +23,7 @@ export function Price({ product }: { product: ProductPrices }) {
             {`₹${formatCurrency(wasPrice)}`}
           </Text>
         )}
-      </TightText>
+      </CompactText>
       {best && (
         <Text style={priceTexts.best} numberOfLines={2}>
           {`${best.bestPriceType} `}
@@ -53,7 +53,7 @@ export const priceTexts = createStyles((theme) => ({
     fontFamily: theme.typography.fontFamily,
     fontSize: 12,
     lineHeight: 18,
-    color: signals.good,
+    color: statusColors.good,
   },
   bestValue: { fontFamily: theme.typography.fontFamilyBold },
 }));

@@ -5,7 +5,7 @@ import { useSelector } from 'react-redux';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
 import { getUserInfo } from '@/services/session/user';
-import { imageTypeDecider, unbxdAppendImageUrl } from '@/ui/pictures/renditions';
+import { imageTypeDecider, unbxdAppendImageUrl } from '@/ui/images/renditions';
 import type { RecommendationItem } from '../state/recommendations';
 import { ProductRow } from './ProductRow';
 

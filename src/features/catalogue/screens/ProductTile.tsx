@@ -5,9 +5,9 @@ import { Fav } from '@/features/catalogue/screens/Fav';
 import { formEncodedUrl } from '@/services/navigation/links';
 import { navigate } from '@/services/navigation/navigation';
 import { HOME_PATH } from '@/services/navigation/routes';
-import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
-import { Picture } from '@/ui/pictures/Picture';
-import type { PictureProps } from '@/ui/pictures/pictureProps';
+import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
+import type { RemoteImageProps } from '@/ui/images/imageProps';
+import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 import { getConceptBackgroundColor } from '@/ui/theme/paletteColors';
 import type { ProductPrices } from '../state/prices';
@@ -25,7 +25,7 @@ export interface ProductTileProps extends ProductPrices {
   /** Taller than wide. */
   isRectImage?: boolean;
   /** The loading picture in the list's shape. */
-  imageLoader?: PictureProps['imageLoader'];
+  imageLoader?: RemoteImageProps['imageLoader'];
   badgesData?: readonly TileBadge[];
   /** The logo of the shop in the shop that sells it. */
   sislogo?: string;
@@ -71,7 +71,7 @@ export function ProductTile({
     <View testID={testID} style={style}>
       <Pressable testID="plp_listItem_product_click" accessibilityRole="link" onPress={open}>
         <View testID="plp_listItem_img_click" style={isRectImage ? styles.portrait : styles.square}>
-          <Picture
+          <RemoteImage
             testID="plp_listItem_img"
             source={imageSrc}
             imageLoader={imageLoader}
@@ -121,7 +121,7 @@ export function ProductTile({
 function Thumbnail({ uri, testID }: { uri: string; testID: string }) {
   const [broken, setBroken] = useState('');
   return (
-    <Picture
+    <RemoteImage
       testID={testID}
       source={uri}
       imageLoader="loading_150@2x.png"

@@ -1,6 +1,6 @@
 /** Reads the records of the commerce services. */
 import { CONCEPT_NESTERRA } from '@/config/appConstants';
-import { listOf } from '@/services/records';
+import { toList } from '@/services/records';
 import type { IconName } from '@/ui/views/Icon';
 
 interface Discount {
@@ -17,7 +17,7 @@ export interface PromotionEntry {
 export const getCouponsFromResponse = (entries: readonly (PromotionEntry | null)[] = []) =>
   entries.flatMap((entry) => {
     const { potentialDiscount, endDate, browseUrl } = entry?.promotion ?? {};
-    return listOf(potentialDiscount).map(({ discount, discountCode, message, threshold }) => ({
+    return toList(potentialDiscount).map(({ discount, discountCode, message, threshold }) => ({
       discount: discount || '',
       discountCode: discountCode || '',
       message: message || '',
@@ -72,7 +72,7 @@ const CHARGES = [
 
 /** Whether cancelling or returning costs the shopper something. Of several rules with one key the last counts. */
 export function getFormattedFraudUserDetails(actions?: readonly RuleAction[] | null) {
-  const rules = new Map(listOf(actions).map(({ key, value }) => [key, value?.value ?? 0]));
+  const rules = new Map(toList(actions).map(({ key, value }) => [key, value?.value ?? 0]));
   if (!rules.size) return undefined;
   return { applyCancelReturnCharges: CHARGES.some((key) => (rules.get(key) ?? 0) > 0) };
 }
@@ -90,9 +90,9 @@ export function findProductQuantity(
 export const flattenCartEntries = <Entry extends { isCombo?: boolean; entries?: readonly Entry[] }>(
   entries: readonly Entry[] = [],
 ): Entry[] =>
-  entries.flatMap((entry) => (entry.isCombo ? flattenCartEntries(listOf(entry.entries)) : [{ ...entry }]));
+  entries.flatMap((entry) => (entry.isCombo ? flattenCartEntries(toList(entry.entries)) : [{ ...entry }]));
 
 export const brandSizeInfoRetrive = (
   size: string | undefined,
   details?: readonly { key: string; value: string }[] | null,
-) => (size?.trim() && listOf(details).find(({ key }) => key === size)?.value) || '';
+) => (size?.trim() && toList(details).find(({ key }) => key === size)?.value) || '';

@@ -1,11 +1,11 @@
 /** Reads the compact texts in which the search service packs its records. */
 import { isIOS } from '@/services/apiUtils';
-import { listOf } from '@/services/records';
-import { unbxdAppendImageUrl } from '@/ui/pictures/renditions';
+import { toList } from '@/services/records';
+import { unbxdAppendImageUrl } from '@/ui/images/renditions';
 
 /** Other colours of a product: code, colour, picture and, for some, a picture of the shade. */
 export const getUnbxdSibilingData = (siblings?: readonly string[], imagePrefix = '') =>
-  listOf(siblings).map((sibling) => {
+  toList(siblings).map((sibling) => {
     const [code = '', en = '', picture = '', shade = ''] = sibling.split('#');
     return {
       code,
@@ -17,7 +17,7 @@ export const getUnbxdSibilingData = (siblings?: readonly string[], imagePrefix =
 
 /** One record for each size, under the size's name. */
 export const getUnbxdSizeVariants = (variants?: readonly string[]) =>
-  listOf(variants).map((variant) => {
+  toList(variants).map((variant) => {
     const [, size = '', code, inStock] = variant.split('#');
     return { [size]: { code, inStock } };
   });

@@ -11,7 +11,7 @@ import {
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
 import { handleApiResponseValidationErrors } from '@/services/alerts/handleGenericError';
 import { getKey } from '@/services/storage';
-import { covered } from '@/services/untilDone';
+import { withLoadingOverlay } from '@/services/withCleanup';
 import { getBillingDetailsApi, getClickAndCollectBillingDetailsApi } from '../api/billing';
 import { getBillingDetailsRequestDataSelector } from '../state/billingRequest';
 import { getCartDataFromResponse, updateCartDataAction } from '../state/cart';
@@ -22,18 +22,18 @@ import {
 } from '../state/page';
 import { CLICK_AND_COLLECT } from '../state/shipping';
 import { updateGcCheckoutStateAction, updateUserCheckoutStateAction } from '../state/steps';
-import { askInTurn } from './askInTime';
+import { showErrorAndThrow, watchInCheckout, withErrorDialog } from './checkoutErrors';
+import { requestInQueue } from './checkoutRequests';
 import { needLogin } from './loginCheck';
 import { reportShipping } from './reports';
-import { refuse, telling, watchInCheckout } from './told';
 
 const { VALIDATION, SYSTEM, NETWORK } = QUICK_CHECKOUT_ERRORS.SHIPPING.BILLING_DETAILS_SAGA;
 
 export function* getBillingDetails(): SagaGenerator<void> {
   yield* needLogin();
-  if (!(yield* call(getKey, '_kvnub'))) refuse(VALIDATION.CART_EMPTY);
+  if (!(yield* call(getKey, '_kvnub'))) showErrorAndThrow(VALIDATION.CART_EMPTY);
   const request = yield* select(getBillingDetailsRequestDataSelector);
-  if (!request) return refuse(VALIDATION.REQUEST_DATA_INVALID);
+  if (!request) return showErrorAndThrow(VALIDATION.REQUEST_DATA_INVALID);
 
   const { shippingMethod, place } = request;
   const [ask, failed] =
@@ -41,19 +41,19 @@ export function* getBillingDetails(): SagaGenerator<void> {
       ? [getClickAndCollectBillingDetailsApi, NETWORK.CLICK_AND_COLLECT_API_FAILED]
       : [getBillingDetailsApi, NETWORK.HOME_DELIVERY_API_FAILED];
   const walletSelected = yield* select(getWalletSelectedStatusSelector);
-  const bill = yield* telling(failed, () => askInTurn(ask, { place, walletSelected }));
+  const bill = yield* withErrorDialog(failed, () => requestInQueue(ask, { place, walletSelected }));
   if (handleApiResponseValidationErrors(bill, VALIDATION.API_RESPONSE_VALIDATION_ERROR)) {
     yield* put(hidePaymentsSectionAction());
     return;
   }
   if (!Array.isArray(bill.availablePaymentModes)) {
     yield* put(hidePaymentsSectionAction());
-    refuse(VALIDATION.PAYMENT_OPTIONS_NOT_AVAILABLE);
+    showErrorAndThrow(VALIDATION.PAYMENT_OPTIONS_NOT_AVAILABLE);
   }
   void reportShipping(bill.cart ?? {}, shippingMethod);
 
   const cart = getCartDataFromResponse(bill.cart ?? {});
-  if (!cart.code) refuse(VALIDATION.CART_DATA_INVALID);
+  if (!cart.code) showErrorAndThrow(VALIDATION.CART_DATA_INVALID);
   const config = yield* select(getQuickCheckoutReactConfigData);
   const current = yield* select(getPaymentDetailsReduxState);
   const payment = getConstructedPaymentDetailsForReduxState(config, shippingMethod, current, bill, cart);
@@ -70,5 +70,5 @@ export function* getBillingDetails(): SagaGenerator<void> {
 export const watchGetBillingDetailsRequest = watchInCheckout(
   WATCH_FETCH_BILLING_DETAILS_FOR_SHIPPING_ADDRESS_REQUEST,
   SYSTEM.CONFIGURATION_ERROR,
-  () => covered(getBillingDetails),
+  () => withLoadingOverlay(getBillingDetails),
 );

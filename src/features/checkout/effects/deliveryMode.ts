@@ -3,12 +3,12 @@ import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { INTERNET_NOT_WORKING, SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 import { choosePincode } from '@/features/location/state/chosenLocation';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
-import { ApiError, failureOf } from '@/services/http';
+import { ApiError, toApiFailure } from '@/services/http';
 import { CheckoutEventType, getShippingEventData } from '@/services/reports/checkoutEventData';
 import { newCheckoutEventTracker } from '@/services/reports/shopping';
 import { removeAddressIdFromCookies } from '@/services/session/cookies';
 import { getKey } from '@/services/storage';
-import { covered } from '@/services/untilDone';
+import { withLoadingOverlay } from '@/services/withCleanup';
 import { quickCheckoutChangeDeliveryModeApi } from '../api/shipping';
 import { CHANGE_DELIVERY_MODE } from '../state/actionTypes';
 import { changeDeliveryModeFulfilled, changeDeliveryModeRejected } from '../state/addresses';
@@ -19,10 +19,10 @@ import {
   getClickAndCollectSelectedStoreData,
   getSelectedAddressDetailsState,
 } from '../state/shipping';
-import { askInTurn } from './askInTime';
+import { watchInCheckout } from './checkoutErrors';
+import { requestInQueue } from './checkoutRequests';
 import { verifyUserLoggedInStatus } from './loginCheck';
 import { moveToAddress } from './place';
-import { watchInCheckout } from './told';
 
 const refusal = (status: number, statusText: string, body: unknown) =>
   new ApiError({ status, ok: false, statusText, body });
@@ -43,7 +43,7 @@ function* moveToChosenAddress(): SagaGenerator<void> {
 function* change(isClickCollect: boolean): SagaGenerator<void> {
   if (!(yield* verifyUserLoggedInStatus())) throw refusal(401, 'Authentication Error', 'Not signed in');
   if (!(yield* call(getKey, '_kvnub'))) throw refusal(400, 'Cart Error', 'No cart');
-  const answer = yield* askInTurn(quickCheckoutChangeDeliveryModeApi, { isClickCollect });
+  const answer = yield* requestInQueue(quickCheckoutChangeDeliveryModeApi, { isClickCollect });
   yield* put(changeDeliveryModeFulfilled(answer));
   // The rows stay as they are.
   const cart = getCartAmountsFromResponse(answer.cart ?? {});
@@ -64,12 +64,12 @@ export const watchQuickCheckoutChangeDeliveryModeRequest = watchInCheckout(
   CHANGE_DELIVERY_MODE.START,
   QUICK_CHECKOUT_ERRORS.SHIPPING.SHIPPING_DETAILS_SAGA.SYSTEM.CONFIGURATION_ERROR,
   ({ isClickCollect = false }: { isClickCollect?: boolean }) =>
-    covered(function* qickCheckoutChangeDeliveryModeSaga() {
+    withLoadingOverlay(function* qickCheckoutChangeDeliveryModeSaga() {
       try {
         yield* change(isClickCollect);
       } catch (error) {
         yield* put(changeShippingMethod(''));
-        yield* put(changeDeliveryModeRejected(failureOf(error, INTERNET_NOT_WORKING)));
+        yield* put(changeDeliveryModeRejected(toApiFailure(error, INTERNET_NOT_WORKING)));
       }
     }),
 );

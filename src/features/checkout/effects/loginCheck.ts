@@ -9,7 +9,7 @@ import { readKey } from '@/services/storage';
 import { hidePaymentsSectionAction } from '../state/page';
 import { disableShippingSectionAction } from '../state/shipping';
 import { CART_SESSION_EXPIRED } from '../state/texts';
-import { Told } from './told';
+import { AlreadyShownError } from './checkoutErrors';
 
 const tell = (ctaComponent: keyof typeof CTA_COMPONENT, message?: string) =>
   handleGenericError({
@@ -38,5 +38,5 @@ export function* verifyUserLoggedInStatus(): SagaGenerator<boolean> {
 }
 
 export function* needLogin(): SagaGenerator<void> {
-  if (!(yield* verifyUserLoggedInStatus())) throw new Told('No session');
+  if (!(yield* verifyUserLoggedInStatus())) throw new AlreadyShownError('No session');
 }

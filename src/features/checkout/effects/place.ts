@@ -15,11 +15,11 @@ import { manageGeoSegmentCookies } from '@/features/location/state/storedLocatio
 import { AlertManager, CTA_COMPONENT } from '@/services/alerts/alertManager';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
 import { handleApiResponseValidationErrors } from '@/services/alerts/handleGenericError';
-import { failureOf, serviceErrorOf } from '@/services/http';
-import { listOf } from '@/services/records';
+import { getServiceError, toApiFailure } from '@/services/http';
+import { toList } from '@/services/records';
 import type { Shopper } from '@/services/session/shopper';
 import { getKey } from '@/services/storage';
-import { covered } from '@/services/untilDone';
+import { withLoadingOverlay } from '@/services/withCleanup';
 import { quickCheckoutPincodeServiceabilityApi } from '../api/addresses';
 import { PINCODE_SERVICEABILITY } from '../state/actionTypes';
 import {
@@ -32,10 +32,10 @@ import { getCartDataFromResponse, updateCartDataAction } from '../state/cart';
 import { getShowDeliverySlotsStatusSelector } from '../state/deliverySlots';
 import type { SavedAddress } from '../state/shipping';
 import { INVALID_PINCODE } from '../state/texts';
-import { askInTime } from './askInTime';
+import { AlreadyShownError, showErrorAndThrow, watchInCheckout, withErrorDialog } from './checkoutErrors';
+import { requestWithTimeout } from './checkoutRequests';
 import { needLogin } from './loginCheck';
 import { fetchDeliverySlots } from './slots';
-import { refuse, Told, telling, watchInCheckout } from './told';
 
 const { VALIDATION, SYSTEM, NETWORK } = QUICK_CHECKOUT_ERRORS.SHIPPING.PINCODE_SERVICEABILITY_SAGA;
 
@@ -46,19 +46,19 @@ export function* askPincode(
 ): SagaGenerator<PincodeServiceabilityResponse> {
   let reason: string | undefined;
   try {
-    const answer = yield* askInTime(quickCheckoutPincodeServiceabilityApi, { pincode });
-    const [problem] = listOf(answer.errors);
+    const answer = yield* requestWithTimeout(quickCheckoutPincodeServiceabilityApi, { pincode });
+    const [problem] = toList(answer.errors);
     if (!problem) return answer;
     reason = problem.message;
   } catch (error) {
-    reason = serviceErrorOf(failureOf(error)).message;
+    reason = getServiceError(toApiFailure(error)).message;
   }
   const isInvalid = reason === 'pincode.conversion.exception';
   const apiErrorMessage = isInvalid
     ? INVALID_PINCODE
     : 'Pincode serviceability check failed. Please try again.';
   yield* put(quickCheckoutPincodeServiceabilityFailure({ pincode, apiErrorMessage }));
-  return refuse(isInvalid ? codes.invalid : codes.failed, {
+  return showErrorAndThrow(isInvalid ? codes.invalid : codes.failed, {
     message: isInvalid ? INVALID_PINCODE : undefined,
     ctaComponent: CTA_COMPONENT.OK,
   });
@@ -84,16 +84,16 @@ const ownCartApi = ({ pincode }: { pincode: string }, shopper: Shopper) =>
   cartDetailsApi({ cartId: shopper.status._kvnub, pincode }, shopper);
 
 /** The cart as it stands once it goes to `pincode`. */
-export const readCartFor = (pincode: string) => askInTime(ownCartApi, { pincode });
+export const readCartFor = (pincode: string) => requestWithTimeout(ownCartApi, { pincode });
 
 export function* keepCart(
   answer: CartAnswer,
   codes: { missing: string; unreadable: string },
   message: string,
 ): SagaGenerator<void> {
-  yield* telling(codes.unreadable, function* () {
+  yield* withErrorDialog(codes.unreadable, function* () {
     const cart = getCartDataFromResponse(answer);
-    if (!cart.code) refuse(codes.missing, { message });
+    if (!cart.code) showErrorAndThrow(codes.missing, { message });
     yield* put(updateCartDataAction(cart));
   });
 }
@@ -102,15 +102,16 @@ function* refreshCart(
   { pincode = '', city, geosegment }: PincodeServiceabilityResponse,
   addressId: string | undefined,
 ): SagaGenerator<void> {
-  const answer = yield* telling(NETWORK.CART_DETAILS_API_FAILED, function* () {
+  const answer = yield* withErrorDialog(NETWORK.CART_DETAILS_API_FAILED, function* () {
     if (pincode) yield* call(manageGeoSegmentCookies, { pincode, city, geosegment, addressId });
     return yield* readCartFor(pincode);
   });
   if (!isCartThere(answer)) {
     const words = { message: 'cart.entries.missing', isStatusCode: true };
-    refuse(VALIDATION.CART_RESPONSE_STRUCTURE_INVALID, words);
+    showErrorAndThrow(VALIDATION.CART_RESPONSE_STRUCTURE_INVALID, words);
   }
-  if (handleApiResponseValidationErrors(answer, VALIDATION.CART_VALIDATION_FAILED)) throw new Told('Cart');
+  if (handleApiResponseValidationErrors(answer, VALIDATION.CART_VALIDATION_FAILED))
+    throw new AlreadyShownError('Cart');
   yield* keepCart(
     answer,
     { missing: VALIDATION.CART_CODE_MISSING, unreadable: VALIDATION.CART_DATA_PROCESSING_ERROR },
@@ -121,7 +122,7 @@ function* refreshCart(
 function* check({ pincode, address }: PincodeQuestion): SagaGenerator<void> {
   yield* needLogin();
   if (!(yield* call(getKey, '_kvnub'))) {
-    refuse(VALIDATION.CART_EMPTY, { message: 'Cart ID is missing or empty' });
+    showErrorAndThrow(VALIDATION.CART_EMPTY, { message: 'Cart ID is missing or empty' });
   }
   const answer = yield* askPincode(pincode, {
     invalid: VALIDATION.PINCODE_INVALID,
@@ -142,7 +143,7 @@ export const watchCheckoutPinCodeServiceabilityRequest = watchInCheckout(
   SYSTEM.CONFIGURATION_ERROR,
   function* qickCheckoutPinCodeServiceabilitySaga(question: PincodeQuestion) {
     // Whatever else the shopper could choose meanwhile hangs on the place, or on what the basket costs there.
-    if (question.address) return yield* covered(() => check(question));
+    if (question.address) return yield* withLoadingOverlay(() => check(question));
     // Nobody waits for the answer to a pincode that has been typed over.
     yield* race({ done: call(check, question), cleared: take(PINCODE_SERVICEABILITY.CLEAR) });
   },

@@ -5,8 +5,8 @@ import {
 } from '@/config/appConstants';
 import { logFailure } from '@/platform/log';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
-import { failureOf, isBreakdown } from '@/services/http';
-import { covered } from '@/services/untilDone';
+import { isTemporaryFailure, toApiFailure } from '@/services/http';
+import { withLoadingOverlay } from '@/services/withCleanup';
 import { type StartAction, watch } from '@/services/workers';
 import { getDeliverySlotsApi } from '../api/shipping';
 import { ASK_DELIVERY_SLOTS_AGAIN, WATCH_GET_DELIVERY_SLOT_REQUEST } from '../state/actionTypes';
@@ -23,10 +23,10 @@ import {
   COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE,
   ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE,
 } from '../state/texts';
-import { askInTime } from './askInTime';
-import { watchInCheckout } from './told';
+import { watchInCheckout } from './checkoutErrors';
+import { requestWithTimeout } from './checkoutRequests';
 
-const hasFailedWithin = (error: unknown) => failureOf(error).status === 500;
+const hasFailedWithin = (error: unknown) => toApiFailure(error).status === 500;
 
 /** The days on which furniture can come to the chosen address. A failure is told in their place, not by a dialog. */
 export function* fetchDeliverySlots(): SagaGenerator<void> {
@@ -34,11 +34,13 @@ export function* fetchDeliverySlots(): SagaGenerator<void> {
   const place = { pincode: address?.postalCode, region: address?.region?.isocode };
   let found: Partial<ReturnType<typeof getDeliverySlotsDataFromResponse>>;
   try {
-    found = getDeliverySlotsDataFromResponse(yield* askInTime(getDeliverySlotsApi, place, hasFailedWithin));
+    found = getDeliverySlotsDataFromResponse(
+      yield* requestWithTimeout(getDeliverySlotsApi, place, hasFailedWithin),
+    );
   } catch (error) {
     logFailure('Delivery slots:', error);
     // Only a refusal says that nobody delivers there.
-    const errorMessage = isBreakdown(failureOf(error))
+    const errorMessage = isTemporaryFailure(toApiFailure(error))
       ? SOMETHING_WENT_WRONG_TRY_LATER
       : COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE;
     found = { errorMessage };
@@ -49,7 +51,7 @@ export function* fetchDeliverySlots(): SagaGenerator<void> {
 export const watchAskDeliverySlotsAgain = watchInCheckout(
   ASK_DELIVERY_SLOTS_AGAIN,
   QUICK_CHECKOUT_ERRORS.SHIPPING.SELECT_ADDRESS_SAGA.SYSTEM.DELIVERY_SLOTS_FEATURE_PROCESSING_ERROR,
-  () => covered(fetchDeliverySlots),
+  () => withLoadingOverlay(fetchDeliverySlots),
 );
 
 /** The days, or why there are none. */
@@ -57,13 +59,13 @@ function* getDeliverySlots(
   question: SlotsQuestion,
 ): SagaGenerator<{ errorMessage: string; deliverySlots?: DeliverySlotDate[] }> {
   try {
-    const answer = yield* askInTime(getDeliverySlotsApi, question);
+    const answer = yield* requestWithTimeout(getDeliverySlotsApi, question);
     // An answer with neither days nor a reason counts as no days.
     return getDeliverySlotsDataFromResponse({ ...answer, deliverySlots: answer.deliverySlots || [] });
   } catch (error) {
     logFailure('Delivery slots:', error);
     // It may be the token's request that was refused: a refusal carries its request's name, a lost line none.
-    const { apiName = QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME } = failureOf(error);
+    const { apiName = QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME } = toApiFailure(error);
     const isOwn = apiName === QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME;
     return { errorMessage: isOwn ? ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE : SOMETHING_WENT_WRONG_TRY_LATER };
   }

@@ -6,7 +6,7 @@ import { getFormattedAppliedVouchersData } from '@/features/basket/state/cartVou
 import { getCommonCartData } from '@/features/basket/state/formattedCart';
 import { getMembershipSavingsDetails, getPriceBreakupDetails } from '@/features/basket/state/priceBreakup';
 import { getFormattedPrice } from '@/services/amounts';
-import { listOf, recordsOf } from '@/services/records';
+import { toList, toRecordList } from '@/services/records';
 import { actionSlice, merge } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 import { type FurnitureItem, HAS_VAN } from './deliverySlots';
@@ -30,7 +30,7 @@ export function getCartAmountsFromResponse(answer: CartAnswer) {
 
     voucherDiscount: vouchers.totalAppliedVouchersDiscount,
     memberVoucherDiscount: vouchers.totalAppliedMemberVouchersDiscount,
-    appliedVouchers: recordsOf(answer.appliedVouchersInfo).map(({ voucherCode = '', appliedValue }) => ({
+    appliedVouchers: toRecordList(answer.appliedVouchersInfo).map(({ voucherCode = '', appliedValue }) => ({
       voucherCode,
       value: appliedValue?.value ?? 0,
     })),
@@ -38,7 +38,7 @@ export function getCartAmountsFromResponse(answer: CartAnswer) {
     /** The shopper's credit, and how much of it this order can take. */
     availableWalletFundAmount: getFormattedPrice(answer.availableWalletFundAmount?.value),
     walletMaxRedeemableAmount: getFormattedPrice(answer.walletMaxRedeemableAmount?.value),
-    appliedGiftCards: listOf(answer.appliedGiftCards?.giftCards),
+    appliedGiftCards: toList(answer.appliedGiftCards?.giftCards),
     isAmountAvailableForGiftCardRedemption: answer.isAmountAvailableForGiftCardRedemption ?? false,
   };
 }
@@ -49,7 +49,7 @@ function getCartEntriesFromResponse({ entries }: CartAnswer) {
   const byVan = HAS_VAN ? items.filter(({ conceptDelivery }) => conceptDelivery) : [];
   return {
     /** As the services give them. */
-    entries: listOf(entries),
+    entries: toList(entries),
     // Where there is a van, each product of a combo has its own full price.
     totalMrp: getFormattedPrice((HAS_VAN ? items : rows).reduce((sum, { mrp }) => sum + mrp, 0)),
     /** What the furniture delivery brings. */

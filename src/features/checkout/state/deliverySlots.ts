@@ -2,7 +2,7 @@
 import { createSelector } from 'reselect';
 import { BUILD_CONCEPT } from '@/config/build';
 import { isNesterraConcept, isPemmiConcept } from '@/config/shops';
-import { recordsOf } from '@/services/records';
+import { toRecordList } from '@/services/records';
 import { actionSlice, merge } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 import { ASK_DELIVERY_SLOTS_AGAIN, WATCH_GET_DELIVERY_SLOT_REQUEST } from './actionTypes';
@@ -156,11 +156,11 @@ export function getDeliverySlotsDataFromResponse({
   const none = (reason: string) => ({ errorMessage: reason, deliverySlots: [] });
   if (!deliverySlots && !errorMessage) return none(COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE);
   if (errorMessage) return none(errorMessage);
-  const ofFurnitureShops = recordsOf(deliverySlots).filter(
+  const ofFurnitureShops = toRecordList(deliverySlots).filter(
     ({ concept }) => isNesterraConcept(concept) || isPemmiConcept(concept),
   );
   const dates = ofFurnitureShops.at(-1)?.deliverySlots;
   return Array.isArray(dates)
-    ? { errorMessage: '', deliverySlots: recordsOf(dates) }
+    ? { errorMessage: '', deliverySlots: toRecordList(dates) }
     : none(ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE);
 }

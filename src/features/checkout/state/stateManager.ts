@@ -2,7 +2,7 @@
 import type { Store, UnknownAction } from 'redux';
 import { resetAppliedBankOfferStateAction } from '@/features/payment/state/bankOffers';
 import { resetEncodedHtmlAction } from '@/features/payment/state/paymentDetails';
-import { logFailure, logNote } from '@/platform/log';
+import { logFailure, logInfo } from '@/platform/log';
 import { removeItem } from '@/services/storage';
 import type { RootState } from '@/shell/store/reducers';
 import { updateConceptState } from './page';
@@ -68,7 +68,7 @@ export function createStateManager(store: Pick<Store<RootState>, 'dispatch' | 'g
     /** Names only: the slices hold tokens, addresses and card numbers. */
     logGlobalState() {
       const state = store.getState();
-      logNote(`${TAG} Global state:`, Object.keys(state));
+      logInfo(`${TAG} Global state:`, Object.keys(state));
       return state;
     },
     resetAll: reporting(`${TAG} Failed to reset all states:`, resetForOrderCompletion),
@@ -105,7 +105,7 @@ export function createStateManager(store: Pick<Store<RootState>, 'dispatch' | 'g
       getCurrentState,
       logCurrentState() {
         const state = getCurrentState();
-        logNote(`${CHECKOUT} Current state:`, state);
+        logInfo(`${CHECKOUT} Current state:`, state);
         return state;
       },
     },

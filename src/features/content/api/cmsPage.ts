@@ -1,5 +1,5 @@
 import { commerceRequest, type Path, type Query } from '@/services/http';
-import { isRecord, recordsOf } from '@/services/records';
+import { isRecord, toRecordList } from '@/services/records';
 import type { CmsPage } from '../state/cmsPage';
 
 interface Asked {
@@ -27,9 +27,9 @@ export async function cmsPageRequest({ path, query, ...call }: Asked): Promise<C
     query: { fields: 'OPTIMIZED', ...query },
   });
   if (!Array.isArray(page?.slots)) throw new TypeError('The answer is no page');
-  const slots = recordsOf(withoutGaps(page.slots)).map((slot) => ({
+  const slots = toRecordList(withoutGaps(page.slots)).map((slot) => ({
     ...slot,
-    components: recordsOf(slot.components),
+    components: toRecordList(slot.components),
   }));
   return { ...page, slots };
 }

@@ -5,14 +5,14 @@ import {
   SEGMENTATION_BANNER_REQUEST,
 } from '@/config/actionTypes';
 import type { Shopper } from '@/services/session/shopper';
-import { endedBy, requestWorker, watch } from '@/services/workers';
+import { cancelOn, createRequestWorker, watch } from '@/services/workers';
 import { getLiveOrderStatusApi, getOneClickCheckoutApi, segmentationBannerApi } from '../api/homeWidgets';
 
 /** Every visit asks anew: an answer to an earlier one, or from before the reset, is no longer true. */
 const watchWidget = <Query, Data>(
   group: RequestGroup & { readonly RESET: string },
   ask: (query: Query, shopper: Shopper) => Promise<Data>,
-) => watch(group.START, 'latest', endedBy(group.RESET, requestWorker(group, ask)));
+) => watch(group.START, 'latest', cancelOn(group.RESET, createRequestWorker(group, ask)));
 
 export const watchOneClickCheckoutRequest = watchWidget(ONE_CLICK_CHECKOUT_REQUEST, getOneClickCheckoutApi);
 export const watchLiveOrderStatus = watchWidget(LIVE_ORDER_STATUS, getLiveOrderStatusApi);

@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { isNesterraConcept } from '@/config/shops';
 import { createStyles } from '@/ui/theme';
-import { Capitalised } from '@/ui/views/Capitalised';
+import { CapitalisedText } from '@/ui/views/CapitalisedText';
 
 interface Props {
   children: string;
@@ -14,9 +14,9 @@ interface Props {
 /** The heading of a block, underlined in the shop's colour. Editors write them in many ways; here they look alike. */
 export const BlockTitle = ({ children, testID, frameTestID }: Props) => (
   <View testID={frameTestID} style={styles.block}>
-    <Capitalised testID={testID} accessibilityRole="header" style={styles.title}>
+    <CapitalisedText testID={testID} accessibilityRole="header" style={styles.title}>
       {children}
-    </Capitalised>
+    </CapitalisedText>
     <View testID={testID && `${testID}_underline`} style={styles.bar} />
   </View>
 );

@@ -6,8 +6,8 @@ import { getCouponsFromResponse } from '@/features/catalogue/state/commerceRecor
 import { getSegmentationBannerResponse } from '@/features/content/state/homeWidgets';
 import { getUserInfo } from '@/services/session/user';
 import { useRequest } from '@/services/useRequest';
-import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
-import { sisImageMapper } from '@/ui/pictures/renditions';
+import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
+import { sisImageMapper } from '@/ui/images/renditions';
 import { createStyles, theme } from '@/ui/theme';
 import { BottomSheet, SheetHead } from '@/ui/views/BottomSheet';
 import { CardStrip } from '@/ui/views/CardStrip';

@@ -4,8 +4,8 @@ import { use, useEffect, useState } from 'react';
 import { Text } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { getWhiteTextColor } from '@/ui/theme/paletteColors';
-import { signals } from '@/ui/theme/signals';
-import { eachSecond } from '@/ui/useInFront';
+import { statusColors } from '@/ui/theme/statusColors';
+import { eachSecond } from '@/ui/useIsPageFocused';
 import { clockOf } from './timeLeft';
 
 interface Props {
@@ -44,13 +44,13 @@ const styles = createStyles((theme) => ({
     fontFamily: theme.typography.fontFamilyBold,
     fontSize: 14,
     lineHeight: 20,
-    color: signals.good,
+    color: statusColors.good,
   },
   modal: {
     fontFamily: theme.typography.fontFamilySemibold,
     fontSize: 16,
     lineHeight: 24,
-    color: signals.caution,
+    color: statusColors.caution,
   },
   card: {
     fontFamily: theme.typography.fontFamilyMedium,
@@ -60,6 +60,6 @@ const styles = createStyles((theme) => ({
     borderRadius: 9,
     overflow: 'hidden',
     color: getWhiteTextColor(theme),
-    backgroundColor: signals.caution,
+    backgroundColor: statusColors.caution,
   },
 }));

@@ -2,10 +2,10 @@
 import { useState } from 'react';
 import { Pressable, Text, useWindowDimensions, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
-import { Picture } from '@/ui/pictures/Picture';
-import { sisImageMapper } from '@/ui/pictures/renditions';
-import { Silhouette } from '@/ui/pictures/Silhouette';
-import { getAnimImage } from '@/ui/pictures/shopPictures';
+import { RemoteImage } from '@/ui/images/RemoteImage';
+import { sisImageMapper } from '@/ui/images/renditions';
+import { getAnimImage } from '@/ui/images/shopImages';
+import { TintedImage } from '@/ui/images/TintedImage';
 import { createStyles, theme } from '@/ui/theme';
 import { inkOnBrand } from '@/ui/theme/brand';
 import { Carousel } from '@/ui/views/Carousel';
@@ -34,9 +34,9 @@ function PromoMessagev1(block: BlockProps) {
       style: { width },
     } as const;
     return isColourful ? (
-      <Silhouette {...pattern} color={stripLineColor || '#5A5A5A'} />
+      <TintedImage {...pattern} color={stripLineColor || '#5A5A5A'} />
     ) : (
-      <Picture {...pattern} />
+      <RemoteImage {...pattern} />
     );
   };
 
@@ -94,7 +94,7 @@ function DeliveryShipingMessagev1(block: BlockProps) {
       pages={messages}
       renderPage={({ title = '', description = '', images }, index) => (
         <View testID={`delivery_shipping_message_item_container_${index}`} style={styles.delivery}>
-          <Picture
+          <RemoteImage
             testID={`delivery_shipping_message_item_image_${index}`}
             source={sisImageMapper(images)}
             style={styles.deliveryImage}

@@ -7,7 +7,7 @@ import { badgePositions } from '@/features/catalogue/screens/Badges';
 import { ProductRow } from '@/features/catalogue/screens/ProductRow';
 import type { CmsComponent, CmsProduct } from '@/features/content/state/cmsPage';
 import { productClick } from '@/services/reports/shopping';
-import { getCartFavImageDetails } from '@/ui/pictures/renditions';
+import { getCartFavImageDetails } from '@/ui/images/renditions';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import { BlockTitle } from './BlockTitle';

@@ -7,8 +7,8 @@ import type { Routes } from '@/services/navigation/routes';
 import { newGaEventTracker } from '@/services/reports';
 import { logMoengageEvent } from '@/services/reports/marketing';
 import { bannerImpressionAndClickEvent } from '@/services/reports/shopping';
-import { getCache } from '@/ui/pictures/knownSizes';
-import { filterBannerImages } from '@/ui/pictures/renditions';
+import { getCache } from '@/ui/images/knownSizes';
+import { filterBannerImages } from '@/ui/images/renditions';
 import { createStyles, theme } from '@/ui/theme';
 import { Carousel } from '@/ui/views/Carousel';
 import {

@@ -7,7 +7,7 @@ import { formatCurrency } from '@/services/amounts';
 import { NavigationService } from '@/services/navigation/navigationService';
 import { getUserInfo } from '@/services/session/user';
 import { useRequest } from '@/services/useRequest';
-import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
+import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
 import { createStyles, theme } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import { Icon } from '@/ui/views/Icon';

@@ -11,7 +11,7 @@ import {
   unbxdReducer,
 } from '@/features/catalogue/state/recommendations';
 import { useRecommendations } from '@/features/home/screens/useRecommendations';
-import { failureOf } from '@/services/http';
+import { toApiFailure } from '@/services/http';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
 import { getUserInfo, userRequestSuccess } from '@/services/session/user';
 import { fault, freshStart, received } from '../../../../jest/app';
@@ -111,7 +111,7 @@ test('what a page recommends stands until other answers come, also for a guest w
   // A product's page asks for its own, and a guest may sign in there.
   expect(shown(unbxdRecommendationsInit(), member('88'))).toEqual(['Kurta']);
   expect(shown(answer('Saree'))).toEqual(['Saree']);
-  expect(shown(unbxdRecommendationsFailure(failureOf(new Error())))).toEqual(['Saree']);
+  expect(shown(unbxdRecommendationsFailure(toApiFailure(new Error())))).toEqual(['Saree']);
   expect(shown({ type: SESSION.ENDED })).toEqual([]);
   expect(shown(member('89'))).toEqual([]);
   expect(shown(answer('Kurta'))).toEqual(['Kurta']);

@@ -8,7 +8,7 @@ import { navigate } from '@/services/navigation/navigation';
 import { NavigationService } from '@/services/navigation/navigationService';
 import { newGaEventTracker } from '@/services/reports';
 import { bannerImpressionAndClickEvent, type PromotionEventData } from '@/services/reports/shopping';
-import { sisImageMapper } from '@/ui/pictures/renditions';
+import { sisImageMapper } from '@/ui/images/renditions';
 
 export interface BlockProps {
   component: CmsComponent;

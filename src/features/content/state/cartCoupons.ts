@@ -2,7 +2,7 @@
 
 import { CART_COUPONS_REQUEST } from '@/config/actionTypes';
 import type { PromotionEntry } from '@/features/catalogue/state/commerceRecords';
-import { ANSWERED, requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { RESPONSE_RECEIVED, requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export interface CartCoupons {
@@ -19,7 +19,7 @@ export const resetCartCouponData = () => ({ type: CART_COUPONS_REQUEST.RESET });
 
 export const cartCouponsReducer = requestSlice<CartCoupons>(CART_COUPONS_REQUEST, {
   keepDataOn: ['INIT'],
-  cases: { [CART_COUPONS_REQUEST.RESET]: (state) => ({ ...state, ...ANSWERED }) },
+  cases: { [CART_COUPONS_REQUEST.RESET]: (state) => ({ ...state, ...RESPONSE_RECEIVED }) },
 });
 
 export const getCartCouponsResponse = (state: RootState) => state.cartCouponsReducer;

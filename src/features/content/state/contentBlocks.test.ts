@@ -1,4 +1,4 @@
-import { failureOf } from '@/services/http';
+import { toApiFailure } from '@/services/http';
 import { stateAfter, type Transition } from '../../../../jest/state';
 import {
   cartCouponsInit,
@@ -9,7 +9,7 @@ import {
 } from './cartCoupons';
 
 const coupons = { promotions: [{ promotion: { endDate: '2027-01-01' } }] };
-const noConnection = failureOf(new Error());
+const noConnection = toApiFailure(new Error());
 
 test.each<Transition>([
   [

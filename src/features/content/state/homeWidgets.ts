@@ -5,7 +5,7 @@ import {
   ONE_CLICK_CHECKOUT_REQUEST,
   SEGMENTATION_BANNER_REQUEST,
 } from '@/config/actionTypes';
-import { ANSWERED, requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { RESPONSE_RECEIVED, requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import type { CmsComponent, CmsMedia } from './cmsPage';
 
@@ -79,7 +79,7 @@ export const {
 export const resetSegmentationBannerData = () => ({ type: SEGMENTATION_BANNER_REQUEST.RESET });
 export const segmentationBannerReducer = requestSlice<SegmentationBanner>(SEGMENTATION_BANNER_REQUEST, {
   keepDataOn: ['INIT'],
-  cases: { [SEGMENTATION_BANNER_REQUEST.RESET]: (state) => ({ ...state, ...ANSWERED }) },
+  cases: { [SEGMENTATION_BANNER_REQUEST.RESET]: (state) => ({ ...state, ...RESPONSE_RECEIVED }) },
 });
 export const getSegmentationBannerResponse = (state: RootState) => state.segmentationBannerReducer;
 export const ownBanner = {

@@ -1,6 +1,6 @@
 import { waitFor } from '@testing-library/react-native';
 import { landingPageFailure, landingPageSuccess } from '@/features/loyalty/state/landingPage';
-import { failureOf } from '@/services/http';
+import { toApiFailure } from '@/services/http';
 import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
 import { stored } from '../../../../jest/storage';
 import { issueTokens } from '../../../../sandbox/tokens';
@@ -86,7 +86,12 @@ test('a page asked for earlier is no longer wanted', async () => {
 test.each([
   ['a member', true, landingPageSuccess({ isLoyal: true }), 'true'],
   ['someone whose membership has ended', true, landingPageSuccess({}), undefined],
-  ['a shopper of whom the services could not tell', true, landingPageFailure(failureOf(new Error())), 'true'],
+  [
+    'a shopper of whom the services could not tell',
+    true,
+    landingPageFailure(toApiFailure(new Error())),
+    'true',
+  ],
   ['a guest', false, { type: 'nothing' }, undefined],
 ])("the home page keeps the member's icon up to date for %s", async (_, isSignedIn, told, flag) => {
   await fault(answer('new'));

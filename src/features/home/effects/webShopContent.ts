@@ -4,18 +4,18 @@ import type { RequestGroup } from '@/config/actionGroup';
 import { APP_REQUEST, HOME_PAGE_REQUEST, META_DATA_REQUEST } from '@/config/actionTypes';
 import { BUILD_CONCEPT } from '@/config/build';
 import { ensureConfiguration } from '@/services/configuration/fetchConfiguration';
-import { errorTypeOf, failureOf } from '@/services/http';
+import { getErrorType, toApiFailure } from '@/services/http';
 import type { MetaDataRequest } from '@/services/navigation/routerState';
-import { anonymousToken, tokenErrorSaga } from '@/services/session/shopper';
-import { watchForAnyone } from '@/services/workers';
+import { getAnonymousToken, tokenErrorSaga } from '@/services/session/shopper';
+import { watchAcrossSessions } from '@/services/workers';
 import { appApi, homePageApi, metaApi } from '../api/webShopContent';
 
 const watchContent = <Query>(group: RequestGroup, ask: (query: Query) => SagaGenerator<object>) =>
-  watchForAnyone(group.START, 'every', function* handleContent({ payload }: { payload: Query }) {
+  watchAcrossSessions(group.START, 'every', function* handleContent({ payload }: { payload: Query }) {
     try {
       yield* put({ type: group.FULFILLED, payload: yield* ask(payload) });
     } catch (error) {
-      yield* put({ type: group.REJECTED, payload: failureOf(error) });
+      yield* put({ type: group.REJECTED, payload: toApiFailure(error) });
     }
   });
 
@@ -23,11 +23,11 @@ const RENEWING = ['InvalidTokenError', 'AccessDeniedError', 'InvalidGrantError']
 
 function* askTwice<Query>(ask: (query: Query, token: string) => Promise<object>, query: Query) {
   try {
-    return yield* call(ask, query, yield* anonymousToken());
+    return yield* call(ask, query, yield* getAnonymousToken());
   } catch (error) {
-    if (RENEWING.includes(errorTypeOf(failureOf(error)))) yield* tokenErrorSaga();
+    if (RENEWING.includes(getErrorType(toApiFailure(error)))) yield* tokenErrorSaga();
   }
-  return yield* call(ask, query, yield* anonymousToken());
+  return yield* call(ask, query, yield* getAnonymousToken());
 }
 
 export const watchAppRequest = watchContent(APP_REQUEST, () => call(appApi));

@@ -4,7 +4,7 @@ import { getIsCartOpen } from '@/features/basket/state/page';
 import { getOneClickCheckoutResponse } from '@/features/content/state/homeWidgets';
 import { configRequestSuccess } from '@/services/configuration/configSelectors';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
-import { LayerHost } from '@/ui/views/Layer';
+import { OverlayHost } from '@/ui/views/Overlay';
 import { fault, freshStart, received, remember } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
 import { CartAbandanPopupDialog } from './CartAbandanPopupDialog';
@@ -16,7 +16,7 @@ const TITLE = 'Your basket is waiting!';
 
 async function openHome() {
   const app = await openRoute('UberHome', {}, () => (
-    <LayerHost>{useRoute().name === 'UberHome' && <CartAbandanPopupDialog />}</LayerHost>
+    <OverlayHost>{useRoute().name === 'UberHome' && <CartAbandanPopupDialog />}</OverlayHost>
   ));
   const abandonCartPopUp = {
     isPopUpEnabled: true,

@@ -2,9 +2,9 @@ import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import type { BasketSummary } from '@/features/content/state/homeWidgets';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
-import { Picture } from '@/ui/pictures/Picture';
+import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
-import { signals } from '@/ui/theme/signals';
+import { statusColors } from '@/ui/theme/statusColors';
 import { Button } from '@/ui/views/Button';
 import { Icon } from '@/ui/views/Icon';
 
@@ -22,12 +22,12 @@ export function CartAbandonPopupContent({ summary, handleGoToCart }: Props) {
     <View style={styles.sheet}>
       {sellingOutAlert && (
         <View style={styles.alert}>
-          <Icon name="alert" size={20} color={signals.caution} />
+          <Icon name="alert" size={20} color={statusColors.caution} />
           <Text style={styles.hurry}>Hurry, item(s) in your basket are selling out!</Text>
         </View>
       )}
       <View style={styles.product}>
-        <Picture
+        <RemoteImage
           source={product.images?.[0]?.url}
           imageLoader="loading_150@2x.png"
           fit="contain"
@@ -54,13 +54,13 @@ export function CartAbandonPopupContent({ summary, handleGoToCart }: Props) {
 const styles = createStyles(({ palette, texts }) => ({
   sheet: { paddingHorizontal: 16, paddingBottom: 16, gap: 16 },
   alert: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  hurry: { ...texts.strong, flex: 1, color: signals.caution },
+  hurry: { ...texts.strong, flex: 1, color: statusColors.caution },
   product: { flexDirection: 'row', alignItems: 'center', gap: 16 },
   picture: { width: 88, height: 110, borderRadius: 8, overflow: 'hidden' },
   texts: { flex: 1, gap: 4 },
   name: texts.body,
   more: texts.quiet,
   total: texts.title,
-  offer: { ...texts.strong, color: signals.good },
+  offer: { ...texts.strong, color: statusColors.good },
   divider: { height: 1, backgroundColor: palette.divider },
 }));

@@ -9,9 +9,9 @@ import { usePageReports } from '@/services/reports/usePageReports';
 import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { brandTint, corner } from '@/ui/theme/brand';
-import { Pending } from '@/ui/views/Pending';
+import { CompactText } from '@/ui/views/CompactText';
+import { LoadingOrError } from '@/ui/views/LoadingOrError';
 import { Skeleton } from '@/ui/views/Skeleton';
-import { TightText } from '@/ui/views/TightText';
 import { categoryPage, categoryTabs, getCategoryTabs } from '../state/categoryPages';
 import { SearchRow } from './SearchRow';
 
@@ -64,9 +64,9 @@ function CategoryPage() {
               aria-selected={place === selected}
               style={[styles.tab, place === selected && styles.selectedTab]}
             >
-              <TightText style={styles.tabText} numberOfLines={1}>
+              <CompactText style={styles.tabText} numberOfLines={1}>
                 {deptName}
-              </TightText>
+              </CompactText>
             </Pressable>
           ))}
         </ScrollView>
@@ -80,9 +80,9 @@ function CategoryPage() {
           style={styles.slots}
         />
       ) : (
-        <Pending page={tab ? page : list}>
+        <LoadingOrError page={tab ? page : list}>
           <CategoryGridLoader />
-        </Pending>
+        </LoadingOrError>
       )}
     </>
   );

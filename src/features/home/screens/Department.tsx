@@ -9,12 +9,12 @@ import { ContentBlock } from '@/features/content/screens/ContentBlock';
 import { Divider } from '@/features/content/screens/Divider';
 import type { CmsSlot } from '@/features/content/state/cmsPage';
 import type { Routes } from '@/services/navigation/routes';
-import { listOf } from '@/services/records';
+import { toList } from '@/services/records';
 import { usePageReports } from '@/services/reports/usePageReports';
 import { useRequest } from '@/services/useRequest';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
-import { Pending } from '@/ui/views/Pending';
+import { LoadingOrError } from '@/ui/views/LoadingOrError';
 import { departmentPage, departmentSlotResponse } from '../state/departmentPages';
 import { getDepartmentSlotIds } from './departmentPageSlots';
 import { Loader } from './Loader';
@@ -56,13 +56,13 @@ export default function Department() {
   const page = useRequest(departmentPage, { did }, 'never');
   const slots = useSelector((state: RootState) => departmentSlotResponse(state, did));
   usePageReports();
-  useRecommendations(listOf(page.data.slots), { pageType: 'CATEGORY', type: 'CATEGORY', catlevel1Name: did });
+  useRecommendations(toList(page.data.slots), { pageType: 'CATEGORY', type: 'CATEGORY', catlevel1Name: did });
 
   if (!page.data.slots) {
     return (
-      <Pending page={page}>
+      <LoadingOrError page={page}>
         <Loader />
-      </Pending>
+      </LoadingOrError>
     );
   }
 

@@ -3,11 +3,11 @@ import type { ReactNode } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { navigate } from '@/services/navigation/navigation';
-import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
+import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
 import { createStyles } from '@/ui/theme';
 import { Sheet, SheetHead } from '@/ui/views/BottomSheet';
 import { IconButton } from '@/ui/views/IconButton';
-import { Layer } from '@/ui/views/Layer';
+import { Overlay } from '@/ui/views/Overlay';
 import { Skeleton } from '@/ui/views/Skeleton';
 import { getDepartmentsDataResponse, hideDepartmentModel, type TreeEntry } from '../state/departments';
 
@@ -75,7 +75,7 @@ export function DepartmentSheet({ heading, entries, title, emptyText, children, 
   };
 
   return (
-    <Layer label={heading} onClose={hide}>
+    <Overlay label={heading} onClose={hide}>
       <Pressable style={styles.beside} onPress={dismiss} accessible={false} tabIndex={-1} />
       <Sheet style={styles.sheet}>
         <SheetHead
@@ -97,7 +97,7 @@ export function DepartmentSheet({ heading, entries, title, emptyText, children, 
           {list()}
         </ScrollView>
       </Sheet>
-    </Layer>
+    </Overlay>
   );
 }
 

@@ -6,7 +6,7 @@ import { PlaceSeen } from '@/features/content/screens/useSeen';
 import { WidgetRoom } from '@/features/content/screens/WidgetRoom';
 import type { CmsSlot } from '@/features/content/state/cmsPage';
 import { createStyles } from '@/ui/theme';
-import { Guard } from '@/ui/views/Guard';
+import { ErrorBoundary } from '@/ui/views/ErrorBoundary';
 import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
 import { KVNTagsComponent } from './KVNTagsComponent';
 import { SisComponentsWithHandlerMobile } from './ShopInShopSlot';
@@ -87,9 +87,9 @@ export const HomeSlot = memo((props: Props) => {
   return (
     <VisibilitySensor threshold={-LEAST_SEEN.points} onChange={isSeen ? undefined : setInView}>
       <PlaceSeen value={isSeen}>
-        <Guard>
+        <ErrorBoundary>
           <SlotContent {...props} />
-        </Guard>
+        </ErrorBoundary>
       </PlaceSeen>
     </VisibilitySensor>
   );

@@ -2,10 +2,10 @@ import { type RouteProp, useRoute } from '@react-navigation/native';
 import { FlatList } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Routes } from '@/services/navigation/routes';
-import { listOf } from '@/services/records';
+import { toList } from '@/services/records';
 import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
-import { Pending } from '@/ui/views/Pending';
+import { LoadingOrError } from '@/ui/views/LoadingOrError';
 import { sisPage } from '../state/sisPage';
 import { Loader } from './Loader';
 import { SearchRow } from './SearchRow';
@@ -16,12 +16,12 @@ export default function ShopInShop() {
   const { bottom } = useSafeAreaInsets();
   const sisid = params?.sisid ?? '';
   const page = useRequest(sisPage, { sisid });
-  const slots = listOf(page.data.slots);
+  const slots = toList(page.data.slots);
   if (slots.length === 0) {
     return (
-      <Pending page={page}>
+      <LoadingOrError page={page}>
         <Loader />
-      </Pending>
+      </LoadingOrError>
     );
   }
   return (

@@ -14,8 +14,8 @@ import { parseListingPath } from '@/features/search/state/listingPath';
 import { configRequestSuccess } from '@/services/configuration/configSelectors';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
 import { HOME_PATH, type RouteName, type RouteParams, type Routes } from '@/services/navigation/routes';
-import { askEarly } from '@/services/useRequest';
-import { LayerHost } from '@/ui/views/Layer';
+import { preloadRequest } from '@/services/useRequest';
+import { OverlayHost } from '@/ui/views/Overlay';
 import { fault, freshStart, received, sdkEvents } from '../../../../jest/app';
 import { openRoute } from '../../../../jest/route';
 import { mayOfferCategories } from '../state/categoryOffer';
@@ -73,7 +73,7 @@ test('a home page that the start has asked for is not asked for again, unless it
   await fault({ match: PAGE, ...page });
   const { store, until } = await openHome('Cart', {});
   const openAfterStart = async () => {
-    askEarly(homePage, {}, store.dispatch);
+    preloadRequest(homePage, {}, store.dispatch);
     await until(({ uberHomePageReducer }) => uberHomePageReducer.fetched);
     act(() => navigate());
     await screen.findByText('What are you looking for?');
@@ -155,7 +155,7 @@ test('the last searches on the home page lead to exactly their term, and are rep
 
 test('the categories come by themselves, and lead in two steps to a page', async () => {
   const { store } = await openRoute('Cart', {}, () => (
-    <LayerHost>{useRoute().name === 'UberHome' && <DepartmentCommonDrawer page="UberHome" />}</LayerHost>
+    <OverlayHost>{useRoute().name === 'UberHome' && <DepartmentCommonDrawer page="UberHome" />}</OverlayHost>
   ));
   store.dispatch(configRequestSuccess({ enabledUHPDeptDialogue: true, uhpDeptTimerinSec: 1 }));
   act(() => navigate());
@@ -180,9 +180,9 @@ test('the categories come by themselves, and lead in two steps to a page', async
 test('whatever gets in the way of the categories starts their wait anew', async () => {
   jest.useFakeTimers();
   const { store } = await openRoute('UberHome', {}, () => (
-    <LayerHost>
+    <OverlayHost>
       <DepartmentCommonDrawer page="UberHome" />
-    </LayerHost>
+    </OverlayHost>
   ));
   const isOfferedAfter = async (time: number, ...actions: UnknownAction[]) => {
     await act(async () => {

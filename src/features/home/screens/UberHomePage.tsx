@@ -15,14 +15,14 @@ import { DeliveryLocation } from '@/features/location/screens/DeliveryLocation';
 import { getLandingPageData } from '@/features/loyalty/state/landingPage';
 import { onBack } from '@/platform/back';
 import { handleCanGoBack } from '@/services/navigation/navigation';
-import { listOf } from '@/services/records';
+import { toList } from '@/services/records';
 import { usePageReports } from '@/services/reports/usePageReports';
 import { useRequest } from '@/services/useRequest';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
 import { brandTint, corner } from '@/ui/theme/brand';
 import { useAppActive } from '@/ui/useAppActive';
-import { Pending } from '@/ui/views/Pending';
+import { LoadingOrError } from '@/ui/views/LoadingOrError';
 import { mayRemindOfBasket } from '../state/categoryOffer';
 import { homePage, shouldReloadHomePage, uberHomePageResponse } from '../state/homePage';
 import { CartAbandanPopupDialog } from './CartAbandanPopupDialog';
@@ -98,7 +98,7 @@ export default function UberHomePage() {
   const isFocused = useIsFocused();
   const { isLoyal = false } = useSelector(getLandingPageData);
   const page = useHomePage();
-  const slots = listOf(page.data.slots);
+  const slots = toList(page.data.slots);
   const isThere = slots.length > 0 || !page.fetching;
   const mayRemind = useSelector(mayRemindOfBasket) && isFocused && isThere;
   // The navigator's own listener is younger than the app's, and would lead to the screen below.
@@ -113,9 +113,9 @@ export default function UberHomePage() {
         {slots.length > 0 ? (
           <SlotList slots={slots} />
         ) : (
-          <Pending page={page}>
+          <LoadingOrError page={page}>
             <HomeLoader />
-          </Pending>
+          </LoadingOrError>
         )}
       </View>
       <KVNLoginPrompt route={route} isSubscribedMember={isLoyal} />

@@ -6,9 +6,9 @@ import {
   type RecommendationsRequest,
 } from '@/features/catalogue/state/recommendations';
 import type { CmsSlot } from '@/features/content/state/cmsPage';
+import { useRefreshAfterAbsence } from '@/services/backgroundRefresh/useRefreshAfterAbsence';
 import { getDeviceId } from '@/services/reports/searchVisitor';
 import { getUserInfo } from '@/services/session/user';
-import { useAfterAbsence } from '@/services/useAfterAbsence';
 
 const isWidget = ({ components }: CmsSlot) =>
   components?.some(({ type, layoutType }) => type === 'KVNAPIComponent' && layoutType === 'UnbxdRecs');
@@ -28,5 +28,5 @@ export function useRecommendations(slots: readonly CmsSlot[], { pageType, type, 
     });
   });
   useEffect(() => ask(), [isWanted, slots, customerPK, pageType, type, catlevel1Name]);
-  useAfterAbsence(() => ask());
+  useRefreshAfterAbsence(() => ask());
 }

@@ -4,7 +4,7 @@ import { createSelector } from 'reselect';
 import { DEPARTMENT, SHOW_DEPT_MODEL } from '@/config/actionTypes';
 import type { ApiFailure } from '@/services/http';
 import { actionSlice } from '@/services/slices/plainSlice';
-import { ANSWERED } from '@/services/slices/requestSlice';
+import { RESPONSE_RECEIVED } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export interface TreeEntry {
@@ -43,11 +43,11 @@ const tree = actionSlice(NO_DEPARTMENTS, {
   ],
   PDPcategoryRequestSuccess: [
     DEPARTMENT.PDPDEPARTMENTSDATA,
-    (state, departments: TreeEntry[]) => ({ ...state, ...ANSWERED, departments }),
+    (state, departments: TreeEntry[]) => ({ ...state, ...RESPONSE_RECEIVED, departments }),
   ],
   categoryRequestSuccess: [
     DEPARTMENT.UPDATECATEGORIES,
-    (state, categories: Category[]) => ({ ...state, ...ANSWERED, categories }),
+    (state, categories: Category[]) => ({ ...state, ...RESPONSE_RECEIVED, categories }),
   ],
   departmentRequestFailure: [
     DEPARTMENT.REJECTED,

@@ -6,7 +6,7 @@ import {
   resetLiveOrderStatus,
   resetSegmentationBannerData,
 } from '@/features/content/state/homeWidgets';
-import { failureOf } from '@/services/http';
+import { toApiFailure } from '@/services/http';
 import { stateAfter, type Transition } from '../../../../jest/state';
 import {
   departmentPageFailure,
@@ -31,7 +31,7 @@ import {
   uberHomePageSuccess,
 } from './homePage';
 
-const noConnection = failureOf(new Error());
+const noConnection = toApiFailure(new Error());
 const page = { slots: [{ slotId: 'hero' }] };
 const women = departmentPageSuccess({ did: 'women', ...page });
 const lists = [PDPcategoryRequestSuccess([{ title: 'Beds' }]), categoryRequestSuccess([{ title: 'Living' }])];

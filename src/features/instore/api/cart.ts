@@ -2,14 +2,18 @@
 import type { CartAnswer } from '@/features/basket/state/cartAnswer';
 import { getCartPromotionsFromResponse } from '@/features/basket/state/cartVouchers';
 import type { CartInfo, CartSummary } from '@/features/basket/state/headerCart';
-import { AS_JSON } from '@/services/http';
+import { JSON_HEADERS } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { CarryBag } from '../state/basket';
 import type { ChosenBags, Coupon } from '../state/requests';
 import { DEVICE, openStoreRequest, ownStoreRequest, storeCartRequest } from './request';
 
 export const instoreGetCartApi = (_query: object, shopper: Shopper) =>
-  storeCartRequest<CartAnswer>(shopper, { path: ['cart'], headers: AS_JSON }, { path: [], headers: AS_JSON });
+  storeCartRequest<CartAnswer>(
+    shopper,
+    { path: ['cart'], headers: JSON_HEADERS },
+    { path: [], headers: JSON_HEADERS },
+  );
 
 /** A guest has no cart before they scan something. */
 export const instoreEntryCountApi = async (_query: object, shopper: Shopper): Promise<CartSummary> =>
@@ -47,7 +51,7 @@ export const instoreBasketUpdateQuantityApi = ({ entryNumber, quantity }: EntryC
   storeCartRequest<CartAnswer>(
     shopper,
     { method: 'POST', path: ['cart', 'updateQuantity'], json: { entryNumber, quantity } },
-    { method: 'POST', path: ['updateQuantity', entryNumber], query: { quantity }, headers: AS_JSON },
+    { method: 'POST', path: ['updateQuantity', entryNumber], query: { quantity }, headers: JSON_HEADERS },
   );
 
 export const extraCarryBagApi = (_query: object, shopper: Shopper) =>
@@ -66,7 +70,7 @@ export const instoreAddCarryBagToBasketApi = ({ items }: ChosenBags, shopper: Sh
 const couponRequest =
   (method: 'POST' | 'DELETE', resource: string) =>
   ({ couponCode }: Coupon, shopper: Shopper) => {
-    const call = { method, query: { couponCode }, headers: AS_JSON };
+    const call = { method, query: { couponCode }, headers: JSON_HEADERS };
     return storeCartRequest<CartAnswer>(
       shopper,
       { ...call, path: ['promo', resource] },
@@ -83,6 +87,6 @@ export const getPotentialPromotionApi = async (_query: object, shopper: Shopper)
       method: 'POST',
       path: ['promo', 'getActivePromotion'],
       query: { fields: 'FULL' },
-      headers: AS_JSON,
+      headers: JSON_HEADERS,
     }),
   );

@@ -9,7 +9,7 @@ import { isCartLost } from '@/features/basket/api/cart';
 import type { CartAnswer } from '@/features/basket/state/cartAnswer';
 import type { BillingDetails } from '@/features/payment/state/bill';
 import type { RedeemedPoints } from '@/features/payment/state/points';
-import { AS_JSON } from '@/services/http';
+import { JSON_HEADERS } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import { instoreGetCartApi } from './cart';
 import { ownStoreRequest } from './request';
@@ -40,7 +40,7 @@ export const fetchInstoreBillingDetailsApi = (_query: object, shopper: Shopper) 
   ownStoreRequest<StoreBill>(shopper, {
     apiName: SELF_CHECKOUT_GET_BILLING_DETAILS_API_METHOD_NAME,
     path: ['checkout', 'billingDetails'],
-    headers: AS_JSON,
+    headers: JSON_HEADERS,
   });
 
 /** Empty once it is ordered: by then the store has another cart for the shopper. */

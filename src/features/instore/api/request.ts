@@ -1,10 +1,10 @@
 /** Requests to the store that the shopper stands in. They name it by `_kvnInstoreCode`, and the shopper by the token. */
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
-import { addressOf, type Call, commerceRequest, type Query, request } from '@/services/http';
+import { buildUrl, commerceRequest, type Query, type RequestOptions, request } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 
-interface StoreCall extends Call {
+interface StoreCall extends RequestOptions {
   path: readonly (string | number)[];
   query?: Query;
 }
@@ -23,7 +23,7 @@ const inStore = ({ status }: Shopper, path: StoreCall['path']) => [
 
 /** `in/en/{path}`: at the web shop's own addresses. */
 export const siteRequest = <Answer>({ path, query, ...call }: StoreCall) =>
-  request<Answer>(addressOf(getApiBaseUrl(BUILD_CONCEPT), [country, lang, ...path], query), call);
+  request<Answer>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), [country, lang, ...path], query), call);
 
 /** `in/en/store/{store}/selfCheckout/{path}`: what a signed-in shopper does there, and what the store has. */
 export const ownStoreRequest = <Answer>(shopper: Shopper, { path, headers, ...call }: StoreCall) =>

@@ -3,18 +3,23 @@
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { SESSION } from '@/config/actionTypes';
 import { isCartLost } from '@/features/basket/api/cart';
+import { withCartLock } from '@/features/basket/effects/cartChanges';
 import { entriesIn, itemsIn } from '@/features/basket/effects/rows';
-import { inTurn } from '@/features/basket/effects/steps';
 import type { CartAnswer } from '@/features/basket/state/cartAnswer';
 import { type FormattedCart, getFormattedCartResponseData } from '@/features/basket/state/formattedCart';
 import type { CartInfo } from '@/features/basket/state/headerCart';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/features/basket/state/messages';
 import { logFailure } from '@/platform/log';
-import { errorTypeOf, failureOf, isRefusal } from '@/services/http';
+import { getErrorType, isClientError, toApiFailure } from '@/services/http';
 import { instoreCartId } from '@/services/session/instoreIds';
-import { askAnonymously, askAsShopper, currentShopper, type Shopper } from '@/services/session/shopper';
+import {
+  getCurrentShopper,
+  requestAnonymously,
+  requestAsShopper,
+  type Shopper,
+} from '@/services/session/shopper';
 import { removeItem } from '@/services/storage';
-import { showing } from '@/services/untilDone';
+import { withLoadingState } from '@/services/withCleanup';
 import { watch } from '@/services/workers';
 import type { RootState } from '@/shell/store/reducers';
 import { instoreAddToBasketApi, instoreGetCartApi } from '../api/cart';
@@ -35,7 +40,7 @@ import { INSTORE_GET_CART_DETAILS_FAILED_POST_LOGIN } from '../state/messages';
 import { instoreUpdateUserCheckoutStateAction } from '../state/payment';
 
 /** The services have given the cart up. */
-export const isCartError = (error: unknown) => errorTypeOf(failureOf(error)) === 'CartError';
+export const isCartError = (error: unknown) => getErrorType(toApiFailure(error)) === 'CartError';
 
 export const getCart = (state: RootState) => state.selfCheckoutReducer.instoreCartDetails.data;
 
@@ -66,10 +71,10 @@ export function* forgetInstoreCart(): SagaGenerator<void> {
 
 /** Undefined where there is none: without a store, or before a guest has scanned anything. */
 export function* askForInstoreCart(): SagaGenerator<CartAnswer | undefined> {
-  const shopper = yield* currentShopper();
+  const shopper = yield* getCurrentShopper();
   const { _kvnInstoreCode: store, _kvnubInstore: cartId } = shopper.status;
   if (!store || (shopper.user === 'anonymous' && !cartId)) return undefined;
-  const answer = yield* askAsShopper(instoreGetCartApi, {});
+  const answer = yield* requestAsShopper(instoreGetCartApi, {});
   yield* rememberInstoreCart(answer, shopper);
   return answer;
 }
@@ -93,9 +98,9 @@ export function* changeInstoreCart<Query>(
   isMade: (cart: ReturnType<typeof getCart>) => boolean,
 ): SagaGenerator<void> {
   try {
-    yield* showInstoreCart(yield* askAsShopper(ask, query));
+    yield* showInstoreCart(yield* requestAsShopper(ask, query));
   } catch (error) {
-    if (isRefusal(error)) throw error;
+    if (isClientError(error)) throw error;
     yield* readInstoreCart();
     if (!isMade(yield* select(getCart))) throw error;
   }
@@ -106,18 +111,18 @@ const isAtWork = (state: RootState) => state.selfCheckoutReducer.showInstoreBask
 /** One thing at a time, for each gives the rows new numbers: further taps meanwhile do nothing. */
 export function* alone(work: () => SagaGenerator<void>): SagaGenerator<void> {
   if (yield* select(isAtWork)) return;
-  yield* showing(showInstoreBasketProcessing, hideInstoreBasketProcessing, work);
+  yield* withLoadingState(showInstoreBasketProcessing, hideInstoreBasketProcessing, work);
 }
 
 /** Whoever scans as a guest and then signs in still holds the things in their hands. */
 function* bringGuestCart(): SagaGenerator<void> {
-  const { status } = yield* currentShopper();
+  const { status } = yield* getCurrentShopper();
   if (!status._kvnubInstore || !status._kvnInstoreCode) return;
   const askAsGuest = (query: object, { token }: { token: string }) =>
     instoreGetCartApi(query, { status, token, user: 'anonymous' });
   let guestCart: CartAnswer = {};
   try {
-    guestCart = yield* askAnonymously(askAsGuest, {});
+    guestCart = yield* requestAnonymously(askAsGuest, {});
   } catch (error) {
     if (!isCartLost(error)) throw error;
   }
@@ -128,7 +133,7 @@ function* bringGuestCart(): SagaGenerator<void> {
   const failures: unknown[] = [];
   for (const productCode of pieces) {
     try {
-      yield* askAsShopper(instoreAddToBasketApi, { productCode });
+      yield* requestAsShopper(instoreAddToBasketApi, { productCode });
     } catch (error) {
       failures.push(error);
     }
@@ -142,7 +147,7 @@ export const watchSignInWithInstoreCart = watch(
   'latest',
   function* keepInstoreCart(): SagaGenerator<void> {
     try {
-      yield* inTurn(bringGuestCart);
+      yield* withCartLock(bringGuestCart);
     } catch (error) {
       logFailure('Bringing a basket along:', error);
       yield* notify('error', INSTORE_GET_CART_DETAILS_FAILED_POST_LOGIN);
@@ -151,12 +156,12 @@ export const watchSignInWithInstoreCart = watch(
 );
 
 const handleInstoreGetCart = () =>
-  showing(showInstoreBasketShimmer, hideInstoreBasketShimmer, function* showCart() {
+  withLoadingState(showInstoreBasketShimmer, hideInstoreBasketShimmer, function* showCart() {
     try {
-      yield* inTurn(readInstoreCart);
+      yield* withCartLock(readInstoreCart);
     } catch (error) {
       logFailure('Reading a basket in a store:', error);
-      yield* put({ type: INSTORE_GET_CART.REJECTED, payload: failureOf(error) });
+      yield* put({ type: INSTORE_GET_CART.REJECTED, payload: toApiFailure(error) });
       // The basket would only look empty.
       yield* notify('error', SOMETHING_WENT_WRONG_TRY_LATER);
     }

@@ -4,15 +4,15 @@ import type { RequestGroup } from '@/config/actionGroup';
 import { GUEST_USER } from '@/config/appConstants';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { moveToBasket } from '@/features/basket/effects/addToBasket';
+import { runStepsWithRetry, withCartLock } from '@/features/basket/effects/cartChanges';
 import { itemsIn } from '@/features/basket/effects/rows';
-import { inSteps, inTurn } from '@/features/basket/effects/steps';
 import type { AddToBasketPayload } from '@/features/basket/state/addToBasket';
 import type { CartItem } from '@/features/basket/state/cartItems';
 import { getTotalItemQuantitiesForUpdate } from '@/features/basket/state/quantities';
 import { logFailure } from '@/platform/log';
-import { failureOf } from '@/services/http';
+import { toApiFailure } from '@/services/http';
 import { getUserStatusDetails } from '@/services/session/userStatus';
-import { requestWorker, type StartAction, watch } from '@/services/workers';
+import { createRequestWorker, type StartAction, watch } from '@/services/workers';
 import {
   applyCouponCodeApi,
   getPotentialPromotionApi,
@@ -74,7 +74,7 @@ function* takeOut(item: CartItem): SagaGenerator<void> {
 
 export const watchInstoreBasketRemoveItem = watchItem(
   INSTORE_BASKET_REMOVE_ITEM.START,
-  (item) => inTurn(() => takeOut(item)),
+  (item) => withCartLock(() => takeOut(item)),
   INSTORE_REMOVE_ITEM_FROM_BASKET_SUCCESS,
   INSTORE_REMOVE_ITEM_FROM_BASKET_ERROR,
 );
@@ -98,9 +98,9 @@ function* moveOnline(item: CartItem): SagaGenerator<void> {
     productCode: item.baseProduct,
     imageUrl: images.product,
   };
-  yield* inTurn(() => moveToBasket(request));
+  yield* withCartLock(() => moveToBasket(request));
   // It is there by now: whoever had to tap again would have it there twice.
-  yield* inTurn(() => inSteps([() => takeOut(item)]));
+  yield* withCartLock(() => runStepsWithRetry([() => takeOut(item)]));
 }
 
 export const watchInstoreMoveToOnlineBasket = watchItem(
@@ -116,7 +116,7 @@ const watchCoupon = (group: RequestGroup, ask: typeof applyCouponCodeApi, isWant
     const isMeant = ({ voucherCode }: { voucherCode: string }) =>
       voucherCode.toLowerCase() === payload.couponCode.trim().toLowerCase();
     try {
-      yield* inTurn(() =>
+      yield* withCartLock(() =>
         changeInstoreCart(
           ask,
           payload,
@@ -125,7 +125,7 @@ const watchCoupon = (group: RequestGroup, ask: typeof applyCouponCodeApi, isWant
       );
       yield* put({ type: group.FULFILLED, payload: {} });
     } catch (error) {
-      yield* put({ type: group.REJECTED, payload: failureOf(error) });
+      yield* put({ type: group.REJECTED, payload: toApiFailure(error) });
     }
   });
 
@@ -135,5 +135,5 @@ export const watchRemoveCouponCode = watchCoupon(REMOVE_COUPON_CODE, removeCoupo
 export const watchGetPotentialPromotion = watch(
   GET_POTENTIAL_PROMOTION.START,
   'every',
-  requestWorker(GET_POTENTIAL_PROMOTION, getPotentialPromotionApi),
+  createRequestWorker(GET_POTENTIAL_PROMOTION, getPotentialPromotionApi),
 );

@@ -1,8 +1,8 @@
 /** Waits until the store's staff have taken the security tags off what was paid for. */
 import { delay, put, type SagaGenerator, select } from 'typed-redux-saga';
-import { showDeveloper } from '@/platform/log';
+import { logForDeveloper } from '@/platform/log';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
-import { askAsShopper } from '@/services/session/shopper';
+import { requestAsShopper } from '@/services/session/shopper';
 import { type StartAction, watch } from '@/services/workers';
 import { fetchOrderApi, type OrderToDetag } from '../api/detagging';
 import {
@@ -42,13 +42,13 @@ export const watchVerfiyDetaggingStatusPolling = watch(
     const { retries, maxRetries, intervalDelay } = payload;
     if (retries >= maxRetries - 2) return;
     try {
-      const { orders } = yield* askAsShopper(fetchOrderApi, payload);
+      const { orders } = yield* requestAsShopper(fetchOrderApi, payload);
       if (orders?.[0]?.hasDetagged) {
         yield* put(success);
         return;
       }
     } catch (error) {
-      showDeveloper(error);
+      logForDeveloper(error);
       yield* put(failure);
       return;
     }

@@ -1,7 +1,7 @@
 /** What keeps a shopper from paying in a store is said above the ways to pay, until they try again. */
 import { put, type SagaGenerator } from 'typed-redux-saga';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
-import { Told } from '@/features/checkout/effects/told';
+import { AlreadyShownError } from '@/features/checkout/effects/checkoutErrors';
 import {
   type CheckoutNotice,
   resetQuickCheckoutHeaderNotification,
@@ -9,7 +9,7 @@ import {
 } from '@/features/checkout/state/page';
 import { logFailure } from '@/platform/log';
 import { getApiErrorMessage } from '@/services/alerts/apiErrorMessages';
-import { listOf } from '@/services/records';
+import { toList } from '@/services/records';
 import type { Checked } from '../api/payment';
 
 type WayOn = CheckoutNotice['ctaComponent'];
@@ -23,7 +23,7 @@ export function* showNotice(notifyMessage: string, look: CheckoutNotice = {}): S
 /** The worker ends with it. */
 export function* endWithNotice(notifyMessage: string, ctaComponent: WayOn = ''): SagaGenerator<never> {
   yield* showNotice(notifyMessage, { ctaComponent });
-  throw new Told(notifyMessage);
+  throw new AlreadyShownError(notifyMessage);
 }
 
 /** Whatever else goes wrong in the step is told, too. */
@@ -32,7 +32,7 @@ export function* withNotice<Result>(step: () => SagaGenerator<Result>, wayOn?: W
   try {
     return yield* step();
   } catch (error) {
-    if (error instanceof Told) throw error;
+    if (error instanceof AlreadyShownError) throw error;
     logFailure('Paying in a store:', error);
     return yield* endWithNotice(SOMETHING_WENT_WRONG_TRY_LATER, wayOn);
   }
@@ -47,7 +47,7 @@ export const EMPTY_CART = {
 /** What the store has against the cart, and of what kind that is; undefined: nothing. */
 export function problemIn({ result }: Checked) {
   const { cartEntryErrors = {}, globalErrors } = result?.cartValidationResponse ?? {};
-  const [ofCart] = listOf(globalErrors);
+  const [ofCart] = toList(globalErrors);
   const [ofEntry] = Object.values(cartEntryErrors);
   const problem = ofEntry ?? ofCart;
   if (!problem) return undefined;

@@ -13,7 +13,7 @@ import {
   getShowUpiIntentTimerLoaderData,
 } from '@/features/payment/state/selectors';
 import { Loader } from '@/services/alerts/loader';
-import { send } from '@/services/http';
+import { fetchFromHost } from '@/services/http';
 import type { RootState } from '@/shell/store/reducers';
 import { fault, freshStart, remember, startApp } from '../../../../jest/app';
 import { inStock } from '../../../../jest/basket';
@@ -80,7 +80,7 @@ const openURL = jest.spyOn(Linking, 'openURL');
 const approve = (link: string) => {
   const payment = new URL(link).searchParams;
   const query = new URLSearchParams({ txnid: payment.get('tr') ?? '', amount: payment.get('am') ?? '' });
-  return send(`${BANK_PAGE}?${query}`, { method: 'POST' });
+  return fetchFromHost(`${BANK_PAGE}?${query}`, { method: 'POST' });
 };
 const APPS: Readonly<Record<string, (link: string) => Promise<unknown>>> = {
   'the app pays': approve,

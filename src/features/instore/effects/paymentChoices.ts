@@ -1,7 +1,7 @@
 /** What the shopper chooses while they pay in a store: how to pay, and with how many reward points. */
 import { put, type SagaGenerator, select } from 'typed-redux-saga';
+import { watchInCheckout } from '@/features/checkout/effects/checkoutErrors';
 import { needLogin } from '@/features/checkout/effects/loginCheck';
-import { watchInCheckout } from '@/features/checkout/effects/told';
 import { getCartData } from '@/features/checkout/state/cart';
 import { storeCartAnswer } from '@/features/payment/effects/cartAnswer';
 import { renewWay } from '@/features/payment/effects/changePaymentMode';
@@ -14,7 +14,7 @@ import {
 import { getPaymentDataForSelectedPaymentMethod } from '@/features/payment/state/paymentMethods';
 import { getPaymentDetailsReduxState } from '@/features/payment/state/selectors';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
-import { covered } from '@/services/untilDone';
+import { withLoadingOverlay } from '@/services/withCleanup';
 import { updateKvzPointsApi } from '../api/payment';
 import { UPDATE_KVZ_POINTS, WATCH_CHANGE_INSTORE_PAYMENT_MODE_REQUEST } from '../state/actionTypes';
 import type { requestForChangeInstorePaymentMode, updateKvzPointsRequest } from '../state/paymentRequests';
@@ -47,7 +47,7 @@ export const watchUpdateKvzPoints = watchInCheckout(
   UPDATE_KVZ_POINTS.START,
   KVZ_SAGA.SYSTEM.CONFIGURATION_ERROR,
   ({ userKvzPoints }: Redeemed) =>
-    covered(() =>
+    withLoadingOverlay(() =>
       withNotice(function* updateKvzPointsSaga(): SagaGenerator<void> {
         const before = yield* select(getCartData);
         const change = { ...points, ask: updateKvzPointsApi };

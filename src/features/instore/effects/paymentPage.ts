@@ -2,9 +2,9 @@
 import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import { QUICK_CHECKOUT_PAGE_URL, SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 import { BUILD_CONCEPT } from '@/config/build';
-import { askInTime } from '@/features/checkout/effects/askInTime';
+import { AlreadyShownError, watchInCheckout } from '@/features/checkout/effects/checkoutErrors';
+import { requestWithTimeout } from '@/features/checkout/effects/checkoutRequests';
 import { needLogin } from '@/features/checkout/effects/loginCheck';
-import { Told, watchInCheckout } from '@/features/checkout/effects/told';
 import { getCartDataFromResponse, updateCartDataAction } from '@/features/checkout/state/cart';
 import { getErrorComponentForBillingDetailsAPIResponse } from '@/features/checkout/state/errorComponents';
 import { showPaymentsSectionAction, updateConceptState } from '@/features/checkout/state/page';
@@ -19,8 +19,8 @@ import { getPaymentDetailsReduxState } from '@/features/payment/state/selectors'
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
 import { configDataRequest } from '@/services/configuration/configSelectors';
 import { navigate, shownPage } from '@/services/navigation/navigation';
-import { isRecord, recordsOf } from '@/services/records';
-import { covered } from '@/services/untilDone';
+import { isRecord, toRecordList } from '@/services/records';
+import { withLoadingOverlay } from '@/services/withCleanup';
 import { fetchInstoreBillingDetailsApi, type StoreBill } from '../api/payment';
 import {
   ON_AFTER_SELF_CHECKOUT_PAGE_LOAD_SAGA,
@@ -47,7 +47,7 @@ const MODES = ['CREDIT_CARD', 'DEBIT_CARD', 'NET_BANKING', 'WALLET', 'UPI'];
 const asOnline = ({ availablePaymentModes, supportedWallets, ...bill }: StoreBill) => ({
   ...bill,
   isBankOfferFeatureEnabled: false,
-  availablePaymentModes: recordsOf(availablePaymentModes)
+  availablePaymentModes: toRecordList(availablePaymentModes)
     .filter(({ code = '' }) => MODES.includes(code))
     .map(({ code }) => ({ code, enabled: true, threshold: Number.POSITIVE_INFINITY })),
   supportedWallets: Object.entries(isRecord(supportedWallets) ? supportedWallets : {}).map(
@@ -56,7 +56,7 @@ const asOnline = ({ availablePaymentModes, supportedWallets, ...bill }: StoreBil
 });
 
 function* getInstoreBillingDetails(): SagaGenerator<void> {
-  const bill = yield* askInTime(fetchInstoreBillingDetailsApi, {});
+  const bill = yield* requestWithTimeout(fetchInstoreBillingDetailsApi, {});
   const { paymentProvider } = bill.paymentInfo?.paymentGatewayRequestData ?? {};
   const hasModes = paymentProvider === PAYU ? Array.isArray(bill.availablePaymentModes) : !!paymentProvider;
   const cart = getCartDataFromResponse(bill.cart ?? {});
@@ -66,7 +66,7 @@ function* getInstoreBillingDetails(): SagaGenerator<void> {
     const look = getErrorComponentForBillingDetailsAPIResponse(problem);
     yield* showNotice(problem.notifyMessage, { ...problem, ...look, ctaComponent: 'GO_TO_INSTORE_CART' });
     // Above the limit of one way to pay, there are others.
-    if (!isPayable || !look.proceedApiResponse) throw new Told(problem.notifyMessage);
+    if (!isPayable || !look.proceedApiResponse) throw new AlreadyShownError(problem.notifyMessage);
   }
   if (!isPayable) yield* endWithNotice(SOMETHING_WENT_WRONG_TRY_LATER);
 
@@ -84,10 +84,10 @@ function* handleUpdateUserSelfCheckoutDetails(): SagaGenerator<void> {
   for (const reset of FRESH_START) yield* put(reset);
   yield* put(configDataRequest({ concept: BUILD_CONCEPT }));
   try {
-    yield* covered(() => withNotice(getInstoreBillingDetails, 'REFRESH_PAGE'));
+    yield* withLoadingOverlay(() => withNotice(getInstoreBillingDetails, 'REFRESH_PAGE'));
   } catch (error) {
     // The page says it.
-    if (!(error instanceof Told)) throw error;
+    if (!(error instanceof AlreadyShownError)) throw error;
   }
 }
 

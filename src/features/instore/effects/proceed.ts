@@ -2,14 +2,14 @@
 import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import { EXTRA_CARRY_BAG } from '@/config/actionTypes';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
-import { inTurn } from '@/features/basket/effects/steps';
+import { withCartLock } from '@/features/basket/effects/cartChanges';
 import { getCartEntriesErrors } from '@/features/basket/state/cartErrors';
 import { verifyUserLoggedInStatus } from '@/features/checkout/effects/loginCheck';
 import { logFailure } from '@/platform/log';
-import { failureOf, isRefusal } from '@/services/http';
+import { isClientError, toApiFailure } from '@/services/http';
 import { shownPage } from '@/services/navigation/navigation';
-import { askAsShopper } from '@/services/session/shopper';
-import { requestWorker, type StartAction, watch } from '@/services/workers';
+import { requestAsShopper } from '@/services/session/shopper';
+import { createRequestWorker, type StartAction, watch } from '@/services/workers';
 import { extraCarryBagApi, instoreAddCarryBagToBasketApi } from '../api/cart';
 import {
   INSTORE_ADD_CARRY_BAG_TO_BASKET,
@@ -26,12 +26,12 @@ import { checkStanding, tellRefused } from './store';
 export const watchExtraCarryBag = watch(
   EXTRA_CARRY_BAG.START,
   'every',
-  requestWorker(EXTRA_CARRY_BAG, extraCarryBagApi),
+  createRequestWorker(EXTRA_CARRY_BAG, extraCarryBagApi),
 );
 
 /** Whether the basket can be paid; the shopper is told what is against it. */
 function* isPayable(): SagaGenerator<boolean> {
-  const answer = yield* inTurn(readInstoreCart);
+  const answer = yield* withCartLock(readInstoreCart);
   const { cartEntriesErrors, checkoutRestrictionsMessages, globalErrorMessage } =
     getCartEntriesErrors(answer);
   yield* put(updateSelfCheckoutRestrictionsMessagesStatus(checkoutRestrictionsMessages));
@@ -80,9 +80,9 @@ function* putIn(bags: ChosenBags): SagaGenerator<{ success?: boolean }> {
   }
   if (yield* areIn()) return { success: true };
   try {
-    return yield* askAsShopper(instoreAddCarryBagToBasketApi, bags, isCartError);
+    return yield* requestAsShopper(instoreAddCarryBagToBasketApi, bags, isCartError);
   } catch (error) {
-    if (isRefusal(error) || !(yield* areIn())) throw error;
+    if (isClientError(error) || !(yield* areIn())) throw error;
     return { success: true };
   }
 }
@@ -93,12 +93,12 @@ export const watchInstoreAddCarryBagToBasket = watch(
   ({ payload: bags }: StartAction<ChosenBags>) =>
     alone(function* addBags() {
       try {
-        const payload = yield* inTurn(() => putIn(bags));
+        const payload = yield* withCartLock(() => putIn(bags));
         yield* put({ type: INSTORE_ADD_CARRY_BAG_TO_BASKET.FULFILLED, payload });
         if (payload.success) yield* verifyInstoreCart();
       } catch (error) {
         logFailure('Adding carry bags:', error);
-        yield* put({ type: INSTORE_ADD_CARRY_BAG_TO_BASKET.REJECTED, payload: failureOf(error) });
+        yield* put({ type: INSTORE_ADD_CARRY_BAG_TO_BASKET.REJECTED, payload: toApiFailure(error) });
         yield* notify('error', SOMETHING_WENT_WRONG_TRY_LATER);
       }
     }),

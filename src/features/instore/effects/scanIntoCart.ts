@@ -1,12 +1,12 @@
 /** A tag that is scanned in a store: what it hangs on goes into the basket there. */
 import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import { isCartLost } from '@/features/basket/api/cart';
-import { inTurn } from '@/features/basket/effects/steps';
+import { withCartLock } from '@/features/basket/effects/cartChanges';
 import { getFormattedCartResponseData } from '@/features/basket/state/formattedCart';
 import type { CartInfo } from '@/features/basket/state/headerCart';
-import { failureOf, isRefusal } from '@/services/http';
-import { askAsShopper, currentShopper } from '@/services/session/shopper';
-import { requestWorker, type StartAction, watch } from '@/services/workers';
+import { isClientError, toApiFailure } from '@/services/http';
+import { getCurrentShopper, requestAsShopper } from '@/services/session/shopper';
+import { createRequestWorker, type StartAction, watch } from '@/services/workers';
 import type { RootState } from '@/shell/store/reducers';
 import {
   createGuestCartApi,
@@ -30,7 +30,7 @@ import {
 export const watchInstoreItemSearch = watch(
   INSTORE_ITEM_SEARCH.START,
   'every',
-  requestWorker(INSTORE_ITEM_SEARCH, instoreItemSearchApi),
+  createRequestWorker(INSTORE_ITEM_SEARCH, instoreItemSearchApi),
 );
 
 export const watchFoundItem = watch(
@@ -64,12 +64,12 @@ function* isInAlready({ productCode }: Item): SagaGenerator<boolean> {
 
 /** A guest's cart is made for the first thing in it. */
 function* addItem(item: Item): SagaGenerator<CartInfo> {
-  const shopper = yield* currentShopper();
+  const shopper = yield* getCurrentShopper();
   if (shopper.user === 'anonymous' && !shopper.status._kvnubInstore) {
-    yield* rememberInstoreCart(yield* askAsShopper(createGuestCartApi, {}), shopper);
+    yield* rememberInstoreCart(yield* requestAsShopper(createGuestCartApi, {}), shopper);
     yield* showInstoreCart({});
   }
-  const cart = yield* askAsShopper(instoreAddToBasketApi, item);
+  const cart = yield* requestAsShopper(instoreAddToBasketApi, item);
   yield* rememberInstoreCart(cart, shopper);
   return cart;
 }
@@ -85,7 +85,7 @@ function* addOnce(item: Item): SagaGenerator<CartInfo> {
     unanswered.delete(productCode);
     return cart;
   } catch (error) {
-    if (isRefusal(error)) unanswered.delete(productCode);
+    if (isClientError(error)) unanswered.delete(productCode);
     else if (yield* isInAlready(item)) return {};
     throw error;
   }
@@ -106,22 +106,22 @@ export const watchInstoreAddToBasket = watch(
     }
     try {
       // Two things scanned at once must not make a cart each.
-      yield* inTurn(function* addAndCount() {
+      yield* withCartLock(function* addAndCount() {
         const cart = yield* add();
         yield* put({ type: INSTORE_ADD_TO_BASKET.FULFILLED, payload: { ...cart, ...item } });
       });
       yield* put({ type: INSTORE_ENTRY_COUNT.INIT });
       yield* put({ type: INSTORE_ENTRY_COUNT.START, payload: {} });
     } catch (error) {
-      yield* put({ type: INSTORE_ADD_TO_BASKET.REJECTED, payload: failureOf(error) });
+      yield* put({ type: INSTORE_ADD_TO_BASKET.REJECTED, payload: toApiFailure(error) });
     }
   },
 );
 
-const count = requestWorker(INSTORE_ENTRY_COUNT, instoreEntryCountApi);
+const count = createRequestWorker(INSTORE_ENTRY_COUNT, instoreEntryCountApi);
 
 export const watchInstoreEntryCount = watch(
   INSTORE_ENTRY_COUNT.START,
   'every',
-  (start: StartAction<object>) => inTurn(() => count(start)),
+  (start: StartAction<object>) => withCartLock(() => count(start)),
 );

@@ -1,15 +1,15 @@
 /** Whether the shopper stands in a store that lets them pay by themselves. */
 
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
-import { askInTime } from '@/features/checkout/effects/askInTime';
+import { requestWithTimeout } from '@/features/checkout/effects/checkoutRequests';
 import { logFailure } from '@/platform/log';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { newGaEventTracker } from '@/services/reports';
 import { instoreCode } from '@/services/session/instoreIds';
 import { getUserGeoLocation } from '@/services/session/loyaltyMember';
 import { getUserStatusDetails } from '@/services/session/userStatus';
-import { showing } from '@/services/untilDone';
-import { endedBy, requestWorker, type StartAction, watch } from '@/services/workers';
+import { withLoadingState } from '@/services/withCleanup';
+import { cancelOn, createRequestWorker, type StartAction, watch } from '@/services/workers';
 import type { RootState } from '@/shell/store/reducers';
 import { fetchStoreDetailsApi, fetchStoreDetailsByStoreIdApi } from '../api/store';
 import {
@@ -48,7 +48,7 @@ type Standing = 'here' | 'far' | 'refused';
 function* standingAt({ latitude, longitude }: Position, page: Page): SagaGenerator<Standing> {
   const { selfCheckout } = yield* select(getReactConfigStateSelector);
   const maxRadius = selfCheckout?.storeDetailsMaxRadius ?? 0.2;
-  const answer = yield* askInTime(fetchStoreDetailsApi, { latitude, longitude, maxRadius });
+  const answer = yield* requestWithTimeout(fetchStoreDetailsApi, { latitude, longitude, maxRadius });
   const [store] = answer.storeList ?? [];
   if (store?.storeCode) yield* enterStore(store.storeCode);
   yield* put({ type: FETCH_STORE_DETAILS.FULFILLED, payload: answer });
@@ -101,24 +101,28 @@ export const watchUserLocationCheck = watch(
     const tellFailed = (error: object) =>
       put(showLocationModal({ type: 'SHOW_LOCATION_FETCH_FAILED_MODAL', data: { retryCount, error } }));
     yield* put(resetLocationModal());
-    yield* showing(showInstoreLocationCheckProcessing, hideInstoreLocationCheckProcessing, function* look() {
-      try {
-        const { location, locationError } = yield* call(getUserGeoLocation);
-        if (locationError?.code === 1) {
-          yield* put(showLocationModal({ type: 'SHOW_LOCATION_PEMISSION_MODAL' }));
-        } else if (locationError) {
-          // A device that can't tell never will.
-          if (locationError.code) yield* tellFailed(locationError);
-        } else {
-          const standing = yield* standingAt(location, 'cart');
-          if (standing === 'here') yield* put({ type: ON_AFTER_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA });
-          if (standing === 'refused') yield* tellRefused();
+    yield* withLoadingState(
+      showInstoreLocationCheckProcessing,
+      hideInstoreLocationCheckProcessing,
+      function* look() {
+        try {
+          const { location, locationError } = yield* call(getUserGeoLocation);
+          if (locationError?.code === 1) {
+            yield* put(showLocationModal({ type: 'SHOW_LOCATION_PEMISSION_MODAL' }));
+          } else if (locationError) {
+            // A device that can't tell never will.
+            if (locationError.code) yield* tellFailed(locationError);
+          } else {
+            const standing = yield* standingAt(location, 'cart');
+            if (standing === 'here') yield* put({ type: ON_AFTER_SELF_CHECKOUT_BASKET_PAGE_LOAD_SAGA });
+            if (standing === 'refused') yield* tellRefused();
+          }
+        } catch (error) {
+          logFailure('Looking for a store:', error);
+          yield* tellFailed({ code: TOO_LATE });
         }
-      } catch (error) {
-        logFailure('Looking for a store:', error);
-        yield* tellFailed({ code: TOO_LATE });
-      }
-    });
+      },
+    );
   },
 );
 
@@ -126,8 +130,8 @@ export const watchUserLocationCheck = watch(
 export const watchStoreDetailsById = watch(
   FETCH_STORE_DETAILS_BY_ID.START,
   'every',
-  endedBy(
+  cancelOn(
     FETCH_STORE_DETAILS.FULFILLED,
-    requestWorker(FETCH_STORE_DETAILS_BY_ID, fetchStoreDetailsByStoreIdApi),
+    createRequestWorker(FETCH_STORE_DETAILS_BY_ID, fetchStoreDetailsByStoreIdApi),
   ),
 );

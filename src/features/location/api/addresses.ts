@@ -1,5 +1,5 @@
 import { GUEST_USER } from '@/config/appConstants';
-import { AS_JSON, commerceRequest } from '@/services/http';
+import { commerceRequest, JSON_HEADERS } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { AddressList } from '../state/addresses';
 
@@ -14,7 +14,7 @@ export const getUserAddressesApi = async (
         apiName: 'Quick Checkout get all Addresses',
         path: ['users', status.userEmail, 'addresses'],
         query: { fields: 'DEFAULT' },
-        headers: AS_JSON,
+        headers: JSON_HEADERS,
         token,
         textAllowed: true,
       });

@@ -2,11 +2,11 @@
 
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
-import { addressOf, type Query, request } from '@/services/http';
+import { buildUrl, type Query, request } from '@/services/http';
 
 const addressPage = (resource: string, query: Query) => {
   const { country, lang } = runtimePageProps;
-  return addressOf(getApiBaseUrl(BUILD_CONCEPT), [country, lang, 'address', resource], query);
+  return buildUrl(getApiBaseUrl(BUILD_CONCEPT), [country, lang, 'address', resource], query);
 };
 
 export const areaAndRegionApi = () =>

@@ -1,5 +1,5 @@
 import { GET_GEOSEGMENT_API_METHOD_NAME } from '@/config/appConstants';
-import { AS_JSON, commerceRequest } from '@/services/http';
+import { commerceRequest, JSON_HEADERS } from '@/services/http';
 import type { GeoSegmentResponse } from '../state/geoSegment';
 
 export type Place = { pincode: string } | { latitude: number; longitude: number };
@@ -13,6 +13,6 @@ export const personalisationGetGeoSegmentApi = (place: Place, { token }: { token
         ? ['geosegment', 'pincode', place.pincode]
         : ['lat', place.latitude, 'long', place.longitude, 'geosegment'],
     query: { fields: 'FULL' },
-    headers: AS_JSON,
+    headers: JSON_HEADERS,
     token,
   });

@@ -1,5 +1,5 @@
 import { GET_GEOUSERSEGMENT_API_METHOD_NAME } from '@/config/appConstants';
-import { AS_JSON, commerceRequest } from '@/services/http';
+import { commerceRequest, JSON_HEADERS } from '@/services/http';
 import type { GuestStatus, SignedInStatus } from '@/services/session/userStatus';
 import type { UserSegmentResponse } from '../state/userSegments';
 
@@ -15,7 +15,7 @@ export const personalisationGetGeoUserSegmentApi = (_: object, { status, token }
     apiName: GET_GEOUSERSEGMENT_API_METHOD_NAME,
     path: ['users', guest ? status.userAnonymous : status.userEmail, 'segments'],
     query: { fields: 'FULL', guid: guest ? status._kvnub : undefined },
-    headers: AS_JSON,
+    headers: JSON_HEADERS,
     token,
     textAllowed: true,
   });

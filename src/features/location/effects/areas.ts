@@ -1,8 +1,8 @@
 import { put, select } from 'typed-redux-saga';
 import { DELIVERY_LOCATION_REQUEST, SAVE_LOCATION_REQUEST } from '@/config/actionTypes';
-import { failureOf } from '@/services/http';
-import { askAsShopper } from '@/services/session/shopper';
-import { requestWorker, watch, watchForAnyone } from '@/services/workers';
+import { toApiFailure } from '@/services/http';
+import { requestAsShopper } from '@/services/session/shopper';
+import { createRequestWorker, watch, watchAcrossSessions } from '@/services/workers';
 import { areaAndRegionApi, saveLocationApi } from '../api/areas';
 import {
   deliveryLocationRequestFailure,
@@ -13,15 +13,15 @@ import {
 const always = () => true;
 
 /** The list is kept over a restart, so an installation asks for it once. */
-export const watchDeliveryLocations = watchForAnyone(
+export const watchDeliveryLocations = watchAcrossSessions(
   DELIVERY_LOCATION_REQUEST.START,
   'every',
   function* getAreas() {
     if ((yield* select(getDeliveryLocations)).fetched) return;
     try {
-      yield* put(deliveryLocationRequestSuccess(yield* askAsShopper(areaAndRegionApi, {}, always)));
+      yield* put(deliveryLocationRequestSuccess(yield* requestAsShopper(areaAndRegionApi, {}, always)));
     } catch (error) {
-      yield* put(deliveryLocationRequestFailure(failureOf(error)));
+      yield* put(deliveryLocationRequestFailure(toApiFailure(error)));
     }
   },
 );
@@ -29,5 +29,5 @@ export const watchDeliveryLocations = watchForAnyone(
 export const watchSaveLocation = watch(
   SAVE_LOCATION_REQUEST.START,
   'every',
-  requestWorker(SAVE_LOCATION_REQUEST, saveLocationApi),
+  createRequestWorker(SAVE_LOCATION_REQUEST, saveLocationApi),
 );

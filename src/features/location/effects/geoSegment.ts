@@ -11,13 +11,13 @@ import { hideBasketProcessing } from '@/features/basket/state/page';
 import { fetchPinCodeServiceabilityDetails } from '@/features/basket/state/requests';
 import { getUberHomePage, setHomePageReloadFlag, uberHomePageInit } from '@/features/home/state/homePage';
 import { productPageResponse } from '@/features/product/state/productPage';
-import { showDeveloper } from '@/platform/log';
+import { logForDeveloper } from '@/platform/log';
 import { ensureConfiguration } from '@/services/configuration/fetchConfiguration';
 import { ApiError } from '@/services/http';
 import { NavigationService } from '@/services/navigation/navigationService';
-import { askAnonymously, askAsShopper } from '@/services/session/shopper';
+import { requestAnonymously, requestAsShopper } from '@/services/session/shopper';
 import { setKey } from '@/services/storage';
-import { withLast } from '@/services/untilDone';
+import { withCleanup } from '@/services/withCleanup';
 import { type StartAction, watch } from '@/services/workers';
 import { getUserGeoLocationPersonalisation } from '../api/devicePosition';
 import { type Place, personalisationGetGeoSegmentApi } from '../api/geoSegment';
@@ -62,7 +62,7 @@ const NOT_SERVED: Found = { refusal: locationTexts.NON_SERVICEABLE_PINCODE_MESSA
 
 function* lookUp(place: Place, addressId?: string): SagaGenerator<Found> {
   // A pincode's area is the same for everybody.
-  const ask = 'pincode' in place ? askAnonymously : askAsShopper;
+  const ask = 'pincode' in place ? requestAnonymously : requestAsShopper;
   const location = yield* ask(personalisationGetGeoSegmentApi, place);
   return isServed(location) ? { location, addressId } : NOT_SERVED;
 }
@@ -136,7 +136,7 @@ export const watchPersonalisationGetGeoSegment = watch(
   'every',
   function* choosePlace({ payload }: StartAction<GeoSegmentRequest>) {
     const before = payload.fromPdp && (yield* select(getPinDetailsReducerData));
-    yield* withLast(
+    yield* withCleanup(
       function* getGeoSegmentSaga() {
         const drawer = yield* select(getModalData);
         yield* put(showPersonalisationProcessing());
@@ -146,7 +146,7 @@ export const watchPersonalisationGetGeoSegment = watch(
           else if ('refusal' in found) yield* refuse(before, found.refusal);
           else yield* moveTo(found.location, found.addressId, payload, drawer);
         } catch (error) {
-          showDeveloper(error);
+          logForDeveloper(error);
           // Nothing is known against an address that could not be asked about.
           yield* put(resetUserSelectedData());
           yield* refuse(before, FAILED, error instanceof ApiError ? FAILED : INTERNET_NOT_WORKING);

@@ -1,6 +1,6 @@
 import { waitFor } from '@testing-library/react-native';
 import { getUberHomePage, uberHomePageInit } from '@/features/home/state/homePage';
-import { encodedPairs } from '@/services/http';
+import { encodeQuery } from '@/services/http';
 import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
 import { hold } from '../../../../jest/hold';
 import { stored } from '../../../../jest/storage';
@@ -16,7 +16,7 @@ test.each([
   [['GOLD MEMBER', 'ALL'], '', 'sg=GOLD%20MEMBER&sg=ALL'],
   [['ALL'], 'SOUTH', 'sg=ALL&geosegment=SOUTH'],
 ])('segments %j at %j are asked for as "%s"', (segments, geoSegment, query) => {
-  expect(encodedPairs(convertUserSegmentArrayToQueryParam(segments, geoSegment))).toBe(query);
+  expect(encodeQuery(convertUserSegmentArrayToQueryParam(segments, geoSegment))).toBe(query);
 });
 
 const signedIn = () => {

@@ -1,9 +1,9 @@
 import { PERSONALISATION_GET_GEOUSERSEGMENT_REQUEST } from '@/config/actionTypes';
-import { requestWorker, watch } from '@/services/workers';
+import { createRequestWorker, watch } from '@/services/workers';
 import { personalisationGetGeoUserSegmentApi } from '../api/userSegments';
 
 export const watchUserSegmentSaga = watch(
   PERSONALISATION_GET_GEOUSERSEGMENT_REQUEST.START,
   'latest',
-  requestWorker(PERSONALISATION_GET_GEOUSERSEGMENT_REQUEST, personalisationGetGeoUserSegmentApi),
+  createRequestWorker(PERSONALISATION_GET_GEOUSERSEGMENT_REQUEST, personalisationGetGeoUserSegmentApi),
 );

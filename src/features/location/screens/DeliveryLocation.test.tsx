@@ -4,7 +4,7 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import { getKey } from '@/services/storage';
-import { LayerHost } from '@/ui/views/Layer';
+import { OverlayHost } from '@/ui/views/Overlay';
 import { fault, freshStart, received, remember, startApp } from '../../../../jest/app';
 import { whereabouts } from '../../../../jest/location';
 import { issueTokens } from '../../../../sandbox/tokens';
@@ -30,12 +30,12 @@ async function openHome() {
     <Provider store={store}>
       <SafeAreaProvider initialMetrics={PHONE}>
         <NavigationContainer ref={navigation}>
-          <LayerHost>
+          <OverlayHost>
             <Stack.Navigator>
               <Stack.Screen name="UberHome">{() => <DeliveryLocation page="UberHome" />}</Stack.Screen>
               <Stack.Screen name="Product">{() => <DeliveryLocation page="Product" pid="7" />}</Stack.Screen>
             </Stack.Navigator>
-          </LayerHost>
+          </OverlayHost>
         </NavigationContainer>
       </SafeAreaProvider>
     </Provider>,

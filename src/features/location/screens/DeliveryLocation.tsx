@@ -5,8 +5,8 @@ import { Pressable, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { createStyles, theme } from '@/ui/theme';
 import { brandTint } from '@/ui/theme/brand';
+import { CompactText } from '@/ui/views/CompactText';
 import { Icon } from '@/ui/views/Icon';
-import { TightText } from '@/ui/views/TightText';
 import { getModalData } from '../state/drawer';
 import { getGeoSegmentApiResponseData } from '../state/geoSegment';
 import { getGeoSegmentDataFromCookie } from '../state/storedLocation';
@@ -43,10 +43,10 @@ export function DeliveryLocation(host: HostPage) {
         testID="personalization_deliver_to_container"
       >
         <Icon name="pin" size={20} color={theme.palette.text.primary} />
-        <TightText style={styles.text} numberOfLines={2} testID="personalization_deliver_to_title">
+        <CompactText style={styles.text} numberOfLines={2} testID="personalization_deliver_to_title">
           {city ? `${locationTexts.DELIVER_TO} ` : locationTexts.ENABLE_LOCATION}
           {!!city && <Text style={styles.place}>{`${city.toLowerCase()} ${pincode}`}</Text>}
-        </TightText>
+        </CompactText>
         <View style={styles.down}>
           <Icon name="chevron" size={18} color={theme.palette.text.primary} />
         </View>

@@ -5,7 +5,7 @@ import {
   getBorderLightSageColor,
   getGreenBorderColor,
 } from '@/ui/theme/paletteColors';
-import { Capitalised } from '@/ui/views/Capitalised';
+import { CapitalisedText } from '@/ui/views/CapitalisedText';
 import type { Address } from '../state/addresses';
 
 export const CARD_WIDTH = 300;
@@ -30,17 +30,17 @@ export function SavedAddressCard({ address, onPress, isSelected, hasFailed }: Pr
       testID={`personalization_saved_address_${address.id}`}
     >
       <View style={styles.nameRow}>
-        <Capitalised style={styles.name} numberOfLines={1}>
+        <CapitalisedText style={styles.name} numberOfLines={1}>
           {`${firstName} ${lastName}`.trim()}
-        </Capitalised>
+        </CapitalisedText>
         {address.defaultAddress && <Text style={styles.badge}>DEFAULT</Text>}
       </View>
-      <Capitalised style={styles.text} numberOfLines={2}>
+      <CapitalisedText style={styles.text} numberOfLines={2}>
         {line2 ? `${line1}, ${line2}` : line1}
-      </Capitalised>
-      <Capitalised style={styles.text} numberOfLines={1}>
+      </CapitalisedText>
+      <CapitalisedText style={styles.text} numberOfLines={1}>
         {`${town}, ${region?.name ?? ''}: ${postalCode}`.toLowerCase()}
-      </Capitalised>
+      </CapitalisedText>
       {!!address.cellphone && (
         <Text style={styles.text} numberOfLines={1}>{`Mobile Number: ${address.cellphone}`}</Text>
       )}

@@ -6,7 +6,7 @@ import {
   PERSONALISATION_SHOW_PROCESSING_LOADER,
 } from '@/config/actionTypes';
 import { actionSlice } from '@/services/slices/plainSlice';
-import { ANSWERED, requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { RESPONSE_RECEIVED, requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 /** Without a pincode, the shopper's default address counts. */
@@ -65,12 +65,12 @@ export const geoSegmentReducer = requestSlice<GeoSegmentResponse, { errorForUi: 
     cases: {
       [PERSONALISATION_GET_GEOSEGMENT_REQUEST.ERRORFORUI]: (state, errorForUi: ErrorForUi) => ({
         ...state,
-        ...ANSWERED,
+        ...RESPONSE_RECEIVED,
         errorForUi,
       }),
       [PERSONALISATION_GET_GEOSEGMENT_REQUEST.ERRORFORUIRESET]: (state) => ({
         ...state,
-        ...ANSWERED,
+        ...RESPONSE_RECEIVED,
         errorForUi: {},
       }),
     },

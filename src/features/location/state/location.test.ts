@@ -1,4 +1,4 @@
-import { failureOf } from '@/services/http';
+import { toApiFailure } from '@/services/http';
 import { stateAfter, type Transition } from '../../../../jest/state';
 import { getUserAddressesData, userAddressesInit, userAddressesSuccess } from './addresses';
 import { deliveryLocationRequestFailure, getDeliveryLocations } from './areas';
@@ -24,7 +24,7 @@ const pune = { city: 'Pune', pincode: '411001' };
 const found = personalisationGetGeoSegmentSuccess(pune);
 const notServed = { errorMessage: 'not served' };
 const refused = personalisationGetGeoSegmentErrorForUi(notServed);
-const noConnection = failureOf(new Error());
+const noConnection = toApiFailure(new Error());
 
 test.each<Transition>([
   [

@@ -1,4 +1,4 @@
-import { AS_JSON, commerceRequest } from '@/services/http';
+import { commerceRequest, JSON_HEADERS } from '@/services/http';
 import { stringifyCookie } from '@/services/session/cookies';
 import type {
   MembershipCheckRecord,
@@ -21,7 +21,7 @@ export const checkMembershipExistApi = (_: unknown, { token }: Asking) =>
     version: 'v3',
     path: ['users', 'current', 'subscriptionUser'],
     query: {},
-    headers: AS_JSON,
+    headers: JSON_HEADERS,
     token,
   });
 
@@ -30,7 +30,7 @@ export const membershipInfoApi = (_: unknown, { token }: Asking) =>
     version: 'v3',
     path: ['products', 'subscriptions'],
     query: { fields: 'FULL' },
-    headers: AS_JSON,
+    headers: JSON_HEADERS,
     token,
     textAllowed: true,
   });
@@ -40,7 +40,7 @@ export const membershipProfileApi = ({ userId = 'current' }: OfUser, { token }: 
     version: 'v3',
     path: ['users', userId, 'customerSubscriptions'],
     query: {},
-    headers: AS_JSON,
+    headers: JSON_HEADERS,
     token,
   });
 
@@ -49,7 +49,7 @@ export const offlineCouponsApi = ({ userId = 'current' }: OfUser, { token }: Ask
     version: 'v3',
     path: ['users', userId, 'offlineVoucher'],
     query: {},
-    headers: AS_JSON,
+    headers: JSON_HEADERS,
     token,
   });
 
@@ -66,6 +66,6 @@ export const getRelationshipsApi = ({ cookies }: { cookies: Record<string, strin
     version: 'v3',
     path: ['relationships'],
     query: {},
-    headers: { ...AS_JSON, cookie: stringifyCookie(cookies) },
+    headers: { ...JSON_HEADERS, cookie: stringifyCookie(cookies) },
     textAllowed: true,
   });

@@ -20,13 +20,13 @@ import {
   personalisationGetGeoUserSegmentInit,
 } from '@/features/location/state/userSegments';
 import { AlertManager, TOAST_TYPE } from '@/services/alerts/alertManager';
-import { type ApiFailure, failureOf, serviceErrorOf } from '@/services/http';
+import { type ApiFailure, getServiceError, toApiFailure } from '@/services/http';
 import { navigate, shownPage } from '@/services/navigation/navigation';
 import { newGaEventTracker } from '@/services/reports';
 import { addToCartClick } from '@/services/reports/shopping';
-import { askAsShopper } from '@/services/session/shopper';
+import { requestAsShopper } from '@/services/session/shopper';
 import { getUserInfo } from '@/services/session/user';
-import { showing } from '@/services/untilDone';
+import { withLoadingState } from '@/services/withCleanup';
 import { type StartAction, watch } from '@/services/workers';
 import { membershipInfoApi } from '../api/membership';
 import { getMembershipInfoData, type MembershipButton, membershipInfoSuccess } from '../state/membership';
@@ -46,7 +46,7 @@ type Product = NonNullable<ReturnType<typeof getMembershipInfoData>['products']>
 function* findProduct(): SagaGenerator<Product> {
   const held = yield* select(getMembershipInfoData);
   if (held.products?.[0]?.code) return held.products[0];
-  const info = yield* askAsShopper(membershipInfoApi, {});
+  const info = yield* requestAsShopper(membershipInfoApi, {});
   yield* put(membershipInfoSuccess(info));
   const [product] = info.products ?? [];
   if (!product?.code) throw new Error('No membership is sold');
@@ -78,7 +78,7 @@ function* add(
   const { type, payload } = (yield* take((action: unknown) => isOwn(action as Outcome))) as Outcome;
   if (type === ADD_BASKET.REJECTED) return payload;
   // A refusal may come as a good answer with another code.
-  return payload.statusCode === 'success' ? undefined : failureOf(new Error(payload.statusCode));
+  return payload.statusCode === 'success' ? undefined : toApiFailure(new Error(payload.statusCode));
 }
 
 function reportAdd(from: MembershipButton, source: MembershipSource) {
@@ -111,7 +111,7 @@ function* openBasket(source: MembershipSource, page: string | undefined): SagaGe
   }
 }
 
-const showToast = () => showing(showMembershipToast, hideMembershipToast, () => delay(TOAST_TIME));
+const showToast = () => withLoadingState(showMembershipToast, hideMembershipToast, () => delay(TOAST_TIME));
 
 export const watchAddMembership = watch(
   ADD_MEMBERSHIP,
@@ -128,9 +128,9 @@ export const watchAddMembership = watch(
       if (source === 'membership') reportClick(product);
       failure = yield* add(product, source, page);
     } catch (error) {
-      failure = failureOf(error);
+      failure = toApiFailure(error);
     }
-    if (failure && serviceErrorOf(failure).message === IS_IN_BASKET) return yield* openBasket(source, page);
+    if (failure && getServiceError(failure).message === IS_IN_BASKET) return yield* openBasket(source, page);
     if (failure) {
       yield* put(addToBasketFailure(failure));
       // The drawer's button says it itself, unless the shopper has left it.

@@ -7,8 +7,8 @@ import {
   MEMBERSHIP_PROFILE,
   OFFLINE_COUPONS,
 } from '@/config/actionTypes';
-import { failureOf } from '@/services/http';
-import { requestWorker, type StartAction, watch, watchForAnyone } from '@/services/workers';
+import { toApiFailure } from '@/services/http';
+import { createRequestWorker, type StartAction, watch, watchAcrossSessions } from '@/services/workers';
 import {
   checkMembershipExistApi,
   getMembershipStaticTextApi,
@@ -22,34 +22,34 @@ import { getMembershipStaticTextFailure, getMembershipStaticTextSuccess } from '
 export const watchMembershipInfo = watch(
   MEMBERSHIP_INFO.START,
   'every',
-  requestWorker(MEMBERSHIP_INFO, membershipInfoApi),
+  createRequestWorker(MEMBERSHIP_INFO, membershipInfoApi),
 );
 
 export const watchMembershipProfile = watch(
   MEMBERSHIP_PROFILE.START,
   'every',
-  requestWorker(MEMBERSHIP_PROFILE, membershipProfileApi),
+  createRequestWorker(MEMBERSHIP_PROFILE, membershipProfileApi),
 );
 
 export const watchCheckMembershipExist = watch(
   CHECK_MEMBERSHIP_EXIST.START,
   'every',
-  requestWorker(CHECK_MEMBERSHIP_EXIST, checkMembershipExistApi),
+  createRequestWorker(CHECK_MEMBERSHIP_EXIST, checkMembershipExistApi),
 );
 
 export const watchOfflineCoupons = watch(
   OFFLINE_COUPONS.START,
   'every',
-  requestWorker(OFFLINE_COUPONS, offlineCouponsApi),
+  createRequestWorker(OFFLINE_COUPONS, offlineCouponsApi),
 );
 
 export const watchGetRelationships = watch(
   GET_RELATIONSHIPS.START,
   'every',
-  requestWorker(GET_RELATIONSHIPS, getRelationshipsApi),
+  createRequestWorker(GET_RELATIONSHIPS, getRelationshipsApi),
 );
 
-export const watchGetMembershipStaticText = watchForAnyone(
+export const watchGetMembershipStaticText = watchAcrossSessions(
   GET_MEMBERSHIP_STATIC_TEXT.START,
   'every',
   function* getMembershipStaticTextDetails({ payload }: StartAction<{ componentId: string }>) {
@@ -59,7 +59,7 @@ export const watchGetMembershipStaticText = watchForAnyone(
       if (text.componentId !== componentId) throw new Error('Another text than the one asked for');
       yield* put(getMembershipStaticTextSuccess(text));
     } catch (error) {
-      yield* put(getMembershipStaticTextFailure({ ...failureOf(error), componentId }));
+      yield* put(getMembershipStaticTextFailure({ ...toApiFailure(error), componentId }));
     }
   },
 );

@@ -4,7 +4,7 @@ import { getTotalItems } from '@/features/basket/state/cart';
 import { navigationRef } from '@/services/navigation/navigation';
 import type { RouteParams } from '@/services/navigation/routes';
 import { userRequestSuccess } from '@/services/session/user';
-import { LayerHost } from '@/ui/views/Layer';
+import { OverlayHost } from '@/ui/views/Overlay';
 import { fault, freshStart, received, remember, scenario, sdkEvents } from '../../../../jest/app';
 import { hold } from '../../../../jest/hold';
 import { openRoute } from '../../../../jest/route';
@@ -16,7 +16,7 @@ import Membership from './Membership';
 
 const MEMBERSHIP = '190001';
 
-const Page = () => <LayerHost>{useRoute().name === 'Membership' ? <Membership /> : null}</LayerHost>;
+const Page = () => <OverlayHost>{useRoute().name === 'Membership' ? <Membership /> : null}</OverlayHost>;
 
 const shopperNamed = (name: string) => world.shoppers.find(({ firstName }) => firstName === name);
 

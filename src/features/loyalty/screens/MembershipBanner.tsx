@@ -9,7 +9,7 @@ import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { newGaEventTracker } from '@/services/reports';
 import { useRequest } from '@/services/useRequest';
-import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
+import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
 import { createStyles } from '@/ui/theme';
 import { corner, inkOnBrand } from '@/ui/theme/brand';
 import { addMembership, membershipInfo } from '../state/membership';

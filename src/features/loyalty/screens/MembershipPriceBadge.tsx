@@ -1,13 +1,13 @@
 import { DEFAULT_ASSETS_URL } from '@/config/appConstants';
 import { BUILD_CONCEPT } from '@/config/build';
-import { Picture } from '@/ui/pictures/Picture';
+import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 
 const badge = `${DEFAULT_ASSETS_URL}website_images/static-pages/brand_exp/images/${BUILD_CONCEPT}/membershipPriceIcon.png`;
 
 /** Beside a price that is lower for members. */
 export const MembershipPriceBadge = ({ testID }: { testID?: string }) => (
-  <Picture source={badge} alt="Member price" fit="contain" style={styles.badge} testID={testID} />
+  <RemoteImage source={badge} alt="Member price" fit="contain" style={styles.badge} testID={testID} />
 );
 
 const styles = createStyles(() => ({ badge: { width: 60, height: 20 } }));

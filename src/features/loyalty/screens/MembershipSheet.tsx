@@ -5,7 +5,7 @@ import { useDispatch } from 'react-redux';
 import { newGaEventTracker } from '@/services/reports';
 import { createStyles } from '@/ui/theme';
 import { Sheet } from '@/ui/views/BottomSheet';
-import { Layer } from '@/ui/views/Layer';
+import { Overlay } from '@/ui/views/Overlay';
 import { hideMembershipInfoModal } from '../state/membershipDrawer';
 import { programmeName } from '../state/programmeNames';
 import { MembershipInfo } from './MembershipInfo';
@@ -24,7 +24,7 @@ export default function MembershipSheet() {
     void newGaEventTracker(seen, 'MembershipLoginPopup');
   }, []);
   return (
-    <Layer
+    <Overlay
       label={`${programmeName} membership`}
       onClose={close}
       testID="membershipDrawer_modal"
@@ -39,7 +39,7 @@ export default function MembershipSheet() {
           </ScrollView>
         </Sheet>
       </View>
-    </Layer>
+    </Overlay>
   );
 }
 

@@ -1,4 +1,4 @@
-import { failureOf } from '@/services/http';
+import { toApiFailure } from '@/services/http';
 import { stateAfter, type Transition } from '../../../../jest/state';
 import {
   getLandingPageData,
@@ -15,7 +15,7 @@ const member = landingPageSuccess({ isLoyal: true });
 test.each<Transition>([
   [
     'a member stays one while and after the services are asked in vain',
-    [member, landingPageInit(), landingPageFailure(failureOf(new Error()))],
+    [member, landingPageInit(), landingPageFailure(toApiFailure(new Error()))],
     getLandingPageData,
     { isLoyal: true },
   ],

@@ -8,8 +8,8 @@ import { type InboxMessage, moengage } from '@/platform/moengage';
 import { goHome } from '@/services/navigation/leaveScreen';
 import { navigate } from '@/services/navigation/navigation';
 import type { ScreenNavigation } from '@/services/navigation/routes';
-import { recordsOf } from '@/services/records';
-import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
+import { toRecordList } from '@/services/records';
+import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
 import { createStyles, theme } from '@/ui/theme';
 import { brandTint, corner } from '@/ui/theme/brand';
 import { Button } from '@/ui/views/Button';
@@ -36,7 +36,7 @@ type InboxItem = ReturnType<typeof itemOf>;
 async function fetchMessages() {
   moengage.initialiseInbox(getMoengageKey(BUILD_CONCEPT));
   const { messages } = await moengage.fetchAllMessages();
-  return recordsOf(messages).map(itemOf);
+  return toRecordList(messages).map(itemOf);
 }
 
 function EmptyInbox() {

@@ -2,12 +2,12 @@
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { FETCH_BANK_OFFER_TNC_METHOD_NAME, FETCH_BANK_OFFERS_API_METHOD_NAME } from '@/config/appConstants';
 import { BUILD_CONCEPT } from '@/config/build';
-import { addressOf, type Query, request } from '@/services/http';
+import { buildUrl, type Query, request } from '@/services/http';
 import { stringifyCookie } from '@/services/session/cookies';
 import type { BankOfferRecord, BankOfferTerms } from '../state/bankOffers';
 
 const offers = (resource: string, query?: Query) =>
-  addressOf(getApiBaseUrl(BUILD_CONCEPT), ['payments', 'offers', resource], query);
+  buildUrl(getApiBaseUrl(BUILD_CONCEPT), ['payments', 'offers', resource], query);
 
 export const fetchBinBasedOfferApi = () =>
   request<BankOfferRecord[]>(offers('bank'), { apiName: FETCH_BANK_OFFERS_API_METHOD_NAME });

@@ -6,7 +6,7 @@ import {
   FETCH_SAVED_CARDS_LIST_API_METHOD_NAME,
 } from '@/config/appConstants';
 import type { CartAnswer } from '@/features/basket/state/cartAnswer';
-import { AS_JSON, commerceRequest, type Query } from '@/services/http';
+import { commerceRequest, JSON_HEADERS, type Query } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { AppliedBankOffer, BankOfferCheck, BankOfferQuestion } from '../state/bankOffers';
 import type { BillingDetails } from '../state/bill';
@@ -17,7 +17,7 @@ const ask = <Answer>(apiName: string, resource: string, query: Query, { token }:
     method: 'POST',
     path: ['payu', 'payments', 'offers', resource],
     query,
-    headers: AS_JSON,
+    headers: JSON_HEADERS,
     json,
     token,
   });

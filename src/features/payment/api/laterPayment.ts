@@ -6,7 +6,7 @@ import {
 } from '@/config/appConstants';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import type { CartValidationResponse } from '@/services/alerts/handleGenericError';
-import { addressOf, request } from '@/services/http';
+import { buildUrl, request } from '@/services/http';
 
 export interface PlacedOrderAnswer {
   order?: { code?: string };
@@ -22,7 +22,7 @@ export interface PlacedOrderAnswer {
 }
 
 const post = (resource: string, apiName: string) => (json: object) =>
-  request<PlacedOrderAnswer>(addressOf(getApiBaseUrl(BUILD_CONCEPT), ['quickCheckout', 'v2', resource]), {
+  request<PlacedOrderAnswer>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), ['quickCheckout', 'v2', resource]), {
     apiName,
     method: 'POST',
     headers: { 'Cache-Control': 'no-cache' },
@@ -38,5 +38,5 @@ export const createPendingPaymentTransactionApi = post(
 export function verifyTransactionStatusApi(orderCode: string) {
   const { country, lang } = runtimePageProps;
   const path = [country, lang, 'orders', 'payment-status', orderCode];
-  return request<{ status?: string }>(addressOf(getApiBaseUrl(BUILD_CONCEPT), path));
+  return request<{ status?: string }>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), path));
 }

@@ -1,7 +1,7 @@
 /** Cards, instalments, net banking, wallets and paying later: the SDK prepares what the bank's page is sent. */
 import { settings } from 'build:settings';
 import { Platform } from 'react-native';
-import { showDeveloper } from '@/platform/log';
+import { logForDeveloper } from '@/platform/log';
 import { paymentGateway } from '@/platform/paymentGateway';
 import type { BankPageRequest } from '@/platform/paymentGateway/types';
 import { environment, type Payment, type PaymentGateway, type PaymentResult } from './gateway';
@@ -116,7 +116,7 @@ export const payUGateway: PaymentGateway = (payment, report) => {
     try {
       step();
     } catch (error) {
-      showDeveloper(error);
+      logForDeveloper(error);
       fail();
     }
   };

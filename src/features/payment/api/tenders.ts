@@ -8,7 +8,7 @@ import {
 import type { CartAnswer } from '@/features/basket/state/cartAnswer';
 import { cartPath, ownerOf } from '@/features/checkout/api/owner';
 import { ownStoreRequest } from '@/features/instore/api/request';
-import { ApiError, AS_JSON, type Call, commerceRequest, type Query } from '@/services/http';
+import { ApiError, commerceRequest, JSON_HEADERS, type Query, type RequestOptions } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { AppliedGiftCardKey, GiftCardEntry } from '../state/giftCards';
 import type { RedeemedPoints } from '../state/points';
@@ -20,7 +20,7 @@ export const myCreditsApi = ({ walletSelected }: CreditChoice, shopper: Shopper)
     method: 'POST',
     path: cartPath(shopper, 'selectWallet'),
     query: { walletSelected, fields: 'FULL' },
-    headers: AS_JSON,
+    headers: JSON_HEADERS,
     token: shopper.token,
   });
 
@@ -36,7 +36,7 @@ export const updateKvzPointsApi = async ({ userKvzPoints }: RedeemedPoints, shop
   return cart;
 };
 
-interface GiftCardCall extends Call {
+interface GiftCardCall extends RequestOptions {
   action: 'apply' | 'remove';
   isStoreOrder?: boolean;
   query?: Query;
@@ -56,7 +56,7 @@ const giftCardRequest = <Answer>(shopper: Shopper, { action, isStoreOrder, query
         method: 'POST',
         path: cartPath(shopper, 'gift-card', action),
         query: { fields: 'DEFAULT', ...query },
-        headers: AS_JSON,
+        headers: JSON_HEADERS,
         token: shopper.token,
       });
 

@@ -1,6 +1,6 @@
 import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import type { CartAnswer } from '@/features/basket/state/cartAnswer';
-import { refuse, type Words } from '@/features/checkout/effects/told';
+import { type ErrorDialogOptions, showErrorAndThrow } from '@/features/checkout/effects/checkoutErrors';
 import {
   getCartDataFromResponse,
   updateCartDataOnChangeOfPaymentModeAction,
@@ -18,10 +18,10 @@ import { getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode } from '../state/ten
 export function* storeCartAnswer(
   answer: CartAnswer = {},
   errorCode: string,
-  words?: Words,
+  words?: ErrorDialogOptions,
 ): SagaGenerator<void> {
   const cart = getCartDataFromResponse(answer);
-  if (!cart.code) refuse(errorCode, words);
+  if (!cart.code) showErrorAndThrow(errorCode, words);
   const shippingMethod = yield* select(getSelectedShippingMethod);
   const current = yield* select(getPaymentDetailsReduxState);
   const details = getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode(shippingMethod, current, cart, answer);

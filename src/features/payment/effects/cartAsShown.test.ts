@@ -6,7 +6,7 @@ import { getEnablePaymentSectionsStatus } from '@/features/checkout/state/page';
 import { getUserCheckoutState } from '@/features/checkout/state/steps';
 import { getShownPage } from '@/platform/paymentGateway/shownPage';
 import { alertChannel } from '@/services/alerts/alertManager';
-import { send } from '@/services/http';
+import { fetchFromHost } from '@/services/http';
 import { wait } from '@/services/wait';
 import { fault, freshStart, received, startApp } from '../../../../jest/app';
 import { fillBasket, inStock } from '../../../../jest/basket';
@@ -99,7 +99,7 @@ async function openPayment(way: keyof typeof WAYS) {
     while (!seen() && !getShownPage()) await wait(5);
     const page = getShownPage();
     if (page) {
-      await send(page.address, { method: 'POST' });
+      await fetchFromHost(page.address, { method: 'POST' });
       page.tell({ eventType: 'onPaymentSuccess' });
     }
     await answered();

@@ -5,26 +5,26 @@
 import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import { type CartAnswer, isCartThere } from '@/features/basket/state/cartAnswer';
 import { contentOf } from '@/features/basket/state/cartItems';
-import { askInTime } from '@/features/checkout/effects/askInTime';
+import { requestWithTimeout } from '@/features/checkout/effects/checkoutRequests';
 import { type CheckoutCartData, getCartData } from '@/features/checkout/state/cart';
 import { hidePaymentsSectionAction } from '@/features/checkout/state/page';
 import { updateUserCheckoutStateAction } from '@/features/checkout/state/steps';
 import { AlertManager } from '@/services/alerts/alertManager';
 import { getFormattedPrice } from '@/services/amounts';
-import { withLast } from '@/services/untilDone';
+import { withCleanup } from '@/services/withCleanup';
 import { applyBankOfferApi } from '../api/cardOffers';
 import { getAppliedBankOfferDetails, getPaymentDetailsReduxState } from '../state/selectors';
 import { forgetCard, isUnanswered, renewOffer } from './cardOffers';
 import { renewWay } from './changePaymentMode';
-import { type Counter, type Ending, ONLINE, Unpaid } from './endings';
+import { ONLINE_SALES, PaymentError, type PaymentOutcome, type SalesChannel } from './paymentOutcome';
 
 /** The page has the new cart by then. */
-const tellOfChange = (shown: CheckoutCartData, counter: Counter): Ending =>
+const tellOfChange = (shown: CheckoutCartData, counter: SalesChannel): PaymentOutcome =>
   function* tell() {
     // A bank's offer would be asked for in its name, and it leaves the store with the payment.
     yield* forgetCard();
     const renew = (wasEnded: boolean) => renewOffer(wasEnded, { isQuiet: true });
-    yield* withLast(() => renewWay(shown, counter !== ONLINE), renew);
+    yield* withCleanup(() => renewWay(shown, counter !== ONLINE_SALES), renew);
     const { totalPrice } = yield* select(getCartData);
     AlertManager.showAlert(
       totalPrice === shown.totalPrice
@@ -50,11 +50,15 @@ function* chooseAddressAgain(): SagaGenerator<void> {
 }
 
 /** The offer of a card's bank is gone once the cart is read. Applied once more, it brings the cart as well. */
-function* cartByNow({ cartApi }: Counter, cartId: string, changed: Unpaid): SagaGenerator<CartAnswer> {
+function* cartByNow(
+  { cartApi }: SalesChannel,
+  cartId: string,
+  changed: PaymentError,
+): SagaGenerator<CartAnswer> {
   const offer = yield* select(getAppliedBankOfferDetails);
-  if (!offer.offerKey) return yield* askInTime(cartApi, { cartId });
+  if (!offer.offerKey) return yield* requestWithTimeout(cartApi, { cartId });
   try {
-    return yield* askInTime(applyBankOfferApi, { cartId, offer });
+    return yield* requestWithTimeout(applyBankOfferApi, { cartId, offer });
   } catch (error) {
     // Nothing has changed that anybody knew of, and the shopper can try again, unless there is an order already.
     if (isUnanswered(error) && !changed.orderCode) throw error;
@@ -64,14 +68,14 @@ function* cartByNow({ cartApi }: Counter, cartId: string, changed: Unpaid): Saga
 }
 
 /** What an answer leaves out counts as unchanged. */
-export function* needCartAsShown(counter: Counter, orderCode?: string): SagaGenerator<void> {
+export function* needCartAsShown(counter: SalesChannel, orderCode?: string): SagaGenerator<void> {
   const shown = yield* select(getCartData);
   const { deliveryAddressId } = yield* select(getPaymentDetailsReduxState);
-  const changed = new Unpaid(tellOfChange(shown, counter), orderCode);
+  const changed = new PaymentError(tellOfChange(shown, counter), orderCode);
   const cart = yield* cartByNow(counter, shown.code, changed);
   const addressId = cart.deliveryAddress?.id;
   if (deliveryAddressId && addressId && addressId !== deliveryAddressId) {
-    throw new Unpaid(chooseAddressAgain, orderCode);
+    throw new PaymentError(chooseAddressAgain, orderCode);
   }
   const sum = cart.totalPrice?.value ?? shown.totalPrice;
   const hasOtherSum = getFormattedPrice(sum) !== shown.totalPrice;

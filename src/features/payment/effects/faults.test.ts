@@ -14,7 +14,7 @@ import { getModalData } from '@/features/checkout/state/page';
 import { paymentGateway } from '@/platform/paymentGateway';
 import { getShownPage, type ShownPage } from '@/platform/paymentGateway/shownPage';
 import { Loader } from '@/services/alerts/loader';
-import { send } from '@/services/http';
+import { fetchFromHost } from '@/services/http';
 import { userRequestSuccess } from '@/services/session/user';
 import { wait } from '@/services/wait';
 import type { RootState } from '@/shell/store/reducers';
@@ -152,7 +152,7 @@ const REQUESTS = {
   'the line goes at the bank': [LOOK, { match: CART, drop: 'before', times: 99 }],
 } satisfies Record<string, Parameters<typeof fault>[0][]>;
 
-const approve = ({ address }: ShownPage) => send(address, { method: 'POST' });
+const approve = ({ address }: ShownPage) => fetchFromHost(address, { method: 'POST' });
 const BANK: Readonly<Record<string, (page: ShownPage) => unknown>> = {
   'the bank approves': async (page) => {
     await approve(page);

@@ -8,7 +8,14 @@ import { AlertManager } from '@/services/alerts/alertManager';
 import type { Payment, PaymentResult } from '../api/gateway';
 import { payUGateway } from '../api/payU';
 import { payUUpiGateway } from '../api/payUUpi';
-import { approved, type Ending, getPaymentStatus, reportStatus, showOrder, Unpaid } from './endings';
+import {
+  createApprovedOutcome,
+  getPaymentStatus,
+  PaymentError,
+  type PaymentOutcome,
+  reportStatus,
+  showOrder,
+} from './paymentOutcome';
 
 /** Waits as long as it takes: the gateway tells when the shopper leaves the bank's page. */
 function* askBank(payment: Payment): SagaGenerator<PaymentResult> {
@@ -32,14 +39,14 @@ function* askBank(payment: Payment): SagaGenerator<PaymentResult> {
   }
 }
 
-export function* handlePayuPayment(payment: Payment): SagaGenerator<Ending> {
+export function* handlePayuPayment(payment: Payment): SagaGenerator<PaymentOutcome> {
   const { type, transactionId } = yield* askBank(payment);
   const orderCode = payment.orderCode || transactionId;
-  if (type === 'SUCCESS' && orderCode) return approved(orderCode, showOrder);
+  if (type === 'SUCCESS' && orderCode) return createApprovedOutcome(orderCode, showOrder);
   const { method: paymentMode } = payment;
   const isCancelled = type === 'CANCELLATION';
   const status = yield* select(getPaymentStatus, isCancelled ? 'CANCELLED' : 'FAILURE', orderCode);
-  throw new Unpaid(function* tell() {
+  throw new PaymentError(function* tell() {
     const isDeclined = type === 'FAILURE';
     if (isCancelled || isDeclined) reportStatus(status);
     if (isCancelled) AlertManager.showPaymentCancellationNotification();

@@ -4,7 +4,7 @@ import { call, delay, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { logFailure } from '@/platform/log';
 import { AlertManager, TOAST_TYPE } from '@/services/alerts/alertManager';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
-import { within } from '@/services/within';
+import { withTimeout } from '@/services/withTimeout';
 import { type StartAction, watch } from '@/services/workers';
 import type { RootState } from '@/shell/store/reducers';
 import {
@@ -25,7 +25,7 @@ import {
   getCreatePaymentTransactionApiRequestData,
   getCreatePendingPaymentTransactionApiRequestData,
 } from '../state/transactionRequest';
-import { approved, type Ending, showOrder, unpaid } from './endings';
+import { createApprovedOutcome, createPaymentError, type PaymentOutcome, showOrder } from './paymentOutcome';
 import { type LetGo, watchPayment } from './payNow';
 
 const { CONFIGURATION_ERROR } = QUICK_CHECKOUT_ERRORS.PAYMENT.PAYMENT_TRANSACTION_SAGA.SYSTEM;
@@ -33,11 +33,11 @@ const { CONFIGURATION_ERROR } = QUICK_CHECKOUT_ERRORS.PAYMENT.PAYMENT_TRANSACTIO
 export const watchPlaceOrderRequestSaga = watchPayment(
   WATCH_PLACE_ORDER_REQUEST_SAGA,
   getCreatePaymentTransactionApiRequestData,
-  function* placeOrder(body): SagaGenerator<Ending> {
+  function* placeOrder(body): SagaGenerator<PaymentOutcome> {
     const { order, cartValidationResponse: result } = yield* call(placeOrderApi, body);
     const code = order?.code;
     if (code && result?.authorizationResult?.paymentStatus === 'SUCCESS') return () => showOrder(code);
-    throw unpaid(CONFIGURATION_ERROR, code);
+    throw createPaymentError(CONFIGURATION_ERROR, code);
   },
 );
 
@@ -60,7 +60,7 @@ const LONGEST = 10000;
 /** While another app is in front, a phone may have no line. The next answer says the same. */
 function* statusOf(orderCode: string) {
   try {
-    return (yield* within(LONGEST, () => call(verifyTransactionStatusApi, orderCode)))?.status;
+    return (yield* withTimeout(LONGEST, () => call(verifyTransactionStatusApi, orderCode)))?.status;
   } catch (error) {
     logFailure('The status of a payment:', error);
     return undefined;
@@ -108,7 +108,7 @@ export function* payWithApp(orderCode: string, payment: string, letGo: LetGo) {
 export const watchCreatePendingPaymentTransactionRequestSaga = watchPayment(
   WATCH_CREATE_PENDING_PAYMENT_TRANSACTION_REQUEST_SAGA,
   getCreatePendingPaymentTransactionApiRequestData,
-  function* createPendingPaymentTransaction(body, letGo): SagaGenerator<Ending> {
+  function* createPendingPaymentTransaction(body, letGo): SagaGenerator<PaymentOutcome> {
     const { order, cartValidationResponse } = yield* call(createPendingPaymentTransactionApi, body);
     const {
       orderCode = order?.code,
@@ -117,9 +117,9 @@ export const watchCreatePendingPaymentTransactionRequestSaga = watchPayment(
     } = cartValidationResponse?.authorizationResult ?? {};
     if (orderCode && intentURIData) {
       const outcome = yield* payWithApp(orderCode, intentURIData, letGo);
-      return outcome === 'Success' ? approved(orderCode, showOrder) : () => say(WORDS[outcome]);
+      return outcome === 'Success' ? createApprovedOutcome(orderCode, showOrder) : () => say(WORDS[outcome]);
     }
-    if (!orderCode || !qrPaymentCode) throw unpaid(CONFIGURATION_ERROR, orderCode);
+    if (!orderCode || !qrPaymentCode) throw createPaymentError(CONFIGURATION_ERROR, orderCode);
     return function* showCode() {
       yield* put(updatePaymentDataWithQRCodeDataAction({ qrPaymentCode, orderCode }));
       yield* put(callQRPaymentStatusApiAction({ orderCode }));

@@ -3,7 +3,7 @@ import type { UnknownAction } from 'redux';
 import { getTotalPriceSelector } from '@/features/checkout/state/cart';
 import { getShownPage } from '@/platform/paymentGateway/shownPage';
 import { alertChannel } from '@/services/alerts/alertManager';
-import { send } from '@/services/http';
+import { fetchFromHost } from '@/services/http';
 import { navigationRef } from '@/services/navigation/navigation';
 import { wait } from '@/services/wait';
 import { fault, freshStart, received, sdkEvents, startApp } from '../../../../jest/app';
@@ -142,7 +142,7 @@ test.each(
     while (!getShownPage()) await wait(5);
     const { address = '', tell } = getShownPage() ?? {};
     expect(new URL(address).searchParams.get('amount')).toBe(shown.toFixed(2));
-    await send(address, { method: 'POST' });
+    await fetchFromHost(address, { method: 'POST' });
     tell?.({ eventType: 'onPaymentSuccess' });
   }
   await answered();

@@ -4,20 +4,25 @@ import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 import { cartDetailsApi } from '@/features/basket/api/cart';
 import type { CartAnswer } from '@/features/basket/state/cartAnswer';
-import { askInTime } from '@/features/checkout/effects/askInTime';
+import {
+  AlreadyShownError,
+  showErrorAndThrow,
+  watchInCheckout,
+  withErrorDialog,
+} from '@/features/checkout/effects/checkoutErrors';
+import { requestWithTimeout } from '@/features/checkout/effects/checkoutRequests';
 import { needLogin } from '@/features/checkout/effects/loginCheck';
-import { refuse, Told, telling, watchInCheckout } from '@/features/checkout/effects/told';
 import { getCartCodeSelector, getCartData } from '@/features/checkout/state/cart';
 import { unpaidCartApi } from '@/features/instore/api/payment';
 import { CTA_COMPONENT, type CtaComponent } from '@/services/alerts/alertManager';
 import { getApiErrorMessage } from '@/services/alerts/apiErrorMessages';
 import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
-import { failureOf, isRefusal, serviceErrorOf } from '@/services/http';
-import { listOf } from '@/services/records';
+import { getServiceError, isClientError, toApiFailure } from '@/services/http';
+import { toList } from '@/services/records';
 import { CheckoutEventType, getPaymentEventData } from '@/services/reports/checkoutEventData';
 import { newCheckoutEventTracker } from '@/services/reports/shopping';
 import type { Shopper } from '@/services/session/shopper';
-import { covered } from '@/services/untilDone';
+import { withLoadingOverlay } from '@/services/withCleanup';
 import { applyGiftCardApi, myCreditsApi, removeGiftCardApi, updateKvzPointsApi } from '../api/tenders';
 import {
   APPLY_GIFT_CARD,
@@ -68,12 +73,12 @@ export function* makeChange<Query extends OfCart>(
   const { ask, isMade, failed, noCart, message } = change;
   yield* needLogin();
   try {
-    return yield* askInTime(ask, query);
+    return yield* requestWithTimeout(ask, query);
   } catch (error) {
-    if (isRefusal(error)) throw error;
+    if (isClientError(error)) throw error;
     const cartId = yield* select(getCartCodeSelector);
     const read = query.isStoreOrder ? unpaidCartApi : cartDetailsApi;
-    const cart = yield* telling(failed, () => askInTime(read, { cartId }), { message });
+    const cart = yield* withErrorDialog(failed, () => requestWithTimeout(read, { cartId }), { message });
     if (isMade(cart, query)) return cart;
     yield* store(cart, noCart);
     throw error;
@@ -89,15 +94,15 @@ function* changeCart<Query extends OfCart>(
   try {
     yield* store(yield* makeChange(change, query), change.noCart);
   } catch (error) {
-    if (error instanceof Told) throw error;
-    refuse(change.failed, {
-      message: serviceErrorOf(failureOf(error)).message ?? change.message,
+    if (error instanceof AlreadyShownError) throw error;
+    showErrorAndThrow(change.failed, {
+      message: getServiceError(toApiFailure(error)).message ?? change.message,
       ctaComponent,
     });
   }
 }
 
-const cardsOn = ({ appliedGiftCards }: CartAnswer) => listOf(appliedGiftCards?.giftCards);
+const cardsOn = ({ appliedGiftCards }: CartAnswer) => toList(appliedGiftCards?.giftCards);
 
 const credit: Change<CreditChoice> = {
   ask: myCreditsApi,
@@ -152,14 +157,14 @@ const watchTender = <Query extends OfCart>(
   watchInCheckout(start, SYSTEM.CONFIGURATION_ERROR, function* changeAndRenew(query: Query) {
     const renew = () => renewOffer(false, { errorCode: NETWORK.FETCH_SAVED_CARD_OFFERS_API_FAILED });
     try {
-      yield* covered(function* change() {
+      yield* withLoadingOverlay(function* change() {
         const before = yield* select(getCartData);
         yield* work(query);
         yield* renewWay(before, query.isStoreOrder);
       });
     } catch (error) {
       // Whoever must leave the page needs no offer there, and should the line be gone, would read of that alone.
-      if (error instanceof Told && error.mayStay) yield* renew();
+      if (error instanceof AlreadyShownError && error.mayStay) yield* renew();
       throw error;
     }
     yield* renew();
@@ -194,8 +199,8 @@ function* applyUserGiftCard(entry: GiftCardEntry): SagaGenerator<void> {
     report(CheckoutEventType.APPLY_GIFT_CARD);
     yield* put(applyGiftCardSuccess({}));
   } catch (error) {
-    if (error instanceof Told) throw error;
-    const { message: code = '' } = serviceErrorOf(failureOf(error));
+    if (error instanceof AlreadyShownError) throw error;
+    const { message: code = '' } = getServiceError(toApiFailure(error));
     yield* put(applyGiftCardFailure(getApiErrorMessage(code).message || SOMETHING_WENT_WRONG_TRY_LATER));
   }
 }

@@ -1,11 +1,11 @@
 /** Paying by UPI: the apps on this phone, and the check of an ID that is typed instead. */
 import { call, put } from 'typed-redux-saga';
 import { FETCH_UPI_INTENT_APPS_REQUEST, VALIDATE_VPA_REQUEST } from '@/config/actionTypes';
-import { askInTime } from '@/features/checkout/effects/askInTime';
+import { requestWithTimeout } from '@/features/checkout/effects/checkoutRequests';
 import { needLogin } from '@/features/checkout/effects/loginCheck';
-import { showDeveloper } from '@/platform/log';
-import { failureOf } from '@/services/http';
-import { type StartAction, watch, watchForAnyone } from '@/services/workers';
+import { logForDeveloper } from '@/platform/log';
+import { toApiFailure } from '@/services/http';
+import { type StartAction, watch, watchAcrossSessions } from '@/services/workers';
 import { getUPIIntentApps } from '../api/payUUpi';
 import { validateVpaApi } from '../api/upi';
 import {
@@ -21,21 +21,21 @@ export const watchValidateVpaRequest = watch(
   function* handleValidateVpaRequest({ payload }: StartAction<{ selectedUpiCode: string }>) {
     try {
       yield* needLogin();
-      yield* put(validateVpaRequestSuccess(yield* askInTime(validateVpaApi, payload)));
+      yield* put(validateVpaRequestSuccess(yield* requestWithTimeout(validateVpaApi, payload)));
     } catch (error) {
-      yield* put(validateVpaRequestFailure(failureOf(error)));
+      yield* put(validateVpaRequestFailure(toApiFailure(error)));
     }
   },
 );
 
-export const watchFetchUpiIntentAppsRequest = watchForAnyone(
+export const watchFetchUpiIntentAppsRequest = watchAcrossSessions(
   FETCH_UPI_INTENT_APPS_REQUEST.START,
   'every',
   function* handleFetchUpiIntentAppsRequest() {
     try {
       yield* put(fetchUpiIntentAppsRequestSuccess(yield* call(getUPIIntentApps)));
     } catch (error) {
-      showDeveloper(error);
+      logForDeveloper(error);
       yield* put(fetchUpiIntentAppsRequestFailure('Failed to fetch UPI intent apps'));
     }
   },

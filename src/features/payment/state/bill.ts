@@ -3,7 +3,7 @@ import type { CartAnswer } from '@/features/basket/state/cartAnswer';
 import type { CheckoutCartData } from '@/features/checkout/state/cart';
 import type { SavedAddress, ShippingMethod } from '@/features/checkout/state/shipping';
 import type { CartValidationResponse } from '@/services/alerts/handleGenericError';
-import { listOf, recordsOf } from '@/services/records';
+import { toList, toRecordList } from '@/services/records';
 import type { CheckoutConfig } from './configuration';
 import type {
   EmiDetails,
@@ -86,7 +86,7 @@ export function getCardsList({
   creditCardPaymentInfos,
   debitCardPaymentInfos,
 }: Pick<BillingDetails, 'creditCardPaymentInfos' | 'debitCardPaymentInfos'>) {
-  const cards = [...recordsOf(creditCardPaymentInfos), ...recordsOf(debitCardPaymentInfos)]
+  const cards = [...toRecordList(creditCardPaymentInfos), ...toRecordList(debitCardPaymentInfos)]
     .filter(({ isSecured }) => isSecured)
     .map(
       ({ cardType, ...card }): SavedCardRecord => ({
@@ -146,7 +146,7 @@ export function getConstructedPaymentDetailsForReduxState(
     netBanking: getFormattedNetBanksList(bill.supportedNetBanks),
     cardsList: getCardsList(bill),
     isAmountAvailableForGiftCardRedemption: bill.isAmountAvailableForGiftCardRedemption ?? false,
-    billingAddresses: [...listOf(bill.billingAddresses)],
+    billingAddresses: [...toList(bill.billingAddresses)],
     paymentGatewayDetails: getPaymentGatewayDetailsFromResponse(bill),
     zeroCostDetails: getZeroCostStateDetails(cart),
     deliveryAddressId:

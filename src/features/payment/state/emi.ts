@@ -1,5 +1,5 @@
 /** Instalments: which banks lend the money for this cart, and on what terms. */
-import { recordsOf } from '@/services/records';
+import { toRecordList } from '@/services/records';
 import type { EmiDurationDetails } from './cardForm';
 
 interface Amount {
@@ -40,9 +40,9 @@ export interface EmiBank {
 }
 
 export const getEmiBankList = (banks: readonly EmiPartnerBank[] | undefined): EmiBank[] =>
-  recordsOf(banks).flatMap(({ name, issuerCode, emiPlanList }) => {
+  toRecordList(banks).flatMap(({ name, issuerCode, emiPlanList }) => {
     if (!name || !issuerCode) return [];
-    const emiPlans = recordsOf(emiPlanList?.emiPlans).map((plan): EmiPlan => {
+    const emiPlans = toRecordList(emiPlanList?.emiPlans).map((plan): EmiPlan => {
       const { tenureId = '', tenure = 0, rate = 0 } = plan;
       const emiAmount = plan.emiAmount?.value ?? 0;
       const label = `${tenure} months - Rs ${emiAmount}/ month`;

@@ -3,7 +3,7 @@ import { PAYMENT_METHODS_VIEW_CONTROL } from '@/config/runtime/quickCheckoutPage
 import type { CheckoutCartData } from '@/features/checkout/state/cart';
 import type { ShippingMethod } from '@/features/checkout/state/shipping';
 import { getFormattedPrice } from '@/services/amounts';
-import { listOf, recordsOf } from '@/services/records';
+import { toList, toRecordList } from '@/services/records';
 import { WATCH_CHANGE_PAYMENT_MODE_REQUEST } from './actionTypes';
 import type { CheckoutConfig } from './configuration';
 import {
@@ -31,8 +31,8 @@ export function getPaymentMethodsList(
   { mobile }: CheckoutConfig,
 ): PaymentMethodRecord[] {
   const modeOf = (wanted: string) =>
-    listOf(mobile.supportedPaymentModes).includes(wanted)
-      ? recordsOf(availablePaymentModes).find(({ code }) => code === wanted)
+    toList(mobile.supportedPaymentModes).includes(wanted)
+      ? toRecordList(availablePaymentModes).find(({ code }) => code === wanted)
       : undefined;
   return [...(mobile.paymentMethodsDisplayControl ?? PAYMENT_METHODS_VIEW_CONTROL)]
     .sort((one, other) => (one.priority ?? 0) - (other.priority ?? 0))
@@ -92,7 +92,7 @@ function refusalOf(
     case 'WALLET':
       return (
         limit ??
-        (listOf(details.supportedWallets).length
+        (toList(details.supportedWallets).length
           ? null
           : 'Supported wallet options not available. Please try later.')
       );
@@ -155,7 +155,7 @@ export const getPaymentDataForSelectedPaymentMethod = (
 /** What the choice of a company that lends the money brings with it. */
 export function payLaterTerms({ bankCode }: NonNullable<PaymentDetails['bnplEligibilityData']>, code = '') {
   const { isLinked, linkAndPay, isEligible, eligibilityFailureReason } =
-    listOf(bankCode).find(({ key }) => key === code)?.value ?? {};
+    toList(bankCode).find(({ key }) => key === code)?.value ?? {};
   return { enablePayNowButton: !!isEligible, isLinked, linkAndPay, isEligible, eligibilityFailureReason };
 }
 

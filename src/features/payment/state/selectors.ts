@@ -1,6 +1,6 @@
 /** What the payment step shows, and whether the shopper may pay. */
 import { createSelector } from 'reselect';
-import { listOf } from '@/services/records';
+import { toList } from '@/services/records';
 import type { RootState } from '@/shell/store/reducers';
 import { getQuickCheckoutReactConfigData } from './configuration';
 import type { PaymentData, PaymentDetails, PaymentMethod } from './paymentDetails';
@@ -149,5 +149,5 @@ export const getMyCreditsSectionDetails = createSelector(
 );
 
 export const getBnplMerchantsSelector = createSelector(getFullBnplEligibilityDataSelector, (eligibility) =>
-  listOf(eligibility?.bankCode).map(({ key, value }) => ({ key, value: value.title ?? '' })),
+  toList(eligibility?.bankCode).map(({ key, value }) => ({ key, value: value.title ?? '' })),
 );

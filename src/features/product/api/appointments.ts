@@ -1,11 +1,11 @@
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT } from '@/config/build';
-import { addressOf, type Query, refusal, request, send } from '@/services/http';
+import { buildUrl, createApiError, fetchFromHost, type Query, request } from '@/services/http';
 import { stringifyCookie } from '@/services/session/cookies';
 import type { Appointment } from '../state/appointments';
 
 const address = (resource: string, query?: Query) =>
-  addressOf(getApiBaseUrl(BUILD_CONCEPT), ['appointment', resource], query);
+  buildUrl(getApiBaseUrl(BUILD_CONCEPT), ['appointment', resource], query);
 
 interface Feature {
   custPincode: string;
@@ -25,10 +25,10 @@ export const audioVideoTimeSlotApi = ({ appointmentTypeID, date, appointmentType
 /** Any status but 200 means that there is no appointment, even a good one. */
 export async function audioVideoAppointmentApi(appointment: Appointment) {
   const { datetime, firstName, phone, lastName, appointmentTypeID, notes, cookies } = appointment;
-  const answer = await send(address('create'), {
+  const answer = await fetchFromHost(address('create'), {
     method: 'POST',
     headers: { 'Content-Type': 'application/json', cookie: stringifyCookie(cookies) },
     body: JSON.stringify({ datetime, firstName, phone, lastName, appointmentTypeID, notes }),
   });
-  if (answer.status !== 200) throw refusal(undefined, answer, '');
+  if (answer.status !== 200) throw createApiError(undefined, answer, '');
 }

@@ -2,7 +2,7 @@ import { settings } from 'build:settings';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getUnbxdApiKey, getUnbxdSiteKey } from '@/config/serviceKeys';
 import { getUnbxdUniqueId } from '@/features/catalogue/state/searchRecords';
-import { addressOf, commerceRequest, request } from '@/services/http';
+import { buildUrl, commerceRequest, request } from '@/services/http';
 import type { LookProducts, LookRequest, ProductReferences } from '../state/completeLook';
 
 export const completeCollectionApi = ({ pid, cart }: LookRequest, { token }: { token: string }) =>
@@ -15,7 +15,7 @@ export const completeCollectionApi = ({ pid, cart }: LookRequest, { token }: { t
 
 export function unbxdObjectApi(codes: readonly string[], unbxdUserId = ' ') {
   const site = getUnbxdSiteKey(BUILD_CONCEPT);
-  const address = addressOf(`https://${settings.searchHost}/`, ['sites', site, 'products']);
+  const address = buildUrl(`https://${settings.searchHost}/`, ['sites', site, 'products']);
   // The service takes the commas between them only as they are.
   const ids = codes.map((code) => encodeURIComponent(getUnbxdUniqueId(code))).join(',');
   return request<LookProducts>(`${address}?id=${ids}`, {

@@ -1,6 +1,6 @@
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
-import { addressOf, getAppId, request } from '@/services/http';
+import { buildUrl, getAppId, request } from '@/services/http';
 import type { NearByStoresRequest, NearByStoresResponse } from '../state/availability';
 
 interface StoresQuery extends NearByStoresRequest {
@@ -17,7 +17,7 @@ export const nearByStoresApi = (
   const { country, lang } = runtimePageProps;
   const path = [country, lang, 'quickCheckout', 'v2', 'nearByStores'];
   return request<NearByStoresResponse>(
-    addressOf(getApiBaseUrl(BUILD_CONCEPT), path, { fields: 'FULL', appId: getAppId() }),
+    buildUrl(getApiBaseUrl(BUILD_CONCEPT), path, { fields: 'FULL', appId: getAppId() }),
     {
       method: 'POST',
       isRepeatable: true,

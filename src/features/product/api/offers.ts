@@ -1,7 +1,7 @@
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { COOKIE_NAME_FOR_GEOSEGMENT, GUEST_USER } from '@/config/appConstants';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
-import { addressOf, commerceRequest, request } from '@/services/http';
+import { buildUrl, commerceRequest, request } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import { getKey } from '@/services/storage';
 import type { EmiPlanResponse } from '../state/offers';
@@ -10,9 +10,7 @@ const { country, lang } = runtimePageProps;
 
 /** From the web shop's pages, which ask for no token. */
 export const emiApi = () =>
-  request<EmiPlanResponse>(
-    addressOf(getApiBaseUrl(BUILD_CONCEPT), [country, lang, 'emi', 'emiPartnerBanks']),
-  );
+  request<EmiPlanResponse>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), [country, lang, 'emi', 'emiPartnerBanks']));
 
 export async function promotionOfferApi({ pid }: { pid: string }, { token, status }: Shopper) {
   const email = status.userType === GUEST_USER ? '' : status.userEmail;

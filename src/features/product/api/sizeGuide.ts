@@ -1,11 +1,11 @@
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
-import { addressOf, request } from '@/services/http';
+import { buildUrl, request } from '@/services/http';
 
 /** A page of the web shop, which asks for no token. */
 export const sizeGuide = ({ sizeGuideCode }: { sizeGuideCode: string }) =>
   request<unknown>(
-    addressOf(
+    buildUrl(
       getApiBaseUrl(BUILD_CONCEPT),
       [runtimePageProps.country, runtimePageProps.lang, 'p', 'sizeGuide'],
       {

@@ -1,6 +1,6 @@
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
-import { addressOf, commerceRequest, request } from '@/services/http';
+import { buildUrl, commerceRequest, request } from '@/services/http';
 import type { ShippingReturn, ShippingReturnRequest } from '../state/availability';
 import type { VariantDetail } from '../state/quickAdd';
 
@@ -8,7 +8,7 @@ const { country, lang } = runtimePageProps;
 
 /** From the web shop's pages, which ask for no token. */
 export const variantDetail = ({ id }: { id: string }) =>
-  request<VariantDetail>(addressOf(getApiBaseUrl(BUILD_CONCEPT), [country, lang, 'p', id, 'variantDetail']));
+  request<VariantDetail>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), [country, lang, 'p', id, 'variantDetail']));
 
 export const shippingReturn = async (
   { did = '', userGrouphash }: ShippingReturnRequest,

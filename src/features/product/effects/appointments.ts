@@ -2,8 +2,8 @@
 import { call, put } from 'typed-redux-saga';
 import type { RequestGroup } from '@/config/actionGroup';
 import { AUDIO_VIDEO_APPOINTMENT, AUDIO_VIDEO_FEATURE, AUDIO_VIDEO_TIME_SLOT } from '@/config/actionTypes';
-import { showDeveloper } from '@/platform/log';
-import { failureOf } from '@/services/http';
+import { logForDeveloper } from '@/platform/log';
+import { toApiFailure } from '@/services/http';
 import { watch } from '@/services/workers';
 import { audioVideoAppointmentApi, audioVideoFeatureApi, audioVideoTimeSlotApi } from '../api/appointments';
 import {
@@ -17,7 +17,7 @@ const watchLookUp = <Query>(group: RequestGroup, ask: (query: Query) => Promise<
     try {
       yield* put({ type: group.FULFILLED, payload: yield* call(ask, payload) });
     } catch (error) {
-      yield* put({ type: group.REJECTED, payload: failureOf(error) });
+      yield* put({ type: group.REJECTED, payload: toApiFailure(error) });
     }
   });
 
@@ -32,7 +32,7 @@ export const watchAudioVideoAppointment = watch<Appointment>(
       yield* call(audioVideoAppointmentApi, payload);
       yield* put(audioVideoAppointmentSuccess({ status: 'SUCCESS' }));
     } catch (error) {
-      showDeveloper(error);
+      logForDeveloper(error);
       yield* put(audioVideoAppointmentFailure({ status: 'FAILED' }));
     }
   },

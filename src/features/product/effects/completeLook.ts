@@ -1,9 +1,9 @@
 import { call, put } from 'typed-redux-saga';
 import { COMPLETE_COLLECTION_REQUEST } from '@/config/actionTypes';
 import { OFFLINE_TO_ONLINE_PAGE } from '@/config/appConstants';
-import { failureOf } from '@/services/http';
-import { recordsOf } from '@/services/records';
-import { askAsShopper } from '@/services/session/shopper';
+import { toApiFailure } from '@/services/http';
+import { toRecordList } from '@/services/records';
+import { requestAsShopper } from '@/services/session/shopper';
 import { watch } from '@/services/workers';
 import { completeCollectionApi, unbxdObjectApi } from '../api/completeLook';
 import {
@@ -24,9 +24,9 @@ export const watchCompleteCollection = watch<LookRequest>(
   function* handleCompleteCollection({ payload }) {
     try {
       const hasLook = PAGES.includes(payload.page);
-      const answer = hasLook ? yield* askAsShopper(completeCollectionApi, payload) : {};
+      const answer = hasLook ? yield* requestAsShopper(completeCollectionApi, payload) : {};
       yield* put(completeCollectionSuccess(answer));
-      const codes = recordsOf(answer.productReferences).map(
+      const codes = toRecordList(answer.productReferences).map(
         ({ target }) => target?.colorVariantCode || target?.code || '',
       );
       if (codes.length === 0) yield* put(completeCollectionInit());
@@ -34,7 +34,7 @@ export const watchCompleteCollection = watch<LookRequest>(
         yield* put(completeCollectionUnbxdSuccess(yield* call(unbxdObjectApi, codes, payload.unbxdUserId)));
       }
     } catch (error) {
-      yield* put(completeCollectionFailure(failureOf(error)));
+      yield* put(completeCollectionFailure(toApiFailure(error)));
     }
   },
 );

@@ -1,7 +1,7 @@
 import { put, select } from 'typed-redux-saga';
 import { NEAR_BY_STORES } from '@/config/actionTypes';
-import { showDeveloper } from '@/platform/log';
-import { askAsShopper } from '@/services/session/shopper';
+import { logForDeveloper } from '@/platform/log';
+import { requestAsShopper } from '@/services/session/shopper';
 import { type StartAction, watch } from '@/services/workers';
 import { nearByStoresApi } from '../api/nearByStores';
 import { type NearByStoresRequest, nearByStoresFailure, nearByStoresSuccess } from '../state/availability';
@@ -13,10 +13,10 @@ export const watchNearByStores = watch(
   function* getNearByStoresDetails({ payload }: StartAction<NearByStoresRequest>) {
     try {
       const { code: itemId = '' } = (yield* select(productPageResponse)).data;
-      const answer = yield* askAsShopper(nearByStoresApi, { ...payload, itemId });
+      const answer = yield* requestAsShopper(nearByStoresApi, { ...payload, itemId });
       yield* put(nearByStoresSuccess(answer));
     } catch (error) {
-      showDeveloper(error);
+      logForDeveloper(error);
       yield* put(nearByStoresFailure({ message: 'Enter valid pincode' }));
     }
   },

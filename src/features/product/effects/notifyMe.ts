@@ -1,7 +1,7 @@
 import { call, put, race, type SagaGenerator, take } from 'typed-redux-saga';
 import { NOTIFY_ME_REQUEST } from '@/config/actionTypes';
-import { failureOf } from '@/services/http';
-import { askAnonymously } from '@/services/session/shopper';
+import { toApiFailure } from '@/services/http';
+import { requestAnonymously } from '@/services/session/shopper';
 import { type StartAction, watch } from '@/services/workers';
 import { notifyMe } from '../api/notifyMe';
 import { type NotifyMeRequest, notifyMeFailure, notifyMeSuccess } from '../state/availability';
@@ -10,10 +10,10 @@ const always = () => true;
 
 function* subscribe(request: NotifyMeRequest): SagaGenerator<void> {
   try {
-    const answer = yield* askAnonymously(notifyMe, request, always);
+    const answer = yield* requestAnonymously(notifyMe, request, always);
     yield* put(notifyMeSuccess({ ...answer, email: request.email }));
   } catch (error) {
-    yield* put(notifyMeFailure(failureOf(error)));
+    yield* put(notifyMeFailure(toApiFailure(error)));
   }
 }
 

@@ -2,8 +2,8 @@ import { call, put, select } from 'typed-redux-saga';
 import { GET_PRICE_PROMOTION } from '@/config/actionTypes';
 import { COOKIE_NAME_FOR_GEOSEGMENT } from '@/config/appConstants';
 import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
-import { failureOf } from '@/services/http';
-import { askAsShopper } from '@/services/session/shopper';
+import { toApiFailure } from '@/services/http';
+import { requestAsShopper } from '@/services/session/shopper';
 import { getKey } from '@/services/storage';
 import { type StartAction, watch } from '@/services/workers';
 import { pricePromotion } from '../api/pricePromotion';
@@ -13,15 +13,18 @@ import { type PriceRequest, pricePromotionFailure, pricePromotionSuccess } from 
 export const watchPricePromotion = watch(
   GET_PRICE_PROMOTION.START,
   'latest',
-  function* handlePricePromotion({ payload: { code, objectID }, isRenewal }: StartAction<PriceRequest>) {
+  function* handlePricePromotion({
+    payload: { code, objectID },
+    isBackgroundRefresh,
+  }: StartAction<PriceRequest>) {
     const geosegment = yield* call(getKey<string>, COOKIE_NAME_FOR_GEOSEGMENT);
     const segments = yield* select(getGeoUserSegmentData);
     try {
-      const answer = yield* askAsShopper(pricePromotion, { code, geosegment, segments });
+      const answer = yield* requestAsShopper(pricePromotion, { code, geosegment, segments });
       yield* put(pricePromotionSuccess({ ...answer, objectID }));
     } catch (error) {
-      if (isRenewal) throw error;
-      yield* put(pricePromotionFailure(failureOf(error)));
+      if (isBackgroundRefresh) throw error;
+      yield* put(pricePromotionFailure(toApiFailure(error)));
     }
   },
 );

@@ -1,8 +1,8 @@
 import { put } from 'typed-redux-saga';
 import { GET_VARIANT, SHIPPING_RETURN_REQUEST } from '@/config/actionTypes';
-import { failureOf } from '@/services/http';
-import { askAnonymously, askAsShopper } from '@/services/session/shopper';
-import { type StartAction, watch, watchForAnyone } from '@/services/workers';
+import { toApiFailure } from '@/services/http';
+import { requestAnonymously, requestAsShopper } from '@/services/session/shopper';
+import { type StartAction, watch, watchAcrossSessions } from '@/services/workers';
 import { shippingReturn, variantDetail } from '../api/variants';
 import {
   type ShippingReturnRequest,
@@ -17,25 +17,25 @@ export const watchVariantDetail = watch(
   'every',
   function* handleVariantDetail({ payload }: StartAction<{ id: string; objectID: string }>) {
     try {
-      const detail = yield* askAsShopper(variantDetail, payload);
+      const detail = yield* requestAsShopper(variantDetail, payload);
       yield* put(variantRequestSuccess({ ...detail, objectID: payload.objectID }));
     } catch (error) {
-      yield* put(variantRequestFailure(failureOf(error)));
+      yield* put(variantRequestFailure(toApiFailure(error)));
     }
   },
 );
 
 /** Shared with the web shop; nothing on the phone asks for it. */
-export const watchShippingReturn = watchForAnyone(
+export const watchShippingReturn = watchAcrossSessions(
   SHIPPING_RETURN_REQUEST.START,
   'every',
   function* handleShippingReturn({ payload }: StartAction<ShippingReturnRequest>) {
     const always = () => true;
     const asGuest = { ...payload, userGrouphash: '' };
     try {
-      yield* put(shippingReturnSuccess(yield* askAnonymously(shippingReturn, payload, always, asGuest)));
+      yield* put(shippingReturnSuccess(yield* requestAnonymously(shippingReturn, payload, always, asGuest)));
     } catch (error) {
-      yield* put(shippingReturnFailure(failureOf(error)));
+      yield* put(shippingReturnFailure(toApiFailure(error)));
     }
   },
 );

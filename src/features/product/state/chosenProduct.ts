@@ -1,6 +1,6 @@
 /** What the product on show comes down to, with the colour and the size that the shopper has chosen. */
 import { addbasketResponse, getCodesUnderWay } from '@/features/basket/state/addToBasket';
-import { errorTypeOf } from '@/services/http';
+import { getErrorType } from '@/services/http';
 import type { RootState } from '@/shell/store/reducers';
 import { productFormResponse } from './productForm';
 import { getSizeVariants, productPageResponse } from './productPage';
@@ -9,7 +9,7 @@ import { getSizeVariants, productPageResponse } from './productPage';
 export function getAddError(state: RootState) {
   const { error } = addbasketResponse(state);
   const isOwn = error && error.from === 'pdp-main' && error.code === getChosenCode(state);
-  return isOwn ? errorTypeOf(error) : '';
+  return isOwn ? getErrorType(error) : '';
 }
 
 /** How many can be had. What the basket said last counts more than what the page was told. */

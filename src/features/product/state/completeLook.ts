@@ -3,9 +3,9 @@
 import { createSelector } from 'reselect';
 import { COMPLETE_COLLECTION_REQUEST } from '@/config/actionTypes';
 import type { UnbxdProduct } from '@/features/search/state/listing';
-import { isRecord, listOf, recordsOf } from '@/services/records';
+import { isRecord, toList, toRecordList } from '@/services/records';
 import { merge } from '@/services/slices/plainSlice';
-import { ANSWERED, requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { RESPONSE_RECEIVED, requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import { productPageResponse } from './productPage';
 import { getVariantDetail, type VariantDetail } from './quickAdd';
@@ -65,7 +65,7 @@ export const completeCollectionReducer = requestSlice<ProductReferences, Asked &
       [COMPLETE_COLLECTION_REQUEST.REJECTED]: withoutProducts,
       [COMPLETE_COLLECTION_REQUEST.UNBXDFULFILLED]: (state, unbxd: LookProducts) => ({
         ...state,
-        ...ANSWERED,
+        ...RESPONSE_RECEIVED,
         unbxd,
       }),
       [COMPLETE_COLLECTION_REQUEST.SET_PREVIOUS_PID]: merge,
@@ -80,7 +80,7 @@ const inEnglish = <Text>(text: Text) => (isRecord(text) && 'en' in text ? (text.
 
 const PICTURES = ['carouselWeb', 'kvnMobileProduct'];
 const pictureOf = ({ images }: VariantDetail = {}) =>
-  listOf(images).find(({ format = '' }) => PICTURES.includes(format))?.url;
+  toList(images).find(({ format = '' }) => PICTURES.includes(format))?.url;
 
 /** The look of the product on show. For a moment the record still holds that of the product before. */
 export const getLookProducts = createSelector(
@@ -90,7 +90,7 @@ export const getLookProducts = createSelector(
   ({ previousPid, unbxd }, code, { data: details }): readonly UnbxdProduct[] =>
     previousPid !== code
       ? []
-      : recordsOf(unbxd.response?.products).map((product) => ({
+      : toRecordList(unbxd.response?.products).map((product) => ({
           ...product,
           // The services know the newest picture; they are asked once the shopper wants a size.
           imageUrl: [pictureOf(details[product.productCode ?? '']) || product.imageUrl?.[0] || ''],

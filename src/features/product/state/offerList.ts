@@ -1,6 +1,6 @@
 /** What can still make a product cheaper: its promotions, and the offers of banks for their cards. */
 import { type BankOfferRecord, getFetchBinBasedOfferData } from '@/features/payment/state/bankOffers';
-import { listOf } from '@/services/records';
+import { toList } from '@/services/records';
 import type { RootState } from '@/shell/store/reducers';
 import { getPricePromotion, type PotentialPromotion, type PricePromotionData } from './offers';
 
@@ -23,13 +23,13 @@ const IN_THE_PRICE: readonly (string | undefined)[] = [
   'Membership Discount Promotion',
 ];
 const openPromotions = ({ potentialPromotions }: PricePromotionData) =>
-  listOf(potentialPromotions).filter(({ promotionType }) => !IN_THE_PRICE.includes(promotionType));
+  toList(potentialPromotions).filter(({ promotionType }) => !IN_THE_PRICE.includes(promotionType));
 
 /** A promotion may have several steps, each an offer of its own. */
 function stepsOf(promotion: PotentialPromotion): readonly OfferEntry[] {
   const { promotionType, potentialDiscount, browseUrl, endDate } = promotion;
   const isPotentialOffer = promotionType === 'Potential Product Promotion';
-  const steps = isPotentialOffer ? listOf(potentialDiscount) : [];
+  const steps = isPotentialOffer ? toList(potentialDiscount) : [];
   if (!steps.length) return [{ ...promotion, isPotentialOffer }];
   return steps.map((step) => ({
     ...step,
@@ -53,7 +53,7 @@ export const combineBankOffersAndPromotions = (
       // No news where the shopper pays that price already.
       isBestPrice: offer.isBestPrice && !(offer.bestPrice && offer.bestPrice === product.price?.value),
     })),
-  ...listOf(bankOffers).map((offer) => ({ ...offer, isBankOffer: true })),
+  ...toList(bankOffers).map((offer) => ({ ...offer, isBankOffer: true })),
 ];
 
 /** One for each promotion, without prices. What names no bank leads to products, as promotions do. */
@@ -67,11 +67,11 @@ export const plainOffers = (
     endDate,
     browseUrl,
   })),
-  ...listOf(bankOffers).map((offer) => ({ ...offer, isBankOffer: !!offer.bankName })),
+  ...toList(bankOffers).map((offer) => ({ ...offer, isBankOffer: !!offer.bankName })),
 ];
 
 /** Whether there is anything to tell. The first promotion speaks for all. */
 export function getShowBankOffersStatusForPDPPage(state: RootState) {
   const [first] = openPromotions(getPricePromotion(state).data);
-  return listOf(getFetchBinBasedOfferData(state)).length > 0 || !!first?.description;
+  return toList(getFetchBinBasedOfferData(state)).length > 0 || !!first?.description;
 }

@@ -2,7 +2,12 @@
 
 import { EMI_PLAN_REQUEST, GET_PRICE_PROMOTION, PROMOTION_OFFER } from '@/config/actionTypes';
 import { merge } from '@/services/slices/plainSlice';
-import { ANSWERED, droppedBy, requestActions, requestSlice } from '@/services/slices/requestSlice';
+import {
+  RESPONSE_RECEIVED,
+  requestActions,
+  requestSlice,
+  toDroppedType,
+} from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export interface PotentialDiscount {
@@ -86,7 +91,7 @@ export const pricePromotionReducer = requestSlice<PricePromotionData, Partial<Sh
     cases: {
       [GET_PRICE_PROMOTION.SET_PREVIOUS_PID_AND_USER]: merge,
       // Also when the price before was on show meanwhile: it is the former shopper's.
-      [droppedBy(GET_PRICE_PROMOTION.START)]: (state) => ({
+      [toDroppedType(GET_PRICE_PROMOTION.START)]: (state) => ({
         ...state,
         fetching: false,
         fetched: false,
@@ -134,7 +139,7 @@ export const promotionOfferReducer = requestSlice<object, ShownOffers>(PROMOTION
   keepDataOn: ['INIT'],
   extra: { previousPid: '', previousCustomerPk: '' },
   cases: {
-    [PROMOTION_OFFER.RESET]: (state) => ({ ...state, ...ANSWERED }),
+    [PROMOTION_OFFER.RESET]: (state) => ({ ...state, ...RESPONSE_RECEIVED }),
     [PROMOTION_OFFER.SET_PREVIOUS_PID_AND_USER]: merge,
   },
 });

@@ -5,7 +5,7 @@ import {
   unbxdRecommendationsSuccess,
   youMayAlsoLikeResponse,
 } from '@/features/catalogue/state/recommendations';
-import { failureOf } from '@/services/http';
+import { toApiFailure } from '@/services/http';
 import { stateAfter, type Transition } from '../../../../jest/state';
 import {
   completeCollectionInit,
@@ -34,7 +34,7 @@ import { getVariantDetail, variantRequestFailure, variantRequestSuccess } from '
 import { getReviewData, reviewRequestInit, reviewRequestSuccess } from './reviews';
 import { brandSizeInfoResponse, getBrandSizeInfoInit, getBrandSizeInfoSuccess } from './sizes';
 
-const noConnection = failureOf(new Error());
+const noConnection = toApiFailure(new Error());
 const emptyForm = stateAfter().productFormReducer;
 const closed = stateAfter().productOverviewReducer;
 const size = (stockLevel: number) => ({ code: '7-M', stock: { stockLevel } });

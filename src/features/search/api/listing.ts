@@ -1,6 +1,6 @@
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT } from '@/config/build';
-import { addressOf, getAppId, request } from '@/services/http';
+import { buildUrl, getAppId, request } from '@/services/http';
 import type { ListingRouteQuery } from '@/services/navigation/routerState';
 import { readQuery, termOf } from '../state/filter';
 import type { ListingAnswer, ListingCategory, UnbxdProduct } from '../state/listing';
@@ -94,6 +94,6 @@ export function unbxdListingPageApi(query: ListingRouteQuery, rows: number, cust
 
 export const unbxdCategoryDataApi = ({ categoryId }: { categoryId: string }) =>
   request<ListingCategory>(
-    addressOf(getApiBaseUrl(BUILD_CONCEPT), 'unbxd/category', { appId: getAppId(), categoryId }),
+    buildUrl(getApiBaseUrl(BUILD_CONCEPT), 'unbxd/category', { appId: getAppId(), categoryId }),
     { apiName: 'unbxdCategoryApi' },
   );

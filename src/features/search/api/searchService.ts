@@ -3,7 +3,7 @@ import { settings } from 'build:settings';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getUnbxdApiKey, getUnbxdSiteKey } from '@/config/serviceKeys';
 import { platFormTypeForUnbxd } from '@/features/catalogue/state/searchRecords';
-import { addressOf, type Query, request } from '@/services/http';
+import { buildUrl, type Query, request } from '@/services/http';
 import { getUnbxdUserId } from '@/services/reports/searchVisitor';
 
 const shop = `https://${settings.searchHost}/${getUnbxdApiKey(BUILD_CONCEPT)}/${getUnbxdSiteKey(BUILD_CONCEPT)}/`;
@@ -20,6 +20,6 @@ export const searchRequest = async <Answer>(
   query: Query,
   customerPK?: string | null,
 ) =>
-  request<Answer>(addressOf(shop, resource, query), {
+  request<Answer>(buildUrl(shop, resource, query), {
     headers: customerPK === null ? visitor(' ', 'mobile') : visitor(await getUnbxdUserId(customerPK), device),
   });

@@ -1,9 +1,9 @@
 import { EMPTY_SEARCH_PAGE_REQUEST } from '@/config/actionTypes';
-import { requestWorker, watchForAnyone } from '@/services/workers';
+import { createRequestWorker, watchAcrossSessions } from '@/services/workers';
 import { emptySearchPageApi } from '../api/emptySearchPage';
 
-export const watchEmptySearchPage = watchForAnyone(
+export const watchEmptySearchPage = watchAcrossSessions(
   EMPTY_SEARCH_PAGE_REQUEST.START,
   'every',
-  requestWorker(EMPTY_SEARCH_PAGE_REQUEST, emptySearchPageApi),
+  createRequestWorker(EMPTY_SEARCH_PAGE_REQUEST, emptySearchPageApi),
 );

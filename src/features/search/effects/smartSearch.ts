@@ -5,7 +5,7 @@ import {
   SMART_SEARCH_QUESTIONNAIRE_REQUEST,
 } from '@/config/actionTypes';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
-import { failureOf } from '@/services/http';
+import { toApiFailure } from '@/services/http';
 import { getTokenResponse } from '@/services/session/tokenSlice';
 import { watch } from '@/services/workers';
 import { chatGptApi, fetchChatGptUnbxdResults, smartSearchQuestionnaireApi } from '../api/smartSearch';
@@ -52,7 +52,7 @@ export const watchChatGptQuery = watch<{ searchedQuery: string }>(
       yield* put(chatGptQueryRequestSuccess(yield* call(chatGptApi, searchedQuery, smartSearch)));
     } catch (error) {
       const reason = error instanceof SyntaxError ? 'Chat gpt json parse failed' : undefined;
-      yield* put(chatGptQueryRequestFailure(failureOf(error, reason)));
+      yield* put(chatGptQueryRequestFailure(toApiFailure(error, reason)));
       return;
     }
     const keywords = yield* select(getChatGptQueryResults);
@@ -83,7 +83,7 @@ export const watchSmartSearchQuestionnaire = watch(
       const questionnaire = yield* call(smartSearchQuestionnaireApi, data.access_token ?? '');
       yield* put(questionnaireRequestSuccess(questionnaire));
     } catch (error) {
-      yield* put(questionnaireRequestFailure(failureOf(error)));
+      yield* put(questionnaireRequestFailure(toApiFailure(error)));
     }
   },
 );

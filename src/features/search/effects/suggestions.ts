@@ -2,9 +2,9 @@ import type { Action } from 'redux';
 import { call, put, race, select, take } from 'typed-redux-saga';
 import { UNBXD_AUTO_SUGGESTIONS } from '@/config/actionTypes';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
-import { failureOf } from '@/services/http';
+import { toApiFailure } from '@/services/http';
 import { getUserInfo } from '@/services/session/user';
-import { type StartAction, watchForAnyone } from '@/services/workers';
+import { type StartAction, watchAcrossSessions } from '@/services/workers';
 import { unbxdAutoSuggestApi } from '../api/suggestions';
 import {
   type SuggestionsRequest,
@@ -37,11 +37,11 @@ function* unbxdAutoSuggestionSaga({ payload: request }: StartAction<SuggestionsR
     const success = request.from === 'topSearches' ? unbxdTopSearchesSuccess : unbxdAutoSuggestionSuccess;
     yield* put(success(answer));
   } catch (error) {
-    yield* put(unbxdAutoSuggestionFailure(failureOf(error)));
+    yield* put(unbxdAutoSuggestionFailure(toApiFailure(error)));
   }
 }
 
-export const watchUnbxdAutoSuggestion = watchForAnyone(
+export const watchUnbxdAutoSuggestion = watchAcrossSessions(
   UNBXD_AUTO_SUGGESTIONS.START,
   'every',
   unbxdAutoSuggestionSaga,

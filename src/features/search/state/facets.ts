@@ -2,7 +2,7 @@
 import { createSelector } from 'reselect';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { getQueryParamsFromRouterStateSelector } from '@/services/navigation/routerState';
-import { listOf, recordsOf } from '@/services/records';
+import { toList, toRecordList } from '@/services/records';
 import type { RootState } from '@/shell/store/reducers';
 import { getFilterData } from './filter';
 import { type FlatCounts, getUnbxdListingPageResponse, type PriceStats } from './listing';
@@ -30,13 +30,13 @@ interface Counts {
 /** The keys of an object: whole numbers come first and in rising order. */
 const countsOf = (flat?: FlatCounts): Counts =>
   Object.fromEntries(
-    listOf(flat).flatMap((value, index, all) =>
+    toList(flat).flatMap((value, index, all) =>
       index % 2 ? [] : [[String(value), Number(all[index + 1] ?? 0)]],
     ),
   );
 
 const named = <Facet extends { facetName: string }>(list?: readonly Facet[]) =>
-  recordsOf(list).filter(({ facetName }) => facetName);
+  toRecordList(list).filter(({ facetName }) => facetName);
 
 /** Made before the first listing needs it, for that takes a while. */
 const { compare } = new Intl.Collator();

@@ -3,7 +3,7 @@
 import { UNBXD_CATEGORY_DATA_REQUEST, UNBXD_LISTING_REQUEST } from '@/config/actionTypes';
 import type { ProductPrices } from '@/features/catalogue/state/prices';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
-import { recordsOf } from '@/services/records';
+import { toRecordList } from '@/services/records';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import { getFilterData } from './filter';
@@ -90,7 +90,7 @@ function withPage(loaded: ListingAnswer, answer: ListingAnswer): ListingAnswer {
   const { asPath, loadMorePage: page = 0, response } = answer;
   const { loadMorePage: lastPage = 0 } = loaded;
   const above = loaded.response?.products ?? [];
-  const own = recordsOf(response?.products);
+  const own = toRecordList(response?.products);
   const isNew = page === 0 || asPath !== loaded.asPath || page < lastPage || page > lastPage + 1;
   const products = isNew ? own : page === lastPage ? renewed(above, own) : [...above, ...own];
   return { ...answer, response: response && { ...response, products } };

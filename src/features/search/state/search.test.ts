@@ -1,4 +1,4 @@
-import { failureOf } from '@/services/http';
+import { toApiFailure } from '@/services/http';
 import { type ListingRouteQuery, updateRouter } from '@/services/navigation/routerState';
 import type { RootState } from '@/shell/store/reducers';
 import { stateAfter, type Transition } from '../../../../jest/state';
@@ -90,7 +90,7 @@ test.each<Transition>([
   ],
   [
     'completions and popular searches go together',
-    [suggestions, topSearches, unbxdAutoSuggestionFailure(failureOf(new Error()))],
+    [suggestions, topSearches, unbxdAutoSuggestionFailure(toApiFailure(new Error()))],
     (state) => [getUnbxdAutoSuggestionsResponse(state), getUnbxdTopSearches(state)],
     [[], []],
   ],

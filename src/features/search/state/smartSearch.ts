@@ -8,7 +8,7 @@ import {
   CHAT_GPT_UNBXD_REQUEST,
   SMART_SEARCH_QUESTIONNAIRE_REQUEST,
 } from '@/config/actionTypes';
-import { ANSWERED, requestActions, requestSlice } from '@/services/slices/requestSlice';
+import { RESPONSE_RECEIVED, requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import type { UnbxdProduct } from './listing';
 
@@ -108,7 +108,7 @@ export const chatGptUnbxdReducer = requestSlice<Entries, { globalSelectedGender:
         globalSelectedGender: selectedGender || state.globalSelectedGender,
       }),
       [CHAT_GPT_UNBXD_REQUEST.REJECTED]: (state) => ({ ...state, fetched: false }),
-      [CHAT_GPT_UNBXD_REQUEST.RESET]: (state) => ({ ...state, ...ANSWERED }),
+      [CHAT_GPT_UNBXD_REQUEST.RESET]: (state) => ({ ...state, ...RESPONSE_RECEIVED }),
     },
   },
 );

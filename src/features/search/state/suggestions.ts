@@ -1,7 +1,7 @@
 /** What the search screen offers: completions of the typed text, and what others search for. */
 import { createSelector } from 'reselect';
 import { SEARCH_DIALOG, UNBXD_AUTO_SUGGESTIONS, UNBXD_TOP_SEARCHES } from '@/config/actionTypes';
-import { recordsOf } from '@/services/records';
+import { toRecordList } from '@/services/records';
 import { plainSlice } from '@/services/slices/plainSlice';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
@@ -41,7 +41,7 @@ export const unbxdAutoSuggestionReducer = requestSlice<Suggestions>(UNBXD_AUTO_S
 });
 
 const searchesOf = (answer: SuggestionsAnswer | undefined, ...doctypes: string[]) =>
-  recordsOf(answer?.response?.products)
+  toRecordList(answer?.response?.products)
     .filter(({ doctype = '' }) => doctypes.includes(doctype))
     .map(({ autosuggest = '' }) => ({ query: autosuggest }));
 

@@ -2,7 +2,7 @@ import { Text, useWindowDimensions, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { boxWidth, SizeBox } from '@/features/product/screens/choosing/SizeBox';
 import { productLabels } from '@/features/product/state/productLabels';
-import { listOf } from '@/services/records';
+import { toList } from '@/services/records';
 import { createStyles } from '@/ui/theme';
 import { BottomSheet } from '@/ui/views/BottomSheet';
 import { Button } from '@/ui/views/Button';
@@ -24,7 +24,7 @@ interface Props {
 export function FavouriteSize({ product, onClose, onAdd }: Props) {
   const dispatch = useDispatch();
   const { data: selection } = useSelector(getFavouriteSizeSelector);
-  const sizes = listOf(product.variants);
+  const sizes = toList(product.variants);
   const width = boxWidth(sizes, useWindowDimensions());
   // The selection may still be that of another favourite.
   const chosen = sizes.find(({ code }) => code && code === selection.code);

@@ -2,7 +2,7 @@ import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-
 import { SESSION } from '@/config/actionTypes';
 import { getUserFavResponse } from '@/features/catalogue/state/favouriteCodes';
 import { AlertManager } from '@/services/alerts/alertManager';
-import { LayerHost } from '@/ui/views/Layer';
+import { OverlayHost } from '@/ui/views/Overlay';
 import { fault, freshStart, received, remember, scenario } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
 import { findProduct } from '../../../../../sandbox/catalogue';
@@ -12,9 +12,9 @@ import Favourites from './Favourites';
 import { pagesAround } from './Pagination';
 
 const Page = () => (
-  <LayerHost>
+  <OverlayHost>
     <Favourites />
-  </LayerHost>
+  </OverlayHost>
 );
 
 /** The shopper's favourites in this shop, newest first. */

@@ -4,10 +4,10 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { addToBasketInitState } from '@/features/basket/state/addToBasket';
-import { useAfterAbsence } from '@/services/useAfterAbsence';
+import { useRefreshAfterAbsence } from '@/services/backgroundRefresh/useRefreshAfterAbsence';
 import { createStyles } from '@/ui/theme';
-import { hidden } from '@/ui/views/Layer';
-import { Spinner, usePatience } from '@/ui/views/Spinner';
+import { getHiddenProps } from '@/ui/views/Overlay';
+import { Spinner, useLongWait } from '@/ui/views/Spinner';
 import {
   FAVOURITE_PAGE_SIZE,
   type FavouritesRequest,
@@ -36,9 +36,9 @@ function useFavouritesPage() {
   useEffect(() => {
     if (isFocused) look();
   }, [isFocused]);
-  useAfterAbsence(() => {
+  useRefreshAfterAbsence(() => {
     if (favourites.apiStatus === 'LOADING') return;
-    dispatch({ ...getUserFavouriteItems(held.current), isRenewal: true });
+    dispatch({ ...getUserFavouriteItems(held.current), isBackgroundRefresh: true });
   });
 
   const keep = useEffectEvent(() => {
@@ -60,12 +60,12 @@ export default function Favourites() {
   if (!isWaiting && shown !== favourites) setShown(favourites);
   // Its shopper has signed out.
   if (!favourites.apiStatus && shown) setShown(undefined);
-  const isLong = usePatience(isWaiting);
+  const isLong = useLongWait(isWaiting);
 
   return (
     <View style={styles.screen}>
       {shown && (
-        <View style={styles.screen} {...hidden(isWaiting)}>
+        <View style={styles.screen} {...getHiddenProps(isWaiting)}>
           <Content favourites={shown} open={open} />
         </View>
       )}

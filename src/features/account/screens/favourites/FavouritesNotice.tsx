@@ -3,7 +3,7 @@ import { ScrollView, Text, View } from 'react-native';
 import { PREFIX_URL } from '@/config/appConstants';
 import { imageUrlDomainName } from '@/config/shops';
 import { navigate, resetApp } from '@/services/navigation/navigation';
-import { Picture } from '@/ui/pictures/Picture';
+import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 
@@ -11,7 +11,7 @@ const pictures = `${imageUrlDomainName}website_images/in/my-account`;
 
 export const EmptyFavourites = () => (
   <ScrollView testID="empty_favourites_container" contentContainerStyle={styles.column}>
-    <Picture
+    <RemoteImage
       testID="empty_favourites_images"
       source={`${pictures}/generic_empty_favourites.png`}
       fit="contain"
@@ -39,7 +39,7 @@ export const EmptyFavourites = () => (
 
 export const FavouritesError = () => (
   <ScrollView testID="empty_favourites_container" contentContainerStyle={styles.column}>
-    <Picture
+    <RemoteImage
       testID="empty_favourites_image"
       source={`${pictures}/generic_error_favourites.png`}
       fit="contain"

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { AlertManager } from '@/services/alerts/alertManager';
 import { navigationRef } from '@/services/navigation/navigation';
-import { LayerHost } from '@/ui/views/Layer';
+import { OverlayHost } from '@/ui/views/Overlay';
 import { fault, freshStart, received, remember, sdkEvents } from '../../../../../jest/app';
 import { hold } from '../../../../../jest/hold';
 import { openRoute } from '../../../../../jest/route';
@@ -11,9 +11,9 @@ import type { NavigationNode } from '../../state/menu';
 import Menu from './Menu';
 
 const MenuWithSheets = () => (
-  <LayerHost>
+  <OverlayHost>
     <Menu />
-  </LayerHost>
+  </OverlayHost>
 );
 const open = () => openRoute('Menu', {}, MenuWithSheets);
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));

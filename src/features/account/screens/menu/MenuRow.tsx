@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { createStyles, theme } from '@/ui/theme';
-import { Capitalised } from '@/ui/views/Capitalised';
+import { CapitalisedText } from '@/ui/views/CapitalisedText';
 import { Icon, type IconName } from '@/ui/views/Icon';
 
 interface Props {
@@ -18,7 +18,7 @@ interface Props {
 }
 
 export function MenuRow({ icon, label, look, onPress, isOpen, testIDs, children }: Props) {
-  const Label = look === 'head' ? Capitalised : Text;
+  const Label = look === 'head' ? CapitalisedText : Text;
   return (
     <Pressable
       testID={testIDs.row}

@@ -11,10 +11,10 @@ import type { Routes } from '@/services/navigation/routes';
 import { newGaEventTracker } from '@/services/reports';
 import { getUserDetails, getUserInfo } from '@/services/session/user';
 import { useRequest } from '@/services/useRequest';
-import { Picture } from '@/ui/pictures/Picture';
+import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
-import { signals } from '@/ui/theme/signals';
-import { BrandGround } from '@/ui/views/BrandGround';
+import { statusColors } from '@/ui/theme/statusColors';
+import { BrandBackground } from '@/ui/views/BrandBackground';
 import type { IconName } from '@/ui/views/Icon';
 import { getCreditBalanceValue, wallet } from '../../state/wallet';
 import { MenuRow } from './MenuRow';
@@ -37,7 +37,7 @@ const navLoginUserLinks: readonly { title: string; icon: IconName; linkUrl: stri
 const ID = 'menu_nav_loginuser_list_item';
 
 const MemberBadge = () => (
-  <Picture
+  <RemoteImage
     source={getConceptImageBadge(BUILD_CONCEPT)}
     alt="Member"
     testID="welcome_prompt_segment-image"
@@ -82,11 +82,11 @@ export function NavLoginUser({ userName }: { userName: string }) {
         return (
           <View key={title} testID={`${ID}_container_${at}`}>
             {title === 'Profile' ? (
-              <BrandGround style={styles.head}>
+              <BrandBackground style={styles.head}>
                 <MenuRow {...row} label={userName || title} look="head">
                   {isLoyal && <MemberBadge />}
                 </MenuRow>
-              </BrandGround>
+              </BrandBackground>
             ) : (
               <MenuRow {...row} label={title}>
                 {title === 'My Credit' && credit !== undefined && (
@@ -105,5 +105,5 @@ const styles = createStyles(({ texts }) => ({
   head: { paddingVertical: 8 },
   // Below a long name.
   badge: { flexBasis: 60, flexGrow: 1, maxWidth: 100, height: 16 },
-  credit: { ...texts.title, color: signals.good },
+  credit: { ...texts.title, color: statusColors.good },
 }));

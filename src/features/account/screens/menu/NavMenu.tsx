@@ -8,7 +8,7 @@ import { getReactConfigStateSelector } from '@/services/configuration/configSele
 import { formEncodedUrl } from '@/services/navigation/links';
 import { navigate } from '@/services/navigation/navigation';
 import { HOME_PATH } from '@/services/navigation/routes';
-import { recordsOf } from '@/services/records';
+import { toRecordList } from '@/services/records';
 import { createStyles } from '@/ui/theme';
 import type { NavigationNode } from '../../state/menu';
 import { AppAccordion } from './AppAccordion';
@@ -23,7 +23,7 @@ const GIFT_CARD: NavigationNode = {
   navigationData: GIFT_CARD_PATH,
 };
 
-const childrenOf = ({ childNodes }: NavigationNode) => recordsOf(childNodes);
+const childrenOf = ({ childNodes }: NavigationNode) => toRecordList(childNodes);
 
 /** The balance check is the first link of the first group, unless the services have put it there. */
 function withGiftCard(node: NavigationNode): NavigationNode {
@@ -85,7 +85,7 @@ export function NavMenu({ menuResponse }: { menuResponse: readonly NavigationNod
 
   return (
     <View testID="nav_menu_container">
-      {recordsOf(menuResponse)
+      {toRecordList(menuResponse)
         .filter(({ nodeType }) => nodeType !== 'BRAND')
         .map(withGiftCard)
         .map((node) => (

@@ -10,12 +10,12 @@ import { navigate } from '@/services/navigation/navigation';
 import { handleAddFavouriteItemToCartEventData } from '@/services/reports/cartEventData';
 import { useSignedIn } from '@/services/session/useSignedIn';
 import type { RootState } from '@/shell/store/reducers';
-import { Picture } from '@/ui/pictures/Picture';
-import { getCartFavImageDetails } from '@/ui/pictures/renditions';
+import { RemoteImage } from '@/ui/images/RemoteImage';
+import { getCartFavImageDetails } from '@/ui/images/renditions';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
+import { CompactText } from '@/ui/views/CompactText';
 import { TextLink } from '@/ui/views/TextLink';
-import { TightText } from '@/ui/views/TightText';
 import {
   type FavouriteProduct,
   getFavouriteItemSelectedState,
@@ -73,7 +73,7 @@ function UsersFavItemsCard({ product }: { product: FavouriteProduct }) {
         accessibilityLabel={name}
         style={({ pressed }) => pressed && styles.pressed}
       >
-        <Picture
+        <RemoteImage
           source={image?.url}
           imageLoader="loading_rect_150@2x.png"
           fit="contain"
@@ -94,12 +94,12 @@ function UsersFavItemsCard({ product }: { product: FavouriteProduct }) {
         pointerEvents={isAvailable ? 'auto' : 'none'}
       >
         <View>
-          <TightText style={priceTexts.price} numberOfLines={2}>
+          <CompactText style={priceTexts.price} numberOfLines={2}>
             <Text style={priceTexts.sign}>₹</Text>
             {price?.value}
             {!!basePrice?.value && '  '}
             {!!basePrice?.value && <Text style={priceTexts.wasPrice}>₹{basePrice.value}</Text>}
-          </TightText>
+          </CompactText>
           <BestPrice product={product} />
         </View>
         {variants && (

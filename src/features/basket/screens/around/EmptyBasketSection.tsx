@@ -4,10 +4,10 @@ import { BUILD_CONCEPT } from '@/config/build';
 import { homePage } from '@/features/home/state/homePage';
 import { formEncodedUrl } from '@/services/navigation/links';
 import { navigate } from '@/services/navigation/navigation';
-import { listOf } from '@/services/records';
+import { toList } from '@/services/records';
 import { useRequest } from '@/services/useRequest';
-import { Picture } from '@/ui/pictures/Picture';
-import { getEmptyBasketIcon } from '@/ui/pictures/shopPictures';
+import { RemoteImage } from '@/ui/images/RemoteImage';
+import { getEmptyBasketIcon } from '@/ui/images/shopImages';
 import { createStyles } from '@/ui/theme';
 import { corner } from '@/ui/theme/brand';
 
@@ -19,15 +19,15 @@ const MESSAGE =
 /** The home page's first banners lead to the departments. */
 function useDepartments() {
   const { slots } = useRequest(homePage, {}).data;
-  const [first] = listOf(listOf(slots)[0]?.components);
-  return listOf(first?.trendingBanners).filter(({ urlLink = '' }) => /\/department|\/sis/.test(urlLink));
+  const [first] = toList(toList(slots)[0]?.components);
+  return toList(first?.trendingBanners).filter(({ urlLink = '' }) => /\/department|\/sis/.test(urlLink));
 }
 
 export function EmptyBasketSection() {
   const departments = useDepartments();
   return (
     <View style={styles.section}>
-      <Picture
+      <RemoteImage
         source={getEmptyBasketIcon(BUILD_CONCEPT)}
         fit="contain"
         alt="Empty Basket Icon"

@@ -1,5 +1,5 @@
 import { Text, View } from 'react-native';
-import { Picture } from '@/ui/pictures/Picture';
+import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 import type { CartItem } from '../../state/cartItems';
 import { ItemPrices } from '../items/ItemPrices';
@@ -7,7 +7,7 @@ import { ItemPrices } from '../items/ItemPrices';
 /** Which item a sheet is about. */
 export const ItemSummary = ({ item }: { item: CartItem }) => (
   <View style={styles.item}>
-    <Picture
+    <RemoteImage
       source={item.images.carousel}
       fit="contain"
       alt=""

@@ -1,5 +1,5 @@
 import { Text, View } from 'react-native';
-import { Picture } from '@/ui/pictures/Picture';
+import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 import type { CartCombo } from '../../state/cartItems';
 
@@ -15,7 +15,7 @@ export function ComboPictures({ images, testID }: Props) {
   return (
     <View testID={id('CONTAINER')} style={styles.pictures}>
       {images.slice(0, SHOWN).map(({ carousel }, at) => (
-        <Picture
+        <RemoteImage
           key={`${carousel}${at}`}
           testID={id('IMAGE')}
           source={carousel}

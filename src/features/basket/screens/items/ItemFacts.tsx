@@ -9,7 +9,7 @@ import {
 import { HAS_VAN } from '@/features/checkout/state/deliverySlots';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
-import { signals } from '@/ui/theme/signals';
+import { statusColors } from '@/ui/theme/statusColors';
 import { CommonBadge } from '@/ui/views/CommonBadge';
 import { Icon } from '@/ui/views/Icon';
 import type { CartItem, FormattedCartEntry } from '../../state/cartItems';
@@ -108,5 +108,5 @@ const styles = createStyles(({ palette, texts }) => ({
   shrinking: { flexShrink: 1, flexWrap: 'nowrap' },
   text: { ...texts.small, flexShrink: 1 },
   value: { color: palette.text.primary },
-  good: { ...texts.strong, fontSize: 12, lineHeight: 18, color: signals.good },
+  good: { ...texts.strong, fontSize: 12, lineHeight: 18, color: statusColors.good },
 }));

@@ -1,5 +1,5 @@
 import { Text, View } from 'react-native';
-import { Picture } from '@/ui/pictures/Picture';
+import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 import type { CartItem } from '../../state/cartItems';
 
@@ -18,7 +18,7 @@ export function ItemPicture({ item: { images, error, stockLevel }, isInHand = fa
   const isRare = !isInHand && stockLevel > 0 && stockLevel <= FEW;
   return (
     <View>
-      <Picture
+      <RemoteImage
         source={images.carousel}
         fit="contain"
         alt=""

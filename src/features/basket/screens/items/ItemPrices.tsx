@@ -2,7 +2,7 @@ import { Text, View } from 'react-native';
 import { MembershipPriceBadge } from '@/features/loyalty/screens/MembershipPriceBadge';
 import { BestPriceComponent } from '@/features/product/screens/offers/BestPriceComponent';
 import { createStyles } from '@/ui/theme';
-import { signals } from '@/ui/theme/signals';
+import { statusColors } from '@/ui/theme/statusColors';
 import type { FormattedCartEntry } from '../../state/cartItems';
 
 interface Props {
@@ -40,5 +40,5 @@ const styles = createStyles(({ texts }) => ({
   former: { ...texts.quiet, textDecorationLine: 'line-through' },
   price: { ...texts.title, lineHeight: 24 },
   best: { marginVertical: 3 },
-  saved: { ...texts.strong, fontSize: 13, color: signals.good },
+  saved: { ...texts.strong, fontSize: 13, color: statusColors.good },
 }));

@@ -1,7 +1,7 @@
 /** What keeps a basket from the checkout shows, and can be mended, in its row. */
 import { BUILD_CONCEPT } from 'build:concept';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { LayerHost } from '@/ui/views/Layer';
+import { OverlayHost } from '@/ui/views/Overlay';
 import { fault, freshStart, scenario } from '../../../../../jest/app';
 import { fillBasket, inStock, openAsOwner } from '../../../../../jest/basket';
 import { openRoute } from '../../../../../jest/route';
@@ -18,10 +18,10 @@ beforeEach(freshStart);
 /** Gives what asks for the basket once more. */
 async function openBasket() {
   const { store, until } = await openRoute('Cart', {}, () => (
-    <LayerHost>
+    <OverlayHost>
       <BasketItemsSection />
       <BasketDrawer />
-    </LayerHost>
+    </OverlayHost>
   ));
   const load = async () => {
     act(() => void store.dispatch(onBeforeBasketPageLoadAction({})));

@@ -3,7 +3,7 @@ import { useDispatch, useSelector } from 'react-redux';
 import { HAS_VAN } from '@/features/checkout/state/deliverySlots';
 import { handleDrawerEventData } from '@/services/reports/cartEventData';
 import { createStyles } from '@/ui/theme';
-import { signals } from '@/ui/theme/signals';
+import { statusColors } from '@/ui/theme/statusColors';
 import { Icon } from '@/ui/views/Icon';
 import {
   getCartData,
@@ -72,6 +72,6 @@ const styles = createStyles(({ palette, texts }) => ({
     backgroundColor: '#EDF8F2',
   },
   text: { ...texts.body, flexShrink: 1 },
-  strong: { ...texts.strong, color: signals.good },
+  strong: { ...texts.strong, color: statusColors.good },
   total: { paddingTop: 16, borderTopWidth: 1, borderTopColor: palette.divider },
 }));

@@ -7,7 +7,7 @@ import { getGeoUserSegmentData } from '@/features/location/state/userSegments';
 import { membershipProgrammeNames } from '@/features/loyalty/state/programmeNames';
 import { navigate } from '@/services/navigation/navigation';
 import { createStyles } from '@/ui/theme';
-import { signals } from '@/ui/theme/signals';
+import { statusColors } from '@/ui/theme/statusColors';
 import { TextLink } from '@/ui/views/TextLink';
 import type { PriceBreakupRow } from '../../state/priceBreakup';
 
@@ -108,7 +108,7 @@ const styles = createStyles(({ palette, texts }) => ({
   withLink: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   label: { ...texts.body, flexShrink: 1 },
   price: texts.strong,
-  saving: { color: signals.good },
+  saving: { color: statusColors.good },
   parts: { marginHorizontal: -16, paddingHorizontal: 28, backgroundColor: palette.background.grey1 },
   note: { ...texts.small, marginTop: -6, paddingBottom: 6 },
 }));

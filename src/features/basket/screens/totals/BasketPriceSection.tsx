@@ -1,5 +1,5 @@
 import { useDispatch } from 'react-redux';
-import { FootBar } from '@/ui/views/FootBar';
+import { FooterBar } from '@/ui/views/FixedFooter';
 import { showCartDrawer } from '../../state/page';
 import { Total } from './Total';
 import { useProceed } from './useProceed';
@@ -8,12 +8,12 @@ import { useProceed } from './useProceed';
 export function BasketPriceSection() {
   const dispatch = useDispatch();
   return (
-    <FootBar>
+    <FooterBar>
       <Total
         link="Details"
         onLink={() => dispatch(showCartDrawer({ type: 'SHOW_PRICE_BREAKUP_DRAWER' }))}
         onProceed={useProceed('page')}
       />
-    </FootBar>
+    </FooterBar>
   );
 }

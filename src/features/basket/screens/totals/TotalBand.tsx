@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import { createStyles } from '@/ui/theme';
-import { grown } from '@/ui/theme/growth';
+import { scaleWithFont } from '@/ui/theme/fontScale';
+import { CompactText } from '@/ui/views/CompactText';
 import { TextLink } from '@/ui/views/TextLink';
-import { TightText } from '@/ui/views/TightText';
 
 interface Props {
   /** Undefined as long as nobody knows it. */
@@ -24,7 +24,7 @@ export function TotalBand({ total, mayGrowByShipping, link, onLink, button, test
   return (
     <View testID={id('price_section')} style={styles.band}>
       <View testID={id('price_info_container')} style={styles.texts}>
-        <TightText testID={id('total_label_container')} style={styles.small} numberOfLines={2}>
+        <CompactText testID={id('total_label_container')} style={styles.small} numberOfLines={2}>
           <Text testID={id('total_label')} style={styles.label}>
             Total
           </Text>
@@ -33,11 +33,11 @@ export function TotalBand({ total, mayGrowByShipping, link, onLink, button, test
               {' (Shipping charges may apply)'}
             </Text>
           )}
-        </TightText>
+        </CompactText>
         <View testID={id('price_row')} style={styles.line}>
-          <TightText testID={id('price_value')} style={styles.total}>
+          <CompactText testID={id('price_value')} style={styles.total}>
             {total !== undefined && `₹${total}`}
-          </TightText>
+          </CompactText>
           <TextLink
             label={link}
             onPress={onLink}
@@ -45,9 +45,9 @@ export function TotalBand({ total, mayGrowByShipping, link, onLink, button, test
             labelTestID={id('details_text')}
           />
         </View>
-        <TightText testID={id('tax_info')} style={styles.small}>
+        <CompactText testID={id('tax_info')} style={styles.small}>
           Inclusive of all taxes
-        </TightText>
+        </CompactText>
       </View>
       <View testID={id('button_container')} style={styles.button}>
         {button}
@@ -58,7 +58,7 @@ export function TotalBand({ total, mayGrowByShipping, link, onLink, button, test
 
 const styles = createStyles(({ texts }) => ({
   band: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12 },
-  texts: { flex: 1, minWidth: grown(112) },
+  texts: { flex: 1, minWidth: scaleWithFont(112) },
   line: { minHeight: 28, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 12 },
   label: texts.strong,
   total: { ...texts.heading, fontSize: 22, lineHeight: 28 },

@@ -8,7 +8,7 @@ import { removeScriptFromInput } from '@/services/formValidators';
 import { handleCartPromocodeSectionEventData } from '@/services/reports/cartEventData';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
-import { useTimedClear } from '@/ui/useTimedClear';
+import { useAutoDismiss } from '@/ui/useAutoDismiss';
 import { Button } from '@/ui/views/Button';
 import { Icon } from '@/ui/views/Icon';
 import { getOtherAppliedVouchersAndPromotion } from '../../state/cart';
@@ -35,7 +35,7 @@ function BasketApplyVoucherFormSection({ showNewPromoCodeOffer = false }: Props)
   const { refundCode, status, message } = form;
   const hasVouchers = useSelector(getOtherAppliedVouchersAndPromotion).length > 0;
   const clear = () => dispatch(resetBasketRefundVoucherForm());
-  useTimedClear(!!message && !isNesterraConcept(BUILD_CONCEPT) && form, RESULT_TIME, clear);
+  useAutoDismiss(!!message && !isNesterraConcept(BUILD_CONCEPT) && form, RESULT_TIME, clear);
   useEffect(() => {
     if (!hasVouchers) dispatch(resetBasketRefundVoucherForm());
   }, [hasVouchers, dispatch]);

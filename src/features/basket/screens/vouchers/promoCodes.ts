@@ -4,7 +4,7 @@ import { getReactConfigStateSelector } from '@/services/configuration/configSele
 import { newGaEventTracker } from '@/services/reports';
 import { handleCartPromocodeSectionEventData } from '@/services/reports/cartEventData';
 import type { RootState } from '@/shell/store/reducers';
-import { useTimedClear } from '@/ui/useTimedClear';
+import { useAutoDismiss } from '@/ui/useAutoDismiss';
 import { getAppliedCartPromotion } from '../../state/cart';
 import {
   getUserPromoVoucherFormData,
@@ -30,7 +30,7 @@ export function usePromoCodes(place: 'card' | 'drawer') {
   const form = useSelector(getUserPromoVoucherFormData);
   const { selectedCode, apiErrorMessage } = form;
   const applied = useSelector(getAppliedCartPromotion)?.voucherCode ?? '';
-  useTimedClear(!!apiErrorMessage && form, REFUSAL_TIME, () =>
+  useAutoDismiss(!!apiErrorMessage && form, REFUSAL_TIME, () =>
     dispatch(resetApplyPromoVoucherReducerState()),
   );
 

@@ -6,7 +6,7 @@ import { SESSION } from '@/config/actionTypes';
 import { alertChannel } from '@/services/alerts/alertManager';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
 import { userRequestSuccess } from '@/services/session/user';
-import { LayerHost } from '@/ui/views/Layer';
+import { OverlayHost } from '@/ui/views/Overlay';
 import { fault, freshStart, received, remember } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
 import { catalogue } from '../../../../../sandbox/catalogue';
@@ -23,7 +23,7 @@ const NOT_SERVED = "We're sorry! This pincode is either invalid or not serviceab
 
 function Page() {
   const isCheckout = useRoute().name === 'QuickCheckout';
-  return <LayerHost>{isCheckout && <QuickCheckout />}</LayerHost>;
+  return <OverlayHost>{isCheckout && <QuickCheckout />}</OverlayHost>;
 }
 
 async function open(who: number) {

@@ -4,7 +4,7 @@ import { Keyboard, Platform, Pressable, StyleSheet, Text, type TextInput, View }
 import { DIALLING_CODE } from '@/features/auth/state/mobileLogin';
 import { isAndroid } from '@/services/apiUtils';
 import { mobileNumberOf } from '@/services/formValidators';
-import { useSend } from '@/services/useRequest';
+import { useSubmit } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import { TextLink } from '@/ui/views/TextLink';
@@ -36,7 +36,7 @@ export const forgetTyped = (owner: object) => kept.delete(owner);
  * shopper's first address, their record.
  */
 export function MobileAddressForm({ owner }: { owner?: object }) {
-  const { fetching, send } = useSend(newAddress);
+  const { fetching, send } = useSubmit(newAddress);
   const { place, problem, isLookingUp, lookUp, forget } = useTypedPlace();
   /** Without the fields that were never touched. */
   const [typed, setTyped] = useState<Partial<NewAddress>>(() => (owner && kept.get(owner)) ?? {});

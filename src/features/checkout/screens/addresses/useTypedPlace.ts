@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useDispatch, useStore } from 'react-redux';
-import { useSend } from '@/services/useRequest';
+import { useSubmit } from '@/services/useRequest';
 import type { RootState } from '@/shell/store/reducers';
 import {
   getPincodeServiceabilityData,
@@ -50,7 +50,7 @@ function usePlaceKept() {
 export function useTypedPlace() {
   usePlaceKept();
   const dispatch = useDispatch();
-  const { data, error, isAwaited, send } = useSend(placeSearch);
+  const { data, error, isAwaited, send } = useSubmit(placeSearch);
   const [{ asked, ...found }, setFound] = useState<Found>({});
 
   const settle = useEffectEvent(() => {

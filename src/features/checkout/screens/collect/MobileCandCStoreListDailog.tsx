@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDispatch, useSelector } from 'react-redux';
 import { choosePincode } from '@/features/location/state/chosenLocation';
 import { AlertManager } from '@/services/alerts/alertManager';
-import { listOf } from '@/services/records';
+import { toList } from '@/services/records';
 import { CheckoutEventType, getShippingEventData } from '@/services/reports/checkoutEventData';
 import { newCheckoutEventTracker } from '@/services/reports/shopping';
 import { removeAddressIdFromCookies } from '@/services/session/cookies';
@@ -33,7 +33,7 @@ function getFilteredStoreList(searchText: string, stores: readonly CollectionSto
 
 function Stores({ searchText }: { searchText: string }) {
   const dispatch = useDispatch();
-  const stores = getFilteredStoreList(searchText, listOf(useSelector(getClickAndCollectStoreList).posList));
+  const stores = getFilteredStoreList(searchText, toList(useSelector(getClickAndCollectStoreList).posList));
   if (searchText && !stores.length) {
     return <Text style={styles.nothing}>{`No results found for "${searchText}"`}</Text>;
   }

@@ -1,7 +1,7 @@
 import { Pressable, View } from 'react-native';
 import { createStyles, theme } from '@/ui/theme';
 import { Icon } from '@/ui/views/Icon';
-import { hidden } from '@/ui/views/Layer';
+import { getHiddenProps } from '@/ui/views/Overlay';
 import { TextField } from '@/ui/views/TextField';
 
 export const SEARCH = {
@@ -19,7 +19,7 @@ export const SearchButton = ({ onPress }: { onPress: () => void }) => (
       onPress={onPress}
       style={({ pressed }) => pressed && styles.pressed}
     >
-      <View testID="shipping_click_collect_input_container" {...hidden(true)}>
+      <View testID="shipping_click_collect_input_container" {...getHiddenProps(true)}>
         <TextField
           {...SEARCH}
           editable={false}

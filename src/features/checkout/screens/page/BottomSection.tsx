@@ -5,7 +5,7 @@ import { getCartTotalPrice } from '@/features/basket/state/cart';
 import { PaymentNotices } from '@/features/payment/screens/page/PaymentNotices';
 import { useIsInStore } from '@/services/navigation/useIsInStore';
 import type { RootState } from '@/shell/store/reducers';
-import { FootBar } from '@/ui/views/FootBar';
+import { FooterBar } from '@/ui/views/FixedFooter';
 import { getCartCodeSelector, getTotalPriceSelector } from '../../state/cart';
 import { showModal } from '../../state/page';
 import { getUserCheckoutState } from '../../state/steps';
@@ -21,7 +21,7 @@ export function BottomSection() {
   const dispatch = useDispatch();
   const isSelfCheckout = useIsInStore();
   return (
-    <FootBar testID={`${ID}_container`}>
+    <FooterBar testID={`${ID}_container`}>
       {useSelector(getUserCheckoutState) === 3 && <PaymentNotices />}
       <View testID={`${ID}_price_details_container`}>
         <TotalBand
@@ -33,6 +33,6 @@ export function BottomSection() {
           button={<StepButton isSelfCheckout={isSelfCheckout} />}
         />
       </View>
-    </FootBar>
+    </FooterBar>
   );
 }

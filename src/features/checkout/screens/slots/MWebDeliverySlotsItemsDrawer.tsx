@@ -1,6 +1,6 @@
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { Picture } from '@/ui/pictures/Picture';
+import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles, theme } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import { Icon } from '@/ui/views/Icon';
@@ -16,7 +16,7 @@ export function MWebDeliverySlotsItemsDrawer() {
       <View>
         {items.map(({ images, title, qty }, at) => (
           <View key={at} style={styles.item}>
-            <Picture
+            <RemoteImage
               testID={`delivery_slot_item_image_${at}`}
               source={images?.product}
               imageLoader="loading_rect_150@2x.png"

@@ -4,9 +4,9 @@ import { useSelector } from 'react-redux';
 import { ComboPictures } from '@/features/basket/screens/items/ComboPictures';
 import { DeliveryLine, Fact } from '@/features/basket/screens/items/ItemFacts';
 import type { CartCombo, CartItem, FormattedCartEntry } from '@/features/basket/state/cartItems';
-import { Picture } from '@/ui/pictures/Picture';
+import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
-import { signals } from '@/ui/theme/signals';
+import { statusColors } from '@/ui/theme/statusColors';
 import { CommonBadge } from '@/ui/views/CommonBadge';
 import { getQcEstimatedDeliveryDays } from '../../state/addresses';
 import { getSelectedDeliverySlotDateSelector } from '../../state/deliverySlots';
@@ -42,7 +42,7 @@ const Row = ({ entry, picture, quantity, children }: Props) => (
 function ItemPicture({ source }: { source?: string }) {
   const [isSquare, setSquare] = useState(false);
   return (
-    <Picture
+    <RemoteImage
       source={source}
       fit={isSquare ? 'cover' : 'contain'}
       imageLoader="loading_150@2x.png"
@@ -117,6 +117,6 @@ const styles = createStyles(({ palette, texts }) => ({
     gap: 8,
   },
   price: texts.title,
-  free: { color: signals.good },
+  free: { color: statusColors.good },
   quantity: texts.body,
 }));

@@ -3,7 +3,7 @@ import { Pressable, Text, View } from 'react-native';
 import { useDispatch } from 'react-redux';
 import { DrawerSheet } from '@/features/basket/screens/drawers/DrawerSheet';
 import { createStyles } from '@/ui/theme';
-import { signals } from '@/ui/theme/signals';
+import { statusColors } from '@/ui/theme/statusColors';
 import { Button } from '@/ui/views/Button';
 import { TickBox } from '@/ui/views/TickBox';
 import type { CarryBag } from '../../state/basket';
@@ -119,7 +119,7 @@ const styles = createStyles(({ palette, texts }) => ({
   texts: { flex: 1 },
   text: texts.body,
   strong: texts.strong,
-  dimension: { ...texts.strong, fontSize: 12, lineHeight: 18, color: signals.good },
+  dimension: { ...texts.strong, fontSize: 12, lineHeight: 18, color: statusColors.good },
   stepper: { flexDirection: 'row', alignItems: 'center' },
   step: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   sign: texts.heading,

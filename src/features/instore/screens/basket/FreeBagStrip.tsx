@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Animated, Easing, Platform, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { createStyles } from '@/ui/theme';
-import { signals } from '@/ui/theme/signals';
+import { statusColors } from '@/ui/theme/statusColors';
 import { Icon } from '@/ui/views/Icon';
 
 const STRIPE = 10;
@@ -51,7 +51,7 @@ const styles = createStyles(({ texts }) => ({
     justifyContent: 'center',
     gap: 8,
     paddingHorizontal: 16,
-    backgroundColor: signals.good,
+    backgroundColor: statusColors.good,
   },
   stripes: { ...StyleSheet.absoluteFill, right: undefined, flexDirection: 'row', gap: STRIPE },
   stripe: {

@@ -12,7 +12,7 @@ import { useRequest } from '@/services/useRequest';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
-import { FootBar } from '@/ui/views/FootBar';
+import { FooterBar } from '@/ui/views/FixedFooter';
 import { hideInstoreCartDrawer, showInstoreCartDrawer } from '../../state/basket';
 import { extraCarryBags, verifyInstoreCartDetailsBeforeRedirectToPayment } from '../../state/requests';
 import {
@@ -63,9 +63,9 @@ export function InstoreBasketPriceSection() {
   };
   return (
     <>
-      <FootBar>
+      <FooterBar>
         <TotalBand {...band} link="Details" onLink={open} />
-      </FootBar>
+      </FooterBar>
       {isOpen && (
         <DrawerSheet title="Price breakup" note={`${units} Products`} onClose={close}>
           <BasketPriceBreakupEntries priceBreakupData={rows} closeModal={close} />

@@ -1,8 +1,8 @@
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import type { RootState } from '@/shell/store/reducers';
-import { Picture } from '@/ui/pictures/Picture';
-import { getEmptyBasketIcon } from '@/ui/pictures/shopPictures';
+import { RemoteImage } from '@/ui/images/RemoteImage';
+import { getEmptyBasketIcon } from '@/ui/images/shopImages';
 import { createStyles } from '@/ui/theme';
 import { isRefusedByStore, isUserNearbyStoreSelector } from '../../state/selectors';
 
@@ -19,7 +19,7 @@ function whyEmpty(state: RootState) {
 
 export const InstoreEmptyBasketSection = () => (
   <View style={styles.section}>
-    <Picture source={getEmptyBasketIcon()} fit="contain" alt="Empty Basket Icon" style={styles.picture} />
+    <RemoteImage source={getEmptyBasketIcon()} fit="contain" alt="Empty Basket Icon" style={styles.picture} />
     <Text style={styles.title} accessibilityRole="header">
       Empty Basket
     </Text>

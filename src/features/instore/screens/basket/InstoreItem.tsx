@@ -6,7 +6,7 @@ import { ItemPicture } from '@/features/basket/screens/items/ItemPicture';
 import { ItemPrices } from '@/features/basket/screens/items/ItemPrices';
 import type { CartItem } from '@/features/basket/state/cartItems';
 import { createStyles } from '@/ui/theme';
-import { signals } from '@/ui/theme/signals';
+import { statusColors } from '@/ui/theme/statusColors';
 import { TextLink } from '@/ui/views/TextLink';
 import { showInstoreCartDrawer } from '../../state/basket';
 
@@ -46,6 +46,6 @@ export function InstoreItem({ item }: { item: CartItem }) {
 
 const styles = createStyles(({ texts }) => ({
   name: texts.body,
-  free: { ...texts.strong, color: signals.good },
+  free: { ...texts.strong, color: statusColors.good },
   exclusive: texts.quiet,
 }));

@@ -3,7 +3,7 @@ import { Keyboard, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { DrawerSheet } from '@/features/basket/screens/drawers/DrawerSheet';
 import { CodeForm } from '@/features/basket/screens/vouchers/CodeForm';
-import { useSend } from '@/services/useRequest';
+import { useSubmit } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { brandTint } from '@/ui/theme/brand';
 import { Button } from '@/ui/views/Button';
@@ -13,8 +13,8 @@ import { getAppliedCouponCode, getPotentialPromotions } from '../../state/select
 /** One coupon at a time can be on the basket. */
 function CouponForm() {
   const applied = useSelector(getAppliedCouponCode);
-  const application = useSend(couponToApply);
-  const removal = useSend(couponToRemove);
+  const application = useSubmit(couponToApply);
+  const removal = useSubmit(couponToRemove);
   const [typed, setTyped] = useState('');
 
   const isAsking = application.fetching || removal.fetching;

@@ -6,7 +6,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { BackHandler } from 'react-native';
 import { navigationRef, replace } from '@/services/navigation/navigation';
 import { closeSignUpSignIn, getLoginSource } from '@/services/session/signInOverlay';
-import { LayerHost } from '@/ui/views/Layer';
+import { OverlayHost } from '@/ui/views/Overlay';
 import { fault, freshStart, received, remember } from '../../../../../jest/app';
 import { inStock } from '../../../../../jest/basket';
 import { fillInstoreBasket, standAt, store, storeWithTills } from '../../../../../jest/instore';
@@ -25,7 +25,7 @@ const IN_STORE = { query: { iS: 'true' } } as const;
 const SCREENS = { Cart: CheckoutPage, Scan } as Record<string, typeof Scan | undefined>;
 function Page() {
   const Screen = SCREENS[useRoute().name];
-  return <LayerHost>{Screen && <Screen />}</LayerHost>;
+  return <OverlayHost>{Screen && <Screen />}</OverlayHost>;
 }
 
 const place = () => navigationRef.getCurrentRoute();

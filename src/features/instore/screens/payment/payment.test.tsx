@@ -9,7 +9,7 @@ import { getCartCodeSelector, getTotalPriceSelector } from '@/features/checkout/
 import { getUserCheckoutState } from '@/features/checkout/state/steps';
 import ThankYou from '@/features/payment/screens/confirmation/ThankYou';
 import { Loader } from '@/services/alerts/loader';
-import { send } from '@/services/http';
+import { fetchFromHost } from '@/services/http';
 import { navigationRef } from '@/services/navigation/navigation';
 import { fault, freshStart, received } from '../../../../../jest/app';
 import { fillBasket, inStock } from '../../../../../jest/basket';
@@ -62,7 +62,9 @@ const tap = async (name: string | RegExp) => {
 /** In the shopper's own app. */
 const approve = (link = '') => {
   const payment = new URL(link).searchParams;
-  return send(`${BANK_PAGE}?txnid=${payment.get('tr')}&amount=${payment.get('am')}`, { method: 'POST' });
+  return fetchFromHost(`${BANK_PAGE}?txnid=${payment.get('tr')}&amount=${payment.get('am')}`, {
+    method: 'POST',
+  });
 };
 const enter = (id: string, text: string) =>
   fireEvent.changeText(screen.getByTestId(`PAYMENT_${id}_FIELD`), text);
@@ -177,7 +179,7 @@ test.each([
 ])('%s says so, and leaves the ways on that there are', async (_, match, found, words, waysOn, isPayable) => {
   const { store } = await proceed();
   const [{ url = '', headers = {} } = {}] = await received('billingDetails');
-  const bill = await (await send(url, { headers })).json();
+  const bill = await (await fetchFromHost(url, { headers })).json();
   bill.result.cartValidationResponse = found;
   await fault({ match, status: 200, body: bill });
   if (match === ORDER) {

@@ -7,9 +7,9 @@ import { AlertManager } from '@/services/alerts/alertManager';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { leaveScreen } from '@/services/navigation/leaveScreen';
 import type { ScreenNavigation } from '@/services/navigation/routes';
-import { useRequest, useSend } from '@/services/useRequest';
+import { useRequest, useSubmit } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
-import { signals } from '@/ui/theme/signals';
+import { statusColors } from '@/ui/theme/statusColors';
 import { CountBadge, formatBasketLabel } from '@/ui/views/CountBadge';
 import { IconButton } from '@/ui/views/IconButton';
 import { TextLink } from '@/ui/views/TextLink';
@@ -31,7 +31,7 @@ const PROBLEM = {
 
 /** A tag is looked up first, then what it hangs on goes into the basket. */
 function useScannedItem() {
-  const { isAwaited, fetched, send, forget } = useSend(itemSearch);
+  const { isAwaited, fetched, send, forget } = useSubmit(itemSearch);
   const isOnItsWay = useSelector(isItemOnItsWay);
   const isLost = useSelector(isLastScanLost);
   const isAnswered = fetched && !isOnItsWay;
@@ -99,5 +99,5 @@ export function InstoreScan() {
 const styles = createStyles(({ texts }) => ({
   text: texts.body,
   strong: texts.strong,
-  freebies: { ...texts.strong, color: signals.caution },
+  freebies: { ...texts.strong, color: statusColors.caution },
 }));

@@ -3,11 +3,11 @@ import { useState } from 'react';
 import { useDispatch } from 'react-redux';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
-import { isBreakdown } from '@/services/http';
+import { isTemporaryFailure } from '@/services/http';
 import { formEncodedUrl } from '@/services/navigation/links';
 import { navigate } from '@/services/navigation/navigation';
 import { newGaEventTracker } from '@/services/reports';
-import { useSend } from '@/services/useRequest';
+import { useSubmit } from '@/services/useRequest';
 import { productLookup, resetProductCodeData } from '../../state/scan';
 import { ScannerGuide } from './ScannerGuide';
 import { ScanPage } from './ScanPage';
@@ -30,12 +30,12 @@ const report = (eventAction: string, eventLabel = '') =>
 export function MissingSizeScan() {
   const dispatch = useDispatch();
   const [wasTyped, setWasTyped] = useState(false);
-  const { fetching, fetched, data, error, send } = useSend(productLookup, () => {
+  const { fetching, fetched, data, error, send } = useSubmit(productLookup, () => {
     if (!wasTyped) report(product ? 'Scan Successful' : 'Scan Unsuccessful');
     if (product) navigate(formEncodedUrl(product, prefixUrl));
   });
   const product = data.url || (data.code && `/p/${data.code}`);
-  const problem = error && isBreakdown(error) ? UNANSWERED : UNKNOWN_BARCODE;
+  const problem = error && isTemporaryFailure(error) ? UNANSWERED : UNKNOWN_BARCODE;
 
   const { country, lang, prefixUrl } = runtimePageProps;
   const look = (barcode: string, isTyped: boolean) => {

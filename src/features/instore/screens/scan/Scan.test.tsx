@@ -2,7 +2,7 @@ import { useRoute } from '@react-navigation/native';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { AppState, BackHandler } from 'react-native';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
-import { LayerHost } from '@/ui/views/Layer';
+import { OverlayHost } from '@/ui/views/Overlay';
 import { fault, freshStart, received, sdkEvents } from '../../../../../jest/app';
 import { consent } from '../../../../../jest/camera';
 import { hold } from '../../../../../jest/hold';
@@ -37,9 +37,9 @@ afterEach(() => jest.restoreAllMocks());
 
 function Page() {
   return useRoute().name === 'Scan' ? (
-    <LayerHost>
+    <OverlayHost>
       <Scan />
-    </LayerHost>
+    </OverlayHost>
   ) : null;
 }
 /** On top of the home screen. */

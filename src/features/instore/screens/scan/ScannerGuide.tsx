@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import { DEFAULT_ASSETS_URL } from '@/config/appConstants';
-import { Picture } from '@/ui/pictures/Picture';
+import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles, theme } from '@/ui/theme';
 
 const { common } = theme.palette;
@@ -30,7 +30,7 @@ export const GuideFrame = ({ way, children }: Props) => (
       {way}
     </View>
     <View style={styles.row}>
-      <Picture source={HELP} style={styles.picture} fit="contain" />
+      <RemoteImage source={HELP} style={styles.picture} fit="contain" />
       <View style={styles.steps}>{children}</View>
     </View>
   </View>

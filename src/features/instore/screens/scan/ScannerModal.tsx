@@ -8,7 +8,7 @@ import { createStyles, theme } from '@/ui/theme';
 import { brandTint } from '@/ui/theme/brand';
 import { BottomSheet } from '@/ui/views/BottomSheet';
 import { Button } from '@/ui/views/Button';
-import { FootBar } from '@/ui/views/FootBar';
+import { FooterBar } from '@/ui/views/FixedFooter';
 import { Icon } from '@/ui/views/Icon';
 
 const REASONS = {
@@ -51,7 +51,7 @@ export function ScannerModal({ onAllow, onLeave }: Props) {
           Allowing Camera Permission enables you to scan barcodes of the products which you are looking for.
         </Text>
       </ScrollView>
-      <FootBar>
+      <FooterBar>
         <View style={styles.choice}>
           <View style={styles.button}>
             <Button label="NOT NOW" outlined onPress={() => setRefusal('denied')} />
@@ -60,7 +60,7 @@ export function ScannerModal({ onAllow, onLeave }: Props) {
             <Button label="ENABLE CAMERA" onPress={handleEnableCamera} />
           </View>
         </View>
-      </FootBar>
+      </FooterBar>
       {refusal && (
         <BottomSheet title="Why should you give permissions?" onClose={() => setRefusal(undefined)}>
           <View style={styles.sheet}>

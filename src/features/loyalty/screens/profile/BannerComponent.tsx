@@ -1,7 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { Pressable, View } from 'react-native';
 import type { ScreenNavigation } from '@/services/navigation/routes';
-import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
+import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
 import { createStyles } from '@/ui/theme';
 import type { MembershipProfileRecord } from '../../state/membership';
 

@@ -5,13 +5,13 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSelector } from 'react-redux';
 import { getCouponsFromResponse } from '@/features/catalogue/state/commerceRecords';
 import { cartCoupons } from '@/features/content/state/cartCoupons';
-import { listOf } from '@/services/records';
+import { toList } from '@/services/records';
 import { getUserInfo } from '@/services/session/user';
 import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { FullScreenDialog } from '@/ui/views/FullScreenDialog';
 import { IconButton } from '@/ui/views/IconButton';
-import { Pending } from '@/ui/views/Pending';
+import { LoadingOrError } from '@/ui/views/LoadingOrError';
 import { Skeleton } from '@/ui/views/Skeleton';
 import { offlineCoupons } from '../../state/membership';
 import { formatDate } from './formatDate';
@@ -75,9 +75,9 @@ function Coupons({ coupons, page }: ReturnType<typeof useCoupons>) {
       No active coupons available
     </Text>
   ) : (
-    <Pending page={page}>
+    <LoadingOrError page={page}>
       <Loader />
-    </Pending>
+    </LoadingOrError>
   );
 }
 
@@ -90,7 +90,7 @@ function useCoupons(isOnline: boolean) {
     ? getCouponsFromResponse(online.data.promotions).map(({ message, discountCode, endDate }) => ({
         ...{ title: message, code: discountCode, endDate },
       }))
-    : listOf(inStore.data.vouchers).map(({ name, voucherCode, endDate }) => ({
+    : toList(inStore.data.vouchers).map(({ name, voucherCode, endDate }) => ({
         ...{ title: name, code: voucherCode, endDate },
       }));
   return { coupons, page: isOnline ? online : inStore };

@@ -4,7 +4,7 @@ import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getMembershipLogo } from '@/config/shops';
 import { getUserInfo } from '@/services/session/user';
-import { Picture } from '@/ui/pictures/Picture';
+import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles, theme } from '@/ui/theme';
 import { inkOnBrand } from '@/ui/theme/brand';
 import { Icon } from '@/ui/views/Icon';
@@ -37,7 +37,7 @@ export function MembershipCard({ endDate, saved }: Props) {
           {`Hello ${firstName}`.trim()}
         </Text>
         <View testID="membership_profile_image_container">
-          <Picture
+          <RemoteImage
             source={getMembershipLogo(BUILD_CONCEPT)}
             fit="contain"
             style={styles.logo}

@@ -3,7 +3,7 @@ import { Pressable, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { RBI_GUIDLINE_MESSAGE } from '@/config/appConstants';
 import { createStyles } from '@/ui/theme';
-import { Explained } from '@/ui/views/Explained';
+import { ExplanationButton } from '@/ui/views/ExplanationButton';
 import { TickBox } from '@/ui/views/TickBox';
 import {
   applyBankOfferForNewCardAction,
@@ -68,7 +68,7 @@ export function CardForm({ formType }: { formType: FormType }) {
           </Text>
         </Pressable>
         <View>
-          <Explained
+          <ExplanationButton
             label="How is my card saved?"
             testID="SaveCardTooltip"
             explanation={<Text style={styles.label}>{RBI_GUIDLINE_MESSAGE}</Text>}

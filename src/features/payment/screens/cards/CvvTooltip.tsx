@@ -1,11 +1,11 @@
 import { Text, View } from 'react-native';
 import { createStyles } from '@/ui/theme';
-import { Explained } from '@/ui/views/Explained';
+import { ExplanationButton } from '@/ui/views/ExplanationButton';
 
 /** Shows where the CVV stands. */
 export const CvvTooltip = () => (
   <View>
-    <Explained
+    <ExplanationButton
       label="Where is the CVV?"
       explanation={
         <>

@@ -3,10 +3,10 @@ import { useEffect, useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { createStyles } from '@/ui/theme';
-import { signals } from '@/ui/theme/signals';
+import { statusColors } from '@/ui/theme/statusColors';
+import { CompactText } from '@/ui/views/CompactText';
 import { RadioMark } from '@/ui/views/RadioMark';
 import { TextField } from '@/ui/views/TextField';
-import { TightText } from '@/ui/views/TightText';
 import { applyBankOfferForSavedCardAction } from '../../state/bankOffers';
 import { type SavedCardRecord, updateSelectedSavedCardDetails } from '../../state/paymentDetails';
 import {
@@ -97,9 +97,9 @@ function SavedCard({ card, isChosen }: { card: SavedCardRecord; isChosen: boolea
               SECURED
             </Text>
           </View>
-          <TightText testID={`${ITEM}_CARDNUMBER`} style={styles.number}>
+          <CompactText testID={`${ITEM}_CARDNUMBER`} style={styles.number}>
             {cardNumber}
-          </TightText>
+          </CompactText>
           {offer && (
             <Text testID={`${ITEM}_OFFER`} style={styles.offer}>
               {offer}
@@ -143,8 +143,8 @@ const styles = createStyles(({ palette, texts }) => ({
     borderWidth: 1,
     borderStyle: 'dashed',
     borderRadius: 4,
-    borderColor: signals.good,
-    color: signals.good,
+    borderColor: statusColors.good,
+    color: statusColors.good,
   },
   form: { gap: 12, paddingBottom: 16 },
   cvv: { width: 160 },

@@ -1,6 +1,6 @@
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { addressOf } from '@/services/http';
+import { buildUrl } from '@/services/http';
 import { navigate } from '@/services/navigation/navigation';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
@@ -9,7 +9,7 @@ import { getThankYouPageData } from '../../state/orderConfirmation';
 export const TrackOrder = ({ orderCode }: { orderCode: string }) => (
   <Button
     label="Track your order"
-    onPress={() => navigate(addressOf('/my-account/order/', [orderCode]))}
+    onPress={() => navigate(buildUrl('/my-account/order/', [orderCode]))}
     testID="THANKYOU_PAGE_HOMEDELIVERY_ORDERDETAILS_SECTION_BUTTON_TRACKORDER"
     labelTestID="THANKYOU_PAGE_HOMEDELIVERY_ORDERDETAILS_SECTION_TEXT_TRACKORDER"
   />

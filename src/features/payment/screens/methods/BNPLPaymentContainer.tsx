@@ -2,10 +2,10 @@ import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { getCustomerMobileNumberSelector } from '@/features/checkout/state/shipping';
 import { BNPL_ELIGIBILITY_FAILURE_MESSAGE } from '@/features/checkout/state/texts';
-import { listOf } from '@/services/records';
+import { toList } from '@/services/records';
 import { pushBnplEventData } from '@/services/reports/checkoutEventData';
 import { createStyles } from '@/ui/theme';
-import { signals } from '@/ui/theme/signals';
+import { statusColors } from '@/ui/theme/statusColors';
 import { Button } from '@/ui/views/Button';
 import { TextField } from '@/ui/views/TextField';
 import { updatePaymentDataWithBnplDataAction } from '../../state/paymentDetails';
@@ -62,7 +62,7 @@ function BnplPaymentForm() {
 export function BNPLPaymentContainer() {
   const dispatch = useDispatch();
   const lenders = useSelector(getFullBnplEligibilityDataSelector) ?? {};
-  const merchants = listOf(useSelector(getBnplMerchantsSelector));
+  const merchants = toList(useSelector(getBnplMerchantsSelector));
   const payLaterMobileNumber = useSelector(getCustomerMobileNumberSelector);
   const { payLaterType } = useSelector(getPaymentDataReduxState);
   if (lenders.error) {
@@ -118,6 +118,6 @@ const styles = createStyles(({ texts }) => ({
   form: { gap: 12, paddingBottom: 12 },
   small: texts.small,
   error: texts.error,
-  linked: { ...texts.strong, color: signals.good },
+  linked: { ...texts.strong, color: statusColors.good },
   toLink: { ...texts.strong, textDecorationLine: 'underline' },
 }));

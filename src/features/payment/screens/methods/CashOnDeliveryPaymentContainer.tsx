@@ -1,8 +1,8 @@
 import { Pressable, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { Picture } from '@/ui/pictures/Picture';
+import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
-import { signals } from '@/ui/theme/signals';
+import { statusColors } from '@/ui/theme/statusColors';
 import { TickBox } from '@/ui/views/TickBox';
 import { updatePaymentDataWithCodPaymentModeDataAction } from '../../state/paymentDetails';
 import {
@@ -60,7 +60,7 @@ export function CashOnDeliveryPaymentContainer() {
         </Text>
       </View>
       <View testID={`${ID}_INFO_CONTAINER`} style={[styles.info, !showConfirmCheckbox && styles.ready]}>
-        <Picture
+        <RemoteImage
           source={require('../../../../../assets/cash-on-delivery.svg')}
           alt="Place an order with COD theme image"
           testID={`${ID}_INFO_IMAGE`}
@@ -104,14 +104,14 @@ const styles = createStyles(({ palette, texts }) => ({
   ready: {
     borderWidth: 1,
     borderStyle: 'dashed',
-    borderColor: signals.good,
+    borderColor: statusColors.good,
     backgroundColor: palette.background.white,
   },
-  good: { ...texts.small, color: signals.good },
+  good: { ...texts.small, color: statusColors.good },
   centred: { textAlign: 'center' },
   choice: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 12 },
   pressed: { opacity: 0.6 },
   label: { ...texts.body, flex: 1 },
-  note: { ...texts.small, paddingLeft: 34, color: signals.caution },
+  note: { ...texts.small, paddingLeft: 34, color: statusColors.caution },
   charge: texts.strong,
 }));

@@ -3,10 +3,10 @@ import { ActivityIndicator, Keyboard, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 import { removeScriptFromInput } from '@/services/formValidators';
-import { isBreakdown } from '@/services/http';
+import { isTemporaryFailure } from '@/services/http';
 import { CheckoutEventType, getPaymentEventData } from '@/services/reports/checkoutEventData';
 import { newCheckoutEventTracker } from '@/services/reports/shopping';
-import { useSend } from '@/services/useRequest';
+import { useSubmit } from '@/services/useRequest';
 import { createStyles, theme } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import { FieldButton } from '@/ui/views/FieldButton';
@@ -29,7 +29,7 @@ export function UpiOthersPaymentForm() {
     useSelector(getPaymentDataReduxState);
   const enter = (typed: string, enablePayNowButton = false) =>
     dispatch(updatePaymentDataWithUpiDataAction({ enablePayNowButton, selectedUpiCode: typed }));
-  const { isAwaited, fetched, data, error, send, forget } = useSend(
+  const { isAwaited, fetched, data, error, send, forget } = useSubmit(
     validateVpa,
     ({ data: { isVPAValid } }) => {
       if (isVPAValid) enter(selectedUpiCode, true);
@@ -41,7 +41,7 @@ export function UpiOthersPaymentForm() {
     },
   );
   const problem =
-    error && isBreakdown(error)
+    error && isTemporaryFailure(error)
       ? SOMETHING_WENT_WRONG_TRY_LATER
       : 'Invalid UPI ID entered, please enter a valid ID';
   const change = (typed: string) => {

@@ -1,5 +1,5 @@
 import { useDispatch, useSelector } from 'react-redux';
-import { listOf } from '@/services/records';
+import { toList } from '@/services/records';
 import { updatePaymentDataWithWalletDataAction } from '../../state/paymentDetails';
 import { getPaymentDataReduxState, getSupportedWalletsSelector } from '../../state/selectors';
 import { PaymentOptions } from './PaymentOptions';
@@ -11,7 +11,7 @@ export function WalletPaymentContainer() {
   return (
     <PaymentOptions
       title="Select the wallet"
-      options={listOf(useSelector(getSupportedWalletsSelector))}
+      options={toList(useSelector(getSupportedWalletsSelector))}
       selected={useSelector(getPaymentDataReduxState).selectedWalletCode}
       onSelect={(selectedWalletCode) =>
         dispatch(updatePaymentDataWithWalletDataAction({ enablePayNowButton: true, selectedWalletCode }))

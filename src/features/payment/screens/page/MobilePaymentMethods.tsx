@@ -8,7 +8,7 @@ import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
 import { AccordionItem } from '@/ui/views/AccordionItem';
 import type { IconName } from '@/ui/views/Icon';
-import { hidden } from '@/ui/views/Layer';
+import { getHiddenProps } from '@/ui/views/Overlay';
 import type { PaymentMethod, PaymentMethodRecord } from '../../state/paymentDetails';
 import { requestForChangePaymentModeAction } from '../../state/paymentMethods';
 import {
@@ -80,7 +80,7 @@ function MobilePaymentMethodsAccordion({ record, isOpen, onChoose, onUnfold }: R
         sign: `${ID}_SUMMARY_${isOpen ? 'MINIMIZE' : 'EXPAND'}_ICON`,
       }}
     >
-      <View style={[styles.panel, !enabled && styles.inert]} {...hidden(!enabled)}>
+      <View style={[styles.panel, !enabled && styles.inert]} {...getHiddenProps(!enabled)}>
         {Panel && <Panel />}
         <PaymentFraudMessage />
       </View>
@@ -103,7 +103,7 @@ export function MobilePaymentMethods({ onUnfold }: Props) {
     if (method !== selected || getNeedsPaymentMode(getState())) dispatch(request(method));
   };
   return (
-    <View testID="otherPaymentMethodsSection" style={styles.methods} {...hidden(isPaidAlready)}>
+    <View testID="otherPaymentMethodsSection" style={styles.methods} {...getHiddenProps(isPaidAlready)}>
       {useSelector(getSupportedPaymentMethodsSelector).map((record) => (
         <MobilePaymentMethodsAccordion
           key={record.method}

@@ -2,7 +2,7 @@
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
-import { recordsOf } from '@/services/records';
+import { toRecordList } from '@/services/records';
 import { createStyles, theme } from '@/ui/theme';
 import { Icon } from '@/ui/views/Icon';
 import type { PaymentDetails } from '../../state/paymentDetails';
@@ -17,7 +17,7 @@ const CHARGES = [
 ];
 
 function isCharged(profile: PaymentDetails['fraudProfile']) {
-  const actions = recordsOf(profile?.ruleActions);
+  const actions = toRecordList(profile?.ruleActions);
   const amounts = new Map(actions.map(({ key, value }) => [key, value?.value ?? 0]));
   return CHARGES.some((charge) => (amounts.get(charge) ?? 0) > 0);
 }

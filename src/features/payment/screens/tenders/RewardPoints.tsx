@@ -6,9 +6,9 @@ import { getFormattedPrice } from '@/services/amounts';
 import { getOnlyNumbersWithDecimalPointFromValue } from '@/services/formValidators';
 import { useIsInStore } from '@/services/navigation/useIsInStore';
 import { createStyles } from '@/ui/theme';
-import { signals } from '@/ui/theme/signals';
+import { statusColors } from '@/ui/theme/statusColors';
 import { AccordionItem } from '@/ui/views/AccordionItem';
-import { Announcement } from '@/ui/views/Announcement';
+import { AnnouncedText } from '@/ui/views/AnnouncedText';
 import { Button } from '@/ui/views/Button';
 import { FieldButton } from '@/ui/views/FieldButton';
 import { Icon } from '@/ui/views/Icon';
@@ -84,7 +84,7 @@ export function RewardPoints(place: TenderProps) {
               returnKeyType="done"
             >
               {redeemed > 0 && (
-                <Icon name="tick" size={20} color={signals.good} testID={`${ID}_APPLIED_ICON`} />
+                <Icon name="tick" size={20} color={statusColors.good} testID={`${ID}_APPLIED_ICON`} />
               )}
               {!redeemed && !!typed && (
                 <FieldButton
@@ -119,9 +119,9 @@ export function RewardPoints(place: TenderProps) {
           labelTestID={`${ID}_APPLYCHANGE_TEXT`}
         />
         {redeemed > 0 && (
-          <Announcement testID={`${ID}_APPLIEDKVZMESSAGE_TEXT`} style={styles.good}>
+          <AnnouncedText testID={`${ID}_APPLIEDKVZMESSAGE_TEXT`} style={styles.good}>
             YAY! You applied {redeemed} KVZ points/ ₹{rupees} for this purchase!!
-          </Announcement>
+          </AnnouncedText>
         )}
         <Text
           testID={`${ID}_NOTEERRORMESSAGE_TEXT`}
@@ -136,7 +136,7 @@ export function RewardPoints(place: TenderProps) {
 
 const styles = createStyles(({ texts }) => ({
   content: { padding: 16, gap: 12 },
-  good: { ...texts.small, color: signals.good },
+  good: { ...texts.small, color: statusColors.good },
   note: texts.small,
   error: texts.error,
   fields: { flexDirection: 'row', alignItems: 'center', gap: 8 },

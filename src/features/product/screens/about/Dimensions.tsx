@@ -3,7 +3,7 @@ import { lazy, Suspense } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { createStyles } from '@/ui/theme';
-import { PatientSpinner } from '@/ui/views/Spinner';
+import { DelayedSpinner } from '@/ui/views/Spinner';
 import { productPageResponse } from '../../state/productPage';
 
 const RichText = lazy(() => import('@/ui/views/RichText'));
@@ -30,7 +30,7 @@ export function NqDimensions() {
   const rows = dimensionRows(html);
   return (
     <View testID="pdp_details_nq_dimensions_main_container" style={styles.page}>
-      <Suspense fallback={<PatientSpinner />}>
+      <Suspense fallback={<DelayedSpinner />}>
         {rows.length > 0 ? (
           rows.map(([name, value], at) => (
             <View key={`${name}${at}`} style={styles.row}>

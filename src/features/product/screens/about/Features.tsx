@@ -1,14 +1,14 @@
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { listOf } from '@/services/records';
-import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
+import { toList } from '@/services/records';
+import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
 import { createStyles } from '@/ui/theme';
 import { productPageResponse } from '../../state/productPage';
 
 /** What the shop tells of the product at length, each with its picture. */
 export function NqFeatureSection() {
   const { featureModule } = useSelector(productPageResponse).data;
-  return listOf(featureModule).map(({ code, title, description, images }, at) => (
+  return toList(featureModule).map(({ code, title, description, images }, at) => (
     <View key={code ?? at} testID="pdp_details_nq_features_main_container">
       <View testID="pdp_details_nq_features_text_section" style={styles.text}>
         <Text testID="pdp_details_nq_features_title" style={styles.title}>

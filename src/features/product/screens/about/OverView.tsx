@@ -2,9 +2,9 @@
 import { lazy, Suspense } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { listOf } from '@/services/records';
+import { toList } from '@/services/records';
 import { createStyles } from '@/ui/theme';
-import { PatientSpinner } from '@/ui/views/Spinner';
+import { DelayedSpinner } from '@/ui/views/Spinner';
 import type { ProductData } from '../../state/productData';
 import { productLabels } from '../../state/productLabels';
 import { productPageResponse } from '../../state/productPage';
@@ -36,12 +36,12 @@ const Facts = ({ name, overviewDetail }: Group) =>
 
 export function OverView() {
   const { summary, disclaimer, keyBenefitsDetails, keyBenefits } = useSelector(productPageResponse).data;
-  const groups = listOf(keyBenefitsDetails?.featureDetails);
+  const groups = toList(keyBenefitsDetails?.featureDetails);
   return (
     <View testID={`${ID}_content_container`} style={styles.page}>
       {!!summary && (
         <View testID={`${ID}_summary_container`}>
-          <Suspense fallback={<PatientSpinner />}>
+          <Suspense fallback={<DelayedSpinner />}>
             <RichText html={summary} />
           </Suspense>
         </View>
@@ -67,7 +67,7 @@ export function OverView() {
           <Text testID={`${ID}_keyBenefitDetail_old_view_title`} style={styles.heading}>
             {productLabels.header}
           </Text>
-          {listOf(keyBenefits).map((benefit, at) => (
+          {toList(keyBenefits).map((benefit, at) => (
             <Text
               key={`${benefit}${at}`}
               testID={`${ID}_keyBenefitDetail_old_view_list_text`}

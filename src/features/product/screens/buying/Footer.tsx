@@ -4,11 +4,11 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSelector } from 'react-redux';
 import { MembershipPriceBadge } from '@/features/loyalty/screens/MembershipPriceBadge';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
-import { listOf } from '@/services/records';
+import { toList } from '@/services/records';
 import { createStyles } from '@/ui/theme';
-import { signals } from '@/ui/theme/signals';
-import { Foot } from '@/ui/views/FootBar';
-import { TightText } from '@/ui/views/TightText';
+import { statusColors } from '@/ui/theme/statusColors';
+import { CompactText } from '@/ui/views/CompactText';
+import { FixedFooter } from '@/ui/views/FixedFooter';
 import { getEffectiveStock } from '../../state/chosenProduct';
 import { getPricePromotion, type PotentialPromotion } from '../../state/offers';
 import { productFormResponse } from '../../state/productForm';
@@ -24,7 +24,7 @@ const PRICE_PROMOTIONS = [
 ];
 
 const reductions = (promotions?: readonly PotentialPromotion[]) =>
-  listOf(promotions).filter(
+  toList(promotions).filter(
     ({ promotionType = '', percentageDiscount = 0 }) =>
       PRICE_PROMOTIONS.includes(promotionType) && percentageDiscount > 0,
   );
@@ -42,37 +42,37 @@ function Prices() {
     <>
       {wasPrice ? (
         <View style={styles.line}>
-          <TightText testID="mrp-tag" style={styles.small} numberOfLines={1}>
+          <CompactText testID="mrp-tag" style={styles.small} numberOfLines={1}>
             {'MRP '}
             <Text testID="was-price" style={styles.wasPrice}>{`₹${wasPrice}`}</Text>
-          </TightText>
+          </CompactText>
           {!pdp?.hidePromotion && (
-            <TightText testID="details-promotion" style={styles.promotion} numberOfLines={1}>
+            <CompactText testID="details-promotion" style={styles.promotion} numberOfLines={1}>
               {reductions(potentialPromotions).map(textOf).join(' ')}
-            </TightText>
+            </CompactText>
           )}
         </View>
       ) : (
         fetched &&
         stock <= 0 && (
-          <TightText testID="out_of_stock_text" style={styles.soldOut}>
+          <CompactText testID="out_of_stock_text" style={styles.soldOut}>
             {productLabels.outOfStock}
-          </TightText>
+          </CompactText>
         )
       )}
       {/* Until the price is known, its place stays free. */}
       {price?.value !== undefined && (
         <>
           <View style={styles.line}>
-            <TightText style={styles.mrp}>
+            <CompactText style={styles.mrp}>
               {!wasPrice && 'MRP '}
               <Text testID="price" style={styles.price}>{`₹${price.value}`}</Text>
-            </TightText>
+            </CompactText>
             {isMembershipDiscount && <MembershipPriceBadge testID="membership-discount-badge" />}
           </View>
-          <TightText testID="tax_text" style={styles.small} numberOfLines={1}>
+          <CompactText testID="tax_text" style={styles.small} numberOfLines={1}>
             {productLabels.tax}
-          </TightText>
+          </CompactText>
         </>
       )}
     </>
@@ -91,14 +91,14 @@ export function Footer({ isFromZoomPage, onAdd }: Props) {
   // The form that takes an address for news of the product has a button of its own.
   if (notify && stock <= 0) return null;
   return (
-    <Foot testID="details-bottom-btn" style={[styles.bar, { paddingBottom: bottom + 8 }]}>
+    <FixedFooter testID="details-bottom-btn" style={[styles.bar, { paddingBottom: bottom + 8 }]}>
       <View testID="details-price" style={styles.prices}>
         <Prices />
       </View>
       <View testID="details-addtocart" style={styles.button}>
         <AddToCart isFromZoomPage={isFromZoomPage} onAdd={onAdd} />
       </View>
-    </Foot>
+    </FixedFooter>
   );
 }
 
@@ -126,7 +126,7 @@ const styles = createStyles(({ palette, typography }) => ({
     fontFamily: typography.fontFamilySemibold,
     fontSize: 12,
     lineHeight: 16,
-    color: signals.good,
+    color: statusColors.good,
   },
   price: {
     fontFamily: typography.fontFamilySemibold,

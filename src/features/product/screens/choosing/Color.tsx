@@ -3,7 +3,7 @@ import { useRef, useState } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { newGaEventTracker } from '@/services/reports';
-import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
+import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
 import { createStyles } from '@/ui/theme';
 import { BottomSheet } from '@/ui/views/BottomSheet';
 import { Icon } from '@/ui/views/Icon';

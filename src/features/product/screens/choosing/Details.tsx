@@ -2,7 +2,7 @@
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { createStyles } from '@/ui/theme';
-import { signals } from '@/ui/theme/signals';
+import { statusColors } from '@/ui/theme/statusColors';
 import { Icon } from '@/ui/views/Icon';
 import { getAddError, getEffectiveStock } from '../../state/chosenProduct';
 import { getPricePromotion } from '../../state/offers';
@@ -59,7 +59,7 @@ export function Details({ onAdd }: { onAdd?: () => void }) {
         )}
         {display && (
           <View style={styles.line}>
-            <Icon name="account" size={16} color={signals.good} />
+            <Icon name="account" size={16} color={statusColors.good} />
             <Text style={styles.proof} numberOfLines={1}>
               {message}
             </Text>
@@ -102,7 +102,7 @@ const styles = createStyles(({ palette, typography }) => ({
     fontFamily: typography.fontFamilySemibold,
     fontSize: 14,
     lineHeight: 20,
-    color: signals.good,
+    color: statusColors.good,
   },
   warning: {
     marginTop: 12,

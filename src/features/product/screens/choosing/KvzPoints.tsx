@@ -1,7 +1,7 @@
 /** The loyalty points that a purchase earns, and what they are. */
 import { Text, View } from 'react-native';
 import { createStyles } from '@/ui/theme';
-import { Explained } from '@/ui/views/Explained';
+import { ExplanationButton } from '@/ui/views/ExplanationButton';
 import { HelpMark } from '@/ui/views/HelpMark';
 import { Icon } from '@/ui/views/Icon';
 import { productLabels } from '../../state/productLabels';
@@ -21,7 +21,7 @@ const Explanation = () => (
 
 export const KvzPoints = ({ points }: { points: number }) => (
   <View testID="pdp_details_kvz_points_container">
-    <Explained
+    <ExplanationButton
       label={KVZTooltipTitle}
       explanation={<Explanation />}
       style={styles.line}
@@ -33,7 +33,7 @@ export const KvzPoints = ({ points }: { points: number }) => (
         {`${earn} ${points} ${points === 1 ? point : plural}`}
       </Text>
       <HelpMark testID="basket_expand_content_with_question_mark_symbol" />
-    </Explained>
+    </ExplanationButton>
   </View>
 );
 

@@ -4,7 +4,7 @@ import { useSelector, useStore } from 'react-redux';
 import { addToBasketInitState } from '@/features/basket/state/addToBasket';
 import { brandSizeInfoRetrive } from '@/features/catalogue/state/commerceRecords';
 import { filterInt } from '@/services/amounts';
-import { listOf } from '@/services/records';
+import { toList } from '@/services/records';
 import { newGaEventTracker } from '@/services/reports';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
@@ -75,9 +75,9 @@ export function Size({ isInDialog = false }: { isInDialog?: boolean }) {
   const { size: chosen } = useSelector(productFormResponse);
   const [colour] = useSelector(getSizeVariants);
   const onSizeSelect = useSizeSelect();
-  const sizes = listOf(colour?.variants);
+  const sizes = toList(colour?.variants);
   const width = boxWidth(sizes, useWindowDimensions());
-  const [reference] = listOf(extendedProductsReferences);
+  const [reference] = toList(extendedProductsReferences);
 
   return (
     <View testID="pdp_details_size_main_container" style={[styles.section, isInDialog && styles.inDialog]}>

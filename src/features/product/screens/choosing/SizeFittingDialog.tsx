@@ -6,7 +6,7 @@ import { HtmlPage } from '@/platform/htmlPage';
 import { newGaEventTracker } from '@/services/reports';
 import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
-import { Pending } from '@/ui/views/Pending';
+import { LoadingOrError } from '@/ui/views/LoadingOrError';
 import { Spinner } from '@/ui/views/Spinner';
 import { TextLink } from '@/ui/views/TextLink';
 import { productFormResponse } from '../../state/productForm';
@@ -37,9 +37,9 @@ function SizeChart({ sizeGuideCode, onClose }: { sizeGuideCode: string; onClose:
           testID={`${ID}_modal_web_view_component`}
         />
       ) : (
-        <Pending page={chart}>
+        <LoadingOrError page={chart}>
           <Spinner style={styles.page} />
-        </Pending>
+        </LoadingOrError>
       )}
     </DetailsPage>
   );

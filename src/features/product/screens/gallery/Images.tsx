@@ -5,9 +5,9 @@ import { Pressable, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
 import { Fav } from '@/features/catalogue/screens/Fav';
 import type { RootState } from '@/shell/store/reducers';
-import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
-import { setCache } from '@/ui/pictures/knownSizes';
-import { Picture } from '@/ui/pictures/Picture';
+import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
+import { setCache } from '@/ui/images/knownSizes';
+import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 import { CommonBadge } from '@/ui/views/CommonBadge';
 import { getPricePromotion } from '../../state/offers';
@@ -48,7 +48,7 @@ function Gallery({ onAdd }: Props) {
 
   return (
     <View testID="pdp_images_main_container" style={[styles.gallery, { aspectRatio }]}>
-      {pages.length === 0 && <Picture imageLoader={imageLoader} style={styles.picture} />}
+      {pages.length === 0 && <RemoteImage imageLoader={imageLoader} style={styles.picture} />}
       <Pager
         ref={pager}
         label={`Images of ${name}`}
@@ -69,7 +69,7 @@ function Gallery({ onAdd }: Props) {
               style={styles.fill}
               onPress={() => dispatch(productZoomPageOpen())}
             >
-              <Picture
+              <RemoteImage
                 testID={`pdp_images_image_${index}`}
                 source={page.picture}
                 imageLoader={imageLoader}

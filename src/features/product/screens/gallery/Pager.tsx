@@ -8,7 +8,7 @@ import {
   useState,
 } from 'react';
 import { ScrollView, useWindowDimensions, View } from 'react-native';
-import { hidden } from '@/ui/views/Layer';
+import { getHiddenProps } from '@/ui/views/Overlay';
 
 export interface PagerHandle {
   /** At once, without turning the pages between. */
@@ -65,7 +65,7 @@ export function Pager({ ref, label, index, count, onTurn, renderPage }: Props) {
           key={page}
           testID={`pdp_images_image_${page}`}
           style={{ width, flexGrow: 1 }}
-          {...hidden(page !== index)}
+          {...getHiddenProps(page !== index)}
         >
           {Math.abs(page - index) <= 1 && renderPage(page)}
         </View>

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { Pressable, ScrollView, View } from 'react-native';
-import { Picture } from '@/ui/pictures/Picture';
+import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 import { Icon } from '@/ui/views/Icon';
 import { type GalleryPage, placeOf } from './galleryPages';
@@ -38,7 +38,7 @@ export function Thumbnails({ pages, index, onTurn }: Props) {
             style={({ pressed }) => [styles.cell, pressed && styles.pressed]}
           >
             <View style={[styles.thumbnail, at === index && styles.current]}>
-              <Picture source={page.thumbnail} imageLoader="loading_150@2x.png" style={styles.picture} />
+              <RemoteImage source={page.thumbnail} imageLoader="loading_150@2x.png" style={styles.picture} />
               {page.film !== undefined && (
                 <View style={styles.mark}>
                   <Icon name="play" size={16} />

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { Animated, View } from 'react-native';
-import { getCache, hasCache, setCache } from '@/ui/pictures/knownSizes';
-import { Picture } from '@/ui/pictures/Picture';
+import { getCache, hasCache, setCache } from '@/ui/images/knownSizes';
+import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
-import { hidden } from '@/ui/views/Layer';
+import { getHiddenProps } from '@/ui/views/Overlay';
 import { GalleryFilm } from './GalleryFilm';
 import { type GalleryPage, placeOf } from './galleryPages';
 import { fitted } from './photoMotion';
@@ -18,13 +18,13 @@ interface PhotographProps {
 /** Above what the shopper has seen of it already, which stands alone until the large picture has come. */
 const Photograph = ({ page: { zoom, picture, thumbnail }, label, testID }: PhotographProps) => (
   <>
-    <Picture
+    <RemoteImage
       source={hasCache(picture) ? picture : thumbnail}
       imageLoader="loading_150@2x.png"
       fit="contain"
       style={styles.picture}
     />
-    <Picture
+    <RemoteImage
       testID={testID}
       alt={label}
       source={zoom}
@@ -76,7 +76,7 @@ export function ZoomPages({ pages, index, onTurn }: Props) {
               key={at}
               testID={testID}
               style={[styles.page, { width: frame.width }]}
-              {...hidden(!isShown)}
+              {...getHiddenProps(!isShown)}
             >
               {Math.abs(at - index) > NEAR ? null : one.film !== undefined ? (
                 <GalleryFilm page={one} isShown={isShown} testID="pdp_zoom_images_list_video" />

@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BUILD_CONCEPT } from '@/config/build';
 import { createStyles } from '@/ui/theme';
 import { IconButton } from '@/ui/views/IconButton';
-import { Layer } from '@/ui/views/Layer';
+import { Overlay } from '@/ui/views/Overlay';
 import { AddFailure } from '../buying/AddFailure';
 import { Footer } from '../buying/Footer';
 import type { GalleryPage } from './galleryPages';
@@ -47,7 +47,7 @@ export function ZoomView({ name, pages, first, onClose, onLeft, onAdd }: Props) 
     },
   };
   return (
-    <Layer label={`Images of ${name}`} onClose={onClose} fades>
+    <Overlay label={`Images of ${name}`} onClose={onClose} fades>
       <View
         ref={takeKeys}
         tabIndex={-1}
@@ -78,7 +78,7 @@ export function ZoomView({ name, pages, first, onClose, onLeft, onAdd }: Props) 
           <View style={{ height: bottom }} />
         )}
       </View>
-    </Layer>
+    </Overlay>
   );
 }
 

@@ -2,7 +2,7 @@ import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-
 import { Share } from 'react-native';
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { userRequestSuccess } from '@/services/session/user';
-import { LayerHost } from '@/ui/views/Layer';
+import { OverlayHost } from '@/ui/views/Overlay';
 import { freshStart, remember, sdkEvents } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
 import { issueTokens } from '../../../../../sandbox/tokens';
@@ -19,10 +19,10 @@ const film = { images: [{ format: 'VIDEO', url: 'walk.mp4', thumbnail: 'still', 
 
 async function show(product: ProductData, path = '/in/en/p/77') {
   const app = await openRoute('Product', { path }, () => (
-    <LayerHost>
+    <OverlayHost>
       <Images onAdd={() => {}} />
       <Title />
-    </LayerHost>
+    </OverlayHost>
   ));
   act(() => {
     app.store.dispatch(productPageSuccess({ code: '77', name: 'Kurta', ...product }));

@@ -1,7 +1,7 @@
 /** What the gallery of a product shows, each picture in the sizes that it is shown in. */
 import { createSelector } from 'reselect';
 import type { RootState } from '@/shell/store/reducers';
-import { imageTypeDecider } from '@/ui/pictures/renditions';
+import { imageTypeDecider } from '@/ui/images/renditions';
 import type { GalleryRendition } from '../../state/productData';
 import { getProductGallery } from '../../state/productPage';
 

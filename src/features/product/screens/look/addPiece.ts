@@ -2,7 +2,7 @@
 import type { Store } from 'redux';
 import { addbasketResponse, addToBasket, addToBasketInit } from '@/features/basket/state/addToBasket';
 import type { UnbxdProduct } from '@/features/search/state/listing';
-import { errorTypeOf } from '@/services/http';
+import { getErrorType } from '@/services/http';
 import { newGaEventTracker } from '@/services/reports';
 import { addToCartClick } from '@/services/reports/shopping';
 import { getUserInfo } from '@/services/session/user';
@@ -77,7 +77,7 @@ export const REASONS: Readonly<Record<string, string>> = {
 };
 
 export const reasonOf = (error: FetchState<unknown>['error']) =>
-  (error && REASONS[errorTypeOf(error)]) || 'Something went wrong! Please try again later';
+  (error && REASONS[getErrorType(error)]) || 'Something went wrong! Please try again later';
 
 /** Why the last add has put nothing into the basket; empty if it was another product's, or went well. */
 export function getRefusal(state: RootState, objectID: string) {

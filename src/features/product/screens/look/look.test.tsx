@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import { getUnbxdRecommendations, youMayAlsoLikeResponse } from '@/features/catalogue/state/recommendations';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
-import { LayerHost } from '@/ui/views/Layer';
+import { OverlayHost } from '@/ui/views/Overlay';
 import { fault, freshStart, received, sdkEvents, startApp } from '../../../../../jest/app';
 import { hold } from '../../../../../jest/hold';
 import { openRoute } from '../../../../../jest/route';
@@ -30,9 +30,9 @@ const WITHOUT_LOOK = catalogue.auralis.products.find(({ code }) => look(code).le
 function Page() {
   const [isOpen, setOpen] = useState(true);
   return (
-    <LayerHost>
+    <OverlayHost>
       <CompleteTheLook showStlModal={isOpen} setShowStlModal={setOpen} />
-    </LayerHost>
+    </OverlayHost>
   );
 }
 

@@ -1,13 +1,13 @@
 import { Text } from 'react-native';
 import { createStyles } from '@/ui/theme';
-import { signals } from '@/ui/theme/signals';
-import { Explained } from '@/ui/views/Explained';
+import { statusColors } from '@/ui/theme/statusColors';
+import { ExplanationButton } from '@/ui/views/ExplanationButton';
 
 const EXPLANATION = 'Already at best price, no further discounts apply';
 
 /** Marks a price that no offer makes any better. */
 export const BestPriceComponent = () => (
-  <Explained
+  <ExplanationButton
     label={EXPLANATION}
     explanation={<Text style={styles.explanation}>{EXPLANATION}</Text>}
     style={styles.badge}
@@ -16,7 +16,7 @@ export const BestPriceComponent = () => (
     <Text style={styles.mark} aria-hidden>
       !
     </Text>
-  </Explained>
+  </ExplanationButton>
 );
 
 const styles = createStyles(({ palette, typography, texts }) => ({
@@ -27,7 +27,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     alignItems: 'center',
     gap: 6,
     borderRadius: 4,
-    backgroundColor: signals.good,
+    backgroundColor: statusColors.good,
   },
   text: { fontFamily: typography.fontFamilyBold, fontSize: 10, color: palette.background.white },
   mark: {
@@ -38,7 +38,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     fontFamily: typography.fontFamilyBold,
     fontSize: 10,
     lineHeight: 14,
-    color: signals.good,
+    color: statusColors.good,
     backgroundColor: palette.background.white,
   },
   explanation: texts.body,

@@ -1,7 +1,7 @@
 /** The banks that take part, and for how long and at what interest each lets a shopper pay. */
 import { useState } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
-import { listOf } from '@/services/records';
+import { toList } from '@/services/records';
 import { createStyles } from '@/ui/theme';
 import { BottomSheet } from '@/ui/views/BottomSheet';
 import { Icon } from '@/ui/views/Icon';
@@ -96,7 +96,7 @@ export function InstallmentContent({ banks }: { banks: readonly Bank[] }) {
       {plans && (
         <View>
           <Line cells={['Duration', 'Interest']} isHead isShaded />
-          {listOf(plans).map(({ tenure, rate }, at) => (
+          {toList(plans).map(({ tenure, rate }, at) => (
             <Line key={at} cells={[`${tenure} months`, `${rate}% per annum`]} isShaded={at % 2 === 1} />
           ))}
         </View>

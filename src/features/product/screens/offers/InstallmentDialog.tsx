@@ -2,12 +2,12 @@
 import { useState } from 'react';
 import { Pressable, Text } from 'react-native';
 import { useSelector } from 'react-redux';
-import { listOf } from '@/services/records';
+import { toList } from '@/services/records';
 import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { HelpMark } from '@/ui/views/HelpMark';
 import { Icon } from '@/ui/views/Icon';
-import { Pending } from '@/ui/views/Pending';
+import { LoadingOrError } from '@/ui/views/LoadingOrError';
 import { Spinner } from '@/ui/views/Spinner';
 import { TextLink } from '@/ui/views/TextLink';
 import { emiPlans, getPricePromotion } from '../../state/offers';
@@ -72,11 +72,11 @@ export function InstallmentDialog({ from, showDialog = false, onClickCloseDialog
           closeIconTestID="pdp_installmentDialog_closeIcon"
         >
           {plans.fetched && !plans.error ? (
-            <InstallmentContent banks={listOf(plans.data.emiPartnerBankList)} />
+            <InstallmentContent banks={toList(plans.data.emiPartnerBankList)} />
           ) : (
-            <Pending page={plans}>
+            <LoadingOrError page={plans}>
               <Spinner style={styles.spinner} />
-            </Pending>
+            </LoadingOrError>
           )}
         </DetailsPage>
       )}

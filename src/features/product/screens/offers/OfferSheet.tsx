@@ -10,7 +10,7 @@ import { HOME_PATH } from '@/services/navigation/routes';
 import { createStyles } from '@/ui/theme';
 import { Sheet, SheetHead } from '@/ui/views/BottomSheet';
 import { IconButton } from '@/ui/views/IconButton';
-import { hidden, Layer } from '@/ui/views/Layer';
+import { getHiddenProps, Overlay } from '@/ui/views/Overlay';
 import { TextLink } from '@/ui/views/TextLink';
 import type { OfferEntry } from '../../state/offerList';
 import type { OfferSection } from './Offers';
@@ -74,7 +74,7 @@ function ListedOffer(props: OfferProps & { onOpen: () => void }) {
         {/* Tells by its height whether there is more to read. */}
         <Text
           style={[styles.text, styles.unseen]}
-          {...hidden(true)}
+          {...getHiddenProps(true)}
           onLayout={({ nativeEvent }) => setWhole(nativeEvent.layout.height)}
         >
           {offer.description}
@@ -160,7 +160,7 @@ export function OfferSheet({ section, heading, offers, only, onClose }: Props) {
   const { id } = section;
   const all = { section, onClose };
   return (
-    <Layer
+    <Overlay
       label={heading}
       onClose={onClose}
       testID={`${id}_bottomsheet_offerDescription_container`}
@@ -171,7 +171,7 @@ export function OfferSheet({ section, heading, offers, only, onClose }: Props) {
           <FullDetailsPanel {...all} offer={only} onBack={onClose} />
         ) : (
           <View style={styles.panel}>
-            <View style={styles.panel} {...hidden(!!opened)}>
+            <View style={styles.panel} {...getHiddenProps(!!opened)}>
               <Panel
                 title={heading}
                 onBack={onClose}
@@ -192,7 +192,7 @@ export function OfferSheet({ section, heading, offers, only, onClose }: Props) {
           </View>
         )}
       </Sheet>
-    </Layer>
+    </Overlay>
   );
 }
 

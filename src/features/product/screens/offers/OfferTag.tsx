@@ -2,7 +2,7 @@
 import { Text, View } from 'react-native';
 import { formatCurrency } from '@/services/amounts';
 import { createStyles } from '@/ui/theme';
-import { signals } from '@/ui/theme/signals';
+import { statusColors } from '@/ui/theme/statusColors';
 import type { OfferEntry } from '../../state/offerList';
 
 export const BestPriceTag = ({ testID }: { testID?: string }) => (
@@ -48,7 +48,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     fontSize: 11,
     lineHeight: 18,
     color: palette.background.white,
-    backgroundColor: signals.good,
+    backgroundColor: statusColors.good,
   },
   line: { ...texts.strong, fontSize: 13, lineHeight: 18 },
 }));

@@ -9,7 +9,7 @@ import {
 } from '@/features/payment/state/bankOffers';
 import { navigate, navigationRef } from '@/services/navigation/navigation';
 import type { RouteName } from '@/services/navigation/routes';
-import { LayerHost } from '@/ui/views/Layer';
+import { OverlayHost } from '@/ui/views/Overlay';
 import { fault, freshStart, received, sdkEvents } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
 import { type PotentialPromotion, pricePromotionSuccess } from '../../state/offers';
@@ -35,9 +35,9 @@ async function open(Section: ComponentType, name: RouteName, offers: Partial<Off
   const { potentialPromotions = [], bankOffers = [], units = 0 } = offers;
   const path = name === 'Product' ? '/in/en/p/7?x=1' : '/in/en/cart';
   const app = await openRoute(name, { path }, () => (
-    <LayerHost>
+    <OverlayHost>
       <Section />
-    </LayerHost>
+    </OverlayHost>
   ));
   act(() => {
     app.store.dispatch(pricePromotionSuccess({ potentialPromotions }));

@@ -5,8 +5,8 @@ import { useSelector } from 'react-redux';
 import { getShowPDPDeptToolTip, setShowPDPDeptToolTip } from '@/features/catalogue/state/openedProduct';
 import { getShowUHPDeptModel } from '@/features/home/state/departments';
 import { createStyles } from '@/ui/theme';
+import { CompactText } from '@/ui/views/CompactText';
 import { IconButton } from '@/ui/views/IconButton';
-import { TightText } from '@/ui/views/TightText';
 
 const TIME = 3000;
 
@@ -23,8 +23,8 @@ export function DepartmentTip() {
     <View testID="pdp_dept_tooltip_parent" style={styles.tip}>
       <View style={styles.arrow} />
       <View testID="pdp_dept_tooltip_msg_container" style={styles.message}>
-        <TightText style={styles.tag}>NEW</TightText>
-        <TightText style={styles.text}>Explore all categories we offer</TightText>
+        <CompactText style={styles.tag}>NEW</CompactText>
+        <CompactText style={styles.text}>Explore all categories we offer</CompactText>
       </View>
       <IconButton
         icon="close"

@@ -6,8 +6,8 @@ import { textTransformCapitalize } from '@/services/encoding';
 import { resetApp } from '@/services/navigation/navigation';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
-import { Layer } from '@/ui/views/Layer';
 import { NoticeCard } from '@/ui/views/NoticeCard';
+import { Overlay } from '@/ui/views/Overlay';
 
 export function ProductFailure() {
   const navigation = useNavigation();
@@ -17,7 +17,7 @@ export function ProductFailure() {
   };
   const title = textTransformCapitalize(BUILD_CONCEPT);
   return (
-    <Layer label={title} onClose={leave}>
+    <Overlay label={title} onClose={leave}>
       <View style={styles.page}>
         <NoticeCard icon="replay">
           <Text style={styles.title} accessibilityRole="header">
@@ -30,7 +30,7 @@ export function ProductFailure() {
           </View>
         </NoticeCard>
       </View>
-    </Layer>
+    </Overlay>
   );
 }
 

@@ -2,11 +2,11 @@
 import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { listOf } from '@/services/records';
+import { toList } from '@/services/records';
 import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { Icon } from '@/ui/views/Icon';
-import { ScreenFailure } from '@/ui/views/ScreenFailure';
+import { ScreenError } from '@/ui/views/ScreenError';
 import { Skeleton } from '@/ui/views/Skeleton';
 import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
 import { productPageResponse } from '../../state/productPage';
@@ -112,10 +112,10 @@ export function ReviewsContent() {
   const { baseProduct: productCode = '' } = useSelector(productPageResponse).data;
   const { fetching, data, error, retry } = useRequest(productReviews, { productCode }, 'never');
   if (fetching) return <Skeleton width="100%" height={650} />;
-  const reviews = listOf(data.reviews);
+  const reviews = toList(data.reviews);
   return (
     <>
-      {error && <ScreenFailure retry={retry} />}
+      {error && <ScreenError retry={retry} />}
       <View style={styles.page}>
         {!error && <Summary reviews={reviews} />}
         <WriteReviewDialog />

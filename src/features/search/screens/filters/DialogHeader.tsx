@@ -1,10 +1,10 @@
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { createStyles } from '@/ui/theme';
-import { ControlGrowth, TIGHT_GROWTH } from '@/ui/theme/growth';
+import { COMPACT_FONT_SCALE, ControlFontScaleContext } from '@/ui/theme/fontScale';
+import { CompactText } from '@/ui/views/CompactText';
 import { IconButton } from '@/ui/views/IconButton';
 import { TextLink } from '@/ui/views/TextLink';
-import { TightText } from '@/ui/views/TightText';
 
 interface Props {
   /** The names by which testers find its parts. */
@@ -30,14 +30,14 @@ export function DialogHeader({ ids, title, icon, onLeave, clearLabel, onClear }:
           iconTestID={ids.leaveIcon}
         />
       </View>
-      <TightText style={styles.title} numberOfLines={1} accessibilityRole="header" testID={ids.title}>
+      <CompactText style={styles.title} numberOfLines={1} accessibilityRole="header" testID={ids.title}>
         {title}
-      </TightText>
+      </CompactText>
       <View style={[styles.side, styles.end]}>
         {clearLabel && onClear && (
-          <ControlGrowth value={TIGHT_GROWTH}>
+          <ControlFontScaleContext value={COMPACT_FONT_SCALE}>
             <TextLink label={clearLabel} onPress={onClear} testID={ids.clear} labelTestID={ids.clearText} />
-          </ControlGrowth>
+          </ControlFontScaleContext>
         )}
       </View>
     </View>

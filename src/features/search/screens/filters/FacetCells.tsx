@@ -1,6 +1,6 @@
 /** How facets offer their values: colours and sizes side by side, all others below each other. */
 import { Pressable, Text, View } from 'react-native';
-import { Picture } from '@/ui/pictures/Picture';
+import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 import { corner, inkOnBrand } from '@/ui/theme/brand';
 import { Icon } from '@/ui/views/Icon';
@@ -50,7 +50,7 @@ export const ColorCell = ({ label, count, isChosen, onPress, testID }: CellProps
   >
     <View style={[styles.frame, isChosen && styles.chosen]}>
       {label.toLowerCase() === 'multicolour' ? (
-        <Picture
+        <RemoteImage
           testID="color_slide_filter_value_list_multicolor_image"
           source={require('../../../../../assets/multicolour.svg')}
           style={styles.swatch}

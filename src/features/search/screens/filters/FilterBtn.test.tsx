@@ -2,7 +2,7 @@ import { useRoute } from '@react-navigation/native';
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { applyListingPath } from '@/features/search/state/listingPath';
 import { configRequestSuccess } from '@/services/configuration/configSelectors';
-import { LayerHost } from '@/ui/views/Layer';
+import { OverlayHost } from '@/ui/views/Overlay';
 import { fault, freshStart } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
 import { useListing } from '../listing/useListing';
@@ -18,7 +18,7 @@ function Listing() {
   useListing();
   return <FilterBtn />;
 }
-const Screen = () => <LayerHost>{useRoute().name === 'Listing' && <Listing />}</LayerHost>;
+const Screen = () => <OverlayHost>{useRoute().name === 'Listing' && <Listing />}</OverlayHost>;
 
 const pass = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
 const isWaiting = () => screen.queryByLabelText('Loading') !== null;

@@ -7,9 +7,9 @@ import { isNarrowed } from '@/features/search/state/filterChoices';
 import { getIsOutdated } from '@/features/search/state/listing';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles, theme } from '@/ui/theme';
+import { CompactText } from '@/ui/views/CompactText';
 import { Icon, type IconName } from '@/ui/views/Icon';
-import { PatientSpinner } from '@/ui/views/Spinner';
-import { TightText } from '@/ui/views/TightText';
+import { DelayedSpinner } from '@/ui/views/Spinner';
 import { ChoiceDot } from './ChoiceDot';
 import { FilterModal } from './FilterModal';
 import { SortBy } from './SortBy';
@@ -33,9 +33,9 @@ const Entry = ({ icon, label, isMarked = false, onPress, testID }: EntryProps) =
     accessibilityLabel={isMarked ? `${label}, applied` : label}
   >
     <Icon testID={testID} name={icon} size={20} color={theme.palette.text.primary} />
-    <TightText testID={`${testID}_text`} style={styles.label}>
+    <CompactText testID={`${testID}_text`} style={styles.label}>
       {label}
-    </TightText>
+    </CompactText>
     {isMarked && <ChoiceDot />}
   </Pressable>
 );
@@ -61,7 +61,7 @@ export function FilterBtn() {
       {/* Tells that a choice was heard when the products that it leaves are long in coming. */}
       {isOutdated && (
         <View style={styles.wait}>
-          <PatientSpinner style={styles.disc} />
+          <DelayedSpinner style={styles.disc} />
         </View>
       )}
       {open === 'sort' && <SortBy onClose={close} />}

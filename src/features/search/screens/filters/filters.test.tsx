@@ -4,7 +4,7 @@ import type { ReactElement } from 'react';
 import { getUnbxdListingPageResponse } from '@/features/search/state/listing';
 import { configRequestSuccess } from '@/services/configuration/configSelectors';
 import { navigationRef } from '@/services/navigation/navigation';
-import { LayerHost } from '@/ui/views/Layer';
+import { OverlayHost } from '@/ui/views/Overlay';
 import { freshStart } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
 import { SubCategories } from '../listing/SubCategories';
@@ -72,7 +72,7 @@ test.each<[path: string, taps: (string | RegExp)[], made: string, part: ReactEle
     return <WaitingChoices>{part}</WaitingChoices>;
   }
   const { store, until } = await openRoute('Listing', { path }, () => (
-    <LayerHost>{useRoute().name === 'Listing' && <Listing />}</LayerHost>
+    <OverlayHost>{useRoute().name === 'Listing' && <Listing />}</OverlayHost>
   ));
   await act(() => until((state) => getUnbxdListingPageResponse(state).data.asPath === path));
   act(() => {

@@ -1,7 +1,7 @@
 import { useRoute } from '@react-navigation/native';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { rememberSearch } from '@/features/search/api/recentSearches';
-import { LayerHost } from '@/ui/views/Layer';
+import { OverlayHost } from '@/ui/views/Overlay';
 import { leaveAppFor } from '../../../../../jest/absence';
 import { fault, freshStart, received, sdkEvents } from '../../../../../jest/app';
 import { hold } from '../../../../../jest/hold';
@@ -11,7 +11,7 @@ import Listing from './Listing';
 beforeEach(freshStart);
 afterEach(() => jest.useRealTimers());
 
-const Screen = () => <LayerHost>{useRoute().name === 'Listing' && <Listing />}</LayerHost>;
+const Screen = () => <OverlayHost>{useRoute().name === 'Listing' && <Listing />}</OverlayHost>;
 const PAGE = '?rows=';
 /** What the search service was asked for, one after the other. */
 const asked = async (parameter: 'page' | 'q') =>

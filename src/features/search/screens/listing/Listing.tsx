@@ -4,9 +4,9 @@ import { Provider, useSelector, useStore } from 'react-redux';
 import { listingPage } from '@/features/search/state/listing';
 import { getQueryParamsFromRouterStateSelector, getRouterData } from '@/services/navigation/routerState';
 import { usePageTrace } from '@/services/reports/usePageReports';
-import { useSend } from '@/services/useRequest';
+import { useSubmit } from '@/services/useRequest';
 import type { RootState } from '@/shell/store/reducers';
-import { ScreenFailure } from '@/ui/views/ScreenFailure';
+import { ScreenError } from '@/ui/views/ScreenError';
 import { FilterBtn } from '../filters/FilterBtn';
 import { WaitingChoices } from '../filters/WaitingChoices';
 import { EmptySearch } from '../searching/EmptySearch';
@@ -29,7 +29,7 @@ function Products() {
   const { key } = useRoute();
   const isHeld = useSelector((state: RootState) => getRouterData(state).screen === key);
   const { fetching, data, error } = useSelector(listingPage.read);
-  const { send } = useSend(listingPage);
+  const { send } = useSubmit(listingPage);
   const { p = 0 } = useSelector(getQueryParamsFromRouterStateSelector);
   const store = useStore<RootState>();
   const retry = () => {
@@ -39,7 +39,7 @@ function Products() {
   };
 
   if (!isHeld || fetching) return <ListingLoader />;
-  if (!data.response?.numberOfProducts) return error ? <ScreenFailure retry={retry} /> : <EmptySearch />;
+  if (!data.response?.numberOfProducts) return error ? <ScreenError retry={retry} /> : <EmptySearch />;
   return (
     <>
       <PLPList />

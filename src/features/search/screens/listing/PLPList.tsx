@@ -15,7 +15,7 @@ import {
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { getQueryParamsFromRouterStateSelector } from '@/services/navigation/routerState';
 import type { RootState } from '@/shell/store/reducers';
-import { imageTypeDecider } from '@/ui/pictures/renditions';
+import { imageTypeDecider } from '@/ui/images/renditions';
 import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import { Spinner } from '@/ui/views/Spinner';

@@ -6,7 +6,7 @@ import type { UnbxdProduct } from '@/features/search/state/listing';
 import { getQueryParamsFromRouterStateSelector } from '@/services/navigation/routerState';
 import { getUserInfo } from '@/services/session/user';
 import type { RootState } from '@/shell/store/reducers';
-import { unbxdAppendImageUrl } from '@/ui/pictures/renditions';
+import { unbxdAppendImageUrl } from '@/ui/images/renditions';
 import { reportProductClick } from './listingReports';
 
 interface Props {

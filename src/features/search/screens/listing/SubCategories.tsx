@@ -9,8 +9,8 @@ import { chosenValues, withValues } from '@/features/search/state/filterChoices'
 import { applyListingPath, formAsPath } from '@/features/search/state/listingPath';
 import { navigate } from '@/services/navigation/navigation';
 import { getQueryParamsFromRouterStateSelector } from '@/services/navigation/routerState';
-import { AutoSizeImage } from '@/ui/pictures/AutoSizeImage';
-import { unbxdAppendImageUrl } from '@/ui/pictures/renditions';
+import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
+import { unbxdAppendImageUrl } from '@/ui/images/renditions';
 import { createStyles } from '@/ui/theme';
 import { corner } from '@/ui/theme/brand';
 

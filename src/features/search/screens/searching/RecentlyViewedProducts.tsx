@@ -9,10 +9,10 @@ import {
   recentlyViewedSearchResponse,
   unbxdReducer,
 } from '@/features/catalogue/state/recommendations';
+import { useRefreshAfterAbsence } from '@/services/backgroundRefresh/useRefreshAfterAbsence';
 import { querySuggestionTracker } from '@/services/reports';
 import { getUnbxdUserId } from '@/services/reports/searchVisitor';
 import { getUserInfo } from '@/services/session/user';
-import { useAfterAbsence } from '@/services/useAfterAbsence';
 import { SearchSection } from './SearchSection';
 
 export function RecentlyViewedProducts() {
@@ -28,7 +28,7 @@ export function RecentlyViewedProducts() {
     );
   });
   useEffect(() => ask(), [isFocused, customerPK]);
-  useAfterAbsence(() => ask());
+  useRefreshAfterAbsence(() => ask());
 
   const reportClick = (index: number) => {
     void querySuggestionTracker({ eventLabel: index + 1 }, 'recentlyViewedClicked');

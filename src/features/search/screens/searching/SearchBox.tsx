@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { TextInput, View } from 'react-native';
 import { createStyles, theme } from '@/ui/theme';
 import { corner } from '@/ui/theme/brand';
-import { TIGHT_GROWTH } from '@/ui/theme/growth';
+import { COMPACT_FONT_SCALE } from '@/ui/theme/fontScale';
 import { Icon } from '@/ui/views/Icon';
 
 interface Props {
@@ -21,7 +21,7 @@ export function SearchBox({ placeholder, onSearch }: Props) {
       <TextInput
         testID="search-box-input"
         style={styles.input}
-        maxFontSizeMultiplier={TIGHT_GROWTH}
+        maxFontSizeMultiplier={COMPACT_FONT_SCALE}
         placeholder={placeholder}
         placeholderTextColor={theme.palette.text.link}
         accessibilityLabel={placeholder}

@@ -2,7 +2,7 @@ import { Pressable } from 'react-native';
 import { imageUrlDomainName } from '@/config/shops';
 import { navigate } from '@/services/navigation/navigation';
 import { HOME_PATH } from '@/services/navigation/routes';
-import { Picture } from '@/ui/pictures/Picture';
+import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 
 const PICTURE = `${imageUrlDomainName}website_images/static-pages/brand_exp/brand2images/icons/aiSearchEntry.png`;
@@ -16,7 +16,7 @@ export const SmartSearchEntryPoint = () => (
     accessibilityLabel="Smart search"
     onPress={() => navigate(`${HOME_PATH}/smartSearch`)}
   >
-    <Picture
+    <RemoteImage
       testID="smart_search_entry_image"
       source={PICTURE}
       imageLoader="loading_landscape_150@2x.png"

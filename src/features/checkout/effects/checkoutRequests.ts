@@ -1,0 +1,32 @@
+import { call, type SagaGenerator } from 'typed-redux-saga';
+import { requestAsShopper, type Shopper } from '@/services/session/shopper';
+import { wait } from '@/services/wait';
+import { withTimeout } from '@/services/withTimeout';
+
+/** A phone may wait for an answer for ever, and the page stays covered meanwhile. */
+const LONGEST = 30000;
+
+/** Like `requestAsShopper`, for whom the shopper must wait. */
+export function* requestWithTimeout<Query, Answer>(
+  ...question: Parameters<typeof requestAsShopper<Query, Answer>>
+): SagaGenerator<Answer> {
+  return yield* withTimeout(LONGEST, () => requestAsShopper(...question));
+}
+
+let lastWord: Promise<unknown> = Promise.resolve();
+
+/**
+ * For what tells the services how the order reaches the shopper: the last to arrive holds. Whoever goes back ends the
+ * worker, but not its request, so the next one is sent after that has ended.
+ */
+export function* requestInQueue<Query, Answer>(
+  ask: (query: Query, shopper: Shopper) => Promise<Answer>,
+  query: Query,
+): SagaGenerator<Answer> {
+  yield* call(() => lastWord);
+  return yield* requestWithTimeout((question: Query, shopper: Shopper) => {
+    const answer = ask(question, shopper);
+    lastWord = Promise.race([answer, wait(LONGEST)]).catch(() => {});
+    return answer;
+  }, query);
+}

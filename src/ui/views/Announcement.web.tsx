@@ -1,4 +1,0 @@
-import { Text, type TextProps } from 'react-native';
-
-/** A browser says by itself what comes up with this role. */
-export const Announcement = (props: TextProps) => <Text accessibilityRole="alert" {...props} />;

@@ -1,0 +1,41 @@
+import type { ReactNode } from 'react';
+import { View, type ViewProps } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { isAndroid } from '@/services/apiUtils';
+import { createStyles } from '../theme';
+import { COMPACT_FONT_SCALE, ControlFontScaleContext } from '../theme/fontScale';
+import { useKeyboardHandler } from './useKeyboardHandler';
+
+/** Stays below a page while it scrolls. On Android it would stand above the keyboard, where fields need the room. */
+export function FixedFooter({ style, ...props }: ViewProps) {
+  const isCramped = useKeyboardHandler(isAndroid()) !== undefined;
+  return (
+    <ControlFontScaleContext value={COMPACT_FONT_SCALE}>
+      <View {...props} style={[style, isCramped && styles.hidden]} />
+    </ControlFontScaleContext>
+  );
+}
+
+interface Props {
+  testID?: string;
+  children: ReactNode;
+}
+
+export function FooterBar({ testID, children }: Props) {
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <FixedFooter testID={testID} style={[styles.bar, { paddingBottom: 12 + bottom }]}>
+      {children}
+    </FixedFooter>
+  );
+}
+
+const styles = createStyles(({ palette }) => ({
+  hidden: { display: 'none' },
+  bar: {
+    paddingHorizontal: 16,
+    paddingTop: 12,
+    backgroundColor: palette.background.white,
+    boxShadow: '0 -2px 8px rgba(0, 0, 0, 0.08)',
+  },
+}));
