@@ -12,12 +12,12 @@ export const BANK_HOST = 'secure.pay.example';
 export const BANK_PAGE = `https://${BANK_HOST}/pay`;
 
 /** What each button does, in the words of the page's script. */
-const BUTTONS = [
+const USUAL_BUTTONS = [
   ['Approve', 'await pay(); tell(success)'],
   ['Decline', 'tell(failure)'],
   ['Cancel', "tell('onBackApprove')"],
 ] as const;
-const ODD_BUTTONS = [
+const EDGE_CASE_BUTTONS = [
   ['Approve, but answer after 8 seconds', 'await pay(); await wait(8000); tell(success)'],
   ['Approve, and say so twice', 'await pay(); tell(success); tell(success)'],
   ['Approve, and lose the line', "await pay('lose')"],
@@ -25,7 +25,7 @@ const ODD_BUTTONS = [
   ['Close the page', "tell('onPaymentTerminate')"],
 ] as const;
 
-const STYLE = `
+const PAGE_CSS = `
 html{scrollbar-width:none}
 body{font:16px/1.5 system-ui,sans-serif;margin:0;color:#1d2433;background:#f3f5f9}
 header{display:flex;align-items:center;gap:4px;padding:4px 8px;background:#1b3a6b;color:#fff;font-weight:600}
@@ -37,7 +37,7 @@ main button{display:block;width:100%;min-height:48px;margin-top:8px;border:1px s
 main button.main{border:0;background:#1b3a6b;color:#fff;font-weight:600}
 button:focus-visible{outline:3px solid #f0a020}[role=status]:not(:empty){margin:16px 0 0}`;
 
-const script = (payment: object) => `
+const createScript = (payment: object) => `
 const payment = ${JSON.stringify(payment).replaceAll('<', '\\u003c')};
 const success = 'onPaymentSuccess', failure = 'onPaymentFailure';
 const message = document.querySelector('[role=status]');
@@ -66,19 +66,19 @@ export const bank = new Hono()
     const found = findTransaction(txnid);
     const isOpen = found && !found.isPaid && Number(amount) === found.amount;
     const button = ([label, work]: readonly [string, string]) =>
-      html`<button class="${work === BUTTONS[0][1] ? 'main' : ''}" onclick="doing(async () => {${work}})">${label}</button>`;
+      html`<button class="${work === USUAL_BUTTONS[0][1] ? 'main' : ''}" onclick="doing(async () => {${work}})">${label}</button>`;
     return c.html(html`<!doctype html><html lang="en-IN">
 <meta charset="utf-8"><meta name="viewport" content="width=device-width,initial-scale=1">
-<title>Your bank</title><style>${raw(STYLE)}</style>
+<title>Your bank</title><style>${raw(PAGE_CSS)}</style>
 <header><button aria-label="Back to the shop" onclick="tell('onBackButton')">‹</button>Your bank</header>
 <main><section>${
       isOpen
         ? html`<h1>₹${found.amount.toLocaleString('en-IN', { minimumFractionDigits: 2 })}</h1>
-    <p>to ${shops[found.concept].name}, order ${txnid}</p>${BUTTONS.map(button)}
-    <h2>Or let something odd happen</h2>${ODD_BUTTONS.map(button)}`
+    <p>to ${shops[found.concept].name}, order ${txnid}</p>${USUAL_BUTTONS.map(button)}
+    <h2>Or let something odd happen</h2>${EDGE_CASE_BUTTONS.map(button)}`
         : html`<h1>No payment here</h1><p>${found?.isPaid ? 'This one has been paid already.' : 'The shop asked for none, or for another sum.'}</p>`
     }<p role="status"></p></section></main>
-<script>${raw(script({ txnid, amount, mode: found?.payMode }))}</script></html>`);
+<script>${raw(createScript({ txnid, amount, mode: found?.payMode }))}</script></html>`);
   })
   .post('/pay', async (c) => {
     const { txnid = '', amount } = c.req.query();

@@ -5,7 +5,7 @@ import { settings } from '../../settings/sandbox';
 import { campaigns } from '../catalogue/campaigns';
 import { shops } from '../shops';
 import { bannerPicture } from './pictures';
-import { reach } from './webShop/address';
+import { toSandboxPath } from './webShop/paths';
 
 export const socialMedia = new Hono().get('/:network/:profile', (c) => {
   const { profile } = c.req.param();
@@ -27,7 +27,7 @@ export const socialMedia = new Hono().get('/:network/:profile', (c) => {
       <p>@${profile}</p>
       <div>${[...heroes, ...offers].map(
         ({ path, ...art }) =>
-          html`<img alt="${art.title}" src="${reach(bannerPicture({ ...art, concept, width: 300, height: 300 }))}" />`,
+          html`<img alt="${art.title}" src="${toSandboxPath(bannerPicture({ ...art, concept, width: 300, height: 300 }))}" />`,
       )}</div>
     </html>`);
 });

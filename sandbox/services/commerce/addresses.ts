@@ -5,9 +5,9 @@ import type { AddressList } from '@/features/location/state/addresses';
 import { saveAddress, selectedAddress } from '../../business/addresses';
 import type { Shopper } from '../../shoppers';
 import { findCart } from '../../world';
-import { type Own, refusal } from './answers';
+import { type SignedInContext, sendError } from './http';
 
-export function addressRecords(shopper: Shopper, pincode?: string): SavedAddress[] {
+export function toAddressRecords(shopper: Shopper, pincode?: string): SavedAddress[] {
   const selected = selectedAddress(shopper, pincode);
   return shopper.addresses.map((address) => ({
     ...address,
@@ -16,14 +16,14 @@ export function addressRecords(shopper: Shopper, pincode?: string): SavedAddress
   }));
 }
 
-export function list(c: Own) {
+export function listAddresses(c: SignedInContext) {
   const { concept, shopper } = c.var;
   const cart = findCart(concept, { owner: shopper });
-  return c.json<AddressList>({ addresses: addressRecords(shopper, cart?.pincode) });
+  return c.json<AddressList>({ addresses: toAddressRecords(shopper, cart?.pincode) });
 }
 
 /** The web shop saves into the same book, with another status. */
-export function saveForm(c: Context, shopper: Shopper, form: URLSearchParams, status: 200 | 201) {
+export function saveAddressForm(c: Context, shopper: Shopper, form: URLSearchParams, status: 200 | 201) {
   const text = (name: string) => form.get(name) ?? '';
   const address = saveAddress(shopper, {
     firstName: text('firstName'),
@@ -36,9 +36,9 @@ export function saveForm(c: Context, shopper: Shopper, form: URLSearchParams, st
     postalCode: text('postalCode'),
     defaultAddress: text('defaultAddress') === 'true',
   });
-  if (!address) return refusal(c, 400, 'ValidationError', 'The address is incomplete, or not served');
-  return c.json<SavedAddress>(addressRecords(shopper, address.postalCode)[0] ?? address, status);
+  if (!address) return sendError(c, 400, 'ValidationError', 'The address is incomplete, or not served');
+  return c.json<SavedAddress>(toAddressRecords(shopper, address.postalCode)[0] ?? address, status);
 }
 
-export const save = async (c: Own) =>
-  saveForm(c, c.var.shopper, new URLSearchParams(await c.req.text()), 201);
+export const addAddress = async (c: SignedInContext) =>
+  saveAddressForm(c, c.var.shopper, new URLSearchParams(await c.req.text()), 201);

@@ -11,26 +11,27 @@ import { issueTokens } from '../../tokens';
 
 const concepts = Object.values(shops).map(({ concept }) => concept);
 
-async function ask(concept: string, page: string): Promise<CmsPage> {
+async function requestCmsPage(concept: string, page: string): Promise<CmsPage> {
   const services = `/www.${concept}.example/kelvarashopscommercews/cache/v3/${concept}in/en`;
   const headers = { access_token: issueTokens().access_token };
   return (await sandbox.request(`${services}/cmsPage/${page}`, { headers })).json();
 }
-const home = (concept: string, segments = '') => ask(concept, `uberhomepage/uberhome?${segments}`);
+const requestHomePage = (concept: string, segments = '') =>
+  requestCmsPage(concept, `uberhomepage/uberhome?${segments}`);
 
 /** The texts of all members with that name, however deep. */
-function membersOf(record: unknown, name: string): string[] {
+function collectTexts(record: unknown, name: string): string[] {
   if (typeof record !== 'object' || !record) return [];
   return Object.entries(record).flatMap(([key, value]) =>
-    key === name && typeof value === 'string' ? [value] : membersOf(value, name),
+    key === name && typeof value === 'string' ? [value] : collectTexts(value, name),
   );
 }
 
 /** A banner whose picture names the lowest price, and the list behind it. */
-const PRICED = /from\+(%E2%82%B9[^&"]+)[^"]*"}],"linkUrlText":"[^"]*","urlLink":"(\/c\/[^"]+)/gi;
+const PRICED_BANNER = /from\+(%E2%82%B9[^&"]+)[^"]*"}],"linkUrlText":"[^"]*","urlLink":"(\/c\/[^"]+)/gi;
 
 /** What a shopper who follows the link gets to see. */
-async function follow(concept: string, link: string) {
+async function followLink(concept: string, link: string) {
   let place = link.startsWith('https://')
     ? link.slice('https:/'.length)
     : `/www.${concept}.example/in/en${link}`;
@@ -46,7 +47,7 @@ async function follow(concept: string, link: string) {
 describe.each(concepts)('%s', (concept) => {
   test('each department has something in the slots that the app shows', async () => {
     for (const { id } of catalogue[concept].departments) {
-      const { slots = [] } = await ask(concept, `getCmsPage?pageId=${id}departmentpage-v2`);
+      const { slots = [] } = await requestCmsPage(concept, `getCmsPage?pageId=${id}departmentpage-v2`);
       const shown = getDepartmentSlotIds(concept, 'in', 'department', id);
       expect(slots.length).toBeGreaterThan(5);
       expect(slots.filter(({ slotId = '' }) => !shown.includes(slotId))).toEqual([]);
@@ -55,25 +56,31 @@ describe.each(concepts)('%s', (concept) => {
 
   const readAll = () =>
     Promise.all([
-      home(concept),
+      requestHomePage(concept),
       ...catalogue[concept].departments.map(({ id }) =>
-        ask(concept, `getCmsPage?pageId=${id}departmentpage-v2`),
+        requestCmsPage(concept, `getCmsPage?pageId=${id}departmentpage-v2`),
       ),
-      ...campaigns[concept].brands.map(({ name }) => ask(concept, ofBrand(concept, name).path.slice(1))),
+      ...campaigns[concept].brands.map(({ name }) =>
+        requestCmsPage(concept, ofBrand(concept, name).path.slice(1)),
+      ),
     ]);
 
   test('every link and picture leads somewhere', async () => {
     const pages = await readAll();
     // The app adds one of its own.
-    const links = new Set(['/storelocator', ...membersOf(pages, 'urlLink'), ...membersOf(pages, 'url')]);
+    const links = new Set([
+      '/storelocator',
+      ...collectTexts(pages, 'urlLink'),
+      ...collectTexts(pages, 'url'),
+    ]);
     expect(links.size).toBeGreaterThan(200);
     for (const link of links) {
-      expect([link, await follow(concept, link)]).toEqual([link, { status: 200, isEmpty: false }]);
+      expect([link, await followLink(concept, link)]).toEqual([link, { status: 200, isEmpty: false }]);
     }
   });
 
   test('nothing behind a banner costs less than its picture says', async () => {
-    const banners = [...JSON.stringify(await readAll()).matchAll(PRICED)];
+    const banners = [...JSON.stringify(await readAll()).matchAll(PRICED_BANNER)];
     expect(banners.length).toBeGreaterThan(20);
     for (const [, price = '', link = ''] of banners) {
       const { products } = list(concept, new URL(link, 'https://shop.example'));
@@ -86,6 +93,6 @@ test.each([
   ['a member', 'sg=MEMBERSHIP', 'Your Lumex prices are in'],
   ['someone in the south', 'geosegment=SOUTH', 'ships from Bengaluru'],
 ])('%s has a home page of their own', async (_, segments, text) => {
-  expect(JSON.stringify(await home('auralis'))).not.toContain(text);
-  expect(JSON.stringify(await home('auralis', segments))).toContain(text);
+  expect(JSON.stringify(await requestHomePage('auralis'))).not.toContain(text);
+  expect(JSON.stringify(await requestHomePage('auralis', segments))).toContain(text);
 });

@@ -8,61 +8,67 @@ import { catalogue, emblemOf, findCategory } from '../../catalogue';
 import type { Category } from '../../catalogue/products';
 import { findBrand } from '../../catalogue/showcase';
 import { type Shop, shopAt, shops } from '../../shops';
-import { drawingPicture } from '../pictures';
-import { type Asked, refusal } from './answers';
-import { homePage } from './cmsHome';
-import { categoryTab, categoryTabs, departmentPage, emptySearchPage, shopInShop } from './cmsPages';
+import { getDrawingUrl } from '../pictures';
+import { createHomePage } from './cmsHome';
+import {
+  createBrandPage,
+  createCategoryTabContent,
+  createCategoryTabs,
+  createDepartmentPage,
+  createEmptySearchPage,
+} from './cmsPages';
+import { type CommerceEnv, sendError } from './http';
 
-const answer = (c: Context, page: CmsPage | undefined) =>
-  page ? c.json(page) : refusal(c, 404, 'UnknownIdentifierError', 'There is no such page');
+const sendPage = (c: Context, page: CmsPage | undefined) =>
+  page ? c.json(page) : sendError(c, 404, 'UnknownIdentifierError', 'There is no such page');
 
 const findDepartment = ({ concept }: Shop, id: string) =>
   catalogue[concept].departments.find((department) => department.id === id);
 
-function pageWith(shop: Shop, id: string) {
+function findPage(shop: Shop, id: string) {
   const ofShop = id.replace(`${shop.concept}in-`, '');
-  if (ofShop === 'PrelandingPage') return categoryTabs(shop);
-  if (ofShop === 'emptySearchPage') return emptySearchPage(shop);
+  if (ofShop === 'PrelandingPage') return createCategoryTabs(shop);
+  if (ofShop === 'emptySearchPage') return createEmptySearchPage(shop);
   const department = findDepartment(shop, id.replace(/departmentpage-v2$/, ''));
-  return department && departmentPage(shop, department);
+  return department && createDepartmentPage(shop, department);
 }
 
 /** Paths of the tree are opened as they are. */
-const entryOf = ({ concept }: Shop, category: Category): TreeEntry => ({
+const toTreeEntry = ({ concept }: Shop, category: Category): TreeEntry => ({
   title: category.title,
   url: `/in/en/${category.id.includes('-') ? 'c' : 'department'}/${category.id}`,
   image: emblemOf(concept, category)?.pictures[0],
 });
 
-export const cms = new Hono<Asked & { Variables: { shop: Shop } }>()
+export const cms = new Hono<CommerceEnv & { Variables: { shop: Shop } }>()
   .use(async (c, next) => {
     c.set('shop', shops[c.var.concept]);
     await next();
   })
   .get('/uberhomepage/uberhome', (c) =>
-    answer(c, homePage(c.var.shop, c.req.queries('sg') ?? [], c.req.query('geosegment'))),
+    sendPage(c, createHomePage(c.var.shop, c.req.queries('sg') ?? [], c.req.query('geosegment'))),
   )
-  .get('/getCmsPage', (c) => answer(c, pageWith(c.var.shop, c.req.query('pageId') ?? '')))
-  .post('/', (c) => answer(c, pageWith(c.var.shop, c.req.query('pageId') ?? '')))
+  .get('/getCmsPage', (c) => sendPage(c, findPage(c.var.shop, c.req.query('pageId') ?? '')))
+  .post('/', (c) => sendPage(c, findPage(c.var.shop, c.req.query('pageId') ?? '')))
   .get('/sis/:slug{.+}', (c) => {
     const { shop } = c.var;
     const brand = findBrand(shop.concept, c.req.param('slug'));
-    return answer(c, brand ? shopInShop(shop, brand) : undefined);
+    return sendPage(c, brand ? createBrandPage(shop, brand) : undefined);
   })
   .get('/shop/:department', (c) => {
     const department = findDepartment(c.var.shop, c.req.param('department'));
-    return answer(c, department && categoryTab(c.var.shop, department));
+    return sendPage(c, department && createCategoryTabContent(c.var.shop, department));
   })
   .get('/getDepartment', (c) => {
     const { shop } = c.var;
     const { departments } = catalogue[shop.concept];
     return c.json<{ departments: TreeEntry[]; categories: TreeOfCategory[] }>({
-      departments: departments.map((department) => entryOf(shop, department)),
+      departments: departments.map((department) => toTreeEntry(shop, department)),
       categories: departments.map((department) => ({
-        ...entryOf(shop, department),
+        ...toTreeEntry(shop, department),
         subCategories: department.children
           .flatMap(({ children }) => children)
-          .map((one) => entryOf(shop, one)),
+          .map((one) => toTreeEntry(shop, one)),
       })),
     });
   })
@@ -72,13 +78,13 @@ export const cms = new Hono<Asked & { Variables: { shop: Shop } }>()
   });
 
 /** The frame of the web shop. It is asked for without a token. */
-export function navigationData(c: Context) {
+export function sendNavigation(c: Context) {
   const shop = shopAt(new URL(c.req.url).host);
   if (!shop) return c.notFound();
   const nodeOf = (category: Category): object => ({
     nodeId: category.id,
     title: category.title,
-    link: { linkName: category.title, name: category.title, url: entryOf(shop, category).url },
+    link: { linkName: category.title, name: category.title, url: toTreeEntry(shop, category).url },
     childNavigationNodes: category.children.map(nodeOf),
   });
   const navNodes = catalogue[shop.concept].departments.map(nodeOf);
@@ -86,19 +92,19 @@ export function navigationData(c: Context) {
   return c.json({ slots: [{ slotId: 'NavigationBarV2Slot', components: [bar] }] });
 }
 
-const PROGRAMME_TEXTS: { readonly [id: string]: (shop: Shop) => string } = {
+const MEMBERSHIP_TEXTS: { readonly [id: string]: (shop: Shop) => string } = {
   ATP: ({ name, programme }) =>
-    `<p><b>${programme}</b> is for everyone who shops at ${name} more than now and then.</p><ul><li>Lower prices on thousands of products</li><li>Free delivery of every parcel</li><li>Sales open to you a day early</li></ul><p><img src="${drawingPicture(['memberCard', 'multicolour'])}" width="96" height="96" alt=""></p><table><tr><td>Delivery</td><td>Free</td></tr><tr><td>Orders a year</td><td>As many as you like</td></tr></table><p>See <a href="/in/en/search?q=*">what is cheaper for you</a>.</p>`,
+    `<p><b>${programme}</b> is for everyone who shops at ${name} more than now and then.</p><ul><li>Lower prices on thousands of products</li><li>Free delivery of every parcel</li><li>Sales open to you a day early</li></ul><p><img src="${getDrawingUrl(['memberCard', 'multicolour'])}" width="96" height="96" alt=""></p><table><tr><td>Delivery</td><td>Free</td></tr><tr><td>Orders a year</td><td>As many as you like</td></tr></table><p>See <a href="/in/en/search?q=*">what is cheaper for you</a>.</p>`,
   TNC: ({ programme }) =>
     `<ul><li>${programme} begins with the order that it is bought with, and lasts for a year.</li><li>It can't be returned, exchanged or given to somebody else.</li><li>It never renews itself.</li></ul>`,
 };
 
 /** What the membership is about. Asked for without a token, too. */
-export function programmeText(c: Context) {
+export function sendMembershipText(c: Context) {
   const shop = shopAt(new URL(c.req.url).host);
   const componentId = c.req.query('componentId') ?? '';
-  const text = shop?.programme && PROGRAMME_TEXTS[componentId];
-  if (!text) return refusal(c, 404, 'UnknownIdentifierError', 'There is no such text');
+  const text = shop?.programme && MEMBERSHIP_TEXTS[componentId];
+  if (!text) return sendError(c, 404, 'UnknownIdentifierError', 'There is no such text');
   return c.json<MembershipStaticTextRecord>({ componentId, content: text(shop) });
 }
 
@@ -106,7 +112,7 @@ export function programmeText(c: Context) {
 export function categoryData(c: Context) {
   const shop = shopAt(new URL(c.req.url).host);
   const category = shop && findCategory(shop.concept, c.req.query('categoryId') ?? '');
-  if (!category) return refusal(c, 404, 'UnknownIdentifierError', 'There is no such category');
+  if (!category) return sendError(c, 404, 'UnknownIdentifierError', 'There is no such category');
   return c.json<ListingCategory>({
     name: category.title,
     imageFormat: shop.upright ? 'PORTRAIT' : 'SQUARE',

@@ -14,12 +14,12 @@ import { type Category, type Product, productPath, shortTitle } from '../../cata
 import { showcase } from '../../catalogue/showcase';
 import { GROUNDS, type Item } from '../../pictures/scenes';
 import type { Shop } from '../../shops';
-import { bannerPicture, drawingPicture, shopFilm } from '../pictures';
+import { bannerPicture, getDrawingUrl, getShopVideoUrl } from '../pictures';
 
-const DAY = 86400000;
+const MS_PER_DAY = 86400000;
 
 /** The slots of a page have ids that begin alike. */
-export const slotsOf =
+export const createSlotBuilder =
   (page: string) =>
   (name: string, components: readonly CmsComponent[], more: CmsSlot = {}): CmsSlot => ({
     slotId: page + name,
@@ -28,60 +28,66 @@ export const slotsOf =
     ...more,
   });
 
-export const medias = (url = '', formats = ['android', 'iphone']): CmsMedia[] =>
+export const createMedias = (url = '', formats = ['android', 'iphone']): CmsMedia[] =>
   formats.map((format) => ({ format, url }));
 
-const card = (picture: string | undefined, name: string, path: string): CmsBanner => ({
-  medias: medias(picture),
+const createBanner = (picture: string | undefined, name: string, path: string): CmsBanner => ({
+  medias: createMedias(picture),
   linkUrlText: name,
   urlLink: path,
   urlLinkList: [path],
 });
 
 /** In points, on a phone of the usual width: texts in a picture are as large as the page's own. */
-type Size = readonly [width: number, height: number, foot?: number];
+type BannerSize = readonly [width: number, height: number, foot?: number];
 /** As the app keeps room for them while they load. */
-export const HERO: Size = [390, 332];
-export const SQUARE: Size = [390, 390];
-export const WIDE: Size = [390, 180];
-export const UPRIGHT: Size = [220, 280];
+export const HERO_SIZE: BannerSize = [390, 332];
+export const SQUARE_SIZE: BannerSize = [390, 390];
+export const WIDE_SIZE: BannerSize = [390, 180];
+export const PORTRAIT_SIZE: BannerSize = [220, 280];
 
 /** Pictures that say it all themselves. */
-export const posters = ({ concept }: Shop, campaigns: readonly Campaign[], [width, height, foot = 0]: Size) =>
+export const createBanners = (
+  { concept }: Shop,
+  campaigns: readonly Campaign[],
+  [width, height, foot = 0]: BannerSize,
+) =>
   campaigns.map(({ path, ...art }) =>
-    card(bannerPicture({ ...art, concept, width, height, foot }), art.title, path),
+    createBanner(bannerPicture({ ...art, concept, width, height, foot }), art.title, path),
   );
 
 /** Pictures that move; until they do, the still one stands there. */
-export const films = (shop: Shop, campaigns: readonly Campaign[], size: Size) =>
-  posters(shop, campaigns, size).map(
+export const createVideoBanners = (shop: Shop, campaigns: readonly Campaign[], size: BannerSize) =>
+  createBanners(shop, campaigns, size).map(
     (banner): CmsBanner => ({
       ...banner,
       video: true,
       thumbnail: banner.medias?.[0]?.url,
-      medias: medias(shopFilm(shop.concept)),
+      medias: createMedias(getShopVideoUrl(shop.concept)),
     }),
   );
 
-const named = (banner: CmsBanner): CmsBanner => ({ ...banner, bannerTitle: banner.linkUrlText });
+const withVisibleTitle = (banner: CmsBanner): CmsBanner => ({ ...banner, bannerTitle: banner.linkUrlText });
 
-const inSize = (picture = '', width: number, height: number) =>
+const resizeImage = (picture = '', width: number, height: number) =>
   picture.replace(/^https:\/\/[^/]+/, `$&/cdn-cgi/image/w=${width},h=${height}`);
 
 /** Pictures of what the categories hold, with their names below. The query narrows each of them. */
-export const shelves = ({ concept }: Shop, categories: readonly Category[], query = '') =>
+export const createCategoryBanners = ({ concept }: Shop, categories: readonly Category[], query = '') =>
   categories.map((category) => {
     const { id } = category;
     const isDepartment = !id.includes('-');
     const path = `/${isDepartment ? 'department' : 'c'}/${id}${query}`;
     // As wide as the place that the app keeps for a picture it doesn't know yet.
-    const picture = inSize(emblemOf(concept, category)?.pictures[0], 360, 240);
+    const picture = resizeImage(emblemOf(concept, category)?.pictures[0], 360, 240);
     // Departments have two lines for their names.
-    return named(card(picture, isDepartment ? category.title : shortTitle(category), path));
+    return withVisibleTitle(
+      createBanner(picture, isDepartment ? category.title : shortTitle(category), path),
+    );
   });
 
 /** The lowest categories of the products, those with the most to choose from first. Of kurtas, one kind is enough. */
-export function kindsOf(products: readonly Product[]) {
+export function getLargestCategories(products: readonly Product[]) {
   const counts = new Map<Category, number>();
   for (const { categories } of products) counts.set(categories[2], (counts.get(categories[2]) ?? 0) + 1);
   const kinds = [...counts].sort(([, one], [, other]) => other - one).map(([kind]) => kind);
@@ -89,46 +95,50 @@ export function kindsOf(products: readonly Product[]) {
   return kinds.filter((kind, at) => kinds.findIndex((one) => nameOf(one) === nameOf(kind)) === at);
 }
 
-export const sign = (item: Item, title: string, path: string) =>
-  named(card(drawingPicture(item), title, path));
+export const createDrawingBanner = (item: Item, title: string, path: string) =>
+  withVisibleTitle(createBanner(getDrawingUrl(item), title, path));
 
 /** The grounds take turns. */
-export const groundAt = (at: number) => GROUNDS[at % GROUNDS.length] ?? 'main';
+export const getBackgroundAt = (at: number) => GROUNDS[at % GROUNDS.length] ?? 'main';
 
 /** What there is most of among the products. The query narrows where it leads. */
-export const highlights = (products: readonly Product[], query: string) =>
-  kindsOf(products).map((kind, at) => {
+export const createCategoryCampaigns = (products: readonly Product[], query: string) =>
+  getLargestCategories(products).map((kind, at) => {
     const ofKind = products.filter(({ categories }) => categories.includes(kind));
-    return showcase(kind.title, ofKind, `/c/${kind.id}${query}`, groundAt(at));
+    return showcase(kind.title, ofKind, `/c/${kind.id}${query}`, getBackgroundAt(at));
   });
 
-export const heroes = (banners: readonly CmsBanner[]): CmsComponent => ({
+export const createHeroBlock = (banners: readonly CmsBanner[]): CmsComponent => ({
   type: 'KVNTabbedBannersComponent',
   layoutType: 'TABBED_BANNER_v2',
   tabbedBanners: banners.map((banner) => ({
     ...banner,
     // Whole days, as editors set them: asked again, the page is the same.
     startTime: new Date().setHours(0, 0, 0, 0),
-    endTime: new Date().setHours(0, 0, 0, 0) + 30 * DAY,
+    endTime: new Date().setHours(0, 0, 0, 0) + 30 * MS_PER_DAY,
   })),
 });
 
-export const stack = (gridBanners: CmsBanner[], title?: string): CmsComponent => ({
+export const createBannerBlock = (gridBanners: CmsBanner[], title?: string): CmsComponent => ({
   type: 'KVNBannerGridComponent',
   layoutType: 'MODULAR_BLOCK_v1',
   title,
   gridBanners,
 });
 
-const today = () => ({
+const getTodayTimer = () => ({
   timerStartTime: new Date().setHours(0, 0, 0, 0),
   timerEndTime: new Date().setHours(24, 0, 0, 0),
 });
 /** The block counts down to midnight and is gone then. */
-export const untilMidnight = (banner: CmsBanner): CmsBanner => ({ ...banner, showTimer: 'true', ...today() });
+export const withBannerCountdown = (banner: CmsBanner): CmsBanner => ({
+  ...banner,
+  showTimer: 'true',
+  ...getTodayTimer(),
+});
 
 /** Cards side by side; of a fraction of a column the next card shows in part. */
-export const cards = (
+export const createCarousel = (
   trendingBanners: CmsBanner[],
   responsiveColumn: number,
   more: CmsComponent = {},
@@ -140,46 +150,50 @@ export const cards = (
   ...more,
 });
 
-export const lists = (
+export const createCarouselList = (
   layoutType: string,
   title: string,
   trendingBannerList: CmsComponent[],
 ): CmsComponent => ({ type: 'KVNCarouseListComponent', layoutType, title, trendingBannerList });
 
 /** One or two rows of two below the name of each tab. A single card would leave a hole beside it. */
-export const tabs = (shop: Shop, title: string, shelves: readonly [name: string, Campaign[]][]) =>
-  lists(
+export const createTabs = (shop: Shop, title: string, shelves: readonly [name: string, Campaign[]][]) =>
+  createCarouselList(
     'TAB_GRID',
     title,
     shelves
       .filter(([, campaigns]) => campaigns.length > 1)
       .map(([title, campaigns]) =>
-        cards(posters(shop, campaigns.slice(0, campaigns.length < 4 ? 2 : 4), UPRIGHT), 1.5, { title }),
+        createCarousel(
+          createBanners(shop, campaigns.slice(0, campaigns.length < 4 ? 2 : 4), PORTRAIT_SIZE),
+          1.5,
+          { title },
+        ),
       ),
   );
 
-export const messages = (layoutType: string, list: CmsMessage[]): CmsComponent => ({
+export const createMessages = (layoutType: string, list: CmsMessage[]): CmsComponent => ({
   type: 'KVNCMSMessageCollectionComponent',
   layoutType,
   messages: list,
 });
 
 /** By the region that the shopper has their things sent to. */
-const WAREHOUSES = new Map([
+const WAREHOUSE_CITIES = new Map([
   ['NORTH', 'Delhi'],
   ['WEST', 'Mumbai'],
   ['SOUTH', 'Bengaluru'],
   ['EAST', 'Kolkata'],
 ]);
 
-export function promises(region = '') {
+export function createServiceMessages(region = '') {
   const promise = (item: Item, title: string, description: string): CmsMessage => ({
     title,
     description,
-    images: medias(drawingPicture(item)),
+    images: createMedias(getDrawingUrl(item)),
   });
-  const city = WAREHOUSES.get(region);
-  return messages('DELIVERY_SHIPPING_MESSAGE_v1', [
+  const city = WAREHOUSE_CITIES.get(region);
+  return createMessages('DELIVERY_SHIPPING_MESSAGE_v1', [
     ...(city ? [promise(['truck', 'green'], 'Near you', `ships from ${city}`)] : []),
     promise(['truck', 'multicolour'], 'Free delivery', `parcels over ₹${DELIVERY.freeFrom}`),
     promise(['returns', 'teal'], '15 days', 'to change your mind'),
@@ -187,13 +201,13 @@ export function promises(region = '') {
   ]);
 }
 
-const productOf = (product: Product): CmsProduct => ({
+const toCmsProduct = (product: Product): CmsProduct => ({
   code: product.code,
   name: product.name,
   url: productPath(product),
   images: [
-    ...medias(product.pictures[0], ['carouselAndroidLower', 'carouselIphone']),
-    ...medias(inSize(product.pictures[0], 333, 493), ['carouselRect']),
+    ...createMedias(product.pictures[0], ['carouselAndroidLower', 'carouselIphone']),
+    ...createMedias(resizeImage(product.pictures[0], 333, 493), ['carouselRect']),
   ],
   price: { value: product.price },
   basePrice: { value: product.wasPrice },
@@ -205,24 +219,32 @@ const productOf = (product: Product): CmsProduct => ({
 });
 
 /** No block where there is nothing to show. */
-export const rail = (title: string, products: readonly Product[], url: string): CmsComponent[] =>
+export const createProductCarousel = (
+  title: string,
+  products: readonly Product[],
+  url: string,
+): CmsComponent[] =>
   products.length
     ? [
         {
           type: 'KVNProductCarouselComponent',
           title,
-          products: onePerStyle(products).slice(0, 10).map(productOf),
+          products: onePerStyle(products).slice(0, 10).map(toCmsProduct),
           // As upright as what the app shows beside them.
           showRectImg: products[0]?.concept === 'torvo',
           link: { linkName: 'See all', url },
         },
       ]
     : [];
-export const saleToday = (block: CmsComponent): CmsComponent => ({ ...block, showTimer: true, ...today() });
+export const withSaleCountdown = (block: CmsComponent): CmsComponent => ({
+  ...block,
+  showTimer: true,
+  ...getTodayTimer(),
+});
 
 /** A place for what the app asks for itself. */
-export const widget = (apiName: string): CmsComponent => ({ type: 'KVNAPIComponent', apiName });
-export const recommended = (title: string): CmsComponent => ({
+export const createApiBlock = (apiName: string): CmsComponent => ({ type: 'KVNAPIComponent', apiName });
+export const createRecommendationBlock = (title: string): CmsComponent => ({
   type: 'KVNAPIComponent',
   layoutType: 'UnbxdRecs',
   layoutName: title,

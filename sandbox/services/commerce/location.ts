@@ -7,25 +7,25 @@ import { deliveryTo } from '../../business/delivery';
 import { type City, cityAt, cityOf, isTooFar, REGIONS, stateOf } from '../../business/places';
 import { findProduct } from '../../catalogue';
 import { cartNamed } from '../../world';
-import { type Asked, refusal } from './answers';
+import { type CommerceEnv, sendError } from './http';
 
-const regionOf = ([office]: City) => REGIONS[Number(office[0])];
+const getRegion = ([office]: City) => REGIONS[Number(office[0])];
 
-const geoSegment = (c: Context, city?: City, pincode: string | undefined = city?.[0]) =>
+const sendGeoSegment = (c: Context, city?: City, pincode: string | undefined = city?.[0]) =>
   c.json<GeoSegmentResponse>(
     city
-      ? { pincode, city: city[1].toUpperCase(), geosegment: regionOf(city) }
+      ? { pincode, city: city[1].toUpperCase(), geosegment: getRegion(city) }
       : { message: 'pincode.conversion.exception' },
   );
 
-const delivery = (c: Context<Asked>, pincode: string) => {
+const sendDeliveryEstimate = (c: Context<CommerceEnv>, pincode: string) => {
   const city = cityOf(pincode);
   const cartId = c.req.query('cartId');
   if (cartId && (!city || isTooFar(pincode))) {
-    return refusal(c, 400, 'ConversionError', 'pincode.conversion.exception');
+    return sendError(c, 400, 'ConversionError', 'pincode.conversion.exception');
   }
-  if (!city) return refusal(c, 404, 'UnknownPincodeError', 'No such pincode');
-  if (isTooFar(pincode)) return refusal(c, 400, 'PincodeNotServiceableError', 'No store delivers there');
+  if (!city) return sendError(c, 404, 'UnknownPincodeError', 'No such pincode');
+  if (isTooFar(pincode)) return sendError(c, 400, 'PincodeNotServiceableError', 'No store delivers there');
   // What bringing a basket costs depends on where it goes.
   const { concept, shopper } = c.var;
   const cart = cartNamed(cartId ?? '', concept, shopper);
@@ -34,7 +34,7 @@ const delivery = (c: Context<Asked>, pincode: string) => {
   return c.json<PinDetails & PincodeServiceabilityResponse & GeoSegmentResponse>({
     pincode,
     city: city[1].toUpperCase(),
-    geosegment: regionOf(city),
+    geosegment: getRegion(city),
     state: stateOf(city),
     deliveryEstimate: String(days),
     deliveryEstimateMsg: `in ${days} days`,
@@ -43,14 +43,14 @@ const delivery = (c: Context<Asked>, pincode: string) => {
   });
 };
 
-export const location = new Hono<Asked>()
+export const location = new Hono<CommerceEnv>()
   .get('/geosegment/pincode/:pincode', (c) => {
     const { pincode } = c.req.param();
-    return geoSegment(c, cityOf(pincode), pincode);
+    return sendGeoSegment(c, cityOf(pincode), pincode);
   })
   .get('/lat/:latitude/long/:longitude/geosegment', (c) => {
     const { latitude, longitude } = c.req.param();
-    return geoSegment(c, cityAt(Number(latitude), Number(longitude)));
+    return sendGeoSegment(c, cityAt(Number(latitude), Number(longitude)));
   })
-  .get('/pincode/:pincode', (c) => delivery(c, c.req.param('pincode')))
-  .get('/cp/pincode/:pincode', (c) => delivery(c, c.req.param('pincode')));
+  .get('/pincode/:pincode', (c) => sendDeliveryEstimate(c, c.req.param('pincode')))
+  .get('/cp/pincode/:pincode', (c) => sendDeliveryEstimate(c, c.req.param('pincode')));

@@ -13,15 +13,15 @@ import type { Banner } from '../../pictures/scenes';
 import type { Shopper } from '../../shoppers';
 import { shops } from '../../shops';
 import { bannerPicture } from '../pictures';
-import type { Asked } from './answers';
+import type { CommerceEnv } from './http';
 
-const RENEWAL_OPENS = 30;
+const RENEWAL_PERIOD_DAYS = 30;
 
-const bannerTo = (urlLink: string, art: Omit<Banner, 'width' | 'height'>) => ({
+const createLinkedBanner = (urlLink: string, art: Omit<Banner, 'width' | 'height'>) => ({
   medias: [{ url: bannerPicture({ ...art, width: 360, height: 240 }), urlLink }],
 });
 
-export const ofMembers = new Hono<Asked & { Variables: { shopper: Shopper } }>()
+export const membershipRoutes = new Hono<CommerceEnv & { Variables: { shopper: Shopper } }>()
   .get('/subscriptionUser', (c) => {
     const { concept, shopper } = c.var;
     return c.json<MembershipCheckRecord>({ isSubscribedUser: shopper.memberOf.includes(concept) });
@@ -39,16 +39,16 @@ export const ofMembers = new Hono<Asked & { Variables: { shopper: Shopper } }>()
       subscriptionName: programme,
       endDate: midnightIn(days),
       totalSaving: toPaisa(saved),
-      renewAllow: days <= RENEWAL_OPENS,
+      renewAllow: days <= RENEWAL_PERIOD_DAYS,
       daysToExpire: days,
       ...(shopper.birthday.day && {
-        birthdayBanner: bannerTo('/in/en/my-account/Vouchers', {
+        birthdayBanner: createLinkedBanner('/in/en/my-account/Vouchers', {
           ...{ concept, ground: 'pale', items: [['gift', 'multicolour']] },
           title: `For your birthday, ${shopper.firstName}`,
           line: 'A present waits in our stores',
         }),
       }),
-      personalisedBanner: bannerTo('/in/en/my-account/loyalty', {
+      personalisedBanner: createLinkedBanner('/in/en/my-account/loyalty', {
         ...{ concept, ground: 'deep', items: [['memberCard', 'multicolour']] },
         title: 'Points on top',
         line: `${name} members earn them with every order`,

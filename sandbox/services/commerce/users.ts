@@ -8,13 +8,13 @@ import { settings } from '../../../settings/sandbox';
 import { buyerOf, segmentsOf } from '../../business/membership';
 import type { Shopper } from '../../shoppers';
 import { findCart } from '../../world';
-import { list, save } from './addresses';
-import { type Asked, refusal } from './answers';
-import { redeemPoints } from './carts/tenders';
-import { ofMembers } from './membership';
-import { prepare } from './payments/prepare';
+import { addAddress, listAddresses } from './addresses';
+import { redeemPointsOnline } from './carts/partPayments';
+import { type CommerceEnv, sendError } from './http';
+import { membershipRoutes } from './membership';
+import { preparePayment } from './payments/preparePayment';
 
-const common = ({ firstName, lastName, uid, signInMobile }: Shopper) => ({
+const toContactDetails = ({ firstName, lastName, uid, signInMobile }: Shopper) => ({
   firstName,
   lastName,
   email: uid,
@@ -22,18 +22,18 @@ const common = ({ firstName, lastName, uid, signInMobile }: Shopper) => ({
 });
 
 /** Resources of a signed-in shopper, who is named by "current" or by their id. */
-const own = new Hono<Asked & { Variables: { shopper: Shopper } }>()
+const signedInUser = new Hono<CommerceEnv & { Variables: { shopper: Shopper } }>()
   .use(async (c, next) => {
     const user = c.req.param('user');
     if (!c.var.shopper || (user !== 'current' && user !== c.var.shopper.uid)) {
-      return refusal(c, 401, 'AccessDeniedError', 'Access is denied');
+      return sendError(c, 401, 'AccessDeniedError', 'Access is denied');
     }
     await next();
   })
   .get('/', (c) => {
     const { concept, shopper } = c.var;
     return c.json<UserDetails>({
-      ...common(shopper),
+      ...toContactDetails(shopper),
       uid: shopper.uid,
       customerPK: shopper.customerPK,
       userType: 'REGISTERED',
@@ -44,15 +44,15 @@ const own = new Hono<Asked & { Variables: { shopper: Shopper } }>()
       loyaltyCardNumber: shopper.loyalty.cardNumber,
     });
   })
-  .get('/addresses', list)
-  .post('/addresses', save)
-  .route('/', ofMembers)
+  .get('/addresses', listAddresses)
+  .post('/addresses', addAddress)
+  .route('/', membershipRoutes)
   .get('/profile', (c) => {
     const { shopper } = c.var;
     return c.json<Profile>({ isProfileUpdateRequired: !shopper.birthday.day });
   })
-  .post('/preparePaymentTransactionRequest', prepare)
-  .post('/loyalty/redeemPoints', redeemPoints)
+  .post('/preparePaymentTransactionRequest', preparePayment)
+  .post('/loyalty/redeemPoints', redeemPointsOnline)
   // Nobody has an address at a bank called "nobody".
   .post('/validateVPA', async (c) => {
     const vpa = new URLSearchParams(await c.req.text()).get('vpa') ?? '';
@@ -62,7 +62,7 @@ const own = new Hono<Asked & { Variables: { shopper: Shopper } }>()
     const { concept, shopper } = c.var;
     const { cardNumber, points } = shopper.loyalty;
     return c.json<LandingPageData>({
-      ...common(shopper),
+      ...toContactDetails(shopper),
       isLoyal: shopper.memberOf.includes(concept),
       gender: shopper.gender,
       dateOfBirthDay: shopper.birthday.day,
@@ -71,7 +71,7 @@ const own = new Hono<Asked & { Variables: { shopper: Shopper } }>()
     });
   });
 
-export const users = new Hono<Asked>()
+export const users = new Hono<CommerceEnv>()
   .get('/:user/segments', (c) => {
     const { concept, shopper } = c.var;
     const cart = findCart(concept, { guid: c.req.query('guid'), owner: shopper });
@@ -80,4 +80,4 @@ export const users = new Hono<Asked>()
       promotionPriority: '1',
     });
   })
-  .route('/:user', own);
+  .route('/:user', signedInUser);

@@ -14,20 +14,20 @@ import { type Product, productPath } from '../../catalogue/products';
 import type { Shopper } from '../../shoppers';
 import { shops } from '../../shops';
 import { findCart, world } from '../../world';
-import { inSize } from '../pictures';
-import { type Asked, refusal } from './answers';
-import { level, rendition } from './products/record';
+import { resizeImageUrl } from '../pictures';
+import { type CommerceEnv, sendError } from './http';
+import { createImage, toStockRecord } from './products/productRecord';
 
 export function addFavourite(shopper: Shopper, code: string) {
   shopper.wishlist = [code, ...shopper.wishlist.filter((one) => one !== code)];
 }
 
-function entryOf(product: Product, shopper?: Buyer): FavouriteRailEntry & FavouriteEntry {
+function toFavourite(product: Product, shopper?: Buyer): FavouriteRailEntry & FavouriteEntry {
   const { code, name, special, sizes, pictures, brand, colour } = product;
   const { value, mrp } = priceFor(product, shopper);
   const best = Math.min(...offersFor(product, shopper).map(({ price }) => price));
   const [picture = ''] = pictures;
-  const square = inSize(picture, 333, 333);
+  const square = resizeImageUrl(picture, 333, 333);
   return {
     productData: {
       code,
@@ -43,13 +43,13 @@ function entryOf(product: Product, shopper?: Buyer): FavouriteRailEntry & Favour
       fevBestPrice: best < value ? best : 0,
       variants:
         sizes.length > 1
-          ? sizes.map((one) => ({ code: one.code, size: one.size, stock: level(inStock(one)) }))
+          ? sizes.map((one) => ({ code: one.code, size: one.size, stock: toStockRecord(inStock(one)) }))
           : null,
-      stock: level(allInStock(product)),
+      stock: toStockRecord(allInStock(product)),
       images: [
         { format: 'carouselAndroidLower', url: square, altText: name },
         { format: 'carouselIphone', url: square, altText: name },
-        { ...rendition(picture, 'carouselRect'), altText: name },
+        { ...createImage(picture, 'carouselRect'), altText: name },
       ],
       brand: { name: brand },
       color: colour,
@@ -57,9 +57,9 @@ function entryOf(product: Product, shopper?: Buyer): FavouriteRailEntry & Favour
   };
 }
 
-export const wishlist = new Hono<Asked & { Variables: { shopper: Shopper } }>()
+export const wishlist = new Hono<CommerceEnv & { Variables: { shopper: Shopper } }>()
   .use(async (c, next) => {
-    if (!c.var.shopper) return refusal(c, 401, 'AccessDeniedError', 'Access is denied');
+    if (!c.var.shopper) return sendError(c, 401, 'AccessDeniedError', 'Access is denied');
     await next();
   })
   .get('/api', (c) => {
@@ -74,7 +74,7 @@ export const wishlist = new Hono<Asked & { Variables: { shopper: Shopper } }>()
     return c.json({
       wishlistEntries: products
         .slice(page * size, (page + 1) * size)
-        .map((product) => entryOf(product, buyer)),
+        .map((product) => toFavourite(product, buyer)),
       pagination: {
         currentPage: page,
         pageSize: size,

@@ -6,11 +6,11 @@ import { inStock } from '../../business/stock';
 import { coloursOf } from '../../catalogue';
 import { campaigns } from '../../catalogue/campaigns';
 import { discountOf, type Product, productPath } from '../../catalogue/products';
-import { brandLogo } from '../pictures';
+import { getBrandLogoUrl } from '../pictures';
 
-const DAY = 86400000;
+const MS_PER_DAY = 86400000;
 
-function pricesOf(product: Product) {
+function toPriceFields(product: Product) {
   const { price, wasPrice, memberPrice } = product;
   const paid = { price, wasPrice, employeePrice: employeePrice(product), membershipPrice: memberPrice };
   if (!takesCoupon(product)) return paid;
@@ -22,11 +22,11 @@ function pricesOf(product: Product) {
   };
 }
 
-export function documentOf(product: Product): UnbxdProduct {
+export function toSearchDocument(product: Product): UnbxdProduct {
   const { code, concept, name, brand, categories, item, sizes, pictures, badge } = product;
   const hasCorner = campaigns[concept].brands.some((one) => one.name === brand);
   return {
-    ...pricesOf(product),
+    ...toPriceFields(product),
     uniqueId: code,
     productCode: code,
     concept,
@@ -35,7 +35,7 @@ export function documentOf(product: Product): UnbxdProduct {
     productType: categories[2].title,
     productUrl: productPath(product),
     summary: product.description,
-    createDate: new Date(Date.now() - product.age * DAY).toISOString(),
+    createDate: new Date(Date.now() - product.age * MS_PER_DAY).toISOString(),
     percentageDiscount: discountOf(product),
     color: [item[1]],
     sibiling: coloursOf(product)
@@ -45,14 +45,14 @@ export function documentOf(product: Product): UnbxdProduct {
     imageUrl: pictures.slice(0, 1),
     gallaryImages: [...pictures],
     badgeVisible: badge ? [`,true,${badge.toLowerCase()},${badge},3`] : [],
-    sislogo: hasCorner ? brandLogo(brand) : undefined,
+    sislogo: hasCorner ? getBrandLogoUrl(brand) : undefined,
     inStock: '1',
     approvalStatus: '1',
   };
 }
 
-export const recommendationOf = (product: Product): RecommendedProduct => ({
-  ...pricesOf(product),
+export const toRecommendedProduct = (product: Product): RecommendedProduct => ({
+  ...toPriceFields(product),
   uniqueId: product.code,
   productCode: product.code,
   title: product.name,

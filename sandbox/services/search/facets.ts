@@ -7,7 +7,7 @@ import type { Product } from '../../catalogue/products';
 import { shops } from '../../shops';
 
 /** Both in the order of a category's filters. */
-const TEXTS = [
+const TEXT_FACETS = [
   ['sizeAll_uFilter', 'Size'],
   ['color_uFilter', 'Color'],
   ['type_uFilter', 'Type'],
@@ -15,20 +15,20 @@ const TEXTS = [
   ['fabric_uFilter', 'Material'],
   ['badgeVisibleTitle_uFilter', 'Highlights'],
 ] as const;
-const RANGES = [
+const RANGE_FACETS = [
   ['price', 'Price', 500],
   ['percentageDiscount', 'Discount', 10],
 ] as const;
 
 /** Value, count, value, count, …; the most common first, else in their order. */
-function countsOf(values: readonly (string | number)[]) {
+function countValues(values: readonly (string | number)[]) {
   const counts = new Map<string | number, number>();
   for (const value of values) counts.set(value, (counts.get(value) ?? 0) + 1);
   return [...counts].sort(([, one], [, other]) => other - one).flat();
 }
 
 /** Each category in one text: id, title, whether it is hidden, picture. */
-const categoryTexts = new Map(
+const categoryFacetValues = new Map(
   Object.values(shops).flatMap(({ concept }) =>
     catalogue[concept].departments.flatMap(branch).map((category) => {
       const { id, title } = category;
@@ -38,24 +38,27 @@ const categoryTexts = new Map(
 );
 
 /** A facet's own filter doesn't count for it: its other values can be chosen as well. */
-export function facetsOf(products: readonly Product[], filters: readonly Filter[]): ListingAnswer['facets'] {
-  const texts = TEXTS.map(([facetName, displayName], at) => {
+export function createFacets(
+  products: readonly Product[],
+  filters: readonly Filter[],
+): ListingAnswer['facets'] {
+  const texts = TEXT_FACETS.map(([facetName, displayName], at) => {
     const offered = narrowed(products, filters, facetName);
     const all = offered.flatMap((product) => valuesOf(facetName, product));
-    const values = countsOf(all.sort((one, other) => SIZES.indexOf(one) - SIZES.indexOf(other)));
+    const values = countValues(all.sort((one, other) => SIZES.indexOf(one) - SIZES.indexOf(other)));
     return { facetName, displayName, values, position: at + 1 };
   });
-  const ranges = RANGES.map(([facetName, displayName, step], at) => {
+  const ranges = RANGE_FACETS.map(([facetName, displayName, step], at) => {
     const offered = narrowed(products, filters, facetName);
     const starts = offered.map((product) => Math.floor(amountOf(facetName, product) / step) * step);
-    const position = TEXTS.length + at + 1;
-    return { facetName, displayName, values: { counts: countsOf(starts) }, position };
+    const position = TEXT_FACETS.length + at + 1;
+    return { facetName, displayName, values: { counts: countValues(starts) }, position };
   });
   const categories = narrowed(products, filters).flatMap((product) => product.categories);
   const category = {
     facetName: 'categoryFacetValue_uFilter',
     displayName: 'categoryFacetValue.en',
-    values: countsOf(categories.map((one) => categoryTexts.get(one) ?? '')),
+    values: countValues(categories.map((one) => categoryFacetValues.get(one) ?? '')),
   };
   return {
     text: {

@@ -9,12 +9,12 @@ import { found, ORDERS } from '../../catalogue/listing';
 import type { Product } from '../../catalogue/products';
 import { suggest } from '../../catalogue/search';
 import { world } from '../../world';
-import { documentOf } from './documents';
-import { facetsOf } from './facets';
-import { type Asked, ofShop, shopperWith } from './keys';
+import { toSearchDocument } from './documents';
+import { createFacets } from './facets';
+import { findShopperByVisitorId, requireApiKey, type SearchEnv } from './searchRequests';
 
 /** `colour:"red" OR colour:"blue"`, or `price:[100 TO 500]`. */
-function readFilter(text: string): Filter {
+function parseFilter(text: string): Filter {
   const [, amount, from, to] = text.match(/^(\w+):\[([\d.]+) TO ([\d.]+)\]$/) ?? [];
   if (amount) return between(amount, Number(from), Number(to));
   const pairs = text.split(' OR ').map((pair) => pair.match(/^([^:]+):"?(.*?)"?$/)?.slice(1) ?? []);
@@ -24,7 +24,7 @@ function readFilter(text: string): Filter {
   );
 }
 
-const SORTS: Readonly<Record<string, keyof typeof ORDERS>> = {
+const ORDER_BY_SORT_PARAMETER: Readonly<Record<string, keyof typeof ORDERS>> = {
   'createDate desc': 'recent-products',
   'percentageDiscount desc': 'discount',
   'price asc': 'price',
@@ -32,19 +32,19 @@ const SORTS: Readonly<Record<string, keyof typeof ORDERS>> = {
   'name asc': 'name',
 };
 
-function listing(c: Context<Asked>, all: readonly Product[], narrowedTo: readonly Filter[] = []) {
+function sendListing(c: Context<SearchEnv>, all: readonly Product[], narrowedTo: readonly Filter[] = []) {
   const products = Array.from({ length: world.copies }, () => all).flat();
-  const filters = [...narrowedTo, ...(c.req.queries('filter') ?? []).map(readFilter)];
+  const filters = [...narrowedTo, ...(c.req.queries('filter') ?? []).map(parseFilter)];
   const matches = narrowed(products, filters);
-  const order = ORDERS[SORTS[c.req.query('sort') ?? ''] ?? ''];
-  const shopper = shopperWith(c.req.header('unbxd-user-id'));
+  const order = ORDERS[ORDER_BY_SORT_PARAMETER[c.req.query('sort') ?? ''] ?? ''];
+  const shopper = findShopperByVisitorId(c.req.header('unbxd-user-id'));
   const sorted = order ? matches.toSorted((one, other) => order(one, other, shopper)) : matches;
   const rows = Number(c.req.query('rows')) || 12;
   const start = ((Number(c.req.query('page')) || 1) - 1) * rows;
   const fields = c.req.query('fields')?.split(',');
   const shown = sorted
     .slice(start, start + rows)
-    .map(documentOf)
+    .map(toSearchDocument)
     .map((product) =>
       fields
         ? Object.fromEntries(Object.entries(product).filter(([name]) => fields.includes(name)))
@@ -54,15 +54,15 @@ function listing(c: Context<Asked>, all: readonly Product[], narrowedTo: readonl
   return c.json<ListingAnswer>({
     searchMetaData: { queryParams: { q: c.req.query('q') } },
     response: { numberOfProducts: matches.length, products: shown },
-    ...(c.req.query('facet') === 'true' && { facets: facetsOf(products, filters) }),
+    ...(c.req.query('facet') === 'true' && { facets: createFacets(products, filters) }),
     ...(matches.length && { stats: { price: { min: Math.min(...prices), max: Math.max(...prices) } } }),
   });
 }
 
-const TOP = 'TOP_SEARCH_QUERIES';
-const KEYWORD = 'KEYWORD_SUGGESTION';
+const TOP_SEARCH = 'TOP_SEARCH_QUERIES';
+const KEYWORD_SUGGESTION = 'KEYWORD_SUGGESTION';
 
-function autosuggest(c: Context<Asked>) {
+function sendSuggestions(c: Context<SearchEnv>) {
   const { concept } = c.var.shop;
   const { searches = campaigns[concept].searches } = world;
   const typed = c.req.query('q') ?? '';
@@ -76,23 +76,25 @@ function autosuggest(c: Context<Asked>) {
   return c.json<SuggestionsAnswer>({
     response: {
       products: [
-        ...some(TOP, 'topQueries.count', isTop),
-        ...some(KEYWORD, 'keywordSuggestions.count', (text) => !isTop(text)),
+        ...some(TOP_SEARCH, 'topQueries.count', isTop),
+        ...some(KEYWORD_SUGGESTION, 'keywordSuggestions.count', (text) => !isTop(text)),
       ],
     },
   });
 }
 
-export const search = new Hono<Asked>()
-  .get('/:key/:site/search', ofShop, (c) => listing(c, found(c.var.shop.concept, c.req.query('q') ?? '')))
-  .get('/:key/:site/category', ofShop, (c) => {
+export const search = new Hono<SearchEnv>()
+  .get('/:key/:site/search', requireApiKey, (c) =>
+    sendListing(c, found(c.var.shop.concept, c.req.query('q') ?? '')),
+  )
+  .get('/:key/:site/category', requireApiKey, (c) => {
     const [facet = '', id = ''] = c.req.query('p')?.split(':') ?? [];
-    return listing(c, catalogue[c.var.shop.concept].products, [anyOf(facet, [id])]);
+    return sendListing(c, catalogue[c.var.shop.concept].products, [anyOf(facet, [id])]);
   })
-  .get('/:key/:site/autosuggest', ofShop, autosuggest)
-  .get('/sites/:site/products', ofShop, (c) => {
+  .get('/:key/:site/autosuggest', requireApiKey, sendSuggestions)
+  .get('/sites/:site/products', requireApiKey, (c) => {
     const products = (c.req.query('id') ?? '').split(',').flatMap((id) => findProduct(id) ?? []);
     return c.json<ListingAnswer>({
-      response: { numberOfProducts: products.length, products: products.map(documentOf) },
+      response: { numberOfProducts: products.length, products: products.map(toSearchDocument) },
     });
   });

@@ -1,26 +1,28 @@
 /** The web shop's pages. The app shows them for every screen that it doesn't have itself. */
 import { Hono } from 'hono';
-import { accounts } from './account';
-import { browse } from './browse';
-import { missing } from './parts';
-import { shopping } from './shopping';
-import { smartSearch } from './smartSearch';
-import { help, texts, writeToUs } from './texts';
-import { type Visit, visit } from './visit';
+import { accountPages } from './accountPages';
+import { cataloguePages } from './cataloguePages';
+import { checkoutPages } from './checkoutPages';
+import { showNotFound } from './components';
+import { infoPages, showContactPage, showHelp } from './infoPages';
+import { showSmartSearch } from './smartSearch';
+import { identifyVisitor, type WebShopEnv } from './visitor';
 
-const pages = new Hono<Visit>({ strict: false })
-  .use(visit)
-  .route('/', accounts)
-  .route('/', shopping)
-  .route('/', texts)
-  .route('/', browse)
-  .get('/smartSearch', smartSearch)
-  .all('*', missing);
+const pages = new Hono<WebShopEnv>({ strict: false })
+  .use(identifyVisitor)
+  .route('/', accountPages)
+  .route('/', checkoutPages)
+  .route('/', infoPages)
+  .route('/', cataloguePages)
+  .get('/smartSearch', showSmartSearch)
+  .all('*', showNotFound);
 
-export const webShop = new Hono<Visit>()
+export const webShop = new Hono<WebShopEnv>()
   .route('/in/en', pages)
   // The help centre has a host of its own.
-  .get('/support/*', visit, help)
-  .get('/write-to-us', visit, writeToUs)
+  .get('/support/*', identifyVisitor, showHelp)
+  .get('/write-to-us', identifyVisitor, showContactPage)
   // A person finds the way back from any other address.
-  .get('*', visit, (c, next) => (c.req.header('Accept')?.includes('text/html') ? missing(c) : next()));
+  .get('*', identifyVisitor, (c, next) =>
+    c.req.header('Accept')?.includes('text/html') ? showNotFound(c) : next(),
+  );

@@ -2,24 +2,26 @@
 import type { Context } from 'hono';
 import { html } from 'hono/html';
 import { found } from '../../catalogue/listing';
-import { ideasFor } from '../chat';
-import { site } from './address';
-import { page } from './layout';
-import { rail } from './parts';
-import type { Visit } from './visit';
+import { findKeywords } from '../chat';
+import { renderProductRail } from './components';
+import { renderPage } from './layout';
+import { toPagePath } from './paths';
+import type { WebShopEnv } from './visitor';
 
-const MOST_ROWS = 4;
+const MAX_ROWS = 4;
 
-export function smartSearch(c: Context<Visit>) {
+export function showSmartSearch(c: Context<WebShopEnv>) {
   const { shop } = c.var;
   const wish = c.req.query('wish') ?? '';
-  const ideas = wish ? [...(wish.match(/\p{L}{4,}/gu) ?? []), ...Object.values(ideasFor(wish)).flat()] : [];
-  const rows = [...new Set(ideas)].filter((idea) => found(shop.concept, idea).length).slice(0, MOST_ROWS);
-  return page(
+  const ideas = wish
+    ? [...(wish.match(/\p{L}{4,}/gu) ?? []), ...Object.values(findKeywords(wish)).flat()]
+    : [];
+  const rows = [...new Set(ideas)].filter((idea) => found(shop.concept, idea).length).slice(0, MAX_ROWS);
+  return renderPage(
     c,
     'Smart search',
     html`
-      <form class="plain" action="${site(shop, '/smartSearch')}">
+      <form class="plain" action="${toPagePath(shop, '/smartSearch')}">
         <h1>Not sure what to call it?</h1>
         <label class="field">Describe it
           <textarea name="wish" rows="3" required placeholder="Something for a festive evening">${wish}</textarea>
@@ -27,7 +29,7 @@ export function smartSearch(c: Context<Visit>) {
         <button class="button" style="width:100%">Find it</button>
       </form>
       ${rows.map((idea) =>
-        rail(
+        renderProductRail(
           c.var,
           idea.replace(/^./, (letter) => letter.toUpperCase()),
           found(shop.concept, idea),

@@ -1,5 +1,5 @@
 import { startFrom } from '../../../scenarios';
-import { visit } from '../testVisit';
+import { createTestShopper } from '../testShopper';
 
 test.each([
   ['560038', { city: 'BENGALURU', geosegment: 'SOUTH', state: { name: 'Karnataka', isocode: 'IN-KA' } }],
@@ -7,12 +7,12 @@ test.each([
   ['999999', { errors: [{ message: 'pincode.conversion.exception' }] }],
 ])('the checkout learns where %s is, if anybody delivers there', async (pincode, answer) => {
   startFrom('basket-products');
-  expect(await visit('torvo').ask(`/cp/pincode/${pincode}?cartId=1`)).toMatchObject(answer);
+  expect(await createTestShopper('torvo').ask(`/cp/pincode/${pincode}?cartId=1`)).toMatchObject(answer);
 });
 
 test('a new address is the selected one from then on, and decides what the van costs', async () => {
   startFrom('basket-furniture');
-  const { ask, ofCart } = visit('nesterra');
+  const { ask, ofCart } = createTestShopper('nesterra');
   const before = await ofCart('/shippingDetails?pincode=110001');
   expect(before.shippingAddress[0]).toMatchObject({ postalCode: '560038', isSelected: true });
   const form = {
@@ -39,7 +39,7 @@ test('a new address is the selected one from then on, and decides what the van c
 
 test('an order that is fetched travels free, and its store is remembered', async () => {
   startFrom('basket-near-free-delivery');
-  const { ofCart } = visit('torvo');
+  const { ofCart } = createTestShopper('torvo');
   const { cart, clickCollectData } = await ofCart('/shippingDetails');
   expect(cart.charges.shippingCharge).toBe(49);
   await ofCart('/changeDeliveryMode?isClickCollect=true', {});
@@ -57,7 +57,7 @@ test('an order that is fetched travels free, and its store is remembered', async
 
 test('the van comes on one of the days that it offers, unless somebody else books it first', async () => {
   startFrom('checkout-slot-gone');
-  const { ofCart } = visit('pemmi');
+  const { ofCart } = createTestShopper('pemmi');
   const { shippingAddress } = await ofCart('/shippingDetails');
   const offered = async (): Promise<string> => {
     const { deliverySlots } = await ofCart('/region/areas/slots?area=560038&region=IN-KA');
@@ -76,7 +76,9 @@ test('the van comes on one of the days that it offers, unless somebody else book
   expect(await book(new Date(next))).not.toHaveProperty('cartValidationResponse');
 });
 
-const problem = (statusCode: string) => ({ cartValidationResponse: { globalErrors: [{ statusCode }] } });
+const createCartError = (statusCode: string) => ({
+  cartValidationResponse: { globalErrors: [{ statusCode }] },
+});
 
 test.each([
   [
@@ -87,13 +89,13 @@ test.each([
       },
     },
   ],
-  ['checkout-emptied', problem('cart.entries.missing')],
+  ['checkout-emptied', createCartError('cart.entries.missing')],
   ['checkout-ordered', { errors: [{ message: 'Cart not found.' }] }],
-  ['checkout-no-slot', problem('zelvo.slot.notavailable.error.message')],
+  ['checkout-no-slot', createCartError('zelvo.slot.notavailable.error.message')],
   ['checkout-unserved', { pincodeSerivceability: { pincode: '194101', serviceable: false } }],
 ])('%s: the basket is fine until the checkout opens', async (scenario, answer) => {
   startFrom(scenario);
-  const { ofCart } = visit('nesterra');
+  const { ofCart } = createTestShopper('nesterra');
   expect(await ofCart('')).not.toHaveProperty('cartValidationResponse');
   expect(await ofCart('/shippingDetails')).toMatchObject(answer);
 });

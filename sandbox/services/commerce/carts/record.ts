@@ -15,19 +15,19 @@ import { isGoods, productPath } from '../../../catalogue/products';
 import type { Shopper } from '../../../shoppers';
 import { shops } from '../../../shops';
 import type { Cart } from '../../../world';
-import { inSize, shopPicture } from '../../pictures';
-import { offeredOn, voucherRecord } from './vouchers';
+import { getShopLogoUrl, resizeImageUrl } from '../../pictures';
+import { getAvailableOffers, toVoucherRecord } from './vouchers';
 
-type Sums = ReturnType<typeof sumsOf>;
+type Totals = ReturnType<typeof sumsOf>;
 
-interface Situation {
+interface EntryContext {
   shopper?: Shopper;
   /** One that is served. */
   pincode?: string;
   vouchers: readonly AppliedVoucher[];
 }
 
-function productOf(line: Line, { shopper, pincode }: Situation): CartAnswerProduct {
+function toProductRecord(line: Line, { shopper, pincode }: EntryContext): CartAnswerProduct {
   const { product, size, price, quantity } = line;
   const { code, style, name, brand, concept, categories, colour, special, sizes, pictures } = product;
   const { back, swap } = returnsOf(product);
@@ -41,8 +41,8 @@ function productOf(line: Line, { shopper, pincode }: Situation): CartAnswerProdu
     url: productPath(product),
     brand: { name: brand },
     images: [
-      { format: 'basketProduct', url: inSize(picture, 240, 324) },
-      { format: 'carouselRect', url: inSize(picture, 333, 450) },
+      { format: 'basketProduct', url: resizeImageUrl(picture, 240, 324) },
+      { format: 'carouselRect', url: resizeImageUrl(picture, 333, 450) },
     ],
     variants: [{ color: colour, size: sizes.length > 1 ? size.size : '' }],
     price: { value: price.value },
@@ -52,7 +52,7 @@ function productOf(line: Line, { shopper, pincode }: Situation): CartAnswerProdu
     concept: {
       code: concept,
       name: shops[concept].name,
-      imageUrl: shopPicture(concept, 'logo').replace('https:', ''),
+      imageUrl: getShopLogoUrl(concept, 'logo').replace('https:', ''),
     },
     returnableProduct: back > 0,
     allowReturnDay: back,
@@ -71,7 +71,10 @@ function productOf(line: Line, { shopper, pincode }: Situation): CartAnswerProdu
 }
 
 /** What is said of a row, be it one product or several. */
-function notesOn(lines: readonly Line[], { pincode, vouchers }: Situation): Partial<CartAnswerEntry> {
+function getVoucherAndDeliveryFields(
+  lines: readonly Line[],
+  { pincode, vouchers }: EntryContext,
+): Partial<CartAnswerEntry> {
   const arriving = lines.filter(({ product }) => isGoods(product));
   const [latest] = pincode
     ? arriving.map(({ product }) => deliveryTo(pincode, product)).sort((one, other) => other.days - one.days)
@@ -92,7 +95,7 @@ function notesOn(lines: readonly Line[], { pincode, vouchers }: Situation): Part
   };
 }
 
-function entryOf(line: Line, situation: Situation): CartAnswerEntry {
+function toEntryRecord(line: Line, situation: EntryContext): CartAnswerEntry {
   const { entryNumber, quantity, price, mrp, total, membership, receiver, combo } = line;
   // A pair costs less than twice the piece.
   const isPair = !combo && total < price.value * quantity;
@@ -109,15 +112,15 @@ function entryOf(line: Line, situation: Situation): CartAnswerEntry {
       receiverEmail: receiver.email,
       senderName: situation.shopper?.firstName,
     }),
-    ...notesOn([line], situation),
-    product: productOf(line, situation),
+    ...getVoucherAndDeliveryFields([line], situation),
+    product: toProductRecord(line, situation),
   };
 }
 
 /** A combo stands where its first product does. */
-export const rowsOf = (lines: readonly Line[], situation: Situation) =>
+export const toEntryRecords = (lines: readonly Line[], situation: EntryContext) =>
   lines.flatMap((line): CartAnswerEntry[] => {
-    if (!line.combo) return [entryOf(line, situation)];
+    if (!line.combo) return [toEntryRecord(line, situation)];
     const parts = lines.filter(({ combo }) => combo === line.combo);
     if (line !== parts[0]) return [];
     const sum = (of: 'mrp' | 'total') => ({ value: parts.reduce((sum, part) => sum + part[of], 0) });
@@ -127,28 +130,28 @@ export const rowsOf = (lines: readonly Line[], situation: Situation) =>
         productPromoMsg: 'Mix and match: the second one at half the price',
         basePrice: sum('mrp'),
         totalPrice: sum('total'),
-        ...notesOn(parts, situation),
-        entries: parts.map((part) => entryOf(part, situation)),
+        ...getVoucherAndDeliveryFields(parts, situation),
+        entries: parts.map((part) => toEntryRecord(part, situation)),
       },
     ];
   });
 
-function deliveryModeOf({ concept, isCollected }: Cart, buyer?: Buyer) {
+function getDeliveryMode({ concept, isCollected }: Cart, buyer?: Buyer) {
   if (isCollected) return 'click-and-collect';
   return buyer?.memberOf.includes(concept) ? 'segment-free-shipping' : 'standard-shipping';
 }
 
-const PROBLEMS = {
+const ERROR_CODES = {
   'sold out': 'product.outofstock.error.msg',
   'too few left': 'product.lowstock.error.msg',
   limit: 'product.threshold.error.msg',
 } as const;
 
 /** A basket that can be bought has none. */
-function validationOf({ entries }: Cart, vouchers: readonly AppliedVoucher[]): Partial<CartAnswer> {
+function getValidationErrors({ entries }: Cart, vouchers: readonly AppliedVoucher[]): Partial<CartAnswer> {
   const cartEntryErrors = problemsIn(entries).map(({ entryNumber, problem }) => ({
     key: entryNumber,
-    value: { statusCode: PROBLEMS[problem] },
+    value: { statusCode: ERROR_CODES[problem] },
   }));
   const globalErrors = vouchers.some(({ fits }) => !fits) ? [{ statusCode: 'cart.voucher.expired' }] : [];
   return cartEntryErrors.length || globalErrors.length
@@ -157,9 +160,9 @@ function validationOf({ entries }: Cart, vouchers: readonly AppliedVoucher[]): P
 }
 
 /** What is set aside for it, and how the rest can be paid. */
-function paymentOf(
+function getPaymentFields(
   { owner, entries, payMode, paidWith }: Cart,
-  { total, atTheDoor, bankOffer, points, credit, giftCards }: Sums,
+  { total, atTheDoor, bankOffer, points, credit, giftCards }: Totals,
 ): Partial<CartAnswer> {
   const originalTotal = toPaisa(total + bankOffer);
   const most = owner && redeemable(owner, toPaisa(originalTotal - atTheDoor + points + credit));
@@ -201,7 +204,7 @@ export function cartRecord(cart: Cart, pincode = cart.pincode): CartAnswer {
   const lines = linesOf(entries, shopper);
   const buyer = buyerOf(entries, shopper);
   const vouchers = appliedTo(cart.vouchers, lines, buyer);
-  const rows = rowsOf(lines, { shopper, vouchers, pincode: servedCityOf(pincode) && pincode });
+  const rows = toEntryRecords(lines, { shopper, vouchers, pincode: servedCityOf(pincode) && pincode });
   const sums = sumsOf(entries, shopper, cart);
   const { delivery, van, fee } = sums;
   const giftCards = lines.filter(({ product }) => product.special.isGiftCard).length;
@@ -226,17 +229,17 @@ export function cartRecord(cart: Cart, pincode = cart.pincode): CartAnswer {
       furnitureCharge: van,
       convenienceFee: fee,
     },
-    appliedVouchersInfo: vouchers.map(voucherRecord),
-    potentialOrderPromotions: offeredOn(cart, lines),
-    ...validationOf(cart, vouchers),
+    appliedVouchersInfo: vouchers.map(toVoucherRecord),
+    potentialOrderPromotions: getAvailableOffers(cart, lines),
+    ...getValidationErrors(cart, vouchers),
     totalLoyaltyPoints: pointsFor(sums.total),
     freeShippingDeficiencyAmount: sums.missing,
-    deliveryMode: { code: deliveryModeOf(cart, buyer) },
+    deliveryMode: { code: getDeliveryMode(cart, buyer) },
     deliveryAddress: cart.address,
     skipShipping: lines.length > 0 && lines.every(({ product }) => !isGoods(product)),
     defaultAddressPresent: Boolean(shopper?.addresses.some(({ defaultAddress }) => defaultAddress)),
     isOnlyGiftCard: giftCards > 0 && giftCards === lines.length,
     isMixProduct: giftCards > 0 && giftCards < lines.length,
-    ...paymentOf(cart, sums),
+    ...getPaymentFields(cart, sums),
   };
 }

@@ -11,14 +11,18 @@ import {
   worthOf,
 } from '../../../business/vouchers';
 import type { Cart } from '../../../world';
-import { type OfCart, refusal } from '../answers';
+import { type CartContext, sendError } from '../http';
 
-const TYPES = { promo: 'PromotionVoucher', refund: 'SerialVoucher', credit: 'KVNMyCreditVoucher' } as const;
+const VOUCHER_TYPES = {
+  promo: 'PromotionVoucher',
+  refund: 'SerialVoucher',
+  credit: 'KVNMyCreditVoucher',
+} as const;
 
-export const voucherRecord = ({ code, kind, forMembers, value }: AppliedVoucher) => ({
+export const toVoucherRecord = ({ code, kind, forMembers, value }: AppliedVoucher) => ({
   code,
   voucherCode: code,
-  type: TYPES[kind],
+  type: VOUCHER_TYPES[kind],
   membershipVoucher: Boolean(forMembers),
   appliedValue: { value },
 });
@@ -26,7 +30,7 @@ export const voucherRecord = ({ code, kind, forMembers, value }: AppliedVoucher)
 type Offer = NonNullable<CartAnswer['potentialOrderPromotions']>[number];
 type Discount = NonNullable<NonNullable<Offer['promotion']>['potentialDiscount']>[number];
 
-export const offerRecord = ({ code, text, from, endsIn }: Voucher, worth: Discount = {}): Offer => ({
+export const toOfferRecord = ({ code, text, from, endsIn }: Voucher, worth: Discount = {}): Offer => ({
   promotion: {
     endDate: endsIn ? midnightIn(endsIn) : '',
     browseUrl: '',
@@ -35,13 +39,16 @@ export const offerRecord = ({ code, text, from, endsIn }: Voucher, worth: Discou
 });
 
 /** Codes that the shopper can choose, those out of reach too: the app says from which sum on they count. */
-export function offeredOn(cart: Cart, lines: readonly Line[]): CartAnswer['potentialOrderPromotions'] {
+export function getAvailableOffers(
+  cart: Cart,
+  lines: readonly Line[],
+): CartAnswer['potentialOrderPromotions'] {
   const offers = promoCodesFor(cart.concept, cart.owner)
     .map((voucher) => ({ ...voucher, worth: worthOf(voucher, lines) }))
     .filter(({ worth }) => worth > 0);
   const best = Math.max(...offers.map(({ worth }) => worth));
   return offers.map(({ worth, ...voucher }) =>
-    offerRecord(voucher, {
+    toOfferRecord(voucher, {
       discount: String(worth),
       bestPrice: worth,
       bestPriceMessage: `${voucher.kind === 'credit' ? 'Earn' : 'Save'} ₹${worth} with ${voucher.code}`,
@@ -50,16 +57,16 @@ export function offeredOn(cart: Cart, lines: readonly Line[]): CartAnswer['poten
   );
 }
 
-export async function apply(cart: Cart, c: OfCart) {
+export async function addVoucher(cart: Cart, c: CartContext) {
   const code = new URLSearchParams(await c.req.text()).get('voucherId') ?? '';
   const problem = applyVoucher(cart, code, linesOf(cart.entries, cart.owner));
   return problem
-    ? refusal(c, 400, 'VoucherOperationError', problem)
+    ? sendError(c, 400, 'VoucherOperationError', problem)
     : c.json({ appliedVoucherCodes: cart.vouchers });
 }
 
 /** Whoever asks twice, for want of an answer, is told the same. */
-export function remove(cart: Cart, c: OfCart) {
+export function deleteVoucher(cart: Cart, c: CartContext) {
   removeVoucher(cart, c.req.param('voucher') ?? '');
   return c.json({ appliedVoucherCodes: cart.vouchers ?? [] });
 }

@@ -5,12 +5,12 @@ import { sumsOf } from '../../../business/basket';
 import { type BankOffer, offerFor, worthOfOffer } from '../../../business/payment';
 import type { Card, Shopper } from '../../../shoppers';
 import { type Cart, cartNamed } from '../../../world';
-import { type Asked, noCart, refusal } from '../answers';
 import { cartRecord } from '../carts/record';
+import { type CommerceEnv, sendCartNotFound, sendError } from '../http';
 
-const CATEGORIES = { credit: 'Credit card', debit: 'Debit card' };
+const CARD_CATEGORIES = { credit: 'Credit card', debit: 'Debit card' };
 
-function offerRecord({ key, title, percent, most }: BankOffer, amount: number): AppliedBankOffer {
+function toBankOfferRecord({ key, title, percent, most }: BankOffer, amount: number): AppliedBankOffer {
   const discount = worthOfOffer(key, amount);
   return {
     offerId: key,
@@ -22,26 +22,26 @@ function offerRecord({ key, title, percent, most }: BankOffer, amount: number): 
   };
 }
 
-function cardRecord({ id, number, issuer, isDebit }: Card, at: number, amount: number) {
+function toCardRecord({ id, number, issuer, isDebit }: Card, at: number, amount: number) {
   const offer = offerFor(number, amount);
   return {
     id,
     cardNumber: number,
     cardType: { code: issuer },
-    cardCategory: isDebit ? CATEGORIES.debit : CATEGORIES.credit,
+    cardCategory: isDebit ? CARD_CATEGORIES.debit : CARD_CATEGORIES.credit,
     customerPaymentId: id,
     subscriptionId: id,
     debitCard: isDebit,
     isSecured: true,
     saved: true,
     defaultPayment: at === 0,
-    bankOfferInfo: offer ? offerRecord(offer, amount) : null,
+    bankOfferInfo: offer ? toBankOfferRecord(offer, amount) : null,
   };
 }
 
-export function savedCards(cart: Cart, { cards }: Shopper) {
+export function getSavedCards(cart: Cart, { cards }: Shopper) {
   const { total } = sumsOf(cart.entries, cart.owner, { ...cart, bankOffer: undefined });
-  const records = cards.map((card, at) => cardRecord(card, at, total));
+  const records = cards.map((card, at) => toCardRecord(card, at, total));
   return {
     creditCardPaymentInfos: records.filter(({ debitCard }) => !debitCard),
     debitCardPaymentInfos: records.filter(({ debitCard }) => debitCard),
@@ -53,15 +53,15 @@ interface ValidationRequest {
   paymentDetail: { cardToken: string };
 }
 
-export const cardOffers = new Hono<Asked>()
+export const cardOffers = new Hono<CommerceEnv>()
   .post('/refreshCard', (c) => {
     const { concept, shopper } = c.var;
     const cart = cartNamed(c.req.query('cartId') ?? '', concept, shopper);
-    return cart && shopper ? c.json(savedCards(cart, shopper)) : noCart(c);
+    return cart && shopper ? c.json(getSavedCards(cart, shopper)) : sendCartNotFound(c);
   })
   .post('/getCardCategory', (c) => {
     const isDebit = c.req.query('cardBin')?.startsWith('55');
-    return c.json({ cardCategory: isDebit ? CATEGORIES.debit : CATEGORIES.credit });
+    return c.json({ cardCategory: isDebit ? CARD_CATEGORIES.debit : CARD_CATEGORIES.credit });
   })
   .post('/validate', async (c) => {
     const { amount, paymentDetail } = await c.req.json<ValidationRequest>();
@@ -70,17 +70,17 @@ export const cardOffers = new Hono<Asked>()
     return c.json({
       code: 200,
       status: offer ? 1 : 0,
-      result: { isValid: Boolean(offer), ...(offer && { offerDetail: offerRecord(offer, amount) }) },
+      result: { isValid: Boolean(offer), ...(offer && { offerDetail: toBankOfferRecord(offer, amount) }) },
     });
   })
   .post('/applyOffer', async (c) => {
     const { concept, shopper } = c.var;
     const cart = cartNamed(c.req.query('cartId') ?? '', concept, shopper);
-    if (!cart) return noCart(c);
+    if (!cart) return sendCartNotFound(c);
     const { offerKey } = await c.req.json<Partial<AppliedBankOffer>>();
     const terms = { ...cart, bankOffer: offerKey };
     if (!sumsOf(cart.entries, shopper, terms).bankOffer) {
-      return refusal(c, 400, 'BankOfferError', 'This offer is not for this order');
+      return sendError(c, 400, 'BankOfferError', 'This offer is not for this order');
     }
     cart.bankOffer = offerKey;
     return c.json(cartRecord(cart));

@@ -4,11 +4,11 @@ import { sandbox } from '../../../app';
 import { change } from '../../../business/basket';
 import { startFrom } from '../../../scenarios';
 import { findCart, world } from '../../../world';
-import { visit } from '../testVisit';
+import { createTestShopper } from '../testShopper';
 
 /** Through the shipping step, with the first day on which the van comes. */
-async function toPayment(concept: ConceptKey) {
-  const visitor = visit(concept);
+async function proceedToPayment(concept: ConceptKey) {
+  const visitor = createTestShopper(concept);
   const { shippingAddress } = await visitor.ofCart('/shippingDetails');
   const [{ id, postalCode }] = shippingAddress;
   const offered = await visitor.ofCart(`/region/areas/slots?area=${postalCode}`);
@@ -31,7 +31,7 @@ test.each<[string, ConceptKey]>([
   ['basket-reward-points', 'pemmi'],
 ])('%s, paid on delivery, becomes one order that says the same everywhere', async (scenario, concept) => {
   startFrom(scenario);
-  const { ofCart, choose, pay, confirm, page, ask } = await toPayment(concept);
+  const { ofCart, choose, pay, confirm, page, ask } = await proceedToPayment(concept);
   const { cart } = await choose('COD_PAYMENT_MODE');
   expect(cart.paymentCost.value).toBe(39);
   const { transaction } = await pay();
@@ -65,9 +65,9 @@ test.each<[string, ConceptKey]>([
 test('an order is refused without a way to pay, and when something came in between', async () => {
   const problem = (statusCode: string) => ({ cartValidationResponse: { globalErrors: [{ statusCode }] } });
   startFrom('basket-products');
-  expect(await (await toPayment('torvo')).pay()).toMatchObject(problem('cart.paymentmode.missing'));
+  expect(await (await proceedToPayment('torvo')).pay()).toMatchObject(problem('cart.paymentmode.missing'));
   startFrom('payment-sold-out');
-  const { choose, pay, ofCart } = await toPayment('torvo');
+  const { choose, pay, ofCart } = await proceedToPayment('torvo');
   await choose('COD_PAYMENT_MODE');
   expect(await pay()).toMatchObject({
     cartValidationResponse: { cartEntryErrors: [{ value: { statusCode: 'product.outofstock.error.msg' } }] },
@@ -81,19 +81,19 @@ test.each([
   ['payment-only-pay-later', 0],
 ])('%s: the bill says what the way of paying costs', async (scenario, value) => {
   startFrom(scenario);
-  expect((await toPayment('torvo')).bill.cart).toMatchObject({ paymentCost: { value } });
+  expect((await proceedToPayment('torvo')).bill.cart).toMatchObject({ paymentCost: { value } });
 });
 
 test('what is paid for already needs no way to pay', async () => {
   startFrom('payment-nothing-left');
-  const { bill, pay, confirm } = await toPayment('auralis');
+  const { bill, pay, confirm } = await proceedToPayment('auralis');
   expect(bill.cart).toMatchObject({ totalPrice: { value: 0 }, paymentMode: { code: 'ZERO_COST' } });
   const { transaction } = await pay();
   expect(await confirm(transaction.code)).toMatchObject({ order: { totalPrice: { value: 0 } } });
 });
 
 /** The bank's, once the shopper has approved. */
-const answerOf = async ({ txnid = '', amount = '', auth_txn_url = '' }, line = '') => {
+const approveAtBank = async ({ txnid = '', amount = '', auth_txn_url = '' }, line = '') => {
   const page = `${auth_txn_url.replace('https:/', '')}?${new URLSearchParams({ txnid, amount })}`;
   return (await sandbox.request(page, { method: 'POST', body: new URLSearchParams({ line }) })).status;
 };
@@ -107,30 +107,30 @@ describe('a payment by way of the bank', () => {
     ['', 200],
     ['lose', 502],
   ])('makes one order, however often it is approved ("%s")', async (line, status) => {
-    const { ofCart, pay, confirm } = await toPayment('auralis');
+    const { ofCart, pay, confirm } = await proceedToPayment('auralis');
     const { totalPrice } = await ofCart('');
     const { transaction, kvnPayuData } = await pay(card);
     expect(kvnPayuData.amount).toBe(totalPrice.value.toFixed(2));
     expect(await confirm(transaction.code)).toHaveProperty('errors');
     expect(await ofCart('')).toHaveProperty('totalItems');
 
-    expect(await answerOf(kvnPayuData, line)).toBe(status);
-    expect(await answerOf(kvnPayuData)).toBe(200);
+    expect(await approveAtBank(kvnPayuData, line)).toBe(status);
+    expect(await approveAtBank(kvnPayuData)).toBe(200);
     expect(ordersToday()).toHaveLength(1);
     expect(await ofCart('')).toHaveProperty('errors');
     expect(await confirm(transaction.code)).toMatchObject({ order: { totalPrice } });
   });
 
   test('is refused once the basket has changed, or was ordered in another way', async () => {
-    const { ask, choose, pay } = await toPayment('auralis');
+    const { ask, choose, pay } = await proceedToPayment('auralis');
     const { kvnPayuData } = await pay(card);
     const cart = findCart('auralis', { owner: world.shoppers[0] });
     if (cart?.entries[0]) change(cart, cart.entries[0].code, -1);
-    expect(await answerOf(kvnPayuData)).toBe(409);
+    expect(await approveAtBank(kvnPayuData)).toBe(409);
     const again = await pay(card);
     await choose('COD_PAYMENT_MODE');
     await pay();
-    expect(await answerOf(again.kvnPayuData)).toBe(409);
+    expect(await approveAtBank(again.kvnPayuData)).toBe(409);
     expect(ordersToday()).toMatchObject([{ payMode: 'COD_PAYMENT_MODE' }]);
     expect(await ask('/users/current/carts', {})).toHaveProperty('code');
   });
@@ -145,7 +145,7 @@ describe('what takes something off the total', () => {
 
   test('a card’s offer lasts until the cart is read again, and the bank is asked for the rest', async () => {
     startFrom('basket-reward-points');
-    const { ask, ofCart, code, bill, pay, confirm } = await toPayment('auralis');
+    const { ask, ofCart, code, bill, pay, confirm } = await proceedToPayment('auralis');
     const [{ bankOfferInfo: offer, subscriptionId }] = bill.creditCardPaymentInfos;
     const apply = () => ask(`/payu/payments/offers/applyOffer?cartId=${code}`, offer);
     const [total = 0] = totalsOf(bill.cart);
@@ -158,7 +158,7 @@ describe('what takes something off the total', () => {
     expect(await pay({ subscriptionId })).toHaveProperty('cartValidationResponse');
     const { kvnPayuData } = await pay(paid);
     expect(kvnPayuData.amount).toBe((total - 750).toFixed(2));
-    expect(await answerOf(kvnPayuData)).toBe(200);
+    expect(await approveAtBank(kvnPayuData)).toBe(200);
     expect(await confirm(kvnPayuData.txnid)).toMatchObject({ order: { totalPrice: { value: total - 750 } } });
   });
 
@@ -173,13 +173,13 @@ describe('what takes something off the total', () => {
   ])('card %s has its offer for an order of %i', async (number, amount, answer) => {
     const paymentDetail = { cardToken: Buffer.from(number).toString('base64url') };
     expect(
-      await visit('torvo').ask('/payu/payments/offers/validate', { amount, paymentDetail }),
+      await createTestShopper('torvo').ask('/payu/payments/offers/validate', { amount, paymentDetail }),
     ).toMatchObject(answer);
   });
 
   test('credit, points and gift cards are used up with the order, and come back when they are taken off', async () => {
     startFrom('basket-products');
-    const { ask, ofCart, code, bill, choose, pay } = await toPayment('auralis');
+    const { ask, ofCart, code, bill, choose, pay } = await proceedToPayment('auralis');
     const total = bill.cart.totalPrice.value;
     const redeem = (redeemPoints: string) =>
       ask('/users/current/loyalty/redeemPoints', new URLSearchParams({ cartId: code ?? '', redeemPoints }));
@@ -210,7 +210,7 @@ describe('what takes something off the total', () => {
   test('a company that knows the shopper lends at once, another sends them to its page', async () => {
     startFrom('basket-near-free-delivery');
     const company = async (bnplMerchant: string) => {
-      const { pay, ofCart } = await toPayment('torvo');
+      const { pay, ofCart } = await proceedToPayment('torvo');
       const { kvnPayuData } = await pay({ bnplMerchant, bnplPhoneNumber: '9876543210' });
       return { kvnPayuData, isPlaced: 'errors' in (await ofCart('')) };
     };

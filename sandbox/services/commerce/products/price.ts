@@ -6,26 +6,26 @@ import { pointsFor, priceFor } from '../../../business/prices';
 import { comboOf, isBestPrice, type Offer, offersFor, reductionsOf } from '../../../business/promotions';
 import type { Product } from '../../../catalogue/products';
 
-const REDUCTIONS = {
+const PROMOTION_TYPES = {
   everyone: 'Percentage discount',
   staff: 'Staff Discount Promotion',
   members: 'Membership Discount Promotion',
 } as const;
 
-export const rupees = (amount: number) => `₹${amount.toLocaleString('en-IN')}`;
-const A_MONTH = 30;
+export const formatRupees = (amount: number) => `₹${amount.toLocaleString('en-IN')}`;
+const PROMOTION_DAYS = 30;
 
-function promotionsOf(product: Product, shopper?: Buyer): PotentialPromotion[] {
-  const startDate = midnightIn(-A_MONTH);
-  const endDate = midnightIn(product.special.isForToday ? 1 : A_MONTH);
+function getPromotions(product: Product, shopper?: Buyer): PotentialPromotion[] {
+  const startDate = midnightIn(-PROMOTION_DAYS);
+  const endDate = midnightIn(product.special.isForToday ? 1 : PROMOTION_DAYS);
   const offers = offersFor(product, shopper);
   const combo = comboOf(product, shopper);
   const lowest = Math.min(...offers.map(({ price }) => price));
   const isBest = ({ price }: Offer) => price === lowest;
-  const priceWith = ({ price }: Offer) => `Get it for ${rupees(price)}`;
+  const priceWith = ({ price }: Offer) => `Get it for ${formatRupees(price)}`;
   return [
     ...reductionsOf(product, shopper).map(({ kind, percent, price }) => ({
-      promotionType: REDUCTIONS[kind],
+      promotionType: PROMOTION_TYPES[kind],
       code: `${kind}-${product.style}`,
       percentageDiscount: percent,
       discountedPrice: price,
@@ -68,7 +68,7 @@ function promotionsOf(product: Product, shopper?: Buyer): PotentialPromotion[] {
   ];
 }
 
-export function priceRecord(product: Product, shopper?: Buyer): PricePromotionData {
+export function toPriceRecord(product: Product, shopper?: Buyer): PricePromotionData {
   const { value, mrp, membership } = priceFor(product, shopper);
   const { style, badge, special } = product;
   return {
@@ -82,9 +82,9 @@ export function priceRecord(product: Product, shopper?: Buyer): PricePromotionDa
       emiServiceEnable: !special.isGiftCard,
       eligible: value >= INSTALMENTS_FROM,
       emiThreshold: INSTALMENTS_FROM,
-      priceData: { formattedValue: rupees(lowestInstalment(value)) },
+      priceData: { formattedValue: formatRupees(lowestInstalment(value)) },
     },
     badges: badge ? [{ visible: true, position: 'leftbottom', badges: { title: badge } }] : [],
-    potentialPromotions: promotionsOf(product, shopper),
+    potentialPromotions: getPromotions(product, shopper),
   };
 }

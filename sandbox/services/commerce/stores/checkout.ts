@@ -7,16 +7,16 @@ import { NET_BANKS, WALLETS } from '../../../business/payment';
 import { askBank, findTransaction } from '../../../business/transactions';
 import type { Cart } from '../../../world';
 import { BANK_PAGE } from '../../bank';
-import { type Asked, noCart, refusal } from '../answers';
-import { payerOf } from '../carts/billing';
-import { payModesFor } from '../carts/payModes';
-import { addGiftCard, redeem, removeGiftCard } from '../carts/tenders';
-import { savedCards } from '../payments/cardOffers';
-import { type Answer, ofOwn } from './asked';
-import { storeCartRecord } from './record';
+import { toPayer } from '../carts/billing';
+import { redeemGiftCard, redeemPoints, removeGiftCard } from '../carts/partPayments';
+import { getPaymentModes } from '../carts/paymentModes';
+import { type CommerceEnv, sendCartNotFound, sendError } from '../http';
+import { getSavedCards } from '../payments/cardOffers';
+import { type StoreCartHandler, withOwnCart } from './storeCart';
+import { toStoreCartRecord } from './storeCartRecord';
 
-function check(cart: Cart, more: readonly string[] = []): Checked {
-  const { cartEntryErrors, globalErrors } = storeCartRecord(cart).cartValidationResponse ?? {};
+function validateCart(cart: Cart, more: readonly string[] = []): Checked {
+  const { cartEntryErrors, globalErrors } = toStoreCartRecord(cart).cartValidationResponse ?? {};
   const ofEntries = (cartEntryErrors ?? []).map(({ key, value }) => [key, value]);
   const ofCart = [...(globalErrors ?? []), ...more.map((statusCode) => ({ statusCode }))];
   return {
@@ -32,19 +32,19 @@ function check(cart: Cart, more: readonly string[] = []): Checked {
   };
 }
 
-const bill: Answer = (cart, c) => {
+const sendBillingDetails: StoreCartHandler = (cart, c) => {
   const { shopper } = c.var;
-  const record = storeCartRecord(cart);
+  const record = toStoreCartRecord(cart);
   return c.json<StoreBill>({
-    ...check(cart),
+    ...validateCart(cart),
     cart: record,
     loyaltyInfo: record.loyaltyInfo,
-    availablePaymentModes: payModesFor(cart),
+    availablePaymentModes: getPaymentModes(cart),
     supportedNetBanks: NET_BANKS,
     supportedWallets: Object.fromEntries(WALLETS.map(({ key, value }) => [key, value])),
     ...(shopper && {
-      ...savedCards(cart, shopper),
-      paymentInfo: { paymentGatewayRequestData: payerOf(shopper) },
+      ...getSavedCards(cart, shopper),
+      paymentInfo: { paymentGatewayRequestData: toPayer(shopper) },
     }),
   });
 };
@@ -59,7 +59,7 @@ interface OrderRequest {
 }
 
 /** Nobody shows the bank's page yet, so it says no more than where it is. */
-function askForMoney(cart: Cart, { intent, ...request }: OrderRequest): Authorization {
+function requestPayment(cart: Cart, { intent, ...request }: OrderRequest): Authorization {
   const mode = request.paymentMode ?? request.cardPaymentInfo?.paymentMode ?? 'CREDIT_CARD';
   const amount = askBank(cart, mode).amount.toFixed(2);
   const txnid = orderCodeOf(cart);
@@ -69,16 +69,16 @@ function askForMoney(cart: Cart, { intent, ...request }: OrderRequest): Authoriz
 }
 
 /** What is paid for already is ordered at once. Anything else waits for the bank. */
-const order: Answer = async (cart, c) => {
+const submitOrder: StoreCartHandler = async (cart, c) => {
   const { shopper } = c.var;
   const request = await c.req.json<OrderRequest>();
-  if (!shopper || request.cartId !== cart.code) return noCart(c);
+  if (!shopper || request.cartId !== cart.code) return sendCartNotFound(c);
   const isPaid = cart.entries.length > 0 && !sumsOf(cart.entries, shopper, cart).total;
   const hasWay = isPaid || request.paymentMode || request.cardPaymentInfo;
-  const checked = check(cart, hasWay ? [] : ['cart.paymentmode.missing']);
+  const checked = validateCart(cart, hasWay ? [] : ['cart.paymentmode.missing']);
   if (checked.result?.cartValidationResponse) return c.json<StoreOrder>(checked);
   const orderCode = orderCodeOf(cart);
-  const authorization = isPaid ? { paymentStatus: 'SUCCESS' } : askForMoney(cart, request);
+  const authorization = isPaid ? { paymentStatus: 'SUCCESS' } : requestPayment(cart, request);
   if (isPaid) placeOrder(cart, shopper);
   return c.json<StoreOrder>({
     ...checked,
@@ -87,22 +87,22 @@ const order: Answer = async (cart, c) => {
   });
 };
 
-export const checkout = new Hono<Asked>()
-  .get('/billingDetails', ofOwn(bill))
-  .post('/redeemPoints', ofOwn(redeem))
-  .post('/gift-card/apply', ofOwn(addGiftCard))
-  .post('/gift-card/remove', ofOwn(removeGiftCard))
-  .post('/placeOrder', ofOwn(order))
-  .post('/createPendingPaymentTransaction', ofOwn(order));
+export const checkout = new Hono<CommerceEnv>()
+  .get('/billingDetails', withOwnCart(sendBillingDetails))
+  .post('/redeemPoints', withOwnCart(redeemPoints))
+  .post('/gift-card/apply', withOwnCart(redeemGiftCard))
+  .post('/gift-card/remove', withOwnCart(removeGiftCard))
+  .post('/placeOrder', withOwnCart(submitOrder))
+  .post('/createPendingPaymentTransaction', withOwnCart(submitOrder));
 
-export function paymentStatus(c: Context) {
+export function sendPaymentStatus(c: Context) {
   const found = findTransaction(c.req.param('code') ?? '');
-  if (!found) return refusal(c, 404, 'UnknownIdentifierError', 'No such order');
+  if (!found) return sendError(c, 404, 'UnknownIdentifierError', 'No such order');
   return c.json({ status: found.isPaid ? 'Success' : 'Pending' });
 }
 
 /** The staff at the door are quick. */
-export const detagging = (c: Context<Asked>) => {
+export const sendDetaggingStatus = (c: Context<CommerceEnv>) => {
   const order = findOrder(c.req.query('orderId') ?? '', c.var.shopper);
   return c.json({ orders: order ? [{ hasDetagged: true }] : [] });
 };

@@ -9,11 +9,11 @@ import { isGoods } from '../../../catalogue/products';
 import type { Shopper } from '../../../shoppers';
 import { type Cart, cartNamed, letHappen } from '../../../world';
 import { BANK_PAGE } from '../../bank';
-import { noCart, type Own } from '../answers';
-import { payModesFor } from '../carts/payModes';
-import { checked, NO_VAN } from '../carts/shipping';
+import { getPaymentModes } from '../carts/paymentModes';
+import { VAN_UNAVAILABLE, validateCart } from '../carts/shipping';
+import { type SignedInContext, sendCartNotFound } from '../http';
 
-const MERCHANT = 'KVSAND';
+const MERCHANT_KEY = 'KVSAND';
 
 /** Each way of paying tells something else about itself; on delivery there is nothing to tell. */
 interface PaymentRequest {
@@ -31,7 +31,7 @@ interface PaymentRequest {
   bankOfferDetails?: { offerKey?: string };
 }
 
-function modeOf({ paymentMode, subscriptionId, ...request }: PaymentRequest) {
+function getPaymentMode({ paymentMode, subscriptionId, ...request }: PaymentRequest) {
   if (subscriptionId !== undefined) return paymentMode || 'CREDIT_CARD';
   if (request.encodedEMIInfo) return 'EMI';
   if (request.bankName) return 'NET_BANKING';
@@ -41,35 +41,35 @@ function modeOf({ paymentMode, subscriptionId, ...request }: PaymentRequest) {
 }
 
 /** What is charged for payment on delivery is in the sum that the shopper saw, or isn't. */
-function isModeOpen(cart: Cart, mode: string) {
+function isModeAvailable(cart: Cart, mode: string) {
   const isAgreed = (mode === ON_DELIVERY) === (cart.payMode === ON_DELIVERY);
-  return isAgreed && payModesFor(cart).some(({ code, enabled }) => enabled && code === mode);
+  return isAgreed && getPaymentModes(cart).some(({ code, enabled }) => enabled && code === mode);
 }
 
-function problemsWith(cart: Cart, mode: string, offer?: string) {
+function findProblems(cart: Cart, mode: string, offer?: string) {
   const { entries, owner, address, isCollected } = cart;
   const isPaid = !sumsOf(entries, owner, cart).total;
   const isSent = !isCollected && linesOf(entries).some(({ product }) => isGoods(product));
   return [
     ...(isSent && !address ? ['cart.delivery.address.missing'] : []),
-    ...(isSent && address && !isVanFree(cart) ? [NO_VAN] : []),
-    ...(isPaid || isModeOpen(cart, mode) ? [] : ['cart.paymentmode.missing']),
+    ...(isSent && address && !isVanFree(cart) ? [VAN_UNAVAILABLE] : []),
+    ...(isPaid || isModeAvailable(cart, mode) ? [] : ['cart.paymentmode.missing']),
     // The app shows another sum than the order would come to.
     ...(offer === cart.bankOffer ? [] : ['cart.doublePromotion.error']),
   ];
 }
 
 /** What the app hands on to the gateway. */
-function gatewayBlock(
+function createGatewayRequest(
   cart: Cart,
   { firstName, uid, signInMobile, customerPK }: Shopper,
   request: PaymentRequest,
 ) {
   const txnid = orderCodeOf(cart);
   const { bankName, walletName, subscriptionId, bnplMerchant } = request;
-  const amount = askBank(cart, modeOf(request), bnplMerchant).amount.toFixed(2);
+  const amount = askBank(cart, getPaymentMode(request), bnplMerchant).amount.toFixed(2);
   return {
-    key: MERCHANT,
+    key: MERCHANT_KEY,
     txnid,
     amount,
     productinfo: `Order ${txnid}`,
@@ -78,9 +78,9 @@ function gatewayBlock(
     phone: signInMobile.slice(-10),
     surl: `${BANK_PAGE}/success`,
     furl: `${BANK_PAGE}/failure`,
-    user_credentials: `${MERCHANT}:${customerPK}`,
+    user_credentials: `${MERCHANT_KEY}:${customerPK}`,
     udf1: cart.code,
-    hash: createHash('sha256').update(`${MERCHANT}|${txnid}|${amount}`).digest('hex'),
+    hash: createHash('sha256').update(`${MERCHANT_KEY}|${txnid}|${amount}`).digest('hex'),
     auth_txn_url: BANK_PAGE,
     bankCode: bankName ?? walletName,
     store_card_token: subscriptionId && `card-${subscriptionId}`,
@@ -95,16 +95,16 @@ function gatewayBlock(
  * An order is placed at once when it is paid at the door, paid for already, or lent by a company that knows the shopper.
  * Any other waits for the bank.
  */
-export async function prepare(c: Own) {
+export async function preparePayment(c: SignedInContext) {
   const { concept, shopper } = c.var;
   const request = await c.req.json<PaymentRequest>();
   const { cartId } = request;
   letHappen(c.req.path, concept, shopper);
   const cart = cartNamed(cartId, concept, shopper);
-  if (!cart) return noCart(c);
-  const { cartValidationResponse } = checked(
+  if (!cart) return sendCartNotFound(c);
+  const { cartValidationResponse } = validateCart(
     cart,
-    problemsWith(cart, modeOf(request), request.bankOfferDetails?.offerKey),
+    findProblems(cart, getPaymentMode(request), request.bankOfferDetails?.offerKey),
   );
   if (cartValidationResponse) return c.json({ cartValidationResponse });
   const transaction = { code: orderCodeOf(cart) };
@@ -112,7 +112,7 @@ export async function prepare(c: Own) {
     placeOrder(Object.assign(cart, { transaction: undefined }), shopper);
     return c.json({ transaction });
   }
-  const kvnPayuData = gatewayBlock(cart, shopper, request);
+  const kvnPayuData = createGatewayRequest(cart, shopper, request);
   if (shopper.payLater.includes(request.bnplMerchant ?? ''))
     approve(transaction.code, Number(kvnPayuData.amount));
   return c.json({ transaction, kvnPayuData });

@@ -13,13 +13,13 @@ import { coloursOf, findProduct } from '../../../catalogue';
 import { campaigns } from '../../../catalogue/campaigns';
 import type { Product } from '../../../catalogue/products';
 import { shops } from '../../../shops';
-import { brandLogo, inSize, shopFilm } from '../../pictures';
+import { getBrandLogoUrl, getShopVideoUrl, resizeImageUrl } from '../../pictures';
 
 /** Clothes are upright; everything else is square. */
-const formatOf = ({ concept }: Product) => (shops[concept].upright ? 'portrait' : 'square');
+const getImageFormat = ({ concept }: Product) => (shops[concept].upright ? 'portrait' : 'square');
 
 /** Width and height by the names that the services have for a picture's sizes. */
-const RENDITIONS = {
+const IMAGE_SIZES = {
   kvnMobileProductRect: [780, 1054],
   kvnMobileProduct: [780, 780],
   kvnMobileZoom: [1170, 1581],
@@ -28,40 +28,40 @@ const RENDITIONS = {
   carouselRect: [333, 450],
   carousel: [333, 333],
 } as const;
-type Rendition = keyof typeof RENDITIONS;
+type ImageFormat = keyof typeof IMAGE_SIZES;
 
-export function rendition(picture: string, format: Rendition, isSquare = false): GalleryRendition {
-  const [width, height] = RENDITIONS[format];
-  return { format, url: inSize(picture, width, isSquare ? width : height) };
+export function createImage(picture: string, format: ImageFormat, isSquare = false): GalleryRendition {
+  const [width, height] = IMAGE_SIZES[format];
+  return { format, url: resizeImageUrl(picture, width, isSquare ? width : height) };
 }
 
-const renditions = Object.keys(RENDITIONS) as Rendition[];
+const IMAGE_FORMATS = Object.keys(IMAGE_SIZES) as ImageFormat[];
 
-function galleryOf({ pictures, special, concept }: Product): GalleryEntry[] {
+function createGallery({ pictures, special, concept }: Product): GalleryEntry[] {
   const isSquare = !shops[concept].upright;
   const entries: GalleryEntry[] = pictures.map((picture) => ({
-    images: renditions.map((format) => rendition(picture, format, isSquare)),
-    kvnProduct: { url: inSize(picture, 780, 780) },
+    images: IMAGE_FORMATS.map((format) => createImage(picture, format, isSquare)),
+    kvnProduct: { url: resizeImageUrl(picture, 780, 780) },
   }));
   const [first = ''] = pictures;
   const film = {
     format: 'VIDEO',
-    url: shopFilm(concept),
-    thumbnail: rendition(first, 'kvnMobileProductRect', isSquare).url,
+    url: getShopVideoUrl(concept),
+    thumbnail: createImage(first, 'kvnMobileProductRect', isSquare).url,
     isMobile: true,
   };
   return special.film ? entries.toSpliced(1, 0, { images: [film], kvnProduct: { url: first } }) : entries;
 }
 
-export const level = (stockLevel: number) => ({
+export const toStockRecord = (stockLevel: number) => ({
   stockLevel,
   stockLevelStatus: stockLevel ? 'inStock' : 'outOfStock',
 });
 
 /** What comes in one size only has no sizes to choose from. */
-const sizesOf = ({ sizes }: Product) => (sizes.length > 1 ? sizes : []);
+const getSelectableSizes = ({ sizes }: Product) => (sizes.length > 1 ? sizes : []);
 
-function aboutOf(product: Product): Partial<ProductData> {
+function createDescription(product: Product): Partial<ProductData> {
   const { description, kind, care, material, special } = product;
   if (!description) return {};
   const summary = `<p>${description}</p>`;
@@ -84,7 +84,7 @@ function aboutOf(product: Product): Partial<ProductData> {
 }
 
 /** Nesterra tells of its goods at length. */
-const featuresOf = ({ concept, code, material, care, pictures, description, special }: Product) =>
+const createFeatures = ({ concept, code, material, care, pictures, description, special }: Product) =>
   concept === 'nesterra' && description && !special.isGiftCard
     ? [
         { title: material, description: 'Chosen for how it ages, not for how it looks on day one.', view: 3 },
@@ -93,18 +93,18 @@ const featuresOf = ({ concept, code, material, care, pictures, description, spec
         code: `${code}-${view}`,
         title,
         description,
-        images: [{ value: { url: inSize(pictures[view] ?? pictures[0] ?? '', 780, 780) } }],
+        images: [{ value: { url: resizeImageUrl(pictures[view] ?? pictures[0] ?? '', 780, 780) } }],
       }))
     : [];
 
-function otherSizesOf({ special: { otherSizes } }: Product): ProductData['extendedProductsReferences'] {
+function getOtherSizes({ special: { otherSizes } }: Product): ProductData['extendedProductsReferences'] {
   const target = otherSizes && findProduct(otherSizes.style);
   return target
     ? [{ referenceType: otherSizes.isPlus ? 'PLUS_SIZE' : 'REGULAR', target: { code: target.code } }]
     : [];
 }
 
-export function staticRecord(product: Product): ProductData {
+export function toStaticRecord(product: Product): ProductData {
   const { code, style, name, brand, concept, categories, special, pictures } = product;
   const { back, swap } = returnsOf(product);
   const { count, average } = ratingOf(product);
@@ -118,29 +118,29 @@ export function staticRecord(product: Product): ProductData {
     name,
     brand: {
       name: brand,
-      logo: hasCorner ? brandLogo(brand) : '',
+      logo: hasCorner ? getBrandLogoUrl(brand) : '',
       brandNote: hasCorner ? `${brand} runs true to size.` : '',
     },
     manufacturer: brand,
     concept: { name: shops[concept].name },
     categories: categories
       .toReversed()
-      .map(({ id, title }) => ({ code: id, name: title, imageFormat: formatOf(product) })),
+      .map(({ id, title }) => ({ code: id, name: title, imageFormat: getImageFormat(product) })),
     allCategories: categories.map(({ title }) => ({ value: title })),
     breadcrumb: categories.map(({ title }) => ({ name: title })),
     variants: coloursOf(product).map((one) => ({
       code: one.code,
       // The app sets the sign before an amount.
       color: one.colour.replace('₹', ''),
-      colorImageUrl: inSize(one.pictures[0] ?? '', 120, 120),
+      colorImageUrl: resizeImageUrl(one.pictures[0] ?? '', 120, 120),
       isSelected: one === product,
-      variants: sizesOf(one).map(({ code, size }) => ({ code, size })),
+      variants: getSelectableSizes(one).map(({ code, size }) => ({ code, size })),
     })),
-    galleryImages: galleryOf(product),
-    images: pictures.slice(0, 1).map((picture) => rendition(picture, 'carousel')),
+    galleryImages: createGallery(product),
+    images: pictures.slice(0, 1).map((picture) => createImage(picture, 'carousel')),
     isGiftCard: Boolean(special.isGiftCard),
     sizeGuideCode: sizeGuideCode(product),
-    extendedProductsReferences: otherSizesOf(product),
+    extendedProductsReferences: getOtherSizes(product),
     numberOfReviews: count,
     averageRating: average,
     freeShippingInfo:
@@ -155,8 +155,8 @@ export function staticRecord(product: Product): ProductData {
     isCustomFurniture: special.delivery === 'own van, made to order',
     sellerName: sellerOf(product),
     styleNote: styleNoteOf(product),
-    ...aboutOf(product),
-    featureModule: featuresOf(product),
+    ...createDescription(product),
+    featureModule: createFeatures(product),
     extraProductDetails: {
       dimensions: dimensions
         ? `<ul>${dimensions.map(([label, value]) => `<li><span>${label}</span>${value}</li>`).join('')}</ul>`
@@ -166,17 +166,17 @@ export function staticRecord(product: Product): ProductData {
 }
 
 /** Lists have the order of the static record: the app joins the two place by place. */
-export function dynamicRecord(product: Product, shopper?: Buyer, pincode = ''): ProductData {
+export function toDynamicRecord(product: Product, shopper?: Buyer, pincode = ''): ProductData {
   const { value, mrp } = priceFor(product, shopper);
   return {
     code: product.code,
     price: { value, currencyIso: 'INR' },
     basePrice: { value: mrp, currencyIso: 'INR' },
-    stock: level(allInStock(product)),
+    stock: toStockRecord(allInStock(product)),
     threshold: FEW,
     variants: coloursOf(product).map((one) => ({
-      stock: level(allInStock(one)),
-      variants: sizesOf(one).map((size) => ({ stock: level(inStock(size)) })),
+      stock: toStockRecord(allInStock(one)),
+      variants: getSelectableSizes(one).map((size) => ({ stock: toStockRecord(inStock(size)) })),
     })),
     exchangeEnabled: returnsOf(product).swap > 0 && (!pincode || isLarge(pincode)),
   };

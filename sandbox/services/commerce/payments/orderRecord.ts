@@ -8,11 +8,15 @@ import { pointsFor } from '../../../business/prices';
 import { appliedTo } from '../../../business/vouchers';
 import type { Order, Shopper } from '../../../shoppers';
 import { shops } from '../../../shops';
-import { rowsOf } from '../carts/record';
+import { toEntryRecords } from '../carts/record';
 
-const rupees = (value: number) => ({ value, currencyIso: 'INR' });
+const toPrice = (value: number) => ({ value, currencyIso: 'INR' });
 
-function storeOf({ isCollected, store, concept }: Order): ConfirmedOrderEntry['deliveryPointOfService'] {
+function getCollectionStore({
+  isCollected,
+  store,
+  concept,
+}: Order): ConfirmedOrderEntry['deliveryPointOfService'] {
   const kept = isCollected && storesOf(concept).find(({ code }) => code === store);
   if (!kept) return undefined;
   const { code, name, address, city, hours, latitude, longitude } = kept;
@@ -29,7 +33,7 @@ function storeOf({ isCollected, store, concept }: Order): ConfirmedOrderEntry['d
   };
 }
 
-function receiverOf({ isCollected, address, collector }: Order, { firstName, lastName, uid }: Shopper) {
+function getReceiver({ isCollected, address, collector }: Order, { firstName, lastName, uid }: Shopper) {
   if (isCollected && collector) {
     const { customerName, mobileNumber, email } = collector;
     return { firstName: customerName, cellphone: mobileNumber, email };
@@ -37,13 +41,13 @@ function receiverOf({ isCollected, address, collector }: Order, { firstName, las
   return { firstName, lastName, ...address, email: uid };
 }
 
-export function orderRecord(order: Order, shopper: Shopper): ConfirmedOrderRecord {
+export function toOrderRecord(order: Order, shopper: Shopper): ConfirmedOrderRecord {
   const { code, concept, entries, buyer, pincode, slot, isCollected = false } = order;
   const lines = linesOf(entries, buyer);
   const vouchers = appliedTo(order.vouchers, lines, buyer);
   const { total, delivery = 0, van = 0 } = sumsOfOrder(order);
-  const deliveryPointOfService = storeOf(order);
-  const rows = rowsOf(lines, { shopper, vouchers, pincode });
+  const deliveryPointOfService = getCollectionStore(order);
+  const rows = toEntryRecords(lines, { shopper, vouchers, pincode });
   return {
     zelvoConfirmedDeliverySlot: slot && [
       {
@@ -57,12 +61,12 @@ export function orderRecord(order: Order, shopper: Shopper): ConfirmedOrderRecor
     order: {
       code,
       clickCollect: isCollected,
-      deliveryAddress: receiverOf(order, shopper),
+      deliveryAddress: getReceiver(order, shopper),
       entries: rows.map((row) => ({ ...row, deliveryPointOfService })),
       appliedVouchers: vouchers.map(({ code: voucherCode, value }) => ({ voucherCode, value })),
-      totalPrice: rupees(total),
-      totalTax: rupees(0),
-      deliveryCost: rupees(delivery + van),
+      totalPrice: toPrice(total),
+      totalTax: toPrice(0),
+      deliveryCost: toPrice(delivery + van),
       totalItems: rows.length,
       store: shops[concept].name,
       loyaltyInfo: { totalAvailablePoints: shopper.loyalty.points },

@@ -1,20 +1,27 @@
 /** The look of the web shop's pages: one sheet, dressed by each shop's colours, font and corners. */
 import { inkOn } from '../../pictures/colours';
 import type { Shop } from '../../shops';
-import { fontFile } from '../pictures';
-import { reach } from './address';
+import { getFontUrl } from '../pictures';
+import { toSandboxPath } from './paths';
 
-const WEIGHTS = { 400: '400Regular', 600: '600SemiBold', 700: '700Bold' };
+const FONT_WEIGHTS = { 400: '400Regular', 600: '600SemiBold', 700: '700Bold' };
 
-const fontFaces = (font: string) =>
-  Object.entries(WEIGHTS)
+const createFontFaces = (font: string) =>
+  Object.entries(FONT_WEIGHTS)
     .map(
       ([weight, name]) =>
-        `@font-face{font-family:${font};font-weight:${weight};font-display:swap;src:url(${reach(fontFile(font, name))})}`,
+        `@font-face{font-family:${font};font-weight:${weight};font-display:swap;src:url(${toSandboxPath(getFontUrl(font, name))})}`,
     )
     .join('');
 
-export const styleOf = ({ font, main, deep, pale, accent, corner }: Shop) => `${fontFaces(font)}
+export const createStylesheet = ({
+  font,
+  main,
+  deep,
+  pale,
+  accent,
+  corner,
+}: Shop) => `${createFontFaces(font)}
 :root{--main:${main};--on-main:${inkOn(main)};--deep:${deep};--pale:${pale};--accent:${accent};--corner:${corner}px;--ink:#1f1d1b;--soft:#6a6662;--line:#e8e4df}
 *{box-sizing:border-box;scrollbar-width:none}
 html{-webkit-text-size-adjust:100%;scroll-behavior:smooth}

@@ -3,11 +3,11 @@ import type { PaymentMode } from '@/features/payment/state/paymentDetails';
 import { linesOf, sumsOf } from '../../../business/basket';
 import { banks, instalment, ON_DELIVERY, PAYMENT_MODES } from '../../../business/payment';
 import { type Cart, world } from '../../../world';
-import type { OfCart } from '../answers';
-import { checked } from './shipping';
+import type { CartContext } from '../http';
+import { validateCart } from './shipping';
 
 /** What the cart holds that not everyone can be paid for at the door. */
-export function kindsIn({ entries, isCollected }: Cart) {
+export function getCartRestrictions({ entries, isCollected }: Cart) {
   const specials = linesOf(entries).map(({ product }) => product.special);
   const isCustomFurniture = specials.some(({ delivery }) => delivery === 'own van, made to order');
   const isGiftCard = specials.some((special) => special.isGiftCard);
@@ -17,13 +17,13 @@ export function kindsIn({ entries, isCollected }: Cart) {
 }
 
 /** Judged by what is left to pay before the way of paying adds to it, or a bank takes off. */
-export function payModesFor(cart: Cart): PaymentMode[] {
+export function getPaymentModes(cart: Cart): PaymentMode[] {
   const { total } = sumsOf(cart.entries, cart.owner, {
     ...cart,
     payMode: undefined,
     bankOffer: undefined,
   });
-  const { codOptionAvailable } = kindsIn(cart);
+  const { codOptionAvailable } = getCartRestrictions(cart);
   const { payModes } = world;
   const offered = PAYMENT_MODES.filter(({ code }) => payModes?.includes(code) ?? true);
   return offered.map(({ code, from, to }) => {
@@ -38,7 +38,7 @@ export function payModesFor(cart: Cart): PaymentMode[] {
   });
 }
 
-const plansFor = (amount: number) =>
+const createInstalmentPlans = (amount: number) =>
   banks.map(({ name, code, plans }) => ({
     name,
     issuerCode: code,
@@ -56,18 +56,18 @@ const plansFor = (amount: number) =>
     },
   }));
 
-export async function changePayMode(cart: Cart, c: OfCart) {
+export async function changePaymentMode(cart: Cart, c: CartContext) {
   const payMode = new URLSearchParams(await c.req.text()).get('payMode');
-  if (!payModesFor(cart).some(({ code, enabled }) => code === payMode && enabled)) {
+  if (!getPaymentModes(cart).some(({ code, enabled }) => code === payMode && enabled)) {
     return c.json({ status: 'FAILED', message: 'payment.mode.not.supported' });
   }
   Object.assign(cart, { payMode });
-  const answer = checked(cart);
+  const answer = validateCart(cart);
   return c.json({
     ...answer,
     ...(payMode === 'EMI' && {
       installmentData: {
-        emiBankDetails: { emiPartnerBankList: plansFor(answer.cart.totalPrice?.value ?? 0) },
+        emiBankDetails: { emiPartnerBankList: createInstalmentPlans(answer.cart.totalPrice?.value ?? 0) },
       },
     }),
   });

@@ -5,49 +5,49 @@ import { applyGiftCard, idOf } from '../../../business/giftCards';
 import { PAY_LATER, POINT } from '../../../business/payment';
 import type { Shopper } from '../../../shoppers';
 import { type Cart, cartNamed } from '../../../world';
-import { noCart, type OfCart, type Own, refusal } from '../answers';
-import { storeCartRecord } from '../stores/record';
+import { type CartContext, type SignedInContext, sendCartNotFound, sendError } from '../http';
+import { toStoreCartRecord } from '../stores/storeCartRecord';
 import { cartRecord } from './record';
 
-const totalOf = (cart: Cart) =>
+const getAmountToPay = (cart: Cart) =>
   sumsOf(cart.entries, cart.owner, { ...cart, payMode: undefined, bankOffer: undefined }).total;
 
 /** Undefined leaves it as it was. */
-export function useCredit(cart: Cart, { credit }: Shopper, isWanted?: string) {
+export function applyCredit(cart: Cart, { credit }: Shopper, isWanted?: string) {
   if (isWanted) cart.paidWith = { ...cart.paidWith, credit: isWanted === 'true' ? credit : 0 };
 }
 
-export function selectWallet(cart: Cart, shopper: Shopper, c: OfCart) {
-  useCredit(cart, shopper, c.req.query('walletSelected'));
+export function updateCreditUse(cart: Cart, shopper: Shopper, c: CartContext) {
+  applyCredit(cart, shopper, c.req.query('walletSelected'));
   return c.json(cartRecord(cart));
 }
 
-const shown = (cart: Cart) => (cart.inStore ? storeCartRecord(cart) : cartRecord(cart));
+const toRecord = (cart: Cart) => (cart.inStore ? toStoreCartRecord(cart) : cartRecord(cart));
 
-export async function redeemPoints(c: Own) {
+export async function redeemPointsOnline(c: SignedInContext) {
   const { concept, shopper } = c.var;
   const form = new URLSearchParams(await c.req.text());
   const cart = cartNamed(form.get('cartId') ?? '', concept, shopper);
-  return cart ? redeem(cart, c) : noCart(c);
+  return cart ? redeemPoints(cart, c) : sendCartNotFound(c);
 }
 
-export async function redeem(cart: Cart, c: Context) {
+export async function redeemPoints(cart: Cart, c: Context) {
   const form = new URLSearchParams(await c.req.text());
   cart.bankOffer = undefined;
   const points = Number(form.get('redeemPoints'));
   const { minRedeemablePoints: least = 0, maxRedeemablePoints: most = 0 } =
     cartRecord(cart).loyaltyInfo ?? {};
   if (points && !(points >= least && points <= most)) {
-    return refusal(c, 400, 'LoyaltyError', `Between ${least} and ${most} points can pay for this order`);
+    return sendError(c, 400, 'LoyaltyError', `Between ${least} and ${most} points can pay for this order`);
   }
   cart.paidWith = { ...cart.paidWith, points: toPaisa(points * POINT) };
-  return c.json({ cart: shown(cart) });
+  return c.json({ cart: toRecord(cart) });
 }
 
-export async function addGiftCard(cart: Cart, c: Context) {
+export async function redeemGiftCard(cart: Cart, c: Context) {
   const { cardNumber, pin } = await c.req.json<{ cardNumber: string; pin: string }>();
-  const problem = totalOf(cart) ? applyGiftCard(cart, cardNumber, pin) : 'kvn.giftcard.cannot.apply';
-  return problem ? refusal(c, 400, 'GiftCardError', problem) : c.json(shown(cart));
+  const problem = getAmountToPay(cart) ? applyGiftCard(cart, cardNumber, pin) : 'kvn.giftcard.cannot.apply';
+  return problem ? sendError(c, 400, 'GiftCardError', problem) : c.json(toRecord(cart));
 }
 
 /** Whoever asks twice, for want of an answer, is told the same. */
@@ -55,11 +55,11 @@ export function removeGiftCard(cart: Cart, c: Context) {
   const removed = c.req.query('giftCardPId');
   const giftCards = cart.paidWith?.giftCards?.filter((card) => idOf(card) !== removed);
   cart.paidWith = { ...cart.paidWith, giftCards };
-  return c.json(shown(cart));
+  return c.json(toRecord(cart));
 }
 
-export function payLaterCompanies(cart: Cart, { payLater }: Shopper, c: OfCart) {
-  const total = totalOf(cart);
+export function sendPayLaterCompanies(cart: Cart, { payLater }: Shopper, c: CartContext) {
+  const total = getAmountToPay(cart);
   return c.json({
     bankCode: PAY_LATER.map(({ code, title, most }) => ({
       key: code,

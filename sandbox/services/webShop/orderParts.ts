@@ -7,18 +7,18 @@ import { arrivalOf, findOrder, sumsOfOrder } from '../../business/orders';
 import { productPath } from '../../catalogue/products';
 import type { Address, Order, Shopper } from '../../shoppers';
 import type { Shop } from '../../shops';
-import { site } from './address';
-import { type Html, page } from './layout';
-import { missing, photo, rupees } from './parts';
-import type { Visit } from './visit';
+import { formatRupees, renderProductImage, showNotFound } from './components';
+import { type Html, renderPage } from './layout';
+import { toPagePath } from './paths';
+import type { WebShopEnv } from './visitor';
 
-export function sumList({ total, ...parts }: ReturnType<typeof sumsOf>, { programme }: Shop) {
+export function renderTotals({ total, ...parts }: ReturnType<typeof sumsOf>, { programme }: Shop) {
   const off = (label: string, amount: number) =>
-    amount ? html`<dt>${label}</dt><dd class="off">−${rupees(amount)}</dd>` : '';
+    amount ? html`<dt>${label}</dt><dd class="off">−${formatRupees(amount)}</dd>` : '';
   const charge = (label: string, amount?: number) =>
-    amount === undefined ? '' : html`<dt>${label}</dt><dd>${amount ? rupees(amount) : 'Free'}</dd>`;
+    amount === undefined ? '' : html`<dt>${label}</dt><dd>${amount ? formatRupees(amount) : 'Free'}</dd>`;
   return html`<dl class="sums">
-    <dt>Price</dt><dd>${rupees(parts.mrp)}</dd>
+    <dt>Price</dt><dd>${formatRupees(parts.mrp)}</dd>
     ${off('Savings', parts.discounts)}
     ${off('Vouchers', parts.vouchers)}
     ${off(`Savings with ${programme}`, parts.membership + parts.memberVouchers)}
@@ -30,11 +30,11 @@ export function sumList({ total, ...parts }: ReturnType<typeof sumsOf>, { progra
     ${charge('Delivery', parts.delivery)}
     ${charge('Furniture delivery', parts.van)}
     ${charge('Platform fee', parts.fee)}
-    <dt class="total">Total</dt><dd class="total">${rupees(total)}</dd>
+    <dt class="total">Total</dt><dd class="total">${formatRupees(total)}</dd>
   </dl>`;
 }
 
-export const lineList = (
+export const renderLines = (
   shop: Shop,
   lines: readonly Line[],
   below: (line: Line) => Html | string = () => '',
@@ -42,57 +42,58 @@ export const lineList = (
   html`<ul class="lines">${lines.map((line) => {
     const { product, size, quantity, price, receiver } = line;
     return html`<li>
-      <a href="${site(shop, productPath(product))}">${photo(product, shop)}</a>
+      <a href="${toPagePath(shop, productPath(product))}">${renderProductImage(product, shop)}</a>
       <div>
-        <a href="${site(shop, productPath(product))}"><b>${product.brand}</b>${product.name}</a>
-        <p class="quiet-text">${product.colour}${product.sizes.length > 1 ? `, ${size.size}` : ''}, ${quantity} × ${rupees(price.value)}${receiver ? `, for ${receiver.name}` : ''}</p>
+        <a href="${toPagePath(shop, productPath(product))}"><b>${product.brand}</b>${product.name}</a>
+        <p class="quiet-text">${product.colour}${product.sizes.length > 1 ? `, ${size.size}` : ''}, ${quantity} × ${formatRupees(price.value)}${receiver ? `, for ${receiver.name}` : ''}</p>
         ${below(line)}
       </div></li>`;
   })}</ul>`;
 
-export const orderLines = (shop: Shop, { entries, buyer }: Order) => lineList(shop, linesOf(entries, buyer));
+export const renderOrderLines = (shop: Shop, { entries, buyer }: Order) =>
+  renderLines(shop, linesOf(entries, buyer));
 
-export const addressCard = (
+export const renderAddress = (
   { firstName, lastName, line1, line2, town, region, postalCode, cellphone }: Address,
   note = '',
 ) =>
   html`<p class="card"><b>${firstName} ${lastName}${note}</b>${line1}, ${line2}<br>${town}, ${region.name} ${postalCode}<br>${cellphone}</p>`;
 
-function state(order: Order) {
+function renderStatus(order: Order) {
   const arrival = arrivalOf(order);
   const ordered = dayIn(-order.daysAgo, { day: 'numeric', month: 'long' });
   return html`<div class="row" style="justify-content:space-between"><b>${order.status}</b><span class="quiet-text">Ordered ${ordered}</span></div>
     ${arrival ? html`<p>Arriving ${arrival}</p>` : ''}`;
 }
 
-export function orderHistory({ orders }: Shopper, { var: { shop } }: Context<Visit>) {
+export function renderOrderHistory({ orders }: Shopper, { var: { shop } }: Context<WebShopEnv>) {
   const own = orders.filter(({ concept }) => concept === shop.concept);
   return own.length
     ? html`${own.map(
-        (order) => html`<article class="card">${state(order)}
-          ${orderLines(shop, order)}<div class="row" style="justify-content:space-between"><a class="link" href="${site(shop, `/my-account/order/${order.code}`)}">Order ${order.code}</a>${rupees(sumsOfOrder(order).total)}</div></article>`,
+        (order) => html`<article class="card">${renderStatus(order)}
+          ${renderOrderLines(shop, order)}<div class="row" style="justify-content:space-between"><a class="link" href="${toPagePath(shop, `/my-account/order/${order.code}`)}">Order ${order.code}</a>${formatRupees(sumsOfOrder(order).total)}</div></article>`,
       )}`
     : html`<p>No orders yet. Your first one will show up here.</p>`;
 }
 
-function destination({ address, slot, isCollected, store, concept }: Order) {
+function renderDestination({ address, slot, isCollected, store, concept }: Order) {
   const kept = isCollected && storesOf(concept).find(({ code }) => code === store);
   if (kept) return html`<p class="card"><b>Collect from ${kept.name}</b>${kept.address}<br>${kept.hours}</p>`;
-  return html`${address ? addressCard(address) : ''}${
+  return html`${address ? renderAddress(address) : ''}${
     slot
       ? html`<p>Our van comes on ${dayInWords(slot.date)}, ${slot.startTime} am to ${slot.endTime} pm.</p>`
       : ''
   }`;
 }
 
-export function orderPage(shopper: Shopper, c: Context<Visit>) {
+export function showOrder(shopper: Shopper, c: Context<WebShopEnv>) {
   const { shop } = c.var;
   const order = findOrder(c.req.param('code') ?? '', shopper);
-  if (order?.concept !== shop.concept) return missing(c);
-  return page(
+  if (order?.concept !== shop.concept) return showNotFound(c);
+  return renderPage(
     c,
     `Order ${order.code}`,
-    html`<div class="plain"><h1>Order ${order.code}</h1>${state(order)}
-    ${orderLines(shop, order)}${destination(order)}${sumList(sumsOfOrder(order), shop)}</div>`,
+    html`<div class="plain"><h1>Order ${order.code}</h1>${renderStatus(order)}
+    ${renderOrderLines(shop, order)}${renderDestination(order)}${renderTotals(sumsOfOrder(order), shop)}</div>`,
   );
 }

@@ -4,7 +4,7 @@ import { sandbox } from '../../app';
 import { issueTokens } from '../../tokens';
 import { findCart, world } from '../../world';
 
-export function visit(concept: ConceptKey) {
+export function createTestShopper(concept: ConceptKey) {
   const [owner] = world.shoppers;
   const { access_token } = issueTokens(owner);
   const { code } = findCart(concept, { owner }) ?? {};

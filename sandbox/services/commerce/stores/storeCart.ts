@@ -3,31 +3,31 @@ import type { Context, MiddlewareHandler } from 'hono';
 import { shopAt } from '../../../shops';
 import { holderOf } from '../../../tokens';
 import { type Cart, findCart, makeCart } from '../../../world';
-import { type Asked, noCart, refusal } from '../answers';
+import { type CommerceEnv, sendCartNotFound, sendError } from '../http';
 
 /** At the web shop's addresses, the host says which shop it is. */
-export const asShopper: MiddlewareHandler<Asked> = async (c, next) => {
+export const identifyShopper: MiddlewareHandler<CommerceEnv> = async (c, next) => {
   const holder = holderOf(c.req.header('access_token'));
   const shop = shopAt(new URL(c.req.url).host);
-  if (!holder || !shop) return refusal(c, 401, 'InvalidTokenError', 'Invalid access token');
+  if (!holder || !shop) return sendError(c, 401, 'InvalidTokenError', 'Invalid access token');
   c.set('concept', shop.concept);
   if (holder !== 'guest') c.set('shopper', holder);
   await next();
 };
 
-export type InStore = Context<Asked, '/:store'>;
-export type Answer = (cart: Cart, c: InStore) => Response | Promise<Response>;
+export type StoreContext = Context<CommerceEnv, '/:store'>;
+export type StoreCartHandler = (cart: Cart, c: StoreContext) => Response | Promise<Response>;
 
 /** Every store has a cart for each signed-in shopper. */
-export const ofOwn = (answer: Answer) => (c: InStore) => {
+export const withOwnCart = (answer: StoreCartHandler) => (c: StoreContext) => {
   const { concept, shopper: owner } = c.var;
-  if (!owner) return refusal(c, 401, 'AccessDeniedError', 'Access is denied');
+  if (!owner) return sendError(c, 401, 'AccessDeniedError', 'Access is denied');
   const { store: inStore } = c.req.param();
   return answer(findCart(concept, { owner, inStore }) ?? makeCart(concept, owner, inStore), c);
 };
 
-export const ofGuest = (answer: Answer) => (c: Context<Asked, '/:store/:guid'>) => {
+export const withGuestCart = (answer: StoreCartHandler) => (c: Context<CommerceEnv, '/:store/:guid'>) => {
   const { store: inStore, guid } = c.req.param();
   const cart = findCart(c.var.concept, { guid, inStore });
-  return cart ? answer(cart, c) : noCart(c);
+  return cart ? answer(cart, c) : sendCartNotFound(c);
 };

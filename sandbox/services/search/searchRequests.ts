@@ -4,15 +4,16 @@ import { settings } from '../../../settings/sandbox';
 import { type Shop, shops } from '../../shops';
 import { world } from '../../world';
 
-export interface Asked {
+export interface SearchEnv {
   Variables: { shop: Shop };
 }
 
 /** Whoever is signed in; others go by their device. */
-export const shopperWith = (uid = '') => world.shoppers.find(({ customerPK }) => uid === `uid-${customerPK}`);
+export const findShopperByVisitorId = (uid = '') =>
+  world.shoppers.find(({ customerPK }) => uid === `uid-${customerPK}`);
 
 /** The key for products by their ids comes as a header instead. */
-export const ofShop: MiddlewareHandler<Asked> = async (c, next) => {
+export const requireApiKey: MiddlewareHandler<SearchEnv> = async (c, next) => {
   const { key = c.req.header('Authorization'), site } = c.req.param() as { key?: string; site?: string };
   const shop = Object.values(shops).find(({ concept }) => {
     const { ubdSK, ubdAK } = settings.serviceKeys.prod[concept].unbxd;
