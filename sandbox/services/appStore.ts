@@ -1,4 +1,4 @@
-/** The phone's app store, as far as a shopper needs it: each shop's page, from which the app is updated. */
+/** Plays the phone's app store: one page for each shop's app, with a button that updates it. */
 import { Hono } from 'hono';
 import { html } from 'hono/html';
 import { settings } from '../../settings/sandbox';
@@ -31,7 +31,7 @@ export const appStore = new Hono()
     const { concept } = c.req.param();
     return isConcept(concept) ? c.html(renderPage(shops[concept])) : c.notFound();
   })
-  // From now on every phone has the newest version.
+  // Pretends that the app was updated: from now on, no version counts as too old.
   .post('/:store/:concept', (c) => {
     world.lastSupportedBuild = '1';
     return c.redirect('/', 303);

@@ -1,6 +1,7 @@
-/** The chat service as the smart search asks it: a description comes in, keywords for each group of people go out. */
+/** Plays the AI chat service of the smart search. It turns a description into search keywords for women and for men. */
 import { Hono } from 'hono';
 
+/** Keywords for each occasion, by the words that describe it. The last entry matches every description. */
 const KEYWORDS_BY_OCCASION: readonly (readonly [RegExp, Readonly<Record<string, readonly string[]>>])[] = [
   [
     /wedding|festiv|diwali|puja/i,
@@ -16,8 +17,8 @@ const KEYWORDS_BY_OCCASION: readonly (readonly [RegExp, Readonly<Record<string, 
   [/./, { Women: ['cotton kurta', 'denim jacket', 'sneakers'], Men: ['casual shirt', 'jeans', 'sneakers'] }],
 ];
 
-export const findKeywords = (wish: string) =>
-  KEYWORDS_BY_OCCASION.find(([occasion]) => occasion.test(wish))?.[1] ?? {};
+export const findKeywords = (description: string) =>
+  KEYWORDS_BY_OCCASION.find(([occasion]) => occasion.test(description))?.[1] ?? {};
 
 interface ChatRequest {
   messages?: { content?: string }[];
@@ -25,9 +26,11 @@ interface ChatRequest {
 
 export const chat = new Hono().post('/v1/chat/completions', async (c) => {
   const { messages = [] } = await c.req.json<ChatRequest>();
-  const wish = messages.at(-1)?.content ?? '';
-  const groups = findKeywords(wish);
-  const named = Object.entries(groups).filter(([group]) => new RegExp(`\\b${group}\\b`, 'i').test(wish));
-  const results = named.length ? Object.fromEntries(named) : groups;
+  const description = messages.at(-1)?.content ?? '';
+  const keywords = findKeywords(description);
+  const mentionedGroups = Object.entries(keywords).filter(([group]) =>
+    new RegExp(`\\b${group}\\b`, 'i').test(description),
+  );
+  const results = mentionedGroups.length ? Object.fromEntries(mentionedGroups) : keywords;
   return c.json({ choices: [{ message: { role: 'assistant', content: JSON.stringify({ results }) } }] });
 });

@@ -1,4 +1,7 @@
-/** The hosts of pictures: products, banners, logos, and whatever else the shops' pages name, drawn when asked for. */
+/**
+ * Plays the image hosts. All images are drawn on request: products, banners, logos and illustrations. The functions that
+ * return their URLs are here too, so that the URLs match the routes.
+ */
 import { readFileSync } from 'node:fs';
 import path from 'node:path';
 import { Hono } from 'hono';
@@ -21,15 +24,19 @@ import {
 } from '../pictures/scenes';
 import { isConcept, type Shop, shopAsset, shops } from '../shops';
 
+/** Width and height in pixels. */
+const DEFAULT_IMAGE_SIDE = 450;
+const MAX_IMAGE_SIDE = 2000;
+
 const [, MEDIA_HOST] = settings.imageHosts;
-const buildMediaUrl = (...parts: string[]) =>
-  `https://${MEDIA_HOST}/${parts.map(encodeURIComponent).join('/')}`;
+const buildMediaUrl = (...pathSegments: string[]) =>
+  `https://${MEDIA_HOST}/${pathSegments.map(encodeURIComponent).join('/')}`;
 
-/** The picture host cuts what is asked for in a size. */
-export const resizeImageUrl = (picture: string, width: number, height: number) =>
-  picture.replace(/^(https:\/\/[^/]+)/, `$1/cdn-cgi/image/h=${height},w=${width},q=85,fit=cover`);
+/** Adds a size to an image URL. The image host then crops the image to that size. */
+export const resizeImageUrl = (url: string, width: number, height: number) =>
+  url.replace(/^(https:\/\/[^/]+)/, `$1/cdn-cgi/image/h=${height},w=${width},q=85,fit=cover`);
 
-/** An item in an address. */
+/** Writes a drawing with its colour and pattern for a URL, like "kurta.maroon". `parseItem` reads it. */
 const encodeItem = (item: Item) => item.filter(Boolean).join('.');
 function parseItem(name = ''): Item | undefined {
   const [drawing = '', colour = '', print = ''] = name.split('.');
@@ -39,7 +46,7 @@ function parseItem(name = ''): Item | undefined {
 
 export const productPicture = (item: Item, view: View) =>
   buildMediaUrl('products', encodeItem(item), `${view}.jpg`);
-/** A thing alone, for small places. */
+/** Returns the URL of a single drawing, for small images without a background. */
 export const getDrawingUrl = (item: Item) => buildMediaUrl('drawings', `${encodeItem(item)}.png`);
 export const getBrandLogoUrl = (name: string) => buildMediaUrl('brands', `${name}.png`);
 export const getShopLogoUrl = (concept: string, file: 'logo' | 'mark') =>
@@ -48,35 +55,37 @@ export const getShopVideoUrl = (concept: ConceptKey) => buildMediaUrl('films', `
 export const getFontUrl = (font: string, weight: string) =>
   `${settings.assetsUrl}fonts/${font}/${weight}.ttf`;
 
-export function bannerPicture({ items, ...facts }: Banner) {
+/** Returns a URL whose query describes the whole banner. `drawBanner` draws it from there. */
+export function bannerPicture({ items, ...properties }: Banner) {
   const query = new URLSearchParams({ items: items.map(encodeItem).join() });
-  for (const [name, value] of Object.entries(facts)) query.set(name, String(value));
+  for (const [name, value] of Object.entries(properties)) query.set(name, String(value));
   return `${buildMediaUrl('banner.png')}?${query}`;
 }
 
+/** Draws the banner that the query describes. Returns undefined if its shop or background is unknown. */
 function drawBanner(query: URLSearchParams) {
-  const text = (name: string) => query.get(name) ?? '';
-  const concept = text('concept');
-  const ground = GROUNDS.find((one) => one === text('ground'));
+  const getText = (name: string) => query.get(name) ?? '';
+  const concept = getText('concept');
+  const ground = GROUNDS.find((name) => name === getText('ground'));
   if (!isConcept(concept) || !ground) return undefined;
   return banner({
     concept,
     ground,
-    width: Math.min(Number(text('width')) || 360, 2000),
-    height: Math.min(Number(text('height')) || 360, 2000),
-    items: text('items')
+    width: Math.min(Number(getText('width')) || 360, MAX_IMAGE_SIDE),
+    height: Math.min(Number(getText('height')) || 360, MAX_IMAGE_SIDE),
+    items: getText('items')
       .split(',')
       .map(parseItem)
       .filter((item) => item !== undefined),
-    title: text('title'),
-    line: text('line'),
-    foot: Number(text('foot')) || 0,
+    title: getText('title'),
+    line: getText('line'),
+    foot: Number(getText('foot')) || 0,
   });
 }
 
 const PROJECT_ROOT = path.join(__dirname, '../..');
 
-/** Its ground stands out from the shop's own colour too. */
+/** Draws the name of the shop's membership on a dark background, so that it can be read on the shop's main colour too. */
 const drawProgrammeBadge = ({ name, programme = name, deep, font }: Shop) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="140" height="46" viewBox="0 0 70 23"><rect width="70" height="23" rx="11.5" fill="${deep}"/><text x="35" y="15.5" text-anchor="middle" font-family="${font},sans-serif" font-weight="800" font-size="11" letter-spacing=".4" fill="#fff">${programme.toUpperCase()}</text></svg>`;
 
@@ -91,7 +100,7 @@ export const getMembershipBannerUrl = (concept: ConceptKey, price: number) =>
     line: `Lower prices and free delivery, a whole year for ₹${price}`,
   });
 
-/** In the basket, the app's buttons lie on its foot. */
+/** Draws the basket's banner for the membership. The lower 60 points stay empty, because the app shows its buttons there. */
 const drawBasketBanner = ({ concept, name, programme = name }: Shop) =>
   banner({
     concept,
@@ -115,10 +124,10 @@ const drawMembershipBanner = ({ concept, name, programme = name }: Shop) =>
     line: 'Extra savings and free delivery, all year',
   });
 
-/** Leads to the search by description. All shops share it. */
+/** Banner that opens the smart search, where shoppers describe what they want. All shops share it. */
 const SMART_SEARCH_BANNER = `<svg xmlns="http://www.w3.org/2000/svg" width="716" height="168" viewBox="0 0 358 84"><defs><linearGradient id="ground"><stop stop-color="#ece6f8"/><stop offset="1" stop-color="#dcecf9"/></linearGradient></defs><rect y="6" width="358" height="72" rx="12" fill="url(#ground)"/><path fill="#6a55b8" d="M40 22q3 17 20 20-17 3-20 20-3-17-20-20 17-3 20-20zM62 18q1 6 7 7-6 1-7 7-1-6-7-7 6-1 7-7z"/><g font-family="Figtree,sans-serif" fill="#242428"><text x="80" y="38" font-weight="700" font-size="15">Not sure what to call it?</text><text x="80" y="57" font-size="13">Describe it, and we find what fits</text></g></svg>`;
 
-/** Files that the app names itself, each in a folder that names the shop. */
+/** Images that the app requests from the shop's own folder, by a part of their path. The first match counts. */
 const SHOP_IMAGES: readonly (readonly [RegExp, (shop: Shop) => string])[] = [
   [/\/mobile-membershipCart/, drawBasketBanner],
   [/\/mobile-membership/, drawMembershipBanner],
@@ -127,7 +136,7 @@ const SHOP_IMAGES: readonly (readonly [RegExp, (shop: Shop) => string])[] = [
   [/\/mark/, ({ concept }) => shopAsset(concept, 'mark')],
 ];
 
-/** Illustrations of the app's pages, by a word in their names. */
+/** Drawings for the illustrations of the app's pages, by a word in their file names. */
 const ILLUSTRATIONS: readonly (readonly [RegExp, Drawing])[] = [
   [/basket/, 'basket'],
   [/favourites/, 'dress'],
@@ -138,13 +147,14 @@ const ILLUSTRATIONS: readonly (readonly [RegExp, Drawing])[] = [
 
 const IMAGE_EXTENSION = /\.(png|svg|jpe?g|gif)$/;
 
+/** Returns the SVG of an image host's file, or undefined if the file doesn't exist. */
 function drawImage(file: string, size: { width: number; height: number }, query: URLSearchParams) {
   if (!IMAGE_EXTENSION.test(file)) return undefined;
   const [folder, ...names] = file.split('/').slice(1);
   if (folder === 'banner.png') return drawBanner(query);
   if (folder === 'products') {
     const item = parseItem(names[0]);
-    const view = VIEWS.find((one) => names[1] === `${one}.jpg`);
+    const view = VIEWS.find((name) => names[1] === `${name}.jpg`);
     return item && view && photograph(item, view, size.width, size.height);
   }
   if (folder === 'drawings') {
@@ -154,25 +164,26 @@ function drawImage(file: string, size: { width: number; height: number }, query:
   if (folder === 'brands') return wordmark(names[0]?.replace('.png', '') ?? '');
   if (file.endsWith('/aiSearchEntry.png')) return SMART_SEARCH_BANNER;
   const shop = Object.values(shops).find(({ concept }) => file.includes(concept));
-  const ofShop = shop && SHOP_IMAGES.find(([pattern]) => pattern.test(file))?.[1](shop);
-  const [, shown = 'gift'] = ILLUSTRATIONS.find(([pattern]) => pattern.test(file)) ?? [];
-  return ofShop ?? illustration([shown, 'multicolour'], 480);
+  const [, drawShopImage] = SHOP_IMAGES.find(([pattern]) => pattern.test(file)) ?? [];
+  if (shop && drawShopImage) return drawShopImage(shop);
+  const [, drawing = 'gift'] = ILLUSTRATIONS.find(([pattern]) => pattern.test(file)) ?? [];
+  return illustration([drawing, 'multicolour'], 480);
 }
 
 const CACHE_HEADERS = { 'Cache-Control': 'public, max-age=3600' };
 
-/** An iPhone plays a film only if it can ask for parts of it. */
+/** Sends a shop's video, or the part that the `Range` header requests: iPhones only play videos that they can load in parts. */
 function sendVideo(concept: ConceptKey, range = '') {
-  const film = readFileSync(path.join(PROJECT_ROOT, 'sandbox/pictures/films', `${concept}.mp4`));
+  const video = readFileSync(path.join(PROJECT_ROOT, 'sandbox/pictures/films', `${concept}.mp4`));
   const [, from = '0', to] = range.match(/^bytes=(\d+)-(\d*)/) ?? [];
-  const part = film.subarray(Number(from), to ? Number(to) + 1 : undefined);
+  const part = video.subarray(Number(from), to ? Number(to) + 1 : undefined);
   const end = Number(from) + part.length - 1;
   return new Response(part, {
     status: range ? 206 : 200,
     headers: {
       'Content-Type': 'video/mp4',
       'Accept-Ranges': 'bytes',
-      ...(range && { 'Content-Range': `bytes ${from}-${end}/${film.length}` }),
+      ...(range && { 'Content-Range': `bytes ${from}-${end}/${video.length}` }),
       ...CACHE_HEADERS,
     },
   });
@@ -193,20 +204,22 @@ export const pictures = new Hono()
     return isConcept(concept) ? sendVideo(concept, c.req.header('Range')) : c.notFound();
   })
   .get('*', async (c) => {
-    const [, options = '', file = ''] = c.req.path.match(/^(?:\/cdn-cgi\/image\/([^/]+))?(\/.*)$/) ?? [];
-    const [width, height] = ['w', 'h'].map((side) =>
-      Math.min(Number(options.match(new RegExp(`\\b${side}=(\\d+)`))?.[1]), 2000),
-    );
-    const svg = drawImage(
-      decodeURIComponent(file),
-      { width: width || 450, height: height || 450 },
-      new URL(c.req.url).searchParams,
-    );
+    const [, options = '', encodedFile = ''] =
+      c.req.path.match(/^(?:\/cdn-cgi\/image\/([^/]+))?(\/.*)$/) ?? [];
+    const [width, height] = ['w', 'h'].map((side) => {
+      const [, pixels] = options.match(new RegExp(`\\b${side}=(\\d+)`)) ?? [];
+      return Math.min(Number(pixels), MAX_IMAGE_SIDE);
+    });
+    const size = { width: width || DEFAULT_IMAGE_SIDE, height: height || DEFAULT_IMAGE_SIDE };
+    const svg = drawImage(decodeURIComponent(encodedFile), size, new URL(c.req.url).searchParams);
     if (!svg) return c.notFound();
-    if (file.endsWith('.svg')) return c.body(svg, 200, { 'Content-Type': 'image/svg+xml', ...CACHE_HEADERS });
-    const isPhotograph = file.endsWith('.jpg');
-    const type = { 'Content-Type': isPhotograph ? 'image/jpeg' : 'image/png', ...CACHE_HEADERS };
-    // Whoever only asks whether the picture is there need not wait for it to be painted.
-    if (c.req.method === 'HEAD') return c.body(null, 200, type);
-    return c.body(await (isPhotograph ? photographed : painted)(svg, width), 200, type);
+    if (encodedFile.endsWith('.svg')) {
+      return c.body(svg, 200, { 'Content-Type': 'image/svg+xml', ...CACHE_HEADERS });
+    }
+    const isPhotograph = encodedFile.endsWith('.jpg');
+    const headers = { 'Content-Type': isPhotograph ? 'image/jpeg' : 'image/png', ...CACHE_HEADERS };
+    // HEAD requests only check whether the image exists, so skip the slow conversion to pixels.
+    if (c.req.method === 'HEAD') return c.body(null, 200, headers);
+    const convert = isPhotograph ? photographed : painted;
+    return c.body(await convert(svg, width), 200, headers);
   });

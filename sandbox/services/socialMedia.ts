@@ -1,4 +1,4 @@
-/** The shops' profiles at social networks: a wall of this week's pictures. */
+/** Plays the social networks. A shop's profile shows the banners of this week's campaigns. */
 import { Hono } from 'hono';
 import { html } from 'hono/html';
 import { settings } from '../../settings/sandbox';
@@ -26,8 +26,8 @@ export const socialMedia = new Hono().get('/:network/:profile', (c) => {
       <h1>${name}</h1>
       <p>@${profile}</p>
       <div>${[...heroes, ...offers].map(
-        ({ path, ...art }) =>
-          html`<img alt="${art.title}" src="${toSandboxPath(bannerPicture({ ...art, concept, width: 300, height: 300 }))}" />`,
+        ({ path: _, ...banner }) =>
+          html`<img alt="${banner.title}" src="${toSandboxPath(bannerPicture({ ...banner, concept, width: 300, height: 300 }))}" />`,
       )}</div>
     </html>`);
 });

@@ -68,7 +68,7 @@ export const cms = new Hono<CommerceEnv & { Variables: { shop: Shop } }>()
         ...toTreeEntry(shop, department),
         subCategories: department.children
           .flatMap(({ children }) => children)
-          .map((one) => toTreeEntry(shop, one)),
+          .map((category) => toTreeEntry(shop, category)),
       })),
     });
   })

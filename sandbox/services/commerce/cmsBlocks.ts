@@ -24,7 +24,10 @@ export const createSlotBuilder =
   (name: string, components: readonly CmsComponent[], more: CmsSlot = {}): CmsSlot => ({
     slotId: page + name,
     name,
-    components: components.map((component, at) => ({ componentId: `${page}${name}-${at}`, ...component })),
+    components: components.map((component, index) => ({
+      componentId: `${page}${name}-${index}`,
+      ...component,
+    })),
     ...more,
   });
 
@@ -90,22 +93,24 @@ export const createCategoryBanners = ({ concept }: Shop, categories: readonly Ca
 export function getLargestCategories(products: readonly Product[]) {
   const counts = new Map<Category, number>();
   for (const { categories } of products) counts.set(categories[2], (counts.get(categories[2]) ?? 0) + 1);
-  const kinds = [...counts].sort(([, one], [, other]) => other - one).map(([kind]) => kind);
+  const kinds = [...counts].sort(([, a], [, b]) => b - a).map(([kind]) => kind);
   const nameOf = ({ title }: Category) => title.split(' ')[0];
-  return kinds.filter((kind, at) => kinds.findIndex((one) => nameOf(one) === nameOf(kind)) === at);
+  return kinds.filter(
+    (kind, index) => kinds.findIndex((category) => nameOf(category) === nameOf(kind)) === index,
+  );
 }
 
 export const createDrawingBanner = (item: Item, title: string, path: string) =>
   withVisibleTitle(createBanner(getDrawingUrl(item), title, path));
 
 /** The grounds take turns. */
-export const getBackgroundAt = (at: number) => GROUNDS[at % GROUNDS.length] ?? 'main';
+export const getBackgroundAt = (index: number) => GROUNDS[index % GROUNDS.length] ?? 'main';
 
 /** What there is most of among the products. The query narrows where it leads. */
 export const createCategoryCampaigns = (products: readonly Product[], query: string) =>
-  getLargestCategories(products).map((kind, at) => {
+  getLargestCategories(products).map((kind, index) => {
     const ofKind = products.filter(({ categories }) => categories.includes(kind));
-    return showcase(kind.title, ofKind, `/c/${kind.id}${query}`, getBackgroundAt(at));
+    return showcase(kind.title, ofKind, `/c/${kind.id}${query}`, getBackgroundAt(index));
   });
 
 export const createHeroBlock = (banners: readonly CmsBanner[]): CmsComponent => ({

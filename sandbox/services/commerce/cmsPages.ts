@@ -42,10 +42,10 @@ export function createDepartmentPage(shop: Shop, department: Category): CmsPage 
   const { id, title, children } = department;
   const products = productsIn(concept, department);
   const kinds = children.flatMap((category) => category.children);
-  const campaigns = children.map((category, at) => ofCategory(concept, category, getBackgroundAt(at)));
+  const campaigns = children.map((category, index) => ofCategory(concept, category, getBackgroundAt(index)));
   const brands = [...new Set(products.map(({ brand }) => brand))]
     .slice(0, 4)
-    .map((brand, at) => ({ ...ofBrand(concept, brand), ground: getBackgroundAt(at) }));
+    .map((brand, index) => ({ ...ofBrand(concept, brand), ground: getBackgroundAt(index) }));
   const { forLess, ofCategories } = railsOfDepartment(concept, department);
   const slot = createSlotBuilder(
     `${concept}in-${concept === 'nesterra' ? 'DepartmentPage' : 'DeptPage'}-${id}-v2-`,
@@ -56,7 +56,10 @@ export function createDepartmentPage(shop: Shop, department: Category): CmsPage 
       slot('Section0ASlot', [createCarousel(createCategoryBanners(shop, kinds), 3.5)]),
       slot('Section1ASlot', [
         createMessages('PAGE_INFO_v1', [
-          { title, description: `${joinTitles(children.map((one) => one.title))}, all in one place.` },
+          {
+            title,
+            description: `${joinTitles(children.map((child) => child.title))}, all in one place.`,
+          },
         ]),
       ]),
       slot('MainBannerSlot', [
@@ -73,10 +76,10 @@ export function createDepartmentPage(shop: Shop, department: Category): CmsPage 
         'Section3CSlot',
         createProductCarousel('Now For Less', forLess, `/c/${id}?${DISCOUNT_QUERY}`).map(withSaleCountdown),
       ),
-      ...children.map((category, at) =>
+      ...children.map((category, index) =>
         slot(
-          `Section3${'DEFGH'[at]}Slot`,
-          createProductCarousel(category.title, ofCategories[at] ?? [], `/c/${category.id}`),
+          `Section3${'DEFGH'[index]}Slot`,
+          createProductCarousel(category.title, ofCategories[index] ?? [], `/c/${category.id}`),
         ),
       ),
       slot('Section3QSlot', [createBannerBlock(createBanners(shop, campaigns, WIDE_SIZE), 'Keep Exploring')]),

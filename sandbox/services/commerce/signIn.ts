@@ -24,7 +24,7 @@ const REJECTED_NUMBERS: { [signInMobile: string]: string } = {
 const UNLINKED_EMAIL = 'meera.nair@mail.test';
 
 const findShopperByMobile = (signInMobile: string) =>
-  world.shoppers.find((one) => one.signInMobile === signInMobile);
+  world.shoppers.find((shopper) => shopper.signInMobile === signInMobile);
 const hasAccount = (address: string) => world.shoppers.some(({ uid }) => uid === address);
 
 /** What is wrong with a code; undefined for the right one. */

@@ -43,7 +43,7 @@ function toFavourite(product: Product, shopper?: Buyer): FavouriteRailEntry & Fa
       fevBestPrice: best < value ? best : 0,
       variants:
         sizes.length > 1
-          ? sizes.map((one) => ({ code: one.code, size: one.size, stock: toStockRecord(inStock(one)) }))
+          ? sizes.map((size) => ({ code: size.code, size: size.size, stock: toStockRecord(inStock(size)) }))
           : null,
       stock: toStockRecord(allInStock(product)),
       images: [

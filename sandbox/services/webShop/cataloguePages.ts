@@ -1,4 +1,4 @@
-/** Where shoppers look around: home, departments, lists of products, the product page. */
+/** Pages with products: home page, departments, product lists and product pages. */
 import { type Context, Hono } from 'hono';
 import { html } from 'hono/html';
 import { DELIVERY } from '../../business/basket';
@@ -15,8 +15,8 @@ import {
   renderEmptyState,
   renderFavouriteButton,
   renderPrice,
+  renderProductCarousel,
   renderProductImage,
-  renderProductRail,
   renderProductTile,
   renderSectionHeading,
   showNotFound,
@@ -25,68 +25,71 @@ import { renderPage } from './layout';
 import { toPagePath, toResizedImagePath } from './paths';
 import type { WebShopEnv } from './visitor';
 
-const SERVICE_PROMISES = [`Free over ${formatRupees(DELIVERY.freeFrom)}`, '15-day returns', 'Help by phone'];
+const SERVICE_PROMISES = [
+  `Free delivery over ${formatRupees(DELIVERY.freeFrom)}`,
+  '15-day returns',
+  'Help by phone',
+];
 
-const renderCategoryLinks = (shop: Shop, categories: readonly Category[], kind: 'department' | 'c') => html`
-  <ul class="rounds">${categories.map((category) => {
-    const [picture = ''] = emblemOf(shop.concept, category)?.pictures ?? [];
-    return html`<li><a href="${toPagePath(shop, `/${kind}/${category.id}`)}"><img src="${toResizedImagePath(picture, 160, 160)}" width="76" height="76" alt="">${category.title}</a></li>`;
+const renderCategoryLinks = (shop: Shop, categories: readonly Category[], path: 'department' | 'c') => html`
+  <ul class="category-links">${categories.map((category) => {
+    const [imageUrl = ''] = emblemOf(shop.concept, category)?.pictures ?? [];
+    return html`<li><a href="${toPagePath(shop, `/${path}/${category.id}`)}"><img src="${toResizedImagePath(imageUrl, 160, 160)}" width="76" height="76" alt="">${category.title}</a></li>`;
   })}</ul>`;
 
 function showHome(c: Context<WebShopEnv>) {
   const { shop } = c.var;
   const { products, departments } = catalogue[shop.concept];
   const { heroes, offers, budgets } = campaigns[shop.concept];
-  const newest = products.toSorted((one, other) => one.age - other.age);
-  const half = Math.ceil(departments.length / 2);
+  const newest = products.toSorted((a, b) => a.age - b.age);
+  const topDepartments = departments.slice(0, Math.ceil(departments.length / 2));
   return renderPage(
     c,
     'Home',
     html`
-      <h1 class="out">${shop.name}</h1>
+      <h1 class="visually-hidden">${shop.name}</h1>
       <div class="heroes">${heroes.map((hero) => renderBanner(shop, hero, 358, 400))}</div>
       <ul class="promises">${SERVICE_PROMISES.map((promise) => html`<li>${promise}</li>`)}</ul>
       <section>${renderSectionHeading(shop, 'Shop by department', '/categories')}${renderCategoryLinks(shop, departments, 'department')}</section>
-      ${renderProductRail(c.var, 'Just in', newest, '/search?q=*:index:recent-products')}
-      <section>${renderSectionHeading(shop, 'Offers of the week')}
+      ${renderProductCarousel(c.var, 'New arrivals', newest, '/search?q=*:index:recent-products')}
+      <section>${renderSectionHeading(shop, 'This week’s offers')}
         <div class="offers">${offers.map((offer) => renderBanner(shop, offer, 174, 200))}</div></section>
-      ${renderProductRail(c.var, 'Everyone’s favourites', products, '/search?q=*')}
-      <section>${renderSectionHeading(shop, 'Good things on a budget')}
+      ${renderProductCarousel(c.var, 'Bestsellers', products, '/search?q=*')}
+      <section>${renderSectionHeading(shop, 'Shop by price')}
         <div class="budgets">${budgets.map(
           (budget) =>
             html`<a href="${toPagePath(shop, `/search?q=*&price=0,${budget}`)}">Under<b>${formatRupees(budget)}</b></a>`,
         )}</div></section>
-      ${departments.slice(0, half).map((one) => renderProductRail(c.var, one.title, productsIn(shop.concept, one), `/department/${one.id}`))}`,
+      ${topDepartments.map((category) => renderProductCarousel(c.var, category.title, productsIn(shop.concept, category), `/department/${category.id}`))}`,
   );
 }
 
 function showDepartment(c: Context<WebShopEnv>) {
   const { shop } = c.var;
-  const shown = findCategory(shop.concept, c.req.param('id') ?? '');
-  if (!shown) return showNotFound(c);
-  const products = productsIn(shop.concept, shown);
-  const reduced = products.filter(({ price, wasPrice }) => price < wasPrice);
-  const [main] = campaigns[shop.concept].heroes;
-  const hero = {
-    title: shown.title,
-    line: `${products.length} styles, from ${formatRupees(Math.min(...products.map((one) => one.price)))}`,
-    ground: main?.ground ?? 'main',
-    items: shown.children.flatMap((one) => productsIn(shop.concept, one).slice(0, 1)).map(({ item }) => item),
-    path: `/c/${shown.id}`,
+  const department = findCategory(shop.concept, c.req.param('id') ?? '');
+  if (!department) return showNotFound(c);
+  const { id, title, children } = department;
+  const products = productsIn(shop.concept, department);
+  const discountedProducts = products.filter(({ price, wasPrice }) => price < wasPrice);
+  const lowestPrice = Math.min(...products.map(({ price }) => price));
+  const [mainCampaign] = campaigns[shop.concept].heroes;
+  const banner = {
+    title,
+    line: `${products.length} styles, from ${formatRupees(lowestPrice)}`,
+    ground: mainCampaign?.ground ?? 'main',
+    items: children.flatMap((child) => productsIn(shop.concept, child).slice(0, 1)).map(({ item }) => item),
+    path: `/c/${id}`,
   };
+  const subcategories = children.flatMap((child) => child.children);
   return renderPage(
     c,
-    shown.title,
+    title,
     html`
-      <h1 class="out">${shown.title}</h1>
-      <div class="heroes">${renderBanner(shop, hero, 358, 200)}</div>
-      <section>${renderSectionHeading(shop, 'Shop by category', `/c/${shown.id}`)}${renderCategoryLinks(
-        shop,
-        shown.children.flatMap(({ children }) => children),
-        'c',
-      )}</section>
-      ${renderProductRail(c.var, 'Now for less', reduced, `/c/${shown.id}?discount=10,100`)}
-      ${shown.children.map((one) => renderProductRail(c.var, one.title, productsIn(shop.concept, one), `/c/${one.id}`))}`,
+      <h1 class="visually-hidden">${title}</h1>
+      <div class="heroes">${renderBanner(shop, banner, 358, 200)}</div>
+      <section>${renderSectionHeading(shop, 'Shop by category', `/c/${id}`)}${renderCategoryLinks(shop, subcategories, 'c')}</section>
+      ${renderProductCarousel(c.var, 'On sale', discountedProducts, `/c/${id}?discount=10,100`)}
+      ${children.map((child) => renderProductCarousel(c.var, child.title, productsIn(shop.concept, child), `/c/${child.id}`))}`,
   );
 }
 
@@ -99,7 +102,7 @@ const SORT_OPTIONS = [
 ] as const;
 const PAGE_SIZE = 24;
 
-/** The address of the same list with some of its parameters changed. */
+/** Returns the path of the current page with other query parameters. An empty text removes a parameter. */
 function replaceParameters(c: Context<WebShopEnv>, changes: Record<string, string>) {
   const { pathname, searchParams, host } = new URL(c.req.url);
   for (const [name, value] of Object.entries(changes)) {
@@ -109,112 +112,133 @@ function replaceParameters(c: Context<WebShopEnv>, changes: Record<string, strin
   return `/${host}${pathname}${searchParams.size ? `?${searchParams}` : ''}`;
 }
 
+/** Returns the path of the first page of the current list in another order. The other filters in `q` stay. */
+function changeOrder(c: Context<WebShopEnv>, order: string) {
+  const unsortedQuery = (c.req.query('q') ?? '').replace(/(^|:)index:[^:]*/, '');
+  return replaceParameters(c, { q: order ? `${unsortedQuery}:index:${order}` : unsortedQuery, p: '' });
+}
+
 const renderBreadcrumbs = (shop: Shop, categories: readonly Category[]) => html`
-  <ol class="crumbs"><li><a href="${toPagePath(shop)}">Home</a></li>${categories.map(
+  <ol class="breadcrumbs"><li><a href="${toPagePath(shop)}">Home</a></li>${categories.map(
     ({ id, title }, depth) =>
       html`<li><a href="${toPagePath(shop, `/${depth ? 'c' : 'department'}/${id}`)}">${title}</a></li>`,
   )}</ol>`;
 
+/** Shows a search, a category or a brand. */
 function showListing(c: Context<WebShopEnv>) {
   const { shop } = c.var;
   const { category, term, order, products } = list(shop.concept, new URL(c.req.url));
   if (c.req.path.includes('/c/') && !category) return showNotFound(c);
-  const [, most] = c.req.query('price')?.split(',') ?? [];
-  const everything = most ? `Under ${formatRupees(Number(most))}` : 'Everything';
-  const title = category?.title ?? (term && term !== '*' ? `“${term}”` : everything);
+  const title = category?.title ?? getSearchTitle(term, c.req.query('price'));
   if (!products.length) {
-    return renderPage(
-      c,
-      title,
-      renderEmptyState(
-        shop,
-        'telescope',
-        `Nothing for ${title}`,
-        'Try a shorter word, or a colour.',
-        'See what’s new',
-      ),
-    );
+    const emptyState = renderEmptyState(shop, {
+      drawing: 'telescope',
+      title: `Nothing for ${title}`,
+      text: 'Try a shorter word, or a colour.',
+      button: 'See what’s new',
+    });
+    return renderPage(c, title, emptyState);
   }
-  const shown = (Number(c.req.query('p')) || 0) * PAGE_SIZE + PAGE_SIZE;
-  const path = products[0]?.categories.slice(0, category ? category.id.split('-').length : 0) ?? [];
+
+  const pageNumber = Number(c.req.query('p')) || 0;
+  const shownCount = (pageNumber + 1) * PAGE_SIZE;
+  const categoryDepth = category ? category.id.split('-').length : 0;
+  const parentCategories = products[0]?.categories.slice(0, categoryDepth) ?? [];
   return renderPage(
     c,
     title,
     html`
-      ${category ? renderBreadcrumbs(shop, path) : ''}
+      ${category ? renderBreadcrumbs(shop, parentCategories) : ''}
       <div class="head"><h1>${title}</h1><p>${products.length} products</p></div>
       ${category?.children.length ? html`<div class="chips">${category.children.map(({ id, title }) => html`<a href="${toPagePath(shop, `/c/${id}`)}">${title}</a>`)}</div>` : ''}
-      <nav class="chips" aria-label="Sort by">${SORT_OPTIONS.map(([key, text]) => {
-        const q = [term, ...(key ? ['index', key] : [])].join(':');
-        return html`<a href="${replaceParameters(c, { q, p: '' })}" ${key === order ? html`aria-current="true"` : ''}>${text}</a>`;
-      })}</nav>
-      <ul class="tiles">${products.slice(0, shown).map((product) => renderProductTile(c.var, product))}</ul>
+      <nav class="chips" aria-label="Sort by">${SORT_OPTIONS.map(
+        ([key, label]) =>
+          html`<a href="${changeOrder(c, key)}" ${key === order ? html`aria-current="true"` : ''}>${label}</a>`,
+      )}</nav>
+      <ul class="tiles">${products.slice(0, shownCount).map((product) => renderProductTile(c.var, product))}</ul>
       ${
-        products.length > shown
-          ? html`<p class="empty"><a class="button quiet" href="${replaceParameters(c, { p: String(shown / PAGE_SIZE) })}">Show more</a></p>`
+        products.length > shownCount
+          ? html`<p class="empty"><a class="button quiet" href="${replaceParameters(c, { p: String(pageNumber + 1) })}">Show more</a></p>`
           : ''
       }`,
   );
 }
 
+/** Returns the title of a list without a category. `priceRange` looks like "0,500". */
+function getSearchTitle(term: string, priceRange = '') {
+  if (term && term !== '*') return `“${term}”`;
+  const [, highestPrice] = priceRange.split(',');
+  return highestPrice ? `Under ${formatRupees(Number(highestPrice))}` : 'All products';
+}
+
 function renderRating(product: Product) {
   const { count, average } = ratingOf(product);
   return count
-    ? html`<p class="stars"><i aria-hidden="true">★</i> ${average} <span class="out">of 5 stars,</span> (${count} ${count > 1 ? 'reviews' : 'review'})</p>`
+    ? html`<p class="stars"><i aria-hidden="true">★</i> ${average} <span class="visually-hidden">of 5 stars,</span> (${count} ${count > 1 ? 'reviews' : 'review'})</p>`
     : '';
 }
 
+function renderSizeChoice({ sizes }: Product) {
+  const [firstSize] = sizes;
+  if (sizes.length === 1) return html`<input type="hidden" name="code" value="${firstSize?.code ?? ''}">`;
+  return html`<h2 id="size">Size</h2><fieldset class="sizes" aria-labelledby="size">${sizes.map(
+    (size) =>
+      html`<label><input type="radio" name="code" value="${size.code}" required ${inStock(size) ? '' : 'disabled'}><span>${size.size}</span></label>`,
+  )}</fieldset>`;
+}
+
+const renderColourChoice = (shop: Shop, product: Product) =>
+  html`<div class="colours">${coloursOf(product).map(
+    (variant) =>
+      html`<a href="${toPagePath(shop, productPath(variant))}" aria-label="${variant.colour}" ${variant === product ? html`aria-current="true"` : ''}><img src="${toResizedImagePath(variant.pictures[0] ?? '', 120, 120)}" alt=""></a>`,
+  )}</div>`;
+
+const MAX_REVIEWS = 5;
+
+const renderReviews = (product: Product) =>
+  reviewsOf(product)
+    .slice(0, MAX_REVIEWS)
+    .map(
+      ({ stars, author, title, text }) =>
+        html`<figure class="card"><b><span class="visually-hidden">${stars} of 5 stars</span><span class="stars" aria-hidden="true"><i>${'★'.repeat(stars)}</i></span> ${title}</b>${text}<br><span class="quiet-text">${author}</span></figure>`,
+    );
+
 function showProduct(c: Context<WebShopEnv>) {
   const { shop } = c.var;
-  const shown = findProduct(c.req.param('code') ?? '');
-  if (!shown || shown.concept !== shop.concept) return showNotFound(c);
-  const [only] = shown.sizes.length === 1 ? shown.sizes : [];
-  const alike = productsIn(shop.concept, shown.categories[1]).filter(({ style }) => style !== shown.style);
+  const product = findProduct(c.req.param('code') ?? '');
+  if (!product || product.concept !== shop.concept) return showNotFound(c);
+  const { name, brand, style, colour, categories, pictures, description, material, care, code } = product;
+  const similarProducts = productsIn(shop.concept, categories[1]).filter((other) => other.style !== style);
   return renderPage(
     c,
-    shown.name,
+    name,
     html`
-      ${renderBreadcrumbs(shop, shown.categories)}
+      ${renderBreadcrumbs(shop, categories)}
       <article class="product">
         <div style="position:relative">
-          <div class="gallery" tabindex="0" aria-label="Pictures">${shown.pictures.map((_, view) => renderProductImage(shown, shop, view, `${shown.name}, picture ${view + 1}`))}</div>
-          ${renderFavouriteButton(c.var, shown)}
+          <div class="gallery" tabindex="0" aria-label="Images">${pictures.map((_, view) => renderProductImage(product, shop, view, `${name}, image ${view + 1}`))}</div>
+          ${renderFavouriteButton(c.var, product)}
         </div>
         <div class="facts">
-          <p class="brand">${shown.brand}</p>
-          <h1>${shown.name}</h1>
-          ${renderRating(shown)}
-          ${renderPrice(shown, shop)}
-          <h2>Colour: ${shown.colour}</h2>
-          <div class="colours">${coloursOf(shown).map(
-            (one) =>
-              html`<a href="${toPagePath(shop, productPath(one))}" aria-label="${one.colour}" ${one === shown ? html`aria-current="true"` : ''}><img src="${toResizedImagePath(one.pictures[0] ?? '', 120, 120)}" alt=""></a>`,
-          )}</div>
+          <p class="brand">${brand}</p>
+          <h1>${name}</h1>
+          ${renderRating(product)}
+          ${renderPrice(product, shop)}
+          <h2>Colour: ${colour}</h2>
+          ${renderColourChoice(shop, product)}
           <form method="post" action="${toPagePath(shop, '/cart')}">
-            ${
-              only
-                ? html`<input type="hidden" name="code" value="${only.code}">`
-                : html`<h2 id="size">Size</h2><fieldset class="sizes" aria-labelledby="size">${shown.sizes.map(
-                    (one) =>
-                      html`<label><input type="radio" name="code" value="${one.code}" required ${inStock(one) ? '' : 'disabled'}><span>${one.size}</span></label>`,
-                  )}</fieldset>`
-            }
+            ${renderSizeChoice(product)}
             <div class="buy"><button class="button">Add to basket</button></div>
           </form>
           <div class="about">
-            <p>${shown.description}</p>
-            <dl><dt>Material</dt><dd>${shown.material}</dd><dt>Care</dt><dd>${shown.care}</dd><dt>Product code</dt><dd>${shown.code}</dd></dl>
-            <a class="link" href="${toPagePath(shop, `/webviewreviews/${shown.code}`)}">Write a review</a>
-            ${reviewsOf(shown)
-              .slice(0, 5)
-              .map(
-                ({ stars, author, title, text }) =>
-                  html`<figure class="card"><b><span class="out">${stars} of 5 stars</span><span class="stars" aria-hidden="true"><i>${'★'.repeat(stars)}</i></span> ${title}</b>${text}<br><span class="quiet-text">${author}</span></figure>`,
-              )}
+            <p>${description}</p>
+            <dl><dt>Material</dt><dd>${material}</dd><dt>Care</dt><dd>${care}</dd><dt>Product code</dt><dd>${code}</dd></dl>
+            <a class="link" href="${toPagePath(shop, `/webviewreviews/${code}`)}">Write a review</a>
+            ${renderReviews(product)}
           </div>
         </div>
       </article>
-      ${renderProductRail(c.var, 'You may also like', alike, `/c/${shown.categories[1].id}`)}`,
+      ${renderProductCarousel(c.var, 'You may also like', similarProducts, `/c/${categories[1].id}`)}`,
   );
 }
 
@@ -224,10 +248,10 @@ function showCategories(c: Context<WebShopEnv>) {
     c,
     'Categories',
     html`<div class="head"><h1>Categories</h1></div>${catalogue[shop.concept].departments.map(
-      (one) =>
-        html`<section>${renderSectionHeading(shop, one.title, `/department/${one.id}`)}${renderCategoryLinks(
+      (category) =>
+        html`<section>${renderSectionHeading(shop, category.title, `/department/${category.id}`)}${renderCategoryLinks(
           shop,
-          one.children.flatMap(({ children }) => children),
+          category.children.flatMap(({ children }) => children),
           'c',
         )}</section>`,
     )}`,
@@ -240,7 +264,7 @@ export const cataloguePages = new Hono<WebShopEnv>()
   .get('/department/:id', showDepartment)
   .get('/search', showListing)
   .get('/s/:slug', showListing)
-  // A brand's own corner is what a search for the brand finds.
+  // The web shop has no brand pages, so it shows a search for the brand instead.
   .get('/sis/:slug', (c) =>
     c.redirect(toPagePath(c.var.shop, `/s/${encodeURIComponent(c.req.param('slug'))}`)),
   )

@@ -1,4 +1,4 @@
-/** Basket, checkout and order confirmation. */
+/** Pages of the basket, the checkout and the order confirmation. */
 import { type Context, Hono } from 'hono';
 import { html } from 'hono/html';
 import { selectedAddress } from '../../business/addresses';
@@ -18,17 +18,13 @@ const renderCartTotals = (cart: Cart, { shop, shopper }: WebShopEnv['Variables']
 function showBasket(c: Context<WebShopEnv>) {
   const { shop, shopper, cart } = c.var;
   if (!cart?.entries.length) {
-    return renderPage(
-      c,
-      'Basket',
-      renderEmptyState(
-        shop,
-        'basket',
-        'Your basket is light',
-        'Good things are one search away.',
-        'Start shopping',
-      ),
-    );
+    const emptyState = renderEmptyState(shop, {
+      drawing: 'basket',
+      title: 'Your basket is empty',
+      text: 'Products that you add will appear here.',
+      button: 'Start shopping',
+    });
+    return renderPage(c, 'Basket', emptyState);
   }
   return renderPage(
     c,
@@ -39,8 +35,8 @@ function showBasket(c: Context<WebShopEnv>) {
       linesOf(cart.entries, shopper),
       (line) => html`<form class="row" method="post" action="${toPagePath(shop, '/cart')}">
         <input type="hidden" name="code" value="${line.size.code}">
-        <button class="link" name="change" value="-1">${line.quantity > 1 ? 'One less' : 'Remove'}</button>
-        <button class="link" name="change" value="1" ${line.quantity < mostOf(line) ? '' : 'disabled'}>One more</button>
+        <button class="link" name="change" value="-1">${line.quantity > 1 ? 'Remove one' : 'Remove'}</button>
+        <button class="link" name="change" value="1" ${line.quantity < mostOf(line) ? '' : 'disabled'}>Add one</button>
       </form>`,
     )}
     ${renderCartTotals(cart, c.var)}
@@ -48,11 +44,15 @@ function showBasket(c: Context<WebShopEnv>) {
   );
 }
 
+/** Adds or removes one piece of a product, and returns to the page with the form. */
 async function updateBasket(c: Context<WebShopEnv>) {
-  const { code = '', change: by = '1', back = '/cart' } = await c.req.parseBody<Record<string, string>>();
-  if (!linesOf([{ code, quantity: 1 }]).length) return showNotFound(c);
-  change(getOrCreateCart(c), code, Math.sign(Number(by)));
-  return c.redirect(toSafeRedirect(c.var.shop, `/in/en${back}`) ?? toPagePath(c.var.shop, '/cart'), 303);
+  const form = await c.req.parseBody<Record<string, string>>();
+  const { code = '', change: difference = '1', back: returnPath = '/cart' } = form;
+  const isKnownSize = linesOf([{ code, quantity: 1 }]).length > 0;
+  if (!isKnownSize) return showNotFound(c);
+  change(getOrCreateCart(c), code, Math.sign(Number(difference)));
+  const returnPage = toSafeRedirect(c.var.shop, `/in/en${returnPath}`);
+  return c.redirect(returnPage ?? toPagePath(c.var.shop, '/cart'), 303);
 }
 
 function showCheckout(c: Context<WebShopEnv>) {
@@ -60,16 +60,17 @@ function showCheckout(c: Context<WebShopEnv>) {
   if (!cart?.entries.length) return c.redirect(toPagePath(shop, '/cart'));
   if (!shopper) return c.redirect(toPagePath(shop, '/login?next=/newCheckout'));
   const address = selectedAddress(shopper, cart.pincode);
+  const totals = renderCartTotals({ ...cart, payMode: ON_DELIVERY }, c.var);
   return renderPage(
     c,
     'Checkout',
-    html`<div class="plain"><h1>Almost yours</h1>
+    html`<div class="plain"><h1>Checkout</h1>
     ${
       address
         ? renderAddress(address)
-        : html`<p class="card"><b>No address yet</b>We will call you and ask for it.</p>`
+        : html`<p class="card"><b>No saved address</b>We will call you to ask for your address.</p>`
     }
-    ${renderLines(shop, linesOf(cart.entries, shopper))}${renderCartTotals({ ...cart, payMode: ON_DELIVERY }, c.var)}
+    ${renderLines(shop, linesOf(cart.entries, shopper))}${totals}
     <form method="post" action="${toPagePath(shop, '/newCheckout')}"><button class="button" style="width:100%">Place order, pay on delivery</button></form></div>`,
   );
 }
@@ -78,18 +79,25 @@ function submitOrder(c: Context<WebShopEnv>) {
   const { shop, shopper, cart } = c.var;
   if (!shopper || !cart?.entries.length) return c.redirect(toPagePath(shop, '/cart'), 303);
   Object.assign(cart, { address: selectedAddress(shopper, cart.pincode), payMode: ON_DELIVERY });
-  return c.redirect(toPagePath(shop, `/orderConfirmation/${placeOrder(cart, shopper).code}`), 303);
+  const order = placeOrder(cart, shopper);
+  return c.redirect(toPagePath(shop, `/orderConfirmation/${order.code}`), 303);
 }
 
 function showConfirmation(c: Context<WebShopEnv>) {
   const { shop, shopper } = c.var;
   const order = findOrder(c.req.param('code') ?? '', shopper);
   if (!order) return showNotFound(c);
+  const message = renderEmptyState(shop, {
+    drawing: 'shoppingBags',
+    title: `Thank you, ${shopper?.firstName}`,
+    text: `We are packing your order ${order.code}.`,
+    button: 'View your orders',
+    path: '/my-account/orders',
+  });
   return renderPage(
     c,
     'Thank you',
-    html`${renderEmptyState(shop, 'shoppingBags', `Thank you, ${shopper?.firstName}`, `Order ${order.code} is being packed.`, 'See your orders', '/my-account/orders')}
-    <div class="plain">${renderOrderLines(shop, order)}</div>`,
+    html`${message}<div class="plain">${renderOrderLines(shop, order)}</div>`,
   );
 }
 

@@ -1,4 +1,4 @@
-/** Pieces that several pages share: prices, tiles and rails of products, banners. */
+/** Parts that several pages share: prices, product tiles, carousels, banners. */
 import type { Context } from 'hono';
 import { html } from 'hono/html';
 import { onePerStyle } from '../../catalogue';
@@ -20,13 +20,13 @@ export const renderPrice = (product: Product, { programme }: Shop) => {
   return html`
   <p class="price"><b>${formatRupees(price)}</b>${
     wasPrice > price
-      ? html`<s><span class="out">Before: </span>${formatRupees(wasPrice)}</s><span class="off">${percentOff(product)}% off</span>`
+      ? html`<s><span class="visually-hidden">Before: </span>${formatRupees(wasPrice)}</s><span class="off">${percentOff(product)}% off</span>`
       : ''
   }</p>
   ${memberPrice ? html`<p class="member">${formatRupees(memberPrice)} with ${programme}</p>` : ''}`;
 };
 
-/** A product's picture; clothes have upright ones. */
+/** Renders one of the product's images: portrait in the fashion shops, square in the others. */
 export const renderProductImage = ({ pictures }: Product, { upright }: Shop, view = 0, alt = '') => {
   const height = upright ? 600 : 499;
   return html`<img src="${toResizedImagePath(pictures[view] ?? '', 499, height)}" width="499" height="${height}" loading="lazy" alt="${alt}">`;
@@ -55,7 +55,7 @@ export const renderProductTile = (visitor: Visitor, product: Product, below: Htm
 export const renderSectionHeading = (shop: Shop, text: string, path?: string) => html`
   <div class="title"><h2>${text}</h2>${path ? html`<a href="${toPagePath(shop, path)}" aria-label="See all: ${text}">See all</a>` : ''}</div>`;
 
-export const renderProductRail = (
+export const renderProductCarousel = (
   visitor: Visitor,
   title: string,
   products: readonly Product[],
@@ -63,7 +63,7 @@ export const renderProductRail = (
 ) =>
   products.length
     ? html`<section>${renderSectionHeading(visitor.shop, title, path)}
-        <ul class="rail">${onePerStyle(products)
+        <ul class="carousel">${onePerStyle(products)
           .slice(0, 10)
           .map((product) => renderProductTile(visitor, product))}</ul></section>`
     : '';
@@ -76,31 +76,29 @@ export const renderBanner = (
 ) =>
   html`<a href="${toPagePath(shop, path)}"><img src="${toSandboxPath(bannerPicture({ concept: shop.concept, title, line, ground, items, width, height }))}" width="${width}" height="${height}" alt="${title}. ${line}"></a>`;
 
-/** A friendly page that has nothing to list. */
-export const renderEmptyState = (
-  shop: Shop,
-  drawing: Drawing,
-  title: string,
-  text: string,
-  button: string,
-  path = '',
-) => html`
+interface EmptyState {
+  drawing: Drawing;
+  title: string;
+  text: string;
+  button: string;
+  /** Page that the button opens. Without it, the button opens the home page. */
+  path?: string;
+}
+
+/** Renders a drawing, a text and a button, for pages that have nothing else to show. */
+export const renderEmptyState = (shop: Shop, { drawing, title, text, button, path }: EmptyState) => html`
   <div class="empty">
     <img src="${toResizedImagePath(productPicture([drawing, 'multicolour'], 'front'), 400, 400)}" alt="">
     <h1>${title}</h1><p>${text}</p>
     <a class="button" href="${toPagePath(shop, path)}">${button}</a>
   </div>`;
 
-export const showNotFound = (c: Context<WebShopEnv>) =>
-  renderPage(
-    c,
-    'Not here',
-    renderEmptyState(
-      c.var.shop,
-      'kite',
-      'This page has flown off',
-      'The link may be old, or the product sold out for good.',
-      'Back to the shop',
-    ),
-    404,
-  );
+export function showNotFound(c: Context<WebShopEnv>) {
+  const emptyState = renderEmptyState(c.var.shop, {
+    drawing: 'kite',
+    title: 'We can’t find this page',
+    text: 'The link may be out of date, or the product may no longer be available.',
+    button: 'Back to the shop',
+  });
+  return renderPage(c, 'Page not found', emptyState, 404);
+}

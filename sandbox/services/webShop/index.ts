@@ -1,4 +1,4 @@
-/** The web shop's pages. The app shows them for every screen that it doesn't have itself. */
+/** Plays the web shop. The app shows these pages for everything that it has no screen for. */
 import { Hono } from 'hono';
 import { accountPages } from './accountPages';
 import { cataloguePages } from './cataloguePages';
@@ -19,10 +19,10 @@ const pages = new Hono<WebShopEnv>({ strict: false })
 
 export const webShop = new Hono<WebShopEnv>()
   .route('/in/en', pages)
-  // The help centre has a host of its own.
+  // These two pages are outside of `/in/en`. `/support` belongs to the help centre, which has its own host.
   .get('/support/*', identifyVisitor, showHelp)
   .get('/write-to-us', identifyVisitor, showContactPage)
-  // A person finds the way back from any other address.
+  // Browsers get a page with a link back to the shop. Other requests get the sandbox's plain error response.
   .get('*', identifyVisitor, (c, next) =>
     c.req.header('Accept')?.includes('text/html') ? showNotFound(c) : next(),
   );

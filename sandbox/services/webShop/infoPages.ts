@@ -1,4 +1,4 @@
-/** Pages that are mostly text: membership, terms, privacy, help, stores. And the review form. */
+/** Pages with mostly text: membership, terms, privacy, help, stores. Also the review form. */
 import { type Context, Hono } from 'hono';
 import { html } from 'hono/html';
 import { settings } from '../../../settings/sandbox';
@@ -18,82 +18,83 @@ type Section = readonly [heading: string, text: string];
 const TERMS: readonly Section[] = [
   [
     'Your order',
-    'An order is accepted when it leaves our warehouse. Until then you can cancel it without giving a reason.',
+    'We accept your order when we send it. Until then, you can cancel it without giving a reason.',
   ],
   [
     'Prices',
-    'All prices are in rupees and include taxes. If a price was plainly wrong, we ask before we send anything.',
+    'All prices are in rupees and include taxes. If a price was clearly wrong, we contact you before we send your order.',
   ],
   [
     'Delivery',
-    'Parcels arrive within two to five days. Furniture comes on a day that you choose, with two people to carry it in.',
+    'Parcels arrive within two to five days. Furniture is delivered on a day that you choose, by two people who carry it in.',
   ],
   [
     'Returns',
-    'Most things can go back within 15 days, unworn and with their tags. Innerwear and beauty products stay yours.',
+    'You can return most products within 15 days, unworn and with their tags. Innerwear and beauty products can’t be returned.',
   ],
 ];
 
 const PRIVACY: readonly Section[] = [
-  ['What we keep', 'Your name, number, addresses and orders, because we can’t deliver without them.'],
-  ['What we don’t', 'Card numbers. They go to the bank and never pass through our hands.'],
-  ['Who sees it', 'The courier sees your address and number. Nobody buys your data from us.'],
-  ['Your say', 'Ask us for a copy, or delete your account on your profile page.'],
+  [
+    'What we store',
+    'Your name, number, addresses and orders, because we need them to deliver what you order.',
+  ],
+  ['What we don’t store', 'Your card numbers. They go directly to the bank.'],
+  ['Who sees your data', 'The courier sees your address and number. We don’t sell your data.'],
+  ['Your rights', 'You can ask us for a copy of your data. To delete your account, open your profile page.'],
 ];
 
 const HELP: readonly Section[] = [
   [
     'What does delivery cost?',
-    `${formatRupees(DELIVERY.price)} for a parcel, nothing from ${formatRupees(DELIVERY.freeFrom)} on. What comes by van has its own price, which your basket names.`,
+    `A parcel costs ${formatRupees(DELIVERY.price)}. From ${formatRupees(DELIVERY.freeFrom)} on, it is free. Furniture delivery is charged separately: your basket shows the price.`,
   ],
-  [
-    'Where is my order?',
-    'Open Orders in your account. The day shown there is the day the courier has promised us.',
-  ],
+  ['Where is my order?', 'Open Orders in your account to see when it will arrive.'],
   [
     'How do I return something?',
-    'Call us and name a day. A courier collects it, and the refund is with you within five days.',
+    'Call us to choose a day. A courier collects the return, and you get your money back within five days.',
   ],
-  ['Can I change my address?', 'Yes, until the parcel is packed. Call us and we will catch it.'],
-  ['Do you deliver to my pincode?', 'Most likely: we reach more than 19,000 of them.'],
+  ['Can I change my address?', 'Yes, until we have packed your order. Call us and we will change it.'],
+  ['Do you deliver to my pincode?', 'Most likely: we deliver to more than 19,000 pincodes.'],
 ];
 
 const CLICK_AND_COLLECT: readonly Section[] = [
-  ['Choose your store', 'It costs nothing. Take Click & Collect at the checkout, and a store near you.'],
-  ['Come by', 'What you order before noon is ready after five. Bring the order number.'],
-  ['No hurry', 'We keep your things for seven days.'],
+  ['Choose your store', 'It is free. Choose Click & Collect at the checkout, and then a store near you.'],
+  ['Collect your order', 'If you order before noon, your order is ready after 5 pm. Bring the order number.'],
+  ['Take your time', 'We keep your order for seven days.'],
 ];
 
 const KELVARA_CARD: readonly Section[] = [
-  ['5% back', 'On whatever you buy in our four shops, as points at the end of each month.'],
-  ['Nothing to pay', 'No joining fee, no yearly fee.'],
-  ['Yours in ten minutes', 'Ask at the till of any store, and bring an identity card.'],
+  ['5% back', 'On everything you buy in our four shops, as points at the end of each month.'],
+  ['No fees', 'No joining fee and no yearly fee.'],
+  ['Ready in ten minutes', 'Ask at the till of any store, and bring an identity card.'],
 ];
 
 const NOTIFICATIONS: readonly Section[] = [
-  ['All caught up', 'We will write here when an order moves or a price drops.'],
+  ['No new notifications', 'You will find updates about your orders and lower prices here.'],
 ];
 
-const createTextPage = (title: string, list: readonly Section[]) => (c: Context<WebShopEnv>) =>
+/** Returns the handler of a page that only has text. */
+const createTextPage = (title: string, sections: readonly Section[]) => (c: Context<WebShopEnv>) =>
   renderPage(
     c,
     title,
-    html`<article class="plain"><h1>${title}</h1>${list.map(
+    html`<article class="plain"><h1>${title}</h1>${sections.map(
       ([heading, text]) => html`<h2>${heading}</h2><p>${text}</p>`,
     )}</article>`,
   );
 
 const getMembershipBenefits = ({ name }: Shop): readonly Section[] => [
   ['Lower prices', `Members pay less on many ${name} products, every day.`],
-  ['Free delivery', 'Of every parcel, whatever is in it.'],
-  ['First pick', 'Sales open to members a day early.'],
+  ['Free delivery', 'We deliver every parcel for free.'],
+  ['Early access', 'Our sales start a day earlier for members.'],
 ];
 
 function showMembership(c: Context<WebShopEnv>) {
   const { shop, shopper } = c.var;
   const { concept, name, programme } = shop;
   if (!programme) return showNotFound(c);
-  const art = bannerPicture({
+  const bannerUrl = bannerPicture({
     concept,
     ground: 'deep',
     items: [['memberCard', 'multicolour']],
@@ -105,11 +106,11 @@ function showMembership(c: Context<WebShopEnv>) {
   return renderPage(
     c,
     `${name} ${programme}`,
-    html`<div class="plain"><img src="${toSandboxPath(art)}" width="358" height="240" style="width:100%;height:auto;border-radius:var(--corner)" alt="${name} ${programme}">
+    html`<div class="plain"><img src="${toSandboxPath(bannerUrl)}" width="358" height="240" style="width:100%;height:auto;border-radius:var(--corner)" alt="${name} ${programme}">
     ${getMembershipBenefits(shop).map(([heading, text]) => html`<h2>${heading}</h2><p>${text}</p>`)}
     ${
       shopper?.memberOf.includes(concept)
-        ? html`<p class="card bright"><b>You are a member</b>Your prices are already the lower ones.</p>`
+        ? html`<p class="card bright"><b>You are a member</b>You already see the lower prices.</p>`
         : html`<a class="button" href="${toPagePath(shop, '/search?q=*')}">See member prices</a>`
     }</div>`,
   );
@@ -117,19 +118,21 @@ function showMembership(c: Context<WebShopEnv>) {
 
 const RATINGS = [1, 2, 3, 4, 5];
 
+/** Shows the review form. The product's code is in the path or in the query. */
 function showReviewForm(c: Context<WebShopEnv>) {
   const { shop, shopper } = c.var;
-  const product = findProduct(c.req.path.match(/\d{5,}/)?.[0] ?? c.req.query('productCode') ?? '');
-  const about: Html | string = product
+  const [codeInPath] = c.req.path.match(/\d{5,}/) ?? [];
+  const product = findProduct(codeInPath ?? c.req.query('productCode') ?? '');
+  const productSummary: Html | string = product
     ? html`<div class="row">${renderProductImage(product, shop)}<div><b>${product.brand}</b><br>${product.name}</div></div>`
     : '';
   return renderPage(
     c,
     'Write a review',
-    html`<form class="plain" method="post" action="${toPagePath(shop, '/webviewreviews')}" data-tells="reviewSubmitted">
-      <h1>How is it?</h1>${about}
+    html`<form class="plain" method="post" action="${toPagePath(shop, '/webviewreviews')}" data-app-message="reviewSubmitted">
+      <h1>Write a review</h1>${productSummary}
       <input type="hidden" name="style" value="${product?.style ?? ''}">
-      <fieldset class="pick-stars" aria-label="Stars">${RATINGS.map(
+      <fieldset class="pick-stars" aria-label="Rating">${RATINGS.map(
         (stars) =>
           html`<label><input type="radio" name="stars" value="${stars}" required aria-label="${stars} of 5">★</label>`,
       )}</fieldset>
@@ -158,14 +161,14 @@ export const showHelp = (c: Context<WebShopEnv>) => {
   const { careNumber } = settings.contacts[c.var.shop.concept];
   return createTextPage('Help', [
     ...HELP,
-    ['Still stuck?', `Call ${careNumber}, every day from nine to nine.`],
+    ['Still stuck?', `Call ${careNumber}, every day from 9 am to 9 pm.`],
   ])(c);
 };
 
 export const showContactPage = (c: Context<WebShopEnv>) => {
   const { supportEmail } = settings.contacts[c.var.shop.concept];
   return createTextPage('Write to us', [
-    ['By e-mail', `Write to ${supportEmail} and name your order. We answer within a day.`],
+    ['By e-mail', `Write to ${supportEmail} and include your order number. We reply within a day.`],
   ])(c);
 };
 

@@ -1,4 +1,4 @@
-/** The frame of every page: header, menu, contact box, footer. The app hides these when it shows a page. */
+/** Layout of all pages: header, menu, contact details and footer. The app hides these parts in its web views. */
 import type { Context } from 'hono';
 import { html, raw } from 'hono/html';
 import { settings } from '../../../settings/sandbox';
@@ -21,7 +21,11 @@ const ICON_PATHS = {
 export const renderIcon = (name: keyof typeof ICON_PATHS) =>
   html`<svg viewBox="0 0 24 24" aria-hidden="true"><path d="${ICON_PATHS[name]}" /></svg>`;
 
-/** Forms are sent without a step in the browser's history, which inside the app is the app's. */
+/**
+ * Submits forms without a new entry in the browser's history. When the app runs in a browser, it shows these pages in a
+ * frame that shares its history, so the Back button would step through the forms. Search forms click a link instead,
+ * because the app handles links itself. After a successful submission, the form's `data-app-message` is sent to the app.
+ */
 const FORM_SCRIPT = `
 addEventListener('submit', async (event) => {
   const form = event.target;
@@ -32,11 +36,13 @@ addEventListener('submit', async (event) => {
     link.href = form.action + '?' + fields;
     return link.click();
   }
-  const answer = await fetch(form.action, { method: 'POST', body: fields });
-  const heart = form.querySelector('[aria-pressed]');
-  if (heart && !answer.url.includes('/login')) return heart.setAttribute('aria-pressed', heart.ariaPressed !== 'true');
-  if (answer.ok && form.dataset.tells) window.ReactNativeWebView?.postMessage(form.dataset.tells);
-  location.replace(answer.url);
+  const response = await fetch(form.action, { method: 'POST', body: fields });
+  const favouriteButton = form.querySelector('[aria-pressed]');
+  if (favouriteButton && !response.url.includes('/login')) {
+    return favouriteButton.setAttribute('aria-pressed', favouriteButton.ariaPressed !== 'true');
+  }
+  if (response.ok && form.dataset.appMessage) window.ReactNativeWebView?.postMessage(form.dataset.appMessage);
+  location.replace(response.url);
 });`;
 
 const FOOTER_LINKS = [
@@ -51,8 +57,9 @@ const FOOTER_LINKS = [
 export function renderPage(c: Context<WebShopEnv>, title: string, content: Html, status: 200 | 404 = 200) {
   const { shop, cart } = c.var;
   const { careNumber, supportEmail } = settings.contacts[shop.concept];
-  const count = unitsIn(cart?.entries ?? []);
-  const footer = FOOTER_LINKS.filter(([, path]) => shop.programme || path !== '/enroll/membership');
+  const itemCount = unitsIn(cart?.entries ?? []);
+  const hasMembership = Boolean(shop.programme);
+  const footerLinks = FOOTER_LINKS.filter(([, path]) => hasMembership || path !== '/enroll/membership');
   return c.html(
     html`<!doctype html>
 <html lang="en-IN">
@@ -70,9 +77,9 @@ export function renderPage(c: Context<WebShopEnv>, title: string, content: Html,
     <a href="${toPagePath(shop)}"><img src="${toSandboxPath(getShopLogoUrl(shop.concept, 'logo'))}" alt="${shop.name}, home"></a>
     <a class="icon" href="${toPagePath(shop, '/my-account/wishlist')}" aria-label="Favourites">${renderIcon('heart')}</a>
     <a class="icon" href="${toPagePath(shop, '/my-account')}" aria-label="Account">${renderIcon('person')}</a>
-    <a class="icon" href="${toPagePath(shop, '/cart')}" aria-label="Basket, ${count} items">${renderIcon('bag')}${count ? html`<span class="count">${count}</span>` : ''}</a>
+    <a class="icon" href="${toPagePath(shop, '/cart')}" aria-label="Basket, ${itemCount} items">${renderIcon('bag')}${itemCount ? html`<span class="count">${itemCount}</span>` : ''}</a>
   </div>
-  <form class="find" role="search" action="${toPagePath(shop, '/search')}">
+  <form class="search" role="search" action="${toPagePath(shop, '/search')}">
     <input name="q" type="search" placeholder="Search ${shop.name}" aria-label="Search ${shop.name}" required>
     <button aria-label="Search">${renderIcon('search')}</button>
   </form>
@@ -83,13 +90,13 @@ export function renderPage(c: Context<WebShopEnv>, title: string, content: Html,
   </nav>
   <main class="content">${content}</main>
 </div>
-<p class="brandProtection">${shop.name} sells only here and in its own stores. We never ask for a code or a PIN by phone.</p>
+<p class="brandProtection">${shop.name} only sells on this site and in its own stores. We never ask for a code or a PIN by phone.</p>
 <aside id="contact-info-box-04">
-  <h2>Talk to us</h2>
+  <h2>Contact us</h2>
   <a href="tel:${careNumber}">${careNumber}</a><a href="mailto:${supportEmail}">${supportEmail}</a>
 </aside>
 <footer class="main-footer">
-  <ul>${footer.map(([text, path]) => html`<li><a href="${toPagePath(shop, path)}">${text}</a></li>`)}</ul>
+  <ul>${footerLinks.map(([text, path]) => html`<li><a href="${toPagePath(shop, path)}">${text}</a></li>`)}</ul>
   <small>© ${settings.rightsHolder}. Prices include all taxes.</small>
 </footer>
 <a class="zopim icon" href="${toPagePath(shop, '/help')}" aria-label="Chat with us">${renderIcon('chat')}</a>

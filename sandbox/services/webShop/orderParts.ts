@@ -1,4 +1,4 @@
-/** What was bought: the pages of a shopper's orders, and the lists of things and sums that the basket shows too. */
+/** Orders in the shopper's account, and the product lists and totals that the basket and the checkout show too. */
 import type { Context } from 'hono';
 import { html } from 'hono/html';
 import { type Line, linesOf, type sumsOf } from '../../business/basket';
@@ -12,41 +12,49 @@ import { type Html, renderPage } from './layout';
 import { toPagePath } from './paths';
 import type { WebShopEnv } from './visitor';
 
-export function renderTotals({ total, ...parts }: ReturnType<typeof sumsOf>, { programme }: Shop) {
-  const off = (label: string, amount: number) =>
+/** Renders the price, all deductions and charges, and the total. Rows that don't apply are left out. */
+export function renderTotals({ total, ...amounts }: ReturnType<typeof sumsOf>, { programme }: Shop) {
+  const renderDeduction = (label: string, amount: number) =>
     amount ? html`<dt>${label}</dt><dd class="off">−${formatRupees(amount)}</dd>` : '';
-  const charge = (label: string, amount?: number) =>
+  const renderCharge = (label: string, amount?: number) =>
     amount === undefined ? '' : html`<dt>${label}</dt><dd>${amount ? formatRupees(amount) : 'Free'}</dd>`;
-  return html`<dl class="sums">
-    <dt>Price</dt><dd>${formatRupees(parts.mrp)}</dd>
-    ${off('Savings', parts.discounts)}
-    ${off('Vouchers', parts.vouchers)}
-    ${off(`Savings with ${programme}`, parts.membership + parts.memberVouchers)}
-    ${off('Reward points', parts.points)}
-    ${off('Credit', parts.credit)}
-    ${off('Gift cards', parts.giftCards)}
-    ${off('Card offer', parts.bankOffer)}
-    ${charge('Payment on delivery', parts.atTheDoor || undefined)}
-    ${charge('Delivery', parts.delivery)}
-    ${charge('Furniture delivery', parts.van)}
-    ${charge('Platform fee', parts.fee)}
+  return html`<dl class="totals">
+    <dt>Price</dt><dd>${formatRupees(amounts.mrp)}</dd>
+    ${renderDeduction('Savings', amounts.discounts)}
+    ${renderDeduction('Vouchers', amounts.vouchers)}
+    ${renderDeduction(`Savings with ${programme}`, amounts.membership + amounts.memberVouchers)}
+    ${renderDeduction('Reward points', amounts.points)}
+    ${renderDeduction('Credit', amounts.credit)}
+    ${renderDeduction('Gift cards', amounts.giftCards)}
+    ${renderDeduction('Card offer', amounts.bankOffer)}
+    ${renderCharge('Payment on delivery', amounts.atTheDoor || undefined)}
+    ${renderCharge('Delivery', amounts.delivery)}
+    ${renderCharge('Furniture delivery', amounts.van)}
+    ${renderCharge('Platform fee', amounts.fee)}
     <dt class="total">Total</dt><dd class="total">${formatRupees(total)}</dd>
   </dl>`;
 }
 
+/** Renders a row for each product of a basket or an order. `renderActions` adds buttons to a row. */
 export const renderLines = (
   shop: Shop,
   lines: readonly Line[],
-  below: (line: Line) => Html | string = () => '',
+  renderActions: (line: Line) => Html | string = () => '',
 ) =>
   html`<ul class="lines">${lines.map((line) => {
     const { product, size, quantity, price, receiver } = line;
+    const details = [
+      product.colour,
+      product.sizes.length > 1 && size.size,
+      `${quantity} × ${formatRupees(price.value)}`,
+      receiver && `for ${receiver.name}`,
+    ];
     return html`<li>
       <a href="${toPagePath(shop, productPath(product))}">${renderProductImage(product, shop)}</a>
       <div>
         <a href="${toPagePath(shop, productPath(product))}"><b>${product.brand}</b>${product.name}</a>
-        <p class="quiet-text">${product.colour}${product.sizes.length > 1 ? `, ${size.size}` : ''}, ${quantity} × ${formatRupees(price.value)}${receiver ? `, for ${receiver.name}` : ''}</p>
-        ${below(line)}
+        <p class="quiet-text">${details.filter(Boolean).join(', ')}</p>
+        ${renderActions(line)}
       </div></li>`;
   })}</ul>`;
 
@@ -67,23 +75,24 @@ function renderStatus(order: Order) {
 }
 
 export function renderOrderHistory({ orders }: Shopper, { var: { shop } }: Context<WebShopEnv>) {
-  const own = orders.filter(({ concept }) => concept === shop.concept);
-  return own.length
-    ? html`${own.map(
+  const shopOrders = orders.filter(({ concept }) => concept === shop.concept);
+  return shopOrders.length
+    ? html`${shopOrders.map(
         (order) => html`<article class="card">${renderStatus(order)}
           ${renderOrderLines(shop, order)}<div class="row" style="justify-content:space-between"><a class="link" href="${toPagePath(shop, `/my-account/order/${order.code}`)}">Order ${order.code}</a>${formatRupees(sumsOfOrder(order).total)}</div></article>`,
       )}`
-    : html`<p>No orders yet. Your first one will show up here.</p>`;
+    : html`<p>You have no orders yet.</p>`;
 }
 
-function renderDestination({ address, slot, isCollected, store, concept }: Order) {
-  const kept = isCollected && storesOf(concept).find(({ code }) => code === store);
-  if (kept) return html`<p class="card"><b>Collect from ${kept.name}</b>${kept.address}<br>${kept.hours}</p>`;
-  return html`${address ? renderAddress(address) : ''}${
-    slot
-      ? html`<p>Our van comes on ${dayInWords(slot.date)}, ${slot.startTime} am to ${slot.endTime} pm.</p>`
-      : ''
-  }`;
+function renderDestination({ address, slot, isCollected, store: storeCode, concept }: Order) {
+  const store = isCollected && storesOf(concept).find(({ code }) => code === storeCode);
+  if (store) {
+    return html`<p class="card"><b>Collect from ${store.name}</b>${store.address}<br>${store.hours}</p>`;
+  }
+  const vanDelivery =
+    slot &&
+    html`<p>Furniture delivery on ${dayInWords(slot.date)}, ${slot.startTime} am to ${slot.endTime} pm.</p>`;
+  return html`${address ? renderAddress(address) : ''}${vanDelivery ?? ''}`;
 }
 
 export function showOrder(shopper: Shopper, c: Context<WebShopEnv>) {

@@ -1,24 +1,23 @@
-/** Pages name other addresses the way the sandbox serves them: with the host as the first part of the path. */
+/** Paths for the links of the web shop. The sandbox serves `https://{host}/{path}` at `/{host}/{path}`. */
 import type { Shop } from '../../shops';
 import { resizeImageUrl } from '../pictures';
 
-export const toSandboxPath = (address: string) => address.replace(/^https:\//, '');
+export const toSandboxPath = (url: string) => url.replace(/^https:\//, '');
 
-/** A page of the shop, by its path behind the country and the language. */
+/** Returns the link to a page of the shop. `path` is the part after the country and the language, like "/cart". */
 export const toPagePath = ({ host }: Shop, path = '') => `/${host}/in/en${path}`;
 
-/** The same picture, cut to a size. */
-export const toResizedImagePath = (picture: string, width: number, height: number) =>
-  toSandboxPath(resizeImageUrl(picture, width, height));
+export const toResizedImagePath = (imageUrl: string, width: number, height: number) =>
+  toSandboxPath(resizeImageUrl(imageUrl, width, height));
 
 /**
- * Where a path that came from outside leads, if that is a page of this shop: whatever a link says, nobody is
- * sent elsewhere with a fresh session.
+ * Returns where to redirect to, or undefined if the path leads to another site. The path comes from a link or a form, which
+ * could otherwise send shoppers who have just signed in to a site that imitates the shop.
  */
 export function toSafeRedirect({ host }: Shop, path: string) {
-  const home = `https://${host}`;
-  const target = URL.canParse(path, home) ? new URL(path, home) : undefined;
-  return target?.origin === home && target.pathname.startsWith('/in/en')
-    ? `/${host}${target.pathname}${target.search}`
-    : undefined;
+  const shopOrigin = `https://${host}`;
+  if (!URL.canParse(path, shopOrigin)) return undefined;
+  const { origin, pathname, search } = new URL(path, shopOrigin);
+  const isShopPage = origin === shopOrigin && pathname.startsWith('/in/en');
+  return isShopPage ? `/${host}${pathname}${search}` : undefined;
 }

@@ -1,4 +1,4 @@
-/** Who is looking at a page: the shop's session lives in cookies, and comes from the app as headers. */
+/** Identifies the web shop's visitor. Browsers send the session as a cookie, the app sends it as a header. */
 import type { Context, MiddlewareHandler } from 'hono';
 import { getCookie, setCookie } from 'hono/cookie';
 import type { Shopper } from '../../shoppers';
@@ -21,24 +21,24 @@ const findShopperByToken = (token?: string) => {
 export const signIn = (c: Context<WebShopEnv>, token: string) => setShopCookie(c, 'session', token);
 export const signOut = (c: Context<WebShopEnv>) => setShopCookie(c, 'session', '');
 
+/** Sets the shop, the shopper (undefined for guests) and their cart (undefined until they add something). */
 export const identifyVisitor: MiddlewareHandler<WebShopEnv> = async (c, next) => {
   const shop = shopAt(new URL(c.req.url).host);
   if (!shop) return c.notFound();
   c.set('shop', shop);
-  // The app knows best: where it brings a guest, an older session of these pages ends.
-  const fromApp = c.req.header('at');
-  const shopper = findShopperByToken(fromApp ?? getCookie(c, 'session'));
-  if (fromApp !== undefined) setShopCookie(c, 'session', shopper ? fromApp : '');
+  // The app's session replaces the cookie. Otherwise a guest of the app would see the previous shopper's account.
+  const appToken = c.req.header('at');
+  const shopper = findShopperByToken(appToken ?? getCookie(c, 'session'));
+  if (appToken !== undefined) setShopCookie(c, 'session', shopper ? appToken : '');
   c.set('shopper', shopper);
   c.set('cart', findCart(shop.concept, { guid: getCookie(c, 'cart'), owner: shopper }));
   await next();
 };
 
-/** The visitor's cart, made when the first thing goes into it. */
 export function getOrCreateCart(c: Context<WebShopEnv>) {
   const { cart, shop, shopper } = c.var;
   if (cart) return cart;
-  const made = makeCart(shop.concept, shopper);
-  setShopCookie(c, 'cart', made.guid);
-  return made;
+  const newCart = makeCart(shop.concept, shopper);
+  setShopCookie(c, 'cart', newCart.guid);
+  return newCart;
 }

@@ -77,7 +77,7 @@ function getVoucherAndDeliveryFields(
 ): Partial<CartAnswerEntry> {
   const arriving = lines.filter(({ product }) => isGoods(product));
   const [latest] = pincode
-    ? arriving.map(({ product }) => deliveryTo(pincode, product)).sort((one, other) => other.days - one.days)
+    ? arriving.map(({ product }) => deliveryTo(pincode, product)).sort((a, b) => b.days - a.days)
     : [];
   return {
     appliedVoucherData: vouchers

@@ -22,7 +22,7 @@ function toBankOfferRecord({ key, title, percent, most }: BankOffer, amount: num
   };
 }
 
-function toCardRecord({ id, number, issuer, isDebit }: Card, at: number, amount: number) {
+function toCardRecord({ id, number, issuer, isDebit }: Card, index: number, amount: number) {
   const offer = offerFor(number, amount);
   return {
     id,
@@ -34,14 +34,14 @@ function toCardRecord({ id, number, issuer, isDebit }: Card, at: number, amount:
     debitCard: isDebit,
     isSecured: true,
     saved: true,
-    defaultPayment: at === 0,
+    defaultPayment: index === 0,
     bankOfferInfo: offer ? toBankOfferRecord(offer, amount) : null,
   };
 }
 
 export function getSavedCards(cart: Cart, { cards }: Shopper) {
   const { total } = sumsOf(cart.entries, cart.owner, { ...cart, bankOffer: undefined });
-  const records = cards.map((card, at) => toCardRecord(card, at, total));
+  const records = cards.map((card, index) => toCardRecord(card, index, total));
   return {
     creditCardPaymentInfos: records.filter(({ debitCard }) => !debitCard),
     debitCardPaymentInfos: records.filter(({ debitCard }) => debitCard),

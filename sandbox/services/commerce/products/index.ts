@@ -39,12 +39,12 @@ export function toProductReferences(product: Product, cart?: Cart): ProductRefer
   const inCart = new Set(cart?.entries.map(({ code }) => findProduct(code)));
   const look = lookOf(product, onePerStyle(catalogue[product.concept].products));
   return {
-    productReferences: look.map((one) => ({
+    productReferences: look.map((match) => ({
       target: {
-        code: one.code,
-        colorVariantCode: one.code,
-        isProductAddedToCart: inCart.has(one),
-        variants: one.sizes.map(({ code }) => ({
+        code: match.code,
+        colorVariantCode: match.code,
+        isProductAddedToCart: inCart.has(match),
+        variants: match.sizes.map(({ code }) => ({
           code,
           isSelected: cart?.entries.some((entry) => entry.code === code),
         })),
@@ -138,7 +138,7 @@ const sendMemberships = (c: Context<CommerceEnv>) => {
   const { concept } = c.var;
   return c.json<MembershipInfoRecord>({
     products: memberships
-      .filter((one) => one.concept === concept)
+      .filter((product) => product.concept === concept)
       .map(({ code, name, price, brand }) => ({
         code,
         name,

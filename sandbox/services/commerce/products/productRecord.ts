@@ -128,13 +128,13 @@ export function toStaticRecord(product: Product): ProductData {
       .map(({ id, title }) => ({ code: id, name: title, imageFormat: getImageFormat(product) })),
     allCategories: categories.map(({ title }) => ({ value: title })),
     breadcrumb: categories.map(({ title }) => ({ name: title })),
-    variants: coloursOf(product).map((one) => ({
-      code: one.code,
+    variants: coloursOf(product).map((variant) => ({
+      code: variant.code,
       // The app sets the sign before an amount.
-      color: one.colour.replace('₹', ''),
-      colorImageUrl: resizeImageUrl(one.pictures[0] ?? '', 120, 120),
-      isSelected: one === product,
-      variants: getSelectableSizes(one).map(({ code, size }) => ({ code, size })),
+      color: variant.colour.replace('₹', ''),
+      colorImageUrl: resizeImageUrl(variant.pictures[0] ?? '', 120, 120),
+      isSelected: variant === product,
+      variants: getSelectableSizes(variant).map(({ code, size }) => ({ code, size })),
     })),
     galleryImages: createGallery(product),
     images: pictures.slice(0, 1).map((picture) => createImage(picture, 'carousel')),
@@ -174,9 +174,9 @@ export function toDynamicRecord(product: Product, shopper?: Buyer, pincode = '')
     basePrice: { value: mrp, currencyIso: 'INR' },
     stock: toStockRecord(allInStock(product)),
     threshold: FEW,
-    variants: coloursOf(product).map((one) => ({
-      stock: toStockRecord(allInStock(one)),
-      variants: getSelectableSizes(one).map((size) => ({ stock: toStockRecord(inStock(size)) })),
+    variants: coloursOf(product).map((variant) => ({
+      stock: toStockRecord(allInStock(variant)),
+      variants: getSelectableSizes(variant).map((size) => ({ stock: toStockRecord(inStock(size)) })),
     })),
     exchangeEnabled: returnsOf(product).swap > 0 && (!pincode || isLarge(pincode)),
   };
