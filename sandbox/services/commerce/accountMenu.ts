@@ -1,4 +1,4 @@
-/** What the account menu shows: the shop's links, the shopper's credit, and what is left on a gift card. */
+/** Links of the account menu, the shopper's credit, and the balance of gift cards. */
 import { Hono } from 'hono';
 import type { GiftCardBalance, GiftCardBalanceRequest } from '@/features/account/state/giftCardBalance';
 import type { AccountMenu, NavigationNode } from '@/features/account/state/menu';
@@ -64,7 +64,7 @@ export const accountMenu = new Hono<CommerceEnv>()
     if (!shopper) return sendError(c, 401, 'AccessDeniedError', 'Access is denied');
     return c.json<Wallet>({ walletBalance: [{ key: 'balance', value: shopper.credit }] });
   })
-  // Whoever holds a card may ask what is on it, guests as "anonymous".
+  // Guests can check gift cards too, so the user in the path doesn't matter.
   .post('/users/:user/gift-card/balance', async (c) => {
     const { cardNumber } = await c.req.json<GiftCardBalanceRequest>();
     const card = world.giftCards.find(({ number }) => number === cardNumber);

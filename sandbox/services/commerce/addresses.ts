@@ -7,6 +7,7 @@ import type { Shopper } from '../../shoppers';
 import { findCart } from '../../world';
 import { type SignedInContext, sendError } from './http';
 
+/** Marks the address that orders currently go to: the one that fits the pincode. */
 export function toAddressRecords(shopper: Shopper, pincode?: string): SavedAddress[] {
   const selected = selectedAddress(shopper, pincode);
   return shopper.addresses.map((address) => ({
@@ -22,19 +23,19 @@ export function listAddresses(c: SignedInContext) {
   return c.json<AddressList>({ addresses: toAddressRecords(shopper, cart?.pincode) });
 }
 
-/** The web shop saves into the same book, with another status. */
+/** Saves an address and sends it back. The web shop's form uses this too, but its script expects another status. */
 export function saveAddressForm(c: Context, shopper: Shopper, form: URLSearchParams, status: 200 | 201) {
-  const text = (name: string) => form.get(name) ?? '';
+  const getText = (name: string) => form.get(name) ?? '';
   const address = saveAddress(shopper, {
-    firstName: text('firstName'),
-    lastName: text('lastName'),
-    cellphone: text('cellphone'),
-    line1: text('line1'),
-    line2: text('line2'),
-    landmark: text('landmark'),
-    town: text('town'),
-    postalCode: text('postalCode'),
-    defaultAddress: text('defaultAddress') === 'true',
+    firstName: getText('firstName'),
+    lastName: getText('lastName'),
+    cellphone: getText('cellphone'),
+    line1: getText('line1'),
+    line2: getText('line2'),
+    landmark: getText('landmark'),
+    town: getText('town'),
+    postalCode: getText('postalCode'),
+    defaultAddress: getText('defaultAddress') === 'true',
   });
   if (!address) return sendError(c, 400, 'ValidationError', 'The address is incomplete, or not served');
   return c.json<SavedAddress>(toAddressRecords(shopper, address.postalCode)[0] ?? address, status);

@@ -1,4 +1,4 @@
-/** The content service. */
+/** Content pages (CMS): home page, departments, brands, and the texts about the membership. */
 import { type Context, Hono } from 'hono';
 import type { CmsPage } from '@/features/content/state/cmsPage';
 import type { TreeEntry, Category as TreeOfCategory } from '@/features/home/state/departments';
@@ -25,15 +25,16 @@ const sendPage = (c: Context, page: CmsPage | undefined) =>
 const findDepartment = ({ concept }: Shop, id: string) =>
   catalogue[concept].departments.find((department) => department.id === id);
 
+/** Finds a page by its ID, like "auralisin-PrelandingPage" or "womendepartmentpage-v2". */
 function findPage(shop: Shop, id: string) {
-  const ofShop = id.replace(`${shop.concept}in-`, '');
-  if (ofShop === 'PrelandingPage') return createCategoryTabs(shop);
-  if (ofShop === 'emptySearchPage') return createEmptySearchPage(shop);
+  const idWithoutShop = id.replace(`${shop.concept}in-`, '');
+  if (idWithoutShop === 'PrelandingPage') return createCategoryTabs(shop);
+  if (idWithoutShop === 'emptySearchPage') return createEmptySearchPage(shop);
   const department = findDepartment(shop, id.replace(/departmentpage-v2$/, ''));
   return department && createDepartmentPage(shop, department);
 }
 
-/** Paths of the tree are opened as they are. */
+/** Creates an entry of the category tree. The app opens its URLs unchanged, so they include the country and language. */
 const toTreeEntry = ({ concept }: Shop, category: Category): TreeEntry => ({
   title: category.title,
   url: `/in/en/${category.id.includes('-') ? 'c' : 'department'}/${category.id}`,
@@ -77,29 +78,30 @@ export const cms = new Hono<CommerceEnv & { Variables: { shop: Shop } }>()
     return c.json({ title: `${name} online`, description: `Everything that ${name} sells, at your door.` });
   });
 
-/** The frame of the web shop. It is asked for without a token. */
+/** Sends the categories of the web shop's navigation bar. The app requests them without an access token. */
 export function sendNavigation(c: Context) {
   const shop = shopAt(new URL(c.req.url).host);
   if (!shop) return c.notFound();
-  const nodeOf = (category: Category): object => ({
+  const toNode = (category: Category): object => ({
     nodeId: category.id,
     title: category.title,
     link: { linkName: category.title, name: category.title, url: toTreeEntry(shop, category).url },
-    childNavigationNodes: category.children.map(nodeOf),
+    childNavigationNodes: category.children.map(toNode),
   });
-  const navNodes = catalogue[shop.concept].departments.map(nodeOf);
-  const bar = { type: 'KVNNavigationBarCollectionComponent', homeMainNavNodes: { navNodes } };
-  return c.json({ slots: [{ slotId: 'NavigationBarV2Slot', components: [bar] }] });
+  const navNodes = catalogue[shop.concept].departments.map(toNode);
+  const navigationBar = { type: 'KVNNavigationBarCollectionComponent', homeMainNavNodes: { navNodes } };
+  return c.json({ slots: [{ slotId: 'NavigationBarV2Slot', components: [navigationBar] }] });
 }
 
+/** HTML texts about the membership, by the component IDs that the app requests. */
 const MEMBERSHIP_TEXTS: { readonly [id: string]: (shop: Shop) => string } = {
   ATP: ({ name, programme }) =>
-    `<p><b>${programme}</b> is for everyone who shops at ${name} more than now and then.</p><ul><li>Lower prices on thousands of products</li><li>Free delivery of every parcel</li><li>Sales open to you a day early</li></ul><p><img src="${getDrawingUrl(['memberCard', 'multicolour'])}" width="96" height="96" alt=""></p><table><tr><td>Delivery</td><td>Free</td></tr><tr><td>Orders a year</td><td>As many as you like</td></tr></table><p>See <a href="/in/en/search?q=*">what is cheaper for you</a>.</p>`,
+    `<p><b>${programme}</b> is for everyone who often shops at ${name}.</p><ul><li>Lower prices on thousands of products</li><li>Free delivery of every parcel</li><li>Early access to sales</li></ul><p><img src="${getDrawingUrl(['memberCard', 'multicolour'])}" width="96" height="96" alt=""></p><table><tr><td>Delivery</td><td>Free</td></tr><tr><td>Orders</td><td>Unlimited</td></tr></table><p>See <a href="/in/en/search?q=*">your prices</a>.</p>`,
   TNC: ({ programme }) =>
-    `<ul><li>${programme} begins with the order that it is bought with, and lasts for a year.</li><li>It can't be returned, exchanged or given to somebody else.</li><li>It never renews itself.</li></ul>`,
+    `<ul><li>${programme} starts with the order in which you buy it, and lasts for a year.</li><li>It can't be returned, exchanged or transferred.</li><li>It doesn't renew automatically.</li></ul>`,
 };
 
-/** What the membership is about. Asked for without a token, too. */
+/** Sends the description or the terms of the shop's membership. The app requests them without an access token. */
 export function sendMembershipText(c: Context) {
   const shop = shopAt(new URL(c.req.url).host);
   const componentId = c.req.query('componentId') ?? '';
@@ -108,7 +110,7 @@ export function sendMembershipText(c: Context) {
   return c.json<MembershipStaticTextRecord>({ componentId, content: text(shop) });
 }
 
-/** How the listing of a category looks. */
+/** Sends a category's name, and the format of the product images in its list. */
 export function categoryData(c: Context) {
   const shop = shopAt(new URL(c.req.url).host);
   const category = shop && findCategory(shop.concept, c.req.query('categoryId') ?? '');

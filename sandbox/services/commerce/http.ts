@@ -1,4 +1,4 @@
-/** What the commerce services' resources share: who asks, at which shop, and how a refusal looks. */
+/** Request contexts and error responses that all handlers of the shop's backend share. */
 import type { Context, MiddlewareHandler } from 'hono';
 import type { ConceptKey } from '@/config/settings';
 import type { Shopper } from '../../shoppers';
@@ -11,10 +11,10 @@ export interface CommerceEnv {
   };
 }
 
-/** For resources of a signed-in shopper. */
+/** Context of requests that only signed-in shoppers can send. */
 export type SignedInContext = Context<CommerceEnv & { Variables: { shopper: Shopper } }>;
 
-/** A request for one cart, or for a part of it. */
+/** Context of requests for one cart. The path begins with the cart's ID. */
 export type CartContext = Context<CommerceEnv, '/:id'>;
 
 export const sendError = (c: Context, status: 400 | 401 | 403 | 404, type: string, message: string) =>
@@ -23,24 +23,24 @@ export const sendError = (c: Context, status: 400 | 401 | 403 | 404, type: strin
 const PRODUCT_ERRORS = {
   unknown: ['UnknownIdentifierError', 'No such product'],
   'sold out': ['InsufficientStockError', 'The product is out of stock'],
-  limit: ['CommerceCartModificationError', 'The most that one order may hold is in the cart already'],
+  limit: ['CommerceCartModificationError', 'The cart already holds as many as one order may have'],
 } as const;
 
-/** Says why a cart can't take so many of a product. */
+/** Reports why a product can't be added to a cart, or not in this quantity. */
 export function sendProductError(c: Context, problem: keyof typeof PRODUCT_ERRORS) {
   const [type, message] = PRODUCT_ERRORS[problem];
   return sendError(c, 400, type, message);
 }
 
-/** Once a cart has become an order, too. */
+/** Also the response for a cart that has been ordered: an order removes its cart. */
 export const sendCartNotFound = (c: Context) =>
   c.json({ errors: [{ type: 'CartError', reason: 'notFound', message: 'Cart not found.' }] }, 400);
 
-/** For resources below `/users/:user`: a shopper is named by "current" or their id, a guest by "anonymous". */
+/** Rejects requests below `/users/:user` for anyone else: shoppers send "current" or their own ID, guests "anonymous". */
 export const requireOwnUser: MiddlewareHandler<CommerceEnv> = async (c, next) => {
   const { shopper } = c.var;
-  const names = shopper ? ['current', shopper.uid] : ['anonymous'];
-  if (!names.includes(c.req.param('user') ?? '')) {
+  const ownNames = shopper ? ['current', shopper.uid] : ['anonymous'];
+  if (!ownNames.includes(c.req.param('user') ?? '')) {
     return sendError(c, 401, 'AccessDeniedError', 'Access is denied');
   }
   await next();

@@ -1,4 +1,4 @@
-/** The commerce services of a shop: `{mid}/[cache/]{version}/{concept}in/en/{resource}`, and its token service. */
+/** Plays the shop's backend. Its paths look like `/v3/{concept}in/en/{resource}`, some with `/cache` in front. */
 import { Hono } from 'hono';
 import type { Questionnaire } from '@/features/search/state/smartSearch';
 import { isConcept } from '../../shops';
@@ -18,7 +18,7 @@ import { token } from './token';
 import { users } from './users';
 import { wishlist } from './wishlist';
 
-/** They help shoppers to describe what they look for. */
+/** Questions that help shoppers to describe what they want in the smart search. */
 const QUESTIONS = ['What is the occasion?', 'Who is it for?', 'How much would you like to spend?'];
 
 const resources = new Hono<CommerceEnv>()

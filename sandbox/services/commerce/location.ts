@@ -1,4 +1,4 @@
-/** Where a shopper is, and how long an order takes there. */
+/** Regions of pincodes and positions, and delivery estimates. */
 import { type Context, Hono } from 'hono';
 import type { PincodeServiceabilityResponse } from '@/features/checkout/state/addresses';
 import type { GeoSegmentResponse } from '@/features/location/state/geoSegment';
@@ -9,8 +9,10 @@ import { findProduct } from '../../catalogue';
 import { cartNamed } from '../../world';
 import { type CommerceEnv, sendError } from './http';
 
-const getRegion = ([office]: City) => REGIONS[Number(office[0])];
+/** Returns a region such as "SOUTH". The first digit of a pincode stands for it. */
+const getRegion = ([mainPincode]: City) => REGIONS[Number(mainPincode[0])];
 
+/** Without a pincode, the response has that of the city's main post office. */
 const sendGeoSegment = (c: Context, city?: City, pincode: string | undefined = city?.[0]) =>
   c.json<GeoSegmentResponse>(
     city
@@ -18,15 +20,17 @@ const sendGeoSegment = (c: Context, city?: City, pincode: string | undefined = c
       : { message: 'pincode.conversion.exception' },
   );
 
+/** Sends when an order arrives at the pincode. The checkout sends its cart's ID, and expects another error response. */
 const sendDeliveryEstimate = (c: Context<CommerceEnv>, pincode: string) => {
   const city = cityOf(pincode);
   const cartId = c.req.query('cartId');
-  if (cartId && (!city || isTooFar(pincode))) {
+  const isServed = city && !isTooFar(pincode);
+  if (cartId && !isServed) {
     return sendError(c, 400, 'ConversionError', 'pincode.conversion.exception');
   }
   if (!city) return sendError(c, 404, 'UnknownPincodeError', 'No such pincode');
-  if (isTooFar(pincode)) return sendError(c, 400, 'PincodeNotServiceableError', 'No store delivers there');
-  // What bringing a basket costs depends on where it goes.
+  if (!isServed) return sendError(c, 400, 'PincodeNotServiceableError', 'No store delivers there');
+  // Remember the pincode, because the delivery charges depend on it.
   const { concept, shopper } = c.var;
   const cart = cartNamed(cartId ?? '', concept, shopper);
   if (cart) cart.pincode = pincode;

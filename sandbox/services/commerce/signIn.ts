@@ -1,4 +1,4 @@
-/** Signs shoppers in by their mobile number. Nothing is sent: the code is always the same. */
+/** Sign-in by mobile number. The sandbox sends no text message: the one-time password (OTP) is always the same. */
 import { Hono } from 'hono';
 import type { SendOtpAnswer, VerifyMobileOtpResponse } from '@/features/auth/state/mobileLogin';
 import type { EmailCheck, EmailCheckRequest, RegistrationRequest } from '@/features/auth/state/registration';
@@ -13,27 +13,28 @@ const VALID_OTP = '12345';
 const EXPIRED_OTP = '00000';
 const MAX_ATTEMPTS = 3;
 
-/** Numbers that get no code, and why. */
+/** Mobile numbers that get no OTP, with the reason in the error response. */
 const REJECTED_NUMBERS: { [signInMobile: string]: string } = {
   '+919000000011': 'MOBILE_LOGIN_RESEND_OTP_REQUEST_LIMIT_EXCEEDED',
   '+919000000012': 'USER_ACCOUNT_DISABLED',
   '+919000000013': 'ACCOUNT_DELETION_REQUESTED',
 };
 
-/** An account from before shoppers signed in by number. */
+/** Email address of an old account that isn't linked to a mobile number. */
 const UNLINKED_EMAIL = 'meera.nair@mail.test';
 
 const findShopperByMobile = (signInMobile: string) =>
   world.shoppers.find((shopper) => shopper.signInMobile === signInMobile);
-const hasAccount = (address: string) => world.shoppers.some(({ uid }) => uid === address);
+const hasAccount = (email: string) => world.shoppers.some(({ uid }) => uid === email);
 
-/** What is wrong with a code; undefined for the right one. */
-function verifyOtp(signInMobile: string, code: string) {
-  const wrong = world.wrongCodes.get(signInMobile);
-  if (wrong === MAX_ATTEMPTS) return 'MOBILE_LOGIN_VERIFY_OTP_VERIFICATION_LIMIT_EXCEEDED';
-  if (wrong === undefined || code === EXPIRED_OTP) return 'EXPIRED_OTP_FOR_MOBILE_NUMBER_VERIFICATION';
-  if (code === VALID_OTP) return undefined;
-  world.wrongCodes.set(signInMobile, wrong + 1);
+/** Returns the error code for a wrong OTP, or undefined for the right one. Counts the failed attempts. */
+function verifyOtp(signInMobile: string, otp: string) {
+  const failedAttempts = world.wrongCodes.get(signInMobile);
+  const wasOtpRequested = failedAttempts !== undefined;
+  if (failedAttempts === MAX_ATTEMPTS) return 'MOBILE_LOGIN_VERIFY_OTP_VERIFICATION_LIMIT_EXCEEDED';
+  if (!wasOtpRequested || otp === EXPIRED_OTP) return 'EXPIRED_OTP_FOR_MOBILE_NUMBER_VERIFICATION';
+  if (otp === VALID_OTP) return undefined;
+  world.wrongCodes.set(signInMobile, failedAttempts + 1);
   return 'WRONG_OTP_FOR_MOBILE_NUMBER_VERIFICATION';
 }
 
@@ -42,7 +43,10 @@ function createSession(shopper: Shopper): VerifyMobileOtpResponse {
   return { status: 'success', uid: shopper.uid, userToken: { accessToken, refreshToken } };
 }
 
-/** Nobody has proved that the address is theirs, so one that belongs to an account opens nothing. */
+/**
+ * Creates an account. The email address isn't verified, so it never gives access to the existing account with that address:
+ * the new account then gets a generated address instead.
+ */
 function registerShopper({
   signInMobile,
   firstName,
@@ -51,11 +55,11 @@ function registerShopper({
   isKVZEnable,
 }: RegistrationRequest) {
   const number = signInMobile.slice(-10);
-  // Reports carry these keys, so they tell nothing of the number.
+  // Analytics receives the customer key, so the key must not contain the mobile number.
   const serial = String(world.shoppers.length).padStart(4, '0');
-  const isFree = customerEmail && customerEmail !== UNLINKED_EMAIL && !hasAccount(customerEmail);
+  const isEmailAvailable = customerEmail && customerEmail !== UNLINKED_EMAIL && !hasAccount(customerEmail);
   const shopper: Shopper = {
-    uid: isFree ? customerEmail : `${number}@${settings.generatedMailDomain}`,
+    uid: isEmailAvailable ? customerEmail : `${number}@${settings.generatedMailDomain}`,
     customerPK: `879609315${serial}`,
     firstName,
     lastName,
@@ -109,11 +113,11 @@ export const signIn = new Hono<CommerceEnv>()
 
 export const emailCheck = new Hono().post('/in/en/mobilelogin/checkUserEmailExists', async (c) => {
   const { customerEmail } = await c.req.json<EmailCheckRequest>();
-  const message = () => {
-    if (hasAccount(customerEmail)) return 'MOBILE_ALREADY_ASSOCIATE_TO_ACCOUNT';
-    return customerEmail === UNLINKED_EMAIL
-      ? 'USER_PROFILE_EXISTS_BUT_NOT_LINKED'
-      : 'USER_PROFILE_NOT_EXISTS';
-  };
-  return c.json<EmailCheck>({ message: message() });
+  if (hasAccount(customerEmail)) {
+    return c.json<EmailCheck>({ message: 'MOBILE_ALREADY_ASSOCIATE_TO_ACCOUNT' });
+  }
+  const isUnlinked = customerEmail === UNLINKED_EMAIL;
+  return c.json<EmailCheck>({
+    message: isUnlinked ? 'USER_PROFILE_EXISTS_BUT_NOT_LINKED' : 'USER_PROFILE_NOT_EXISTS',
+  });
 });

@@ -1,4 +1,4 @@
-/** What the app asks for at the web shop's own addresses, most of it without a token. */
+/** Data that the app requests from the web shop's site instead of the backend's API. Most of it needs no access token. */
 import { type Context, Hono } from 'hono';
 import type { BankOfferRecord } from '@/features/payment/state/bankOffers';
 import type { NearByStoresRequest, NearByStoresResponse } from '@/features/product/state/availability';
@@ -40,10 +40,10 @@ async function sendNearbyStores(c: Context) {
   if (!product) return sendNotFound(c);
   const stores = storesNear(custPincode, product, !distanceConstraint);
   if (!stores) return c.json<NearByStoresResponse>({ message: 'INVALID_OR_UNSERVICEABLE_PINCODE' });
-  const found = stores.length > 0;
-  const near = distanceConstraint ? 'NEARBY_' : '';
+  const prefix = distanceConstraint ? 'NEARBY_' : '';
+  const isFound = stores.length > 0;
   return c.json<NearByStoresResponse>({
-    message: found ? `${near}STORES_FOUND` : `NO_${near}STORES_FOUND`,
+    message: isFound ? `${prefix}STORES_FOUND` : `NO_${prefix}STORES_FOUND`,
     nearByStores: stores.map(({ address, hours, distance, latitude, longitude }) => ({
       address,
       workingHours: hours,

@@ -1,28 +1,30 @@
-/** For tests: the first shopper in one of the shops, where a scenario has filled the basket. */
+/** Test helper that sends requests as a signed-in shopper. */
 import type { ConceptKey } from '@/config/settings';
 import { sandbox } from '../../app';
 import { issueTokens } from '../../tokens';
 import { findCart, world } from '../../world';
 
+/** Signs in the first shopper. Start a scenario with a basket first: `requestCart` uses that cart. */
 export function createTestShopper(concept: ConceptKey) {
   const [owner] = world.shoppers;
   const { access_token } = issueTokens(owner);
-  const { code } = findCart(concept, { owner }) ?? {};
+  const { code: cartId } = findCart(concept, { owner }) ?? {};
   const host = `/www.${concept}.example`;
-  /** A form goes as the app sends it, anything else as JSON. */
-  const ask = async (path: string, body?: object) => {
-    const answer = await sandbox.request(`${host}/kelvarashopscommercews/v3/${concept}in/en${path}`, {
+  /** Sends a GET request, or a POST request if there is a body: `URLSearchParams` as a form, other objects as JSON. */
+  const request = async (path: string, body?: object) => {
+    const response = await sandbox.request(`${host}/kelvarashopscommercews/v3/${concept}in/en${path}`, {
       method: body ? 'POST' : 'GET',
       headers: { access_token },
       body: body instanceof URLSearchParams ? body.toString() : JSON.stringify(body),
     });
-    return answer.json();
+    return response.json();
   };
   return {
-    ask,
-    code,
-    ofCart: (path: string, body?: object) => ask(`/users/current/carts/${code}${path}`, body),
-    page: async (path: string) =>
+    request,
+    cartId,
+    requestCart: (path: string, body?: object) => request(`/users/current/carts/${cartId}${path}`, body),
+    /** Returns the HTML of a page of the web shop. */
+    loadPage: async (path: string) =>
       (await sandbox.request(`${host}/in/en${path}`, { headers: { at: access_token } })).text(),
   };
 }

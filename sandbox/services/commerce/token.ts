@@ -1,4 +1,4 @@
-/** The token service: anonymous tokens for anyone, new ones for signed-in shoppers. */
+/** Issues access tokens: guest tokens to everyone, and new tokens to shoppers with a refresh token. */
 import { Hono } from 'hono';
 import type { TokenAnswer } from '@/services/session/tokenSlice';
 import { settings } from '../../../settings/sandbox';

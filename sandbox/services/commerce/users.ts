@@ -1,4 +1,4 @@
-/** What the services know of a shopper. */
+/** The signed-in shopper's data. Also the segments of shoppers and guests, which decide their prices and content. */
 import { Hono } from 'hono';
 import type { Profile } from '@/features/account/state/profile';
 import type { UserSegmentResponse } from '@/features/location/state/userSegments';
@@ -21,11 +21,13 @@ const toContactDetails = ({ firstName, lastName, uid, signInMobile }: Shopper) =
   signInMobile,
 });
 
-/** Resources of a signed-in shopper, who is named by "current" or by their id. */
+/** Requests for signed-in shoppers. The path names them by "current" or by their ID. */
 const signedInUser = new Hono<CommerceEnv & { Variables: { shopper: Shopper } }>()
   .use(async (c, next) => {
+    const { shopper } = c.var;
     const user = c.req.param('user');
-    if (!c.var.shopper || (user !== 'current' && user !== c.var.shopper.uid)) {
+    const isOwnData = shopper && (user === 'current' || user === shopper.uid);
+    if (!isOwnData) {
       return sendError(c, 401, 'AccessDeniedError', 'Access is denied');
     }
     await next();
@@ -53,7 +55,7 @@ const signedInUser = new Hono<CommerceEnv & { Variables: { shopper: Shopper } }>
   })
   .post('/preparePaymentTransactionRequest', preparePayment)
   .post('/loyalty/redeemPoints', redeemPointsOnline)
-  // Nobody has an address at a bank called "nobody".
+  // Accepts every UPI address except those at the bank "nobody", so that both results can be tested.
   .post('/validateVPA', async (c) => {
     const vpa = new URLSearchParams(await c.req.text()).get('vpa') ?? '';
     return c.json({ isVPAValid: /^[\w.-]{2,}@(?!nobody$)[a-z]{3,}$/i.test(vpa) });

@@ -1,4 +1,4 @@
-/** From the shipping step to the payment: what the order comes to there, and how it can be paid. */
+/** Submits the shipping step of the checkout, and sends the totals and payment methods for the payment step. */
 import type { BillingDetails } from '@/features/payment/state/bill';
 import { chooseAddress, saveAddress } from '../../../business/addresses';
 import { AT_THE_DOOR, linesOf } from '../../../business/basket';
@@ -15,6 +15,7 @@ import { applyCredit } from './partPayments';
 import { getCartRestrictions, getPaymentModes } from './paymentModes';
 import { VAN_UNAVAILABLE, validateCart } from './shipping';
 
+/** Returns what the payment gateway has to know about the shopper. */
 export const toPayer = ({ signInMobile, customerPK, uid }: Shopper) => ({
   signInNumber: signInMobile,
   customerId: customerPK,
@@ -23,17 +24,18 @@ export const toPayer = ({ signInMobile, customerPK, uid }: Shopper) => ({
   paymentProvider: 'PayU',
 });
 
+/** Sends everything that the payment step shows. `problems` are error codes that keep the cart from being ordered. */
 function sendBill(cart: Cart, shopper: Shopper, c: CartContext, problems?: readonly string[]) {
   applyCredit(cart, shopper, c.req.query('walletSelected'));
   const availablePaymentModes = getPaymentModes(cart);
-  const [first] = availablePaymentModes.filter(({ enabled }) => enabled);
-  // The payment begins with it, and it has a price.
-  if (first?.code === ON_DELIVERY) cart.payMode = ON_DELIVERY;
-  const answer = validateCart(cart, problems);
-  const { totalPrice, installmentEligibleData, loyaltyInfo } = answer.cart;
+  // The app preselects the first available payment mode. If that is payment on delivery, the total includes its charge.
+  const preselectedMode = availablePaymentModes.find(({ enabled }) => enabled);
+  if (preselectedMode?.code === ON_DELIVERY) cart.payMode = ON_DELIVERY;
+  const validatedCart = validateCart(cart, problems);
+  const { totalPrice, installmentEligibleData, loyaltyInfo } = validatedCart.cart;
   const hasCredit = shopper.credit > 0;
   return c.json<BillingDetails>({
-    ...answer,
+    ...validatedCart,
     availablePaymentModes,
     codPaymentCost: AT_THE_DOOR,
     ...getCartRestrictions(cart),
@@ -54,21 +56,21 @@ interface CollectRequest extends Collector {
   storeCode: string;
 }
 
-/** One without an id is new. Gift cards alone can do without any. */
+/** A new address has no ID. If the cart only has gift cards, the address can be missing. */
 type BillingRequest = Address & { slots?: NonNullable<Checkout['slot']>[] };
 
 export async function submitDeliveryAddress(cart: Cart, shopper: Shopper, c: CartContext) {
-  const { slots = [], ...written } = await c.req.json<BillingRequest>();
-  const address = written.id
-    ? chooseAddress(shopper, written.id)
-    : saveAddress(shopper, { ...written, cellphone: decodeURIComponent(written.cellphone ?? '') });
-  const lines = linesOf(cart.entries);
-  const isSent = lines.some(({ product }) => isGoods(product));
-  if (!address && isSent) return sendError(c, 400, 'ValidationError', 'cart.delivery.address.missing');
+  const { slots = [], ...addressForm } = await c.req.json<BillingRequest>();
+  const cellphone = decodeURIComponent(addressForm.cellphone ?? '');
+  const address = addressForm.id
+    ? chooseAddress(shopper, addressForm.id)
+    : saveAddress(shopper, { ...addressForm, cellphone });
+  const needsDelivery = linesOf(cart.entries).some(({ product }) => isGoods(product));
+  if (!address && needsDelivery) return sendError(c, 400, 'ValidationError', 'cart.delivery.address.missing');
   const { postalCode: pincode = cart.pincode } = address ?? {};
   const [slot] = slots;
   Object.assign(cart, { address, pincode, isCollected: false, slot });
-  if (isSent && !servedCityOf(pincode)) {
+  if (needsDelivery && !servedCityOf(pincode)) {
     return sendBill(cart, shopper, c, ['kelvara.common.delivery.error.message']);
   }
   return sendBill(cart, shopper, c, isVanFree(cart) ? [] : [VAN_UNAVAILABLE]);

@@ -1,4 +1,4 @@
-/** The carts of guests and signed-in shoppers. */
+/** Online carts of guests and signed-in shoppers. */
 import { Hono } from 'hono';
 import type { AddToBasketAnswer } from '@/features/basket/state/addToBasket';
 import type { CartAnswer } from '@/features/basket/state/cartAnswer';
@@ -26,43 +26,45 @@ import { addVoucher, deleteVoucher } from './vouchers';
 
 type CartHandler = (cart: Cart, c: CartContext) => Response | Promise<Response>;
 
-/** For resources that only look at a cart. */
-const withCart = (answer: CartHandler) => (c: CartContext) => {
+/** Passes the cart of the request to the handler. */
+const withCart = (handle: CartHandler) => (c: CartContext) => {
   const cart = cartNamed(c.req.param('id'), c.var.concept, c.var.shopper);
-  return cart ? answer(cart, c) : sendCartNotFound(c);
+  return cart ? handle(cart, c) : sendCartNotFound(c);
 };
 
-/** For resources of one cart. The offer of a bank was for the cart as it stood: it is gone once the cart is asked for. */
-const withCartAndNoBankOffer = (answer: CartHandler) =>
+/** Like `withCart`, but also removes the bank's discount, because it only applied to the cart as it was before. */
+const withCartAndNoBankOffer = (handle: CartHandler) =>
   withCart((cart, c) => {
     cart.bankOffer = undefined;
-    return answer(cart, c);
+    return handle(cart, c);
   });
 
-/** For the checkout, which only a signed-in shopper reaches. */
+/** Like `withCartAndNoBankOffer`, for requests of the checkout. Only signed-in shoppers can send them. */
 const withCheckoutCart = (
-  answer: (cart: Cart, shopper: Shopper, c: CartContext) => Response | Promise<Response>,
+  handle: (cart: Cart, shopper: Shopper, c: CartContext) => Response | Promise<Response>,
 ) => {
   return (c: CartContext) => {
     const { concept, shopper } = c.var;
     if (!shopper) return sendError(c, 401, 'AccessDeniedError', 'Access is denied');
+    // Scenarios can change the cart just before this request, for example by selling out a product.
     letHappen(c.req.path, concept, shopper);
-    return withCartAndNoBankOffer((own) => answer(own, shopper, c))(c);
+    return withCartAndNoBankOffer((cart) => handle(cart, shopper, c))(c);
   };
 };
 
-/** For one entry. They go by their place, which changes when one before them is removed. */
-const withEntry = (answer: (cart: Cart, entry: Entry, c: CartContext) => Response | Promise<Response>) =>
+/** Passes one entry of the cart to the handler. The path has its index, which changes when an earlier entry is removed. */
+const withEntry = (handle: (cart: Cart, entry: Entry, c: CartContext) => Response | Promise<Response>) =>
   withCartAndNoBankOffer((cart, c) => {
     const entry = cart.entries[Number(c.req.param('entry'))];
-    return entry ? answer(cart, entry, c) : sendError(c, 400, 'CartEntryError', 'Entry not found');
+    return entry ? handle(cart, entry, c) : sendError(c, 400, 'CartEntryError', 'Entry not found');
   });
 
 const sendOk = (c: CartContext) => c.body(null, 200);
 
-/** Undefined for what is no number of pieces. */
+/** Returns undefined if the text isn't a whole number. */
 const parseQuantity = (text = '') => (/^\d+$/.test(text) ? Number(text) : undefined);
 
+/** Adds a product. `receiver` is the person who gets a gift card. */
 function addProduct(cart: Cart, c: CartContext, receiver?: Receiver) {
   const { code = '', qty = '1' } = c.req.query();
   const quantity = parseQuantity(qty);
@@ -84,7 +86,7 @@ function addProduct(cart: Cart, c: CartContext, receiver?: Receiver) {
 async function addGiftCard(cart: Cart, c: CartContext) {
   const { receiverName, receiverEmail, receiverMobileNo, receiverMessage } =
     await c.req.json<Record<string, string | undefined>>();
-  if (!receiverName || !receiverEmail) return sendError(c, 400, 'ValidationError', 'Whom is it for?');
+  if (!receiverName || !receiverEmail) return sendError(c, 400, 'ValidationError', 'The receiver is missing');
   return addProduct(cart, c, {
     name: receiverName,
     email: receiverEmail,
@@ -125,9 +127,10 @@ export const carts = new Hono<CommerceEnv>()
   .use(requireOwnUser)
   .post('/', (c) => {
     const { concept, shopper } = c.var;
-    const guid = c.req.query('toMergeCartGuid');
-    const guestCart = guid && findCart(concept, { guid });
-    if (guid && !guestCart) return sendCartNotFound(c);
+    // After a sign-in, the app sends the ID of the guest's cart, to add its products to the shopper's cart.
+    const guestCartId = c.req.query('toMergeCartGuid');
+    const guestCart = guestCartId && findCart(concept, { guid: guestCartId });
+    if (guestCartId && !guestCart) return sendCartNotFound(c);
     const cart = findCart(concept, { owner: shopper }) ?? makeCart(concept, shopper);
     if (!guestCart) return c.json<CartInfo>({ code: cart.code, guid: cart.guid });
     mergeCarts(guestCart, cart);

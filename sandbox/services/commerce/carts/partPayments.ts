@@ -1,4 +1,4 @@
-/** What pays for a part of the order before money does: credit, reward points, gift cards. And who lends the rest. */
+/** Credit, reward points and gift cards, which pay for a part of the order. Also the companies that offer "pay later". */
 import type { Context } from 'hono';
 import { sumsOf, toPaisa } from '../../../business/basket';
 import { applyGiftCard, idOf } from '../../../business/giftCards';
@@ -9,12 +9,13 @@ import { type CartContext, type SignedInContext, sendCartNotFound, sendError } f
 import { toStoreCartRecord } from '../stores/storeCartRecord';
 import { cartRecord } from './record';
 
+/** Returns what is left to pay, without the charge for payment on delivery and the bank's discount. */
 const getAmountToPay = (cart: Cart) =>
   sumsOf(cart.entries, cart.owner, { ...cart, payMode: undefined, bankOffer: undefined }).total;
 
-/** Undefined leaves it as it was. */
-export function applyCredit(cart: Cart, { credit }: Shopper, isWanted?: string) {
-  if (isWanted) cart.paidWith = { ...cart.paidWith, credit: isWanted === 'true' ? credit : 0 };
+/** Uses the shopper's credit for the order if `isSelected` is "true", or keeps it if "false". Otherwise changes nothing. */
+export function applyCredit(cart: Cart, { credit }: Shopper, isSelected?: string) {
+  if (isSelected) cart.paidWith = { ...cart.paidWith, credit: isSelected === 'true' ? credit : 0 };
 }
 
 export function updateCreditUse(cart: Cart, shopper: Shopper, c: CartContext) {
@@ -22,8 +23,10 @@ export function updateCreditUse(cart: Cart, shopper: Shopper, c: CartContext) {
   return c.json(cartRecord(cart));
 }
 
+/** Carts of stores have a different format. */
 const toRecord = (cart: Cart) => (cart.inStore ? toStoreCartRecord(cart) : cartRecord(cart));
 
+/** Finds the cart by the ID in the form. In a store, the path identifies the cart, so `redeemPoints` is used directly. */
 export async function redeemPointsOnline(c: SignedInContext) {
   const { concept, shopper } = c.var;
   const form = new URLSearchParams(await c.req.text());
@@ -35,10 +38,11 @@ export async function redeemPoints(cart: Cart, c: Context) {
   const form = new URLSearchParams(await c.req.text());
   cart.bankOffer = undefined;
   const points = Number(form.get('redeemPoints'));
-  const { minRedeemablePoints: least = 0, maxRedeemablePoints: most = 0 } =
-    cartRecord(cart).loyaltyInfo ?? {};
-  if (points && !(points >= least && points <= most)) {
-    return sendError(c, 400, 'LoyaltyError', `Between ${least} and ${most} points can pay for this order`);
+  const { minRedeemablePoints: min = 0, maxRedeemablePoints: max = 0 } = cartRecord(cart).loyaltyInfo ?? {};
+  // Zero removes the points from the order.
+  const isAllowed = points === 0 || (points >= min && points <= max);
+  if (!isAllowed) {
+    return sendError(c, 400, 'LoyaltyError', `You can redeem ${min} to ${max} points for this order`);
   }
   cart.paidWith = { ...cart.paidWith, points: toPaisa(points * POINT) };
   return c.json({ cart: toRecord(cart) });
@@ -50,10 +54,10 @@ export async function redeemGiftCard(cart: Cart, c: Context) {
   return problem ? sendError(c, 400, 'GiftCardError', problem) : c.json(toRecord(cart));
 }
 
-/** Whoever asks twice, for want of an answer, is told the same. */
+/** Also succeeds if the card was already removed, because the app retries after a lost response. */
 export function removeGiftCard(cart: Cart, c: Context) {
-  const removed = c.req.query('giftCardPId');
-  const giftCards = cart.paidWith?.giftCards?.filter((card) => idOf(card) !== removed);
+  const removedId = c.req.query('giftCardPId');
+  const giftCards = cart.paidWith?.giftCards?.filter((card) => idOf(card) !== removedId);
   cart.paidWith = { ...cart.paidWith, giftCards };
   return c.json(toRecord(cart));
 }
@@ -61,16 +65,20 @@ export function removeGiftCard(cart: Cart, c: Context) {
 export function sendPayLaterCompanies(cart: Cart, { payLater }: Shopper, c: CartContext) {
   const total = getAmountToPay(cart);
   return c.json({
-    bankCode: PAY_LATER.map(({ code, title, most }) => ({
-      key: code,
-      value: {
-        title,
-        isLinked: payLater.includes(code),
-        linkAndPay: true,
-        isEligible: total <= most,
-        eligibilityFailureReason:
-          total <= most ? '' : `${title} lends up to ₹${most.toLocaleString('en-IN')}`,
-      },
-    })),
+    bankCode: PAY_LATER.map(({ code, title, most: maxAmount }) => {
+      const isEligible = total <= maxAmount;
+      return {
+        key: code,
+        value: {
+          title,
+          isLinked: payLater.includes(code),
+          linkAndPay: true,
+          isEligible,
+          eligibilityFailureReason: isEligible
+            ? ''
+            : `${title} is available for orders up to ₹${maxAmount.toLocaleString('en-IN')}`,
+        },
+      };
+    }),
   });
 }

@@ -1,4 +1,4 @@
-/** Which ways of paying are open to a cart, and the change from one to another. */
+/** Payment modes that are available for a cart, and the change to another one. */
 import type { PaymentMode } from '@/features/payment/state/paymentDetails';
 import { linesOf, sumsOf } from '../../../business/basket';
 import { banks, instalment, ON_DELIVERY, PAYMENT_MODES } from '../../../business/payment';
@@ -6,7 +6,7 @@ import { type Cart, world } from '../../../world';
 import type { CartContext } from '../http';
 import { validateCart } from './shipping';
 
-/** What the cart holds that not everyone can be paid for at the door. */
+/** Returns whether payment on delivery (COD) is available, and which products of the cart prevent it. */
 export function getCartRestrictions({ entries, isCollected }: Cart) {
   const specials = linesOf(entries).map(({ product }) => product.special);
   const isCustomFurniture = specials.some(({ delivery }) => delivery === 'own van, made to order');
@@ -16,7 +16,7 @@ export function getCartRestrictions({ entries, isCollected }: Cart) {
   return { isCustomFurniture, isGiftCard, subscriptionItemPresent, codOptionAvailable };
 }
 
-/** Judged by what is left to pay before the way of paying adds to it, or a bank takes off. */
+/** Modes are available for a range of totals. The charge for payment on delivery and the bank's discount don't count. */
 export function getPaymentModes(cart: Cart): PaymentMode[] {
   const { total } = sumsOf(cart.entries, cart.owner, {
     ...cart,
@@ -24,33 +24,34 @@ export function getPaymentModes(cart: Cart): PaymentMode[] {
     bankOffer: undefined,
   });
   const { codOptionAvailable } = getCartRestrictions(cart);
-  const { payModes } = world;
-  const offered = PAYMENT_MODES.filter(({ code }) => payModes?.includes(code) ?? true);
-  return offered.map(({ code, from, to }) => {
-    const isWithin = total >= from && total <= to;
+  // Scenarios can limit the payment modes.
+  const modes = PAYMENT_MODES.filter(({ code }) => world.payModes?.includes(code) ?? true);
+  return modes.map(({ code, from, to }) => {
+    const isInRange = total >= from && total <= to;
     return {
       code,
-      enabled: isWithin && (code !== ON_DELIVERY || codOptionAvailable),
-      errMsg: isWithin ? '' : 'checkout.payment.threshold.errormsg',
+      enabled: isInRange && (code !== ON_DELIVERY || codOptionAvailable),
+      errMsg: isInRange ? '' : 'checkout.payment.threshold.errormsg',
       threshold: to,
       lowerThreshold: from,
     };
   });
 }
 
+/** Returns the instalments (EMI) that each bank offers for the amount. */
 const createInstalmentPlans = (amount: number) =>
   banks.map(({ name, code, plans }) => ({
     name,
     issuerCode: code,
     emiPlanList: {
       emiPlans: plans.map(({ months, rate }) => {
-        const value = instalment(amount, months, rate);
+        const monthlyAmount = instalment(amount, months, rate);
         return {
           tenureId: `${code}${String(months).padStart(2, '0')}`,
           tenure: months,
           rate,
-          emiAmount: { value },
-          emiTotal: { value: value * months },
+          emiAmount: { value: monthlyAmount },
+          emiTotal: { value: monthlyAmount * months },
         };
       }),
     },
@@ -58,16 +59,19 @@ const createInstalmentPlans = (amount: number) =>
 
 export async function changePaymentMode(cart: Cart, c: CartContext) {
   const payMode = new URLSearchParams(await c.req.text()).get('payMode');
-  if (!getPaymentModes(cart).some(({ code, enabled }) => code === payMode && enabled)) {
+  const isAvailable = getPaymentModes(cart).some(({ code, enabled }) => code === payMode && enabled);
+  if (!isAvailable) {
     return c.json({ status: 'FAILED', message: 'payment.mode.not.supported' });
   }
   Object.assign(cart, { payMode });
-  const answer = validateCart(cart);
+  const validatedCart = validateCart(cart);
   return c.json({
-    ...answer,
+    ...validatedCart,
     ...(payMode === 'EMI' && {
       installmentData: {
-        emiBankDetails: { emiPartnerBankList: createInstalmentPlans(answer.cart.totalPrice?.value ?? 0) },
+        emiBankDetails: {
+          emiPartnerBankList: createInstalmentPlans(validatedCart.cart.totalPrice?.value ?? 0),
+        },
       },
     }),
   });

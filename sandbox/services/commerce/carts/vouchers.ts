@@ -1,4 +1,4 @@
-/** Vouchers as the commerce services describe them, and the requests that put them on a cart. */
+/** Vouchers in the backend's format, and the requests that add them to a cart or remove them. */
 import type { CartAnswer } from '@/features/basket/state/cartAnswer';
 import { type Line, linesOf } from '../../../business/basket';
 import { midnightIn } from '../../../business/payment';
@@ -30,29 +30,30 @@ export const toVoucherRecord = ({ code, kind, forMembers, value }: AppliedVouche
 type Offer = NonNullable<CartAnswer['potentialOrderPromotions']>[number];
 type Discount = NonNullable<NonNullable<Offer['promotion']>['potentialDiscount']>[number];
 
-export const toOfferRecord = ({ code, text, from, endsIn }: Voucher, worth: Discount = {}): Offer => ({
+/** Converts a voucher that the shopper could apply. `discount` has its value for the current cart. */
+export const toOfferRecord = ({ code, text, from, endsIn }: Voucher, discount: Discount = {}): Offer => ({
   promotion: {
     endDate: endsIn ? midnightIn(endsIn) : '',
     browseUrl: '',
-    potentialDiscount: [{ discountCode: code, message: text, threshold: from, ...worth }],
+    potentialDiscount: [{ discountCode: code, message: text, threshold: from, ...discount }],
   },
 });
 
-/** Codes that the shopper can choose, those out of reach too: the app says from which sum on they count. */
+/** Returns the vouchers that the shopper can choose. Those that need a larger order are included, with the required amount. */
 export function getAvailableOffers(
   cart: Cart,
   lines: readonly Line[],
 ): CartAnswer['potentialOrderPromotions'] {
   const offers = promoCodesFor(cart.concept, cart.owner)
-    .map((voucher) => ({ ...voucher, worth: worthOf(voucher, lines) }))
-    .filter(({ worth }) => worth > 0);
-  const best = Math.max(...offers.map(({ worth }) => worth));
-  return offers.map(({ worth, ...voucher }) =>
+    .map((voucher) => ({ voucher, value: worthOf(voucher, lines) }))
+    .filter(({ value }) => value > 0);
+  const highestValue = Math.max(...offers.map(({ value }) => value));
+  return offers.map(({ voucher, value }) =>
     toOfferRecord(voucher, {
-      discount: String(worth),
-      bestPrice: worth,
-      bestPriceMessage: `${voucher.kind === 'credit' ? 'Earn' : 'Save'} ₹${worth} with ${voucher.code}`,
-      isBestPrice: worth === best,
+      discount: String(value),
+      bestPrice: value,
+      bestPriceMessage: `${voucher.kind === 'credit' ? 'Earn' : 'Save'} ₹${value} with ${voucher.code}`,
+      isBestPrice: value === highestValue,
     }),
   );
 }
@@ -65,7 +66,7 @@ export async function addVoucher(cart: Cart, c: CartContext) {
     : c.json({ appliedVoucherCodes: cart.vouchers });
 }
 
-/** Whoever asks twice, for want of an answer, is told the same. */
+/** Also succeeds if the voucher was already removed, because the app retries after a lost response. */
 export function deleteVoucher(cart: Cart, c: CartContext) {
   removeVoucher(cart, c.req.param('voucher') ?? '');
   return c.json({ appliedVoucherCodes: cart.vouchers ?? [] });

@@ -1,4 +1,4 @@
-/** Saved cards, and what the banks of cards take off an order. An offer stays on the cart until it is asked for anew. */
+/** The shopper's saved cards, and the discounts that banks give for their cards. */
 import { Hono } from 'hono';
 import type { AppliedBankOffer } from '@/features/payment/state/bankOffers';
 import { sumsOf } from '../../../business/basket';
@@ -22,7 +22,9 @@ function toBankOfferRecord({ key, title, percent, most }: BankOffer, amount: num
   };
 }
 
-function toCardRecord({ id, number, issuer, isDebit }: Card, index: number, amount: number) {
+/** Converts a saved card, with the bank's discount for an order of this amount. */
+function toCardRecord(card: Card, { amount, isDefault }: { amount: number; isDefault: boolean }) {
+  const { id, number, issuer, isDebit } = card;
   const offer = offerFor(number, amount);
   return {
     id,
@@ -34,14 +36,14 @@ function toCardRecord({ id, number, issuer, isDebit }: Card, index: number, amou
     debitCard: isDebit,
     isSecured: true,
     saved: true,
-    defaultPayment: index === 0,
+    defaultPayment: isDefault,
     bankOfferInfo: offer ? toBankOfferRecord(offer, amount) : null,
   };
 }
 
 export function getSavedCards(cart: Cart, { cards }: Shopper) {
   const { total } = sumsOf(cart.entries, cart.owner, { ...cart, bankOffer: undefined });
-  const records = cards.map((card, index) => toCardRecord(card, index, total));
+  const records = cards.map((card, index) => toCardRecord(card, { amount: total, isDefault: index === 0 }));
   return {
     creditCardPaymentInfos: records.filter(({ debitCard }) => !debitCard),
     debitCardPaymentInfos: records.filter(({ debitCard }) => debitCard),
@@ -60,6 +62,7 @@ export const cardOffers = new Hono<CommerceEnv>()
     return cart && shopper ? c.json(getSavedCards(cart, shopper)) : sendCartNotFound(c);
   })
   .post('/getCardCategory', (c) => {
+    // The sandbox treats all cards with numbers from 55 on as debit cards.
     const isDebit = c.req.query('cardBin')?.startsWith('55');
     return c.json({ cardCategory: isDebit ? CARD_CATEGORIES.debit : CARD_CATEGORIES.credit });
   })
@@ -78,10 +81,11 @@ export const cardOffers = new Hono<CommerceEnv>()
     const cart = cartNamed(c.req.query('cartId') ?? '', concept, shopper);
     if (!cart) return sendCartNotFound(c);
     const { offerKey } = await c.req.json<Partial<AppliedBankOffer>>();
-    const terms = { ...cart, bankOffer: offerKey };
-    if (!sumsOf(cart.entries, shopper, terms).bankOffer) {
-      return sendError(c, 400, 'BankOfferError', 'This offer is not for this order');
+    const { bankOffer: discount } = sumsOf(cart.entries, shopper, { ...cart, bankOffer: offerKey });
+    if (!discount) {
+      return sendError(c, 400, 'BankOfferError', 'This offer does not apply to this order');
     }
+    // The discount applies until the app requests or changes the cart.
     cart.bankOffer = offerKey;
     return c.json(cartRecord(cart));
   });

@@ -1,4 +1,4 @@
-/** What an order's confirmation asks for. */
+/** The request of the order confirmation page. */
 import { Hono } from 'hono';
 import type { ConfirmedOrderRecord } from '@/features/payment/state/orderConfirmation';
 import { findOrder } from '../../../business/orders';

@@ -1,4 +1,4 @@
-/** An order as its confirmation describes it. */
+/** Converts an order to the record that the confirmation page shows. */
 import type { ConfirmedOrderEntry, ConfirmedOrderRecord } from '@/features/payment/state/orderConfirmation';
 import { settings } from '../../../../settings/sandbox';
 import { linesOf } from '../../../business/basket';
@@ -12,14 +12,15 @@ import { toEntryRecords } from '../carts/record';
 
 const toPrice = (value: number) => ({ value, currencyIso: 'INR' });
 
+/** Returns undefined if the order is delivered. */
 function getCollectionStore({
   isCollected,
-  store,
+  store: storeCode,
   concept,
 }: Order): ConfirmedOrderEntry['deliveryPointOfService'] {
-  const kept = isCollected && storesOf(concept).find(({ code }) => code === store);
-  if (!kept) return undefined;
-  const { code, name, address, city, hours, latitude, longitude } = kept;
+  const store = isCollected && storesOf(concept).find(({ code }) => code === storeCode);
+  if (!store) return undefined;
+  const { code, name, address, city, hours, latitude, longitude } = store;
   return {
     name: code,
     displayName: name,
@@ -33,6 +34,7 @@ function getCollectionStore({
   };
 }
 
+/** Returns the person who collects the order, or the delivery address. */
 function getReceiver({ isCollected, address, collector }: Order, { firstName, lastName, uid }: Shopper) {
   if (isCollected && collector) {
     const { customerName, mobileNumber, email } = collector;
@@ -47,7 +49,7 @@ export function toOrderRecord(order: Order, shopper: Shopper): ConfirmedOrderRec
   const vouchers = appliedTo(order.vouchers, lines, buyer);
   const { total, delivery = 0, van = 0 } = sumsOfOrder(order);
   const deliveryPointOfService = getCollectionStore(order);
-  const rows = toEntryRecords(lines, { shopper, vouchers, pincode });
+  const entryRecords = toEntryRecords(lines, { shopper, vouchers, pincode });
   return {
     zelvoConfirmedDeliverySlot: slot && [
       {
@@ -62,12 +64,12 @@ export function toOrderRecord(order: Order, shopper: Shopper): ConfirmedOrderRec
       code,
       clickCollect: isCollected,
       deliveryAddress: getReceiver(order, shopper),
-      entries: rows.map((row) => ({ ...row, deliveryPointOfService })),
+      entries: entryRecords.map((entry) => ({ ...entry, deliveryPointOfService })),
       appliedVouchers: vouchers.map(({ code: voucherCode, value }) => ({ voucherCode, value })),
       totalPrice: toPrice(total),
       totalTax: toPrice(0),
       deliveryCost: toPrice(delivery + van),
-      totalItems: rows.length,
+      totalItems: entryRecords.length,
       store: shops[concept].name,
       loyaltyInfo: { totalAvailablePoints: shopper.loyalty.points },
       loyaltyMemberData: { memberLinkingStatus: shopper.loyalty.cardNumber && 'LINKED' },

@@ -1,4 +1,4 @@
-/** PAY NOW: places the order, or sends the shopper to the bank. */
+/** The request that the PAY NOW button sends. It places the order, or starts a payment at the bank. */
 import { createHash } from 'node:crypto';
 import { linesOf, sumsOf } from '../../../business/basket';
 import { isVanFree } from '../../../business/delivery';
@@ -15,12 +15,12 @@ import { type SignedInContext, sendCartNotFound } from '../http';
 
 const MERCHANT_KEY = 'KVSAND';
 
-/** Each way of paying tells something else about itself; on delivery there is nothing to tell. */
+/** Each payment mode sends other fields. Payment on delivery only sends the cart's ID. */
 interface PaymentRequest {
   cartId: string;
-  /** Of a card that is typed in. */
+  /** Sent for a new card. */
   paymentMode?: string;
-  /** Of a saved card, or empty. */
+  /** ID of a saved card, or an empty text for a new card. */
   subscriptionId?: string;
   encodedEMIInfo?: string;
   bankName?: string;
@@ -31,6 +31,7 @@ interface PaymentRequest {
   bankOfferDetails?: { offerKey?: string };
 }
 
+/** Finds out the payment mode from the fields of the request. */
 function getPaymentMode({ paymentMode, subscriptionId, ...request }: PaymentRequest) {
   if (subscriptionId !== undefined) return paymentMode || 'CREDIT_CARD';
   if (request.encodedEMIInfo) return 'EMI';
@@ -40,26 +41,30 @@ function getPaymentMode({ paymentMode, subscriptionId, ...request }: PaymentRequ
   return request.bnplMerchant ? 'BNPL' : ON_DELIVERY;
 }
 
-/** What is charged for payment on delivery is in the sum that the shopper saw, or isn't. */
+/**
+ * Checks whether the cart can be paid in this mode. The charge for payment on delivery must be in the total that the shopper
+ * saw, so neither the cart nor the request can be set to that mode alone.
+ */
 function isModeAvailable(cart: Cart, mode: string) {
-  const isAgreed = (mode === ON_DELIVERY) === (cart.payMode === ON_DELIVERY);
-  return isAgreed && getPaymentModes(cart).some(({ code, enabled }) => enabled && code === mode);
+  const isChargeCorrect = (mode === ON_DELIVERY) === (cart.payMode === ON_DELIVERY);
+  return isChargeCorrect && getPaymentModes(cart).some(({ code, enabled }) => enabled && code === mode);
 }
 
-function findProblems(cart: Cart, mode: string, offer?: string) {
+/** Returns the error codes of everything that prevents the payment. `offerKey` is the bank's discount that the app shows. */
+function findProblems(cart: Cart, mode: string, offerKey?: string) {
   const { entries, owner, address, isCollected } = cart;
-  const isPaid = !sumsOf(entries, owner, cart).total;
-  const isSent = !isCollected && linesOf(entries).some(({ product }) => isGoods(product));
-  return [
-    ...(isSent && !address ? ['cart.delivery.address.missing'] : []),
-    ...(isSent && address && !isVanFree(cart) ? [VAN_UNAVAILABLE] : []),
-    ...(isPaid || isModeAvailable(cart, mode) ? [] : ['cart.paymentmode.missing']),
-    // The app shows another sum than the order would come to.
-    ...(offer === cart.bankOffer ? [] : ['cart.doublePromotion.error']),
-  ];
+  const isFullyPaid = !sumsOf(entries, owner, cart).total;
+  const needsDelivery = !isCollected && linesOf(entries).some(({ product }) => isGoods(product));
+  const problems: string[] = [];
+  if (needsDelivery && !address) problems.push('cart.delivery.address.missing');
+  if (needsDelivery && address && !isVanFree(cart)) problems.push(VAN_UNAVAILABLE);
+  if (!isFullyPaid && !isModeAvailable(cart, mode)) problems.push('cart.paymentmode.missing');
+  // With another discount, the total would differ from the one that the shopper saw.
+  if (offerKey !== cart.bankOffer) problems.push('cart.doublePromotion.error');
+  return problems;
 }
 
-/** What the app hands on to the gateway. */
+/** Starts a payment, and returns the data that the app passes to the payment gateway. */
 function createGatewayRequest(
   cart: Cart,
   { firstName, uid, signInMobile, customerPK }: Shopper,
@@ -68,6 +73,7 @@ function createGatewayRequest(
   const txnid = orderCodeOf(cart);
   const { bankName, walletName, subscriptionId, bnplMerchant } = request;
   const amount = askBank(cart, getPaymentMode(request), bnplMerchant).amount.toFixed(2);
+  const bankPageUrl = `${BANK_PAGE}?${new URLSearchParams({ txnid, amount })}`;
   return {
     key: MERCHANT_KEY,
     txnid,
@@ -84,36 +90,34 @@ function createGatewayRequest(
     auth_txn_url: BANK_PAGE,
     bankCode: bankName ?? walletName,
     store_card_token: subscriptionId && `card-${subscriptionId}`,
-    // Pay later opens with a page of its own, which leads on to the bank's.
-    acsTemplate:
-      bnplMerchant &&
-      `<!doctype html><script>location.replace('${BANK_PAGE}?${new URLSearchParams({ txnid, amount })}')</script>`,
+    // For "pay later", the gateway expects a page that redirects to the bank's page.
+    acsTemplate: bnplMerchant && `<!doctype html><script>location.replace('${bankPageUrl}')</script>`,
   };
 }
 
 /**
- * An order is placed at once when it is paid at the door, paid for already, or lent by a company that knows the shopper.
- * Any other waits for the bank.
+ * Places the order at once if the shopper pays on delivery, if points, credit and gift cards pay for all of it, or if the
+ * shopper has used this "pay later" company before. Otherwise the bank's page places the order when the shopper approves.
  */
 export async function preparePayment(c: SignedInContext) {
   const { concept, shopper } = c.var;
   const request = await c.req.json<PaymentRequest>();
-  const { cartId } = request;
+  // Scenarios can change the cart just before this request, for example by selling out a product.
   letHappen(c.req.path, concept, shopper);
-  const cart = cartNamed(cartId, concept, shopper);
+  const cart = cartNamed(request.cartId, concept, shopper);
   if (!cart) return sendCartNotFound(c);
-  const { cartValidationResponse } = validateCart(
-    cart,
-    findProblems(cart, getPaymentMode(request), request.bankOfferDetails?.offerKey),
-  );
+  const problems = findProblems(cart, getPaymentMode(request), request.bankOfferDetails?.offerKey);
+  const { cartValidationResponse } = validateCart(cart, problems);
   if (cartValidationResponse) return c.json({ cartValidationResponse });
   const transaction = { code: orderCodeOf(cart) };
-  if (cart.payMode === ON_DELIVERY || !sumsOf(cart.entries, shopper, cart).total) {
+  const isFullyPaid = !sumsOf(cart.entries, shopper, cart).total;
+  if (cart.payMode === ON_DELIVERY || isFullyPaid) {
+    // Drop a payment that the shopper has started before, because it no longer belongs to this order.
     placeOrder(Object.assign(cart, { transaction: undefined }), shopper);
     return c.json({ transaction });
   }
   const kvnPayuData = createGatewayRequest(cart, shopper, request);
-  if (shopper.payLater.includes(request.bnplMerchant ?? ''))
-    approve(transaction.code, Number(kvnPayuData.amount));
+  const hasUsedPayLater = shopper.payLater.includes(request.bnplMerchant ?? '');
+  if (hasUsedPayLater) approve(transaction.code, Number(kvnPayuData.amount));
   return c.json({ transaction, kvnPayuData });
 }

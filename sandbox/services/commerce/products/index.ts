@@ -1,4 +1,4 @@
-/** Products, their reviews, and what else a product page asks for. */
+/** Products, their reviews, and the other requests of the product page. */
 import { type Context, Hono } from 'hono';
 import type { BarcodeLookupResult } from '@/features/instore/state/scan';
 import type { MembershipInfoRecord } from '@/features/loyalty/state/membership';
@@ -24,26 +24,26 @@ import { toDynamicRecord, toStaticRecord } from './productRecord';
 
 type ProductContext = Context<CommerceEnv, '/:code'>;
 
-/** For resources of one product that the shop sells. */
+/** Passes the product of the request to the handler. Products of the other shops count as not found. */
 const withProduct =
-  (answer: (product: Product, c: ProductContext) => Response | Promise<Response>) => (c: ProductContext) => {
+  (handle: (product: Product, c: ProductContext) => Response | Promise<Response>) => (c: ProductContext) => {
     const product = findProduct(c.req.param('code'));
     if (product?.concept !== c.var.concept) {
       return sendError(c, 404, 'UnknownIdentifierError', 'product.not.found');
     }
-    return answer(product, c);
+    return handle(product, c);
   };
 
-/** What completes its look, and which of that is in the cart. */
+/** Returns the products that complete the look. Those that are in the cart are marked. */
 export function toProductReferences(product: Product, cart?: Cart): ProductReferences {
-  const inCart = new Set(cart?.entries.map(({ code }) => findProduct(code)));
-  const look = lookOf(product, onePerStyle(catalogue[product.concept].products));
+  const productsInCart = new Set(cart?.entries.map(({ code }) => findProduct(code)));
+  const lookProducts = lookOf(product, onePerStyle(catalogue[product.concept].products));
   return {
-    productReferences: look.map((match) => ({
+    productReferences: lookProducts.map((match) => ({
       target: {
         code: match.code,
         colorVariantCode: match.code,
-        isProductAddedToCart: inCart.has(match),
+        isProductAddedToCart: productsInCart.has(match),
         variants: match.sizes.map(({ code }) => ({
           code,
           isSelected: cart?.entries.some((entry) => entry.code === code),
@@ -53,8 +53,10 @@ export function toProductReferences(product: Product, cart?: Cart): ProductRefer
   };
 }
 
+/** The app sends the shopper's segments (`sg`), because a membership in the basket lowers the prices too. */
 const getBuyer = (c: ProductContext) => buyerIn(c.req.queries('sg'), c.var.concept, c.var.shopper);
 
+/** Sends the part of the product's data that the request's `options` name. */
 function sendProduct(product: Product, c: ProductContext) {
   const { concept, shopper } = c.var;
   const options = c.req.query('options') ?? '';
@@ -87,28 +89,33 @@ const sendReviews = (product: Product, c: ProductContext) =>
 function saveReview({ style }: Product, c: ProductContext) {
   if (!c.var.shopper) return sendError(c, 401, 'AccessDeniedError', 'Access is denied');
   const { rating, alias = '', comment = '', headline = '' } = c.req.query();
-  if (!comment.trim() || !(Number(rating) >= 1))
-    return sendError(c, 400, 'ValidationError', 'review.incomplete');
+  const isComplete = comment.trim() && Number(rating) >= 1;
+  if (!isComplete) return sendError(c, 400, 'ValidationError', 'review.incomplete');
   writeReview({ style, stars: Number(rating), author: alias, title: headline, text: comment });
   return c.json({ status: 'success' }, 201);
 }
 
+/** Saves whether the shopper found a review useful. A review's ID begins with the code of its product. */
 function saveVote(c: Context<CommerceEnv>) {
   const { shopper } = c.var;
   const { reviewId = '', useful } = c.req.query();
-  const product = findProduct(reviewId.split('-')[0] ?? '');
-  if (!product || !reviewsOf(product).some(({ id }) => id === reviewId)) {
+  const [productCode = ''] = reviewId.split('-');
+  const product = findProduct(productCode);
+  const hasReview = product && reviewsOf(product).some(({ id }) => id === reviewId);
+  if (!hasReview) {
     return sendError(c, 404, 'UnknownIdentifierError', 'review.not.found');
   }
-  // A guest is known by the token alone.
-  vote(reviewId, shopper?.customerPK ?? c.req.header('access_token') ?? '', useful === 'true');
+  // Everyone has one vote for each review. Guests are identified by their access token.
+  const voterId = shopper?.customerPK ?? c.req.header('access_token') ?? '';
+  vote(reviewId, voterId, useful === 'true');
   return c.json({ status: 'success' });
 }
 
+/** Saves the email address of a shopper who wants to know when the product is available again. */
 function subscribeToStockAlert(_: Product, c: ProductContext) {
   const email = c.req.query('notifyEmail') ?? '';
-  if (!/^[^\s@]+@[^\s@]+\.[a-z]{2,}$/i.test(email))
-    return sendError(c, 400, 'ValidationError', 'pdp.notify.invalid');
+  const isValidEmail = /^[^\s@]+@[^\s@]+\.[a-z]{2,}$/i.test(email);
+  if (!isValidEmail) return sendError(c, 400, 'ValidationError', 'pdp.notify.invalid');
   const code = c.req.param('code');
   world.waiting.set(code, (world.waiting.get(code) ?? new Set()).add(email));
   return c.json<Subscription>({ code: 'pdp.notify.subscribed', email });
@@ -126,14 +133,14 @@ const sendShippingAndReturns = (c: Context<CommerceEnv>) =>
     returns: {
       returnSteps: [
         'Choose the order in your account',
-        'Pack everything up',
-        'Hand it over at the door',
+        'Pack the products',
+        'Give the parcel to our courier',
         'Get your money back within five days',
       ],
     },
   });
 
-/** The membership as the app offers it. */
+/** Sends the shop's membership, which shoppers buy like a product. Pemmi has none. */
 const sendMemberships = (c: Context<CommerceEnv>) => {
   const { concept } = c.var;
   return c.json<MembershipInfoRecord>({

@@ -1,4 +1,4 @@
-/** What a product costs the shopper who asks, and why. */
+/** Prices of products for a particular shopper, with their discounts and offers. */
 import type { PotentialPromotion, PricePromotionData } from '@/features/product/state/offers';
 import type { Buyer } from '../../../business/membership';
 import { INSTALMENTS_FROM, lowestInstalment, midnightIn } from '../../../business/payment';
@@ -6,6 +6,7 @@ import { pointsFor, priceFor } from '../../../business/prices';
 import { comboOf, isBestPrice, type Offer, offersFor, reductionsOf } from '../../../business/promotions';
 import type { Product } from '../../../catalogue/products';
 
+/** The backend's names for the kinds of discounts. */
 const PROMOTION_TYPES = {
   everyone: 'Percentage discount',
   staff: 'Staff Discount Promotion',
@@ -13,16 +14,17 @@ const PROMOTION_TYPES = {
 } as const;
 
 export const formatRupees = (amount: number) => `₹${amount.toLocaleString('en-IN')}`;
+/** Promotions began 30 days ago and end in 30 days, unless they are only for today. */
 const PROMOTION_DAYS = 30;
 
+/** Returns discounts that are part of the price, offers that could lower it, and combos. */
 function getPromotions(product: Product, shopper?: Buyer): PotentialPromotion[] {
   const startDate = midnightIn(-PROMOTION_DAYS);
   const endDate = midnightIn(product.special.isForToday ? 1 : PROMOTION_DAYS);
   const offers = offersFor(product, shopper);
   const combo = comboOf(product, shopper);
-  const lowest = Math.min(...offers.map(({ price }) => price));
-  const isBest = ({ price }: Offer) => price === lowest;
-  const priceWith = ({ price }: Offer) => `Get it for ${formatRupees(price)}`;
+  const lowestPrice = Math.min(...offers.map(({ price }) => price));
+  const describePrice = ({ price }: Offer) => `Get it for ${formatRupees(price)}`;
   return [
     ...reductionsOf(product, shopper).map(({ kind, percent, price }) => ({
       promotionType: PROMOTION_TYPES[kind],
@@ -36,7 +38,7 @@ function getPromotions(product: Product, shopper?: Buyer): PotentialPromotion[] 
       promotionType: 'Potential Product Promotion',
       code: offer.code,
       title: offer.title,
-      description: `${priceWith(offer)}. ${offer.text}`,
+      description: `${describePrice(offer)}. ${offer.text}`,
       startDate,
       endDate,
       browseUrl: offer.path,
@@ -46,9 +48,9 @@ function getPromotions(product: Product, shopper?: Buyer): PotentialPromotion[] 
           description: offer.text,
           discountCode: offer.code,
           code: offer.code,
-          isBestPrice: isBest(offer),
+          isBestPrice: offer.price === lowestPrice,
           bestPrice: offer.price,
-          bestPriceMessage: priceWith(offer),
+          bestPriceMessage: describePrice(offer),
         },
       ],
     })),

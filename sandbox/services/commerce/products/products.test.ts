@@ -15,10 +15,10 @@ const toCommercePath = (concept: ConceptKey, path: string) =>
   `/${shops[concept].host}/kelvarashopscommercews/v3/${concept}in/en/${path}`;
 const [member, employee] = world.shoppers;
 
-async function request<Answer>(address: string, shopper?: typeof member, method = 'GET') {
+async function request<Body>(path: string, shopper?: typeof member, method = 'GET') {
   const headers = { access_token: issueTokens(shopper).access_token };
-  const answer = await sandbox.request(address, { method, headers });
-  return { status: answer.status, body: (await answer.json()) as Answer };
+  const response = await sandbox.request(path, { method, headers });
+  return { status: response.status, body: (await response.json()) as Body };
 }
 
 beforeEach(() => resetWorld());
@@ -26,12 +26,15 @@ beforeEach(() => resetWorld());
 describe.each(Object.values(shops))('in $name', ({ concept, host }) => {
   const codes = samples.flatMap(({ codes }) => codes[concept] ?? []);
 
-  test('everything rare that a page can show has a record, and one price for each shopper', async () => {
+  test('each special product has complete data, and the same price in all responses', async () => {
     for (const code of codes.filter(findProduct)) {
-      const record = (options: string) =>
+      const loadProduct = (options: string) =>
         request<ProductData>(toCommercePath(concept, `v4/products/${code}?options=${options}`), employee);
-      const [lasting, current] = await Promise.all([record('STATIC_FULL'), record('DYNAMIC_OPTIMIZED')]);
-      const { variants = [], price, name } = joinProducts(lasting.body, current.body);
+      const [staticData, dynamicData] = await Promise.all([
+        loadProduct('STATIC_FULL'),
+        loadProduct('DYNAMIC_OPTIMIZED'),
+      ]);
+      const { variants = [], price, name } = joinProducts(staticData.body, dynamicData.body);
       expect(name).toBeTruthy();
       for (const { code, stock, variants: sizes = [] } of variants) {
         expect([code, stock?.stockLevel]).toEqual([expect.any(String), expect.any(Number)]);
@@ -47,17 +50,17 @@ describe.each(Object.values(shops))('in $name', ({ concept, host }) => {
     }
   });
 
-  test('only what is no longer sold is not found', async () => {
-    const [gone = '', ...others] = codes.filter((code) => !findProduct(code));
+  test('a product that is no longer sold isn’t found', async () => {
+    const [removedCode = '', ...others] = codes.filter((code) => !findProduct(code));
     expect(others).toEqual([]);
-    expect(await request(toCommercePath(concept, `v4/products/${gone}`))).toMatchObject({
+    expect(await request(toCommercePath(concept, `v4/products/${removedCode}`))).toMatchObject({
       status: 404,
       body: { errors: [{ message: 'product.not.found' }] },
     });
   });
 });
 
-test('a membership in a guest’s basket makes products cheaper at once', async () => {
+test('a guest gets members’ prices as soon as a membership is in the basket', async () => {
   const product = catalogue.auralis.products.find(({ memberPrice }) => memberPrice);
   const cart = makeCart('auralis');
   const price = async () => {
@@ -73,7 +76,7 @@ test('a membership in a guest’s basket makes products cheaper at once', async 
   expect(await price()).toBe(product?.memberPrice);
 });
 
-test('every colour of a product counts the reviews that open behind its link', async () => {
+test('all colours of a product have the same reviews', async () => {
   const { reviews } = (await request<ReviewsAnswer>(toCommercePath('auralis', 'products/11001/reviews')))
     .body;
   for (const colour of [1, 2, 3]) {
@@ -84,7 +87,7 @@ test('every colour of a product counts the reviews that open behind its link', a
   }
 });
 
-test('a shopper’s review and vote count, once each; a guest may only vote', async () => {
+test('a shopper can write a review and vote once; a guest can only vote', async () => {
   const reviews = 'products/19015/reviews';
   const review = `${reviews}?rating=4&headline=Tiny&comment=${encodeURIComponent('50% & lovely')}&alias=Asha`;
   const useful = 'products/updateReviewUsefullness?reviewId=19015-0&useful=';

@@ -1,4 +1,4 @@
-/** What a shopper does with their basket in a store. */
+/** Requests that show or change a cart in a store. */
 import type { CartAnswer } from '@/features/basket/state/cartAnswer';
 import type { CartInfo, CartSummary } from '@/features/basket/state/headerCart';
 import { change, linesOf, setQuantity, unitsIn } from '../../../business/basket';
@@ -26,9 +26,10 @@ export const addItem: StoreCartHandler = async (cart, c) => {
 
 export const addCarryBags: StoreCartHandler = async (cart, c) => {
   const { items } = await c.req.json<{ items: (ItemRequest & { quantity: number })[] }>();
-  const isSold = items.every(({ itemID }) => findProduct(itemID)?.special.isCarryBag);
-  if (isSold) for (const { itemID, quantity } of items) change(cart, itemID, quantity);
-  return c.json({ success: isSold });
+  const areCarryBags = items.every(({ itemID }) => findProduct(itemID)?.special.isCarryBag);
+  if (!areCarryBags) return c.json({ success: false });
+  for (const { itemID, quantity } of items) change(cart, itemID, quantity);
+  return c.json({ success: true });
 };
 
 function updateEntry(cart: Cart, c: StoreContext, entryNumber: number, quantity: number) {
@@ -42,7 +43,8 @@ export const updateQuantity: StoreCartHandler = async (cart, c) => {
   const { entryNumber, quantity } = await c.req.json<{ entryNumber: number; quantity: number }>();
   return updateEntry(cart, c, entryNumber, quantity);
 };
-/** A guest's request says it in its address. */
+
+/** Requests of guests have the entry and the quantity in the URL, those of signed-in shoppers in the body. */
 export const updateGuestQuantity: StoreCartHandler = (cart, c) =>
   updateEntry(cart, c, Number(c.req.param('entry')), Number(c.req.query('quantity')));
 

@@ -1,6 +1,6 @@
 /**
- * Shopping in a store without a till. A signed-in shopper's requests go to the web shop's own addresses,
- * `in/en/store/{store}/selfCheckout/{resource}`, a guest's to those of the commerce services.
+ * Self-checkout: shoppers scan products in a store and pay in the app. Signed-in shoppers' requests go to the web shop's site,
+ * those of guests to the backend's API.
  */
 import { type Context, Hono } from 'hono';
 import type { CartAnswer } from '@/features/basket/state/cartAnswer';
@@ -62,7 +62,7 @@ const selfCheckout = new Hono<CommerceEnv>()
   .delete('/promo/removeCoupon', withOwnCart(removeCoupon))
   .route('/checkout', checkout);
 
-/** The second store of a city has no self-checkout. */
+/** Some stores have no self-checkout: the second one in each large city. */
 const toStoreRecord = ({ code, name, city }: ReturnType<typeof storesOf>[number]) => ({
   storeCode: code,
   selfCheckoutEnabled: code.endsWith('-1'),
@@ -75,25 +75,27 @@ const getStores = (c: Context) => {
   return shop ? storesOf(shop.concept) : [];
 };
 
-/** In kilometres. */
-const isWithinRadius = (radius: number, north: number, east: number) =>
-  Math.hypot(north, east) * 111 <= radius;
+const KM_PER_DEGREE = 111;
+
+interface Position {
+  latitude: number;
+  longitude: number;
+}
+
+/** Estimates the distance without regard to the curvature of the earth, which is close enough for nearby stores. */
+const getDistanceKm = (from: Position, to: Position) =>
+  Math.hypot(from.latitude - to.latitude, from.longitude - to.longitude) * KM_PER_DEGREE;
 
 export const storeSite = new Hono()
   .get('/in/en/getStore/byLatLong', (c) => {
     const { latitude, longitude, maxRadius } = c.req.query();
-    const near = getStores(c).filter((store) =>
-      isWithinRadius(
-        Number(maxRadius),
-        store.latitude - Number(latitude),
-        store.longitude - Number(longitude),
-      ),
-    );
-    return c.json<StoreDetailsResponse>({ storeList: near.map(toStoreRecord) });
+    const position = { latitude: Number(latitude), longitude: Number(longitude) };
+    const nearbyStores = getStores(c).filter((store) => getDistanceKm(store, position) <= Number(maxRadius));
+    return c.json<StoreDetailsResponse>({ storeList: nearbyStores.map(toStoreRecord) });
   })
   .get('/in/en/getStore/:store', (c) => {
-    const named = getStores(c).filter(({ code }) => code === c.req.param('store'));
-    return c.json<StoreDetailsResponse>({ storeList: named.map(toStoreRecord) });
+    const stores = getStores(c).filter(({ code }) => code === c.req.param('store'));
+    return c.json<StoreDetailsResponse>({ storeList: stores.map(toStoreRecord) });
   })
   .route('/in/en/store/:store/selfCheckout', selfCheckout)
   .get('/in/en/orders/payment-status/:code', sendPaymentStatus)
@@ -111,6 +113,8 @@ export const guestStoreCarts = new Hono<CommerceEnv>()
   .post('/cart/anonymous/:guid/applyCoupon', withGuestCart(applyCoupon))
   .delete('/cart/anonymous/:guid/removeCoupon', withGuestCart(removeCoupon))
   .post('/promo/getActivePromotion', (c) => {
-    const codes = promoCodesFor(c.var.concept, c.var.shopper).filter(({ kind }) => kind === 'promo');
-    return c.json<CartAnswer>({ potentialOrderPromotions: codes.map((code) => toOfferRecord(code)) });
+    const vouchers = promoCodesFor(c.var.concept, c.var.shopper).filter(({ kind }) => kind === 'promo');
+    return c.json<CartAnswer>({
+      potentialOrderPromotions: vouchers.map((voucher) => toOfferRecord(voucher)),
+    });
   });

@@ -1,11 +1,11 @@
-/** Who asks a store, and for which cart. */
+/** Finds the cart of a request that a shopper sends from inside a store. */
 import type { Context, MiddlewareHandler } from 'hono';
 import { shopAt } from '../../../shops';
 import { holderOf } from '../../../tokens';
 import { type Cart, findCart, makeCart } from '../../../world';
 import { type CommerceEnv, sendCartNotFound, sendError } from '../http';
 
-/** At the web shop's addresses, the host says which shop it is. */
+/** Sets the shop and the shopper. These requests go to the web shop's site, so the host identifies the shop. */
 export const identifyShopper: MiddlewareHandler<CommerceEnv> = async (c, next) => {
   const holder = holderOf(c.req.header('access_token'));
   const shop = shopAt(new URL(c.req.url).host);
@@ -18,16 +18,18 @@ export const identifyShopper: MiddlewareHandler<CommerceEnv> = async (c, next) =
 export type StoreContext = Context<CommerceEnv, '/:store'>;
 export type StoreCartHandler = (cart: Cart, c: StoreContext) => Response | Promise<Response>;
 
-/** Every store has a cart for each signed-in shopper. */
-export const withOwnCart = (answer: StoreCartHandler) => (c: StoreContext) => {
+/** Passes the signed-in shopper's cart to the handler. Shoppers have a cart of their own in each store. */
+export const withOwnCart = (handle: StoreCartHandler) => (c: StoreContext) => {
   const { concept, shopper: owner } = c.var;
   if (!owner) return sendError(c, 401, 'AccessDeniedError', 'Access is denied');
   const { store: inStore } = c.req.param();
-  return answer(findCart(concept, { owner, inStore }) ?? makeCart(concept, owner, inStore), c);
+  const cart = findCart(concept, { owner, inStore }) ?? makeCart(concept, owner, inStore);
+  return handle(cart, c);
 };
 
-export const withGuestCart = (answer: StoreCartHandler) => (c: Context<CommerceEnv, '/:store/:guid'>) => {
+/** Passes the guest's cart to the handler. The path has the cart's ID. */
+export const withGuestCart = (handle: StoreCartHandler) => (c: Context<CommerceEnv, '/:store/:guid'>) => {
   const { store: inStore, guid } = c.req.param();
   const cart = findCart(c.var.concept, { guid, inStore });
-  return cart ? answer(cart, c) : sendCartNotFound(c);
+  return cart ? handle(cart, c) : sendCartNotFound(c);
 };

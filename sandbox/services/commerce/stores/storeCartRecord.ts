@@ -1,9 +1,9 @@
-/** A store's cart as the commerce services describe it. */
+/** Converts the cart of a store to the backend's record. */
 import type { CartAnswer, CartAnswerEntry } from '@/features/basket/state/cartAnswer';
 import type { Cart } from '../../../world';
 import { cartRecord } from '../carts/record';
 
-/** The tag says colour and size. */
+/** Adds the colour and size, which the app shows as they are on the product's tag. */
 function withTagDetails({ product, entries, ...row }: CartAnswerEntry): CartAnswerEntry {
   const [variant] = product?.variants ?? [];
   return {
@@ -13,7 +13,7 @@ function withTagDetails({ product, entries, ...row }: CartAnswerEntry): CartAnsw
   };
 }
 
-/** Stores know one discount for everyone, and one kind of coupon. */
+/** Differs from an online cart: members' discounts are part of the general discount, and all vouchers have the same type. */
 export function toStoreCartRecord(cart: Cart): CartAnswer {
   const { entries, promotionalDiscounts, membershipDiscounts, appliedVouchersInfo, ...record } =
     cartRecord(cart);
