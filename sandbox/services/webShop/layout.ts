@@ -58,6 +58,7 @@ export function renderPage(c: Context<WebShopEnv>, title: string, content: Html,
   const { shop, cart } = c.var;
   const { careNumber, supportEmail } = settings.contacts[shop.concept];
   const itemCount = unitsIn(cart?.entries ?? []);
+  const basketSize = itemCount === 1 ? '1 item' : `${itemCount} items`;
   const hasMembership = Boolean(shop.programme);
   const footerLinks = FOOTER_LINKS.filter(([, path]) => hasMembership || path !== '/enroll/membership');
   return c.html(
@@ -77,7 +78,7 @@ export function renderPage(c: Context<WebShopEnv>, title: string, content: Html,
     <a href="${toPagePath(shop)}"><img src="${toSandboxPath(getShopLogoUrl(shop.concept, 'logo'))}" alt="${shop.name}, home"></a>
     <a class="icon" href="${toPagePath(shop, '/my-account/wishlist')}" aria-label="Favourites">${renderIcon('heart')}</a>
     <a class="icon" href="${toPagePath(shop, '/my-account')}" aria-label="Account">${renderIcon('person')}</a>
-    <a class="icon" href="${toPagePath(shop, '/cart')}" aria-label="Basket, ${itemCount} items">${renderIcon('bag')}${itemCount ? html`<span class="count">${itemCount}</span>` : ''}</a>
+    <a class="icon" href="${toPagePath(shop, '/cart')}" aria-label="Basket, ${basketSize}">${renderIcon('bag')}${itemCount ? html`<span class="count">${itemCount}</span>` : ''}</a>
   </div>
   <form class="search" role="search" action="${toPagePath(shop, '/search')}">
     <input name="q" type="search" placeholder="Search ${shop.name}" aria-label="Search ${shop.name}" required>
