@@ -1,4 +1,4 @@
-/** Plays the phone's app store: one page for each shop's app, with a button that updates it. */
+/** Simulates the phone's app store: one page for each shop's app, with a button that updates it. */
 import { Hono } from 'hono';
 import { html } from 'hono/html';
 import { settings } from '../../settings/sandbox';

@@ -1,6 +1,6 @@
 /**
- * Plays the bank's payment page. All payments that the shop doesn't settle itself end here: cards, net banking, wallets,
- * instalments, pay later and UPI apps. The page reports the result to the app as the payment gateway does.
+ * Simulates the bank's payment page. All payments that the shop doesn't settle itself end here: cards, net banking,
+ * wallets, instalments, pay later and UPI apps. The page reports the result to the app as the payment gateway does.
  */
 import { Hono } from 'hono';
 import { html, raw } from 'hono/html';
@@ -52,7 +52,7 @@ const pay = async ({ isResponseLost = false } = {}) => {
   const response = await fetch(location.href, { method: 'POST', body: new URLSearchParams({ isResponseLost }) });
   if (!response.ok) throw new Error(FAILURE);
 };
-const run = async (action) => {
+const runScript = async (action) => {
   for (const button of document.querySelectorAll('main button')) button.disabled = true;
   message.textContent = 'One moment…';
   try { await action(); } catch (error) {
@@ -62,7 +62,7 @@ const run = async (action) => {
 };`;
 
 const renderButton = ([label, script]: readonly [string, string]) =>
-  html`<button class="${label === 'Approve' ? 'main' : ''}" onclick="run(async () => {${script}})">${label}</button>`;
+  html`<button class="${label === 'Approve' ? 'main' : ''}" onclick="runScript(async () => {${script}})">${label}</button>`;
 
 export const bank = new Hono()
   .get('/pay', (c) => {

@@ -1,4 +1,6 @@
-/** Plays the AI chat service of the smart search. It turns a description into search keywords for women and for men. */
+/**
+ * Simulates the AI chat service of the smart search. It turns a description into search keywords for women and for men.
+ */
 import { Hono } from 'hono';
 
 /** Keywords for each occasion, by the words that describe it. The last entry matches every description. */

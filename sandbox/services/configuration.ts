@@ -1,4 +1,6 @@
-/** Plays the host of the app's remote configuration. The sandbox sends the same file to every platform and version. */
+/**
+ * Simulates the host of the app's remote configuration. The sandbox sends the same file to every platform and version.
+ */
 import { Hono } from 'hono';
 import { getConceptLocalConfig } from '@/config/runtime';
 import type { AppConfig } from '@/config/runtime/types';

@@ -1,6 +1,6 @@
 /**
- * Plays the image hosts. All images are drawn on request: products, banners, logos and illustrations. The functions that
- * return their URLs are here too, so that the URLs match the routes.
+ * Simulates the image hosts. All images are drawn on request: products, banners, logos and illustrations. The functions
+ * that return their URLs are here too, so that the URLs match the routes.
  */
 import { readFileSync } from 'node:fs';
 import path from 'node:path';
@@ -85,7 +85,9 @@ function drawBanner(query: URLSearchParams) {
 
 const PROJECT_ROOT = path.join(__dirname, '../..');
 
-/** Draws the name of the shop's membership on a dark background, so that it can be read on the shop's main colour too. */
+/**
+ * Draws the name of the shop's membership on a dark background, so that it can be read on the shop's main colour too.
+ */
 const drawProgrammeBadge = ({ name, programme = name, deep, font }: Shop) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="140" height="46" viewBox="0 0 70 23"><rect width="70" height="23" rx="11.5" fill="${deep}"/><text x="35" y="15.5" text-anchor="middle" font-family="${font},sans-serif" font-weight="800" font-size="11" letter-spacing=".4" fill="#fff">${programme.toUpperCase()}</text></svg>`;
 
@@ -100,7 +102,10 @@ export const getMembershipBannerUrl = (concept: ConceptKey, price: number) =>
     line: `Lower prices and free delivery, a whole year for ₹${price}`,
   });
 
-/** Draws the basket's banner for the membership. The lower 60 points stay empty, because the app shows its buttons there. */
+/**
+ * Draws the basket's banner for the membership. The lower 60 points stay empty, because the app shows its buttons
+ * there.
+ */
 const drawBasketBanner = ({ concept, name, programme = name }: Shop) =>
   banner({
     concept,
@@ -172,7 +177,10 @@ function drawImage(file: string, size: { width: number; height: number }, query:
 
 const CACHE_HEADERS = { 'Cache-Control': 'public, max-age=3600' };
 
-/** Sends a shop's video, or the part that the `Range` header requests: iPhones only play videos that they can load in parts. */
+/**
+ * Sends a shop's video, or the part that the `Range` header requests: iPhones only play videos that they can load in
+ * parts.
+ */
 function sendVideo(concept: ConceptKey, range = '') {
   const video = readFileSync(path.join(PROJECT_ROOT, 'sandbox/pictures/films', `${concept}.mp4`));
   const [, from = '0', to] = range.match(/^bytes=(\d+)-(\d*)/) ?? [];

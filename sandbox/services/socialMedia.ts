@@ -1,4 +1,4 @@
-/** Plays the social networks. A shop's profile shows the banners of this week's campaigns. */
+/** Simulates the social networks. A shop's profile shows the banners of this week's campaigns. */
 import { Hono } from 'hono';
 import { html } from 'hono/html';
 import { settings } from '../../settings/sandbox';

@@ -1,6 +1,6 @@
 /**
- * Plays the tracking pixel of the search service: the app reports events in the query of an image URL. `/sandbox/received`
- * lists them. The sandbox remembers the products that a visitor viewed, for "Recently viewed".
+ * Simulates the tracking pixel of the search service: the app reports events in the query of an image URL.
+ * `/sandbox/received` lists them. The sandbox remembers the products that a visitor viewed, for "Recently viewed".
  */
 import { Hono } from 'hono';
 import { world } from '../world';

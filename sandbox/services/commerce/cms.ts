@@ -34,7 +34,9 @@ function findPage(shop: Shop, id: string) {
   return department && createDepartmentPage(shop, department);
 }
 
-/** Creates an entry of the category tree. The app opens its URLs unchanged, so they include the country and language. */
+/**
+ * Creates an entry of the category tree. The app opens its URLs unchanged, so they include the country and language.
+ */
 const toTreeEntry = ({ concept }: Shop, category: Category): TreeEntry => ({
   title: category.title,
   url: `/in/en/${category.id.includes('-') ? 'c' : 'department'}/${category.id}`,

@@ -79,13 +79,15 @@ const withVisibleTitle = (banner: CmsBanner): CmsBanner => ({ ...banner, bannerT
 const resizeImage = (url = '', width: number, height: number) =>
   url.replace(/^https:\/\/[^/]+/, `$&/cdn-cgi/image/w=${width},h=${height}`);
 
-/** Creates a banner for each category, with one of its products and its name. `query` filters the lists that they open. */
+/**
+ * Creates a banner for each category, with one of its products and its name. `query` filters the lists that they open.
+ */
 export const createCategoryBanners = ({ concept }: Shop, categories: readonly Category[], query = '') =>
   categories.map((category) => {
     const { id } = category;
     const isDepartment = !id.includes('-');
     const path = `/${isDepartment ? 'department' : 'c'}/${id}${query}`;
-    // The app shows images in this format while it doesn't know their size.
+    // The app reserves space with this aspect ratio until it knows the size of the image.
     const imageUrl = resizeImage(emblemOf(concept, category)?.pictures[0], 360, 240);
     // Only the departments have two lines for their titles.
     const title = isDepartment ? category.title : shortTitle(category);
@@ -93,8 +95,8 @@ export const createCategoryBanners = ({ concept }: Shop, categories: readonly Ca
   });
 
 /**
- * Returns the subcategories with the most products first. Of several that begin with the same word, such as "Kurtas" and
- * "Kurtas & Kurtis", only the largest is returned.
+ * Returns the subcategories with the most products first. Of several that begin with the same word, such as "Kurtas"
+ * and "Kurtas & Kurtis", only the largest is returned.
  */
 export function getLargestCategories(products: readonly Product[]) {
   const counts = new Map<Category, number>();
@@ -126,7 +128,8 @@ export const createHeroBlock = (banners: readonly CmsBanner[]): CmsComponent => 
   layoutType: 'TABBED_BANNER_v2',
   tabbedBanners: banners.map((banner) => ({
     ...banner,
-    // The campaign starts at midnight, not now. Otherwise each response would differ, and the app would show a changed page.
+    // The campaign starts at midnight, not now. Otherwise each response would differ, and the app would show a changed
+    // page.
     startTime: new Date().setHours(0, 0, 0, 0),
     endTime: new Date().setHours(0, 0, 0, 0) + 30 * MS_PER_DAY,
   })),
@@ -150,17 +153,18 @@ export const withBannerCountdown = (banner: CmsBanner): CmsBanner => ({
   ...getTodayTimer(),
 });
 
-/** Creates a carousel. With 3.5 columns, half of the fourth banner is visible, so that shoppers notice they can scroll. */
+/**
+ * Creates a carousel of banners. `responsiveColumn` is the number of visible columns. With 3.5 columns, half of the
+ * fourth banner is visible, so that shoppers notice that they can scroll.
+ */
 export const createCarousel = (
   trendingBanners: CmsBanner[],
-  responsiveColumn: number,
-  otherFields: CmsComponent = {},
+  layout: CmsComponent & { responsiveColumn: number },
 ): CmsComponent => ({
   type: 'KVNTrendingCarouselComponent',
   responsiveRow: 1,
-  responsiveColumn,
   trendingBanners,
-  ...otherFields,
+  ...layout,
 });
 
 export const createCarouselList = (
@@ -176,7 +180,7 @@ export function createTabs(shop: Shop, title: string, tabs: readonly [title: str
     .map(([tabTitle, campaigns]) => {
       const bannerCount = campaigns.length < 4 ? 2 : 4;
       const banners = createBanners(shop, campaigns.slice(0, bannerCount), PORTRAIT_SIZE);
-      return createCarousel(banners, 1.5, { title: tabTitle });
+      return createCarousel(banners, { responsiveColumn: 1.5, title: tabTitle });
     });
   return createCarouselList('TAB_GRID', title, carousels);
 }
@@ -195,7 +199,10 @@ const WAREHOUSE_CITIES = new Map([
   ['EAST', 'Kolkata'],
 ]);
 
-/** Creates the messages about delivery, returns and help. Shoppers with a known region also see where their order ships from. */
+/**
+ * Creates the messages about delivery, returns and help. Shoppers with a known region also see where their order ships
+ * from.
+ */
 export function createServiceMessages(region = '') {
   const createMessage = (item: Item, title: string, description: string): CmsMessage => ({
     title,

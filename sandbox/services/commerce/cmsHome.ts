@@ -73,7 +73,8 @@ function createBudgetTab({ concept }: Shop, budget: number): [title: string, Cam
 
 function createDepartmentCarousel(shop: Shop, { id, title, children }: Category) {
   const subcategories = children.flatMap((category) => category.children);
-  return createCarousel(createCategoryBanners(shop, subcategories), 3.5, {
+  return createCarousel(createCategoryBanners(shop, subcategories), {
+    responsiveColumn: 3.5,
     title,
     link: { url: `/department/${id}` },
   });
@@ -114,7 +115,9 @@ export function createHomePage(shop: Shop, segments: readonly string[], region?:
   const slot = createSlotBuilder(`${concept}in-HomePage-uberhome-mobile-v2-`);
   return {
     slots: [
-      slot('DepartmentCarousel', [createCarousel(createCategoryBanners(shop, departments), 4.5)]),
+      slot('DepartmentCarousel', [
+        createCarousel(createCategoryBanners(shop, departments), { responsiveColumn: 4.5 }),
+      ]),
       slot('HeaderStrip', [
         createMessages('PROMO_MESSAGE_v1', [{ description: strip.text, link: { url: strip.path } }]),
       ]),
@@ -129,7 +132,8 @@ export function createHomePage(shop: Shop, segments: readonly string[], region?:
       slot('SegmentBanner', [createApiBlock('SegmentBannerAPI')]),
       slot('RecentSearches', [{ type: 'KVNTagsComponent', title: 'Your Recent Searches' }]),
       slot('CategoriesCallout', [
-        createCarousel(createCategoryBanners(shop, getLargestCategories(products).slice(0, 6)), 3, {
+        createCarousel(createCategoryBanners(shop, getLargestCategories(products).slice(0, 6)), {
+          responsiveColumn: 3,
           responsiveRow: 2,
           title: 'Everyone’s Favourites',
         }),
@@ -137,7 +141,8 @@ export function createHomePage(shop: Shop, segments: readonly string[], region?:
       slot('TopPicks', [createRecommendationBlock('Top picks')]),
       slot('PromoStrip2', [createBannerBlock(createBanners(shop, [KELVARA_CARD], WIDE_SIZE))]),
       slot('PromoWidget1', [
-        createCarousel(createBanners(shop, newArrivals, SIZE_WITH_BUTTONS), 1, {
+        createCarousel(createBanners(shop, newArrivals, SIZE_WITH_BUTTONS), {
+          responsiveColumn: 1,
           title: 'Shop By Department',
           isFullScreen: true,
           urlLinkDetails: departments
@@ -145,7 +150,9 @@ export function createHomePage(shop: Shop, segments: readonly string[], region?:
             .map(({ id, title }) => ({ title, url: `/department/${id}` })),
         }),
       ]),
-      slot('PromoWidget2', [createCarousel(createVideoBanners(shop, [film], SQUARE_SIZE), 1)]),
+      slot('PromoWidget2', [
+        createCarousel(createVideoBanners(shop, [film], SQUARE_SIZE), { responsiveColumn: 1 }),
+      ]),
       slot('Coupons', [createApiBlock('SegmentPromotionsAPI')]),
       slot('PromoWidget3', [
         createTabs(
@@ -156,7 +163,10 @@ export function createHomePage(shop: Shop, segments: readonly string[], region?:
       ]),
       slot('Offers', [createBannerBlock(createBanners(shop, offers, WIDE_SIZE), 'This Week’s Offers')]),
       slot('PromoWidget4', [
-        createCarousel(createBanners(shop, brandCampaigns, PORTRAIT_SIZE), 1.5, { title: 'Brands We Love' }),
+        createCarousel(createBanners(shop, brandCampaigns, PORTRAIT_SIZE), {
+          responsiveColumn: 1.5,
+          title: 'Brands We Love',
+        }),
       ]),
       slot('Shelves', [
         createCarouselList(
@@ -172,9 +182,10 @@ export function createHomePage(shop: Shop, segments: readonly string[], region?:
           bgColor: pale,
         }),
       ),
-      slot('OurBenefits', [createCarousel(SERVICE_BANNERS, 3)]),
+      slot('OurBenefits', [createCarousel(SERVICE_BANNERS, { responsiveColumn: 3 })]),
       slot('SocialMediaLinks', [
-        createCarousel(createBanners(shop, createSocialMediaCampaigns(shop), [220, 130]), 2, {
+        createCarousel(createBanners(shop, createSocialMediaCampaigns(shop), [220, 130]), {
+          responsiveColumn: 2,
           title: 'Come Say Hello',
         }),
       ]),

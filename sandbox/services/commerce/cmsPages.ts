@@ -54,7 +54,9 @@ export function createDepartmentPage(shop: Shop, department: Category): CmsPage 
   return {
     pageId: `${id}departmentpage-v2`,
     slots: [
-      slot('Section0ASlot', [createCarousel(createCategoryBanners(shop, subcategories), 3.5)]),
+      slot('Section0ASlot', [
+        createCarousel(createCategoryBanners(shop, subcategories), { responsiveColumn: 3.5 }),
+      ]),
       slot('Section1ASlot', [
         createMessages('PAGE_INFO_v1', [
           {
@@ -70,7 +72,10 @@ export function createDepartmentPage(shop: Shop, department: Category): CmsPage 
       ]),
       slot('Section2ASlot', [createServiceMessages()]),
       slot('Section3ASlot', [
-        createCarousel(createBanners(shop, brandCampaigns, PORTRAIT_SIZE), 1.5, { title: 'Top Brands' }),
+        createCarousel(createBanners(shop, brandCampaigns, PORTRAIT_SIZE), {
+          responsiveColumn: 1.5,
+          title: 'Top Brands',
+        }),
       ]),
       slot('Section3BSlot', [createRecommendationBlock('Top sellers')]),
       slot(
@@ -91,7 +96,6 @@ export function createDepartmentPage(shop: Shop, department: Category): CmsPage 
   };
 }
 
-/** Creates the page of a brand. */
 export function createBrandPage(shop: Shop, brand: string): CmsPage {
   const { concept, pale } = shop;
   const products = productsBy(concept, brand);
@@ -113,7 +117,9 @@ export function createBrandPage(shop: Shop, brand: string): CmsPage {
     logo: createMedias(getBrandLogoUrl(brand)),
     slots: [
       slot('Section0Slot', [
-        createCarousel(createCategoryBanners(shop, getLargestCategories(products), brandQuery), 3.5),
+        createCarousel(createCategoryBanners(shop, getLargestCategories(products), brandQuery), {
+          responsiveColumn: 3.5,
+        }),
       ]),
       slot('HeroBannerSlot', [
         createHeroBlock(
@@ -148,7 +154,7 @@ export function createBrandPage(shop: Shop, brand: string): CmsPage {
 export const createCategoryTabs = ({ concept }: Shop): CmsPage => {
   const buttons = catalogue[concept].departments.map(({ id, title }) => ({ deptName: title, url: `/${id}` }));
   const slot = createSlotBuilder(`${concept}in-PrelandingPage-`);
-  return { slots: [slot('Tabs', [createCarousel([{ buttons }], 1)])] };
+  return { slots: [slot('Tabs', [createCarousel([{ buttons }], { responsiveColumn: 1 })])] };
 };
 
 export function createCategoryTabContent(shop: Shop, { id, title, children }: Category): CmsPage {
@@ -158,7 +164,10 @@ export function createCategoryTabContent(shop: Shop, { id, title, children }: Ca
     slots: [
       ...children.map((category) =>
         slot(category.title, [
-          createCarousel(createCategoryBanners(shop, category.children), 3, { title: category.title }),
+          createCarousel(createCategoryBanners(shop, category.children), {
+            responsiveColumn: 3,
+            title: category.title,
+          }),
         ]),
       ),
       slot('All', [createMessages('PROMO_MESSAGE_v1', [departmentLink])]),
@@ -172,7 +181,9 @@ export const createEmptySearchPage = (shop: Shop): CmsPage => {
   return {
     slots: [
       slot('Departments', [
-        createCarousel(createCategoryBanners(shop, catalogue[shop.concept].departments), 3),
+        createCarousel(createCategoryBanners(shop, catalogue[shop.concept].departments), {
+          responsiveColumn: 3,
+        }),
       ]),
     ],
   };

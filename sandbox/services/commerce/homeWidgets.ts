@@ -80,7 +80,7 @@ export const homeWidgets = new Hono<CommerceEnv>()
             ...createBanners(shop, [greeting], [420, 150]),
             ...createBanners(shop, [background], COUPON_BACKGROUND_SIZE),
           ],
-          1,
+          { responsiveColumn: 1 },
         ),
       ],
     });

@@ -32,11 +32,14 @@ export function sendProductError(c: Context, problem: keyof typeof PRODUCT_ERROR
   return sendError(c, 400, type, message);
 }
 
-/** Also the response for a cart that has been ordered: an order removes its cart. */
+/** Reports that the cart doesn't exist. This also happens after an order, because the order removes the cart. */
 export const sendCartNotFound = (c: Context) =>
   c.json({ errors: [{ type: 'CartError', reason: 'notFound', message: 'Cart not found.' }] }, 400);
 
-/** Rejects requests below `/users/:user` for anyone else: shoppers send "current" or their own ID, guests "anonymous". */
+/**
+ * Rejects requests for another user's data. The path names the user: "anonymous" for guests, "current" or an ID for
+ * others.
+ */
 export const requireOwnUser: MiddlewareHandler<CommerceEnv> = async (c, next) => {
   const { shopper } = c.var;
   const ownNames = shopper ? ['current', shopper.uid] : ['anonymous'];

@@ -1,4 +1,4 @@
-/** Plays the shop's backend. Its paths look like `/v3/{concept}in/en/{resource}`, some with `/cache` in front. */
+/** Simulates the shop's backend. Its paths look like `/v3/{concept}in/en/{resource}`, some with `/cache` in front. */
 import { Hono } from 'hono';
 import type { Questionnaire } from '@/features/search/state/smartSearch';
 import { isConcept } from '../../shops';
@@ -47,7 +47,9 @@ const resources = new Hono<CommerceEnv>()
   .route('/users', users)
   .route('/user/mobilelogin', signIn)
   .route('/customer/wishlist/current', wishlist)
-  .all('*', (c) => sendError(c, 404, 'UnknownResourceError', `The sandbox does not play ${c.req.path} yet`));
+  .all('*', (c) =>
+    sendError(c, 404, 'UnknownResourceError', `The sandbox does not simulate ${c.req.path} yet`),
+  );
 
 export const commerce = new Hono()
   .basePath('/kelvarashopscommercews')

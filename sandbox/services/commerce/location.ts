@@ -12,7 +12,7 @@ import { type CommerceEnv, sendError } from './http';
 /** Returns a region such as "SOUTH". The first digit of a pincode stands for it. */
 const getRegion = ([mainPincode]: City) => REGIONS[Number(mainPincode[0])];
 
-/** Without a pincode, the response has that of the city's main post office. */
+/** Sends the region of a city. If the pincode isn't known, the response has the one of the city's main post office. */
 const sendGeoSegment = (c: Context, city?: City, pincode: string | undefined = city?.[0]) =>
   c.json<GeoSegmentResponse>(
     city

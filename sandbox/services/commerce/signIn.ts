@@ -44,8 +44,8 @@ function createSession(shopper: Shopper): VerifyMobileOtpResponse {
 }
 
 /**
- * Creates an account. The email address isn't verified, so it never gives access to the existing account with that address:
- * the new account then gets a generated address instead.
+ * Creates an account. The email address isn't verified, so it never gives access to the existing account with that
+ * address: the new account then gets a generated address instead.
  */
 function registerShopper({
   signInMobile,

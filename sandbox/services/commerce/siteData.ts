@@ -1,4 +1,6 @@
-/** Data that the app requests from the web shop's site instead of the backend's API. Most of it needs no access token. */
+/**
+ * Data that the app requests from the web shop's site instead of the backend's API. Most of it needs no access token.
+ */
 import { type Context, Hono } from 'hono';
 import type { BankOfferRecord } from '@/features/payment/state/bankOffers';
 import type { NearByStoresRequest, NearByStoresResponse } from '@/features/product/state/availability';

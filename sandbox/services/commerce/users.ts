@@ -21,7 +21,7 @@ const toContactDetails = ({ firstName, lastName, uid, signInMobile }: Shopper) =
   signInMobile,
 });
 
-/** Requests for signed-in shoppers. The path names them by "current" or by their ID. */
+/** Requests about the signed-in shopper. The path has "current" or the shopper's ID. */
 const signedInUser = new Hono<CommerceEnv & { Variables: { shopper: Shopper } }>()
   .use(async (c, next) => {
     const { shopper } = c.var;

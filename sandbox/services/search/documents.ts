@@ -38,9 +38,11 @@ export function toSearchDocument(product: Product): UnbxdProduct {
     createDate: new Date(Date.now() - product.age * MS_PER_DAY).toISOString(),
     percentageDiscount: discountOf(product),
     color: [item[1]],
+    // Other colours, each as `code#colour#imageUrl`.
     sibiling: coloursOf(product)
       .filter((variant) => variant !== product)
       .map((variant) => [variant.code, variant.item[1], variant.pictures[0]].join('#')),
+    // Sizes, each as `productCode#size#sizeCode#stock`.
     childDetail: sizes.map((size) => [code, size.size, size.code, inStock(size)].join('#')),
     imageUrl: pictures.slice(0, 1),
     gallaryImages: [...pictures],

@@ -1,4 +1,6 @@
-/** Facets of a product list: the filters that the shopper can choose, and how many products each of them would leave. */
+/**
+ * Facets of a product list: the filters that the shopper can choose, and how many products each of them would leave.
+ */
 import type { ListingAnswer } from '@/features/search/state/listing';
 import { branch, catalogue, emblemOf } from '../../catalogue';
 import { amountOf, type Filter, narrowed, valuesOf } from '../../catalogue/filters';
@@ -21,7 +23,9 @@ const RANGE_FACETS = [
   ['percentageDiscount', 'Discount', 10],
 ] as const;
 
-/** Returns [value, count, value, count, …]. The most frequent value comes first; equally frequent ones keep their order. */
+/**
+ * Returns [value, count, value, count, …]. The most frequent value comes first; equally frequent ones keep their order.
+ */
 function countValues(values: readonly (string | number)[]) {
   const counts = new Map<string | number, number>();
   for (const value of values) counts.set(value, (counts.get(value) ?? 0) + 1);

@@ -1,4 +1,4 @@
-/** Plays the search service: product lists with facets, and suggestions for what the shopper types. */
+/** Simulates the search service: product lists with facets, and suggestions for what the shopper types. */
 import { type Context, Hono } from 'hono';
 import type { ListingAnswer } from '@/features/search/state/listing';
 import type { SuggestionsAnswer } from '@/features/search/state/suggestions';

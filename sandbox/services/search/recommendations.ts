@@ -1,4 +1,7 @@
-/** Plays the recommendations of the search service: product carousels for each type of page. The app finds them by title. */
+/**
+ * Simulates the recommendations of the search service: product carousels for each type of page. The app finds them by
+ * title.
+ */
 import { type Context, Hono } from 'hono';
 import type { ConceptKey } from '@/config/settings';
 import type { RecommendationsAnswer } from '@/features/catalogue/state/recommendations';

@@ -46,7 +46,7 @@ test.each([
   }
 });
 
-test('pages of a sorted list have no gaps', async () => {
+test('the pages of a sorted list contain all products in order', async () => {
   const query = 'search?q=shirt&sort=price asc';
   const pricesOf = ({ response }: ListingAnswer) => response?.products?.map(({ price }) => price) ?? [];
   const all = pricesOf(await requestProducts(query, 100));

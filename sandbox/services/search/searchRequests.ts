@@ -13,8 +13,8 @@ export const findShopperByVisitorId = (uid = '') =>
   world.shoppers.find(({ customerPK }) => uid === `uid-${customerPK}`);
 
 /**
- * Finds the shop by its site key and API key, and rejects requests without valid keys. The API key is a part of the path,
- * except in requests for products by their codes, which send it as a header.
+ * Finds the shop by its site key and API key, and rejects requests without valid keys. The API key is a part of the
+ * path, except in requests for products by their codes, which send it as a header.
  */
 export const requireApiKey: MiddlewareHandler<SearchEnv> = async (c, next) => {
   const { key = c.req.header('Authorization'), site } = c.req.param() as { key?: string; site?: string };

@@ -118,7 +118,9 @@ const showAccount = (c: Context<WebShopEnv>) => {
   );
 };
 
-/** Wraps the handler of a page for signed-in shoppers. Guests are sent to the sign-in page, which then leads back here. */
+/**
+ * Wraps the handler of a page for signed-in shoppers. Guests are sent to the sign-in page, which then leads back here.
+ */
 const requireSignIn =
   (handle: (shopper: Shopper, c: Context<WebShopEnv>) => Response | Promise<Response>) =>
   (c: Context<WebShopEnv>) => {

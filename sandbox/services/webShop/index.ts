@@ -1,4 +1,4 @@
-/** Plays the web shop. The app shows these pages for everything that it has no screen for. */
+/** Simulates the web shop. The app shows these pages for everything that it has no screen for. */
 import { Hono } from 'hono';
 import { accountPages } from './accountPages';
 import { cataloguePages } from './cataloguePages';

@@ -24,7 +24,8 @@ export const renderIcon = (name: keyof typeof ICON_PATHS) =>
 /**
  * Submits forms without a new entry in the browser's history. When the app runs in a browser, it shows these pages in a
  * frame that shares its history, so the Back button would step through the forms. Search forms click a link instead,
- * because the app handles links itself. After a successful submission, the form's `data-app-message` is sent to the app.
+ * because the app handles links itself. After a successful submission, the form's `data-app-message` is sent to the
+ * app.
  */
 const FORM_SCRIPT = `
 addEventListener('submit', async (event) => {

@@ -67,7 +67,7 @@ export const renderAddress = (
 ) =>
   html`<p class="card"><b>${firstName} ${lastName}${note}</b>${line1}, ${line2}<br>${town}, ${region.name} ${postalCode}<br>${cellphone}</p>`;
 
-function renderStatus(order: Order) {
+function renderOrderStatus(order: Order) {
   const arrival = arrivalOf(order);
   const ordered = dayIn(-order.daysAgo, { day: 'numeric', month: 'long' });
   return html`<div class="row" style="justify-content:space-between"><b>${order.status}</b><span class="quiet-text">Ordered ${ordered}</span></div>
@@ -78,7 +78,7 @@ export function renderOrderHistory({ orders }: Shopper, { var: { shop } }: Conte
   const shopOrders = orders.filter(({ concept }) => concept === shop.concept);
   return shopOrders.length
     ? html`${shopOrders.map(
-        (order) => html`<article class="card">${renderStatus(order)}
+        (order) => html`<article class="card">${renderOrderStatus(order)}
           ${renderOrderLines(shop, order)}<div class="row" style="justify-content:space-between"><a class="link" href="${toPagePath(shop, `/my-account/order/${order.code}`)}">Order ${order.code}</a>${formatRupees(sumsOfOrder(order).total)}</div></article>`,
       )}`
     : html`<p>You have no orders yet.</p>`;
@@ -102,7 +102,7 @@ export function showOrder(shopper: Shopper, c: Context<WebShopEnv>) {
   return renderPage(
     c,
     `Order ${order.code}`,
-    html`<div class="plain"><h1>Order ${order.code}</h1>${renderStatus(order)}
+    html`<div class="plain"><h1>Order ${order.code}</h1>${renderOrderStatus(order)}
     ${renderOrderLines(shop, order)}${renderDestination(order)}${renderTotals(sumsOfOrder(order), shop)}</div>`,
   );
 }

@@ -11,8 +11,8 @@ export const toResizedImagePath = (imageUrl: string, width: number, height: numb
   toSandboxPath(resizeImageUrl(imageUrl, width, height));
 
 /**
- * Returns where to redirect to, or undefined if the path leads to another site. The path comes from a link or a form, which
- * could otherwise send shoppers who have just signed in to a site that imitates the shop.
+ * Returns where to redirect to, or undefined if the path leads to another site. The path comes from a link or a form,
+ * which could otherwise send shoppers who have just signed in to a site that imitates the shop.
  */
 export function toSafeRedirect({ host }: Shop, path: string) {
   const shopOrigin = `https://${host}`;

@@ -59,6 +59,7 @@ interface CollectRequest extends Collector {
 /** A new address has no ID. If the cart only has gift cards, the address can be missing. */
 type BillingRequest = Address & { slots?: NonNullable<Checkout['slot']>[] };
 
+/** Saves the delivery address and the day of the furniture delivery, and sends the bill. */
 export async function submitDeliveryAddress(cart: Cart, shopper: Shopper, c: CartContext) {
   const { slots = [], ...addressForm } = await c.req.json<BillingRequest>();
   const cellphone = decodeURIComponent(addressForm.cellphone ?? '');
@@ -67,7 +68,7 @@ export async function submitDeliveryAddress(cart: Cart, shopper: Shopper, c: Car
     : saveAddress(shopper, { ...addressForm, cellphone });
   const needsDelivery = linesOf(cart.entries).some(({ product }) => isGoods(product));
   if (!address && needsDelivery) return sendError(c, 400, 'ValidationError', 'cart.delivery.address.missing');
-  const { postalCode: pincode = cart.pincode } = address ?? {};
+  const pincode = address?.postalCode ?? cart.pincode;
   const [slot] = slots;
   Object.assign(cart, { address, pincode, isCollected: false, slot });
   if (needsDelivery && !servedCityOf(pincode)) {
@@ -76,6 +77,7 @@ export async function submitDeliveryAddress(cart: Cart, shopper: Shopper, c: Car
   return sendBill(cart, shopper, c, isVanFree(cart) ? [] : [VAN_UNAVAILABLE]);
 }
 
+/** Saves the store that the shopper collects the order from, and sends the bill. */
 export async function submitCollectionStore(cart: Cart, shopper: Shopper, c: CartContext) {
   const { storeCode, customerName, email, mobileNumber } = await c.req.json<CollectRequest>();
   const store = storesOf(cart.concept).find(({ code }) => code === storeCode);

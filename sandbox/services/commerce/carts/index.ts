@@ -52,7 +52,9 @@ const withCheckoutCart = (
   };
 };
 
-/** Passes one entry of the cart to the handler. The path has its index, which changes when an earlier entry is removed. */
+/**
+ * Passes one entry of the cart to the handler. The path has its index, which changes when an earlier entry is removed.
+ */
 const withEntry = (handle: (cart: Cart, entry: Entry, c: CartContext) => Response | Promise<Response>) =>
   withCartAndNoBankOffer((cart, c) => {
     const entry = cart.entries[Number(c.req.param('entry'))];

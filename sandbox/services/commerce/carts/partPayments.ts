@@ -1,4 +1,6 @@
-/** Credit, reward points and gift cards, which pay for a part of the order. Also the companies that offer "pay later". */
+/**
+ * Credit, reward points and gift cards, which pay for a part of the order. Also the companies that offer "pay later".
+ */
 import type { Context } from 'hono';
 import { sumsOf, toPaisa } from '../../../business/basket';
 import { applyGiftCard, idOf } from '../../../business/giftCards';
@@ -13,7 +15,9 @@ import { cartRecord } from './record';
 const getAmountToPay = (cart: Cart) =>
   sumsOf(cart.entries, cart.owner, { ...cart, payMode: undefined, bankOffer: undefined }).total;
 
-/** Uses the shopper's credit for the order if `isSelected` is "true", or keeps it if "false". Otherwise changes nothing. */
+/**
+ * Uses the shopper's credit for the order if `isSelected` is "true", or keeps it if "false". Otherwise changes nothing.
+ */
 export function applyCredit(cart: Cart, { credit }: Shopper, isSelected?: string) {
   if (isSelected) cart.paidWith = { ...cart.paidWith, credit: isSelected === 'true' ? credit : 0 };
 }
@@ -24,9 +28,11 @@ export function updateCreditUse(cart: Cart, shopper: Shopper, c: CartContext) {
 }
 
 /** Carts of stores have a different format. */
-const toRecord = (cart: Cart) => (cart.inStore ? toStoreCartRecord(cart) : cartRecord(cart));
+const toCartResponse = (cart: Cart) => (cart.inStore ? toStoreCartRecord(cart) : cartRecord(cart));
 
-/** Finds the cart by the ID in the form. In a store, the path identifies the cart, so `redeemPoints` is used directly. */
+/**
+ * Finds the cart by the ID in the form. In a store, the path identifies the cart, so `redeemPoints` is used directly.
+ */
 export async function redeemPointsOnline(c: SignedInContext) {
   const { concept, shopper } = c.var;
   const form = new URLSearchParams(await c.req.text());
@@ -36,6 +42,7 @@ export async function redeemPointsOnline(c: SignedInContext) {
 
 export async function redeemPoints(cart: Cart, c: Context) {
   const form = new URLSearchParams(await c.req.text());
+  // The bank's discount was calculated for another amount.
   cart.bankOffer = undefined;
   const points = Number(form.get('redeemPoints'));
   const { minRedeemablePoints: min = 0, maxRedeemablePoints: max = 0 } = cartRecord(cart).loyaltyInfo ?? {};
@@ -45,13 +52,13 @@ export async function redeemPoints(cart: Cart, c: Context) {
     return sendError(c, 400, 'LoyaltyError', `You can redeem ${min} to ${max} points for this order`);
   }
   cart.paidWith = { ...cart.paidWith, points: toPaisa(points * POINT) };
-  return c.json({ cart: toRecord(cart) });
+  return c.json({ cart: toCartResponse(cart) });
 }
 
 export async function redeemGiftCard(cart: Cart, c: Context) {
   const { cardNumber, pin } = await c.req.json<{ cardNumber: string; pin: string }>();
   const problem = getAmountToPay(cart) ? applyGiftCard(cart, cardNumber, pin) : 'kvn.giftcard.cannot.apply';
-  return problem ? sendError(c, 400, 'GiftCardError', problem) : c.json(toRecord(cart));
+  return problem ? sendError(c, 400, 'GiftCardError', problem) : c.json(toCartResponse(cart));
 }
 
 /** Also succeeds if the card was already removed, because the app retries after a lost response. */
@@ -59,7 +66,7 @@ export function removeGiftCard(cart: Cart, c: Context) {
   const removedId = c.req.query('giftCardPId');
   const giftCards = cart.paidWith?.giftCards?.filter((card) => idOf(card) !== removedId);
   cart.paidWith = { ...cart.paidWith, giftCards };
-  return c.json(toRecord(cart));
+  return c.json(toCartResponse(cart));
 }
 
 export function sendPayLaterCompanies(cart: Cart, { payLater }: Shopper, c: CartContext) {

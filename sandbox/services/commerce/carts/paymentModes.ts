@@ -16,7 +16,9 @@ export function getCartRestrictions({ entries, isCollected }: Cart) {
   return { isCustomFurniture, isGiftCard, subscriptionItemPresent, codOptionAvailable };
 }
 
-/** Modes are available for a range of totals. The charge for payment on delivery and the bank's discount don't count. */
+/**
+ * Modes are available for a range of totals. The charge for payment on delivery and the bank's discount don't count.
+ */
 export function getPaymentModes(cart: Cart): PaymentMode[] {
   const { total } = sumsOf(cart.entries, cart.owner, {
     ...cart,

@@ -96,7 +96,8 @@ function getVoucherAndDeliveryFields(
 
 function toEntryRecord(line: Line, context: EntryContext): CartAnswerEntry {
   const { entryNumber, quantity, price, mrp, total, membership, receiver, combo } = line;
-  // Two pieces of the same product cost less than twice the price. Different products of a combo are `toEntryRecords`'s task.
+  // Two pieces of the same product cost less than twice the price. Different products of a combo are `toEntryRecords`'s
+  // task.
   const isPair = !combo && total < price.value * quantity;
   return {
     entryNumber,
@@ -201,7 +202,7 @@ function getPaymentFields(
   };
 }
 
-/** Delivery estimates are for `pincode`, which is the cart's own if left out. */
+/** Converts a cart to the backend's record. The delivery estimates are for `pincode`. */
 export function cartRecord(cart: Cart, pincode = cart.pincode): CartAnswer {
   const { code, guid, owner: shopper, entries } = cart;
   const lines = linesOf(entries, shopper);

@@ -39,7 +39,10 @@ export const toOfferRecord = ({ code, text, from, endsIn }: Voucher, discount: D
   },
 });
 
-/** Returns the vouchers that the shopper can choose. Those that need a larger order are included, with the required amount. */
+/**
+ * Returns the vouchers that the shopper can choose. Those that need a larger order are included, with the required
+ * amount.
+ */
 export function getAvailableOffers(
   cart: Cart,
   lines: readonly Line[],

@@ -148,7 +148,7 @@ describe('discounts and partial payments', () => {
     totalPrice?.value,
   ];
 
-  test('a card’s discount ends when the cart is requested again, and lowers the payment until then', async () => {
+  test('a card’s discount lowers the payment, but ends when the cart is requested again', async () => {
     startFrom('basket-reward-points');
     const { request, requestCart, cartId, bill, pay, confirm } = await proceedToPayment('auralis');
     const [{ bankOfferInfo: offer, subscriptionId }] = bill.creditCardPaymentInfos;
@@ -175,12 +175,15 @@ describe('discounts and partial payments', () => {
     ],
     ['4111111111111111', 2000, { status: 0, result: { isValid: false } }],
     ['4000000000000002', 5000, { status: 0, result: { isValid: false } }],
-  ])('the discount of card %s depends on the amount, for example ₹%i', async (number, amount, response) => {
-    const paymentDetail = { cardToken: Buffer.from(number).toString('base64url') };
-    expect(
-      await createTestShopper('torvo').request('/payu/payments/offers/validate', { amount, paymentDetail }),
-    ).toMatchObject(response);
-  });
+  ])(
+    'a discount needs a participating bank and a minimum amount: card %s, ₹%i',
+    async (number, amount, response) => {
+      const paymentDetail = { cardToken: Buffer.from(number).toString('base64url') };
+      expect(
+        await createTestShopper('torvo').request('/payu/payments/offers/validate', { amount, paymentDetail }),
+      ).toMatchObject(response);
+    },
+  );
 
   test('credit, points and gift cards lower the total, and the order spends them', async () => {
     startFrom('basket-products');

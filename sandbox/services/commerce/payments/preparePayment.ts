@@ -42,15 +42,18 @@ function getPaymentMode({ paymentMode, subscriptionId, ...request }: PaymentRequ
 }
 
 /**
- * Checks whether the cart can be paid in this mode. The charge for payment on delivery must be in the total that the shopper
- * saw, so neither the cart nor the request can be set to that mode alone.
+ * Checks whether the cart can be paid in this mode. The charge for payment on delivery must be in the total that the
+ * shopper saw, so neither the cart nor the request can be set to that mode alone.
  */
 function isModeAvailable(cart: Cart, mode: string) {
   const isChargeCorrect = (mode === ON_DELIVERY) === (cart.payMode === ON_DELIVERY);
   return isChargeCorrect && getPaymentModes(cart).some(({ code, enabled }) => enabled && code === mode);
 }
 
-/** Returns the error codes of everything that prevents the payment. `offerKey` is the bank's discount that the app shows. */
+/**
+ * Returns the error codes of everything that prevents the payment. `offerKey` is the bank's discount that the app
+ * shows.
+ */
 function findProblems(cart: Cart, mode: string, offerKey?: string) {
   const { entries, owner, address, isCollected } = cart;
   const isFullyPaid = !sumsOf(entries, owner, cart).total;
@@ -96,8 +99,9 @@ function createGatewayRequest(
 }
 
 /**
- * Places the order at once if the shopper pays on delivery, if points, credit and gift cards pay for all of it, or if the
- * shopper has used this "pay later" company before. Otherwise the bank's page places the order when the shopper approves.
+ * Places the order at once if the shopper pays on delivery, if points, credit and gift cards pay for all of it, or if
+ * the shopper has used this "pay later" company before. Otherwise the bank's page places the order when the shopper
+ * approves.
  */
 export async function preparePayment(c: SignedInContext) {
   const { concept, shopper } = c.var;

@@ -1,6 +1,6 @@
 /**
- * Converts products to the backend's records. The app requests two: a static one that is the same for everyone, and a dynamic
- * one with prices and stock.
+ * Converts products to the backend's records. The app requests two: a static one that is the same for everyone, and a
+ * dynamic one with prices and stock.
  */
 import type { GalleryEntry, GalleryRendition, ProductData } from '@/features/product/state/productData';
 import { DELIVERY } from '../../../business/basket';

@@ -15,7 +15,9 @@ import { getSavedCards } from '../payments/cardOffers';
 import { type StoreCartHandler, withOwnCart } from './storeCart';
 import { toStoreCartRecord } from './storeCartRecord';
 
-/** Returns the number of items, and what keeps the cart from being ordered. The app expects no empty lists of errors. */
+/**
+ * Returns the number of items, and what keeps the cart from being ordered. The app expects no empty lists of errors.
+ */
 function validateCart(cart: Cart, otherErrorCodes: readonly string[] = []): Checked {
   const validation = toStoreCartRecord(cart).cartValidationResponse;
   const entryErrors = (validation?.cartEntryErrors ?? []).map(({ key, value }) => [key, value]);
@@ -75,8 +77,8 @@ function requestPayment(cart: Cart, { intent, ...request }: OrderRequest): Autho
 }
 
 /**
- * Places the order if points, credit or gift cards pay for all of it. Otherwise starts a payment: the bank's page places the
- * order when the shopper approves.
+ * Places the order if points, credit or gift cards pay for all of it. Otherwise starts a payment: the bank's page
+ * places the order when the shopper approves.
  */
 const submitOrder: StoreCartHandler = async (cart, c) => {
   const { shopper } = c.var;

@@ -1,6 +1,6 @@
 /**
- * Self-checkout: shoppers scan products in a store and pay in the app. Signed-in shoppers' requests go to the web shop's site,
- * those of guests to the backend's API.
+ * Self-checkout: shoppers scan products in a store and pay in the app. Signed-in shoppers' requests go to the web
+ * shop's site, those of guests to the backend's API.
  */
 import { type Context, Hono } from 'hono';
 import type { CartAnswer } from '@/features/basket/state/cartAnswer';

@@ -13,7 +13,10 @@ function withTagDetails({ product, entries, ...row }: CartAnswerEntry): CartAnsw
   };
 }
 
-/** Differs from an online cart: members' discounts are part of the general discount, and all vouchers have the same type. */
+/**
+ * Differs from an online cart: members' discounts are part of the general discount, and all vouchers have the same
+ * type.
+ */
 export function toStoreCartRecord(cart: Cart): CartAnswer {
   const { entries, promotionalDiscounts, membershipDiscounts, appliedVouchersInfo, ...record } =
     cartRecord(cart);
