@@ -203,6 +203,7 @@ describe('discounts and partial payments', () => {
       loyaltyInfo: { currentRedeemedPoints: 250 },
     });
     expect(await redeem('99')).toHaveProperty('errors');
+    expect(await redeem('all')).toHaveProperty('errors');
     const applied = await requestCart('/gift-card/apply', card);
     expect(applied).toMatchObject({ totalPrice: { value: total - 1000 } });
     expect(await requestCart('/gift-card/apply', card)).toMatchObject({
