@@ -1,4 +1,4 @@
-/** An order as its confirmation describes it. */
+/** Converts an order to the record that the confirmation page shows. */
 import type { ConfirmedOrderEntry, ConfirmedOrderRecord } from '@/features/payment/state/orderConfirmation';
 import { settings } from '../../../../settings/sandbox';
 import { linesOf } from '../../../business/basket';
@@ -8,14 +8,19 @@ import { pointsFor } from '../../../business/prices';
 import { appliedTo } from '../../../business/vouchers';
 import type { Order, Shopper } from '../../../shoppers';
 import { shops } from '../../../shops';
-import { rowsOf } from '../carts/record';
+import { toEntryRecords } from '../carts/record';
 
-const rupees = (value: number) => ({ value, currencyIso: 'INR' });
+const toPrice = (value: number) => ({ value, currencyIso: 'INR' });
 
-function storeOf({ isCollected, store, concept }: Order): ConfirmedOrderEntry['deliveryPointOfService'] {
-  const kept = isCollected && storesOf(concept).find(({ code }) => code === store);
-  if (!kept) return undefined;
-  const { code, name, address, city, hours, latitude, longitude } = kept;
+/** Returns undefined if the order is delivered. */
+function getCollectionStore({
+  isCollected,
+  store: storeCode,
+  concept,
+}: Order): ConfirmedOrderEntry['deliveryPointOfService'] {
+  const store = isCollected && storesOf(concept).find(({ code }) => code === storeCode);
+  if (!store) return undefined;
+  const { code, name, address, city, hours, latitude, longitude } = store;
   return {
     name: code,
     displayName: name,
@@ -29,7 +34,8 @@ function storeOf({ isCollected, store, concept }: Order): ConfirmedOrderEntry['d
   };
 }
 
-function receiverOf({ isCollected, address, collector }: Order, { firstName, lastName, uid }: Shopper) {
+/** Returns the person who collects the order, or the delivery address. */
+function getReceiver({ isCollected, address, collector }: Order, { firstName, lastName, uid }: Shopper) {
   if (isCollected && collector) {
     const { customerName, mobileNumber, email } = collector;
     return { firstName: customerName, cellphone: mobileNumber, email };
@@ -37,13 +43,13 @@ function receiverOf({ isCollected, address, collector }: Order, { firstName, las
   return { firstName, lastName, ...address, email: uid };
 }
 
-export function orderRecord(order: Order, shopper: Shopper): ConfirmedOrderRecord {
+export function toOrderRecord(order: Order, shopper: Shopper): ConfirmedOrderRecord {
   const { code, concept, entries, buyer, pincode, slot, isCollected = false } = order;
   const lines = linesOf(entries, buyer);
   const vouchers = appliedTo(order.vouchers, lines, buyer);
   const { total, delivery = 0, van = 0 } = sumsOfOrder(order);
-  const deliveryPointOfService = storeOf(order);
-  const rows = rowsOf(lines, { shopper, vouchers, pincode });
+  const deliveryPointOfService = getCollectionStore(order);
+  const entryRecords = toEntryRecords(lines, { shopper, vouchers, pincode });
   return {
     zelvoConfirmedDeliverySlot: slot && [
       {
@@ -57,13 +63,13 @@ export function orderRecord(order: Order, shopper: Shopper): ConfirmedOrderRecor
     order: {
       code,
       clickCollect: isCollected,
-      deliveryAddress: receiverOf(order, shopper),
-      entries: rows.map((row) => ({ ...row, deliveryPointOfService })),
+      deliveryAddress: getReceiver(order, shopper),
+      entries: entryRecords.map((entry) => ({ ...entry, deliveryPointOfService })),
       appliedVouchers: vouchers.map(({ code: voucherCode, value }) => ({ voucherCode, value })),
-      totalPrice: rupees(total),
-      totalTax: rupees(0),
-      deliveryCost: rupees(delivery + van),
-      totalItems: rows.length,
+      totalPrice: toPrice(total),
+      totalTax: toPrice(0),
+      deliveryCost: toPrice(delivery + van),
+      totalItems: entryRecords.length,
       store: shops[concept].name,
       loyaltyInfo: { totalAvailablePoints: shopper.loyalty.points },
       loyaltyMemberData: { memberLinkingStatus: shopper.loyalty.cardNumber && 'LINKED' },

@@ -1,20 +1,27 @@
-/** The look of the web shop's pages: one sheet, dressed by each shop's colours, font and corners. */
+/** Stylesheet of the web shop. All shops share it; colours, fonts and rounded corners come from the shop's theme. */
 import { inkOn } from '../../pictures/colours';
 import type { Shop } from '../../shops';
-import { fontFile } from '../pictures';
-import { reach } from './address';
+import { getFontUrl } from '../pictures';
+import { toSandboxPath } from './paths';
 
-const WEIGHTS = { 400: '400Regular', 600: '600SemiBold', 700: '700Bold' };
+const FONT_WEIGHTS = { 400: '400Regular', 600: '600SemiBold', 700: '700Bold' };
 
-const fontFaces = (font: string) =>
-  Object.entries(WEIGHTS)
+const createFontFaces = (font: string) =>
+  Object.entries(FONT_WEIGHTS)
     .map(
       ([weight, name]) =>
-        `@font-face{font-family:${font};font-weight:${weight};font-display:swap;src:url(${reach(fontFile(font, name))})}`,
+        `@font-face{font-family:${font};font-weight:${weight};font-display:swap;src:url(${toSandboxPath(getFontUrl(font, name))})}`,
     )
     .join('');
 
-export const styleOf = ({ font, main, deep, pale, accent, corner }: Shop) => `${fontFaces(font)}
+export const createStylesheet = ({
+  font,
+  main,
+  deep,
+  pale,
+  accent,
+  corner,
+}: Shop) => `${createFontFaces(font)}
 :root{--main:${main};--on-main:${inkOn(main)};--deep:${deep};--pale:${pale};--accent:${accent};--corner:${corner}px;--ink:#1f1d1b;--soft:#6a6662;--line:#e8e4df}
 *{box-sizing:border-box;scrollbar-width:none}
 html{-webkit-text-size-adjust:100%;scroll-behavior:smooth}
@@ -28,26 +35,26 @@ h3{font-size:16px}
 img{display:block;max-width:100%}
 button,input,select,textarea{font:inherit;color:inherit}
 :focus-visible{outline:3px solid var(--deep);outline-offset:2px}
-.out{position:absolute;width:1px;height:1px;overflow:hidden;clip-path:inset(50%)}
+.visually-hidden{position:absolute;width:1px;height:1px;overflow:hidden;clip-path:inset(50%)}
 
 #page-header{position:fixed;z-index:5;inset:0 0 auto;background:#fff;border-bottom:1px solid var(--line)}
 .bar{display:flex;align-items:center;height:56px;padding:0 4px 0 16px;max-width:1120px;margin:auto}
 .bar a:first-child{display:flex;align-items:center;height:44px;margin-right:auto}
 .bar img{height:26px}
 .icon{position:relative;display:grid;place-items:center;width:44px;height:44px}
-.icon svg,.heart svg,.find svg{width:24px;height:24px;fill:none;stroke:currentColor;stroke-width:1.7;stroke-linecap:round;stroke-linejoin:round}
+.icon svg,.heart svg,.search svg{width:24px;height:24px;fill:none;stroke:currentColor;stroke-width:1.7;stroke-linecap:round;stroke-linejoin:round}
 .count{position:absolute;top:4px;right:2px;min-width:18px;height:18px;padding:0 4px;border-radius:9px;background:var(--deep);color:#fff;font-size:11px;font-weight:700;line-height:18px;text-align:center}
-.find{display:flex;margin:0 16px 12px;max-width:1088px;height:44px;border-radius:22px;background:#f4f2ef}
-.find input{flex:1;min-width:0;border:0;background:none;padding:0 0 0 18px;border-radius:22px;font-size:16px}
-.find button{width:48px;border:0;background:none;display:grid;place-items:center}
-@media(min-width:1120px){.find{margin:0 auto 12px;width:1088px}}
+.search{display:flex;margin:0 16px 12px;max-width:1088px;height:44px;border-radius:22px;background:#f4f2ef}
+.search input{flex:1;min-width:0;border:0;background:none;padding:0 0 0 18px;border-radius:22px;font-size:16px}
+.search button{width:48px;border:0;background:none;display:grid;place-items:center}
+@media(min-width:1120px){.search{margin:0 auto 12px;width:1088px}}
 #wrapper{padding-top:113px;min-height:70vh}
 .content{max-width:1120px;margin:auto;padding:24px 0 40px}
 .brand-menu ul{display:flex;gap:4px;overflow-x:auto;scrollbar-width:none;padding:6px 12px;max-width:1120px;margin:auto}
 .brand-menu a{display:block;white-space:nowrap;padding:11px 10px;font-weight:600;font-size:14px}
 
-.rail,.heroes,.rounds{display:flex;overflow-x:auto;scroll-snap-type:x mandatory;scrollbar-width:none;scroll-padding:16px;padding:0 16px;gap:12px}
-.rail>*,.heroes>*{scroll-snap-align:start;flex:none}
+.carousel,.heroes,.category-links{display:flex;overflow-x:auto;scroll-snap-type:x mandatory;scrollbar-width:none;scroll-padding:16px;padding:0 16px;gap:12px}
+.carousel>*,.heroes>*{scroll-snap-align:start;flex:none}
 .heroes a{width:min(100%,440px)}
 .heroes img,.offers img{width:100%;height:auto;border-radius:var(--corner)}
 .promises{display:flex;gap:8px;justify-content:space-between;margin:16px;padding:14px;border-radius:var(--corner);background:var(--pale);font-size:12px;font-weight:600;text-align:center}
@@ -55,17 +62,17 @@ button,input,select,textarea{font:inherit;color:inherit}
 section{margin-top:32px}
 .title{display:flex;justify-content:space-between;align-items:center;padding:0 16px;margin-bottom:12px}
 .title a{display:inline-flex;align-items:center;min-height:44px;font-weight:600;font-size:14px;color:var(--deep);text-decoration:underline;text-underline-offset:3px}
-.rounds{gap:14px}
-.rounds li{flex:none;width:76px}
-.rounds a{display:block;text-align:center;font-size:12px;font-weight:600;line-height:1.25}
-.rounds img{width:76px;height:76px;border-radius:calc(var(--corner)*2.4);margin-bottom:6px}
+.category-links{gap:14px}
+.category-links li{flex:none;width:76px}
+.category-links a{display:block;text-align:center;font-size:12px;font-weight:600;line-height:1.25}
+.category-links img{width:76px;height:76px;border-radius:calc(var(--corner)*2.4);margin-bottom:6px}
 .offers{display:grid;grid-template-columns:1fr 1fr;gap:12px;padding:0 16px}
 .budgets{display:grid;grid-template-columns:repeat(3,1fr);gap:10px;padding:0 16px}
 .budgets a{display:grid;place-content:center;text-align:center;min-height:84px;border-radius:var(--corner);background:var(--pale);color:var(--deep);font-size:12px;font-weight:600}
 .budgets b{display:block;font-size:22px;line-height:1.1}
 
 .tiles{display:grid;grid-template-columns:repeat(auto-fill,minmax(160px,1fr));gap:20px 12px;padding:0 16px}
-.rail .tile{width:152px}
+.carousel .tile{width:152px}
 .tile{position:relative;min-width:0}
 .tile a{display:block}
 .tile img{width:100%;height:auto;border-radius:var(--corner);margin-bottom:8px}
@@ -81,9 +88,9 @@ section{margin-top:32px}
 .heart button{display:grid;place-items:center;width:44px;height:44px;border:0;background:none}
 .heart [aria-pressed=true] svg{fill:#d4344a;stroke:#d4344a}
 
-.crumbs{display:flex;flex-wrap:wrap;margin-top:-8px;padding:0 16px;font-size:13px;color:var(--soft)}
-.crumbs a{padding:8px 0}
-.crumbs li+li:before{content:"›";padding:0 8px}
+.breadcrumbs{display:flex;flex-wrap:wrap;margin-top:-8px;padding:0 16px;font-size:13px;color:var(--soft)}
+.breadcrumbs a{padding:8px 0}
+.breadcrumbs li+li:before{content:"›";padding:0 8px}
 .head{padding:0 16px 12px}
 .head p{color:var(--soft)}
 .chips{display:flex;gap:8px;overflow-x:auto;scrollbar-width:none;padding:0 16px 16px}
@@ -129,9 +136,9 @@ body:has(.buy){padding-bottom:68px}
 .plain{padding:0 16px}
 .plain>*+*{margin-top:14px}
 .plain h2{margin-top:26px}
-.sums{display:grid;grid-template-columns:1fr auto;gap:8px;padding:16px 0}
-.sums dd{text-align:right}
-.sums .total{font-weight:700;font-size:18px}
+.totals{display:grid;grid-template-columns:1fr auto;gap:8px;padding:16px 0}
+.totals dd{text-align:right}
+.totals .total{font-weight:700;font-size:18px}
 .row{display:flex;align-items:center;gap:12px;flex-wrap:wrap}
 .quiet-text{color:var(--soft);font-size:14px}
 .cards{display:grid;gap:12px;grid-template-columns:repeat(auto-fit,minmax(270px,1fr))}

@@ -1,26 +1,29 @@
-/** A store's cart as the commerce services describe it. */
+/** Converts the cart of a store to the backend's record. */
 import type { CartAnswer, CartAnswerEntry } from '@/features/basket/state/cartAnswer';
 import type { Cart } from '../../../world';
 import { cartRecord } from '../carts/record';
 
-/** The tag says colour and size. */
-function asOnTag({ product, entries, ...row }: CartAnswerEntry): CartAnswerEntry {
+/** Adds the colour and size, which the app shows as they are on the product's tag. */
+function withTagDetails({ product, entries, ...row }: CartAnswerEntry): CartAnswerEntry {
   const [variant] = product?.variants ?? [];
   return {
     ...row,
-    entries: entries?.map(asOnTag),
+    entries: entries?.map(withTagDetails),
     product: product && { ...product, storeColor: variant?.color, sizeGuideCode: variant?.size },
   };
 }
 
-/** Stores know one discount for everyone, and one kind of coupon. */
-export function storeCartRecord(cart: Cart): CartAnswer {
+/**
+ * Differs from an online cart: members' discounts are part of the general discount, and all vouchers have the same
+ * type.
+ */
+export function toStoreCartRecord(cart: Cart): CartAnswer {
   const { entries, promotionalDiscounts, membershipDiscounts, appliedVouchersInfo, ...record } =
     cartRecord(cart);
   const coupons = appliedVouchersInfo?.map((voucher) => ({ ...voucher, type: 'SerialVoucher' }));
   return {
     ...record,
-    entries: entries?.map(asOnTag),
+    entries: entries?.map(withTagDetails),
     productDiscounts: { value: (promotionalDiscounts?.value ?? 0) + (membershipDiscounts?.value ?? 0) },
     orderDiscounts: coupons?.[0]?.appliedValue,
     appliedVouchersInfo: coupons,
