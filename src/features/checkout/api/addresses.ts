@@ -5,11 +5,11 @@ import { siteRequest } from '@/features/instore/api/request';
 import { commerceRequest } from '@/services/http';
 import { stringifyCookie } from '@/services/session/cookies';
 import type { Shopper } from '@/services/session/shopper';
-import type { FinalNewAddress, PincodeServiceabilityResponse, WebAddress } from '../state/addresses';
+import type { NewAddressPayload, PincodeServiceabilityResponse, WebAddressQuery } from '../state/addresses';
 import type { SavedAddress } from '../state/shipping';
 import { ownerOf } from './owner';
 
-const FORM = { 'Cache-Control': 'no-cache', 'Content-Type': 'application/x-www-form-urlencoded' };
+const FORM_HEADERS = { 'Cache-Control': 'no-cache', 'Content-Type': 'application/x-www-form-urlencoded' };
 
 export const quickCheckoutPincodeServiceabilityApi = (
   { pincode }: { pincode: string },
@@ -20,12 +20,12 @@ export const quickCheckoutPincodeServiceabilityApi = (
     version: 'v3',
     path: ['cp', 'pincode', pincode],
     query: { cartId: status._kvnub },
-    headers: FORM,
+    headers: FORM_HEADERS,
     token,
   });
 
 export const quickCheckoutAddNewAddressApi = (
-  { finalNewAddress }: { finalNewAddress: FinalNewAddress },
+  { finalNewAddress }: { finalNewAddress: NewAddressPayload },
   shopper: Shopper,
 ) => {
   const { isocode, ...fields } = finalNewAddress;
@@ -34,7 +34,7 @@ export const quickCheckoutAddNewAddressApi = (
     method: 'POST',
     path: ['users', ownerOf(shopper), 'addresses'],
     query: {},
-    headers: FORM,
+    headers: FORM_HEADERS,
     form: {
       ...fields,
       shippingAddress: true,
@@ -56,7 +56,7 @@ export const quickCheckoutGetAllAddressesApi = (_: object, shopper: Shopper) =>
   });
 
 /** The web shop knows its shopper by the cookies. */
-export const addNewAddressApi = ({ cookies, addressData }: WebAddress) =>
+export const addNewAddressApi = ({ cookies, addressData }: WebAddressQuery) =>
   siteRequest<SavedAddress>({
     apiName: 'Quick Checkout Add new Address',
     method: 'POST',

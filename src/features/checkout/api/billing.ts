@@ -9,22 +9,22 @@ import type { Shopper } from '@/services/session/shopper';
 import type { BillingRequest } from '../state/billingRequest';
 import { cartPath } from './owner';
 
-interface Question {
+interface BillingDetailsQuery {
   place: BillingRequest['place'];
   /** The shopper's credit pays for a part. */
   walletSelected: boolean;
 }
 
-const inCommon = ({ place }: Question, { token }: Shopper) => ({
+const getCommonOptions = ({ place }: BillingDetailsQuery, { token }: Shopper) => ({
   method: 'POST' as const,
   version: 'v3' as const,
   json: place,
   token,
 });
 
-export const getBillingDetailsApi = (question: Question, shopper: Shopper) =>
+export const getBillingDetailsApi = (question: BillingDetailsQuery, shopper: Shopper) =>
   commerceRequest<BillingDetails>({
-    ...inCommon(question, shopper),
+    ...getCommonOptions(question, shopper),
     apiName: QUICK_CHECKOUT_GET_BILLING_DETAILS_API_METHOD_NAME,
     path: cartPath(shopper, 'billingDetails'),
     query: {
@@ -35,9 +35,9 @@ export const getBillingDetailsApi = (question: Question, shopper: Shopper) =>
     },
   });
 
-export const getClickAndCollectBillingDetailsApi = (question: Question, shopper: Shopper) =>
+export const getClickAndCollectBillingDetailsApi = (question: BillingDetailsQuery, shopper: Shopper) =>
   commerceRequest<BillingDetails>({
-    ...inCommon(question, shopper),
+    ...getCommonOptions(question, shopper),
     apiName: QUICK_CHECKOUT_CLICK_COLLECT_BILLING_DETAILS_API_METHOD_NAME,
     path: cartPath(shopper, 'addClickCollect'),
     query: { fields: 'FULL', walletSelected: question.walletSelected },

@@ -8,7 +8,7 @@ import type { CartAnswer } from '@/features/basket/state/cartAnswer';
 import type { CartValidationResponse } from '@/services/alerts/handleGenericError';
 import { commerceRequest } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
-import type { DeliverySlotsResponse, SlotsQuestion } from '../state/deliverySlots';
+import type { DeliverySlotsQuery, DeliverySlotsResponse } from '../state/deliverySlots';
 import type { CollectionStore, CustomerData, SavedAddress } from '../state/shipping';
 import { cartPath } from './owner';
 
@@ -47,7 +47,7 @@ export const quickCheckoutChangeDeliveryModeApi = (
   });
 
 export async function getDeliverySlotsApi(
-  { pincode = '', region = '' }: SlotsQuestion,
+  { pincode = '', region = '' }: DeliverySlotsQuery,
   shopper: Shopper,
 ): Promise<DeliverySlotsResponse> {
   // Without a cart there is nothing to deliver.

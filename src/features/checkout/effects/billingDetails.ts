@@ -25,7 +25,7 @@ import { updateGcCheckoutStateAction, updateUserCheckoutStateAction } from '../s
 import { showErrorAndThrow, watchInCheckout, withErrorDialog } from './checkoutErrors';
 import { requestInQueue } from './checkoutRequests';
 import { needLogin } from './loginCheck';
-import { reportShipping } from './reports';
+import { reportShippingChoice } from './reportShippingChoice';
 
 const { VALIDATION, SYSTEM, NETWORK } = QUICK_CHECKOUT_ERRORS.SHIPPING.BILLING_DETAILS_SAGA;
 
@@ -50,7 +50,7 @@ export function* getBillingDetails(): SagaGenerator<void> {
     yield* put(hidePaymentsSectionAction());
     showErrorAndThrow(VALIDATION.PAYMENT_OPTIONS_NOT_AVAILABLE);
   }
-  void reportShipping(bill.cart ?? {}, shippingMethod);
+  void reportShippingChoice(bill.cart ?? {}, shippingMethod);
 
   const cart = getCartDataFromResponse(bill.cart ?? {});
   if (!cart.code) showErrorAndThrow(VALIDATION.CART_DATA_INVALID);

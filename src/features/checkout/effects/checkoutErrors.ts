@@ -19,7 +19,7 @@ export class AlreadyShownError extends Error {
 }
 
 /** By the code's second field. */
-const KINDS: Readonly<Record<string, (typeof ERROR_TYPES)[keyof typeof ERROR_TYPES]>> = {
+const ERROR_TYPE_BY_CODE: Readonly<Record<string, (typeof ERROR_TYPES)[keyof typeof ERROR_TYPES]>> = {
   AU: ERROR_TYPES.AUTHENTICATION,
   VL: ERROR_TYPES.VALIDATION,
   NE: ERROR_TYPES.NETWORK,
@@ -34,7 +34,7 @@ export interface ErrorDialogOptions {
 }
 
 export function showErrorAndThrow(errorCode: string, words: ErrorDialogOptions = {}): never {
-  const errorType = KINDS[errorCode.split('-')[1] ?? ''];
+  const errorType = ERROR_TYPE_BY_CODE[errorCode.split('-')[1] ?? ''];
   handleGenericError({ errorCode, errorType, ctaComponent: CTA_COMPONENT.GO_TO_CART, ...words });
   throw new AlreadyShownError(errorCode, words.ctaComponent === CTA_COMPONENT.OK);
 }
@@ -54,9 +54,9 @@ export function* withErrorDialog<Result>(
   }
 }
 
-const BACK_IN_BASKET = updateUserCheckoutStateAction(1);
+const BACK_TO_BASKET = updateUserCheckoutStateAction(1);
 export const hasLeftCheckout = ({ type, payload }: { type: string; payload?: unknown }) =>
-  type === BACK_IN_BASKET.type && payload === BACK_IN_BASKET.payload;
+  type === BACK_TO_BASKET.type && payload === BACK_TO_BASKET.payload;
 
 /** A worker of the checkout's page ends with it: its dialogs, and what it changes, would surprise in the basket. */
 export const watchInCheckout = <Payload>(

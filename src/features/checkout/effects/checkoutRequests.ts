@@ -4,16 +4,16 @@ import { wait } from '@/services/wait';
 import { withTimeout } from '@/services/withTimeout';
 
 /** A phone may wait for an answer for ever, and the page stays covered meanwhile. */
-const LONGEST = 30000;
+const REQUEST_TIMEOUT_MS = 30000;
 
 /** Like `requestAsShopper`, for whom the shopper must wait. */
 export function* requestWithTimeout<Query, Answer>(
   ...question: Parameters<typeof requestAsShopper<Query, Answer>>
 ): SagaGenerator<Answer> {
-  return yield* withTimeout(LONGEST, () => requestAsShopper(...question));
+  return yield* withTimeout(REQUEST_TIMEOUT_MS, () => requestAsShopper(...question));
 }
 
-let lastWord: Promise<unknown> = Promise.resolve();
+let previousRequest: Promise<unknown> = Promise.resolve();
 
 /**
  * For what tells the services how the order reaches the shopper: the last to arrive holds. Whoever goes back ends the
@@ -23,10 +23,10 @@ export function* requestInQueue<Query, Answer>(
   ask: (query: Query, shopper: Shopper) => Promise<Answer>,
   query: Query,
 ): SagaGenerator<Answer> {
-  yield* call(() => lastWord);
+  yield* call(() => previousRequest);
   return yield* requestWithTimeout((question: Query, shopper: Shopper) => {
     const answer = ask(question, shopper);
-    lastWord = Promise.race([answer, wait(LONGEST)]).catch(() => {});
+    previousRequest = Promise.race([answer, wait(REQUEST_TIMEOUT_MS)]).catch(() => {});
     return answer;
   }, query);
 }

@@ -21,13 +21,13 @@ import {
 } from '../state/shipping';
 import { watchInCheckout } from './checkoutErrors';
 import { requestInQueue } from './checkoutRequests';
+import { moveDeliveryLocationToAddress } from './deliveryLocation';
 import { verifyUserLoggedInStatus } from './loginCheck';
-import { moveToAddress } from './place';
 
-const refusal = (status: number, statusText: string, body: unknown) =>
+const createModeError = (status: number, statusText: string, body: unknown) =>
   new ApiError({ status, ok: false, statusText, body });
 
-function* moveToStore(): SagaGenerator<void> {
+function* moveDeliveryLocationToStore(): SagaGenerator<void> {
   const { selectedStoreAddress } = yield* select(getClickAndCollectSelectedStoreData);
   const pincode = selectedStoreAddress?.address?.postalCode;
   if (!pincode) return;
@@ -35,24 +35,25 @@ function* moveToStore(): SagaGenerator<void> {
   for (const step of choosePincode({ pincode, page: 'newCheckout' })) yield* put(step);
 }
 
-function* moveToChosenAddress(): SagaGenerator<void> {
+function* moveDeliveryLocationToSelectedAddress(): SagaGenerator<void> {
   const { selectedShippingAddress: address } = yield* select(getSelectedAddressDetailsState);
-  if (address?.postalCode) yield* moveToAddress(address);
+  if (address?.postalCode) yield* moveDeliveryLocationToAddress(address);
 }
 
-function* change(isClickCollect: boolean): SagaGenerator<void> {
-  if (!(yield* verifyUserLoggedInStatus())) throw refusal(401, 'Authentication Error', 'Not signed in');
-  if (!(yield* call(getKey, '_kvnub'))) throw refusal(400, 'Cart Error', 'No cart');
+function* changeCartDeliveryMode(isClickCollect: boolean): SagaGenerator<void> {
+  if (!(yield* verifyUserLoggedInStatus()))
+    throw createModeError(401, 'Authentication Error', 'Not signed in');
+  if (!(yield* call(getKey, '_kvnub'))) throw createModeError(400, 'Cart Error', 'No cart');
   const answer = yield* requestInQueue(quickCheckoutChangeDeliveryModeApi, { isClickCollect });
   yield* put(changeDeliveryModeFulfilled(answer));
   // The rows stay as they are.
   const cart = getCartAmountsFromResponse(answer.cart ?? {});
-  yield* isClickCollect ? moveToStore() : moveToChosenAddress();
+  yield* isClickCollect ? moveDeliveryLocationToStore() : moveDeliveryLocationToSelectedAddress();
   if (!cart.code) {
     const message = 'Cart object has empty cart code in changeDeliveryMode API response';
     const notice = { notifyType: 'info', notifyMessage: SOMETHING_WENT_WRONG_TRY_LATER };
     yield* put(updateQuickCheckoutHeaderNotification(notice));
-    throw refusal(400, 'Cart Error', message);
+    throw createModeError(400, 'Cart Error', message);
   }
   const eventAction = isClickCollect ? 'Click & Collect' : 'Home Delivery';
   const eventType = CheckoutEventType.CHANGE_DELIVERY_MODE;
@@ -66,7 +67,7 @@ export const watchQuickCheckoutChangeDeliveryModeRequest = watchInCheckout(
   ({ isClickCollect = false }: { isClickCollect?: boolean }) =>
     withLoadingOverlay(function* qickCheckoutChangeDeliveryModeSaga() {
       try {
-        yield* change(isClickCollect);
+        yield* changeCartDeliveryMode(isClickCollect);
       } catch (error) {
         yield* put(changeShippingMethod(''));
         yield* put(changeDeliveryModeRejected(toApiFailure(error, INTERNET_NOT_WORKING)));

@@ -11,7 +11,7 @@ import { disableShippingSectionAction } from '../state/shipping';
 import { CART_SESSION_EXPIRED } from '../state/texts';
 import { AlreadyShownError } from './checkoutErrors';
 
-const tell = (ctaComponent: keyof typeof CTA_COMPONENT, message?: string) =>
+const showSessionError = (ctaComponent: keyof typeof CTA_COMPONENT, message?: string) =>
   handleGenericError({
     message,
     errorCode: QUICK_CHECKOUT_ERRORS.PAYMENT.VERIFY_USER_LOGIN_SAGA.AUTHENTICATION.SESSION_EXPIRED,
@@ -26,10 +26,10 @@ export function* verifyUserLoggedInStatus(): SagaGenerator<boolean> {
   } catch (error) {
     // One failed read is no reason to sign anybody out.
     logFailure('Reading the session:', error);
-    tell('OK');
+    showSessionError('OK');
     return false;
   }
-  tell('GO_TO_HOME', CART_SESSION_EXPIRED);
+  showSessionError('GO_TO_HOME', CART_SESSION_EXPIRED);
   yield* put(disableShippingSectionAction());
   yield* put(hidePaymentsSectionAction());
   // The session is over already, so the services need not be told.

@@ -20,8 +20,8 @@ import { world } from '../../../../sandbox/world';
 import {
   addNewAddress,
   changeDeliveryMode,
-  type FinalNewAddress,
   getSelectedAddress,
+  type NewAddressPayload,
   quickCheckoutAddNewAddress,
   selectNewAddress,
 } from '../state/addresses';
@@ -54,7 +54,7 @@ import {
 } from '../state/shipping';
 import { getUserCheckoutState, updateUserCheckoutStateAction } from '../state/steps';
 import { ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE } from '../state/texts';
-import { watchGetDeliverySlotsRequest } from './slots';
+import { watchGetDeliverySlotsRequest } from './deliverySlots';
 
 const dialog = () => alertChannel.get().currentAlert;
 const [shopper] = world.shoppers;
@@ -172,7 +172,7 @@ test('of two addresses with one pincode, the order goes to the one chosen last, 
   expect(JSON.parse(asked?.body ?? '')).toMatchObject({ id: first.id });
 });
 
-const NEW_ADDRESS: FinalNewAddress = {
+const NEW_ADDRESS: NewAddressPayload = {
   firstName: 'Anu',
   lastName: 'Rao',
   cellphone: '+919000000021',

@@ -19,7 +19,7 @@ interface AddressChoice {
   defaultAddressForAddNewAddress: boolean;
   addressTypeForAddNewAddress: '' | 'Home' | 'Office';
 }
-const NO_CHOICE: AddressChoice = {
+const NO_ADDRESS_CHOICE: AddressChoice = {
   selectedAddress: -1,
   defaultAddress: -1,
   defaultAddressForAddNewAddress: false,
@@ -35,7 +35,7 @@ export const {
     setAddressTypeForAddNewAddress,
     resetAddSelectSetDefaultAddressState,
   },
-} = actionSlice(NO_CHOICE, {
+} = actionSlice(NO_ADDRESS_CHOICE, {
   setSelectedAddress: [
     'QUICK_CHECKOUT_SELECTED_ADDRESS_STATE',
     (choice, id: string) => ({ ...choice, selectedAddress: id || -1 }),
@@ -57,7 +57,7 @@ export const {
   ],
   resetAddSelectSetDefaultAddressState: [
     'QUICK_CHECKOUT_UPDATE_RESET_ADD_SELECT_SET_DEFAULT_ADDRESS_STATE',
-    () => NO_CHOICE,
+    () => NO_ADDRESS_CHOICE,
   ],
 });
 
@@ -70,30 +70,28 @@ export interface PincodeServiceabilityResponse {
   errors?: { message?: string }[];
 }
 /** `address`: the saved address that the shopper has chosen; without one, a pincode that they are typing. */
-export interface PincodeQuestion {
+export interface PincodeQuery {
   pincode: string;
   address?: SavedAddress;
 }
-export interface PincodeRefusal {
+export interface PincodeError {
   pincode: string;
   apiErrorMessage: string;
 }
 
-export const pincodeServiceabilityReducer = requestSlice<
-  PincodeServiceabilityResponse,
-  object,
-  PincodeRefusal
->(PINCODE_SERVICEABILITY);
+export const pincodeServiceabilityReducer = requestSlice<PincodeServiceabilityResponse, object, PincodeError>(
+  PINCODE_SERVICEABILITY,
+);
 export const {
   init: quickCheckoutPincodeServiceabilityInit,
   start: quickCheckoutPincodeServiceability,
   success: quickCheckoutPincodeServiceabilitySuccess,
   failure: quickCheckoutPincodeServiceabilityFailure,
-} = requestActions<PincodeQuestion, PincodeServiceabilityResponse, PincodeRefusal>(PINCODE_SERVICEABILITY);
+} = requestActions<PincodeQuery, PincodeServiceabilityResponse, PincodeError>(PINCODE_SERVICEABILITY);
 export const quickCheckoutPincodeServiceabilityClear = () => ({ type: PINCODE_SERVICEABILITY.CLEAR });
 
 /** An address as the shopper has typed it, in the order in which the services want it. */
-export interface FinalNewAddress {
+export interface NewAddressPayload {
   firstName: string;
   lastName?: string;
   /** "+91" and ten digits. */
@@ -112,7 +110,7 @@ export interface FinalNewAddress {
   isocodeShort: string;
 }
 
-export const NO_ANSWER = 'No answer to the new address';
+export const NO_RESPONSE_MESSAGE = 'No answer to the new address';
 
 export const quickCheckoutAddNewAddressReducer = requestSlice<
   Partial<SavedAddress>,
@@ -131,11 +129,11 @@ export const {
   start: quickCheckoutAddNewAddress,
   success: quickCheckoutAddNewAddressSuccess,
   failure: quickCheckoutAddNewAddressFailure,
-} = requestActions<{ finalNewAddress: FinalNewAddress }, SavedAddress, string>(CHECKOUT_ADD_NEW_ADDRESS);
+} = requestActions<{ finalNewAddress: NewAddressPayload }, SavedAddress, string>(CHECKOUT_ADD_NEW_ADDRESS);
 export const quickCheckoutAddNewAddressClear = () => ({ type: CHECKOUT_ADD_NEW_ADDRESS.CLEAR });
 
-export interface WebAddress extends WebRequest {
-  addressData: FinalNewAddress;
+export interface WebAddressQuery extends WebRequest {
+  addressData: NewAddressPayload;
 }
 /** Saves an address at the web shop's account page. No screen of the app does. */
 export const {
@@ -143,7 +141,7 @@ export const {
   start: addNewAddress,
   success: addNewAddressSuccess,
   failure: addNewAddressFailure,
-} = requestActions<WebAddress, SavedAddress, string>(ADD_NEW_ADDRESS);
+} = requestActions<WebAddressQuery, SavedAddress, string>(ADD_NEW_ADDRESS);
 
 export const changeDeliveryModeReducer = requestSlice<object>(CHANGE_DELIVERY_MODE);
 export const {
@@ -159,7 +157,7 @@ const quickCheckout = (state: RootState) => state.checkout.quickCheckout;
 export const getSelectedAddress = (state: RootState) =>
   quickCheckout(state).quickCheckoutAddSelectSetDefaultAddress.selectedAddress;
 export const getPincodeServiceabilityData = (state: RootState) => quickCheckout(state).pincodeServiceability;
-export const placeSearch = {
+export const pincodeRequest = {
   init: quickCheckoutPincodeServiceabilityInit,
   start: quickCheckoutPincodeServiceability,
   read: getPincodeServiceabilityData,
@@ -170,11 +168,11 @@ export const selectNewAddress = (payload: { address: SavedAddress }) => ({
   type: QUICK_CHECKOUT_SELECT_ADDRESS_START,
   payload,
 });
-export const newAddress = {
+export const newAddressRequest = {
   init: quickCheckoutAddNewAddressInit,
   start: quickCheckoutAddNewAddress,
   read: (state: RootState) => quickCheckout(state).quickCheckoutAddNewAddressReducer,
 };
 /** Whether nobody knows what became of an earlier attempt to save an address. */
-export const getMayAddressBeSaved = (state: RootState) =>
+export const isNewAddressPossiblySaved = (state: RootState) =>
   quickCheckout(state).quickCheckoutAddNewAddressReducer.mayBeSaved;

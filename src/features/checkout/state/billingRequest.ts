@@ -8,7 +8,7 @@ import { getDeliverySlotDetailsSelector } from './deliverySlots';
 import { CLICK_AND_COLLECT, HOME_DELIVERY, type SavedAddress } from './shipping';
 import { getDeliverySlotDateWithFormat } from './slotDates';
 
-const addressForBill = ({ id = '', postalCode = '', region, country }: Partial<SavedAddress>) => ({
+const toBillingAddress = ({ id = '', postalCode = '', region, country }: Partial<SavedAddress>) => ({
   id,
   postalCode,
   areaName: postalCode,
@@ -25,11 +25,11 @@ const getConstructedDeliverSlotObject = createSelector([getDeliverySlotDetailsSe
   return { slots: [{ ...selectedDeliverySlot, date, concept: BUILD_CONCEPT.toUpperCase() }] };
 });
 
-const shippingOf = (state: RootState) => state.checkout.quickCheckout.shippingDetails;
+const getShippingDetails = (state: RootState) => state.checkout.quickCheckout.shippingDetails;
 
 /** Undefined until the shopper has chosen all that is needed. */
 export const getBillingDetailsRequestDataSelector = createSelector(
-  [shippingOf, getConstructedDeliverSlotObject, getSkipShippingState],
+  [getShippingDetails, getConstructedDeliverSlotObject, getSkipShippingState],
   ({ shippingMethod, homeDelivery, clickAndCollect, defaultAddressForOnlyGc }, slot, skipsShipping) => {
     if (shippingMethod === CLICK_AND_COLLECT) {
       const { selectedStoreAddressId: storeCode, clickCollectCustomerData } = clickAndCollect;
@@ -41,9 +41,9 @@ export const getBillingDetailsRequestDataSelector = createSelector(
     }
     if (shippingMethod !== HOME_DELIVERY) return undefined;
     const { selectedShippingAddressId: chosen, shippingAddressList } = homeDelivery;
-    if (skipsShipping && !chosen) return { shippingMethod, place: addressForBill(defaultAddressForOnlyGc) };
+    if (skipsShipping && !chosen) return { shippingMethod, place: toBillingAddress(defaultAddressForOnlyGc) };
     const address = chosen && shippingAddressList.find(({ id }) => id === chosen);
-    return address && slot ? { shippingMethod, place: { ...addressForBill(address), ...slot } } : undefined;
+    return address && slot ? { shippingMethod, place: { ...toBillingAddress(address), ...slot } } : undefined;
   },
 );
 export type BillingRequest = NonNullable<ReturnType<typeof getBillingDetailsRequestDataSelector>>;

@@ -40,7 +40,7 @@ interface SelectedSlot {
   selectedDeliverySlotDate: string;
   selectedDeliverySlot: DeliverySlot | null;
 }
-interface DeliverySlots extends SelectedSlot {
+interface DeliverySlotsState extends SelectedSlot {
   showDeliverySlotFeature: boolean;
   errorMessage: string;
   showShimmer: boolean;
@@ -54,7 +54,7 @@ export const DEFAULT_SELECTED_DELIVERY_SLOT_REDUX_STATE: SelectedSlot = {
   selectedDeliverySlotDate: '',
   selectedDeliverySlot: null,
 };
-export const DEFAULT_DELIVERY_SLOTS_FEATURE_REDUX_STATE: DeliverySlots = {
+export const DEFAULT_DELIVERY_SLOTS_FEATURE_REDUX_STATE: DeliverySlotsState = {
   showDeliverySlotFeature: false,
   errorMessage: '',
   showShimmer: false,
@@ -76,11 +76,11 @@ export const {
 } = actionSlice(DEFAULT_DELIVERY_SLOTS_FEATURE_REDUX_STATE, {
   setDeliverySlotsFeatureStateFromApiResponse: [
     'SET_DELIVERY_SLOTS_FEATURE_REDUX_STATE',
-    merge<DeliverySlots>,
+    merge<DeliverySlotsState>,
   ],
   updateDeliverySlotsFeatureStateFromApiResponse: [
     'UPDATE_DELIVERY_SLOTS_FEATURE_REDUX_STATE',
-    merge<DeliverySlots>,
+    merge<DeliverySlotsState>,
   ],
   updateSelectedDeliverySlotDetailsState: [
     'UPDATE_SELECTED_DELIVERY_SLOT_DETAILS_STATE',
@@ -104,13 +104,13 @@ export const {
   ],
 });
 
-export interface SlotsQuestion {
+export interface DeliverySlotsQuery {
   pincode?: string;
   /** The state's code. */
   region?: string;
 }
 /** Asks for the days on which furniture can come. The next action tells how that goes; no slice keeps it. */
-export const getDeliveySlotsAction = (payload: SlotsQuestion = {}) => ({
+export const getDeliveySlotsAction = (payload: DeliverySlotsQuery = {}) => ({
   type: WATCH_GET_DELIVERY_SLOT_REQUEST,
   payload,
 });
@@ -121,7 +121,7 @@ export const updateDeliverySlotApiStatusDetails = (payload: {
 }) => ({ type: 'UPDATE_FETCH_DELIVERY_SLOTS_API_STATUS', payload });
 
 /** For the days below the chosen address, where they could not be had. */
-export const askDeliverySlotsAgain = () => ({ type: ASK_DELIVERY_SLOTS_AGAIN });
+export const retryDeliverySlots = () => ({ type: ASK_DELIVERY_SLOTS_AGAIN });
 
 export const getDeliverySlotDetailsSelector = (state: RootState) =>
   state.checkout.quickCheckout.deliverySlotsFeature;

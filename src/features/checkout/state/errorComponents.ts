@@ -4,10 +4,10 @@ import type { CheckoutNotice } from './page';
 type ErrorComponentRecord = Required<
   Omit<CheckoutNotice, 'notifyType' | 'notifyMessage' | 'statusCode' | 'apiDetails'>
 >;
-type Look = Omit<ErrorComponentRecord, 'errorType'>;
+type NoticeBehaviour = Omit<ErrorComponentRecord, 'errorType'>;
 
 /** Nothing goes on until the shopper takes the way that it offers. */
-const blocking = (ctaComponent: Look['ctaComponent']): Look => ({
+const createBlockingNotice = (ctaComponent: NoticeBehaviour['ctaComponent']): NoticeBehaviour => ({
   componentType: 'TWO_COLUMN',
   ctaComponent,
   blockPaymentsType: '',
@@ -17,7 +17,10 @@ const blocking = (ctaComponent: Look['ctaComponent']): Look => ({
   autoClose: false,
 });
 /** A line that needs no answer. */
-const passing = (proceedApiResponse: boolean, enablePaymentSection: boolean): Look => ({
+const createPassingNotice = (
+  proceedApiResponse: boolean,
+  enablePaymentSection: boolean,
+): NoticeBehaviour => ({
   componentType: 'SINGLE_COLUMN',
   ctaComponent: '',
   blockPaymentsType: '',
@@ -27,10 +30,10 @@ const passing = (proceedApiResponse: boolean, enablePaymentSection: boolean): Lo
   autoClose: true,
 });
 
-const rows = (errorTypes: readonly string[], look: Look) =>
+const createRecords = (errorTypes: readonly string[], look: NoticeBehaviour) =>
   errorTypes.map((errorType): ErrorComponentRecord => ({ errorType, ...look }));
 
-const COMMON_ERROR_COMPONENT_TYPES = rows(
+const COMMON_ERROR_COMPONENT_TYPES = createRecords(
   [
     'CART_ENTRIES_ERROR',
     'INVALID_CART_ENTRIES_ERROR',
@@ -39,10 +42,10 @@ const COMMON_ERROR_COMPONENT_TYPES = rows(
     'product.lowstock.error.msg',
     'product.outofstock.error.msg',
   ],
-  blocking('GO_TO_CART'),
+  createBlockingNotice('GO_TO_CART'),
 );
 /** Each closes one way to pay. */
-const LIMITS = [
+const AMOUNT_LIMIT_ERRORS = [
   'cod_threshold_exceed',
   'credit_threshold_exceed',
   'debit_threshol_exceed',
@@ -53,31 +56,31 @@ const LIMITS = [
 
 const ERROR_COMPONENT_FOR_SHIPPING_DETAILS_RESPONSE = [
   ...COMMON_ERROR_COMPONENT_TYPES,
-  ...rows(
+  ...createRecords(
     [
-      ...LIMITS,
+      ...AMOUNT_LIMIT_ERRORS,
       'text.cart.empty.payment.options',
       'text.cart.pincode.threshold.exceed',
       'zelvo.slot.notavailable.error.message',
     ],
-    passing(true, false),
+    createPassingNotice(true, false),
   ),
 ];
 const ERROR_COMPONENT_FOR_BILLING_DETAILS_API_RESPONSE = [
   ...COMMON_ERROR_COMPONENT_TYPES,
-  ...rows(LIMITS, passing(true, true)),
+  ...createRecords(AMOUNT_LIMIT_ERRORS, createPassingNotice(true, true)),
 ];
 
-const lookIn =
-  (table: readonly ErrorComponentRecord[], other: Look) =>
+const createNoticeLookup =
+  (table: readonly ErrorComponentRecord[], other: NoticeBehaviour) =>
   ({ errorType = '' }: CheckoutNotice) =>
     table.find((row) => row.errorType === errorType) ?? { errorType, ...other };
 
-export const getErrorComponentTypeAndPriorityDetails = lookIn(
+export const getErrorComponentTypeAndPriorityDetails = createNoticeLookup(
   ERROR_COMPONENT_FOR_SHIPPING_DETAILS_RESPONSE,
-  blocking('REFRESH_PAGE'),
+  createBlockingNotice('REFRESH_PAGE'),
 );
-export const getErrorComponentForBillingDetailsAPIResponse = lookIn(
+export const getErrorComponentForBillingDetailsAPIResponse = createNoticeLookup(
   ERROR_COMPONENT_FOR_BILLING_DETAILS_API_RESPONSE,
-  passing(false, false),
+  createPassingNotice(false, false),
 );

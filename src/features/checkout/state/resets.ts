@@ -44,12 +44,12 @@ export const CHOICE_RESETS = [
   clearChangeDeliveryMode(),
   resetDeliverySlotsFeatureState(),
 ];
-export const NO_STEP = [resetUserCheckoutStateAction(), updateGcCheckoutStateAction(0)];
+export const STEP_RESETS = [resetUserCheckoutStateAction(), updateGcCheckoutStateAction(0)];
 
 /** Forgets a basket that has become an order. */
 export const resetCheckoutPageStateAction = () => ({ type: RESET_CHECKOUT_PAGE_STATE });
 /** The cart's id goes with them. */
-export const AFTER_AN_ORDER = [
+export const AFTER_ORDER_RESETS = [
   resetCartInfoState(),
   resetCartDetailsState(),
   resetBasketDetailsState(),
@@ -65,5 +65,5 @@ export const AFTER_AN_ORDER = [
   resetQuickCheckoutOrderDetails(),
   resetDeliverySlotsFeatureState(),
   resetAppliedBankOfferStateAction(),
-  ...NO_STEP,
+  ...STEP_RESETS,
 ];

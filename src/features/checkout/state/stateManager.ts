@@ -6,12 +6,12 @@ import { logFailure, logInfo } from '@/platform/log';
 import { removeItem } from '@/services/storage';
 import type { RootState } from '@/shell/store/reducers';
 import { updateConceptState } from './page';
-import { AFTER_AN_ORDER, CHOICE_RESETS, NO_STEP, PAGE_RESETS } from './resets';
+import { AFTER_ORDER_RESETS, CHOICE_RESETS, PAGE_RESETS, STEP_RESETS } from './resets';
 import { hideShippingSectionAction } from './shipping';
 import { updateGcCheckoutStateAction, updateUserCheckoutStateAction } from './steps';
 
-const TAG = '[StateManager]';
-const CHECKOUT = '[StateManager.Checkout]';
+const LOG_PREFIX = '[StateManager]';
+const CHECKOUT_LOG_PREFIX = '[StateManager.Checkout]';
 
 export function createStateManager(store: Pick<Store<RootState>, 'dispatch' | 'getState'>) {
   /** A step that fails ends its own list only: a list within a list reports for itself. */
@@ -40,12 +40,12 @@ export function createStateManager(store: Pick<Store<RootState>, 'dispatch' | 'g
     updateUserCheckoutStateAction(1),
     updateGcCheckoutStateAction(1),
   ]);
-  const resetToInitial = runner(`${CHECKOUT} Failed to reset to initial state:`, NO_STEP);
-  const setToShipping = runner(`${CHECKOUT} Failed to set shipping state:`, [
+  const resetToInitial = runner(`${CHECKOUT_LOG_PREFIX} Failed to reset to initial state:`, STEP_RESETS);
+  const setToShipping = runner(`${CHECKOUT_LOG_PREFIX} Failed to set shipping state:`, [
     updateUserCheckoutStateAction(2),
     updateGcCheckoutStateAction(2),
   ]);
-  const resetCheckoutFlowOnly = runner(`${CHECKOUT} Failed during complete checkout flow reset:`, [
+  const resetCheckoutFlowOnly = runner(`${CHECKOUT_LOG_PREFIX} Failed during complete checkout flow reset:`, [
     resetToInitial,
     ...PAGE_RESETS,
     hideShippingSectionAction(),
@@ -53,10 +53,13 @@ export function createStateManager(store: Pick<Store<RootState>, 'dispatch' | 'g
     resetEncodedHtmlAction(),
     resetAppliedBankOfferStateAction(),
   ]);
-  const resetForOrderCompletion = reporting(`${CHECKOUT} Failed to reset checkout page state:`, async () => {
-    await removeItem('_kvnub');
-    for (const step of AFTER_AN_ORDER) store.dispatch(step);
-  });
+  const resetForOrderCompletion = reporting(
+    `${CHECKOUT_LOG_PREFIX} Failed to reset checkout page state:`,
+    async () => {
+      await removeItem('_kvnub');
+      for (const step of AFTER_ORDER_RESETS) store.dispatch(step);
+    },
+  );
 
   const getCurrentState = () => {
     const { userCheckoutState, gcCheckoutState } = store.getState().checkout;
@@ -68,44 +71,44 @@ export function createStateManager(store: Pick<Store<RootState>, 'dispatch' | 'g
     /** Names only: the slices hold tokens, addresses and card numbers. */
     logGlobalState() {
       const state = store.getState();
-      logInfo(`${TAG} Global state:`, Object.keys(state));
+      logInfo(`${LOG_PREFIX} Global state:`, Object.keys(state));
       return state;
     },
-    resetAll: reporting(`${TAG} Failed to reset all states:`, resetForOrderCompletion),
+    resetAll: reporting(`${LOG_PREFIX} Failed to reset all states:`, resetForOrderCompletion),
 
     Checkout: {
       resetToInitial,
       setUserCheckoutState: (step: number) =>
-        runner(`${CHECKOUT} Failed to set user checkout state to ${step}:`, [
+        runner(`${CHECKOUT_LOG_PREFIX} Failed to set user checkout state to ${step}:`, [
           updateUserCheckoutStateAction(step),
         ])(),
       setToShipping,
-      setToPayment: runner(`${CHECKOUT} Failed to set payment state:`, [
+      setToPayment: runner(`${CHECKOUT_LOG_PREFIX} Failed to set payment state:`, [
         updateUserCheckoutStateAction(3),
         updateGcCheckoutStateAction(2),
       ]),
       resetForShippingEntry: (concept?: string) =>
-        runner(`${CHECKOUT} Failed during shipping entry reset:`, [
+        runner(`${CHECKOUT_LOG_PREFIX} Failed during shipping entry reset:`, [
           setToShipping,
           ...PAGE_RESETS,
           ...CHOICE_RESETS,
           updateUserCheckoutStateAction(2),
           ...(concept ? [updateConceptState(concept)] : []),
         ])(),
-      handleErrorRecovery: runner(`${CHECKOUT} Failed during error recovery:`, [
+      handleErrorRecovery: runner(`${CHECKOUT_LOG_PREFIX} Failed during error recovery:`, [
         resetCheckoutFlowOnly,
         resetToCart,
       ]),
       resetForOrderCompletion,
       resetCheckoutFlowOnly,
       handleOrderCompletion: reporting(
-        `${CHECKOUT} Failed during order completion cleanup:`,
+        `${CHECKOUT_LOG_PREFIX} Failed during order completion cleanup:`,
         resetForOrderCompletion,
       ),
       getCurrentState,
       logCurrentState() {
         const state = getCurrentState();
-        logInfo(`${CHECKOUT} Current state:`, state);
+        logInfo(`${CHECKOUT_LOG_PREFIX} Current state:`, state);
         return state;
       },
     },

@@ -7,14 +7,14 @@ import { createStyles } from '@/ui/theme';
 import { TextLink } from '@/ui/views/TextLink';
 import { showModal } from '../../state/page';
 import { getAvailableAddressState, getShippingDetailsApiStatus } from '../../state/shipping';
-import { forgetTyped, MobileAddressForm } from './MobileAddressForm';
+import { deleteAddressDraft, MobileAddressForm } from './MobileAddressForm';
 import { MobileAvailableAddressList } from './MobileAvailableAddressList';
 
-function SavedAddresses() {
+function SavedAddressSection() {
   const dispatch = useDispatch();
   const shopper = useSelector(getUserInfo);
   // Whoever deletes them all one day must not find the first one typed in again.
-  useEffect(() => void forgetTyped(shopper), [shopper]);
+  useEffect(() => void deleteAddressDraft(shopper), [shopper]);
   const addNewAddressClick = () => dispatch(showModal({ type: 'ADD_NEW_ADDRESS_DRAWER' }));
   return (
     <View testID="shipping_address_list_container">
@@ -36,7 +36,7 @@ function SavedAddresses() {
   );
 }
 
-function FirstAddress() {
+function FirstAddressForm() {
   const shopper = useSelector(getUserInfo);
   // A record that is still empty may be the next shopper's as well.
   const owner = shopper.customerPK ? shopper : undefined;
@@ -58,7 +58,7 @@ export function AddressForm() {
   if (!hasAddress && !isLoaded) return null;
   return (
     <View testID="shipping_address_form_main_container">
-      {hasAddress ? <SavedAddresses /> : <FirstAddress />}
+      {hasAddress ? <SavedAddressSection /> : <FirstAddressForm />}
     </View>
   );
 }

@@ -7,16 +7,24 @@ import { INVALID_PINCODE } from '../../state/texts';
 import { DeliverySlotsFeatureSection } from '../slots/DeliverySlotsFeatureSection';
 
 /** Some services write the state's name in place of its record. */
-const nameOf = (region: SavedAddress['region'] | string = '') =>
+const getRegionName = (region: SavedAddress['region'] | string = '') =>
   typeof region === 'string' ? region : (region.name ?? '');
 
-const withComma = (text?: string) => (text ? `${text}, ` : '');
+const appendComma = (text?: string) => (text ? `${text}, ` : '');
 
-function linesOf({ line1, line2, landmark, town = '', region, postalCode = '', cellphone }: SavedAddress) {
-  const state = nameOf(region);
+function getAddressLines({
+  line1,
+  line2,
+  landmark,
+  town = '',
+  region,
+  postalCode = '',
+  cellphone,
+}: SavedAddress) {
+  const state = getRegionName(region);
   return {
-    line1: withComma(line1) + withComma(line2),
-    landmark: withComma(landmark),
+    line1: appendComma(line1) + appendComma(line2),
+    landmark: appendComma(landmark),
     city_state_zip: `${town}, ${state && `${state} `}${postalCode}`,
     phone: cellphone && `Mobile Number: ${cellphone}`,
   };
@@ -71,7 +79,7 @@ export function AddressRow({ address, place, isSelected, refusal, onSelect }: Pr
               </Text>
             )}
           </View>
-          {Object.entries(linesOf(address)).map(
+          {Object.entries(getAddressLines(address)).map(
             ([line, text]) =>
               !!text && (
                 <Text

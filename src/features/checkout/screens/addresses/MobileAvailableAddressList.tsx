@@ -11,18 +11,18 @@ import {
 import { AddressRow } from './AddressRow';
 
 /** Until the shopper asks for the others. */
-const MOST_AT_FIRST = 4;
+const MAX_COLLAPSED_ADDRESSES = 4;
 
 export function MobileAvailableAddressList() {
   const dispatch = useDispatch();
   const addresses = useSelector(getAvailableAddressState);
   const selectedId = useSelector(getSelectedAddress);
   const { error } = useSelector(getPincodeServiceabilityData);
-  const isOpen = useSelector(getshowAllAddressesState) || addresses.length <= MOST_AT_FIRST;
+  const isOpen = useSelector(getshowAllAddressesState) || addresses.length <= MAX_COLLAPSED_ADDRESSES;
   return (
     <>
       <View testID="shipping_addresses_list" accessibilityRole="radiogroup">
-        {addresses.slice(0, isOpen ? undefined : MOST_AT_FIRST).map((address, place) => {
+        {addresses.slice(0, isOpen ? undefined : MAX_COLLAPSED_ADDRESSES).map((address, place) => {
           const isSelected = address.id === selectedId;
           const isRefused = isSelected && error && String(error.pincode) === address.postalCode;
           return (

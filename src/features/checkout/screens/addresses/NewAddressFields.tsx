@@ -8,7 +8,7 @@ import { TextField } from '@/ui/views/TextField';
 import { capitalizeFirstLetter, type NewAddress } from './newAddress';
 
 /** `name` is its part of the test ids. */
-export const Field = ({ name, ...field }: ComponentProps<typeof TextField> & { name: string }) => (
+export const AddressField = ({ name, ...field }: ComponentProps<typeof TextField> & { name: string }) => (
   <View testID={`shipping_address_form_${name}_container`}>
     <TextField
       returnKeyType="done"
@@ -19,7 +19,7 @@ export const Field = ({ name, ...field }: ComponentProps<typeof TextField> & { n
   </View>
 );
 
-interface FoundFieldProps {
+interface ReadOnlyFieldProps {
   name: 'city' | 'state';
   label: string;
   placeholder: string;
@@ -28,8 +28,8 @@ interface FoundFieldProps {
 }
 
 /** The pincode says it. */
-export const FoundField = ({ isLookingUp, value, ...field }: FoundFieldProps) => (
-  <Field {...field} value={capitalizeFirstLetter(value)} readOnly autoComplete="off">
+export const ReadOnlyField = ({ isLookingUp, value, ...field }: ReadOnlyFieldProps) => (
+  <AddressField {...field} value={capitalizeFirstLetter(value)} readOnly autoComplete="off">
     {isLookingUp && (
       <ActivityIndicator
         testID={`shipping_address_form_${field.name}_loader`}
@@ -37,15 +37,15 @@ export const FoundField = ({ isLookingUp, value, ...field }: FoundFieldProps) =>
         aria-hidden
       />
     )}
-  </Field>
+  </AddressField>
 );
 
-interface AddressTypeProps {
+interface AddressTypePickerProps {
   chosen: NewAddress['addressType'];
   onChoose: (type: NewAddress['addressType']) => void;
 }
 
-export const AddressType = ({ chosen, onChoose }: AddressTypeProps) => (
+export const AddressTypePicker = ({ chosen, onChoose }: AddressTypePickerProps) => (
   <View testID="shipping_address_form_address_type_container" style={styles.group}>
     <Text testID="shipping_address_form_address_type_label" style={styles.title}>
       Address Type <Text style={styles.optional}>(Optional)</Text>

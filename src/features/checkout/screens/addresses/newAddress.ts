@@ -5,26 +5,26 @@ import {
   validateMobileNumber,
   validatePincode,
 } from '@/services/formValidators';
-import type { FinalNewAddress, PincodeServiceabilityResponse } from '../../state/addresses';
+import type { NewAddressPayload, PincodeServiceabilityResponse } from '../../state/addresses';
 
-export const NOTHING_TYPED = {
+export const EMPTY_ADDRESS = {
   fullName: '',
   mobileNumber: '',
   postalCode: '',
   line1: '',
   line2: '',
   landmark: '',
-  addressType: '' as FinalNewAddress['addressType'],
+  addressType: '' as NewAddressPayload['addressType'],
   isDefault: false,
 };
-export type NewAddress = typeof NOTHING_TYPED;
+export type NewAddress = typeof EMPTY_ADDRESS;
 
-interface Rule {
+interface FieldRule {
   missing: string;
   wrong?: string;
   validate?: (value: string) => string | undefined;
 }
-const RULES = {
+const FIELD_RULES = {
   fullName: {
     missing: 'Please enter your full name',
     wrong: 'Please enter a valid name',
@@ -42,13 +42,13 @@ const RULES = {
   },
   line1: { missing: 'Please enter valid building name' },
   line2: { missing: 'Please enter valid street name or number' },
-} satisfies Partial<Record<keyof NewAddress, Rule>>;
+} satisfies Partial<Record<keyof NewAddress, FieldRule>>;
 
-export type RequiredField = keyof typeof RULES;
-export const REQUIRED = Object.keys(RULES) as RequiredField[];
+export type RequiredField = keyof typeof FIELD_RULES;
+export const REQUIRED_FIELDS = Object.keys(FIELD_RULES) as RequiredField[];
 
 export function validateField(field: RequiredField, value: string): string | undefined {
-  const { missing, wrong, validate }: Rule = RULES[field];
+  const { missing, wrong, validate }: FieldRule = FIELD_RULES[field];
   if (!value.trim()) return missing;
   return validate?.(value) && wrong;
 }
@@ -63,10 +63,10 @@ export function fullNametoFirstandLastNameObj(fullName: string) {
 export const capitalizeFirstLetter = (text = '') =>
   text.toLowerCase().replace(/(^| )[^ ]/g, (start) => start.toUpperCase());
 
-export function toFinalNewAddress(
+export function toNewAddressPayload(
   typed: NewAddress,
   { city, state = {} }: PincodeServiceabilityResponse,
-): FinalNewAddress {
+): NewAddressPayload {
   const { name, countryIso = '', isocode = '', isocodeShort = '' } = state;
   return {
     // Keyboards leave a blank behind each word that they suggest.

@@ -18,12 +18,12 @@ import {
   selectClickAndCollectStore,
   setStoreListDialogForMobile,
 } from '../../state/shipping';
-import { SEARCH } from './SearchButton';
-import { Store } from './Store';
+import { StoreCard } from './StoreCard';
+import { SEARCH_FIELD_TEXTS } from './StoreSearchButton';
 
 const TITLE = 'Select store';
 /** While the shopper types on, the list keeps still. */
-const PAUSE = 200;
+const SEARCH_DELAY_MS = 200;
 
 function getFilteredStoreList(searchText: string, stores: readonly CollectionStore[]) {
   if (!searchText) return stores;
@@ -31,7 +31,7 @@ function getFilteredStoreList(searchText: string, stores: readonly CollectionSto
   return stores.filter(({ address }) => address?.formattedAddress?.toLowerCase().includes(wanted));
 }
 
-function Stores({ searchText }: { searchText: string }) {
+function StoreList({ searchText }: { searchText: string }) {
   const dispatch = useDispatch();
   const stores = getFilteredStoreList(searchText, toList(useSelector(getClickAndCollectStoreList).posList));
   if (searchText && !stores.length) {
@@ -58,7 +58,7 @@ function Stores({ searchText }: { searchText: string }) {
       onScrollBeginDrag={Keyboard.dismiss}
       renderItem={({ item: store, index }) => (
         <View testID={`shipping_click_collect_store_item_${index}`} style={styles.store}>
-          <Store
+          <StoreCard
             store={store}
             testID={(part) => `shipping_click_collect_store_${part}_${index}`}
             action={{ name: 'select', label: TITLE, onPress: () => handleSelectStore(store) }}
@@ -77,7 +77,7 @@ export function MobileCandCStoreListDailog() {
   const [searchText, setSearchText] = useState('');
   useEffect(AlertManager.dismissDeliveryInfoOnNavigation, []);
   useEffect(() => {
-    const pause = setTimeout(setSearchText, PAUSE, typed);
+    const pause = setTimeout(setSearchText, SEARCH_DELAY_MS, typed);
     return () => clearTimeout(pause);
   }, [typed]);
   const close = () => dispatch(setStoreListDialogForMobile(false));
@@ -100,7 +100,7 @@ export function MobileCandCStoreListDailog() {
         </View>
         <View testID="shipping_click_collect_modal_search_container" style={styles.search}>
           <TextField
-            {...SEARCH}
+            {...SEARCH_FIELD_TEXTS}
             value={typed}
             onChangeText={setTyped}
             autoFocus
@@ -110,7 +110,7 @@ export function MobileCandCStoreListDailog() {
             labelTestID="shipping_click_collect_modal_search_label"
           />
         </View>
-        <Stores key={searchText} searchText={searchText} />
+        <StoreList key={searchText} searchText={searchText} />
       </View>
     </FullScreenDialog>
   );

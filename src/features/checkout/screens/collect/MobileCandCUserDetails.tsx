@@ -16,13 +16,13 @@ import {
   quickCheckoutClickAndCollectCustomerData,
 } from '../../state/shipping';
 
-type Field = 'customerName' | 'mobileNumber';
-interface Contact {
-  texts: Record<Field, string | undefined>;
-  isLeft: Record<Field, boolean>;
+type ContactField = 'customerName' | 'mobileNumber';
+interface ContactForm {
+  texts: Record<ContactField, string | undefined>;
+  isLeft: Record<ContactField, boolean>;
 }
 
-function problemOf(field: Field, text = '') {
+function getFieldError(field: ContactField, text = '') {
   if (field === 'customerName') {
     if (!text) return 'Enter your full name';
     return validateFullNameAllowOnlyAlpha(text) && 'Please enter alphabets only';
@@ -32,36 +32,38 @@ function problemOf(field: Field, text = '') {
 }
 
 /** The order never hears of anything else, not even while it is typed. */
-const isKept = (field: Field, text: string) =>
+const isAcceptedInOrder = (field: ContactField, text: string) =>
   field === 'customerName' ? !/[^a-z ]/i.test(text) : !validateMobileNumber(text);
 
 /** An empty field that nobody has typed in has no text, and says nothing. */
-const filledFrom = ({ customerName, mobileNumber }: CustomerData): Contact => ({
+const createContactForm = ({ customerName, mobileNumber }: CustomerData): ContactForm => ({
   texts: { customerName: customerName || undefined, mobileNumber: mobileNumber || undefined },
   // What came filled in wrongly says so at once.
   isLeft: { customerName: !!customerName, mobileNumber: !!mobileNumber },
 });
 
-function useContact() {
+function useContactForm() {
   const { dispatch, getState } = useStore<RootState>();
   // Whatever else replaces the record closes this form first.
-  const [{ texts, isLeft }, setForm] = useState(() => filledFrom(getClickAndCollectCustomerData(getState())));
+  const [{ texts, isLeft }, setForm] = useState(() =>
+    createContactForm(getClickAndCollectCustomerData(getState())),
+  );
 
   const isFormValid =
-    !problemOf('customerName', texts.customerName) && !problemOf('mobileNumber', texts.mobileNumber);
+    !getFieldError('customerName', texts.customerName) && !getFieldError('mobileNumber', texts.mobileNumber);
   useEffect(() => {
     dispatch(enableContinueButtonForCandCuser(isFormValid));
   }, [dispatch, isFormValid]);
 
-  return (field: Field) => {
+  return (field: ContactField) => {
     const text = texts[field];
     return {
       value: text ?? '',
-      error: isLeft[field] && text !== undefined && problemOf(field, text),
+      error: isLeft[field] && text !== undefined && getFieldError(field, text),
       onChangeText: (typed: string) => {
         const value = field === 'mobileNumber' ? mobileNumberOf(typed) : typed;
         setForm((form) => ({ ...form, texts: { ...form.texts, [field]: value } }));
-        if (!isKept(field, value)) return;
+        if (!isAcceptedInOrder(field, value)) return;
         const contact = { ...getClickAndCollectCustomerData(getState()), [field]: value };
         dispatch(quickCheckoutClickAndCollectCustomerData(contact));
       },
@@ -72,7 +74,7 @@ function useContact() {
 
 /** Who comes for the order. */
 export function MobileCandCUserDetails() {
-  const contact = useContact();
+  const contact = useContactForm();
   return (
     <View testID="shipping_click_collect_user_details_container" style={styles.contact}>
       <Text

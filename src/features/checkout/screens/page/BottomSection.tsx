@@ -11,7 +11,7 @@ import { showModal } from '../../state/page';
 import { getUserCheckoutState } from '../../state/steps';
 import { StepButton } from './StepButton';
 
-const ID = 'quick_checkout_bottom_section';
+const TEST_ID = 'quick_checkout_bottom_section';
 
 /** The basket's, as long as the checkout has none of its own. After a new start, neither is there yet. */
 const getOnlineTotal = (state: RootState) =>
@@ -21,11 +21,11 @@ export function BottomSection() {
   const dispatch = useDispatch();
   const isSelfCheckout = useIsInStore();
   return (
-    <FooterBar testID={`${ID}_container`}>
+    <FooterBar testID={`${TEST_ID}_container`}>
       {useSelector(getUserCheckoutState) === 3 && <PaymentNotices />}
-      <View testID={`${ID}_price_details_container`}>
+      <View testID={`${TEST_ID}_price_details_container`}>
         <TotalBand
-          testID={`${ID}_price_details`}
+          testID={`${TEST_ID}_price_details`}
           total={useSelector(isSelfCheckout ? getTotalPriceSelector : getOnlineTotal)}
           mayGrowByShipping={!isSelfCheckout}
           link="Details"

@@ -28,18 +28,18 @@ import {
 } from '../summary/MobileQuickCheckoutPriceBreakUp';
 import { StepButton } from './StepButton';
 
-interface Drawer {
+interface DrawerDefinition {
   title: string;
   head?: (close: () => void) => SheetHeadProps;
   testID?: string;
   content: (close: () => void, isSelfCheckout: boolean, data: never) => ReactNode;
 }
 
-const cross = (close: () => void, testID?: string) => (
+const renderCloseButton = (close: () => void, testID?: string) => (
   <IconButton icon="close" label="Close" onPress={close} testID={testID} />
 );
 
-const DRAWERS: Readonly<Record<CheckoutDrawer, Drawer>> = {
+const DRAWERS: Readonly<Record<CheckoutDrawer, DrawerDefinition>> = {
   ADD_NEW_ADDRESS_DRAWER: {
     title: 'Add a new address',
     head: () => ({ headingTestID: 'shipping_address_form_heading' }),
@@ -69,21 +69,21 @@ const DRAWERS: Readonly<Record<CheckoutDrawer, Drawer>> = {
     head: (close) => ({
       headTestID: 'PAYMENT_PAGE_NETBANKING_MODAL_HEADER',
       headingTestID: 'PAYMENT_PAGE_NETBANKING_MODAL_HEADER_TITLE',
-      exit: cross(close, 'PAYMENT_PAGE_NETBANKING_MODAL_HEADER_CLOSE'),
+      exit: renderCloseButton(close, 'PAYMENT_PAGE_NETBANKING_MODAL_HEADER_CLOSE'),
     }),
     testID: 'PAYMENT_PAGE_NETBANKING_MODAL_CONTAINER',
     content: (close) => <NetBankDropDownListContainer closeModal={close} />,
   },
   SHOW_CHANGE_PAY_MODE_CONFIRMATION_CONTAINER: {
     title: 'Switch Payment Method ?',
-    head: (close) => ({ exit: cross(close) }),
+    head: (close) => ({ exit: renderCloseButton(close) }),
     content: (close, _isSelfCheckout, data: PayModeQuestion) => (
       <ChangePayModeConfirmationContainer data={data} closeModal={close} />
     ),
   },
   SHOW_CONFIRM_MOBILE_NUMBER_CONTAINER: {
     title: 'Confirm Mobile Number',
-    head: (close) => ({ exit: cross(close) }),
+    head: (close) => ({ exit: renderCloseButton(close) }),
     content: (close, _isSelfCheckout, data: MobileNumberQuestion) => (
       <ConfirmMobileNumberContainer data={data} closeModal={close} />
     ),

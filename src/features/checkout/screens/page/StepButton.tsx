@@ -23,7 +23,7 @@ import {
 } from '../../state/shipping';
 import { getUserCheckoutState } from '../../state/steps';
 
-function isShippingChosen(state: RootState) {
+function isShippingStepComplete(state: RootState) {
   const method = getSelectedShippingMethod(state);
   if (method === CLICK_AND_COLLECT) {
     const { selectedStoreAddressId } = getClickAndCollectSelectedStoreData(state);
@@ -38,9 +38,9 @@ function isShippingChosen(state: RootState) {
   );
 }
 
-function ShippingButton() {
+function ContinueToPaymentButton() {
   const { dispatch, getState } = useStore<RootState>();
-  const isReady = useSelector(isShippingChosen);
+  const isReady = useSelector(isShippingStepComplete);
   const proceed = () => {
     const state = getState();
     const { selectedShippingAddress: address } = getSelectedAddressDetailsState(state);
@@ -74,6 +74,6 @@ function ShippingButton() {
 export function StepButton({ isSelfCheckout }: { isSelfCheckout: boolean }) {
   const step = useSelector(getUserCheckoutState);
   if (isSelfCheckout) return <SelfCheckoutPaymentButton />;
-  if (step === 2) return <ShippingButton />;
+  if (step === 2) return <ContinueToPaymentButton />;
   return step === 3 && <MobileQuickCheckoutButton />;
 }

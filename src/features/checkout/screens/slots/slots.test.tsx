@@ -2,8 +2,8 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { fault, freshStart, remember } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
 import {
-  askDeliverySlotsAgain,
   getDeliverySlotDetailsSelector,
+  retryDeliverySlots,
   setDeliverySlotsFeatureStateFromApiResponse,
   showDeliverySlotsFeatureShimmer,
 } from '../../state/deliverySlots';
@@ -74,7 +74,7 @@ test('where nobody could say when the van comes, the shopper asks again; a refus
   await fault({ match: 'slots?', times: 3, status: 500 });
   await fault({ match: 'slots?', status: 200, body: { deliverySlots: [days] } });
   await fault({ match: 'slots?', status: 400 });
-  const ask = () => act(() => void store.dispatch(askDeliverySlotsAgain()));
+  const ask = () => act(() => void store.dispatch(retryDeliverySlots()));
   ask();
   fireEvent.press(await screen.findByRole('button', { name: 'Try again' }));
   await screen.findByRole('radio', { name: '27 Jan Mon' });

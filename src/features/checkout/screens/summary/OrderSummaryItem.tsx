@@ -19,7 +19,7 @@ interface Props {
   children: ReactNode;
 }
 
-const Row = ({ entry, picture, quantity, children }: Props) => (
+const SummaryRow = ({ entry, picture, quantity, children }: Props) => (
   <View style={styles.row}>
     {picture}
     <View style={styles.texts}>
@@ -39,7 +39,7 @@ const Row = ({ entry, picture, quantity, children }: Props) => (
   </View>
 );
 
-function ItemPicture({ source }: { source?: string }) {
+function ItemImage({ source }: { source?: string }) {
   const [isSquare, setSquare] = useState(false);
   return (
     <RemoteImage
@@ -52,7 +52,7 @@ function ItemPicture({ source }: { source?: string }) {
   );
 }
 
-function ItemDelivery({ entry }: { entry: CartItem }) {
+function ItemDeliveryEstimate({ entry }: { entry: CartItem }) {
   const slotDate = useSelector(getSelectedDeliverySlotDateSelector);
   const { tatDeliveryEstimatedDateMessage: date, tatDeliveryEstimate: days } = entry.deliveryEstimateTatData;
   if (useSelector(getSelectedShippingMethod) !== HOME_DELIVERY || !(date || days)) return null;
@@ -70,15 +70,19 @@ function ItemDelivery({ entry }: { entry: CartItem }) {
 export function OrderSummaryItem({ entry }: { entry: CartItem }) {
   const isSent = !entry.isGiftCard && !entry.isSubscriptionItem;
   return (
-    <Row entry={entry} quantity={entry.quantity} picture={<ItemPicture source={entry.images.carousel} />}>
-      {isSent ? <ItemDelivery entry={entry} /> : <CommonBadge useAlignSelf />}
+    <SummaryRow
+      entry={entry}
+      quantity={entry.quantity}
+      picture={<ItemImage source={entry.images.carousel} />}
+    >
+      {isSent ? <ItemDeliveryEstimate entry={entry} /> : <CommonBadge useAlignSelf />}
       {entry.isGiftCard && (
         <View>
           <Fact label="Receiver:" value={entry.receiverName} />
           <Fact label="Sender:" value={entry.senderName} />
         </View>
       )}
-    </Row>
+    </SummaryRow>
   );
 }
 
@@ -87,13 +91,13 @@ export function OrderSummaryComboItem({ entry }: { entry: CartCombo }) {
   const days = useSelector(getQcEstimatedDeliveryDays);
   const testID = 'ORDER_SUMMARY.COMBO_ITEM';
   return (
-    <Row
+    <SummaryRow
       entry={entry}
       quantity={entry.entries.reduce((sum, { quantity }) => sum + quantity, 0)}
       picture={<ComboPictures images={entry.images} testID={testID} />}
     >
       {isDelivered && !!days && <DeliveryLine label="Delivery by" when={`${days} days`} testID={testID} />}
-    </Row>
+    </SummaryRow>
   );
 }
 

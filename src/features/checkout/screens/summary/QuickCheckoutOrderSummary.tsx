@@ -15,7 +15,7 @@ import { getEnablePaymentSectionsStatus } from '../../state/page';
 import { getShippingSectionStateSelector } from '../../state/shipping';
 import { OrderSummaryComboItem, OrderSummaryItem } from './OrderSummaryItem';
 
-const ItemCollections = () => (
+const SummaryItems = () => (
   <View style={styles.rows}>
     {getFormattedCartEntries(useSelector(getCartEntriesSelector)).map((entry) =>
       entry.isCombo ? (
@@ -49,7 +49,7 @@ export function QuickCheckoutOrderSummary({ onDetailsExpand }: { onDetailsExpand
         <Text style={styles.title}>Order summary</Text>
         <Text style={styles.link}>{isOpen ? 'Hide' : 'Details'}</Text>
       </Pressable>
-      {isOpen && <ItemCollections />}
+      {isOpen && <SummaryItems />}
     </View>
   );
 }

@@ -23,7 +23,7 @@ import { withLoadingOverlay } from '@/services/withCleanup';
 import { quickCheckoutPincodeServiceabilityApi } from '../api/addresses';
 import { PINCODE_SERVICEABILITY } from '../state/actionTypes';
 import {
-  type PincodeQuestion,
+  type PincodeQuery,
   type PincodeServiceabilityResponse,
   quickCheckoutPincodeServiceabilityFailure,
   quickCheckoutPincodeServiceabilitySuccess,
@@ -34,13 +34,13 @@ import type { SavedAddress } from '../state/shipping';
 import { INVALID_PINCODE } from '../state/texts';
 import { AlreadyShownError, showErrorAndThrow, watchInCheckout, withErrorDialog } from './checkoutErrors';
 import { requestWithTimeout } from './checkoutRequests';
+import { loadDeliverySlots } from './deliverySlots';
 import { needLogin } from './loginCheck';
-import { fetchDeliverySlots } from './slots';
 
 const { VALIDATION, SYSTEM, NETWORK } = QUICK_CHECKOUT_ERRORS.SHIPPING.PINCODE_SERVICEABILITY_SAGA;
 
 /** What the services know of a pincode. One that doesn't exist they refuse, or say so in a good answer. */
-export function* askPincode(
+export function* fetchPincodeServiceability(
   pincode: string,
   codes: { invalid: string; failed: string },
 ): SagaGenerator<PincodeServiceabilityResponse> {
@@ -65,7 +65,7 @@ export function* askPincode(
 }
 
 /** The shopper's place moves with the address that they choose. */
-export function* moveToAddress(address: SavedAddress): SagaGenerator<void> {
+export function* moveDeliveryLocationToAddress(address: SavedAddress): SagaGenerator<void> {
   const { id, postalCode = '' } = address;
   yield* put(resetUserSelectedData());
   yield* put(setUserSelectedLocationType('address'));
@@ -80,13 +80,13 @@ export function* moveToAddress(address: SavedAddress): SagaGenerator<void> {
   yield* put(personalisationGetGeoSegment({ pincode: postalCode, addressId: id, page: 'newCheckout' }));
 }
 
-const ownCartApi = ({ pincode }: { pincode: string }, shopper: Shopper) =>
+const currentCartApi = ({ pincode }: { pincode: string }, shopper: Shopper) =>
   cartDetailsApi({ cartId: shopper.status._kvnub, pincode }, shopper);
 
 /** The cart as it stands once it goes to `pincode`. */
-export const readCartFor = (pincode: string) => requestWithTimeout(ownCartApi, { pincode });
+export const fetchCartForPincode = (pincode: string) => requestWithTimeout(currentCartApi, { pincode });
 
-export function* keepCart(
+export function* updateCartFromResponse(
   answer: CartAnswer,
   codes: { missing: string; unreadable: string },
   message: string,
@@ -98,13 +98,13 @@ export function* keepCart(
   });
 }
 
-function* refreshCart(
+function* refreshCartForPincode(
   { pincode = '', city, geosegment }: PincodeServiceabilityResponse,
   addressId: string | undefined,
 ): SagaGenerator<void> {
   const answer = yield* withErrorDialog(NETWORK.CART_DETAILS_API_FAILED, function* () {
     if (pincode) yield* call(manageGeoSegmentCookies, { pincode, city, geosegment, addressId });
-    return yield* readCartFor(pincode);
+    return yield* fetchCartForPincode(pincode);
   });
   if (!isCartThere(answer)) {
     const words = { message: 'cart.entries.missing', isStatusCode: true };
@@ -112,28 +112,28 @@ function* refreshCart(
   }
   if (handleApiResponseValidationErrors(answer, VALIDATION.CART_VALIDATION_FAILED))
     throw new AlreadyShownError('Cart');
-  yield* keepCart(
+  yield* updateCartFromResponse(
     answer,
     { missing: VALIDATION.CART_CODE_MISSING, unreadable: VALIDATION.CART_DATA_PROCESSING_ERROR },
     'Cart object has empty cart code in changePinCode/Address API response',
   );
 }
 
-function* check({ pincode, address }: PincodeQuestion): SagaGenerator<void> {
+function* checkServiceability({ pincode, address }: PincodeQuery): SagaGenerator<void> {
   yield* needLogin();
   if (!(yield* call(getKey, '_kvnub'))) {
     showErrorAndThrow(VALIDATION.CART_EMPTY, { message: 'Cart ID is missing or empty' });
   }
-  const answer = yield* askPincode(pincode, {
+  const answer = yield* fetchPincodeServiceability(pincode, {
     invalid: VALIDATION.PINCODE_INVALID,
     failed: NETWORK.PINCODE_SERVICEABILITY_API_FAILED,
   });
-  if (address) yield* moveToAddress(address);
+  if (address) yield* moveDeliveryLocationToAddress(address);
   yield* put(quickCheckoutPincodeServiceabilitySuccess(answer));
   // A pincode that the shopper is still typing moves nothing yet.
   if (!address) return;
-  yield* refreshCart(answer, address.id);
-  if (yield* select(getShowDeliverySlotsStatusSelector)) yield* fetchDeliverySlots();
+  yield* refreshCartForPincode(answer, address.id);
+  if (yield* select(getShowDeliverySlotsStatusSelector)) yield* loadDeliverySlots();
   // Uncovers the page, so it comes last.
   AlertManager.showDeliveryInfoUpdateNotification();
 }
@@ -141,10 +141,10 @@ function* check({ pincode, address }: PincodeQuestion): SagaGenerator<void> {
 export const watchCheckoutPinCodeServiceabilityRequest = watchInCheckout(
   PINCODE_SERVICEABILITY.START,
   SYSTEM.CONFIGURATION_ERROR,
-  function* qickCheckoutPinCodeServiceabilitySaga(question: PincodeQuestion) {
+  function* qickCheckoutPinCodeServiceabilitySaga(question: PincodeQuery) {
     // Whatever else the shopper could choose meanwhile hangs on the place, or on what the basket costs there.
-    if (question.address) return yield* withLoadingOverlay(() => check(question));
+    if (question.address) return yield* withLoadingOverlay(() => checkServiceability(question));
     // Nobody waits for the answer to a pincode that has been typed over.
-    yield* race({ done: call(check, question), cleared: take(PINCODE_SERVICEABILITY.CLEAR) });
+    yield* race({ done: call(checkServiceability, question), cleared: take(PINCODE_SERVICEABILITY.CLEAR) });
   },
 );

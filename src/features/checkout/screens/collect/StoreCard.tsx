@@ -15,7 +15,7 @@ interface Props {
   badge?: string;
 }
 
-export function Store({ store, testID, action, badge }: Props) {
+export function StoreCard({ store, testID, action, badge }: Props) {
   const { displayName, address = {}, workingHours, geoPoint: { latitude = '', longitude = '' } = {} } = store;
   return (
     <View testID={testID('container')} style={styles.store}>

@@ -12,8 +12,8 @@ import { getDeliverySlotsApi } from '../api/shipping';
 import { ASK_DELIVERY_SLOTS_AGAIN, WATCH_GET_DELIVERY_SLOT_REQUEST } from '../state/actionTypes';
 import {
   type DeliverySlotDate,
+  type DeliverySlotsQuery,
   getDeliverySlotsDataFromResponse,
-  type SlotsQuestion,
   updateDeliverySlotApiStatusDetails,
   updateDeliverySlotsFeatureStateFromApiResponse,
 } from '../state/deliverySlots';
@@ -26,16 +26,16 @@ import {
 import { watchInCheckout } from './checkoutErrors';
 import { requestWithTimeout } from './checkoutRequests';
 
-const hasFailedWithin = (error: unknown) => toApiFailure(error).status === 500;
+const isServerError = (error: unknown) => toApiFailure(error).status === 500;
 
 /** The days on which furniture can come to the chosen address. A failure is told in their place, not by a dialog. */
-export function* fetchDeliverySlots(): SagaGenerator<void> {
+export function* loadDeliverySlots(): SagaGenerator<void> {
   const { selectedShippingAddress: address } = yield* select(getSelectedAddressDetailsState);
   const place = { pincode: address?.postalCode, region: address?.region?.isocode };
   let found: Partial<ReturnType<typeof getDeliverySlotsDataFromResponse>>;
   try {
     found = getDeliverySlotsDataFromResponse(
-      yield* requestWithTimeout(getDeliverySlotsApi, place, hasFailedWithin),
+      yield* requestWithTimeout(getDeliverySlotsApi, place, isServerError),
     );
   } catch (error) {
     logFailure('Delivery slots:', error);
@@ -48,15 +48,15 @@ export function* fetchDeliverySlots(): SagaGenerator<void> {
   yield* put(updateDeliverySlotsFeatureStateFromApiResponse({ showShimmer: false, ...found }));
 }
 
-export const watchAskDeliverySlotsAgain = watchInCheckout(
+export const watchRetryDeliverySlots = watchInCheckout(
   ASK_DELIVERY_SLOTS_AGAIN,
   QUICK_CHECKOUT_ERRORS.SHIPPING.SELECT_ADDRESS_SAGA.SYSTEM.DELIVERY_SLOTS_FEATURE_PROCESSING_ERROR,
-  () => withLoadingOverlay(fetchDeliverySlots),
+  () => withLoadingOverlay(loadDeliverySlots),
 );
 
 /** The days, or why there are none. */
 function* getDeliverySlots(
-  question: SlotsQuestion,
+  question: DeliverySlotsQuery,
 ): SagaGenerator<{ errorMessage: string; deliverySlots?: DeliverySlotDate[] }> {
   try {
     const answer = yield* requestWithTimeout(getDeliverySlotsApi, question);
@@ -74,7 +74,7 @@ function* getDeliverySlots(
 export const watchGetDeliverySlotsRequest = watch(
   WATCH_GET_DELIVERY_SLOT_REQUEST,
   'latest',
-  function* handleGetDeliverySlotsRequest({ payload }: StartAction<SlotsQuestion>) {
+  function* handleGetDeliverySlotsRequest({ payload }: StartAction<DeliverySlotsQuery>) {
     yield* put(
       updateDeliverySlotApiStatusDetails({
         deliverySlotApiProcessing: true,

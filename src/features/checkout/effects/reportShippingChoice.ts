@@ -4,7 +4,7 @@ import { HOME_DELIVERY, type ShippingMethod } from '@/features/checkout/state/sh
 import { logMoengageEvent } from '@/services/reports/marketing';
 
 /** The shopper has chosen where the order goes. */
-export const reportShipping = (
+export const reportShippingChoice = (
   { deliveryAddress = {}, totalPrice }: CartAnswer,
   shippingMethod: ShippingMethod,
 ) =>

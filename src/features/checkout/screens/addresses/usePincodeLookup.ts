@@ -5,9 +5,9 @@ import type { RootState } from '@/shell/store/reducers';
 import {
   getPincodeServiceabilityData,
   getSelectedAddress,
-  newAddress,
+  newAddressRequest,
   type PincodeServiceabilityResponse,
-  placeSearch,
+  pincodeRequest,
   quickCheckoutPincodeServiceabilityClear,
   quickCheckoutPincodeServiceabilityFailure,
   quickCheckoutPincodeServiceabilitySuccess,
@@ -15,9 +15,9 @@ import {
 import { INVALID_PINCODE } from '../../state/texts';
 
 /** A quick answer would make the spinners flicker. */
-const LEAST_WAIT = 800;
+const MIN_SPINNER_MS = 800;
 
-interface Found {
+interface PincodeLookup {
   asked?: { pincode: string; at: number };
   place?: PincodeServiceabilityResponse;
   /** The shop doesn't deliver there, or nobody could tell. */
@@ -25,13 +25,14 @@ interface Found {
 }
 
 /** Lookups of a new address share their place in the store with the one that the order goes to. */
-function usePlaceKept() {
+function useRestoreServiceability() {
   const { dispatch, getState } = useStore<RootState>();
   useEffect(() => {
     const { data, error, fetched } = getPincodeServiceabilityData(getState());
     const chosen = getSelectedAddress(getState());
     return () => {
-      const isReplaced = newAddress.read(getState()).fetching || getSelectedAddress(getState()) !== chosen;
+      const isReplaced =
+        newAddressRequest.read(getState()).fetching || getSelectedAddress(getState()) !== chosen;
       if (isReplaced || !fetched) return;
       dispatch(quickCheckoutPincodeServiceabilityClear());
       dispatch(
@@ -47,11 +48,11 @@ function usePlaceKept() {
  * Where the pincode lies that is being typed. What was found stays here, because saving the address asks again: its
  * failure would take the city from a form that is otherwise ready for the next try.
  */
-export function useTypedPlace() {
-  usePlaceKept();
+export function usePincodeLookup() {
+  useRestoreServiceability();
   const dispatch = useDispatch();
-  const { data, error, isAwaited, send } = useSubmit(placeSearch);
-  const [{ asked, ...found }, setFound] = useState<Found>({});
+  const { data, error, isAwaited, send } = useSubmit(pincodeRequest);
+  const [{ asked, ...found }, setFound] = useState<PincodeLookup>({});
 
   const settle = useEffectEvent(() => {
     const isWhole = String(data.pincode) === asked?.pincode && data.city && data.state?.name;
@@ -60,7 +61,7 @@ export function useTypedPlace() {
   });
   useEffect(() => {
     if (!asked || isAwaited) return;
-    const timer = setTimeout(() => settle(), asked.at + LEAST_WAIT - Date.now());
+    const timer = setTimeout(() => settle(), asked.at + MIN_SPINNER_MS - Date.now());
     return () => clearTimeout(timer);
   }, [asked, isAwaited]);
 
