@@ -1,4 +1,4 @@
-/** The shopper's addresses, and whether the shop delivers to one. */
+/** Requests about the shopper's addresses, and about delivery to a pincode. */
 import { QUICK_CHECKOUT_CHANGE_PINCODE_API_METHOD_NAME } from '@/config/appConstants';
 import { FROM_SCRIPT } from '@/features/auth/api/webShop';
 import { siteRequest } from '@/features/instore/api/request';
@@ -55,7 +55,7 @@ export const quickCheckoutGetAllAddressesApi = (_: object, shopper: Shopper) =>
     textAllowed: true,
   });
 
-/** The web shop knows its shopper by the cookies. */
+/** Saves an address through the web shop, which identifies the shopper by their cookies. */
 export const addNewAddressApi = ({ cookies, addressData }: WebAddressQuery) =>
   siteRequest<SavedAddress>({
     apiName: 'Quick Checkout Add new Address',

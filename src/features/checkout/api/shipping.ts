@@ -1,4 +1,4 @@
-/** What the shipping step asks about the cart: how it can be sent, where it can be collected, when furniture comes. */
+/** Requests of the shipping step: how the cart can be delivered, where it can be collected, and on which days. */
 import {
   QUICK_CHECKOUT_CHANGE_DELIVERY_MODE_API_METHOD_NAME,
   QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME,
@@ -19,7 +19,7 @@ export interface ShippingDetailsResponse {
   isWalletRedeemEligible?: boolean;
   shippingAddress?: SavedAddress[];
   homeDeliveryCustomerData?: CustomerData;
-  /** So spelt by the services. */
+  /** The backend really spells this field so. */
   pincodeSerivceability?: { pincode?: string; serviceable?: boolean; deliveryEstimate?: string | number };
   clickCollectData?: { posList?: CollectionStore[]; clickCollectEligible?: boolean };
   clickCollectCustomerData?: CustomerData;
@@ -50,7 +50,6 @@ export async function getDeliverySlotsApi(
   { pincode = '', region = '' }: DeliverySlotsQuery,
   shopper: Shopper,
 ): Promise<DeliverySlotsResponse> {
-  // Without a cart there is nothing to deliver.
   if (!shopper.status._kvnub) return {};
   return commerceRequest({
     apiName: QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME,

@@ -1,4 +1,4 @@
-/** How the checkout's workers fail: the shopper is told once, with the code of the step, and the worker ends. */
+/** How the checkout's workers fail: they show one error dialog with the code of the failed step, and then end. */
 import { call, put, race, type SagaGenerator, take } from 'typed-redux-saga';
 import { logFailure } from '@/platform/log';
 import { AlertManager, CTA_COMPONENT, type CtaComponent } from '@/services/alerts/alertManager';
@@ -7,18 +7,18 @@ import { toDroppedType } from '@/services/slices/requestSlice';
 import { type StartAction, watch } from '@/services/workers';
 import { updateUserCheckoutStateAction } from '../state/steps';
 
-/** The shopper knows by now; whoever catches it only stops. */
+/** Thrown after an error dialog was shown. Code that catches this error must not show another dialog. */
 export class AlreadyShownError extends Error {
   constructor(
-    what: string,
-    /** Whether the shopper can stay on this page. If not, the dialog's one button leads to another. */
+    message: string,
+    /** Whether the dialog's button only closes it. Otherwise, the button leads to another page. */
     readonly mayStay = false,
   ) {
-    super(what);
+    super(message);
   }
 }
 
-/** By the code's second field. */
+/** Error types by the second part of an error code: "QS-NE-03" is a network error. */
 const ERROR_TYPE_BY_CODE: Readonly<Record<string, (typeof ERROR_TYPES)[keyof typeof ERROR_TYPES]>> = {
   AU: ERROR_TYPES.AUTHENTICATION,
   VL: ERROR_TYPES.VALIDATION,
@@ -27,45 +27,53 @@ const ERROR_TYPE_BY_CODE: Readonly<Record<string, (typeof ERROR_TYPES)[keyof typ
 };
 
 export interface ErrorDialogOptions {
-  /** Without it, the shopper reads that something went wrong. */
+  /** Text of the dialog. By default, it says that something went wrong. */
   message?: string;
+  /** Whether `message` is a status code of the backend. The dialog then shows the text for this code. */
   isStatusCode?: boolean;
+  /** Action of the dialog's button. By default, it leads to the basket. */
   ctaComponent?: CtaComponent;
 }
 
-export function showErrorAndThrow(errorCode: string, words: ErrorDialogOptions = {}): never {
+/** Shows an error dialog with this error code, then throws an `AlreadyShownError`. */
+export function showErrorAndThrow(errorCode: string, options: ErrorDialogOptions = {}): never {
   const errorType = ERROR_TYPE_BY_CODE[errorCode.split('-')[1] ?? ''];
-  handleGenericError({ errorCode, errorType, ctaComponent: CTA_COMPONENT.GO_TO_CART, ...words });
-  throw new AlreadyShownError(errorCode, words.ctaComponent === CTA_COMPONENT.OK);
+  handleGenericError({ errorCode, errorType, ctaComponent: CTA_COMPONENT.GO_TO_CART, ...options });
+  throw new AlreadyShownError(errorCode, options.ctaComponent === CTA_COMPONENT.OK);
 }
 
-/** Whatever goes wrong in the step is told under its code, unless a step within it has told already. */
+/** Runs a step. If it fails, shows an error dialog and throws, unless the step has already shown its own dialog. */
 export function* withErrorDialog<Result>(
   errorCode: string,
   step: () => SagaGenerator<Result>,
-  words?: ErrorDialogOptions,
+  options?: ErrorDialogOptions,
 ): SagaGenerator<Result> {
   try {
     return yield* step();
   } catch (error) {
     if (error instanceof AlreadyShownError) throw error;
     logFailure(errorCode, error);
-    return showErrorAndThrow(errorCode, words);
+    return showErrorAndThrow(errorCode, options);
   }
 }
 
 const BACK_TO_BASKET = updateUserCheckoutStateAction(1);
+
+/** Checks whether an action takes the shopper from the checkout back to the basket. */
 export const hasLeftCheckout = ({ type, payload }: { type: string; payload?: unknown }) =>
   type === BACK_TO_BASKET.type && payload === BACK_TO_BASKET.payload;
 
-/** A worker of the checkout's page ends with it: its dialogs, and what it changes, would surprise in the basket. */
+/**
+ * Watches for an action, and starts a worker that is cancelled when the shopper returns to the basket. Otherwise, its
+ * error dialogs and changes would appear there.
+ */
 export const watchInCheckout = <Payload>(
-  start: string,
+  startType: string,
   errorCode: string,
   worker: (payload: Payload) => SagaGenerator<void>,
 ) =>
-  watch(start, 'latest', function* workInCheckout({ payload }: StartAction<Payload>) {
-    // What the last choice has changed is no news beside this one's failure.
+  watch(startType, 'latest', function* workInCheckout({ payload }: StartAction<Payload>) {
+    // Hides the message that delivery dates have changed. It is about the shopper's previous choice, not this one.
     AlertManager.dismissDeliveryInfoOnNavigation();
     try {
       const work = () => withErrorDialog(errorCode, () => worker(payload));
@@ -73,6 +81,6 @@ export const watchInCheckout = <Payload>(
     } catch (error) {
       if (!(error instanceof AlreadyShownError)) throw error;
     }
-    // Who still waits for an answer waits no longer.
-    yield* put({ type: toDroppedType(start) });
+    // If the worker ended without a response, screens must not wait for one any longer.
+    yield* put({ type: toDroppedType(startType) });
   });

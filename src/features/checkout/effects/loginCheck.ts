@@ -1,4 +1,4 @@
-/** Nobody goes on in a checkout whose session is gone. */
+/** Stops the checkout if the shopper is no longer signed in. */
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
 import { logFailure } from '@/platform/log';
 import type { CTA_COMPONENT } from '@/services/alerts/alertManager';
@@ -19,12 +19,13 @@ const showSessionError = (ctaComponent: keyof typeof CTA_COMPONENT, message?: st
     ctaComponent,
   });
 
-/** False: the shopper has been told, and the caller only stops. */
+/** Checks whether the shopper is signed in. If not, shows an error dialog and returns false: the caller must stop. */
 export function* verifyUserLoggedInStatus(): SagaGenerator<boolean> {
   try {
-    if (yield* call(readKey, 'loggedIn_access_token')) return true;
+    const token = yield* call(readKey, 'loggedIn_access_token');
+    if (token) return true;
   } catch (error) {
-    // One failed read is no reason to sign anybody out.
+    // The shopper may well be signed in although the phone's storage can't be read, so don't sign them out.
     logFailure('Reading the session:', error);
     showSessionError('OK');
     return false;
@@ -32,11 +33,13 @@ export function* verifyUserLoggedInStatus(): SagaGenerator<boolean> {
   showSessionError('GO_TO_HOME', CART_SESSION_EXPIRED);
   yield* put(disableShippingSectionAction());
   yield* put(hidePaymentsSectionAction());
-  // The session is over already, so the services need not be told.
+  // With this value of `from`, the logout sends no request to the backend, where the session is already over.
   yield* put(logout({ from: 'tokenExpirySaga' }));
   return false;
 }
 
+/** Throws an `AlreadyShownError` unless the shopper is signed in. */
 export function* needLogin(): SagaGenerator<void> {
-  if (!(yield* verifyUserLoggedInStatus())) throw new AlreadyShownError('No session');
+  const isLoggedIn = yield* verifyUserLoggedInStatus();
+  if (!isLoggedIn) throw new AlreadyShownError('No session');
 }

@@ -1,4 +1,4 @@
-/** After an order the next basket starts with a cart of its own. */
+/** Clears the cart and the checkout after an order, so that the shopper's next basket starts with a new cart. */
 import { call, put } from 'typed-redux-saga';
 import { removeItem } from '@/services/storage';
 import { watch } from '@/services/workers';

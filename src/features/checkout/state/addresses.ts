@@ -1,4 +1,4 @@
-/** Choosing an address, adding one, and asking whether the shop delivers there. */
+/** State of the shopper's addresses: which one is selected, a new one, and whether the shop delivers there. */
 import { ADD_NEW_ADDRESS } from '@/config/actionTypes';
 import type { WebRequest } from '@/features/account/state/orders';
 import { actionSlice } from '@/services/slices/plainSlice';
@@ -13,8 +13,9 @@ import {
 import type { SavedAddress } from './shipping';
 
 interface AddressChoice {
-  /** Ids; -1: none. */
+  /** Id of the address, or -1 for none. */
   selectedAddress: string | -1;
+  /** Id of the address, or -1 for none. */
   defaultAddress: string | -1;
   defaultAddressForAddNewAddress: boolean;
   addressTypeForAddNewAddress: '' | 'Home' | 'Office';
@@ -69,9 +70,9 @@ export interface PincodeServiceabilityResponse {
   state?: { name?: string; countryIso?: string; isocode?: string; isocodeShort?: string };
   errors?: { message?: string }[];
 }
-/** `address`: the saved address that the shopper has chosen; without one, a pincode that they are typing. */
 export interface PincodeQuery {
   pincode: string;
+  /** The saved address that the shopper has selected. Without it, they are typing the pincode of a new address. */
   address?: SavedAddress;
 }
 export interface PincodeError {
@@ -90,15 +91,15 @@ export const {
 } = requestActions<PincodeQuery, PincodeServiceabilityResponse, PincodeError>(PINCODE_SERVICEABILITY);
 export const quickCheckoutPincodeServiceabilityClear = () => ({ type: PINCODE_SERVICEABILITY.CLEAR });
 
-/** An address as the shopper has typed it, in the order in which the services want it. */
+/** A new address, with its fields in the order that the backend expects. */
 export interface NewAddressPayload {
   firstName: string;
   lastName?: string;
-  /** "+91" and ten digits. */
+  /** Phone number with its dialling code: "+91" and ten digits. */
   cellphone: string;
   postalCode: string;
   town: string;
-  /** The state's name; the codes stand below. */
+  /** Name of the state. Its codes are in `isocode` and `isocodeShort`. */
   region: string;
   line1: string;
   line2: string;
@@ -119,7 +120,7 @@ export const quickCheckoutAddNewAddressReducer = requestSlice<
 >(CHECKOUT_ADD_NEW_ADDRESS, {
   extra: { mayBeSaved: false },
   cases: {
-    // No refusal comes here: the address may be saved, whatever became of the answer.
+    // Dispatched only for failures after which the address may be saved all the same, such as a lost response.
     [CHECKOUT_ADD_NEW_ADDRESS.REJECTED]: (state) => ({ ...state, mayBeSaved: true }),
     [CHECKOUT_ADD_NEW_ADDRESS.FULFILLED]: (state) => ({ ...state, mayBeSaved: false }),
   },
@@ -135,7 +136,7 @@ export const quickCheckoutAddNewAddressClear = () => ({ type: CHECKOUT_ADD_NEW_A
 export interface WebAddressQuery extends WebRequest {
   addressData: NewAddressPayload;
 }
-/** Saves an address at the web shop's account page. No screen of the app does. */
+/** Actions that save an address through the web shop's account page. No screen of the app uses them yet. */
 export const {
   init: addNewAddressInit,
   start: addNewAddress,
@@ -153,7 +154,7 @@ export const {
 export const clearChangeDeliveryMode = () => ({ type: CHANGE_DELIVERY_MODE.CLEAR });
 
 const quickCheckout = (state: RootState) => state.checkout.quickCheckout;
-/** The id of the address that is marked; -1: none. */
+/** Returns the id of the selected address, or -1 if there is none. */
 export const getSelectedAddress = (state: RootState) =>
   quickCheckout(state).quickCheckoutAddSelectSetDefaultAddress.selectedAddress;
 export const getPincodeServiceabilityData = (state: RootState) => quickCheckout(state).pincodeServiceability;
@@ -173,6 +174,6 @@ export const newAddressRequest = {
   start: quickCheckoutAddNewAddress,
   read: (state: RootState) => quickCheckout(state).quickCheckoutAddNewAddressReducer,
 };
-/** Whether nobody knows what became of an earlier attempt to save an address. */
+/** Checks whether an earlier attempt may have saved the new address, although no response has confirmed it. */
 export const isNewAddressPossiblySaved = (state: RootState) =>
   quickCheckout(state).quickCheckoutAddNewAddressReducer.mayBeSaved;

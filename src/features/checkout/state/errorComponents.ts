@@ -1,4 +1,6 @@
-/** How the checkout shows what the services have against a cart, by the kind of the failure. */
+/**
+ * Decides how the checkout shows an error that the backend has found in the cart, and whether the shopper can go on.
+ */
 import type { CheckoutNotice } from './page';
 
 type ErrorComponentRecord = Required<
@@ -6,7 +8,7 @@ type ErrorComponentRecord = Required<
 >;
 type NoticeBehaviour = Omit<ErrorComponentRecord, 'errorType'>;
 
-/** Nothing goes on until the shopper takes the way that it offers. */
+/** Creates a message that stops the checkout until the shopper presses its button. */
 const createBlockingNotice = (ctaComponent: NoticeBehaviour['ctaComponent']): NoticeBehaviour => ({
   componentType: 'TWO_COLUMN',
   ctaComponent,
@@ -16,22 +18,21 @@ const createBlockingNotice = (ctaComponent: NoticeBehaviour['ctaComponent']): No
   enableShippingSection: false,
   autoClose: false,
 });
-/** A line that needs no answer. */
+
+/** Creates a message that closes by itself. */
 const createPassingNotice = (
-  proceedApiResponse: boolean,
-  enablePaymentSection: boolean,
+  options: Pick<NoticeBehaviour, 'proceedApiResponse' | 'enablePaymentSection'>,
 ): NoticeBehaviour => ({
   componentType: 'SINGLE_COLUMN',
   ctaComponent: '',
   blockPaymentsType: '',
-  proceedApiResponse,
-  enablePaymentSection,
   enableShippingSection: true,
   autoClose: true,
+  ...options,
 });
 
-const createRecords = (errorTypes: readonly string[], look: NoticeBehaviour) =>
-  errorTypes.map((errorType): ErrorComponentRecord => ({ errorType, ...look }));
+const createRecords = (errorTypes: readonly string[], behaviour: NoticeBehaviour) =>
+  errorTypes.map((errorType): ErrorComponentRecord => ({ errorType, ...behaviour }));
 
 const COMMON_ERROR_COMPONENT_TYPES = createRecords(
   [
@@ -44,7 +45,7 @@ const COMMON_ERROR_COMPONENT_TYPES = createRecords(
   ],
   createBlockingNotice('GO_TO_CART'),
 );
-/** Each closes one way to pay. */
+/** Errors for a total above the limit of one payment method. The shopper can still use the others. */
 const AMOUNT_LIMIT_ERRORS = [
   'cod_threshold_exceed',
   'credit_threshold_exceed',
@@ -63,18 +64,22 @@ const ERROR_COMPONENT_FOR_SHIPPING_DETAILS_RESPONSE = [
       'text.cart.pincode.threshold.exceed',
       'zelvo.slot.notavailable.error.message',
     ],
-    createPassingNotice(true, false),
+    createPassingNotice({ proceedApiResponse: true, enablePaymentSection: false }),
   ),
 ];
 const ERROR_COMPONENT_FOR_BILLING_DETAILS_API_RESPONSE = [
   ...COMMON_ERROR_COMPONENT_TYPES,
-  ...createRecords(AMOUNT_LIMIT_ERRORS, createPassingNotice(true, true)),
+  ...createRecords(
+    AMOUNT_LIMIT_ERRORS,
+    createPassingNotice({ proceedApiResponse: true, enablePaymentSection: true }),
+  ),
 ];
 
+/** Creates a function that finds the behaviour of an error message. Unknown error types get the `fallback`. */
 const createNoticeLookup =
-  (table: readonly ErrorComponentRecord[], other: NoticeBehaviour) =>
-  ({ errorType = '' }: CheckoutNotice) =>
-    table.find((row) => row.errorType === errorType) ?? { errorType, ...other };
+  (records: readonly ErrorComponentRecord[], fallback: NoticeBehaviour) =>
+  ({ errorType = '' }: CheckoutNotice): ErrorComponentRecord =>
+    records.find((record) => record.errorType === errorType) ?? { errorType, ...fallback };
 
 export const getErrorComponentTypeAndPriorityDetails = createNoticeLookup(
   ERROR_COMPONENT_FOR_SHIPPING_DETAILS_RESPONSE,
@@ -82,5 +87,5 @@ export const getErrorComponentTypeAndPriorityDetails = createNoticeLookup(
 );
 export const getErrorComponentForBillingDetailsAPIResponse = createNoticeLookup(
   ERROR_COMPONENT_FOR_BILLING_DETAILS_API_RESPONSE,
-  createPassingNotice(false, false),
+  createPassingNotice({ proceedApiResponse: false, enablePaymentSection: false }),
 );

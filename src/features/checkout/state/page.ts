@@ -1,4 +1,4 @@
-/** What the steps of the checkout share: flags, notices, the order's summary and the one open drawer. */
+/** State that both steps of the checkout page share: flags, messages, the order summary and the open drawer. */
 
 import type { BasketNotification } from '@/features/basket/state/page';
 import type { PaymentMethod } from '@/features/payment/state/paymentDetails';
@@ -14,7 +14,7 @@ interface CommonStates {
   concept: string;
   isWalletEnabled: boolean;
   isWalletRedeemEligible: boolean;
-  /** The cart holds gift cards only, and the shopper has an address for the bill. */
+  /** Whether the cart contains only gift cards, and the shopper has an address for the bill. */
   onlyGcWithDefaultAddressPresent: boolean;
 }
 
@@ -88,7 +88,7 @@ export interface CheckoutNotice {
   componentType?: '' | 'TWO_COLUMN' | 'SINGLE_COLUMN';
   ctaComponent?: '' | 'GO_TO_CART' | 'GO_TO_INSTORE_CART' | 'REFRESH_PAGE';
   blockPaymentsType?: string;
-  /** Go on with the rest of the answer in spite of the failure. */
+  /** Whether to use the rest of the response in spite of the error. */
   proceedApiResponse?: boolean;
   enablePaymentSection?: boolean;
   enableShippingSection?: boolean;
@@ -147,7 +147,7 @@ export const {
 });
 
 export interface PayModeQuestion {
-  /** The one to go on with. */
+  /** Payment method to switch to if the shopper confirms. */
   method: PaymentMethod;
 }
 export interface MobileNumberQuestion {
@@ -181,7 +181,7 @@ interface CheckoutModal {
   show: boolean;
   type: CheckoutDrawer | null;
   data: object | null;
-  /** A sheet of its own: it opens and closes whatever the drawer does. */
+  /** State of the sheet for a failed payment. It opens and closes independently of the drawer. */
   paymentFailureModal: { showPaymentFailureModal: boolean; paymentFailureData: PaymentFailure };
 }
 const CLOSED_DRAWER = { show: false, type: null, data: null };
@@ -210,11 +210,14 @@ export const {
   resetModal: ['QUICK_CHECKOUT_RESET_MODAL', () => CLOSED_MODAL],
 });
 
-/** Whoever opens the checkout starts from what the services know by then. */
+/** Starts a new checkout, and loads its data from the backend. */
 export const onBeforeQuickCheckoutPageLoadAction = () => ({
   type: ON_BEFORE_QUICK_CHECKOUT_PAGE_LOAD_SAGA,
   payload: {},
 });
+/**
+ * Does the same as `onBeforeQuickCheckoutPageLoadAction`. The checkout page dispatches it when the shopper opens it.
+ */
 export const onAfterQuickCheckoutPageLoadAction = () => ({
   type: ON_AFTER_QUICK_CHECKOUT_PAGE_LOAD_SAGA,
   payload: {},

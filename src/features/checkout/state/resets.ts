@@ -1,4 +1,4 @@
-/** What is forgotten when a checkout begins anew, and what when an order is done. */
+/** Actions that reset the store when a checkout starts, and after an order. */
 import { resetBasketDetailsState } from '@/features/basket/state/cart';
 import { resetCartDetailsState, resetCartInfoState } from '@/features/basket/state/headerCart';
 import { resetAppliedBankOfferStateAction } from '@/features/payment/state/bankOffers';
@@ -26,6 +26,7 @@ import {
 import { resetShippingDetailsStateAction } from './shipping';
 import { resetUserCheckoutStateAction, updateGcCheckoutStateAction } from './steps';
 
+/** Reset the steps of the checkout page and its messages. */
 export const PAGE_RESETS = [
   resetCommonStatesAction(),
   resetQuickCheckoutHeaderNotification(),
@@ -36,6 +37,7 @@ export const PAGE_RESETS = [
   quickCheckoutPincodeServiceabilityClear(),
   hidePaymentsSectionAction(),
 ];
+/** Reset the cart, and what the shopper has chosen for it. */
 export const CHOICE_RESETS = [
   quickCheckoutAddNewAddressClear(),
   resetAddSelectSetDefaultAddressState(),
@@ -46,9 +48,9 @@ export const CHOICE_RESETS = [
 ];
 export const STEP_RESETS = [resetUserCheckoutStateAction(), updateGcCheckoutStateAction(0)];
 
-/** Forgets a basket that has become an order. */
+/** Starts the worker that clears the cart and the checkout after an order. */
 export const resetCheckoutPageStateAction = () => ({ type: RESET_CHECKOUT_PAGE_STATE });
-/** The cart's id goes with them. */
+/** The code that dispatches these actions also removes the stored cart id. */
 export const AFTER_ORDER_RESETS = [
   resetCartInfoState(),
   resetCartDetailsState(),

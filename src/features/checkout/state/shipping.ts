@@ -9,7 +9,7 @@ import type { RootState } from '@/shell/store/reducers';
 
 export const HOME_DELIVERY = 'HOME_DELIVERY';
 export const CLICK_AND_COLLECT = 'CLICK_AND_COLLECT';
-/** An empty text: neither is open. */
+/** How the order reaches the shopper. An empty text means that they have yet to choose. */
 export type ShippingMethod = typeof HOME_DELIVERY | typeof CLICK_AND_COLLECT | '';
 
 export interface SavedAddress extends Address {
@@ -21,7 +21,7 @@ export interface SavedAddress extends Address {
   country?: { isocode?: string };
 }
 
-/** Who gets the order. */
+/** Person who receives or collects the order. */
 export interface CustomerData {
   customerName?: string;
   mobileNumber?: string;
@@ -29,7 +29,7 @@ export interface CustomerData {
 }
 
 export interface CollectionStore {
-  /** The store's code. */
+  /** Code of the store. Its name is in `displayName`. */
   name?: string;
   displayName?: string;
   address?: { formattedAddress?: string; postalCode?: string; phone?: string };
@@ -39,7 +39,7 @@ export interface CollectionStore {
 }
 
 interface HomeDelivery {
-  /** The step's summary shows the address that the order goes to. */
+  /** Whether the title of the shipping step shows the address below. */
   addressAddedOrSelectedForUiFlag: boolean;
   addedOrSelectedAddressForUi: Partial<SavedAddress>;
   showAddNewAddressFormFlag: boolean;
@@ -60,19 +60,19 @@ interface ClickAndCollect {
   clickCollectCustomerData: CustomerData;
   enableContinueButtonCandC: boolean;
   showStoreListDialogForMobile: boolean;
-  /** The step's summary shows the store that keeps the order. */
+  /** Whether the title of the shipping step shows the store below. */
   selectedStoreForUiFlag: boolean;
   selectedStoreAddressForUi: CollectionStore;
   viewAllStores: boolean;
 }
 
 interface ShippingDetails {
-  /** The services have answered since the checkout opened. */
+  /** Whether the shipping details have been loaded since the shopper opened the checkout. */
   shippingDetailsApiFetched: boolean;
   shippingMethod: ShippingMethod;
   enableShippingSection: boolean;
   showShippingSection: boolean;
-  /** For the bill of a cart that holds gift cards only. */
+  /** Address for the bill if the cart contains only gift cards. */
   defaultAddressForOnlyGc: Partial<SavedAddress>;
   homeDelivery: HomeDelivery;
   clickAndCollect: ClickAndCollect;
@@ -121,7 +121,7 @@ const updateClickAndCollect = (
   ...shipping,
   clickAndCollect: { ...shipping.clickAndCollect, ...change },
 });
-/** Back to the start, but what has been fetched need not be fetched again. */
+/** Resets everything except the flag that the shipping details have been loaded, so that they aren't loaded again. */
 const resetShippingDetails = ({ shippingDetailsApiFetched }: ShippingDetails): ShippingDetails => ({
   ...SHIPPING_DETAILS_INITIAL_REDUX_STATE,
   shippingDetailsApiFetched,
@@ -220,7 +220,7 @@ export const {
       updateClickAndCollect(shipping, { storeAddressList }),
   ],
   quickCheckoutClickAndCollectCustomerData: [
-    // The colon belongs to it.
+    // The colon is part of the action type.
     'QUICK_CHECKOUT_UPDATE_CLICK_AND_COLLECT_CUSTOME_DATA:',
     (shipping, clickCollectCustomerData: CustomerData) =>
       updateClickAndCollect(shipping, { clickCollectCustomerData }),
@@ -246,7 +246,7 @@ const getShippingDetails = (state: RootState) => state.checkout.quickCheckout.sh
 export const getSelectedShippingMethod = (state: RootState) => getShippingDetails(state).shippingMethod;
 export const getShippingDetailsApiStatus = (state: RootState) =>
   getShippingDetails(state).shippingDetailsApiFetched;
-/** False: the cart can't be sent as it is. */
+/** Checks whether the cart can be ordered. If not, the shipping methods are disabled. */
 export const getShippingSectionStateSelector = (state: RootState) =>
   getShippingDetails(state).enableShippingSection;
 
@@ -261,7 +261,7 @@ export const getSelectedAddressDetailsState = createSelector(
   }),
 );
 
-/** Who gets the order. */
+/** Returns the person who receives the order at home, or collects it from the store. */
 export function getCustomerDetailsSelector(state: RootState): CustomerData {
   const { shippingMethod, homeDelivery, clickAndCollect } = getShippingDetails(state);
   if (shippingMethod === CLICK_AND_COLLECT) return clickAndCollect.clickCollectCustomerData;
@@ -282,11 +282,13 @@ export const getClickAndCollectSelectedStoreData = createSelector(
     showStoreListDialogForMobile,
   }),
 );
-/** Nesterra's stores hand out nothing, whatever their list says. */
+/**
+ * Checks whether the order can be collected from a store. Nesterra doesn't offer this, whatever the backend returns.
+ */
 export const getEnableClickCollectEligible = (state: RootState) =>
   !isNesterraConcept(BUILD_CONCEPT) && !!getClickAndCollectStoreList(state).clickCollectEligible;
 
-/** Whoever gets the order, without a dialling code. */
+/** Returns the ten-digit phone number of the person who receives or collects the order, without a dialling code. */
 export function getCustomerMobileNumberSelector({ checkout }: RootState) {
   const { shippingMethod, homeDelivery, clickAndCollect } = checkout.quickCheckout.shippingDetails;
   const { mobileNumber = '' } =

@@ -1,4 +1,4 @@
-/** How the services name a day of delivery, and how the shopper reads it. */
+/** Formats the delivery dates that the backend sends. */
 
 const MONTHS = [
   'January',
@@ -17,16 +17,20 @@ const MONTHS = [
 const SHORT_MONTHS = MONTHS.map((month) => month.slice(0, 3));
 const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'];
 
-/** "Sat Jan 25 2025", some with a time before the year. A phone's own reading knows fewer forms than a browser's. */
+/**
+ * Parses "Sat Jan 25 2025" or "Sat Jan 25 00:00:00 2025", otherwise returns undefined. `Date` on phones doesn't
+ * understand all formats that it knows in browsers.
+ */
+function parseDateInWords(text: string) {
+  const [, month = '', day = '', timeOrYear = '', year = timeOrYear] = text.split(' ');
+  if (!timeOrYear || !SHORT_MONTHS.includes(month)) return undefined;
+  const date = new Date(Number.parseInt(year, 10), SHORT_MONTHS.indexOf(month), Number.parseInt(day, 10));
+  return Number.isNaN(date.getTime()) ? undefined : date;
+}
+
+/** Returns the parts of a date, or undefined if the text isn't one. */
 function parseDate(text: string) {
-  const [, month = '', day = '', fourth = '', fifth = fourth] = text.split(' ');
-  const isInWords = fourth && SHORT_MONTHS.includes(month);
-  const inWords = new Date(
-    Number.parseInt(fifth, 10),
-    isInWords ? SHORT_MONTHS.indexOf(month) : Number.NaN,
-    Number.parseInt(day, 10),
-  );
-  const date = Number.isNaN(inWords.getTime()) ? new Date(text) : inWords;
+  const date = parseDateInWords(text) ?? new Date(text);
   if (!text || Number.isNaN(date.getTime())) return undefined;
   return {
     day: date.getDate(),
@@ -37,7 +41,7 @@ function parseDate(text: string) {
   };
 }
 
-/** "25 Jan Sat". */
+/** Formats a date like "25 Jan Sat". */
 export function getDeliverySlotDateLabel(date = '') {
   const parts = parseDate(date);
   return parts ? `${parts.day} ${parts.month} ${parts.weekday}` : '';
@@ -55,7 +59,7 @@ export function getSelectedDeliverySlotMessage(
 
 const ORDINALS = ['th', 'st', 'nd', 'rd'];
 
-/** "25th January 2025". */
+/** Formats a date like "25th January 2025". */
 export function formatDate(date = '') {
   const parts = parseDate(date);
   if (!parts) return '';
@@ -64,7 +68,7 @@ export function formatDate(date = '') {
   return `${day}${ordinal} ${MONTHS[monthNumber - 1]} ${year}`;
 }
 
-/** "25/1/2025", or as the services want it back. */
+/** Formats a date like "25/1/2025", or like "25-1-2025" with a `format`, as the backend expects it. */
 export function getDeliverySlotDateWithFormat(date = '', format?: 'DD-MM-YYYY') {
   const parts = parseDate(date);
   return parts ? [parts.day, parts.monthNumber, parts.year].join(format ? '-' : '/') : '';

@@ -1,4 +1,4 @@
-/** Puts checkout and basket back to a known step, from code that stands outside every screen. */
+/** Resets the checkout from code outside the screens: after an error, or when an order is complete. */
 import type { Store, UnknownAction } from 'redux';
 import { resetAppliedBankOfferStateAction } from '@/features/payment/state/bankOffers';
 import { resetEncodedHtmlAction } from '@/features/payment/state/paymentDetails';
@@ -14,50 +14,58 @@ const LOG_PREFIX = '[StateManager]';
 const CHECKOUT_LOG_PREFIX = '[StateManager.Checkout]';
 
 export function createStateManager(store: Pick<Store<RootState>, 'dispatch' | 'getState'>) {
-  /** A step that fails ends its own list only: a list within a list reports for itself. */
-  const runner = (failure: string, steps: readonly (UnknownAction | (() => void))[]) => () => {
+  /**
+   * Returns a function that runs the steps in their order. If one fails, the error is logged, and the rest is skipped.
+   * A step can be such a function itself: its failure doesn't stop the outer steps.
+   */
+  const createReset = (errorText: string, steps: readonly (UnknownAction | (() => void))[]) => () => {
     try {
       for (const step of steps) {
         if (typeof step === 'function') step();
         else store.dispatch(step);
       }
     } catch (error) {
-      logFailure(failure, error);
+      logFailure(errorText, error);
     }
   };
 
-  /** Whoever finishes an order has to know when that failed. */
-  const reporting = (failure: string, work: () => Promise<void>) => async () => {
+  /**
+   * Returns a function that logs an error and throws it on, because the caller must know if an order isn't completed.
+   */
+  const logAndRethrow = (errorText: string, work: () => Promise<void>) => async () => {
     try {
       await work();
     } catch (error) {
-      logFailure(failure, error);
+      logFailure(errorText, error);
       throw error;
     }
   };
 
-  const resetToCart = runner('[StateManager.Cart] Failed to reset to cart state:', [
+  const resetToCart = createReset('[StateManager.Cart] Failed to reset to cart state:', [
     updateUserCheckoutStateAction(1),
     updateGcCheckoutStateAction(1),
   ]);
-  const resetToInitial = runner(`${CHECKOUT_LOG_PREFIX} Failed to reset to initial state:`, STEP_RESETS);
-  const setToShipping = runner(`${CHECKOUT_LOG_PREFIX} Failed to set shipping state:`, [
+  const resetToInitial = createReset(`${CHECKOUT_LOG_PREFIX} Failed to reset to initial state:`, STEP_RESETS);
+  const setToShipping = createReset(`${CHECKOUT_LOG_PREFIX} Failed to set shipping state:`, [
     updateUserCheckoutStateAction(2),
     updateGcCheckoutStateAction(2),
   ]);
-  const resetCheckoutFlowOnly = runner(`${CHECKOUT_LOG_PREFIX} Failed during complete checkout flow reset:`, [
-    resetToInitial,
-    ...PAGE_RESETS,
-    hideShippingSectionAction(),
-    ...CHOICE_RESETS,
-    resetEncodedHtmlAction(),
-    resetAppliedBankOfferStateAction(),
-  ]);
-  const resetForOrderCompletion = reporting(
+  const resetCheckoutFlowOnly = createReset(
+    `${CHECKOUT_LOG_PREFIX} Failed during complete checkout flow reset:`,
+    [
+      resetToInitial,
+      ...PAGE_RESETS,
+      hideShippingSectionAction(),
+      ...CHOICE_RESETS,
+      resetEncodedHtmlAction(),
+      resetAppliedBankOfferStateAction(),
+    ],
+  );
+  const resetForOrderCompletion = logAndRethrow(
     `${CHECKOUT_LOG_PREFIX} Failed to reset checkout page state:`,
     async () => {
       await removeItem('_kvnub');
-      for (const step of AFTER_ORDER_RESETS) store.dispatch(step);
+      for (const action of AFTER_ORDER_RESETS) store.dispatch(action);
     },
   );
 
@@ -68,40 +76,40 @@ export function createStateManager(store: Pick<Store<RootState>, 'dispatch' | 'g
 
   return {
     getGlobalState: store.getState,
-    /** Names only: the slices hold tokens, addresses and card numbers. */
+    /** Logs only the names of the slices, because the slices contain tokens, addresses and card numbers. */
     logGlobalState() {
       const state = store.getState();
       logInfo(`${LOG_PREFIX} Global state:`, Object.keys(state));
       return state;
     },
-    resetAll: reporting(`${LOG_PREFIX} Failed to reset all states:`, resetForOrderCompletion),
+    resetAll: logAndRethrow(`${LOG_PREFIX} Failed to reset all states:`, resetForOrderCompletion),
 
     Checkout: {
       resetToInitial,
       setUserCheckoutState: (step: number) =>
-        runner(`${CHECKOUT_LOG_PREFIX} Failed to set user checkout state to ${step}:`, [
+        createReset(`${CHECKOUT_LOG_PREFIX} Failed to set user checkout state to ${step}:`, [
           updateUserCheckoutStateAction(step),
         ])(),
       setToShipping,
-      setToPayment: runner(`${CHECKOUT_LOG_PREFIX} Failed to set payment state:`, [
+      setToPayment: createReset(`${CHECKOUT_LOG_PREFIX} Failed to set payment state:`, [
         updateUserCheckoutStateAction(3),
         updateGcCheckoutStateAction(2),
       ]),
       resetForShippingEntry: (concept?: string) =>
-        runner(`${CHECKOUT_LOG_PREFIX} Failed during shipping entry reset:`, [
+        createReset(`${CHECKOUT_LOG_PREFIX} Failed during shipping entry reset:`, [
           setToShipping,
           ...PAGE_RESETS,
           ...CHOICE_RESETS,
           updateUserCheckoutStateAction(2),
           ...(concept ? [updateConceptState(concept)] : []),
         ])(),
-      handleErrorRecovery: runner(`${CHECKOUT_LOG_PREFIX} Failed during error recovery:`, [
+      handleErrorRecovery: createReset(`${CHECKOUT_LOG_PREFIX} Failed during error recovery:`, [
         resetCheckoutFlowOnly,
         resetToCart,
       ]),
       resetForOrderCompletion,
       resetCheckoutFlowOnly,
-      handleOrderCompletion: reporting(
+      handleOrderCompletion: logAndRethrow(
         `${CHECKOUT_LOG_PREFIX} Failed during order completion cleanup:`,
         resetForOrderCompletion,
       ),

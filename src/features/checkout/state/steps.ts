@@ -1,4 +1,6 @@
-/** How far the shopper is: 1 basket, 2 shipping, 3 payment; 0 or an empty text is no step yet. */
+/**
+ * The shopper's current step: 1 is the basket, 2 shipping, 3 payment. 0 and an empty text mean that there is none yet.
+ */
 import { actionSlice } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 
@@ -12,7 +14,7 @@ export const {
   resetUserCheckoutStateAction: ['CHECKOUT_RESET_USER_CHECKOUT_STATE', () => ''],
 });
 
-/** The same for a cart of gift cards only, which skips shipping: 1 basket, 2 payment. */
+/** The step for a cart that contains only gift cards, which skips shipping: 1 is the basket, 2 payment. */
 export const {
   reducer: gcCheckoutStateReducer,
   actions: { updateGcCheckoutStateAction },
