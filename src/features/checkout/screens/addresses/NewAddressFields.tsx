@@ -1,4 +1,3 @@
-/** What the new-address form is made of. */
 import type { ComponentProps } from 'react';
 import { ActivityIndicator, Pressable, Text, View } from 'react-native';
 import { createStyles, theme } from '@/ui/theme';
@@ -7,7 +6,7 @@ import { RadioMark } from '@/ui/views/RadioMark';
 import { TextField } from '@/ui/views/TextField';
 import { capitalizeFirstLetter, type NewAddress } from './newAddress';
 
-/** `name` is its part of the test ids. */
+/** Text field of the new-address form. `name` becomes a part of its test ids. */
 export const AddressField = ({ name, ...field }: ComponentProps<typeof TextField> & { name: string }) => (
   <View testID={`shipping_address_form_${name}_container`}>
     <TextField
@@ -27,7 +26,7 @@ interface ReadOnlyFieldProps {
   isLookingUp: boolean;
 }
 
-/** The pincode says it. */
+/** Field that the shopper can't edit, because its value follows from the pincode. */
 export const ReadOnlyField = ({ isLookingUp, value, ...field }: ReadOnlyFieldProps) => (
   <AddressField {...field} value={capitalizeFirstLetter(value)} readOnly autoComplete="off">
     {isLookingUp && (

@@ -1,4 +1,4 @@
-/** An address as a shopper types it: what is wrong with it, and what the services get of it. */
+/** Checks the address that a shopper types, and converts it for the backend. */
 import { DIALLING_CODE } from '@/features/auth/state/mobileLogin';
 import {
   validateFullNameAllowOnlyAlpha,
@@ -20,8 +20,11 @@ export const EMPTY_ADDRESS = {
 export type NewAddress = typeof EMPTY_ADDRESS;
 
 interface FieldRule {
+  /** Error message for an empty field. */
   missing: string;
+  /** Error message for an invalid value. */
   wrong?: string;
+  /** Returns an error key if the value is invalid. */
   validate?: (value: string) => string | undefined;
 }
 const FIELD_RULES = {
@@ -47,19 +50,21 @@ const FIELD_RULES = {
 export type RequiredField = keyof typeof FIELD_RULES;
 export const REQUIRED_FIELDS = Object.keys(FIELD_RULES) as RequiredField[];
 
+/** Returns the error message for a field, or undefined if its value is valid. */
 export function validateField(field: RequiredField, value: string): string | undefined {
   const { missing, wrong, validate }: FieldRule = FIELD_RULES[field];
   if (!value.trim()) return missing;
-  return validate?.(value) && wrong;
+  const isWrong = validate?.(value);
+  return isWrong && wrong;
 }
 
-/** The last name has all words but the first; a single word has none. */
+/** Splits a full name. The first word is the first name, and all others are the last name. */
 export function fullNametoFirstandLastNameObj(fullName: string) {
   const [firstName = '', ...others] = fullName.split(' ');
   return others.length > 0 ? { firstName, lastName: others.join(' ') } : { firstName };
 }
 
-/** The services write cities in capitals. */
+/** Capitalises the first letter of each word, because the backend sends city names in capitals. */
 export const capitalizeFirstLetter = (text = '') =>
   text.toLowerCase().replace(/(^| )[^ ]/g, (start) => start.toUpperCase());
 
@@ -69,7 +74,7 @@ export function toNewAddressPayload(
 ): NewAddressPayload {
   const { name, countryIso = '', isocode = '', isocodeShort = '' } = state;
   return {
-    // Keyboards leave a blank behind each word that they suggest.
+    // Keyboards add a blank after each word that they suggest.
     ...fullNametoFirstandLastNameObj(typed.fullName.trim()),
     cellphone: DIALLING_CODE + typed.mobileNumber,
     postalCode: typed.postalCode,

@@ -14,26 +14,30 @@ import {
 } from '../../state/addresses';
 import { INVALID_PINCODE } from '../../state/texts';
 
-/** A quick answer would make the spinners flicker. */
+/** Shortest time for which the spinners are shown. Without it, they would flicker when a response arrives quickly. */
 const MIN_SPINNER_MS = 800;
 
 interface PincodeLookup {
-  asked?: { pincode: string; at: number };
-  place?: PincodeServiceabilityResponse;
-  /** The shop doesn't deliver there, or nobody could tell. */
-  problem?: 'refused' | 'failed';
+  /** The lookup in progress. */
+  pending?: { pincode: string; startedAt: number };
+  /** The city and state of the pincode. */
+  location?: PincodeServiceabilityResponse;
+  error?: 'notServed' | 'requestFailed';
 }
 
-/** Lookups of a new address share their place in the store with the one that the order goes to. */
+/**
+ * Restores the delivery data of the selected address when the form closes, because the form's lookups overwrite it:
+ * both use the same slice of the store.
+ */
 function useRestoreServiceability() {
   const { dispatch, getState } = useStore<RootState>();
   useEffect(() => {
     const { data, error, fetched } = getPincodeServiceabilityData(getState());
-    const chosen = getSelectedAddress(getState());
+    const selectedId = getSelectedAddress(getState());
     return () => {
-      const isReplaced =
-        newAddressRequest.read(getState()).fetching || getSelectedAddress(getState()) !== chosen;
-      if (isReplaced || !fetched) return;
+      const isNewAddressBeingSaved = newAddressRequest.read(getState()).fetching;
+      const isOtherAddressSelected = getSelectedAddress(getState()) !== selectedId;
+      if (isNewAddressBeingSaved || isOtherAddressSelected || !fetched) return;
       dispatch(quickCheckoutPincodeServiceabilityClear());
       dispatch(
         error
@@ -45,34 +49,36 @@ function useRestoreServiceability() {
 }
 
 /**
- * Where the pincode lies that is being typed. What was found stays here, because saving the address asks again: its
- * failure would take the city from a form that is otherwise ready for the next try.
+ * Looks up the city and state of the pincode that the shopper types. The result is kept in this hook, because saving
+ * the address starts another lookup in the store. If that one fails, the form still has its city for the next attempt.
  */
 export function usePincodeLookup() {
   useRestoreServiceability();
   const dispatch = useDispatch();
   const { data, error, isAwaited, send } = useSubmit(pincodeRequest);
-  const [{ asked, ...found }, setFound] = useState<PincodeLookup>({});
+  const [{ pending, ...result }, setLookup] = useState<PincodeLookup>({});
 
-  const settle = useEffectEvent(() => {
-    const isWhole = String(data.pincode) === asked?.pincode && data.city && data.state?.name;
-    if (!error && isWhole) setFound({ place: data });
-    else setFound({ problem: error && error.apiErrorMessage === INVALID_PINCODE ? 'refused' : 'failed' });
+  const finishLookup = useEffectEvent(() => {
+    const isComplete = String(data.pincode) === pending?.pincode && data.city && data.state?.name;
+    if (!error && isComplete) setLookup({ location: data });
+    else if (error && error.apiErrorMessage === INVALID_PINCODE) setLookup({ error: 'notServed' });
+    else setLookup({ error: 'requestFailed' });
   });
   useEffect(() => {
-    if (!asked || isAwaited) return;
-    const timer = setTimeout(() => settle(), asked.at + MIN_SPINNER_MS - Date.now());
+    if (!pending || isAwaited) return;
+    const remainingMs = pending.startedAt + MIN_SPINNER_MS - Date.now();
+    const timer = setTimeout(() => finishLookup(), remainingMs);
     return () => clearTimeout(timer);
-  }, [asked, isAwaited]);
+  }, [pending, isAwaited]);
 
-  const forget = () => {
-    setFound({});
+  const clearLookup = () => {
+    setLookup({});
     dispatch(quickCheckoutPincodeServiceabilityClear());
   };
   const lookUp = (pincode: string) => {
-    forget();
-    setFound({ asked: { pincode, at: Date.now() } });
+    clearLookup();
+    setLookup({ pending: { pincode, startedAt: Date.now() } });
     send({ pincode });
   };
-  return { ...found, isLookingUp: !!asked, lookUp, forget };
+  return { ...result, isLookingUp: !!pending, lookUp, clearLookup };
 }

@@ -1,4 +1,4 @@
-/** The order waits in a store: which one, and who comes for it. */
+/** Lets the shopper choose the store from which the order is collected, and the person who collects it. */
 import { useIsFocused } from '@react-navigation/native';
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';

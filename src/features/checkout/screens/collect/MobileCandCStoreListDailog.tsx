@@ -22,13 +22,13 @@ import { StoreCard } from './StoreCard';
 import { SEARCH_FIELD_TEXTS } from './StoreSearchButton';
 
 const TITLE = 'Select store';
-/** While the shopper types on, the list keeps still. */
+/** Time without typing after which the list is filtered. */
 const SEARCH_DELAY_MS = 200;
 
 function getFilteredStoreList(searchText: string, stores: readonly CollectionStore[]) {
   if (!searchText) return stores;
-  const wanted = searchText.trim().toLowerCase();
-  return stores.filter(({ address }) => address?.formattedAddress?.toLowerCase().includes(wanted));
+  const searched = searchText.trim().toLowerCase();
+  return stores.filter(({ address }) => address?.formattedAddress?.toLowerCase().includes(searched));
 }
 
 function StoreList({ searchText }: { searchText: string }) {
@@ -45,7 +45,7 @@ function StoreList({ searchText }: { searchText: string }) {
     const eventType = CheckoutEventType.CLICK_AND_COLLECT_SELECT_STORE;
     const data = { eventLabel: formattedAddress };
     void newCheckoutEventTracker(getShippingEventData({ eventType, data }));
-    // Prices and offers follow the store.
+    // Makes the store's pincode the delivery location, because prices and offers depend on it.
     void removeAddressIdFromCookies();
     choosePincode({ pincode: postalCode, page: 'newCheckout' }).forEach(dispatch);
   };
@@ -54,7 +54,8 @@ function StoreList({ searchText }: { searchText: string }) {
       data={stores}
       keyExtractor={(_store, at) => String(at)}
       keyboardShouldPersistTaps="handled"
-      // Only a drag may take the focus from the field. In a browser, "on-drag" means any scrolling.
+      // Hides the keyboard when the shopper drags the list. `keyboardDismissMode="on-drag"` isn't used, because in a
+      // browser any scrolling would take the focus from the search field.
       onScrollBeginDrag={Keyboard.dismiss}
       renderItem={({ item: store, index }) => (
         <View testID={`shipping_click_collect_store_item_${index}`} style={styles.store}>
@@ -77,8 +78,8 @@ export function MobileCandCStoreListDailog() {
   const [searchText, setSearchText] = useState('');
   useEffect(AlertManager.dismissDeliveryInfoOnNavigation, []);
   useEffect(() => {
-    const pause = setTimeout(setSearchText, SEARCH_DELAY_MS, typed);
-    return () => clearTimeout(pause);
+    const timer = setTimeout(setSearchText, SEARCH_DELAY_MS, typed);
+    return () => clearTimeout(timer);
   }, [typed]);
   const close = () => dispatch(setStoreListDialogForMobile(false));
   return (

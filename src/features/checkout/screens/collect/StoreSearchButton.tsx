@@ -9,7 +9,7 @@ export const SEARCH_FIELD_TEXTS = {
   placeholder: 'Enter the city, locality or mall',
 };
 
-/** Looks like the field that it leads to. */
+/** Button that looks like a search field, and opens the list of stores with the real one. */
 export const StoreSearchButton = ({ onPress }: { onPress: () => void }) => (
   <View testID="shipping_click_collect_search_container">
     <Pressable

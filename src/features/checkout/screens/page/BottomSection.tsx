@@ -13,10 +13,14 @@ import { StepButton } from './StepButton';
 
 const TEST_ID = 'quick_checkout_bottom_section';
 
-/** The basket's, as long as the checkout has none of its own. After a new start, neither is there yet. */
+/**
+ * Returns the total of the checkout's cart, or of the basket until that cart is loaded. Undefined if neither is loaded,
+ * for example after a restart of the app.
+ */
 const getOnlineTotal = (state: RootState) =>
   getCartCodeSelector(state) ? getTotalPriceSelector(state) : getCartTotalPrice(state) || undefined;
 
+/** Footer of the checkout: the total, and the button to the next step. */
 export function BottomSection() {
   const dispatch = useDispatch();
   const isSelfCheckout = useIsInStore();

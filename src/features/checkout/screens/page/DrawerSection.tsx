@@ -1,4 +1,4 @@
-/** What comes up over either step of the checkout. */
+/** Shows the drawer that is open above the checkout page. */
 import { useIsFocused } from '@react-navigation/native';
 import { type ReactNode, useEffect } from 'react';
 import { View } from 'react-native';
@@ -44,7 +44,7 @@ const DRAWERS: Readonly<Record<CheckoutDrawer, DrawerDefinition>> = {
     title: 'Add a new address',
     head: () => ({ headingTestID: 'shipping_address_form_heading' }),
     testID: 'quick_checkout_drawer_address_form',
-    content: (_close, _isSelfCheckout, data: object) => <MobileAddressForm owner={data} />,
+    content: (_close, _isSelfCheckout, data: object) => <MobileAddressForm draftKey={data} />,
   },
   PRICE_BREAKUP_DRAWER: {
     title: 'Price breakup',
@@ -97,7 +97,7 @@ export function DrawerSection() {
   const { type, data } = useSelector(getModalData);
   const drawer = isFocused && type && DRAWERS[type];
   useEffect(() => {
-    // A message about the page would lie on top.
+    // Hides the message that delivery dates have changed, which would cover the drawer.
     if (drawer) AlertManager.dismissDeliveryInfoOnNavigation();
   }, [drawer]);
   if (!drawer) return null;

@@ -1,4 +1,4 @@
-/** Where to, when and how: both steps between the basket and the order stand on this one screen. */
+/** The checkout page. It contains both steps between the basket and the order: shipping and payment. */
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useRef } from 'react';
 import { View } from 'react-native';
@@ -24,13 +24,15 @@ export default function QuickCheckout() {
   const isFocused = useIsFocused();
   const isPaying = useSelector(getEnablePaymentSectionsStatus);
   const isInStore = useIsInStore();
-  /** The payment for a store opens its page itself. */
+  // In a store, the page is already loaded when it opens: the worker that loads it also opens it.
   const isLoaded = useRef(isInStore);
   usePageReports('ShippingAndPayment');
   useEffect(() => {
     if (!isFocused) return;
-    // Whoever looks something up finds everything as it was, but not by way of the basket: it may be another by now.
-    if (!isLoaded.current || getUserCheckoutState(getState()) === 1) {
+    // A shopper who returns from another page finds the checkout as it was. After a visit to the basket, it is loaded
+    // again, because the cart may have changed there.
+    const wasInBasket = getUserCheckoutState(getState()) === 1;
+    if (!isLoaded.current || wasInBasket) {
       dispatch(isInStore ? onAfterSelfCheckoutPageLoadAction() : onAfterQuickCheckoutPageLoadAction());
     }
     isLoaded.current = true;
@@ -38,7 +40,8 @@ export default function QuickCheckout() {
   }, [dispatch, getState, isFocused, isInStore]);
   useEffect(() => {
     if (!isInStore) return undefined;
-    // Another checkout may wait below, for another basket.
+    // An online checkout may still be open below this page. With this step, it is loaded again when the shopper
+    // returns.
     return () => void dispatch(updateUserCheckoutStateAction(1));
   }, [dispatch, isInStore]);
   useEffect(() => Loader.hide, []);

@@ -1,4 +1,4 @@
-/** The way on: to the payment as long as the shopper chooses where the order goes, then to the order. */
+/** The button that leads to the next step: from shipping to payment, then from payment to the order. */
 import { useSelector, useStore } from 'react-redux';
 import { SelfCheckoutPaymentButton } from '@/features/instore/screens/payment/SelfCheckoutPaymentButton';
 import { MobileQuickCheckoutButton } from '@/features/payment/screens/page/MobileQuickCheckoutButton';
@@ -29,13 +29,20 @@ function isShippingStepComplete(state: RootState) {
     const { selectedStoreAddressId } = getClickAndCollectSelectedStoreData(state);
     return !!selectedStoreAddressId && getEnableCandCContinueButtonFlag(state);
   }
+  if (method !== HOME_DELIVERY || getAvailableAddressState(state).length === 0) return false;
+  if (!getSelectedAddressDetailsState(state).selectedShippingAddressId) return false;
+
+  // Furniture also needs a delivery day.
   const slots = getDeliverySlotDetailsSelector(state);
-  return (
-    method === HOME_DELIVERY &&
-    getAvailableAddressState(state).length > 0 &&
-    !!getSelectedAddressDetailsState(state).selectedShippingAddressId &&
-    (!slots.showDeliverySlotFeature || (!!slots.selectedDeliverySlot && !!slots.selectedDeliverySlotMessage))
-  );
+  if (!slots.showDeliverySlotFeature) return true;
+  return !!slots.selectedDeliverySlot && !!slots.selectedDeliverySlotMessage;
+}
+
+function reportShippingStep(state: RootState) {
+  const { entries: cartItems, totalPrice } = getCartData(state);
+  const isDelivered = getSelectedShippingMethod(state) === HOME_DELIVERY;
+  const shippingMethod = isDelivered ? 'HomeDelivery' : 'ClickCollect';
+  void newCheckoutEventTracker(getShippingInfoEventData({ data: { cartItems, shippingMethod, totalPrice } }));
 }
 
 function ContinueToPaymentButton() {
@@ -44,7 +51,6 @@ function ContinueToPaymentButton() {
   const proceed = () => {
     const state = getState();
     const { selectedShippingAddress: address } = getSelectedAddressDetailsState(state);
-    const { entries, totalPrice } = getCartData(state);
     dispatch(hideModal());
     AlertManager.dismissDeliveryInfoOnNavigation();
     dispatch(
@@ -54,11 +60,7 @@ function ContinueToPaymentButton() {
       }),
     );
     dispatch(fetchBillingDetailsForShippingAddressAction());
-    const isDelivered = getSelectedShippingMethod(state) === HOME_DELIVERY;
-    const shippingMethod = isDelivered ? 'HomeDelivery' : 'ClickCollect';
-    void newCheckoutEventTracker(
-      getShippingInfoEventData({ data: { cartItems: entries, shippingMethod, totalPrice } }),
-    );
+    reportShippingStep(state);
   };
   return (
     <Button

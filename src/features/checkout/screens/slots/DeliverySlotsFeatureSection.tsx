@@ -1,4 +1,4 @@
-/** Furniture comes with the shop's own van: the shopper chooses the day, below the address that it comes to. */
+/** Lets the shopper choose the delivery day for furniture. The section is shown below the selected address. */
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
@@ -19,7 +19,7 @@ import {
 import { showModal } from '../../state/page';
 import { getDeliverySlotDateLabel, getSelectedDeliverySlotMessage } from '../../state/slotDates';
 
-/** On either side, within the row of the address. */
+/** Distance to the left and right edge of the address row, into which the list of days may scroll. */
 const HORIZONTAL_MARGIN = 12;
 
 function DeliverySlotsItemsSection() {
@@ -47,8 +47,8 @@ const DeliverySlotsShimmerSection = () => (
   <View testID="shipping_delivery_slots_shimmer" style={styles.dates}>
     <DatesTitle />
     <View style={styles.shimmer}>
-      {[1, 2, 3, 4, 5].map((place) => (
-        <Skeleton key={place} width={92} height={48} />
+      {[1, 2, 3, 4, 5].map((index) => (
+        <Skeleton key={index} width={92} height={48} />
       ))}
     </View>
   </View>
@@ -62,8 +62,10 @@ function DeliveryDates() {
   if (showShimmer) return <DeliverySlotsShimmerSection />;
   if (!deliverySlots.length) return null;
 
-  const choose = (date: string) => {
-    const [slot = null] = toList(deliverySlots.find((day) => day.date === date)?.slots);
+  /** Selects a day with its first slot. */
+  const selectDay = (date: string) => {
+    const day = deliverySlots.find((other) => other.date === date);
+    const [slot = null] = toList(day?.slots);
     dispatch(
       updateSelectedDeliverySlotDetailsState({
         selectedDeliverySlotMessage: getSelectedDeliverySlotMessage(date, slot ?? undefined),
@@ -77,15 +79,15 @@ function DeliveryDates() {
       <DatesTitle />
       <Choices
         testID="shipping_delivery_slots_dates_scroll"
-        choices={deliverySlots.map(({ date, slots }, at) => ({
+        choices={deliverySlots.map(({ date, slots }, index) => ({
           value: date,
           label: getDeliverySlotDateLabel(date),
           disabled: !slots?.length,
-          testID: `shipping_delivery_slot_date_${at}`,
-          labelTestID: `shipping_delivery_slot_date_text_${at}`,
+          testID: `shipping_delivery_slot_date_${index}`,
+          labelTestID: `shipping_delivery_slot_date_text_${index}`,
         }))}
         chosen={selectedDeliverySlotDate}
-        onChoose={choose}
+        onChoose={selectDay}
         margin={HORIZONTAL_MARGIN}
       />
     </View>

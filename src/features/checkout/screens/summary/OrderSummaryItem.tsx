@@ -14,14 +14,14 @@ import { getSelectedShippingMethod, HOME_DELIVERY } from '../../state/shipping';
 
 interface Props {
   entry: FormattedCartEntry;
-  picture: ReactNode;
+  image: ReactNode;
   quantity: number;
   children: ReactNode;
 }
 
-const SummaryRow = ({ entry, picture, quantity, children }: Props) => (
+const SummaryRow = ({ entry, image, quantity, children }: Props) => (
   <View style={styles.row}>
-    {picture}
+    {image}
     <View style={styles.texts}>
       <Text style={styles.name} numberOfLines={2}>
         {entry.name}
@@ -47,35 +47,30 @@ function ItemImage({ source }: { source?: string }) {
       fit={isSquare ? 'cover' : 'contain'}
       imageLoader="loading_150@2x.png"
       onLoad={({ width, height }) => setSquare(width === height)}
-      style={styles.picture}
+      style={styles.image}
     />
   );
 }
 
 function ItemDeliveryEstimate({ entry }: { entry: CartItem }) {
+  const isDelivered = useSelector(getSelectedShippingMethod) === HOME_DELIVERY;
   const slotDate = useSelector(getSelectedDeliverySlotDateSelector);
   const { tatDeliveryEstimatedDateMessage: date, tatDeliveryEstimate: days } = entry.deliveryEstimateTatData;
-  if (useSelector(getSelectedShippingMethod) !== HOME_DELIVERY || !(date || days)) return null;
-  if (entry.conceptDelivery)
-    return (
-      <DeliveryLine label={date ? 'Expected by' : 'Delivery by'} when={slotDate || 'Select delivery slot'} />
-    );
-  return date ? (
-    <DeliveryLine label="Expected by" when={date} />
-  ) : (
-    <DeliveryLine label="Delivery in" when={`${days} days`} />
-  );
+  const isEstimateKnown = !!(date || days);
+  if (!isDelivered || !isEstimateKnown) return null;
+  if (entry.conceptDelivery) {
+    const label = date ? 'Expected by' : 'Delivery by';
+    return <DeliveryLine label={label} when={slotDate || 'Select delivery slot'} />;
+  }
+  if (date) return <DeliveryLine label="Expected by" when={date} />;
+  return <DeliveryLine label="Delivery in" when={`${days} days`} />;
 }
 
 export function OrderSummaryItem({ entry }: { entry: CartItem }) {
-  const isSent = !entry.isGiftCard && !entry.isSubscriptionItem;
+  const isShipped = !entry.isGiftCard && !entry.isSubscriptionItem;
   return (
-    <SummaryRow
-      entry={entry}
-      quantity={entry.quantity}
-      picture={<ItemImage source={entry.images.carousel} />}
-    >
-      {isSent ? <ItemDeliveryEstimate entry={entry} /> : <CommonBadge useAlignSelf />}
+    <SummaryRow entry={entry} quantity={entry.quantity} image={<ItemImage source={entry.images.carousel} />}>
+      {isShipped ? <ItemDeliveryEstimate entry={entry} /> : <CommonBadge useAlignSelf />}
       {entry.isGiftCard && (
         <View>
           <Fact label="Receiver:" value={entry.receiverName} />
@@ -94,7 +89,7 @@ export function OrderSummaryComboItem({ entry }: { entry: CartCombo }) {
     <SummaryRow
       entry={entry}
       quantity={entry.entries.reduce((sum, { quantity }) => sum + quantity, 0)}
-      picture={<ComboPictures images={entry.images} testID={testID} />}
+      image={<ComboPictures images={entry.images} testID={testID} />}
     >
       {isDelivered && !!days && <DeliveryLine label="Delivery by" when={`${days} days`} testID={testID} />}
     </SummaryRow>
@@ -110,7 +105,7 @@ const styles = createStyles(({ palette, texts }) => ({
     borderColor: palette.divider,
     borderRadius: 8,
   },
-  picture: { width: 88, height: 124, borderRadius: 8, overflow: 'hidden' },
+  image: { width: 88, height: 124, borderRadius: 8, overflow: 'hidden' },
   texts: { flex: 1, gap: 6 },
   name: texts.strong,
   line: {

@@ -1,4 +1,6 @@
-/** What is being bought, for a last look. It ends both steps of the checkout, folded up. */
+/**
+ * List of the products in the order, at the end of both steps of the checkout. It is closed until the shopper opens it.
+ */
 import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
