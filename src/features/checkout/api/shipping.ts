@@ -19,7 +19,7 @@ export interface ShippingDetailsResponse {
   isWalletRedeemEligible?: boolean;
   shippingAddress?: SavedAddress[];
   homeDeliveryCustomerData?: CustomerData;
-  /** The backend really spells this field so. */
+  /** The backend misspells the name of this field. */
   pincodeSerivceability?: { pincode?: string; serviceable?: boolean; deliveryEstimate?: string | number };
   clickCollectData?: { posList?: CollectionStore[]; clickCollectEligible?: boolean };
   clickCollectCustomerData?: CustomerData;
@@ -50,7 +50,8 @@ export async function getDeliverySlotsApi(
   { pincode = '', region = '' }: DeliverySlotsQuery,
   shopper: Shopper,
 ): Promise<DeliverySlotsResponse> {
-  if (!shopper.status._kvnub) return {};
+  const { _kvnub: cartId } = shopper.status;
+  if (!cartId) return {};
   return commerceRequest({
     apiName: QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME,
     path: cartPath(shopper, 'region', 'areas', 'slots'),

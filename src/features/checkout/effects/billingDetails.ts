@@ -1,4 +1,6 @@
-/** Leads from the shipping step to the payment step, for which the backend needs the delivery address or the store. */
+/**
+ * Opens the payment step. The payment methods depend on the delivery address or store, so the backend gets it first.
+ */
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { WATCH_FETCH_BILLING_DETAILS_FOR_SHIPPING_ADDRESS_REQUEST } from '@/features/payment/state/actionTypes';
 import {

@@ -3,7 +3,7 @@ import { requestAsShopper, type Shopper } from '@/services/session/shopper';
 import { wait } from '@/services/wait';
 import { withTimeout } from '@/services/withTimeout';
 
-/** Without a time limit, a phone may wait for a response forever, and the loading overlay covers the page meanwhile. */
+/** Time limit of a request. Without it, a phone may wait forever, and the loading overlay would block the page. */
 const REQUEST_TIMEOUT_MS = 30000;
 
 /** Sends a request with the shopper's token, like `requestAsShopper`. Throws if there is no response in 30 seconds. */

@@ -24,7 +24,7 @@ import { requestInQueue } from './checkoutRequests';
 import { moveDeliveryLocationToAddress } from './deliveryLocation';
 import { verifyUserLoggedInStatus } from './loginCheck';
 
-const createModeError = (status: number, statusText: string, body: unknown) =>
+const createDeliveryModeError = (status: number, statusText: string, body: unknown) =>
   new ApiError({ status, ok: false, statusText, body });
 
 /** Makes the pincode of the selected store the shopper's delivery location, because prices and offers depend on it. */
@@ -49,9 +49,9 @@ function reportDeliveryMode(isClickCollect: boolean) {
 
 function* changeCartDeliveryMode(isClickCollect: boolean): SagaGenerator<void> {
   const isLoggedIn = yield* verifyUserLoggedInStatus();
-  if (!isLoggedIn) throw createModeError(401, 'Authentication Error', 'Not signed in');
+  if (!isLoggedIn) throw createDeliveryModeError(401, 'Authentication Error', 'Not signed in');
   const cartId = yield* call(getKey, '_kvnub');
-  if (!cartId) throw createModeError(400, 'Cart Error', 'No cart');
+  if (!cartId) throw createDeliveryModeError(400, 'Cart Error', 'No cart');
 
   const response = yield* requestInQueue(quickCheckoutChangeDeliveryModeApi, { isClickCollect });
   yield* put(changeDeliveryModeFulfilled(response));
@@ -63,7 +63,7 @@ function* changeCartDeliveryMode(isClickCollect: boolean): SagaGenerator<void> {
     const notice = { notifyType: 'info', notifyMessage: SOMETHING_WENT_WRONG_TRY_LATER };
     yield* put(updateQuickCheckoutHeaderNotification(notice));
     const message = 'Cart object has empty cart code in changeDeliveryMode API response';
-    throw createModeError(400, 'Cart Error', message);
+    throw createDeliveryModeError(400, 'Cart Error', message);
   }
   reportDeliveryMode(isClickCollect);
   yield* put(updateCartDataAction(cart));

@@ -67,7 +67,7 @@ export const watchRetryDeliverySlots = watchInCheckout(
   () => withLoadingOverlay(loadDeliverySlots),
 );
 
-/** Fetches the delivery days for a caller that follows the request by its actions, instead of reading the store. */
+/** Fetches the delivery days for `getDeliveySlotsAction`, whose result is dispatched but not stored. */
 function* getDeliverySlots(query: DeliverySlotsQuery): SagaGenerator<DeliverySlotsResult> {
   try {
     const response = yield* requestWithTimeout(getDeliverySlotsApi, query);

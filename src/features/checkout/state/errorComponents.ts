@@ -31,10 +31,10 @@ const createPassingNotice = (
   ...options,
 });
 
-const createRecords = (errorTypes: readonly string[], behaviour: NoticeBehaviour) =>
+const createErrorRecords = (errorTypes: readonly string[], behaviour: NoticeBehaviour) =>
   errorTypes.map((errorType): ErrorComponentRecord => ({ errorType, ...behaviour }));
 
-const COMMON_ERROR_COMPONENT_TYPES = createRecords(
+const COMMON_ERROR_COMPONENT_TYPES = createErrorRecords(
   [
     'CART_ENTRIES_ERROR',
     'INVALID_CART_ENTRIES_ERROR',
@@ -57,7 +57,7 @@ const AMOUNT_LIMIT_ERRORS = [
 
 const ERROR_COMPONENT_FOR_SHIPPING_DETAILS_RESPONSE = [
   ...COMMON_ERROR_COMPONENT_TYPES,
-  ...createRecords(
+  ...createErrorRecords(
     [
       ...AMOUNT_LIMIT_ERRORS,
       'text.cart.empty.payment.options',
@@ -69,7 +69,7 @@ const ERROR_COMPONENT_FOR_SHIPPING_DETAILS_RESPONSE = [
 ];
 const ERROR_COMPONENT_FOR_BILLING_DETAILS_API_RESPONSE = [
   ...COMMON_ERROR_COMPONENT_TYPES,
-  ...createRecords(
+  ...createErrorRecords(
     AMOUNT_LIMIT_ERRORS,
     createPassingNotice({ proceedApiResponse: true, enablePaymentSection: true }),
   ),

@@ -64,6 +64,7 @@ export function usePincodeLookup() {
     else if (error && error.apiErrorMessage === INVALID_PINCODE) setLookup({ error: 'notServed' });
     else setLookup({ error: 'requestFailed' });
   });
+  // Shows the result when the response has arrived and the spinners have been visible long enough.
   useEffect(() => {
     if (!pending || isAwaited) return;
     const remainingMs = pending.startedAt + MIN_SPINNER_MS - Date.now();

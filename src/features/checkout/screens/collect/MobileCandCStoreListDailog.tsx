@@ -76,6 +76,7 @@ export function MobileCandCStoreListDailog() {
   const { top } = useSafeAreaInsets();
   const [typed, setTyped] = useState('');
   const [searchText, setSearchText] = useState('');
+  // Hides the message that delivery dates have changed, which would cover the list.
   useEffect(AlertManager.dismissDeliveryInfoOnNavigation, []);
   useEffect(() => {
     const timer = setTimeout(setSearchText, SEARCH_DELAY_MS, typed);

@@ -34,7 +34,7 @@ function getFieldError(field: ContactField, text = '') {
 }
 
 /** Checks whether a text may be stored for the order while the shopper is typing. */
-const isAcceptedInOrder = (field: ContactField, text: string) =>
+const shouldStoreText = (field: ContactField, text: string) =>
   field === 'customerName' ? !/[^a-z ]/i.test(text) : !validateMobileNumber(text);
 
 const createContactForm = ({ customerName, mobileNumber }: CustomerData): ContactForm => ({
@@ -62,7 +62,7 @@ function useContactForm() {
   const changeText = (field: ContactField, typed: string) => {
     const text = field === 'mobileNumber' ? mobileNumberOf(typed) : typed;
     setForm((form) => ({ ...form, texts: { ...form.texts, [field]: text } }));
-    if (!isAcceptedInOrder(field, text)) return;
+    if (!shouldStoreText(field, text)) return;
     const contact = { ...getClickAndCollectCustomerData(getState()), [field]: text };
     dispatch(quickCheckoutClickAndCollectCustomerData(contact));
   };

@@ -9,7 +9,7 @@ import { FooterBar } from '@/ui/views/FixedFooter';
 import { getCartCodeSelector, getTotalPriceSelector } from '../../state/cart';
 import { showModal } from '../../state/page';
 import { getUserCheckoutState } from '../../state/steps';
-import { StepButton } from './StepButton';
+import { NextStepButton } from './NextStepButton';
 
 const TEST_ID = 'quick_checkout_bottom_section';
 
@@ -34,7 +34,7 @@ export function BottomSection() {
           mayGrowByShipping={!isSelfCheckout}
           link="Details"
           onLink={() => dispatch(showModal({ type: 'PRICE_BREAKUP_DRAWER' }))}
-          button={<StepButton isSelfCheckout={isSelfCheckout} />}
+          button={<NextStepButton isSelfCheckout={isSelfCheckout} />}
         />
       </View>
     </FooterBar>

@@ -26,7 +26,7 @@ import {
   MobileQuickCheckoutPriceBreakUp,
   PriceBreakupTitle,
 } from '../summary/MobileQuickCheckoutPriceBreakUp';
-import { StepButton } from './StepButton';
+import { NextStepButton } from './NextStepButton';
 
 interface DrawerDefinition {
   title: string;
@@ -54,7 +54,7 @@ const DRAWERS: Readonly<Record<CheckoutDrawer, DrawerDefinition>> = {
       <MobileQuickCheckoutPriceBreakUp
         closeModal={close}
         isSelfCheckout={isSelfCheckout}
-        button={<StepButton isSelfCheckout={isSelfCheckout} />}
+        button={<NextStepButton isSelfCheckout={isSelfCheckout} />}
       />
     ),
   },

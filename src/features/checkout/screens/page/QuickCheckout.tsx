@@ -40,8 +40,8 @@ export default function QuickCheckout() {
   }, [dispatch, getState, isFocused, isInStore]);
   useEffect(() => {
     if (!isInStore) return undefined;
-    // An online checkout may still be open below this page. With this step, it is loaded again when the shopper
-    // returns.
+    // When this page closes, sets the step back to the basket. An online checkout that is still open below it then
+    // loads its own cart again.
     return () => void dispatch(updateUserCheckoutStateAction(1));
   }, [dispatch, isInStore]);
   useEffect(() => Loader.hide, []);

@@ -39,6 +39,7 @@ const SummaryRow = ({ entry, image, quantity, children }: Props) => (
   </View>
 );
 
+/** Lets a square image fill its frame, and shows any other image whole. */
 function ItemImage({ source }: { source?: string }) {
   const [isSquare, setSquare] = useState(false);
   return (

@@ -73,7 +73,7 @@ function ContinueToPaymentButton() {
   );
 }
 
-export function StepButton({ isSelfCheckout }: { isSelfCheckout: boolean }) {
+export function NextStepButton({ isSelfCheckout }: { isSelfCheckout: boolean }) {
   const step = useSelector(getUserCheckoutState);
   if (isSelfCheckout) return <SelfCheckoutPaymentButton />;
   if (step === 2) return <ContinueToPaymentButton />;
