@@ -26,7 +26,12 @@ import {
   updateWalletSelectedStateAction,
 } from '../state/page';
 import { CLICK_AND_COLLECT, type ShippingMethod } from '../state/shipping';
-import { updateGcCheckoutStateAction, updateUserCheckoutStateAction } from '../state/steps';
+import {
+  CHECKOUT_STEP,
+  GIFT_CARD_STEP,
+  updateGcCheckoutStateAction,
+  updateUserCheckoutStateAction,
+} from '../state/steps';
 import { showErrorAndThrow, watchInCheckout, withErrorDialog } from './checkoutErrors';
 import { requestInQueue } from './checkoutRequests';
 import { needLogin } from './loginCheck';
@@ -51,6 +56,7 @@ function* fetchBillingDetails({
   );
 }
 
+/** Stores the payment methods and the new total, and shows the payment step. */
 function* showPaymentStep(bill: BillingDetails, shippingMethod: ShippingMethod): SagaGenerator<void> {
   const cart = getCartDataFromResponse(bill.cart ?? {});
   if (!cart.code) showErrorAndThrow(VALIDATION.CART_DATA_INVALID);
@@ -59,8 +65,8 @@ function* showPaymentStep(bill: BillingDetails, shippingMethod: ShippingMethod):
   const payment = getConstructedPaymentDetailsForReduxState(config, shippingMethod, current, bill, cart);
   const { isWalletEnabled = false, isWalletRedeemEligible = false } = bill;
 
-  yield* put(updateUserCheckoutStateAction(3));
-  yield* put(updateGcCheckoutStateAction(2));
+  yield* put(updateUserCheckoutStateAction(CHECKOUT_STEP.PAYMENT));
+  yield* put(updateGcCheckoutStateAction(GIFT_CARD_STEP.PAYMENT));
   yield* put(updateWalletSelectedStateAction({ isWalletEnabled, isWalletRedeemEligible }));
   yield* put(updateCartDataAction(cart));
   yield* put(updatePaymentDetailsStateAction(payment));

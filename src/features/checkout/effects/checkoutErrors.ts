@@ -5,7 +5,7 @@ import { AlertManager, CTA_COMPONENT, type CtaComponent } from '@/services/alert
 import { ERROR_TYPES, handleGenericError } from '@/services/alerts/handleGenericError';
 import { toDroppedType } from '@/services/slices/requestSlice';
 import { type StartAction, watch } from '@/services/workers';
-import { updateUserCheckoutStateAction } from '../state/steps';
+import { CHECKOUT_STEP, updateUserCheckoutStateAction } from '../state/steps';
 
 /** Thrown after an error dialog was shown. Code that catches this error must not show another dialog. */
 export class AlreadyShownError extends Error {
@@ -57,7 +57,7 @@ export function* withErrorDialog<Result>(
   }
 }
 
-const BACK_TO_BASKET = updateUserCheckoutStateAction(1);
+const BACK_TO_BASKET = updateUserCheckoutStateAction(CHECKOUT_STEP.BASKET);
 
 /** Checks whether an action takes the shopper from the checkout back to the basket. */
 export const hasLeftCheckout = ({ type, payload }: { type: string; payload?: unknown }) =>
@@ -81,6 +81,6 @@ export const watchInCheckout = <Payload>(
     } catch (error) {
       if (!(error instanceof AlreadyShownError)) throw error;
     }
-    // If the worker ended without a response, screens must not wait for one any longer.
+    // Ends the request in the store if it has got no response, so that no screen waits for one any longer.
     yield* put({ type: toDroppedType(startType) });
   });

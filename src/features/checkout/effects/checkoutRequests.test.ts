@@ -10,7 +10,7 @@ import { forgetSeen, seen } from '../../../../jest/seen';
 import { changeDeliveryMode } from '../state/addresses';
 import { fetchBillingDetailsForShippingAddressAction } from '../state/billingRequest';
 import { onAfterQuickCheckoutPageLoadAction } from '../state/page';
-import { updateUserCheckoutStateAction } from '../state/steps';
+import { CHECKOUT_STEP, updateUserCheckoutStateAction } from '../state/steps';
 
 const GIFT_CARD = { cardNumber: '6003510000004821', pin: '123456' };
 
@@ -52,7 +52,7 @@ test('after 30 seconds without a response, only the latest of the waiting reques
   jest.useFakeTimers();
   try {
     for (const seconds of [10, 10, 9]) {
-      app.store.dispatch(updateUserCheckoutStateAction(1));
+      app.store.dispatch(updateUserCheckoutStateAction(CHECKOUT_STEP.BASKET));
       app.store.dispatch(fetchBillingDetailsForShippingAddressAction());
       await jest.advanceTimersByTimeAsync(seconds * 1000);
     }

@@ -55,7 +55,7 @@ import {
   setHomeDeliveryCustomerDataAction,
   shippingDetailsApiStatus,
 } from '../state/shipping';
-import { updateUserCheckoutStateAction } from '../state/steps';
+import { CHECKOUT_STEP, updateUserCheckoutStateAction } from '../state/steps';
 import { INVALID_PINCODE } from '../state/texts';
 import { getBillingDetails } from './billingDetails';
 import { showErrorAndThrow, watchInCheckout, withErrorDialog } from './checkoutErrors';
@@ -69,7 +69,7 @@ const RESET_ACTIONS = [
   ...PAGE_RESETS,
   ...CHOICE_RESETS,
   shippingDetailsApiStatus(false),
-  updateUserCheckoutStateAction(2),
+  updateUserCheckoutStateAction(CHECKOUT_STEP.SHIPPING),
   updateConceptState(BUILD_CONCEPT),
   resetAppliedBankOfferStateAction(),
 ];

@@ -52,7 +52,7 @@ import {
   quickCheckoutSelectedShippingAddressAndId,
   selectClickAndCollectStore,
 } from '../state/shipping';
-import { getUserCheckoutState, updateUserCheckoutStateAction } from '../state/steps';
+import { CHECKOUT_STEP, getUserCheckoutState, updateUserCheckoutStateAction } from '../state/steps';
 import { ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE } from '../state/texts';
 import { watchGetDeliverySlotsRequest } from './deliverySlots';
 
@@ -101,24 +101,24 @@ test.each([
     message: expect.stringContaining(code),
     buttons: [{ text: 'Go to Cart' }],
   });
-  expect(getUserCheckoutState(store.getState())).toBe(2);
+  expect(getUserCheckoutState(store.getState())).toBe(CHECKOUT_STEP.SHIPPING);
 });
 
 test('the shipping step can be loaded before its page is open', async () => {
   const { store, until } = await signIn('checkout-many-addresses');
   store.dispatch(onBeforeQuickCheckoutPageLoadAction());
   await until((state) => getSelectedAddress(state) !== -1);
-  expect(getUserCheckoutState(store.getState())).toBe(2);
+  expect(getUserCheckoutState(store.getState())).toBe(CHECKOUT_STEP.SHIPPING);
 });
 
 test('a cart of gift cards skips the shipping step if the shopper has a saved address', async () => {
   const { store, until } = await openCheckout('checkout-gift-cards');
-  await until((state) => getUserCheckoutState(state) === 3);
+  await until((state) => getUserCheckoutState(state) === CHECKOUT_STEP.PAYMENT);
   expect(getCartData(store.getState()).skipShipping).toBe(true);
 
   const other = await openCheckout('checkout-gift-cards-no-address');
   await waitForWorkers();
-  expect(getUserCheckoutState(other.store.getState())).toBe(2);
+  expect(getUserCheckoutState(other.store.getState())).toBe(CHECKOUT_STEP.SHIPPING);
   expect(getShippingSectionStateSelector(other.store.getState())).toBe(true);
 });
 
@@ -137,7 +137,7 @@ test('the selected address is used for the delivery location, the cart and the b
   await until((state) => getGeoSegmentApiResponseData(state).pincode === other.postalCode);
   expect(stored.get('_kvnupin')).toBe(JSON.stringify(other.postalCode));
   store.dispatch(fetchBillingDetailsForShippingAddressAction());
-  await until((state) => getUserCheckoutState(state) === 3);
+  await until((state) => getUserCheckoutState(state) === CHECKOUT_STEP.PAYMENT);
   const [asked] = await received('billingDetails');
   expect(JSON.parse(asked?.body ?? '')).toMatchObject({ id: other.id, postalCode: other.postalCode });
 });
@@ -167,7 +167,7 @@ test('of two addresses with one pincode, the last selected one is kept when the 
   await until((state) => getSelectedAddress(state) === first.id && !Loader.getLoadingState());
   expect(await reopen()).toMatchObject({ line1: '12' });
   store.dispatch(fetchBillingDetailsForShippingAddressAction());
-  await until((state) => getUserCheckoutState(state) === 3);
+  await until((state) => getUserCheckoutState(state) === CHECKOUT_STEP.PAYMENT);
   const [asked] = await received('billingDetails');
   expect(JSON.parse(asked?.body ?? '')).toMatchObject({ id: first.id });
 });
@@ -328,7 +328,7 @@ test('no error dialog appears once the shopper is back in the basket', async () 
   const answerArrives = hold('shippingDetails');
   again.store.dispatch(onAfterQuickCheckoutPageLoadAction());
   await waitFor(async () => expect(await received('shippingDetails')).toHaveLength(1));
-  again.store.dispatch(updateUserCheckoutStateAction(1));
+  again.store.dispatch(updateUserCheckoutStateAction(CHECKOUT_STEP.BASKET));
   await answerArrives();
   await waitForWorkers();
   expect(getDialog()).toBeNull();
@@ -406,7 +406,7 @@ test.each<
     goOn();
   }
   await waitFor(async () => expect(await received(request)).toHaveLength(1));
-  store.dispatch(updateUserCheckoutStateAction(1));
+  store.dispatch(updateUserCheckoutStateAction(CHECKOUT_STEP.BASKET));
 
   await open(chosen);
   await answered();

@@ -26,7 +26,7 @@ import {
 import { resetShippingDetailsStateAction } from './shipping';
 import { resetUserCheckoutStateAction, updateGcCheckoutStateAction } from './steps';
 
-/** Reset the steps of the checkout page and its messages. */
+/** Actions that reset the steps of the checkout page and its messages. */
 export const PAGE_RESETS = [
   resetCommonStatesAction(),
   resetQuickCheckoutHeaderNotification(),
@@ -37,7 +37,7 @@ export const PAGE_RESETS = [
   quickCheckoutPincodeServiceabilityClear(),
   hidePaymentsSectionAction(),
 ];
-/** Reset the cart, and what the shopper has chosen for it. */
+/** Actions that reset the cart, and what the shopper has chosen for it. */
 export const CHOICE_RESETS = [
   quickCheckoutAddNewAddressClear(),
   resetAddSelectSetDefaultAddressState(),
@@ -50,7 +50,7 @@ export const STEP_RESETS = [resetUserCheckoutStateAction(), updateGcCheckoutStat
 
 /** Starts the worker that clears the cart and the checkout after an order. */
 export const resetCheckoutPageStateAction = () => ({ type: RESET_CHECKOUT_PAGE_STATE });
-/** The code that dispatches these actions also removes the stored cart id. */
+/** Actions that clear the store after an order. Code that dispatches them must also remove the stored cart id. */
 export const AFTER_ORDER_RESETS = [
   resetCartInfoState(),
   resetCartDetailsState(),

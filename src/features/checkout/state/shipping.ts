@@ -121,7 +121,7 @@ const updateClickAndCollect = (
   ...shipping,
   clickAndCollect: { ...shipping.clickAndCollect, ...change },
 });
-/** Resets everything except the flag that the shipping details have been loaded, so that they aren't loaded again. */
+/** Resets the shipping step, except for the flag that says whether its details have been loaded. */
 const resetShippingDetails = ({ shippingDetailsApiFetched }: ShippingDetails): ShippingDetails => ({
   ...SHIPPING_DETAILS_INITIAL_REDUX_STATE,
   shippingDetailsApiFetched,

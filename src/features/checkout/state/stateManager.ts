@@ -8,7 +8,12 @@ import type { RootState } from '@/shell/store/reducers';
 import { updateConceptState } from './page';
 import { AFTER_ORDER_RESETS, CHOICE_RESETS, PAGE_RESETS, STEP_RESETS } from './resets';
 import { hideShippingSectionAction } from './shipping';
-import { updateGcCheckoutStateAction, updateUserCheckoutStateAction } from './steps';
+import {
+  CHECKOUT_STEP,
+  GIFT_CARD_STEP,
+  updateGcCheckoutStateAction,
+  updateUserCheckoutStateAction,
+} from './steps';
 
 const LOG_PREFIX = '[StateManager]';
 const CHECKOUT_LOG_PREFIX = '[StateManager.Checkout]';
@@ -42,13 +47,13 @@ export function createStateManager(store: Pick<Store<RootState>, 'dispatch' | 'g
   };
 
   const resetToCart = createReset('[StateManager.Cart] Failed to reset to cart state:', [
-    updateUserCheckoutStateAction(1),
-    updateGcCheckoutStateAction(1),
+    updateUserCheckoutStateAction(CHECKOUT_STEP.BASKET),
+    updateGcCheckoutStateAction(GIFT_CARD_STEP.BASKET),
   ]);
   const resetToInitial = createReset(`${CHECKOUT_LOG_PREFIX} Failed to reset to initial state:`, STEP_RESETS);
   const setToShipping = createReset(`${CHECKOUT_LOG_PREFIX} Failed to set shipping state:`, [
-    updateUserCheckoutStateAction(2),
-    updateGcCheckoutStateAction(2),
+    updateUserCheckoutStateAction(CHECKOUT_STEP.SHIPPING),
+    updateGcCheckoutStateAction(GIFT_CARD_STEP.PAYMENT),
   ]);
   const resetCheckoutFlowOnly = createReset(
     `${CHECKOUT_LOG_PREFIX} Failed during complete checkout flow reset:`,
@@ -92,15 +97,15 @@ export function createStateManager(store: Pick<Store<RootState>, 'dispatch' | 'g
         ])(),
       setToShipping,
       setToPayment: createReset(`${CHECKOUT_LOG_PREFIX} Failed to set payment state:`, [
-        updateUserCheckoutStateAction(3),
-        updateGcCheckoutStateAction(2),
+        updateUserCheckoutStateAction(CHECKOUT_STEP.PAYMENT),
+        updateGcCheckoutStateAction(GIFT_CARD_STEP.PAYMENT),
       ]),
       resetForShippingEntry: (concept?: string) =>
         createReset(`${CHECKOUT_LOG_PREFIX} Failed during shipping entry reset:`, [
           setToShipping,
           ...PAGE_RESETS,
           ...CHOICE_RESETS,
-          updateUserCheckoutStateAction(2),
+          updateUserCheckoutStateAction(CHECKOUT_STEP.SHIPPING),
           ...(concept ? [updateConceptState(concept)] : []),
         ])(),
       handleErrorRecovery: createReset(`${CHECKOUT_LOG_PREFIX} Failed during error recovery:`, [

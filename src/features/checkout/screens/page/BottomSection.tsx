@@ -8,7 +8,7 @@ import type { RootState } from '@/shell/store/reducers';
 import { FooterBar } from '@/ui/views/FixedFooter';
 import { getCartCodeSelector, getTotalPriceSelector } from '../../state/cart';
 import { showModal } from '../../state/page';
-import { getUserCheckoutState } from '../../state/steps';
+import { CHECKOUT_STEP, getUserCheckoutState } from '../../state/steps';
 import { NextStepButton } from './NextStepButton';
 
 const TEST_ID = 'quick_checkout_bottom_section';
@@ -26,7 +26,7 @@ export function BottomSection() {
   const isSelfCheckout = useIsInStore();
   return (
     <FooterBar testID={`${TEST_ID}_container`}>
-      {useSelector(getUserCheckoutState) === 3 && <PaymentNotices />}
+      {useSelector(getUserCheckoutState) === CHECKOUT_STEP.PAYMENT && <PaymentNotices />}
       <View testID={`${TEST_ID}_price_details_container`}>
         <TotalBand
           testID={`${TEST_ID}_price_details`}

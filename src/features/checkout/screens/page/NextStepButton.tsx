@@ -21,7 +21,7 @@ import {
   HOME_DELIVERY,
   setSelectedOrAddedAddressDetailsForUiTitle,
 } from '../../state/shipping';
-import { getUserCheckoutState } from '../../state/steps';
+import { CHECKOUT_STEP, getUserCheckoutState } from '../../state/steps';
 
 function isShippingStepComplete(state: RootState) {
   const method = getSelectedShippingMethod(state);
@@ -76,6 +76,6 @@ function ContinueToPaymentButton() {
 export function NextStepButton({ isSelfCheckout }: { isSelfCheckout: boolean }) {
   const step = useSelector(getUserCheckoutState);
   if (isSelfCheckout) return <SelfCheckoutPaymentButton />;
-  if (step === 2) return <ContinueToPaymentButton />;
-  return step === 3 && <MobileQuickCheckoutButton />;
+  if (step === CHECKOUT_STEP.SHIPPING) return <ContinueToPaymentButton />;
+  return step === CHECKOUT_STEP.PAYMENT && <MobileQuickCheckoutButton />;
 }

@@ -78,7 +78,7 @@ function ShippingMethodSection({
       disabled={!isOffered}
       onPress={toggle}
       onUnfold={(section) => {
-        // Content that is loaded later makes the section grow again. That doesn't count as opening it.
+        // This is called again when something inside the section unfolds, which doesn't count as opening it.
         if (isOpening.current) onOpen(section);
         isOpening.current = false;
       }}
