@@ -65,7 +65,7 @@ async function signIn(name = 'basket-products') {
   alertChannel.set({ isAlertVisible: false, currentAlert: null, stripVisible: false, stripData: null });
   const owner = world.shoppers.find(({ uid }) => uid === shopper?.uid);
   const cart = world.carts.find((one) => one.concept === BUILD_CONCEPT && one.owner === owner);
-  if (!owner || !cart) throw new Error('Nobody to shop');
+  if (!owner || !cart) throw new Error('No shopper with a cart');
   remember({
     loggedIn_access_token: issueTokens(owner).access_token,
     _kvnemail: owner.uid,
@@ -142,7 +142,7 @@ test('the selected address is used for the delivery location, the cart and the b
   expect(JSON.parse(asked?.body ?? '')).toMatchObject({ id: other.id, postalCode: other.postalCode });
 });
 
-test('of two addresses with one pincode, the last selected one is kept when the checkout reopens', async () => {
+test('of two addresses with one pincode, the checkout remembers the one selected last', async () => {
   const { store, until, owner } = await openCheckout('checkout-no-address');
   const add = async (line1: string) => {
     const known = owner.addresses.length;
@@ -290,7 +290,7 @@ test.each([
   expect(await received('slots?appId=IPHONE&area=560038&region=IN-KA')).toHaveLength(1);
 });
 
-test('the name and phone number of the shopper are converted to what the collection form accepts', async () => {
+test("the shopper's name and phone number are converted for the collection form", async () => {
   const { store, until, owner } = await signIn();
   owner.lastName = "D'Souza";
   store.dispatch(onAfterQuickCheckoutPageLoadAction());
@@ -301,7 +301,7 @@ test('the name and phone number of the shopper are converted to what the collect
   });
 });
 
-test('if the request for collection fails, its section closes, and a retry keeps the products', async () => {
+test('the collection section closes if its request fails, and stays open after a retry', async () => {
   const { store, until, cart } = await openCheckout();
   await fault({ match: 'changeDeliveryMode', status: 500 });
   const collect = () => {
@@ -361,9 +361,14 @@ const selectDeliveryDay =
     updateSelectedDeliverySlotDetailsState({ selectedDeliverySlotDate, selectedDeliverySlot: {} }),
   ];
 
-test.each<
-  [what: string, request: string, left: CreateActions, chosen: CreateActions, ordered: Partial<Order>]
->([
+/** Two choices, one after the other. The request for the first arrives last. */
+const LATE_REQUESTS: [
+  what: string,
+  request: string,
+  firstChoice: CreateActions,
+  latestChoice: CreateActions,
+  ordered: Partial<Order>,
+][] = [
   [
     'address',
     'billingDetails',
@@ -386,38 +391,42 @@ test.each<
     selectAddressIn('560038'),
     { isCollected: false },
   ],
-])('the latest %s is ordered, even if an earlier %s request arrives after it', async (...row) => {
-  const [, request, left, chosen, ordered] = row;
-  const { store, until, owner } = await signIn('payment-nothing-left');
-  store.dispatch(configDataRequest({ concept: BUILD_CONCEPT }));
-  await until((state) => getConfigResponse(state).data.quickCheckoutPage);
-  const sent = jest.spyOn(globalThis, 'fetch');
-  const open = async (choice: CreateActions) => {
-    store.dispatch(onAfterQuickCheckoutPageLoadAction());
-    await answered();
-    choice(store.getState()).forEach(store.dispatch);
-  };
-  const goOn = () => store.dispatch(fetchBillingDetailsForShippingAddressAction());
+];
+test.each(LATE_REQUESTS)(
+  'the latest %s is ordered, even if an earlier %s request arrives after it',
+  async (...row) => {
+    const [, request, firstChoice, latestChoice, ordered] = row;
+    const { store, until, owner } = await signIn('payment-nothing-left');
+    store.dispatch(configDataRequest({ concept: BUILD_CONCEPT }));
+    await until((state) => getConfigResponse(state).data.quickCheckoutPage);
+    const sent = jest.spyOn(globalThis, 'fetch');
+    const openAndChoose = async (choice: CreateActions) => {
+      store.dispatch(onAfterQuickCheckoutPageLoadAction());
+      await answered();
+      choice(store.getState()).forEach(store.dispatch);
+    };
+    const continueToPayment = () => store.dispatch(fetchBillingDetailsForShippingAddressAction());
 
-  await fault({ match: request, delayMs: 300 });
-  await open(left);
-  if (request !== 'changeDeliveryMode') {
-    await answered();
-    goOn();
-  }
-  await waitFor(async () => expect(await received(request)).toHaveLength(1));
-  store.dispatch(updateUserCheckoutStateAction(CHECKOUT_STEP.BASKET));
+    await fault({ match: request, delayMs: 300 });
+    await openAndChoose(firstChoice);
+    if (request !== 'changeDeliveryMode') {
+      await answered();
+      continueToPayment();
+    }
+    await waitFor(async () => expect(await received(request)).toHaveLength(1));
+    store.dispatch(updateUserCheckoutStateAction(CHECKOUT_STEP.BASKET));
 
-  await open(chosen);
-  await answered();
-  goOn();
-  await until(getEnablePaymentSectionsStatus);
-  // Waits until the earlier request has been answered as well.
-  await Promise.allSettled(sent.mock.results.map(({ value }) => value));
-  store.dispatch(createOrderAction());
-  await answered();
-  expect(owner.orders[0]).toMatchObject(ordered);
-});
+    await openAndChoose(latestChoice);
+    await answered();
+    continueToPayment();
+    await until(getEnablePaymentSectionsStatus);
+    // Waits until the earlier request has been answered as well.
+    await Promise.allSettled(sent.mock.results.map(({ value }) => value));
+    store.dispatch(createOrderAction());
+    await answered();
+    expect(owner.orders[0]).toMatchObject(ordered);
+  },
+);
 
 test('if the session is gone, one dialog appears, and the stored shopper data is removed', async () => {
   const { store } = await openCheckout();

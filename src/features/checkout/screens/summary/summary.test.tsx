@@ -47,7 +47,7 @@ const createCombo = (products: number, price: number): CartAnswerEntry => ({
 const FURNITURE = { conceptDelivery: true };
 const GIFT_CARD_NAMES = { receiverName: 'Asha', senderName: 'Ravi' };
 
-test.each<[what: string, entry: CartAnswerEntry, shown: string, ...UnknownAction[]]>([
+const PRODUCT_ROWS: [what: string, entry: CartAnswerEntry, shown: string, ...UnknownAction[]][] = [
   [
     'the days until a parcel arrives',
     createEntry({}, { deliveryEstimateTatData: ESTIMATE_IN_DAYS }),
@@ -73,7 +73,8 @@ test.each<[what: string, entry: CartAnswerEntry, shown: string, ...UnknownAction
     'INSTANT DELIVERYReceiver: AshaSender: Ravi',
   ],
   ['the instant delivery of a membership', createEntry({ subscriptionItem: true }), 'INSTANT DELIVERY'],
-])('a row of the summary shows %s', async (_what, entry, shown, ...actions) => {
+];
+test.each(PRODUCT_ROWS)('a row of the summary shows %s', async (_what, entry, shown, ...actions) => {
   const { store } = await openRoute(EMPTY_ROUTE, {}, QuickCheckoutOrderSummary);
   act(() => [updateCart({ entries: [entry] }), ...actions].forEach(store.dispatch));
   fireEvent.press(screen.getByRole('button', { name: /Order summary/ }));
