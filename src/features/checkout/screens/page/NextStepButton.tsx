@@ -1,4 +1,4 @@
-/** The way on: to the payment as long as the shopper chooses where the order goes, then to the order. */
+/** The button that leads to the next step: from shipping to payment, then from payment to the order. */
 import { useSelector, useStore } from 'react-redux';
 import { SelfCheckoutPaymentButton } from '@/features/instore/screens/payment/SelfCheckoutPaymentButton';
 import { MobileQuickCheckoutButton } from '@/features/payment/screens/page/MobileQuickCheckoutButton';
@@ -21,30 +21,36 @@ import {
   HOME_DELIVERY,
   setSelectedOrAddedAddressDetailsForUiTitle,
 } from '../../state/shipping';
-import { getUserCheckoutState } from '../../state/steps';
+import { CHECKOUT_STEP, getUserCheckoutState } from '../../state/steps';
 
-function isShippingChosen(state: RootState) {
+function isShippingStepComplete(state: RootState) {
   const method = getSelectedShippingMethod(state);
   if (method === CLICK_AND_COLLECT) {
     const { selectedStoreAddressId } = getClickAndCollectSelectedStoreData(state);
     return !!selectedStoreAddressId && getEnableCandCContinueButtonFlag(state);
   }
+  if (method !== HOME_DELIVERY || getAvailableAddressState(state).length === 0) return false;
+  if (!getSelectedAddressDetailsState(state).selectedShippingAddressId) return false;
+
+  // Furniture also needs a delivery day.
   const slots = getDeliverySlotDetailsSelector(state);
-  return (
-    method === HOME_DELIVERY &&
-    getAvailableAddressState(state).length > 0 &&
-    !!getSelectedAddressDetailsState(state).selectedShippingAddressId &&
-    (!slots.showDeliverySlotFeature || (!!slots.selectedDeliverySlot && !!slots.selectedDeliverySlotMessage))
-  );
+  if (!slots.showDeliverySlotFeature) return true;
+  return !!slots.selectedDeliverySlot && !!slots.selectedDeliverySlotMessage;
 }
 
-function ShippingButton() {
+function reportShippingStep(state: RootState) {
+  const { entries: cartItems, totalPrice } = getCartData(state);
+  const isDelivered = getSelectedShippingMethod(state) === HOME_DELIVERY;
+  const shippingMethod = isDelivered ? 'HomeDelivery' : 'ClickCollect';
+  void newCheckoutEventTracker(getShippingInfoEventData({ data: { cartItems, shippingMethod, totalPrice } }));
+}
+
+function ContinueToPaymentButton() {
   const { dispatch, getState } = useStore<RootState>();
-  const isReady = useSelector(isShippingChosen);
+  const isReady = useSelector(isShippingStepComplete);
   const proceed = () => {
     const state = getState();
     const { selectedShippingAddress: address } = getSelectedAddressDetailsState(state);
-    const { entries, totalPrice } = getCartData(state);
     dispatch(hideModal());
     AlertManager.dismissDeliveryInfoOnNavigation();
     dispatch(
@@ -54,11 +60,7 @@ function ShippingButton() {
       }),
     );
     dispatch(fetchBillingDetailsForShippingAddressAction());
-    const isDelivered = getSelectedShippingMethod(state) === HOME_DELIVERY;
-    const shippingMethod = isDelivered ? 'HomeDelivery' : 'ClickCollect';
-    void newCheckoutEventTracker(
-      getShippingInfoEventData({ data: { cartItems: entries, shippingMethod, totalPrice } }),
-    );
+    reportShippingStep(state);
   };
   return (
     <Button
@@ -71,9 +73,9 @@ function ShippingButton() {
   );
 }
 
-export function StepButton({ isSelfCheckout }: { isSelfCheckout: boolean }) {
+export function NextStepButton({ isSelfCheckout }: { isSelfCheckout: boolean }) {
   const step = useSelector(getUserCheckoutState);
   if (isSelfCheckout) return <SelfCheckoutPaymentButton />;
-  if (step === 2) return <ShippingButton />;
-  return step === 3 && <MobileQuickCheckoutButton />;
+  if (step === CHECKOUT_STEP.SHIPPING) return <ContinueToPaymentButton />;
+  return step === CHECKOUT_STEP.PAYMENT && <MobileQuickCheckoutButton />;
 }

@@ -1,4 +1,4 @@
-/** The line stays open, and nothing comes. */
+/** Tests of requests that get no response for a long time, although the connection stays open. */
 import { applyGiftCard } from '@/features/payment/state/giftCards';
 import { requestForChangePaymentModeAction } from '@/features/payment/state/paymentMethods';
 import { updateMyCreditsActions } from '@/features/payment/state/tenders';
@@ -10,7 +10,7 @@ import { forgetSeen, seen } from '../../../../jest/seen';
 import { changeDeliveryMode } from '../state/addresses';
 import { fetchBillingDetailsForShippingAddressAction } from '../state/billingRequest';
 import { onAfterQuickCheckoutPageLoadAction } from '../state/page';
-import { updateUserCheckoutStateAction } from '../state/steps';
+import { CHECKOUT_STEP, updateUserCheckoutStateAction } from '../state/steps';
 
 const GIFT_CARD = { cardNumber: '6003510000004821', pin: '123456' };
 
@@ -22,7 +22,7 @@ test.each([
   ['selectWallet', 30, updateMyCreditsActions({ walletSelected: false }), 'QP-NE-09'],
   ['gift-card/apply', 30, applyGiftCard(GIFT_CARD), ''],
 ])(
-  'without an answer to %s the page stays covered for %i seconds, and no longer',
+  'if %s gets no response, the loading overlay closes after %i seconds',
   async (match, seconds, action, code) => {
     await freshStart();
     forgetSeen();
@@ -43,7 +43,7 @@ test.each([
   },
 );
 
-test('behind a request that never ends, only what the shopper still waits for is sent, after half a minute', async () => {
+test('after 30 seconds without a response, only the latest of the waiting requests is sent', async () => {
   await freshStart();
   const app = startApp();
   await goToPayment(app, fillBasket([[inStock[0] ?? '', 2]]));
@@ -52,7 +52,7 @@ test('behind a request that never ends, only what the shopper still waits for is
   jest.useFakeTimers();
   try {
     for (const seconds of [10, 10, 9]) {
-      app.store.dispatch(updateUserCheckoutStateAction(1));
+      app.store.dispatch(updateUserCheckoutStateAction(CHECKOUT_STEP.BASKET));
       app.store.dispatch(fetchBillingDetailsForShippingAddressAction());
       await jest.advanceTimersByTimeAsync(seconds * 1000);
     }

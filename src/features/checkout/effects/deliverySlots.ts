@@ -1,3 +1,4 @@
+/** Loads the days on which furniture can be delivered. */
 import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import {
   QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME,
@@ -12,8 +13,8 @@ import { getDeliverySlotsApi } from '../api/shipping';
 import { ASK_DELIVERY_SLOTS_AGAIN, WATCH_GET_DELIVERY_SLOT_REQUEST } from '../state/actionTypes';
 import {
   type DeliverySlotDate,
+  type DeliverySlotsQuery,
   getDeliverySlotsDataFromResponse,
-  type SlotsQuestion,
   updateDeliverySlotApiStatusDetails,
   updateDeliverySlotsFeatureStateFromApiResponse,
 } from '../state/deliverySlots';
@@ -26,55 +27,68 @@ import {
 import { watchInCheckout } from './checkoutErrors';
 import { requestWithTimeout } from './checkoutRequests';
 
-const hasFailedWithin = (error: unknown) => toApiFailure(error).status === 500;
+interface DeliverySlotsResult {
+  /** Text to show instead of the days, or an empty text. */
+  errorMessage: string;
+  deliverySlots?: DeliverySlotDate[];
+}
 
-/** The days on which furniture can come to the chosen address. A failure is told in their place, not by a dialog. */
-export function* fetchDeliverySlots(): SagaGenerator<void> {
-  const { selectedShippingAddress: address } = yield* select(getSelectedAddressDetailsState);
-  const place = { pincode: address?.postalCode, region: address?.region?.isocode };
-  let found: Partial<ReturnType<typeof getDeliverySlotsDataFromResponse>>;
+const isServerError = (error: unknown) => toApiFailure(error).status === 500;
+
+/** Fetches the delivery days for an address. After a server error, the request is sent a second time. */
+function* fetchDeliverySlots(query: DeliverySlotsQuery): SagaGenerator<DeliverySlotsResult> {
   try {
-    found = getDeliverySlotsDataFromResponse(
-      yield* requestWithTimeout(getDeliverySlotsApi, place, hasFailedWithin),
-    );
+    const response = yield* requestWithTimeout(getDeliverySlotsApi, query, isServerError);
+    return getDeliverySlotsDataFromResponse(response);
   } catch (error) {
     logFailure('Delivery slots:', error);
-    // Only a refusal says that nobody delivers there.
+    // After a temporary failure, the message comes with a button to try again. Any other error response means that the
+    // shop doesn't deliver furniture to this address.
     const errorMessage = isTemporaryFailure(toApiFailure(error))
       ? SOMETHING_WENT_WRONG_TRY_LATER
       : COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE;
-    found = { errorMessage };
+    return { errorMessage };
   }
-  yield* put(updateDeliverySlotsFeatureStateFromApiResponse({ showShimmer: false, ...found }));
 }
 
-export const watchAskDeliverySlotsAgain = watchInCheckout(
+/** Loads the delivery days for the selected address. An error is shown in their place, not in a dialog. */
+export function* loadDeliverySlots(): SagaGenerator<void> {
+  const { selectedShippingAddress: address } = yield* select(getSelectedAddressDetailsState);
+  const result = yield* fetchDeliverySlots({
+    pincode: address?.postalCode,
+    region: address?.region?.isocode,
+  });
+  yield* put(updateDeliverySlotsFeatureStateFromApiResponse({ showShimmer: false, ...result }));
+}
+
+export const watchRetryDeliverySlots = watchInCheckout(
   ASK_DELIVERY_SLOTS_AGAIN,
   QUICK_CHECKOUT_ERRORS.SHIPPING.SELECT_ADDRESS_SAGA.SYSTEM.DELIVERY_SLOTS_FEATURE_PROCESSING_ERROR,
-  () => withLoadingOverlay(fetchDeliverySlots),
+  () => withLoadingOverlay(loadDeliverySlots),
 );
 
-/** The days, or why there are none. */
-function* getDeliverySlots(
-  question: SlotsQuestion,
-): SagaGenerator<{ errorMessage: string; deliverySlots?: DeliverySlotDate[] }> {
+/** Fetches the delivery days for `getDeliveySlotsAction`, whose result is dispatched but not stored. */
+function* getDeliverySlots(query: DeliverySlotsQuery): SagaGenerator<DeliverySlotsResult> {
   try {
-    const answer = yield* requestWithTimeout(getDeliverySlotsApi, question);
-    // An answer with neither days nor a reason counts as no days.
-    return getDeliverySlotsDataFromResponse({ ...answer, deliverySlots: answer.deliverySlots || [] });
+    const response = yield* requestWithTimeout(getDeliverySlotsApi, query);
+    // A response with neither days nor an error message counts as an empty list of days.
+    return getDeliverySlotsDataFromResponse({ ...response, deliverySlots: response.deliverySlots || [] });
   } catch (error) {
     logFailure('Delivery slots:', error);
-    // It may be the token's request that was refused: a refusal carries its request's name, a lost line none.
+    // The error may come from the token request that precedes this one. Error responses name their request, network
+    // errors don't.
     const { apiName = QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME } = toApiFailure(error);
-    const isOwn = apiName === QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME;
-    return { errorMessage: isOwn ? ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE : SOMETHING_WENT_WRONG_TRY_LATER };
+    const isSlotsError = apiName === QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME;
+    return {
+      errorMessage: isSlotsError ? ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE : SOMETHING_WENT_WRONG_TRY_LATER,
+    };
   }
 }
 
 export const watchGetDeliverySlotsRequest = watch(
   WATCH_GET_DELIVERY_SLOT_REQUEST,
   'latest',
-  function* handleGetDeliverySlotsRequest({ payload }: StartAction<SlotsQuestion>) {
+  function* handleGetDeliverySlotsRequest({ payload }: StartAction<DeliverySlotsQuery>) {
     yield* put(
       updateDeliverySlotApiStatusDetails({
         deliverySlotApiProcessing: true,

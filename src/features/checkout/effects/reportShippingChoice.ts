@@ -1,10 +1,9 @@
-/** What marketing learns of the way to the order. */
 import type { CartAnswer } from '@/features/basket/state/cartAnswer';
 import { HOME_DELIVERY, type ShippingMethod } from '@/features/checkout/state/shipping';
 import { logMoengageEvent } from '@/services/reports/marketing';
 
-/** The shopper has chosen where the order goes. */
-export const reportShipping = (
+/** Reports to marketing where the order goes and how, once the shopper has completed the shipping step. */
+export const reportShippingChoice = (
   { deliveryAddress = {}, totalPrice }: CartAnswer,
   shippingMethod: ShippingMethod,
 ) =>

@@ -7,15 +7,15 @@ import type { CollectionStore } from '../../state/shipping';
 
 interface Props {
   store: CollectionStore;
-  /** Names a part for testers. */
+  /** Returns the test id for a part of the card. */
   testID: (part: string) => string;
-  /** What the shopper can do with it, besides going there. */
+  /** Second link, next to "View in map". */
   action: { name: 'select' | 'change'; label: string; onPress: () => void };
-  /** For the one whose orders the shopper has collected before. */
+  /** Short label, for example "DEFAULT". */
   badge?: string;
 }
 
-export function Store({ store, testID, action, badge }: Props) {
+export function StoreCard({ store, testID, action, badge }: Props) {
   const { displayName, address = {}, workingHours, geoPoint: { latitude = '', longitude = '' } = {} } = store;
   return (
     <View testID={testID('container')} style={styles.store}>

@@ -4,24 +4,24 @@ import { Icon } from '@/ui/views/Icon';
 import { getHiddenProps } from '@/ui/views/Overlay';
 import { TextField } from '@/ui/views/TextField';
 
-export const SEARCH = {
+export const SEARCH_FIELD_TEXTS = {
   label: 'Search by city, locality or mall name',
   placeholder: 'Enter the city, locality or mall',
 };
 
-/** Looks like the field that it leads to. */
-export const SearchButton = ({ onPress }: { onPress: () => void }) => (
+/** Button that looks like a search field, and opens the list of stores with the real one. */
+export const StoreSearchButton = ({ onPress }: { onPress: () => void }) => (
   <View testID="shipping_click_collect_search_container">
     <Pressable
       testID="shipping_click_collect_search_button"
       accessibilityRole="button"
-      accessibilityLabel={SEARCH.label}
+      accessibilityLabel={SEARCH_FIELD_TEXTS.label}
       onPress={onPress}
       style={({ pressed }) => pressed && styles.pressed}
     >
       <View testID="shipping_click_collect_input_container" {...getHiddenProps(true)}>
         <TextField
-          {...SEARCH}
+          {...SEARCH_FIELD_TEXTS}
           editable={false}
           testID="shipping_click_collect_search_input"
           labelTestID="shipping_click_collect_search_label"
