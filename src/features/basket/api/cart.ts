@@ -6,7 +6,7 @@ import type { Shopper } from '@/services/session/shopper';
 import type { CartAnswer } from '../state/cartAnswer';
 import type { CartInfo, CartSummary } from '../state/headerCart';
 
-type Owner = Pick<Shopper, 'user' | 'token'>;
+type CartOwner = Pick<Shopper, 'user' | 'token'>;
 
 /** The services no longer know the cart. */
 export const isCartLost = (error: unknown) => {
@@ -27,20 +27,20 @@ export const cartApi = ({ user, token }: { user: string; token: string }, pincod
   });
 
 /** How much is in the cart. */
-export const cart = ({ cartId }: { cartId: string }, { user, token }: Owner) =>
+export const cart = ({ cartId }: { cartId: string }, { user, token }: CartOwner) =>
   commerceRequest<CartSummary>({
     path: ['users', user, 'carts', cartId, 'entry-count'],
     query: { fields: 'BASIC' },
     token,
   });
 
-interface WholeCart {
+interface CartDetailsQuery {
   cartId: string;
   pincode?: string;
 }
 
 /** All that is in the cart. One that the services no longer know is an empty one. */
-export const cartDetailsApi = ({ cartId, pincode }: WholeCart, { user, token }: Owner) =>
+export const cartDetailsApi = ({ cartId, pincode }: CartDetailsQuery, { user, token }: CartOwner) =>
   commerceRequest<CartAnswer>({
     apiName: GET_CART_DETAILS_API_METHOD_NAME,
     path: ['users', user, 'carts', cartId],
@@ -52,7 +52,7 @@ export const cartDetailsApi = ({ cartId, pincode }: WholeCart, { user, token }: 
     throw error;
   });
 
-interface Merge {
+interface CartMergeQuery {
   /** The signed-in shopper's id. */
   user: string;
   /** The guid of their cart. */
@@ -62,7 +62,7 @@ interface Merge {
 
 /** Moves what a guest's cart holds into a signed-in shopper's. */
 export const cartMergeApi = (
-  { user, cartGuid, guestCartIdOldValue }: Merge,
+  { user, cartGuid, guestCartIdOldValue }: CartMergeQuery,
   { token }: Pick<Shopper, 'token'>,
 ) =>
   commerceRequest<CartAnswer>({

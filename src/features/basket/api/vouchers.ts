@@ -7,7 +7,7 @@ import { isTokenRejected } from '@/services/session/shopper';
 import {
   APPLY_VOUCHER_METHOD_NAME,
   APPLY_VOUCHER_SUCCESS,
-  getVoucherRefusalMessage,
+  getVoucherErrorMessage,
   REMOVE_VOUCHER_METHOD_NAME,
   type VoucherType,
 } from '../state/messages';
@@ -25,7 +25,7 @@ export interface VoucherApplyResult {
   message: string;
 }
 
-const vouchersOf = ({ status }: Shopper) => [
+const getVouchersPath = ({ status }: Shopper) => [
   'users',
   status.userType === GUEST_USER ? 'anonymous' : status.userEmail,
   'carts',
@@ -40,13 +40,13 @@ export async function applyVoucherApi(
   const refused = (code: string): VoucherApplyResult => ({
     refundCode: voucherCode,
     status: 'error',
-    message: getVoucherRefusalMessage(code, voucherType),
+    message: getVoucherErrorMessage(code, voucherType),
   });
   try {
     const answer = await commerceRequest<{ appliedVoucherCodes?: unknown[]; message?: string }>({
       apiName: APPLY_VOUCHER_METHOD_NAME,
       method: 'POST',
-      path: vouchersOf(shopper),
+      path: getVouchersPath(shopper),
       form: { voucherId: voucherCode, appId: getAppId() },
       token: shopper.token,
     });
@@ -68,7 +68,7 @@ export const removeVoucherApi = ({ voucherCode }: Pick<Voucher, 'voucherCode'>, 
   commerceRequest<unknown>({
     apiName: REMOVE_VOUCHER_METHOD_NAME,
     method: 'DELETE',
-    path: [...vouchersOf(shopper), voucherCode],
+    path: [...getVouchersPath(shopper), voucherCode],
     query: { voucherId: voucherCode },
     form: { voucherCode },
     token: shopper.token,

@@ -11,7 +11,7 @@ import {
   createCartSuccess,
   getCartInfoData,
 } from '../state/headerCart';
-import { ownCart, withCart } from './ownCart';
+import { findOrCreateCart, retryWithNewTokenOrCart } from './shopperCart';
 
 export const watchCreateCartSaga = watch(
   CREATE_CART_REQUEST.START,
@@ -19,8 +19,8 @@ export const watchCreateCartSaga = watch(
   function* handleCreateCart({ payload: { user } }: StartAction<CreateCartRequest>) {
     if (yield* call(getKey, '_kvnub')) return;
     try {
-      yield* withCart(function* createCartSaga() {
-        yield* ownCart(yield* getCurrentShopper(), user);
+      yield* retryWithNewTokenOrCart(function* createCartSaga() {
+        yield* findOrCreateCart(yield* getCurrentShopper(), user);
       });
       yield* put(createCartSuccess(yield* select(getCartInfoData)));
     } catch (error) {

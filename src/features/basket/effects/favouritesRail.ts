@@ -12,15 +12,15 @@ import {
 } from '../state/favourites';
 
 /** With more favourites than this, the last tile leads to their own page. */
-const SHOWN = 10;
+const MAX_FAVOURITES = 10;
 
-export function* fetchRail(): SagaGenerator<void> {
+export function* loadFavouritesRail(): SagaGenerator<void> {
   const { wishlistEntries, pagination } = yield* favouritesOn<FavouriteRailEntry>({
     currentPage: 0,
     pageSize: 100,
   });
   const totalResults = pagination?.totalResults ?? 0;
-  const more = totalResults > SHOWN ? [{ type: 'allfavcard' } as const] : [];
+  const more = totalResults > MAX_FAVOURITES ? [{ type: 'allfavcard' } as const] : [];
   yield* put(userFaviourateItemsSuccess({ items: [...toList(wishlistEntries), ...more], totalResults }));
 }
 
@@ -29,7 +29,7 @@ export const watchUserFavCartPageRequest = watch(
   'latest',
   function* handleUserFavCartPageRequest({ isBackgroundRefresh }) {
     try {
-      yield* fetchRail();
+      yield* loadFavouritesRail();
     } catch (error) {
       if (isBackgroundRefresh) throw error;
       logForDeveloper(error);

@@ -4,7 +4,7 @@ import { getKey } from '@/services/storage';
 import { cartMergeApi, isCartLost } from '../api/cart';
 import type { CartAnswer } from '../state/cartAnswer';
 import type { CartInfo } from '../state/headerCart';
-import { forgetCart } from './ownCart';
+import { forgetCart } from './shopperCart';
 
 interface Owner {
   uid: string;

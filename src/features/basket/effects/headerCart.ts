@@ -11,9 +11,9 @@ import { cancelOn, type StartAction, watch } from '@/services/workers';
 import { cart, isCartLost } from '../api/cart';
 import { updateCartDetailsFromHeaderCartSaga } from '../state/cart';
 import { type HeaderCartRequest, headerCartFailure, headerCartSuccess } from '../state/headerCart';
-import { forgetCart } from './ownCart';
+import { forgetCart } from './shopperCart';
 
-const countCart = (_: HeaderCartRequest, shopper: Shopper) =>
+const storedCartSummaryApi = (_: HeaderCartRequest, shopper: Shopper) =>
   cart({ cartId: shopper.status._kvnub }, shopper);
 
 export const watchHeaderCart = watch(
@@ -24,7 +24,7 @@ export const watchHeaderCart = watch(
     function* handleCart({ payload, isBackgroundRefresh }: StartAction<HeaderCartRequest>) {
       if (!(yield* call(getKey, '_kvnub'))) return;
       try {
-        const summary = yield* requestAsShopper(countCart, payload);
+        const summary = yield* requestAsShopper(storedCartSummaryApi, payload);
         yield* put(headerCartSuccess(summary));
         yield* put(updateCartDetailsFromHeaderCartSaga(summary));
       } catch (error) {

@@ -24,12 +24,16 @@ import { VERIFY_USER_CART_DETAILS_SAGA_BEFORE_PAYMENT_REDIRECT } from '../state/
 import { type CartAnswer, isCartThere } from '../state/cartAnswer';
 import { hideCartDrawer } from '../state/page';
 import { withCartLock } from './cartChanges';
-import { readOwnCart, showCart } from './refresh';
+import { fetchCurrentCart, updateCartInStore } from './refreshCart';
 
 const { AUTHENTICATION, VALIDATION, SYSTEM, NETWORK } = QUICK_CHECKOUT_ERRORS.CART.VERIFY_CART_DETAILS_SAGA;
-const EMPTY = { message: 'cart.entries.missing', isStatusCode: true, ctaComponent: CTA_COMPONENT.GO_TO_HOME };
+const EMPTY_CART_ERROR = {
+  message: 'cart.entries.missing',
+  isStatusCode: true,
+  ctaComponent: CTA_COMPONENT.GO_TO_HOME,
+};
 
-const refuse = (errorCode: string, errorType: keyof typeof ERROR_TYPES, how: object = {}) =>
+const showCheckoutError = (errorCode: string, errorType: keyof typeof ERROR_TYPES, how: object = {}) =>
   handleGenericError({
     errorCode,
     errorType: ERROR_TYPES[errorType],
@@ -39,23 +43,25 @@ const refuse = (errorCode: string, errorType: keyof typeof ERROR_TYPES, how: obj
 
 function* verifyCartDetails(): SagaGenerator<void> {
   const status = yield* call(getUserStatusDetails);
-  if (status.userType === GUEST_USER) return refuse(AUTHENTICATION.TOKEN_INVALID, 'AUTHENTICATION');
-  if (!status._kvnub) return refuse(VALIDATION.CART_EMPTY, 'VALIDATION');
+  if (status.userType === GUEST_USER)
+    return showCheckoutError(AUTHENTICATION.TOKEN_INVALID, 'AUTHENTICATION');
+  if (!status._kvnub) return showCheckoutError(VALIDATION.CART_EMPTY, 'VALIDATION');
 
   const askedFrom = NavigationService.getCurrentRouteName();
   let answer: CartAnswer;
   try {
-    answer = yield* withCartLock(readOwnCart);
+    answer = yield* withCartLock(fetchCurrentCart);
   } catch (error) {
     // Where no answer came, the words are the phone's own.
-    const how = isCartLost(error) ? EMPTY : { error, useApiMessage: error instanceof ApiError };
-    return refuse(NETWORK.CART_DETAILS_API_FAILED, 'NETWORK', how);
+    const how = isCartLost(error) ? EMPTY_CART_ERROR : { error, useApiMessage: error instanceof ApiError };
+    return showCheckoutError(NETWORK.CART_DETAILS_API_FAILED, 'NETWORK', how);
   }
   // Whoever has gone back meanwhile stays where they are.
   if (NavigationService.getCurrentRouteName() !== askedFrom) return;
-  if (!isCartThere(answer)) return refuse(VALIDATION.CART_RESPONSE_STRUCTURE_INVALID, 'VALIDATION', EMPTY);
+  if (!isCartThere(answer))
+    return showCheckoutError(VALIDATION.CART_RESPONSE_STRUCTURE_INVALID, 'VALIDATION', EMPTY_CART_ERROR);
   if (handleApiResponseValidationErrors(answer, VALIDATION.CART_VALIDATION_FAILED)) {
-    return yield* showCart(answer, true);
+    return yield* updateCartInStore(answer, true);
   }
   void pushGaEvent(getCartEventData({ eventType: 'CHECKOUT_EVENT' }));
   yield* put(hideCartDrawer());
@@ -72,7 +78,7 @@ export const watchVerifyCartDetailsRequest = watch(
       // Until the checkout opens, or a dialog takes its place.
       yield* withLoadingOverlay(verifyCartDetails);
     } catch (error) {
-      refuse(SYSTEM.HANDLER_FUNCTION_ERROR, 'SYSTEM', { error });
+      showCheckoutError(SYSTEM.HANDLER_FUNCTION_ERROR, 'SYSTEM', { error });
     }
   },
 );

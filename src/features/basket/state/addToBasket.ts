@@ -7,7 +7,7 @@ import { requestActions, requestSlice, toDroppedType } from '@/services/slices/r
 import type { RootState } from '@/shell/store/reducers';
 
 /** Where the button stands. It decides what follows the add. */
-export type AddToBasketPlace =
+export type AddToBasketSource =
   'pdp-main' | 'plp' | 'from-stl' | 'pdpmembership' | 'membership' | 'favouritesPage' | 'cartPage';
 
 export interface AddToBasketPayload {
@@ -21,7 +21,7 @@ export interface AddToBasketPayload {
   id: string;
   code: string;
   qty: number;
-  from: AddToBasketPlace;
+  from: AddToBasketSource;
   objectID?: string;
   /** Turn the button into "GO TO BASKET" instead of opening the basket. */
   enableGoToBasket?: boolean;
@@ -43,7 +43,7 @@ export interface AddToBasketPayload {
 /** By this the sender recognises the answer as its own. */
 export interface AddToBasketStart {
   objectID?: string;
-  from?: AddToBasketPlace | 'product-form';
+  from?: AddToBasketSource | 'product-form';
 }
 
 /** What the basket holds after an add. */
@@ -90,17 +90,17 @@ export const addBasketReducer = requestSlice<
 
 export const addbasketResponse = (state: RootState) => state.addBasketReducer;
 
-const withoutOne = (codes: readonly string[], { code = '' }: { code?: string }) => {
+const removeOneCode = (codes: readonly string[], { code = '' }: { code?: string }) => {
   const at = codes.indexOf(code);
   return codes.filter((_, index) => index !== at);
 };
 /** The codes of all that is on its way into the basket; the request above is only the last that was made. */
-export const codesUnderWayReducer = plainSlice<readonly string[]>([], {
+export const pendingCodesReducer = plainSlice<readonly string[]>([], {
   // One from the basket's own page doesn't say here when it has worked.
   [ADD_BASKET.START]: (codes, { code, from }: AddToBasketPayload) =>
     from === 'cartPage' ? codes : [...codes, code],
-  [ADD_BASKET.FULFILLED]: withoutOne,
-  [ADD_BASKET.REJECTED]: withoutOne,
+  [ADD_BASKET.FULFILLED]: removeOneCode,
+  [ADD_BASKET.REJECTED]: removeOneCode,
   [toDroppedType(ADD_BASKET.START)]: () => [],
 });
 export const getCodesUnderWay = (state: RootState) => state.basket.codesUnderWay;

@@ -64,11 +64,11 @@ export interface CheckoutRestrictionMessage {
   message: string;
 }
 
-const textsFor = (code: string) => CART_ERROR_MESSAGES.find(({ statusCode }) => statusCode === code);
+const findErrorTexts = (code: string) => CART_ERROR_MESSAGES.find(({ statusCode }) => statusCode === code);
 
 export function getCartItemErrorMessage(entryNumber: number | null, errors: readonly CartEntryError[]) {
   const error = errors.find(({ key }) => key === entryNumber);
-  return (error && textsFor(error.statusCode)) ?? null;
+  return (error && findErrorTexts(error.statusCode)) ?? null;
 }
 
 /** Each message once, however many rows it is about. */
@@ -92,7 +92,7 @@ export function getCartEntriesErrors({ cartValidationResponse }: CartAnswer) {
       .filter(({ statusCode }) => statusCode !== CART_GENERIC_ERROR)
       .map(({ statusCode }) => ({ key: '' as const, code: statusCode })),
   ].map(({ key, code: statusCode = '' }, index): CartEntryError => {
-    const texts = textsFor(statusCode);
+    const texts = findErrorTexts(statusCode);
     return { id: `cem_${index}`, show: Boolean(texts), key, statusCode, ...texts };
   });
   const checkoutRestrictionsMessages =

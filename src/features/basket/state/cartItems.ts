@@ -6,14 +6,14 @@ import type { CartAnswerEntry, CartAnswerProduct } from './cartAnswer';
 import { type CartEntryError, getCartItemErrorMessage } from './cartErrors';
 
 /** Of one product in one order, where the services set no limit. */
-const MOST = 10;
+const DEFAULT_ORDER_LIMIT = 10;
 
 export interface CartItemImages {
   product?: string;
   carousel?: string;
 }
 
-const IMAGES = new Map<string | undefined, keyof CartItemImages>([
+const IMAGE_TYPES = new Map<string | undefined, keyof CartItemImages>([
   ['basketProduct', 'product'],
   ['carouselAndroidHigher', 'product'],
   ['carouselAndroidLower', 'product'],
@@ -24,7 +24,7 @@ const IMAGES = new Map<string | undefined, keyof CartItemImages>([
 function getCartItemImages(images: CartAnswerProduct['images']) {
   const found: CartItemImages = {};
   for (const { format, url } of toRecordList(images)) {
-    const place = IMAGES.get(format);
+    const place = IMAGE_TYPES.get(format);
     if (place) found[place] = url;
   }
   return found;
@@ -50,7 +50,7 @@ function getItemPrice(line: CartAnswerEntry) {
  * What a row is known by over every change of the basket. Its number is not: that is its place among the others. A
  * product of a combo has its combo's in front, since it may stand alone as well.
  */
-function keyOf(line: CartAnswerEntry, before: readonly CartAnswerEntry[]) {
+function createRowKey(line: CartAnswerEntry, before: readonly CartAnswerEntry[]) {
   const nameOf = ({ multiProductPromotion, productPromoMsg, product, receiverEmail }: CartAnswerEntry) =>
     (multiProductPromotion ? ['combo', productPromoMsg] : [product?.code, receiverEmail]).join(' ').trim();
   const name = nameOf(line);
@@ -58,25 +58,25 @@ function keyOf(line: CartAnswerEntry, before: readonly CartAnswerEntry[]) {
   return twins ? `${name} ${twins + 1}` : name;
 }
 
-interface Place {
+interface RowPosition {
   key: string;
   /** Position among the basket's rows; an item of a combo has its combo's. */
   cartEntryIndex: number;
 }
 
-const commonOf = (line: CartAnswerEntry, place: Place) => ({
+const toCommonFields = (line: CartAnswerEntry, place: RowPosition) => ({
   ...place,
   ...getItemPrice(line),
   appliedVoucherData: toList(line.appliedVoucherData),
   deliveryEstimateTatData: line.deliveryEstimateTatData ?? {},
 });
 
-function itemOf(line: CartAnswerEntry, errors: readonly CartEntryError[], place: Place) {
+function toCartItem(line: CartAnswerEntry, errors: readonly CartEntryError[], place: RowPosition) {
   const { product = {}, entryNumber = -1 } = line;
   const [variant] = toRecordList(product.variants);
   const number = entryNumber < 0 ? null : entryNumber;
   return {
-    ...commonOf(line, place),
+    ...toCommonFields(line, place),
     isCombo: false as const,
     /** What the services call the row by. */
     entryNumber: number,
@@ -93,7 +93,7 @@ function itemOf(line: CartAnswerEntry, errors: readonly CartEntryError[], place:
     storeSize: product.sizeGuideCode ?? '',
     quantity: line.quantity ?? 0,
     /** The most that one order may hold of it. */
-    threshold: product.threshold === -1 ? MOST : product.threshold,
+    threshold: product.threshold === -1 ? DEFAULT_ORDER_LIMIT : product.threshold,
     price: product.price?.value ?? 0,
     stockLevel: product.stock?.stockLevel ?? 0,
     url: product.url ? PREFIX_URL + product.url.replace(/^\//, '') : '',
@@ -122,16 +122,16 @@ function itemOf(line: CartAnswerEntry, errors: readonly CartEntryError[], place:
     membershipDiscounts: line.membershipDiscounts ?? 0,
   };
 }
-export type CartItem = ReturnType<typeof itemOf>;
+export type CartItem = ReturnType<typeof toCartItem>;
 
-const productsIn = (line: CartAnswerEntry): readonly CartAnswerEntry[] =>
-  line.multiProductPromotion ? toRecordList(line.entries).flatMap(productsIn) : [line];
+const flattenEntry = (line: CartAnswerEntry): readonly CartAnswerEntry[] =>
+  line.multiProductPromotion ? toRecordList(line.entries).flatMap(flattenEntry) : [line];
 
 /** The sizes in a cart and how many there are of each, in any order. Undefined where the answer doesn't say. */
 export function contentOf(lines: readonly CartAnswerEntry[] | undefined) {
   if (!lines) return undefined;
   const pieces = new Map<string, number>();
-  for (const { product, quantity, receiverEmail = '' } of toRecordList(lines).flatMap(productsIn)) {
+  for (const { product, quantity, receiverEmail = '' } of toRecordList(lines).flatMap(flattenEntry)) {
     if (!product?.code || typeof quantity !== 'number') return undefined;
     // A combo and a row beside it may share a size.
     const name = `${product.code} ${receiverEmail}`;
@@ -144,12 +144,15 @@ export function contentOf(lines: readonly CartAnswerEntry[] | undefined) {
 }
 
 /** Several products under one promotion. */
-function comboOf(line: CartAnswerEntry, errors: readonly CartEntryError[], place: Place) {
-  const entries = productsIn(line).map((product, index, all) =>
-    itemOf(product, errors, { ...place, key: `${place.key} ${keyOf(product, all.slice(0, index))}` }),
+function toCartCombo(line: CartAnswerEntry, errors: readonly CartEntryError[], place: RowPosition) {
+  const entries = flattenEntry(line).map((product, index, all) =>
+    toCartItem(product, errors, {
+      ...place,
+      key: `${place.key} ${createRowKey(product, all.slice(0, index))}`,
+    }),
   );
   return {
-    ...commonOf(line, place),
+    ...toCommonFields(line, place),
     isCombo: true as const,
     name: line.productPromoMsg ?? '',
     images: entries.map(({ images }) => images),
@@ -158,7 +161,7 @@ function comboOf(line: CartAnswerEntry, errors: readonly CartEntryError[], place
     entries,
   };
 }
-export type CartCombo = ReturnType<typeof comboOf>;
+export type CartCombo = ReturnType<typeof toCartCombo>;
 
 export type FormattedCartEntry = CartItem | CartCombo;
 
@@ -167,6 +170,6 @@ export const getFormattedCartEntries = (
   errors: readonly CartEntryError[] = [],
 ) =>
   toRecordList(lines).map((line, cartEntryIndex, all): FormattedCartEntry => {
-    const place = { key: keyOf(line, all.slice(0, cartEntryIndex)), cartEntryIndex };
-    return line.multiProductPromotion ? comboOf(line, errors, place) : itemOf(line, errors, place);
+    const place = { key: createRowKey(line, all.slice(0, cartEntryIndex)), cartEntryIndex };
+    return line.multiProductPromotion ? toCartCombo(line, errors, place) : toCartItem(line, errors, place);
   });

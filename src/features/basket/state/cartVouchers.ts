@@ -4,9 +4,14 @@ import { getFormattedPrice } from '@/services/amounts';
 import { toRecordList } from '@/services/records';
 import type { CartAnswer } from './cartAnswer';
 
-type RawVoucher = NonNullable<CartAnswer['appliedVouchersInfo']>[number];
+type VoucherResponse = NonNullable<CartAnswer['appliedVouchersInfo']>[number];
 
-const voucherOf = ({ code = '', type = '', membershipVoucher = false, ...voucher }: RawVoucher) => ({
+const toAppliedVoucher = ({
+  code = '',
+  type = '',
+  membershipVoucher = false,
+  ...voucher
+}: VoucherResponse) => ({
   code,
   /** "SerialVoucher", "PromotionVoucher", "KVNMyCreditVoucher" or one that only the services know. */
   type,
@@ -14,7 +19,7 @@ const voucherOf = ({ code = '', type = '', membershipVoucher = false, ...voucher
   voucherCode: voucher.voucherCode || code,
   value: voucher.appliedValue?.value ?? 0,
 });
-export type AppliedVoucher = ReturnType<typeof voucherOf>;
+export type AppliedVoucher = ReturnType<typeof toAppliedVoucher>;
 
 /** Discounts on the whole order. */
 export const getCartPromotionsFromResponse = ({ potentialOrderPromotions }: CartAnswer) =>
@@ -34,30 +39,34 @@ export const getCartPromotionsFromResponse = ({ potentialOrderPromotions }: Cart
   );
 export type CartPromotionVoucher = ReturnType<typeof getCartPromotionsFromResponse>[number];
 
-const sumOf = (vouchers: readonly RawVoucher[]) =>
+const getTotalValue = (vouchers: readonly VoucherResponse[]) =>
   getFormattedPrice(vouchers.reduce((sum, { appliedValue }) => sum + (appliedValue?.value ?? 0), 0));
 
 export const getFormattedVoucherDataByType = ({ appliedVouchersInfo }: CartAnswer, wanted: string) =>
-  sumOf(toRecordList(appliedVouchersInfo).filter(({ type }) => type === wanted));
+  getTotalValue(toRecordList(appliedVouchersInfo).filter(({ type }) => type === wanted));
 
-const isCredit = ({ type }: RawVoucher) => type === MY_CREDITS_VOUCHER_TYPE_CODE;
+const isCreditVoucher = ({ type }: VoucherResponse) => type === MY_CREDITS_VOUCHER_TYPE_CODE;
 
 export function getFormattedAppliedVouchersData(answer: CartAnswer) {
   const cartPromotions = getCartPromotionsFromResponse(answer);
-  const isListed = ({ type, voucherCode }: RawVoucher) =>
+  const isListed = ({ type, voucherCode }: VoucherResponse) =>
     type === 'PromotionVoucher' && cartPromotions.some(({ discountCode }) => discountCode === voucherCode);
 
   const applied = toRecordList(answer.appliedVouchersInfo).filter(({ type }) => type);
-  const promotion = applied.filter((voucher) => isListed(voucher) || isCredit(voucher)).at(-1);
+  const promotion = applied.filter((voucher) => isListed(voucher) || isCreditVoucher(voucher)).at(-1);
   // Credit is earned once the order has come: it takes nothing off this one.
-  const deducted = applied.filter((voucher) => !isCredit(voucher));
+  const deducted = applied.filter((voucher) => !isCreditVoucher(voucher));
   return {
     cartPromotions,
     /** One of `cartPromotions`, or credit. */
-    appliedCartPromotion: promotion ? voucherOf(promotion) : null,
-    otherAppliedVouchersAndPromotion: applied.filter((voucher) => !isListed(voucher)).map(voucherOf),
-    totalAppliedVouchersDiscount: sumOf(deducted.filter(({ membershipVoucher }) => !membershipVoucher)),
-    totalAppliedMemberVouchersDiscount: sumOf(deducted.filter(({ membershipVoucher }) => membershipVoucher)),
-    myCreditVoucherValue: sumOf(applied.filter(isCredit).slice(-1)),
+    appliedCartPromotion: promotion ? toAppliedVoucher(promotion) : null,
+    otherAppliedVouchersAndPromotion: applied.filter((voucher) => !isListed(voucher)).map(toAppliedVoucher),
+    totalAppliedVouchersDiscount: getTotalValue(
+      deducted.filter(({ membershipVoucher }) => !membershipVoucher),
+    ),
+    totalAppliedMemberVouchersDiscount: getTotalValue(
+      deducted.filter(({ membershipVoucher }) => membershipVoucher),
+    ),
+    myCreditVoucherValue: getTotalValue(applied.filter(isCreditVoucher).slice(-1)),
   };
 }

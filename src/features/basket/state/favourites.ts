@@ -28,7 +28,7 @@ export interface FavouriteProduct {
   color?: string;
 }
 
-export function sizesOf({ variants }: Pick<FavouriteProduct, 'variants'>): readonly SizeChoice[] {
+export function getSizes({ variants }: Pick<FavouriteProduct, 'variants'>): readonly SizeChoice[] {
   const all = toList(variants);
   const [first] = all;
   return first && 'variants' in first ? toList(first.variants) : all.filter((one) => 'size' in one);
@@ -40,26 +40,26 @@ export interface FavouriteRailEntry {
   productData?: FavouriteProduct;
 }
 
-interface Rail {
+interface FavouritesRail {
   items: FavouriteRailEntry[];
   totalResults: number;
   errorMessage: string;
 }
-const NO_RAIL: Rail = { items: [], totalResults: 0, errorMessage: '' };
+const EMPTY_RAIL: FavouritesRail = { items: [], totalResults: 0, errorMessage: '' };
 
 export const {
   reducer: basketFaviouratesReducer,
   actions: { userFaviourateItemsSuccess, userFaviourateItemsFailure, resetBasketFaviouritesState },
-} = actionSlice(NO_RAIL, {
+} = actionSlice(EMPTY_RAIL, {
   userFaviourateItemsSuccess: [
     'GET_USER_FAVIOURATE_ITEMS_SUCCESS',
-    (_rail, answer: Omit<Rail, 'errorMessage'>) => ({ ...answer, errorMessage: '' }),
+    (_rail, answer: Omit<FavouritesRail, 'errorMessage'>) => ({ ...answer, errorMessage: '' }),
   ],
   userFaviourateItemsFailure: [
     'GET_USER_FAVIOURATE_ITEMS_ERROR',
     (rail, { message = '' }: { message?: string }) => ({ ...rail, items: [], errorMessage: message }),
   ],
-  resetBasketFaviouritesState: ['RESET_BASKET_FAVIOURATES_STATE', () => NO_RAIL],
+  resetBasketFaviouritesState: ['RESET_BASKET_FAVIOURATES_STATE', () => EMPTY_RAIL],
 });
 export const getUserFavEntries = (state: RootState) => state.basket.faviourates;
 

@@ -51,15 +51,15 @@ export const headerCartReducer = requestSlice<CartSummary, { fetchedAfterCart: b
 export const getHeaderCartResponse = (state: RootState) => state.headerCartReducer;
 export const headerCart = { init: headerCartInit, start: getHeaderCart, read: getHeaderCartResponse };
 
-const unitsIn = (_: number | null, { totalUnitCount = null }: { totalUnitCount?: number | null }) =>
+const getUnitCountOf = (_: number | null, { totalUnitCount = null }: { totalUnitCount?: number | null }) =>
   totalUnitCount;
 /** How many pieces the cart held when that was last heard of. A new count leaves it until it is answered. */
-export const knownUnitsReducer = plainSlice<number | null>(null, {
-  [HEADER_CART_REQUEST.FULFILLED]: unitsIn,
-  [HEADER_CART_REQUEST.FULFILLED_AFTER_CART]: unitsIn,
+export const lastUnitCountReducer = plainSlice<number | null>(null, {
+  [HEADER_CART_REQUEST.FULFILLED]: getUnitCountOf,
+  [HEADER_CART_REQUEST.FULFILLED_AFTER_CART]: getUnitCountOf,
   [HEADER_CART_REQUEST.RESET]: () => null,
 });
-export const getKnownUnits = (state: RootState) => state.basket.knownUnits;
+export const getLastUnitCount = (state: RootState) => state.basket.knownUnits;
 
 /** Filled when a cart is created or a guest's is merged into the shopper's. */
 export const cartReducer = requestSlice<CartInfo>(CART);

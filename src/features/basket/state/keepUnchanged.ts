@@ -1,7 +1,7 @@
 import { isRecord } from '@/services/records';
 
 /** Items with a `key` are the same one wherever they stand. */
-const keyOf = (item: unknown, index: number) => (isRecord(item) && item.key) || index;
+const getItemKey = (item: unknown, index: number) => (isRecord(item) && item.key) || index;
 
 /**
  * The new value, made of the old one's own parts wherever those are equal: what is drawn from a part that hasn't
@@ -10,8 +10,8 @@ const keyOf = (item: unknown, index: number) => (isRecord(item) && item.key) || 
 export function keepUnchanged<Value>(old: unknown, value: Value): Value;
 export function keepUnchanged(old: unknown, value: unknown): unknown {
   if (Array.isArray(old) && Array.isArray(value)) {
-    const known = new Map(old.map((item, index) => [keyOf(item, index), item]));
-    const items = value.map((item, index) => keepUnchanged(known.get(keyOf(item, index)), item));
+    const known = new Map(old.map((item, index) => [getItemKey(item, index), item]));
+    const items = value.map((item, index) => keepUnchanged(known.get(getItemKey(item, index)), item));
     return items.length === old.length && items.every((item, index) => item === old[index]) ? old : items;
   }
   if (isRecord(old) && isRecord(value)) {

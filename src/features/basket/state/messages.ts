@@ -69,7 +69,7 @@ export const UPDATE_CART_DETAILS_ERROR_POST_REMOVE_REFUND_VOUCHER_API_SUCCESS =
 
 const LIMIT_EXCEEDED = "We're sorry, you've already used a voucher";
 export const VOUCHER_ALREADY_APPLIED = 'This voucher is already applied, please enter a different voucher';
-const VOUCHER_REFUSALS = new Map([
+const VOUCHER_ERROR_MESSAGES = new Map([
   ['voucher.not.found', "We're sorry this promo code is invalid. Please try again"],
   ['voucher.already.applied', VOUCHER_ALREADY_APPLIED],
   ['voucher.cannot.be.redeemed', 'This voucher can not be redeemed, please enter a different voucher'],
@@ -77,8 +77,8 @@ const VOUCHER_REFUSALS = new Map([
   ['voucher.apply.limit.concept.exceeded', LIMIT_EXCEEDED],
 ]);
 /** Why the services refused a voucher. Reasons without words of ours are shown as they come. */
-export function getVoucherRefusalMessage(reason: string, voucherType: VoucherType) {
-  const message = VOUCHER_REFUSALS.get(reason) ?? reason;
+export function getVoucherErrorMessage(reason: string, voucherType: VoucherType) {
+  const message = VOUCHER_ERROR_MESSAGES.get(reason) ?? reason;
   // A promo code is picked from a list.
   return reason === 'voucher.cannot.be.redeemed' && voucherType === 'PROMO_VOUCHER'
     ? message.replace('enter', 'select')

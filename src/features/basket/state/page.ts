@@ -123,16 +123,19 @@ export const getIsCartOpen = (state: RootState) => state.cartAbandonSessionReduc
 
 /** `default`: not asked for yet. */
 type PreBasketExtra = { default: boolean };
-const asked = (state: FetchState<ProductReferences> & PreBasketExtra) => ({ ...state, default: false });
+const markAsRequested = (state: FetchState<ProductReferences> & PreBasketExtra) => ({
+  ...state,
+  default: false,
+});
 
 /** The page between adding a product and the basket. */
 export const preBasketReducer = requestSlice<ProductReferences, PreBasketExtra>(PREBASKET_PAGE_REQUEST, {
   keepDataOn: ['INIT', 'REJECTED'],
   extra: { default: true },
   cases: {
-    [PREBASKET_PAGE_REQUEST.INIT]: asked,
-    [PREBASKET_PAGE_REQUEST.FULFILLED]: asked,
-    [PREBASKET_PAGE_REQUEST.REJECTED]: asked,
+    [PREBASKET_PAGE_REQUEST.INIT]: markAsRequested,
+    [PREBASKET_PAGE_REQUEST.FULFILLED]: markAsRequested,
+    [PREBASKET_PAGE_REQUEST.REJECTED]: markAsRequested,
   },
 });
 

@@ -8,14 +8,14 @@ export interface PriceBreakupRow {
   textStatus?: 'green' | '';
 }
 
-const cost = (label: string, amount = 0): PriceBreakupRow[] =>
+const createCostRows = (label: string, amount = 0): PriceBreakupRow[] =>
   amount ? [{ label, price: `₹${amount}` }] : [];
 
-const saving = (label: string, amount = 0): PriceBreakupRow[] =>
+const createSavingRows = (label: string, amount = 0): PriceBreakupRow[] =>
   amount ? [{ label, price: `- ₹${amount}`, textStatus: 'green' }] : [];
 
 /** Null: it doesn't apply here. */
-const charge = (label: string, amount: number | null = null): PriceBreakupRow[] =>
+const createChargeRows = (label: string, amount: number | null = null): PriceBreakupRow[] =>
   amount === null
     ? []
     : [{ label, price: amount ? `₹${amount}` : 'Free', textStatus: amount ? '' : 'green' }];
@@ -39,18 +39,18 @@ export type PriceBreakupAmounts = Partial<
 
 /** For the baskets of the shop and of a store, and for the checkout: an amount that one of them lacks has no row. */
 export const getPriceBreakupDetails = (amounts: PriceBreakupAmounts): PriceBreakupRow[] => [
-  ...cost('Total MRP', amounts.totalMrp),
-  ...saving('Kelvara Rewards Savings', amounts.kelvaraRewardsSavingsAmount),
-  ...saving('Offer discount', amounts.promotionalDiscount),
-  ...saving('Promocode discount', amounts.totalAppliedVouchersDiscount),
-  ...saving('membership savings', Math.max(0, amounts.totalMembershipSavings ?? 0)),
-  ...saving('My Credit', amounts.myCreditsAmount),
-  ...saving('Gift Card discount', amounts.giftCardDiscountAmount),
-  ...cost('COD charges', amounts.totalCodCharges),
-  ...saving('Bank Discount', amounts.bankOfferDiscount),
-  ...charge('Furniture & Large Items Shipping', amounts.zelvoShippingCharges),
-  ...charge('Shipping fee', amounts.shippingCharges),
-  ...charge('Platform fee', amounts.convenienceFee),
+  ...createCostRows('Total MRP', amounts.totalMrp),
+  ...createSavingRows('Kelvara Rewards Savings', amounts.kelvaraRewardsSavingsAmount),
+  ...createSavingRows('Offer discount', amounts.promotionalDiscount),
+  ...createSavingRows('Promocode discount', amounts.totalAppliedVouchersDiscount),
+  ...createSavingRows('membership savings', Math.max(0, amounts.totalMembershipSavings ?? 0)),
+  ...createSavingRows('My Credit', amounts.myCreditsAmount),
+  ...createSavingRows('Gift Card discount', amounts.giftCardDiscountAmount),
+  ...createCostRows('COD charges', amounts.totalCodCharges),
+  ...createSavingRows('Bank Discount', amounts.bankOfferDiscount),
+  ...createChargeRows('Furniture & Large Items Shipping', amounts.zelvoShippingCharges),
+  ...createChargeRows('Shipping fee', amounts.shippingCharges),
+  ...createChargeRows('Platform fee', amounts.convenienceFee),
 ];
 
 type MembershipAmounts = Pick<FormattedCart, 'membershipDiscount' | 'totalAppliedMemberVouchersDiscount'>;

@@ -2,19 +2,19 @@
 import type { CartItem, FormattedCartEntry } from './cartItems';
 
 /** More than this is not offered, whatever is in stock. */
-const MOST_OFFERED = 10;
+const MAX_SELECTABLE_QUANTITY = 10;
 
-type Stocked = Pick<CartItem, 'threshold' | 'stockLevel' | 'quantity'> & Partial<Pick<CartItem, 'error'>>;
+type StockedItem = Pick<CartItem, 'threshold' | 'stockLevel' | 'quantity'> & Partial<Pick<CartItem, 'error'>>;
 
 /** The largest quantity to choose from. What the basket holds already is no longer in stock. */
 export const getSelectableQuantities = (
-  { threshold = 0, stockLevel, quantity, error }: Stocked,
+  { threshold = 0, stockLevel, quantity, error }: StockedItem,
   others = 0,
 ) => {
   // Of what is low in stock, the services count all that there is.
   const left =
     error?.statusId === 'LOW_STOCK' && stockLevel > 0 ? stockLevel - others : stockLevel + quantity;
-  const most = Math.min(left, threshold - others, MOST_OFFERED);
+  const most = Math.min(left, threshold - others, MAX_SELECTABLE_QUANTITY);
   // A row that they object to can be made smaller, whatever they count.
   return error ? Math.max(1, Math.min(most, quantity - 1)) : most;
 };
@@ -22,7 +22,7 @@ export const getSelectableQuantities = (
 type Row = Pick<CartItem, 'cartEntryIndex' | 'entryNumber' | 'quantity'>;
 
 /** The services may keep as one entry what a promotion shows in several rows. */
-export const heldByOthers = (entries: readonly FormattedCartEntry[], row: Omit<Row, 'quantity'>) =>
+export const getUnitsInOtherRows = (entries: readonly FormattedCartEntry[], row: Omit<Row, 'quantity'>) =>
   entries
     .filter(({ cartEntryIndex }) => cartEntryIndex !== row.cartEntryIndex)
     .flatMap((entry) => (entry.isCombo ? entry.entries : entry))
@@ -32,7 +32,7 @@ export const heldByOthers = (entries: readonly FormattedCartEntry[], row: Omit<R
 /** How to take out one row: the whole entry, or only down to what other rows hold of it. */
 export function getRemoveItemEntryDetails(entries: readonly FormattedCartEntry[], row: Row) {
   const { entryNumber, quantity } = row;
-  const others = heldByOthers(entries, row);
+  const others = getUnitsInOtherRows(entries, row);
   return others
     ? { methodType: 'PATCH' as const, entryNumber, qty: others }
     : { methodType: 'DELETE' as const, entryNumber, qty: quantity };
@@ -43,4 +43,4 @@ export const getTotalItemQuantitiesForUpdate = (
   entries: readonly FormattedCartEntry[],
   row: Omit<Row, 'quantity'>,
   newQuantity: number,
-) => newQuantity + heldByOthers(entries, row);
+) => newQuantity + getUnitsInOtherRows(entries, row);

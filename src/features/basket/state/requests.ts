@@ -19,7 +19,7 @@ import type { CartItem } from './cartItems';
 import type { VoucherType } from './messages';
 import type { UndoItem } from './page';
 
-const request =
+const createRequestAction =
   <Payload = void>(type: string) =>
   (payload: Payload) => ({ type, payload });
 
@@ -28,24 +28,30 @@ export interface BasketPageLoad {
   /** Only where the shimmer isn't shown. */
   showHideLoader?: boolean;
 }
-export const onBeforeBasketPageLoadAction = request<BasketPageLoad>(ON_BEFORE_BASKET_PAGE_LOAD_SAGA);
-export const onAfterBasketPageLoadAction = request<BasketPageLoad>(ON_AFTER_BASKET_PAGE_LOAD_SAGA);
-export const resetBasketPageRelatedReduxStates = request(RESET_BASKET_PAGE_STATE);
-export const updateUserCartPagePostLogin = request(WATCH_UPDATE_CART_AFTER_USER_LOGIN_IN_CART_PAGE);
-export const fetchPinCodeServiceabilityDetails = request<{ pinCode: string }>(
+export const onBeforeBasketPageLoadAction = createRequestAction<BasketPageLoad>(
+  ON_BEFORE_BASKET_PAGE_LOAD_SAGA,
+);
+export const onAfterBasketPageLoadAction = createRequestAction<BasketPageLoad>(
+  ON_AFTER_BASKET_PAGE_LOAD_SAGA,
+);
+export const resetBasketPageRelatedReduxStates = createRequestAction(RESET_BASKET_PAGE_STATE);
+export const updateUserCartPagePostLogin = createRequestAction(
+  WATCH_UPDATE_CART_AFTER_USER_LOGIN_IN_CART_PAGE,
+);
+export const fetchPinCodeServiceabilityDetails = createRequestAction<{ pinCode: string }>(
   FETCH_PINCODE_SERVICEABILITY_DATA,
 );
-export const verifyCartDetailsBeforeRedirectToPayment = request(
+export const verifyCartDetailsBeforeRedirectToPayment = createRequestAction(
   VERIFY_USER_CART_DETAILS_SAGA_BEFORE_PAYMENT_REDIRECT,
 );
 
-export const removeItemFromBasketAction = request<CartItem>(REMOVE_ITEM_FROM_BASKET);
-export const addRemovedItemToBasketAction = request<UndoItem>(BASKET_ADD_REMOVED_ITEM_TO_BASKET);
+export const removeItemFromBasketAction = createRequestAction<CartItem>(REMOVE_ITEM_FROM_BASKET);
+export const addRemovedItemToBasketAction = createRequestAction<UndoItem>(BASKET_ADD_REMOVED_ITEM_TO_BASKET);
 export interface QuantityChange {
   item: CartItem;
   newQuantity: number;
 }
-export const updateBasketItemQtyAction = request<QuantityChange>(UPDATE_BASKET_ITEM_QTY);
+export const updateBasketItemQtyAction = createRequestAction<QuantityChange>(UPDATE_BASKET_ITEM_QTY);
 
 interface Voucher {
   voucherType: VoucherType;
@@ -58,14 +64,16 @@ export interface VoucherToApply extends Voucher {
   /** From the offers card, not from the drawer. */
   fromCard?: boolean;
 }
-export const applyVoucherAction = request<VoucherToApply>(INITIATE_APPLY_VOUCHER);
+export const applyVoucherAction = createRequestAction<VoucherToApply>(INITIATE_APPLY_VOUCHER);
 export interface VoucherToRemove extends Voucher {
   voucherCode: string;
 }
-export const removeVoucherAction = request<VoucherToRemove>(INITIATE_REMOVE_VOUCHER);
+export const removeVoucherAction = createRequestAction<VoucherToRemove>(INITIATE_REMOVE_VOUCHER);
 
-export const userFaviourateItems = request(GET_USER_FAVIOURATE_ITEMS);
-export const addBasketItemToFavouriteListAction = request<CartItem>(WATCH_ADD_BASKET_ITEM_TO_FAVOURITE_LIST);
+export const userFaviourateItems = createRequestAction(GET_USER_FAVIOURATE_ITEMS);
+export const addBasketItemToFavouriteListAction = createRequestAction<CartItem>(
+  WATCH_ADD_BASKET_ITEM_TO_FAVOURITE_LIST,
+);
 /** A favourite from the rail, or what has just been moved to the favourites. */
 export interface FavouriteToBasket {
   /** The size's code, or the product's where there is but one size. */
@@ -78,4 +86,6 @@ export interface FavouriteToBasket {
   requestType?: UndoItem['requestType'];
   wasFavourite?: UndoItem['wasFavourite'];
 }
-export const addFavouriteItemToBasketAction = request<FavouriteToBasket>(WATCH_ADD_FAVOURITE_ITEM_TO_BASKET);
+export const addFavouriteItemToBasketAction = createRequestAction<FavouriteToBasket>(
+  WATCH_ADD_FAVOURITE_ITEM_TO_BASKET,
+);

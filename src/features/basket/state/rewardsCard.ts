@@ -1,6 +1,6 @@
 /** What the reward-points card says, by who shops. */
 
-interface Buyer {
+interface RewardsShopper {
   isSignedIn: boolean;
   /** Their account is linked to the programme. */
   isLinked: boolean;
@@ -9,7 +9,7 @@ interface Buyer {
 }
 
 /** The button signs a guest in, and enrols a shopper who isn't linked. Whoever is linked needs to learn no more. */
-export function getKVZRewardsData({ isSignedIn, isLinked, points }: Buyer) {
+export function getKVZRewardsData({ isSignedIn, isLinked, points }: RewardsShopper) {
   if (!isSignedIn) {
     return {
       button: 'Login',

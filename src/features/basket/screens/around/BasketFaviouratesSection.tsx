@@ -39,12 +39,12 @@ function BestPrice({ product }: { product: FavouriteProduct }) {
 }
 
 /** Each colour is a favourite of its own. */
-const idOf = ({ colorVariantCode, code }: FavouriteProduct) => colorVariantCode || code;
+const getFavouriteId = ({ colorVariantCode, code }: FavouriteProduct) => colorVariantCode || code;
 
 function UsersFavItemsCard({ product }: { product: FavouriteProduct }) {
   const { dispatch, getState } = useStore<RootState>();
   const { code, name, isGiftCard, variants, stock, price, basePrice } = product;
-  const favEntryId = idOf(product);
+  const favEntryId = getFavouriteId(product);
   const { enabled = false, imageConfig } =
     useSelector(getReactConfigStateSelector).mediaConfig?.railsMediaConfig ?? {};
   const imageType = imageConfig?.imageType ?? 'square';
@@ -139,7 +139,7 @@ export function BasketFaviouratesSection() {
       >
         {items.map(({ productData }) =>
           productData ? (
-            <UsersFavItemsCard key={idOf(productData)} product={productData} />
+            <UsersFavItemsCard key={getFavouriteId(productData)} product={productData} />
           ) : (
             <View key="all" style={styles.all}>
               <TextLink label="Go to favourites" onPress={() => navigate(WISHLIST_PAGE_URL)} />

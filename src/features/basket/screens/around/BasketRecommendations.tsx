@@ -18,7 +18,7 @@ import { createStyles } from '@/ui/theme';
 import { VisibilitySensor } from '@/ui/views/VisibilitySensor';
 import { getCartEntries } from '../../state/cart';
 
-const recommendations = {
+const recommendationsRequest = {
   init: unbxdRecommendationsInit,
   start: getUnbxdRecommendations,
   read: unbxdReducer,
@@ -41,7 +41,7 @@ export function BasketRecommendations() {
     );
   const productIdQuery = ids.join('&') || 'id=';
   const { data, fetching } = useRequest(
-    recommendations,
+    recommendationsRequest,
     isSeen && unbxdUserId ? { pageType: 'CART' as const, productIdQuery, unbxdUserId } : undefined,
   );
   const found = useMemo(() => frequentlyBoughtTogetherResponse.resultFunc(data.pdpRecommendations), [data]);

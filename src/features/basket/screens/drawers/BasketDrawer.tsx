@@ -7,9 +7,9 @@ import { setLoginSource } from '@/services/session/signInOverlay';
 import { getModalData } from '../../state/page';
 import { BasketPriceBreakupDrawer } from '../totals/BasketPriceBreakupDrawer';
 import { BasketPromoVoucherDrawer } from '../vouchers/BasketPromoVoucherDrawer';
-import { RemoveItem } from './RemoveItem';
-import { SelectQuantity } from './SelectQuantity';
-import { SelectSize } from './SelectSize';
+import { RemoveItemDrawer } from './RemoveItemDrawer';
+import { SelectQuantityDrawer } from './SelectQuantityDrawer';
+import { SelectSizeDrawer } from './SelectSizeDrawer';
 
 export function BasketDrawer() {
   const dispatch = useDispatch();
@@ -26,11 +26,11 @@ export function BasketDrawer() {
   if (!drawer.show || !isFocused) return null;
   switch (drawer.type) {
     case 'SHOW_ITEM_DRAWER':
-      return <RemoveItem {...drawer.data} />;
+      return <RemoveItemDrawer {...drawer.data} />;
     case 'SHOW_ITEM_QTY_DRAWER':
-      return <SelectQuantity {...drawer.data} />;
+      return <SelectQuantityDrawer {...drawer.data} />;
     case 'SHOW_ITEM_SIZE_DRAWER':
-      return <SelectSize {...drawer.data} />;
+      return <SelectSizeDrawer {...drawer.data} />;
     case 'SHOW_PRICE_BREAKUP_DRAWER':
       return <BasketPriceBreakupDrawer />;
     case 'SHOW_PROMOCODE_DRAWER':

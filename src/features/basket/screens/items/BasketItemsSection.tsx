@@ -5,13 +5,13 @@ import { createStyles } from '@/ui/theme';
 import { getCartEntries, getTotalItems, gettTotalUnitCount } from '../../state/cart';
 import type { FormattedCartEntry } from '../../state/cartItems';
 import { Item } from './Item';
-import { type ItemView, PromoItemCard } from './PromoItemCard';
+import { type ItemComponent, PromoItemCard } from './PromoItemCard';
 
 interface Props {
   entries: readonly FormattedCartEntry[];
   totalUnitCount: number;
   /** What each product's row looks like. */
-  Item: ItemView;
+  Item: ItemComponent;
 }
 
 function BasketItemsHeader({ entries, totalUnitCount }: Omit<Props, 'Item'>) {
@@ -25,17 +25,17 @@ function BasketItemsHeader({ entries, totalUnitCount }: Omit<Props, 'Item'>) {
 }
 
 /** Drawn again only when its own entry has changed. */
-const Row = memo(({ entry, Item }: { entry: FormattedCartEntry; Item: ItemView }) => (
+const Row = memo(({ entry, Item }: { entry: FormattedCartEntry; Item: ItemComponent }) => (
   <View style={styles.row}>
     {entry.isCombo ? <PromoItemCard entry={entry} Item={Item} /> : <Item item={entry} />}
   </View>
 ));
 
 /** More than a screen holds. The others are drawn once the shopper has these before them. */
-const FIRST_ROWS = 8;
+const INITIAL_ROWS = 8;
 
 export function BasketItems({ entries, totalUnitCount, Item }: Props) {
-  const shown = useDeferredValue(Number.POSITIVE_INFINITY, FIRST_ROWS);
+  const shown = useDeferredValue(Number.POSITIVE_INFINITY, INITIAL_ROWS);
   return (
     <View>
       <BasketItemsHeader entries={entries} totalUnitCount={totalUnitCount} />

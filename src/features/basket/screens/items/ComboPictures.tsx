@@ -3,7 +3,7 @@ import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 import type { CartCombo } from '../../state/cartItems';
 
-const SHOWN = 4;
+const MAX_IMAGES = 4;
 
 interface Props extends Pick<CartCombo, 'images'> {
   /** Each part has its name appended. */
@@ -14,7 +14,7 @@ export function ComboPictures({ images, testID }: Props) {
   const id = (part: string) => testID && `${testID}.${part}`;
   return (
     <View testID={id('CONTAINER')} style={styles.pictures}>
-      {images.slice(0, SHOWN).map(({ carousel }, at) => (
+      {images.slice(0, MAX_IMAGES).map(({ carousel }, at) => (
         <RemoteImage
           key={`${carousel}${at}`}
           testID={id('IMAGE')}
@@ -24,8 +24,8 @@ export function ComboPictures({ images, testID }: Props) {
           style={styles.picture}
         />
       ))}
-      {images.length > SHOWN && (
-        <Text testID={id('MORE_TEXT')} style={styles.more}>{`+ ${images.length - SHOWN} more`}</Text>
+      {images.length > MAX_IMAGES && (
+        <Text testID={id('MORE_TEXT')} style={styles.more}>{`+ ${images.length - MAX_IMAGES} more`}</Text>
       )}
     </View>
   );

@@ -7,7 +7,7 @@ import { TextLink } from '@/ui/views/TextLink';
 import type { CartItem } from '../../state/cartItems';
 import { showCartDrawer } from '../../state/page';
 import { handleCartGAEvents } from '../itemReports';
-import { Coupon, ItemDeliveryIn, ReturnPolicy, Specifications } from './ItemFacts';
+import { CouponStatus, ItemDeliveryIn, ItemSpecifications, ReturnPolicy } from './ItemFacts';
 import { ItemLayout } from './ItemLayout';
 import { ItemPicture } from './ItemPicture';
 import { ItemPrices } from './ItemPrices';
@@ -58,8 +58,8 @@ export function Item({ item, stepCard = false }: Props) {
         name
       )}
       <ItemPrices item={item} isMembersPrice={item.membershipDiscounts > 0} isBestPrice={item.bestPrice} />
-      <Coupon appliedVoucherData={item.appliedVoucherData} />
-      <Specifications item={item} />
+      <CouponStatus appliedVoucherData={item.appliedVoucherData} />
+      <ItemSpecifications item={item} />
       <ReturnPolicy item={item} />
       <View style={styles.foot}>
         <ItemDeliveryIn item={item} />

@@ -14,7 +14,7 @@ import { CommonBadge } from '@/ui/views/CommonBadge';
 import { Icon } from '@/ui/views/Icon';
 import type { CartItem, FormattedCartEntry } from '../../state/cartItems';
 
-export function Coupon({ appliedVoucherData }: Pick<FormattedCartEntry, 'appliedVoucherData'>) {
+export function CouponStatus({ appliedVoucherData }: Pick<FormattedCartEntry, 'appliedVoucherData'>) {
   const [voucher] = appliedVoucherData;
   if (!voucher?.voucherCode) return null;
   return voucher.isVoucherApplicable ? (
@@ -31,7 +31,7 @@ export const Fact = ({ label, value }: { label: string; value: string | null }) 
     </Text>
   );
 
-export const Specifications = ({ item }: { item: CartItem }) => (
+export const ItemSpecifications = ({ item }: { item: CartItem }) => (
   <>
     <Fact label="Sold By :" value={item.sellerName} />
     {item.isGiftCard && (
@@ -68,7 +68,7 @@ export function ReturnPolicy({ item }: { item: CartItem }) {
   );
 }
 
-function deliveryOf(
+function getDeliveryTexts(
   { conceptDelivery, deliveryEstimateTatData }: CartItem,
   refusal: string,
 ): [label: string, when?: string] {
@@ -79,14 +79,14 @@ function deliveryOf(
   return refusal ? [refusal] : ['Delivery in', 'Enter Pincode above'];
 }
 
-interface Delivery {
+interface DeliveryEstimateProps {
   label: string;
   when?: string;
   /** Each part has its name appended. */
   testID?: string;
 }
 
-export const DeliveryLine = ({ label, when, testID }: Delivery) => (
+export const DeliveryLine = ({ label, when, testID }: DeliveryEstimateProps) => (
   <View style={[styles.line, styles.shrinking]}>
     <Icon name="calendar" size={16} testID={testID && `${testID}.DELIVERY_ICON`} />
     <Text style={styles.text} testID={testID && `${testID}.DELIVERY_TEXT`}>
@@ -99,7 +99,7 @@ export const DeliveryLine = ({ label, when, testID }: Delivery) => (
 export function ItemDeliveryIn({ item }: { item: CartItem }) {
   const refusal = useSelector(({ basket }: RootState) => basket.userPinCodeForm.apiErrorMessage);
   if (item.isGiftCard || item.isSubscriptionItem) return <CommonBadge useAlignSelf />;
-  const [label, when] = deliveryOf(item, refusal);
+  const [label, when] = getDeliveryTexts(item, refusal);
   return <DeliveryLine label={label} when={when} />;
 }
 

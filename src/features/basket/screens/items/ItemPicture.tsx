@@ -4,7 +4,7 @@ import { createStyles } from '@/ui/theme';
 import type { CartItem } from '../../state/cartItems';
 
 /** Fewer than this are worth a word. */
-const FEW = 5;
+const FEW_LEFT = 5;
 
 interface Props {
   item: CartItem;
@@ -15,7 +15,7 @@ interface Props {
 /** With what is to be said of the stock. */
 export function ItemPicture({ item: { images, error, stockLevel }, isInHand = false }: Props) {
   const warning = error?.imageHighliterText;
-  const isRare = !isInHand && stockLevel > 0 && stockLevel <= FEW;
+  const isRare = !isInHand && stockLevel > 0 && stockLevel <= FEW_LEFT;
   return (
     <View>
       <RemoteImage

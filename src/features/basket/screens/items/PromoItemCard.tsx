@@ -4,16 +4,16 @@ import { Pressable, Text, View } from 'react-native';
 import { createStyles, theme } from '@/ui/theme';
 import type { CartCombo, CartItem } from '../../state/cartItems';
 import { ComboPictures } from './ComboPictures';
-import { Coupon, Fact } from './ItemFacts';
+import { CouponStatus, Fact } from './ItemFacts';
 import { LINE_GAP } from './ItemLayout';
 import { ItemPrices } from './ItemPrices';
 
-export type ItemView = ComponentType<{ item: CartItem; stepCard?: boolean }>;
+export type ItemComponent = ComponentType<{ item: CartItem; stepCard?: boolean }>;
 
 interface Props {
   entry: CartCombo;
   /** The row of one of them. */
-  Item: ItemView;
+  Item: ItemComponent;
 }
 
 export function PromoItemCard({ entry, Item }: Props) {
@@ -29,7 +29,7 @@ export function PromoItemCard({ entry, Item }: Props) {
         <View style={styles.texts}>
           <Text style={styles.name}>{entry.name}</Text>
           <ItemPrices item={entry} />
-          <Coupon appliedVoucherData={entry.appliedVoucherData} />
+          <CouponStatus appliedVoucherData={entry.appliedVoucherData} />
           <Fact label="Colour:" value={entry.color} />
           <Fact label="Size:" value={entry.size} />
           {!canGoBack && <Text style={styles.strong}>Non-returnable</Text>}

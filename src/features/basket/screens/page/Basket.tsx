@@ -34,13 +34,13 @@ import { BasketDrawer } from '../drawers/BasketDrawer';
 import { BasketItemsSection } from '../items/BasketItemsSection';
 import { BasketPriceSection } from '../totals/BasketPriceSection';
 import { FreeShippingNudge } from '../totals/FreeShippingNudge';
-import { PromoCodeArea } from '../vouchers/PromoCodeArea';
+import { PromoCodesSection } from '../vouchers/PromoCodesSection';
 import { BasketLoader } from './BasketLoader';
 import { BasketUndoItemSection } from './BasketUndoItemSection';
 import { useBasketViewReports } from './useBasketViewReports';
 
 /** Whatever changed meanwhile, here or on the shopper's other phone, is in the basket when they look at it. */
-function useFreshBasket() {
+function useLoadBasket() {
   const [isAskedFor, setAskedFor] = useState(false);
   const isFocused = useIsFocused();
   const { dispatch, getState } = useStore<RootState>();
@@ -75,7 +75,7 @@ function useFreshBasket() {
 }
 
 /** Any page that was looked at meanwhile may have changed the favourites. */
-function useFavouritesRail() {
+function useLoadFavourites() {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();
   const { customerPK } = useSelector(getUserResponse).data;
@@ -91,8 +91,8 @@ function useFavouritesRail() {
 export default function Basket() {
   usePageReports();
   useBasketViewReports();
-  const isAskedFor = useFreshBasket();
-  useFavouritesRail();
+  const isAskedFor = useLoadBasket();
+  useLoadFavourites();
   const isEmpty = useSelector(getTotalItems) === 0;
   const isOnItsWay = useSelector(getBasketShimmerStatus) || !isAskedFor;
   const isLost = useSelector(({ basket }: RootState) => basket.isLost);
@@ -117,7 +117,7 @@ export default function Basket() {
             <BankOfferSection />
             <BasketMembershipBanner />
             <BasketItemsSection />
-            <PromoCodeArea />
+            <PromoCodesSection />
             <BasketEMISection />
             <BasketFaviouratesSection />
             <BasketRecommendations />

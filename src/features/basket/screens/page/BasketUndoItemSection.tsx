@@ -21,8 +21,8 @@ import {
 } from '../../state/page';
 import { addFavouriteItemToBasketAction, addRemovedItemToBasketAction } from '../../state/requests';
 
-const TIME = 3000;
-const GAP = 16;
+const UNDO_DURATION_MS = 3000;
+const PADDING = 16;
 
 /** In view wherever the basket is scrolled to. It lies over the column's end, which moves neither now nor after. */
 export function BasketUndoItemSection() {
@@ -32,7 +32,7 @@ export function BasketUndoItemSection() {
   const [item] = useSelector(getRemovedItem);
   useEffect(() => {
     if (!item) return;
-    const timer = setTimeout(() => dispatch(basketResetUndoState()), TIME);
+    const timer = setTimeout(() => dispatch(basketResetUndoState()), UNDO_DURATION_MS);
     return () => clearTimeout(timer);
   }, [item, dispatch]);
   // A gift card would come back without its message and receiver.
@@ -49,7 +49,7 @@ export function BasketUndoItemSection() {
     void handleUndoItemStateEventData(item.requestType);
   };
   return (
-    <FixedFooter style={[styles.strip, isLowest && { paddingBottom: GAP + bottom }]}>
+    <FixedFooter style={[styles.strip, isLowest && { paddingBottom: PADDING + bottom }]}>
       <RemoteImage
         source={item.image}
         fit="contain"
@@ -79,7 +79,7 @@ const styles = createStyles(({ palette, texts }) => ({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
-    padding: GAP,
+    padding: PADDING,
     backgroundColor: palette.common.offWhite,
   },
   picture: { width: 40, height: 50 },

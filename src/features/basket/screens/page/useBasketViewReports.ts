@@ -31,7 +31,7 @@ function getMoengageEventData({ entries, totalUnitCount, totalMrp }: FormattedCa
 }
 
 /** Baskets that are alike in this count as one. */
-function signatureOf({ entries, totalPrice }: FormattedCart) {
+function getBasketSignature({ entries, totalPrice }: FormattedCart) {
   const [first] = entries;
   return first && [entries.length, totalPrice, first.isCombo ? '' : first.code].join('-');
 }
@@ -39,7 +39,7 @@ function signatureOf({ entries, totalPrice }: FormattedCart) {
 export function useBasketViewReports() {
   const { getState } = useStore<RootState>();
   const isFocused = useIsFocused();
-  const signature = useSelector((state: RootState) => signatureOf(getCartData(state)));
+  const signature = useSelector((state: RootState) => getBasketSignature(getCartData(state)));
   const last = useRef<string>(undefined);
   const report = useEffectEvent(() => {
     if (!signature || signature === last.current) return;

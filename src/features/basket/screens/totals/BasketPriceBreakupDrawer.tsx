@@ -17,8 +17,8 @@ import { hideCartDrawer } from '../../state/page';
 import { getMembershipSavingsDetails } from '../../state/priceBreakup';
 import { DrawerSheet } from '../drawers/DrawerSheet';
 import { BasketPriceBreakupEntries } from './BasketPriceBreakupEntries';
-import { Total } from './Total';
-import { useProceed } from './useProceed';
+import { BasketTotal } from './BasketTotal';
+import { useProceedToCheckout } from './useProceedToCheckout';
 
 function GetFreeShippingCard() {
   const missing = useSelector(getFreeShippingDeficiencyAmount);
@@ -56,7 +56,7 @@ export function BasketPriceBreakupDrawer() {
       />
       <GetFreeShippingCard />
       <View style={styles.total}>
-        <Total link="Hide" onLink={hide} onProceed={useProceed('drawer')} />
+        <BasketTotal link="Hide" onLink={hide} onProceed={useProceedToCheckout('drawer')} />
       </View>
     </DrawerSheet>
   );

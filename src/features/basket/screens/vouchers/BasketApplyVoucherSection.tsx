@@ -20,10 +20,10 @@ import {
 import { getBasketProcessingStatus } from '../../state/page';
 import { applyVoucherAction, removeVoucherAction } from '../../state/requests';
 import { CodeForm } from './CodeForm';
-import { reportOffer } from './promoCodes';
+import { reportOfferEvent } from './usePromoCodes';
 
-const SHORTEST_CODE = 3;
-const RESULT_TIME = 2000;
+const MIN_CODE_LENGTH = 3;
+const RESULT_DURATION_MS = 2000;
 
 interface Props {
   showNewPromoCodeOffer?: boolean;
@@ -35,12 +35,12 @@ function BasketApplyVoucherFormSection({ showNewPromoCodeOffer = false }: Props)
   const { refundCode, status, message } = form;
   const hasVouchers = useSelector(getOtherAppliedVouchersAndPromotion).length > 0;
   const clear = () => dispatch(resetBasketRefundVoucherForm());
-  useAutoDismiss(!!message && !isNesterraConcept(BUILD_CONCEPT) && form, RESULT_TIME, clear);
+  useAutoDismiss(!!message && !isNesterraConcept(BUILD_CONCEPT) && form, RESULT_DURATION_MS, clear);
   useEffect(() => {
     if (!hasVouchers) dispatch(resetBasketRefundVoucherForm());
   }, [hasVouchers, dispatch]);
 
-  const isReady = refundCode.length >= SHORTEST_CODE;
+  const isReady = refundCode.length >= MIN_CODE_LENGTH;
   const type = (typed: string) =>
     dispatch(
       updateBasketRefundVoucherForm({
@@ -60,7 +60,7 @@ function BasketApplyVoucherFormSection({ showNewPromoCodeOffer = false }: Props)
         isNewPromoCodeCall: showNewPromoCodeOffer,
       }),
     );
-    if (showNewPromoCodeOffer) reportOffer('Voucher apply clicked', refundCode);
+    if (showNewPromoCodeOffer) reportOfferEvent('Voucher apply clicked', refundCode);
     else {
       const data = { eventAction: 'promoapply', eventLabel: refundCode };
       void handleCartPromocodeSectionEventData({ eventType: 'APPLY_VOUCHER_OR_PROMO_CODE', data });
@@ -94,7 +94,7 @@ function BasketAppliedVouchersSection({ showNewPromoCodeOffer = false }: Props) 
         isNewPromoCodeCall: showNewPromoCodeOffer,
       }),
     );
-    if (showNewPromoCodeOffer) reportOffer('Voucher removed', voucherCode);
+    if (showNewPromoCodeOffer) reportOfferEvent('Voucher removed', voucherCode);
   };
   return (
     <View style={styles.chips}>

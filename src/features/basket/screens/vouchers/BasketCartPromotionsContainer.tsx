@@ -12,7 +12,7 @@ import {
   getCartSubtotalPrice,
   getOtherAppliedVouchersAndPromotion,
 } from '../../state/cart';
-import { getShowNewPromoCodeOffer, usePromoCodes } from './promoCodes';
+import { getShowNewPromoCodeOffer, usePromoCodes } from './usePromoCodes';
 
 export function BasketCartPromotionsContainer() {
   const offers = useSelector(getCartPromoVoucherList);

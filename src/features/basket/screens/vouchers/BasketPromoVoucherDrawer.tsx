@@ -9,7 +9,7 @@ import { DrawerSheet } from '../drawers/DrawerSheet';
 import { BasketLoader } from '../page/BasketLoader';
 import { BasketApplyVoucherSection } from './BasketApplyVoucherSection';
 import { BasketCartPromotionsContainer } from './BasketCartPromotionsContainer';
-import { getShowNewPromoCodeOffer } from './promoCodes';
+import { getShowNewPromoCodeOffer } from './usePromoCodes';
 
 export function BasketPromoVoucherDrawer() {
   const dispatch = useDispatch();

@@ -14,13 +14,13 @@ import {
 import { getBasketProcessingStatus } from '../../state/page';
 import { applyVoucherAction, removeVoucherAction } from '../../state/requests';
 
-const REFUSAL_TIME = 2500;
+const ERROR_DURATION_MS = 2500;
 
 /** Offers with what they save, instead of mere codes. It has reports of its own. */
 export const getShowNewPromoCodeOffer = (state: RootState) =>
   getReactConfigStateSelector(state).showNewPromoCodeOffer ?? false;
 
-export const reportOffer = (eventAction: string, eventLabel: string) =>
+export const reportOfferEvent = (eventAction: string, eventLabel: string) =>
   void newGaEventTracker({ eventCategory: 'Cart', eventAction, eventLabel }, 'BestPricePromotionWithLabel');
 
 export function usePromoCodes(place: 'card' | 'drawer') {
@@ -30,7 +30,7 @@ export function usePromoCodes(place: 'card' | 'drawer') {
   const form = useSelector(getUserPromoVoucherFormData);
   const { selectedCode, apiErrorMessage } = form;
   const applied = useSelector(getAppliedCartPromotion)?.voucherCode ?? '';
-  useAutoDismiss(!!apiErrorMessage && form, REFUSAL_TIME, () =>
+  useAutoDismiss(!!apiErrorMessage && form, ERROR_DURATION_MS, () =>
     dispatch(resetApplyPromoVoucherReducerState()),
   );
 
@@ -50,7 +50,7 @@ export function usePromoCodes(place: 'card' | 'drawer') {
           fromCard: place === 'card',
         }),
       );
-      if (isNewPromoCodeCall) reportOffer(`Clicked from ${place}`, code);
+      if (isNewPromoCodeCall) reportOfferEvent(`Clicked from ${place}`, code);
       else {
         void handleCartPromocodeSectionEventData({
           eventType: 'PROMO_CODE_SELECTED',
@@ -62,7 +62,7 @@ export function usePromoCodes(place: 'card' | 'drawer') {
       if (getBasketProcessingStatus(getState())) return;
       dispatch(resetApplyPromoVoucherReducerState());
       dispatch(removeVoucherAction({ voucherCode: code, voucherType: 'PROMO_VOUCHER', isNewPromoCodeCall }));
-      if (isNewPromoCodeCall) reportOffer(`Coupon removed from ${place}`, code);
+      if (isNewPromoCodeCall) reportOfferEvent(`Coupon removed from ${place}`, code);
     },
   };
 }

@@ -14,44 +14,44 @@ import {
 } from '../state/headerCart';
 
 /** Two adds that find no cart must not make one each: the first thing would be lost. */
-const beingMade = new Map<string, Promise<CartInfo>>();
+const pendingCarts = new Map<string, Promise<CartInfo>>();
 
-function makeCart(owner: { user: string; token: string }, pincode?: string) {
+function createCartOnce(owner: { user: string; token: string }, pincode?: string) {
   const key = `${owner.user} ${owner.token}`;
-  const cart = beingMade.get(key) ?? cartApi(owner, pincode).finally(() => beingMade.delete(key));
-  beingMade.set(key, cart);
+  const cart = pendingCarts.get(key) ?? cartApi(owner, pincode).finally(() => pendingCarts.delete(key));
+  pendingCarts.set(key, cart);
   return cart;
 }
 
-export interface OwnCart {
+export interface CartIds {
   /** What the cart goes by where things are put into it. */
   id: string;
   /** What it goes by where they are counted. */
   countId: string;
 }
 
-const idsOf = ({ user }: Pick<Shopper, 'user'>, { code = '', guid = '' }: CartInfo): OwnCart =>
+const getCartIds = ({ user }: Pick<Shopper, 'user'>, { code = '', guid = '' }: CartInfo): CartIds =>
   user === 'anonymous' ? { id: guid, countId: guid } : { id: code, countId: guid };
 
 /** `owner`: who the cart is for, as the services' addresses name them. */
-export function* ownCart({ user, token }: Shopper, owner: string): SagaGenerator<OwnCart> {
+export function* findOrCreateCart({ user, token }: Shopper, owner: string): SagaGenerator<CartIds> {
   const stored = yield* call(getKey<string>, '_kvnub');
   if (stored && user === 'anonymous') return { id: stored, countId: stored };
   const { data: known } = yield* select(getHeaderCartResponse);
   if (stored && known.code) {
     yield* call(setKey, '_kvnub', known.code);
-    return idsOf({ user }, known);
+    return getCartIds({ user }, known);
   }
   const pincode = user === 'anonymous' ? yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE) : '';
-  const made = yield* call(makeCart, { user: owner, token }, pincode);
-  const ids = idsOf({ user }, made);
+  const made = yield* call(createCartOnce, { user: owner, token }, pincode);
+  const ids = getCartIds({ user }, made);
   yield* call(setKey, '_kvnub', ids.id);
   yield* put(cartRequestSuccess(made));
   return ids;
 }
 
 /** A signed-in shopper's cart may be another one than the phone remembers, or knows of: they shop elsewhere too. */
-export function* findOwnCart(isKnownLost = false): SagaGenerator<void> {
+export function* updateStoredCartId(isKnownLost = false): SagaGenerator<void> {
   const { status, user, token } = yield* getCurrentShopper();
   if (user === 'anonymous') return;
   const known = isKnownLost ? undefined : yield* select(getCartInfoData);
@@ -68,7 +68,7 @@ export function* forgetCart(): SagaGenerator<void> {
 }
 
 /** A token that has run out, or a cart that the services have given up: both are mended by another one. */
-export function* withCart<Result>(work: () => SagaGenerator<Result>): SagaGenerator<Result> {
+export function* retryWithNewTokenOrCart<Result>(work: () => SagaGenerator<Result>): SagaGenerator<Result> {
   try {
     return yield* work();
   } catch (error) {

@@ -19,8 +19,8 @@ import {
 import { basketHideShimmer, basketShowShimmer } from '../state/page';
 import { changeBasket } from './cartChanges';
 import { addGuestBasketItemToFavouriteList } from './favouriteMoves';
-import { fetchRail } from './favouritesRail';
-import { REFRESH } from './refresh';
+import { loadFavouritesRail } from './favouritesRail';
+import { REFRESH_STEPS } from './refreshCart';
 
 /** One after the other: what the guest asked for, then the basket that it has changed. */
 function* updateUserCartPage() {
@@ -28,9 +28,9 @@ function* updateUserCartPage() {
   yield* withLoadingState(basketShowShimmer, basketHideShimmer, function* renewBasket() {
     if (request.isGuestMoveToFavourites) yield* addGuestBasketItemToFavouriteList(request);
     yield* changeBasket({
-      steps: [...REFRESH, fetchRail],
+      steps: [...REFRESH_STEPS, loadFavouritesRail],
       name: GET_CART_DETAILS_API_METHOD_NAME,
-      failed: {
+      errorMessages: {
         [PINCODE_DETAILS_API_METHOD_NAME]: CART_PINCODE_DETAILS_API_ERROR_MESSAGE,
         [GET_CART_DETAILS_API_METHOD_NAME]: GET_CART_DETAILS_FAILED_POST_LOGIN,
         [GET_USER_FAVOURITE_LIST_API_METHOD_NAME]: GET_FAVOURITES_LIST_FAILED_POST_LOGIN,

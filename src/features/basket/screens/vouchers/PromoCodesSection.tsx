@@ -9,29 +9,29 @@ import {
   getAppliedCartPromotion,
   getCartPromoVoucherList,
   getCartTotalPrice,
-  getIdleVouchersMessage,
+  getInvalidVouchersMessage,
   getTotalItems,
 } from '../../state/cart';
 import { BasketApplyVoucherSection } from './BasketApplyVoucherSection';
 import { BasketPromoVoucherSection } from './BasketPromoVoucherSection';
 import { CartOffersAndDiscounts } from './CartOffersAndDiscounts';
-import { getShowNewPromoCodeOffer } from './promoCodes';
+import { getShowNewPromoCodeOffer } from './usePromoCodes';
 
 /** Then there is nothing to choose from yet. */
-function isBelowEveryOffer(state: RootState) {
+function isBelowAllThresholds(state: RootState) {
   const offers = getCartPromoVoucherList(state);
   return (
     offers.length > 0 &&
-    !getIdleVouchersMessage(state) &&
+    !getInvalidVouchersMessage(state) &&
     getAppliedCartPromotion(state)?.type !== 'PromotionVoucher' &&
     offers.every(({ threshold }) => getCartTotalPrice(state) < Number(threshold))
   );
 }
 
-export function PromoCodeArea() {
+export function PromoCodesSection() {
   const isEmpty = useSelector(getTotalItems) === 0;
   const showNewPromoCodeOffer = useSelector(getShowNewPromoCodeOffer);
-  const takesOnlyVouchers = useSelector(isBelowEveryOffer);
+  const takesOnlyVouchers = useSelector(isBelowAllThresholds);
   if (isEmpty) return null;
   if (!isNesterraConcept(BUILD_CONCEPT)) {
     return showNewPromoCodeOffer ? <CartOffersAndDiscounts /> : <BasketPromoVoucherSection />;

@@ -14,7 +14,7 @@ import { ItemSummary } from './ItemSummary';
 
 const COMBO_WARNING = 'If you remove this product, you might lose out on the combo offer benefits.';
 
-export function RemoveItem({ item, stepCard }: ItemDrawer) {
+export function RemoveItemDrawer({ item, stepCard }: ItemDrawer) {
   const dispatch = useDispatch();
   const moveToFavourites = useMoveToFavourites();
   const { customerPK } = useSelector(getUserInfo);

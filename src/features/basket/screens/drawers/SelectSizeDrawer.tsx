@@ -7,19 +7,19 @@ import { Choices } from '@/ui/views/Choices';
 import {
   type FavouriteProduct,
   getFavouriteItemSelectedState,
-  sizesOf,
+  getSizes,
   updateFavouriteItemSelectedState,
 } from '../../state/favourites';
 import { hideCartDrawer } from '../../state/page';
 import { handleCartGAEvents } from '../itemReports';
 import { DrawerSheet, SHEET_MARGIN } from './DrawerSheet';
 
-export function SelectSize({ product }: { product: FavouriteProduct }) {
+export function SelectSizeDrawer({ product }: { product: FavouriteProduct }) {
   const dispatch = useDispatch();
   const { getState } = useStore<RootState>();
   const { name, code: id, colorVariantCode = '' } = product;
   const favEntryId = colorVariantCode || id;
-  const sizes = sizesOf(product);
+  const sizes = getSizes(product);
   const [code, setCode] = useState(() => getFavouriteItemSelectedState(getState(), favEntryId)?.code ?? '');
   const size = sizes.find((one) => one.code === code)?.size;
   const choose = (chosen: string) => {

@@ -11,14 +11,14 @@ import { hideCartDrawer } from '../../state/page';
 import { verifyCartDetailsBeforeRedirectToPayment } from '../../state/requests';
 
 /** Reports are built on two sets of names: the page's, and those of the price drawer. */
-const NAMES = {
+const FIELD_NAMES = {
   page: { prefix: 'item_', position: 'index' },
   drawer: { prefix: '', position: 'position' },
 } as const;
-type Place = keyof typeof NAMES;
+type ProceedSource = keyof typeof FIELD_NAMES;
 
-function itemFor(place: Place, item: CartItem) {
-  const { prefix, position } = NAMES[place];
+function toReportItem(place: ProceedSource, item: CartItem) {
+  const { prefix, position } = FIELD_NAMES[place];
   const { colorVariantCode = '', allCategories, categories } = item;
   return {
     [`${prefix}brand`]: `${BUILD_CONCEPT} - ${item.brand}`,
@@ -36,7 +36,7 @@ function itemFor(place: Place, item: CartItem) {
 }
 
 /** On to the checkout; a guest signs in first. */
-export function useProceed(place: Place) {
+export function useProceedToCheckout(place: ProceedSource) {
   const { dispatch, getState } = useStore<RootState>();
   return async () => {
     if (!(await hasSession())) {
@@ -48,7 +48,7 @@ export function useProceed(place: Place) {
     const items = getCartEntries(state).flatMap((entry) => (entry.isCombo ? entry.entries : [entry]));
     const step = { dimension7: 'Normal Checkout', option: '', step: 1 };
     void beginCheckoutClick(
-      { ...step, items: items.map((item) => itemFor(place, item)) },
+      { ...step, items: items.map((item) => toReportItem(place, item)) },
       getCartTotalPrice(state),
     );
     dispatch(hideCartDrawer());
