@@ -3,7 +3,7 @@ import { commerceRequest } from '@/services/http';
 import type { AddToBasketAnswer, AddToBasketPayload } from '../state/addToBasket';
 
 interface CartTarget {
-  /** The cart's code, or a guest's cart's guid. */
+  /** A signed-in shopper's cart is identified by its code, a guest's by its guid. */
   cartId: string;
   pincode?: string;
 }

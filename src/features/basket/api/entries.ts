@@ -1,4 +1,4 @@
-/** The rows of a cart at the services. They go by their place, which changes when a row before them is removed. */
+/** Changes single entries of a cart. A removal renumbers the entries behind it, so load the cart before each change. */
 import {
   MOVE_ITEM_TO_FAVOURITE_LIST_API_METHOD_NAME,
   REMOVE_ITEM_FROM_CART_METHOD_NAME,
@@ -46,7 +46,7 @@ export const updateBasketItemQtyApi = (
     textAllowed: true,
   });
 
-/** Takes a row out of the cart and puts its product among the favourites, in one. Only a 200 says that it is done. */
+/** Removes an entry from the cart and adds its product to the favourites. Only the status 200 confirms the move. */
 export const moveItemToFavouriteListApi = (
   { entryNumber, productcode }: { entryNumber: number; productcode: string },
   shopper: Shopper,

@@ -1,4 +1,4 @@
-/** Takes an item out of the basket, brings it back, or changes how many there are. */
+/** Removes an item from the basket, restores a removed item, or changes the quantity of an item. */
 import { put } from 'typed-redux-saga';
 import {
   ADD_TO_CART_API_METHOD_NAME,

@@ -1,4 +1,4 @@
-/** A place that the shopper chooses while the basket is open: what delivery costs there, then the basket. */
+/** Checks a pincode that the shopper enters on the basket page, and updates the basket for deliveries to it. */
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
 import { COOKIE_NAME_FOR_CITY, COOKIE_NAME_FOR_PIN_CODE, INTERNET_NOT_WORKING } from '@/config/appConstants';
 import { pinCodeDetailsApi } from '@/features/location/api/pinDetails';
@@ -18,6 +18,7 @@ import { userFaviourateItems } from '../state/requests';
 import { refreshCartAfterChange, withCartLock } from './cartChanges';
 import { refreshCart } from './refreshCart';
 
+/** Messages for the shopper by the HTTP status of the failed request. The status 0 stands for a network error. */
 const ERROR_MESSAGES: { readonly [status: number]: string } = {
   0: INTERNET_NOT_WORKING,
   400: PINCODE_NOT_FOUND_MESSAGE,
@@ -44,7 +45,7 @@ function* changePincode({ pinCode }: PincodeQuery): SagaGenerator<void> {
     yield* refreshCart();
     return;
   }
-  // The basket is priced for the stored pincode.
+  // Store the pincode before the cart is loaded, because the cart request contains it.
   yield* call(setKey, COOKIE_NAME_FOR_PIN_CODE, pinCode);
   if (city) yield* call(setKey, COOKIE_NAME_FOR_CITY, city);
   yield* put(fetchPinCodeServiceabilitySuccess({ pinCode, deliveryEstimate }));
@@ -67,7 +68,7 @@ export const watchPinCodeServiceabilityRequest = watch(
         yield* put(updatePincodeForm(pinCode, ERROR_MESSAGES[status] ?? locationTexts.FAILED));
         if (status) reportPincodeCheck('nonservicable', pinCode);
         yield* put(personalisationGetGeoSegmentUiErrorReset());
-        // Its rows still say when they would come to the place before.
+        // The items still show the delivery dates for the previous pincode.
         yield* refreshCartAfterChange();
       }
     }),

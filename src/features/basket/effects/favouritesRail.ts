@@ -1,4 +1,4 @@
-/** The favourites that the basket offers below its rows. */
+/** Loads the shopper's favourites for the row of products in the basket. */
 import { put, type SagaGenerator } from 'typed-redux-saga';
 import { favouritesOn } from '@/features/account/effects/favouritesPage';
 import { logForDeveloper } from '@/platform/log';
@@ -11,7 +11,7 @@ import {
   userFaviourateItemsSuccess,
 } from '../state/favourites';
 
-/** With more favourites than this, the last tile leads to their own page. */
+/** If the shopper has more favourites, the row ends with a tile that opens the favourites page. */
 const MAX_FAVOURITES = 10;
 
 export function* loadFavouritesRail(): SagaGenerator<void> {
@@ -20,8 +20,8 @@ export function* loadFavouritesRail(): SagaGenerator<void> {
     pageSize: 100,
   });
   const totalResults = pagination?.totalResults ?? 0;
-  const more = totalResults > MAX_FAVOURITES ? [{ type: 'allfavcard' } as const] : [];
-  yield* put(userFaviourateItemsSuccess({ items: [...toList(wishlistEntries), ...more], totalResults }));
+  const linkTile = totalResults > MAX_FAVOURITES ? [{ type: 'allfavcard' } as const] : [];
+  yield* put(userFaviourateItemsSuccess({ items: [...toList(wishlistEntries), ...linkTile], totalResults }));
 }
 
 export const watchUserFavCartPageRequest = watch(

@@ -1,4 +1,4 @@
-/** A sign-in that began in the basket ends there: with the shopper's own rows, prices and favourites. */
+/** Updates the basket page after a guest has signed in there. */
 import { select } from 'typed-redux-saga';
 import {
   CART_PINCODE_DETAILS_API_ERROR_MESSAGE,
@@ -22,10 +22,10 @@ import { addGuestBasketItemToFavouriteList } from './favouriteMoves';
 import { loadFavouritesRail } from './favouritesRail';
 import { REFRESH_STEPS } from './refreshCart';
 
-/** One after the other: what the guest asked for, then the basket that it has changed. */
 function* updateUserCartPage() {
   const request = yield* select(getSignInSignUpReducerData);
-  yield* withLoadingState(basketShowShimmer, basketHideShimmer, function* renewBasket() {
+  yield* withLoadingState(basketShowShimmer, basketHideShimmer, function* refreshBasketPage() {
+    // The guest signed in to move this item. Move it first, because that changes the cart.
     if (request.isGuestMoveToFavourites) yield* addGuestBasketItemToFavouriteList(request);
     yield* changeBasket({
       steps: [...REFRESH_STEPS, loadFavouritesRail],

@@ -1,4 +1,4 @@
-/** Finds the shopper's cart, or makes one. */
+/** Finds, creates or forgets the shopper's cart. The phone stores the cart's id under the key "_kvnub". */
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
 import { getErrorType, toApiFailure } from '@/services/http';
@@ -13,9 +13,13 @@ import {
   resetCartInfoState,
 } from '../state/headerCart';
 
-/** Two adds that find no cart must not make one each: the first thing would be lost. */
+/** Requests for new carts that have no response yet. */
 const pendingCarts = new Map<string, Promise<CartInfo>>();
 
+/**
+ * Creates a cart. If the shopper adds two products quickly, both calls get the same cart. Otherwise the first product
+ * would be lost with its own cart.
+ */
 function createCartOnce(owner: { user: string; token: string }, pincode?: string) {
   const key = `${owner.user} ${owner.token}`;
   const cart = pendingCarts.get(key) ?? cartApi(owner, pincode).finally(() => pendingCarts.delete(key));
@@ -24,56 +28,70 @@ function createCartOnce(owner: { user: string; token: string }, pincode?: string
 }
 
 export interface CartIds {
-  /** What the cart goes by where things are put into it. */
+  /** Identifies the cart in requests that change it. */
   id: string;
-  /** What it goes by where they are counted. */
+  /** Identifies the cart in the request for its number of products. */
   countId: string;
 }
 
 const getCartIds = ({ user }: Pick<Shopper, 'user'>, { code = '', guid = '' }: CartInfo): CartIds =>
   user === 'anonymous' ? { id: guid, countId: guid } : { id: code, countId: guid };
 
-/** `owner`: who the cart is for, as the services' addresses name them. */
-export function* findOrCreateCart({ user, token }: Shopper, owner: string): SagaGenerator<CartIds> {
-  const stored = yield* call(getKey<string>, '_kvnub');
-  if (stored && user === 'anonymous') return { id: stored, countId: stored };
-  const { data: known } = yield* select(getHeaderCartResponse);
-  if (stored && known.code) {
-    yield* call(setKey, '_kvnub', known.code);
-    return getCartIds({ user }, known);
+/**
+ * Returns the ids of the shopper's cart, which is created if there is none. `userId` is the shopper's id in the address
+ * of the request, or "anonymous".
+ */
+export function* findOrCreateCart({ user, token }: Shopper, userId: string): SagaGenerator<CartIds> {
+  const storedId = yield* call(getKey<string>, '_kvnub');
+  if (storedId && user === 'anonymous') return { id: storedId, countId: storedId };
+
+  const { data: headerCart } = yield* select(getHeaderCartResponse);
+  if (storedId && headerCart.code) {
+    yield* call(setKey, '_kvnub', headerCart.code);
+    return getCartIds({ user }, headerCart);
   }
+
   const pincode = user === 'anonymous' ? yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE) : '';
-  const made = yield* call(createCartOnce, { user: owner, token }, pincode);
-  const ids = getCartIds({ user }, made);
+  const newCart = yield* call(createCartOnce, { user: userId, token }, pincode);
+  const ids = getCartIds({ user }, newCart);
   yield* call(setKey, '_kvnub', ids.id);
-  yield* put(cartRequestSuccess(made));
+  yield* put(cartRequestSuccess(newCart));
   return ids;
 }
 
-/** A signed-in shopper's cart may be another one than the phone remembers, or knows of: they shop elsewhere too. */
-export function* updateStoredCartId(isKnownLost = false): SagaGenerator<void> {
+/**
+ * Stores the id of a signed-in shopper's current cart. They may have got a new cart on another device. With
+ * `isStoredCartGone`, the cart in the store is ignored, and the backend is asked for the current one.
+ */
+export function* updateStoredCartId({ isStoredCartGone = false } = {}): SagaGenerator<void> {
   const { status, user, token } = yield* getCurrentShopper();
   if (user === 'anonymous') return;
-  const known = isKnownLost ? undefined : yield* select(getCartInfoData);
-  const pincode = yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE);
-  const own = known?.code ? known : yield* call(cartApi, { user, token }, pincode);
-  if (own !== known) yield* put(cartRequestSuccess(own));
-  if (own.code && own.code !== status._kvnub) yield* call(setKey, '_kvnub', own.code);
+  let cart = isStoredCartGone ? undefined : yield* select(getCartInfoData);
+  if (!cart?.code) {
+    const pincode = yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE);
+    cart = yield* call(cartApi, { user, token }, pincode);
+    yield* put(cartRequestSuccess(cart));
+  }
+  if (cart.code && cart.code !== status._kvnub) yield* call(setKey, '_kvnub', cart.code);
 }
 
-/** Of a cart that the services have dissolved or given up nothing is known any more. */
+/** Removes what the app knows about a cart that the backend has deleted or merged into another one. */
 export function* forgetCart(): SagaGenerator<void> {
   yield* call(removeItem, '_kvnub');
   yield* put(resetCartInfoState());
 }
 
-/** A token that has run out, or a cart that the services have given up: both are mended by another one. */
+/**
+ * Runs the work, and runs it a second time if the backend rejected the access token or the cart. Before that, it renews
+ * the token, or forgets the cart so that the work creates a new one.
+ */
 export function* retryWithNewTokenOrCart<Result>(work: () => SagaGenerator<Result>): SagaGenerator<Result> {
   try {
     return yield* work();
   } catch (error) {
+    const isCartRejected = ['CartError', 'ForbiddenError'].includes(getErrorType(toApiFailure(error)));
     if (isTokenError(error)) yield* tokenErrorSaga();
-    else if (['CartError', 'ForbiddenError'].includes(getErrorType(toApiFailure(error)))) yield* forgetCart();
+    else if (isCartRejected) yield* forgetCart();
     else throw error;
   }
   return yield* work();

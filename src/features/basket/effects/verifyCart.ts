@@ -1,5 +1,4 @@
-/** Looks at the basket once more before the checkout opens. Whatever is against it ends in a dialog with its code. */
-
+/** Checks the cart when the shopper proceeds to the checkout. If there is a problem, a dialog with an error code opens. */
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
 import { GUEST_USER, QUICK_CHECKOUT_PAGE_URL } from '@/config/appConstants';
 import { CTA_COMPONENT } from '@/services/alerts/alertManager';
@@ -33,41 +32,49 @@ const EMPTY_CART_ERROR = {
   ctaComponent: CTA_COMPONENT.GO_TO_HOME,
 };
 
-const showCheckoutError = (errorCode: string, errorType: keyof typeof ERROR_TYPES, how: object = {}) =>
+const showCheckoutError = (errorCode: string, errorType: keyof typeof ERROR_TYPES, options: object = {}) =>
   handleGenericError({
     errorCode,
     errorType: ERROR_TYPES[errorType],
     ctaComponent: CTA_COMPONENT.OK,
-    ...how,
+    ...options,
   });
+
+function showLoadError(error: unknown) {
+  // Only a response contains a message for the shopper. The message of a network error is a technical one.
+  const options = isCartLost(error) ? EMPTY_CART_ERROR : { error, useApiMessage: error instanceof ApiError };
+  showCheckoutError(NETWORK.CART_DETAILS_API_FAILED, 'NETWORK', options);
+}
+
+function* openCheckout(checkedCart: CartAnswer): SagaGenerator<void> {
+  void pushGaEvent(getCartEventData({ eventType: 'CHECKOUT_EVENT' }));
+  yield* put(hideCartDrawer());
+  void logFacebookEvent('InitiatedCheckout', getFormatedCartDataForFbEvents(checkedCart));
+  yield* call(navigate, QUICK_CHECKOUT_PAGE_URL);
+}
 
 function* verifyCartDetails(): SagaGenerator<void> {
   const status = yield* call(getUserStatusDetails);
-  if (status.userType === GUEST_USER)
+  if (status.userType === GUEST_USER) {
     return showCheckoutError(AUTHENTICATION.TOKEN_INVALID, 'AUTHENTICATION');
+  }
   if (!status._kvnub) return showCheckoutError(VALIDATION.CART_EMPTY, 'VALIDATION');
 
-  const askedFrom = NavigationService.getCurrentRouteName();
-  let answer: CartAnswer;
+  const startRoute = NavigationService.getCurrentRouteName();
+  let response: CartAnswer;
   try {
-    answer = yield* withCartLock(fetchCurrentCart);
+    response = yield* withCartLock(fetchCurrentCart);
   } catch (error) {
-    // Where no answer came, the words are the phone's own.
-    const how = isCartLost(error) ? EMPTY_CART_ERROR : { error, useApiMessage: error instanceof ApiError };
-    return showCheckoutError(NETWORK.CART_DETAILS_API_FAILED, 'NETWORK', how);
+    return showLoadError(error);
   }
-  // Whoever has gone back meanwhile stays where they are.
-  if (NavigationService.getCurrentRouteName() !== askedFrom) return;
-  if (!isCartThere(answer))
+  const hasLeftPage = NavigationService.getCurrentRouteName() !== startRoute;
+  if (hasLeftPage) return;
+  if (!isCartThere(response)) {
     return showCheckoutError(VALIDATION.CART_RESPONSE_STRUCTURE_INVALID, 'VALIDATION', EMPTY_CART_ERROR);
-  if (handleApiResponseValidationErrors(answer, VALIDATION.CART_VALIDATION_FAILED)) {
-    return yield* updateCartInStore(answer, true);
   }
-  void pushGaEvent(getCartEventData({ eventType: 'CHECKOUT_EVENT' }));
-  yield* put(hideCartDrawer());
-  void logFacebookEvent('InitiatedCheckout', getFormatedCartDataForFbEvents(answer));
-  // From there on the checkout says itself when the shopper must wait.
-  yield* call(navigate, QUICK_CHECKOUT_PAGE_URL);
+  const hasProblem = handleApiResponseValidationErrors(response, VALIDATION.CART_VALIDATION_FAILED);
+  if (hasProblem) return yield* updateCartInStore(response, true);
+  yield* openCheckout(response);
 }
 
 export const watchVerifyCartDetailsRequest = watch(
@@ -75,7 +82,7 @@ export const watchVerifyCartDetailsRequest = watch(
   'latest',
   function* handleVerifyCartDetailsRequest() {
     try {
-      // Until the checkout opens, or a dialog takes its place.
+      // The overlay is shown until the checkout opens, which has its own spinner, or until an error dialog opens.
       yield* withLoadingOverlay(verifyCartDetails);
     } catch (error) {
       showCheckoutError(SYSTEM.HANDLER_FUNCTION_ERROR, 'SYSTEM', { error });

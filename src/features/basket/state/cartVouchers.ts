@@ -1,4 +1,4 @@
-/** The vouchers on a basket, and the promo codes that its shopper can still use. */
+/** Converts the vouchers in the cart response: those on the cart, and the offers that the shopper can still apply. */
 import { MY_CREDITS_VOUCHER_TYPE_CODE } from '@/config/appConstants';
 import { getFormattedPrice } from '@/services/amounts';
 import { toRecordList } from '@/services/records';
@@ -13,7 +13,7 @@ const toAppliedVoucher = ({
   ...voucher
 }: VoucherResponse) => ({
   code,
-  /** "SerialVoucher", "PromotionVoucher", "KVNMyCreditVoucher" or one that only the services know. */
+  /** "SerialVoucher" (refund voucher), "PromotionVoucher", "KVNMyCreditVoucher" or another type of the backend. */
   type,
   membershipVoucher,
   voucherCode: voucher.voucherCode || code,
@@ -21,14 +21,14 @@ const toAppliedVoucher = ({
 });
 export type AppliedVoucher = ReturnType<typeof toAppliedVoucher>;
 
-/** Discounts on the whole order. */
+/** Returns the promo codes that are offered for the whole order. */
 export const getCartPromotionsFromResponse = ({ potentialOrderPromotions }: CartAnswer) =>
   toRecordList(potentialOrderPromotions).flatMap(({ promotion = {} }) =>
     toRecordList(promotion.potentialDiscount).map((offer) => ({
       discount: offer.discount ?? '',
       discountCode: offer.discountCode ?? '',
       message: offer.message ?? '',
-      /** What the order must come to. */
+      /** Lowest order value for which the code can be applied. */
       threshold: offer.threshold ?? '',
       bestPriceMessage: offer.bestPriceMessage ?? '',
       bestPrice: offer.bestPrice ?? 0,
@@ -40,33 +40,31 @@ export const getCartPromotionsFromResponse = ({ potentialOrderPromotions }: Cart
 export type CartPromotionVoucher = ReturnType<typeof getCartPromotionsFromResponse>[number];
 
 const getTotalValue = (vouchers: readonly VoucherResponse[]) =>
-  getFormattedPrice(vouchers.reduce((sum, { appliedValue }) => sum + (appliedValue?.value ?? 0), 0));
+  getFormattedPrice(vouchers.reduce((total, { appliedValue }) => total + (appliedValue?.value ?? 0), 0));
 
-export const getFormattedVoucherDataByType = ({ appliedVouchersInfo }: CartAnswer, wanted: string) =>
-  getTotalValue(toRecordList(appliedVouchersInfo).filter(({ type }) => type === wanted));
+export const getFormattedVoucherDataByType = ({ appliedVouchersInfo }: CartAnswer, voucherType: string) =>
+  getTotalValue(toRecordList(appliedVouchersInfo).filter(({ type }) => type === voucherType));
 
 const isCreditVoucher = ({ type }: VoucherResponse) => type === MY_CREDITS_VOUCHER_TYPE_CODE;
 
-export function getFormattedAppliedVouchersData(answer: CartAnswer) {
-  const cartPromotions = getCartPromotionsFromResponse(answer);
-  const isListed = ({ type, voucherCode }: VoucherResponse) =>
+export function getFormattedAppliedVouchersData(response: CartAnswer) {
+  const cartPromotions = getCartPromotionsFromResponse(response);
+  const isOffered = ({ type, voucherCode }: VoucherResponse) =>
     type === 'PromotionVoucher' && cartPromotions.some(({ discountCode }) => discountCode === voucherCode);
 
-  const applied = toRecordList(answer.appliedVouchersInfo).filter(({ type }) => type);
-  const promotion = applied.filter((voucher) => isListed(voucher) || isCreditVoucher(voucher)).at(-1);
-  // Credit is earned once the order has come: it takes nothing off this one.
-  const deducted = applied.filter((voucher) => !isCreditVoucher(voucher));
+  const applied = toRecordList(response.appliedVouchersInfo).filter(({ type }) => type);
+  const lastPromotion = applied.filter((voucher) => isOffered(voucher) || isCreditVoucher(voucher)).at(-1);
+  // A credit voucher gives credit for the next order. It doesn't lower the price of this one.
+  const discounts = applied.filter((voucher) => !isCreditVoucher(voucher));
+  const memberDiscounts = discounts.filter(({ membershipVoucher }) => membershipVoucher);
+  const otherDiscounts = discounts.filter(({ membershipVoucher }) => !membershipVoucher);
   return {
     cartPromotions,
-    /** One of `cartPromotions`, or credit. */
-    appliedCartPromotion: promotion ? toAppliedVoucher(promotion) : null,
-    otherAppliedVouchersAndPromotion: applied.filter((voucher) => !isListed(voucher)).map(toAppliedVoucher),
-    totalAppliedVouchersDiscount: getTotalValue(
-      deducted.filter(({ membershipVoucher }) => !membershipVoucher),
-    ),
-    totalAppliedMemberVouchersDiscount: getTotalValue(
-      deducted.filter(({ membershipVoucher }) => membershipVoucher),
-    ),
+    /** The applied promo code from `cartPromotions`, or a credit voucher. */
+    appliedCartPromotion: lastPromotion ? toAppliedVoucher(lastPromotion) : null,
+    otherAppliedVouchersAndPromotion: applied.filter((voucher) => !isOffered(voucher)).map(toAppliedVoucher),
+    totalAppliedVouchersDiscount: getTotalValue(otherDiscounts),
+    totalAppliedMemberVouchersDiscount: getTotalValue(memberDiscounts),
     myCreditVoucherValue: getTotalValue(applied.filter(isCreditVoucher).slice(-1)),
   };
 }

@@ -1,24 +1,27 @@
-/** How a basket's total comes about, row by row: the rows add up to it. */
+/** The rows of the price breakup, which add up to the total of a cart. */
 import type { FormattedCart } from './formattedCart';
 
 export interface PriceBreakupRow {
   label: string;
   price: string;
-  /** "green" for what the shopper saves. */
+  /** Savings and free charges are shown in green. */
   textStatus?: 'green' | '';
 }
 
+/** Each of these functions returns a list with one row, or an empty list if the row isn't needed. */
 const createCostRows = (label: string, amount = 0): PriceBreakupRow[] =>
   amount ? [{ label, price: `₹${amount}` }] : [];
 
 const createSavingRows = (label: string, amount = 0): PriceBreakupRow[] =>
   amount ? [{ label, price: `- ₹${amount}`, textStatus: 'green' }] : [];
 
-/** Null: it doesn't apply here. */
-const createChargeRows = (label: string, amount: number | null = null): PriceBreakupRow[] =>
-  amount === null
-    ? []
-    : [{ label, price: amount ? `₹${amount}` : 'Free', textStatus: amount ? '' : 'green' }];
+/** A charge of null doesn't apply. A charge of 0 is shown as free. */
+function createChargeRows(label: string, amount: number | null = null): PriceBreakupRow[] {
+  if (amount === null) return [];
+  return amount
+    ? [{ label, price: `₹${amount}`, textStatus: '' }]
+    : [{ label, price: 'Free', textStatus: 'green' }];
+}
 
 export type PriceBreakupAmounts = Partial<
   Pick<
@@ -37,7 +40,7 @@ export type PriceBreakupAmounts = Partial<
   > & { bankOfferDiscount: number }
 >;
 
-/** For the baskets of the shop and of a store, and for the checkout: an amount that one of them lacks has no row. */
+/** Used for the online basket, the basket in a store and the checkout. Amounts that one of them doesn't have get no row. */
 export const getPriceBreakupDetails = (amounts: PriceBreakupAmounts): PriceBreakupRow[] => [
   ...createCostRows('Total MRP', amounts.totalMrp),
   ...createSavingRows('Kelvara Rewards Savings', amounts.kelvaraRewardsSavingsAmount),
@@ -55,11 +58,13 @@ export const getPriceBreakupDetails = (amounts: PriceBreakupAmounts): PriceBreak
 
 type MembershipAmounts = Pick<FormattedCart, 'membershipDiscount' | 'totalAppliedMemberVouchersDiscount'>;
 
-/** What the row "membership savings" is made of. */
-export const getMembershipSavingsDetails = (amounts: MembershipAmounts): PriceBreakupRow[] =>
-  [
+/** Returns the rows that explain the row "membership savings". */
+export function getMembershipSavingsDetails(amounts: MembershipAmounts): PriceBreakupRow[] {
+  const savings = [
     { label: 'Offer discount', amount: amounts.membershipDiscount },
     { label: 'Promocode discount', amount: amounts.totalAppliedMemberVouchersDiscount },
-  ].flatMap(({ label, amount }) =>
-    amount > 0 ? [{ label, price: `₹${amount}`, textStatus: 'green' as const }] : [],
-  );
+  ];
+  return savings
+    .filter(({ amount }) => amount > 0)
+    .map(({ label, amount }) => ({ label, price: `₹${amount}`, textStatus: 'green' }));
+}
