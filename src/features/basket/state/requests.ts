@@ -1,4 +1,4 @@
-/** What pages ask of the basket's workers. */
+/** Actions by which pages start a request of the basket. */
 import {
   BASKET_ADD_REMOVED_ITEM_TO_BASKET,
   FETCH_PINCODE_SERVICEABILITY_DATA,
@@ -25,7 +25,7 @@ const createRequestAction =
 
 export interface BasketPageLoad {
   showHideShimmer?: boolean;
-  /** Only where the shimmer isn't shown. */
+  /** Shows an overlay over the old items while the basket loads. Ignored if `showHideShimmer` is true. */
   showHideLoader?: boolean;
 }
 export const onBeforeBasketPageLoadAction = createRequestAction<BasketPageLoad>(
@@ -55,13 +55,13 @@ export const updateBasketItemQtyAction = createRequestAction<QuantityChange>(UPD
 
 interface Voucher {
   voucherType: VoucherType;
-  /** Which of two sets of reports tells of it. */
+  /** Whether the events for the new offers section are reported, instead of those for the old one. */
   isNewPromoCodeCall?: boolean;
 }
 export interface VoucherToApply extends Voucher {
-  /** Of a refund voucher. A promo code is the one chosen in its form. */
+  /** Code of a refund voucher. A promo code is taken from its own form instead. */
   refundCode?: string;
-  /** From the offers card, not from the drawer. */
+  /** Whether the shopper tapped on the offer in the basket, and not on one in the drawer. */
   fromCard?: boolean;
 }
 export const applyVoucherAction = createRequestAction<VoucherToApply>(INITIATE_APPLY_VOUCHER);
@@ -74,14 +74,14 @@ export const userFaviourateItems = createRequestAction(GET_USER_FAVIOURATE_ITEMS
 export const addBasketItemToFavouriteListAction = createRequestAction<CartItem>(
   WATCH_ADD_BASKET_ITEM_TO_FAVOURITE_LIST,
 );
-/** A favourite from the rail, or what has just been moved to the favourites. */
+/** A favourite that is added to the basket, or an item that returns there because its move was undone. */
 export interface FavouriteToBasket {
-  /** The size's code, or the product's where there is but one size. */
+  /** Code of the size, or of the product if it has only one size. */
   productcode: string;
   colorVariantCode: string;
-  /** 1 unless it comes back. */
+  /** Only set for an undo. Otherwise one unit is added. */
   quantity?: number;
-  /** The rail's entry whose size was chosen there. */
+  /** Id of the favourite if the shopper has chosen its size. */
   favouriteEntryInSession?: string;
   requestType?: UndoItem['requestType'];
   wasFavourite?: UndoItem['wasFavourite'];

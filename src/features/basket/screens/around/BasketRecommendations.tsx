@@ -1,4 +1,4 @@
-/** What others bought with the things in the basket. */
+/** Shows products that other shoppers have bought together with those in the basket. */
 import { useEffect, useMemo, useState } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -24,7 +24,7 @@ const recommendationsRequest = {
   read: unbxdReducer,
 };
 
-/** Analytics know the rail by it too. */
+/** Also identifies this section in analytics. */
 const TITLE = 'Frequently Bought Together';
 
 export function BasketRecommendations() {
@@ -45,7 +45,7 @@ export function BasketRecommendations() {
     isSeen && unbxdUserId ? { pageType: 'CART' as const, productIdQuery, unbxdUserId } : undefined,
   );
   const found = useMemo(() => frequentlyBoughtTogetherResponse.resultFunc(data.pdpRecommendations), [data]);
-  // Whoever comes back from one of them finds the rail where it was, until others have come.
+  // Show the old products until new ones have loaded, so that a shopper who returns from one of them finds it again.
   const [products, setProducts] = useState(found);
   if (!fetching && products !== found) setProducts(found);
   return (
@@ -69,7 +69,7 @@ export function BasketRecommendations() {
 }
 
 const styles = createStyles(({ texts }) => ({
-  /** Phones find nothing that has no height. */
+  /** Phones don't report a view without a height as visible. */
   unseen: { height: 1 },
   section: { paddingTop: 20 },
   title: { ...texts.title, paddingHorizontal: 16, paddingBottom: 8 },

@@ -27,7 +27,7 @@ export function RemoveItemDrawer({ item, stepCard }: ItemDrawer) {
   const move = () => {
     dispatch(hideCartDrawer());
     moveToFavourites(item);
-    // A guest may yet think better of it.
+    // A guest must sign in first, and may not do so. Therefore only the moves of signed-in shoppers are reported.
     if (customerPK) handleCartGAEvents('PROMO_POPUP_EVENT', 'add to favourites');
   };
   return (

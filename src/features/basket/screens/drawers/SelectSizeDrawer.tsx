@@ -1,4 +1,4 @@
-/** For a favourite that is to go from the rail into the basket. */
+/** Lets the shopper choose the size of a favourite, which they can then add to the basket. */
 import { useState } from 'react';
 import { useDispatch, useStore } from 'react-redux';
 import type { RootState } from '@/shell/store/reducers';
@@ -21,9 +21,9 @@ export function SelectSizeDrawer({ product }: { product: FavouriteProduct }) {
   const favEntryId = colorVariantCode || id;
   const sizes = getSizes(product);
   const [code, setCode] = useState(() => getFavouriteItemSelectedState(getState(), favEntryId)?.code ?? '');
-  const size = sizes.find((one) => one.code === code)?.size;
-  const choose = (chosen: string) => {
-    setCode(chosen);
+  const size = sizes.find((choice) => choice.code === code)?.size;
+  const choose = (newCode: string) => {
+    setCode(newCode);
     handleCartGAEvents('FAVIOURITES_RAIL_EVENT', 'size selected');
   };
   const select = () => {
@@ -37,10 +37,10 @@ export function SelectSizeDrawer({ product }: { product: FavouriteProduct }) {
   return (
     <DrawerSheet title="Select size">
       <Choices
-        choices={sizes.map((one) => ({
-          value: one.code,
-          label: one.size,
-          disabled: one.stock?.stockLevelStatus === 'outOfStock',
+        choices={sizes.map((choice) => ({
+          value: choice.code,
+          label: choice.size,
+          disabled: choice.stock?.stockLevelStatus === 'outOfStock',
         }))}
         chosen={code}
         onChoose={choose}

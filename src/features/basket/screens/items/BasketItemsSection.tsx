@@ -10,7 +10,7 @@ import { type ItemComponent, PromoItemCard } from './PromoItemCard';
 interface Props {
   entries: readonly FormattedCartEntry[];
   totalUnitCount: number;
-  /** What each product's row looks like. */
+  /** Component that shows one product. */
   Item: ItemComponent;
 }
 
@@ -24,22 +24,22 @@ function BasketItemsHeader({ entries, totalUnitCount }: Omit<Props, 'Item'>) {
   );
 }
 
-/** Drawn again only when its own entry has changed. */
+/** Only renders again if its own entry has changed. */
 const Row = memo(({ entry, Item }: { entry: FormattedCartEntry; Item: ItemComponent }) => (
   <View style={styles.row}>
     {entry.isCombo ? <PromoItemCard entry={entry} Item={Item} /> : <Item item={entry} />}
   </View>
 ));
 
-/** More than a screen holds. The others are drawn once the shopper has these before them. */
+/** Fills more than one screen. The other rows are rendered after these, so that the shopper sees the basket sooner. */
 const INITIAL_ROWS = 8;
 
 export function BasketItems({ entries, totalUnitCount, Item }: Props) {
-  const shown = useDeferredValue(Number.POSITIVE_INFINITY, INITIAL_ROWS);
+  const rowCount = useDeferredValue(Number.POSITIVE_INFINITY, INITIAL_ROWS);
   return (
     <View>
       <BasketItemsHeader entries={entries} totalUnitCount={totalUnitCount} />
-      {entries.slice(0, shown).map((entry) => (
+      {entries.slice(0, rowCount).map((entry) => (
         <Row key={entry.key} entry={entry} Item={Item} />
       ))}
     </View>

@@ -6,7 +6,7 @@ import type { CartCombo } from '../../state/cartItems';
 const MAX_IMAGES = 4;
 
 interface Props extends Pick<CartCombo, 'images'> {
-  /** Each part has its name appended. */
+  /** Prefix of the test ids. */
   testID?: string;
 }
 
@@ -14,9 +14,9 @@ export function ComboPictures({ images, testID }: Props) {
   const id = (part: string) => testID && `${testID}.${part}`;
   return (
     <View testID={id('CONTAINER')} style={styles.pictures}>
-      {images.slice(0, MAX_IMAGES).map(({ carousel }, at) => (
+      {images.slice(0, MAX_IMAGES).map(({ carousel }, index) => (
         <RemoteImage
-          key={`${carousel}${at}`}
+          key={`${carousel}${index}`}
           testID={id('IMAGE')}
           source={carousel}
           fit="contain"

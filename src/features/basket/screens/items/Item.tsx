@@ -15,7 +15,7 @@ import { useMoveToFavourites } from './useMoveToFavourites';
 
 interface Props {
   item: CartItem;
-  /** One product of a combo. */
+  /** Whether the item is part of a combo. */
   stepCard?: boolean;
 }
 
@@ -89,9 +89,9 @@ export function Item({ item, stepCard = false }: Props) {
 
 const styles = createStyles(({ palette, texts }) => ({
   name: texts.body,
-  /** Easier to hit than it looks, also where the prices begin. */
+  /** Makes the name easier to tap. The tap area is larger than the text and also covers the upper edge of the prices. */
   nameReach: { zIndex: 1, paddingVertical: 12, marginVertical: -12 },
-  /** A line about the delivery that is too long for both stands above the quantity, whole. */
+  /** If the delivery text is too long to fit beside the quantity, the quantity moves to the next line. */
   foot: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8, rowGap: 6 },
   reach: { paddingVertical: 6, marginVertical: -6, marginLeft: 'auto' },
   quantity: {

@@ -1,4 +1,4 @@
-/** What a row says of its item beside name and price. */
+/** The details of an item that are shown below its name and price. */
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
@@ -68,21 +68,22 @@ export function ReturnPolicy({ item }: { item: CartItem }) {
   );
 }
 
+/** Returns a label, and the delivery date or another text that is shown behind the label. */
 function getDeliveryTexts(
   { conceptDelivery, deliveryEstimateTatData }: CartItem,
-  refusal: string,
-): [label: string, when?: string] {
+  pincodeError: string,
+): [label: string, value?: string] {
   const { tatDeliveryEstimatedDateMessage: date, tatDeliveryEstimate: days } = deliveryEstimateTatData;
   if (conceptDelivery && HAS_VAN) return ['Choose delivery date at checkout'];
   if (date) return ['Expected by', date];
   if (days) return ['Delivery in', `${days} days`];
-  return refusal ? [refusal] : ['Delivery in', 'Enter Pincode above'];
+  return pincodeError ? [pincodeError] : ['Delivery in', 'Enter Pincode above'];
 }
 
 interface DeliveryEstimateProps {
   label: string;
   when?: string;
-  /** Each part has its name appended. */
+  /** Prefix of the test ids. */
   testID?: string;
 }
 
@@ -97,9 +98,9 @@ export const DeliveryLine = ({ label, when, testID }: DeliveryEstimateProps) => 
 );
 
 export function ItemDeliveryIn({ item }: { item: CartItem }) {
-  const refusal = useSelector(({ basket }: RootState) => basket.userPinCodeForm.apiErrorMessage);
+  const pincodeError = useSelector(({ basket }: RootState) => basket.userPinCodeForm.apiErrorMessage);
   if (item.isGiftCard || item.isSubscriptionItem) return <CommonBadge useAlignSelf />;
-  const [label, when] = getDeliveryTexts(item, refusal);
+  const [label, when] = getDeliveryTexts(item, pincodeError);
   return <DeliveryLine label={label} when={when} />;
 }
 

@@ -39,15 +39,18 @@ import { BasketLoader } from './BasketLoader';
 import { BasketUndoItemSection } from './BasketUndoItemSection';
 import { useBasketViewReports } from './useBasketViewReports';
 
-/** Whatever changed meanwhile, here or on the shopper's other phone, is in the basket when they look at it. */
+/**
+ * Loads the basket each time the shopper opens the page, because other pages or their other devices may have changed it.
+ * Returns whether the first load has started.
+ */
 function useLoadBasket() {
-  const [isAskedFor, setAskedFor] = useState(false);
+  const [hasStarted, setHasStarted] = useState(false);
   const isFocused = useIsFocused();
   const { dispatch, getState } = useStore<RootState>();
-  const open = useEffectEvent(async () => {
-    // Rows that are there already stay in view.
+  const load = useEffectEvent(async () => {
+    // Only an empty page shows a spinner. Otherwise the old items stay visible.
     const showHideShimmer = getTotalItems(getState()) === 0;
-    // At the app's start, the worker that shows it may still be on its way.
+    // Show the spinner here too, because the worker that does so may not have started yet after the app's start.
     if (showHideShimmer) dispatch(basketShowShimmer());
     dispatch(onBeforeBasketPageLoadAction({ showHideShimmer }));
     const { customerPK, loyaltyStatus } = getUserInfo(getState());
@@ -61,20 +64,21 @@ function useLoadBasket() {
   });
   useEffect(() => {
     if (!isFocused) return;
-    void open();
-    setAskedFor(true);
+    void load();
+    setHasStarted(true);
   }, [isFocused]);
   useRefreshAfterAbsence(() => {
-    // One that is on its way comes without that.
-    if (getBasketShimmerStatus(getState())) return;
-    // On the way to the checkout, the place that this asks about would replace the one of the chosen address.
-    if (Loader.getLoadingState()) return postponeRefresh();
+    const isLoading = getBasketShimmerStatus(getState());
+    if (isLoading) return;
+    // While the checkout opens, a refresh would replace the pincode of the chosen address by that of the basket.
+    const isCheckoutOpening = Loader.getLoadingState();
+    if (isCheckoutOpening) return postponeRefresh();
     dispatch({ ...onBeforeBasketPageLoadAction({}), isBackgroundRefresh: true });
   });
-  return isAskedFor;
+  return hasStarted;
 }
 
-/** Any page that was looked at meanwhile may have changed the favourites. */
+/** Loads the favourites each time the shopper opens the page, because they may have changed them on other pages. */
 function useLoadFavourites() {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();
@@ -91,18 +95,18 @@ function useLoadFavourites() {
 export default function Basket() {
   usePageReports();
   useBasketViewReports();
-  const isAskedFor = useLoadBasket();
+  const hasStarted = useLoadBasket();
   useLoadFavourites();
   const isEmpty = useSelector(getTotalItems) === 0;
-  const isOnItsWay = useSelector(getBasketShimmerStatus) || !isAskedFor;
-  const isLost = useSelector(({ basket }: RootState) => basket.isLost);
+  const isLoading = useSelector(getBasketShimmerStatus) || !hasStarted;
+  const hasFailed = useSelector(({ basket }: RootState) => basket.isLost);
   const dispatch = useDispatch();
   const retry = () => dispatch(onBeforeBasketPageLoadAction({ showHideShimmer: true }));
   return (
     <View style={styles.page}>
-      {isEmpty && isOnItsWay ? (
+      {isEmpty && isLoading ? (
         <Spinner style={styles.page} />
-      ) : isEmpty && isLost ? (
+      ) : isEmpty && hasFailed ? (
         <ScreenError retry={retry} />
       ) : (
         <View style={styles.page}>

@@ -4,7 +4,7 @@ import { showCartDrawer } from '../../state/page';
 import { BasketTotal } from './BasketTotal';
 import { useProceedToCheckout } from './useProceedToCheckout';
 
-/** Below the basket, whatever is in view of it. */
+/** Shows the total and the button to the checkout. Stays visible below the basket while that scrolls. */
 export function BasketPriceSection() {
   const dispatch = useDispatch();
   return (

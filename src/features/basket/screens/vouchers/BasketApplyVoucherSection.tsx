@@ -1,4 +1,4 @@
-/** Takes the code of a voucher, and shows those that are on the basket. */
+/** Form for the code of a voucher, with a list of the vouchers that are applied to the basket. */
 import { useEffect } from 'react';
 import { Keyboard, Pressable, Text, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';

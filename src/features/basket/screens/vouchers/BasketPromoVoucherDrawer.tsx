@@ -15,7 +15,7 @@ export function BasketPromoVoucherDrawer() {
   const dispatch = useDispatch();
   const showNewPromoCodeOffer = useSelector(getShowNewPromoCodeOffer);
   const isChanging = useSelector(getBasketProcessingStatus);
-  // What its forms said last time is no news any more.
+  // Remove the messages that the forms have shown when the drawer was last open.
   useEffect(() => {
     dispatch(resetApplyPromoVoucherReducerState());
     dispatch(resetBasketRefundVoucherForm());

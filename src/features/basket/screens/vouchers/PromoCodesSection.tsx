@@ -1,4 +1,4 @@
-/** Where the basket tells of promo codes and takes vouchers. The shops have three ways to do so. */
+/** Section of the basket page for promo codes and vouchers. Depending on the shop, it looks different. */
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
@@ -17,7 +17,7 @@ import { BasketPromoVoucherSection } from './BasketPromoVoucherSection';
 import { CartOffersAndDiscounts } from './CartOffersAndDiscounts';
 import { getShowNewPromoCodeOffer } from './usePromoCodes';
 
-/** Then there is nothing to choose from yet. */
+/** Checks whether the total is too low for all offers, so that the shopper can't choose one yet. */
 function isBelowAllThresholds(state: RootState) {
   const offers = getCartPromoVoucherList(state);
   return (
@@ -31,12 +31,12 @@ function isBelowAllThresholds(state: RootState) {
 export function PromoCodesSection() {
   const isEmpty = useSelector(getTotalItems) === 0;
   const showNewPromoCodeOffer = useSelector(getShowNewPromoCodeOffer);
-  const takesOnlyVouchers = useSelector(isBelowAllThresholds);
+  const canOnlyEnterVoucher = useSelector(isBelowAllThresholds);
   if (isEmpty) return null;
   if (!isNesterraConcept(BUILD_CONCEPT)) {
     return showNewPromoCodeOffer ? <CartOffersAndDiscounts /> : <BasketPromoVoucherSection />;
   }
-  if (!takesOnlyVouchers) return <BasketPromoVoucherSection />;
+  if (!canOnlyEnterVoucher) return <BasketPromoVoucherSection />;
   return (
     <View style={styles.form}>
       <Text style={styles.title} accessibilityRole="header">
