@@ -93,9 +93,9 @@ test('two products that are added at the same time go into the same cart', async
 test.each([
   ['the access token', { status: 401, body: { errors: [{ type: 'InvalidTokenError' }] } }],
   ['the cart', { status: 400, body: { errors: [{ type: 'ForbiddenError' }] } }],
-])('a product is added at the second attempt if the backend rejects %s', async (_, refusal) => {
+])('a product is added at the second attempt if the backend rejects %s', async (_, rejection) => {
   const { add, done, state } = shop();
-  await fault({ match: '/entries', ...refusal });
+  await fault({ match: '/entries', ...rejection });
   add(CODE);
   await done();
   expect(state().addBasketReducer.error).toBe(false);
@@ -121,7 +121,7 @@ test.each([
   ],
   ['the backend fails', { status: 500 }, CODE, false],
 ] as const)(
-  'an add is sent once, and the cart shows whether it worked if %s',
+  'without a valid response, the cart shows whether the product was added: %s',
   async (_, networkError, codeInCart, isAdded) => {
     const { add, done, state } = shop();
     add(codeInCart);
@@ -154,10 +154,10 @@ test('an add is successful if the connection breaks while the backend still work
 test.each([
   ['the next request is lost too', [], [{ match: '/carts/', drop: 'before' }]],
   ['the cart is empty because an earlier add was rejected', [{ match: '/entries', status: 400 }], []],
-] as const)('an add whose response is lost is successful even if %s', async (_, refusals, losses) => {
+] as const)('an add whose response is lost is successful even if %s', async (_, rejections, losses) => {
   const { add, done, state } = shop();
-  for (const refusal of refusals) {
-    await fault(refusal);
+  for (const rejection of rejections) {
+    await fault(rejection);
     add(OTHER);
     await done();
   }
@@ -253,17 +253,14 @@ test.each([
   ['favouritesPage', { status: 500 }, /Something went wrong/],
   // The worker that adds a membership shows the error itself.
   ['pdpmembership', { status: 500 }, undefined],
-] as const)(
-  'an add from "%s" with the response %o shows the right toast outside the product page',
-  async (...row) => {
-    const [from, answer, message] = row;
-    AlertManager.hide();
-    const { add, done } = shop();
-    await fault({ match: '/entries', ...answer });
-    add(CODE, { from });
-    await done();
-    const toast = AlertManager.getAlertState().stripData?.message;
-    if (message) expect(toast).toMatch(message);
-    else expect(toast).toBeUndefined();
-  },
-);
+] as const)('outside the product page, a failed add from "%s" shows the right toast: %o', async (...row) => {
+  const [from, response, message] = row;
+  AlertManager.hide();
+  const { add, done } = shop();
+  await fault({ match: '/entries', ...response });
+  add(CODE, { from });
+  await done();
+  const toast = AlertManager.getAlertState().stripData?.message;
+  if (message) expect(toast).toMatch(message);
+  else expect(toast).toBeUndefined();
+});

@@ -42,7 +42,7 @@ import { getAddToBasketItemLevelErrorMessage } from '../state/messages';
 import { basketShowShimmer, hideBasketProcessing, showBasketProcessing } from '../state/page';
 import { refreshCartAfterChange, withCartLock } from './cartChanges';
 import { fetchStoredCart } from './refreshCart';
-import { entriesIn, fetchUnitCount } from './rows';
+import { entriesIn, fetchProductQuantity } from './rows';
 import { findOrCreateCart, retryWithNewTokenOrCart } from './shopperCart';
 
 interface AddResult {
@@ -176,7 +176,7 @@ function reportAddedProduct(request: AddToBasketPayload) {
 export function* moveToBasket(request: AddToBasketPayload): SagaGenerator<void> {
   let countId = yield* call(getKey<string>, '_kvnub');
   const hasCart = !!countId;
-  const unitsBefore = hasCart ? yield* fetchUnitCount(request.code) : 0;
+  const quantityBefore = hasCart ? yield* fetchProductQuantity(request.code) : 0;
   try {
     const result = yield* addWithRetry(request);
     if (result.response.statusCode !== 'success') throw new Error('The backend did not add the product');
@@ -184,8 +184,8 @@ export function* moveToBasket(request: AddToBasketPayload): SagaGenerator<void> 
   } catch (error) {
     if (isClientError(error)) throw error;
     // The product may have been added although the response was lost.
-    const units = yield* fetchUnitCount(request.code);
-    if (units <= unitsBefore) throw error;
+    const quantity = yield* fetchProductQuantity(request.code);
+    if (quantity <= quantityBefore) throw error;
   }
   reportAddedProduct(request);
   yield* refreshUnitCount(countId ?? '');
@@ -209,7 +209,10 @@ function* updateProductPageButton(code: string, basketResponse: AddToBasketAnswe
   yield* put(leadsToBasket ? showGoToBasketText({ basketResponse }) : hideGoToBasketText({ basketResponse }));
 }
 
-/** Does what follows a successful add on the page where the shopper tapped. */
+/**
+ * Opens the basket after a successful add, or updates the page where the shopper tapped. `startPage` is the key of that
+ * page.
+ */
 function* continueAfterAdd(
   request: AddToBasketPayload,
   { response, countId }: AddResult,

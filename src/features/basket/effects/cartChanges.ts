@@ -54,7 +54,8 @@ let lastLock: Promise<unknown> = Promise.resolve();
 /**
  * Runs work that loads or changes the cart, as soon as all earlier work on the cart has ended. Otherwise an older
  * response could replace a newer one, and a change could hit the wrong item, because a removal renumbers the items.
- * Work that is called by work with the lock runs at once. It would wait for itself otherwise.
+ *
+ * Calls can be nested: the inner work runs at once, because it would wait for the outer work forever.
  */
 export function* withCartLock<Result>(work: () => SagaGenerator<Result>): SagaGenerator<Result> {
   const hasLock = yield* getContext('hasCartLock');

@@ -51,7 +51,8 @@ function* changePincode({ pinCode }: PincodeQuery): SagaGenerator<void> {
   yield* put(fetchPinCodeServiceabilitySuccess({ pinCode, deliveryEstimate }));
   yield* refreshCart();
   yield* put(updatePincodeForm(pinCode, ''));
-  if ((yield* getCurrentShopper()).user === 'current') yield* put(userFaviourateItems());
+  const { user } = yield* getCurrentShopper();
+  if (user === 'current') yield* put(userFaviourateItems());
   reportPincodeCheck('servicable', pinCode);
 }
 

@@ -143,8 +143,7 @@ function* handleUpdateUserCartDetails({
   payload,
   isBackgroundRefresh,
 }: StartAction<BasketPageLoad>): SagaGenerator<void> {
-  // The bank offers load at the same time as the basket. If they were requested later, they would
-  // push its items down.
+  // The bank offers are loaded at the same time as the basket. If they came later, they would push the items down.
   yield* fork(fetchBankOffers);
   // The next checkout starts with its first step. Reset the step before the basket loads, because the shopper may
   // already be back in the checkout when the response arrives.

@@ -53,8 +53,11 @@ export function* fetchCurrentCart(): SagaGenerator<CartAnswer> {
   return yield* fetchStoredCart();
 }
 
-/** `keepsMessages`: the basket also shows the messages that explain why the shopper can't check out. */
-export function* updateCartInStore(response: CartAnswer, keepsMessages = false): SagaGenerator<void> {
+/** With `keepsMessages`, the basket also shows why the shopper can't check out. */
+export function* updateCartInStore(
+  response: CartAnswer,
+  { keepsMessages = false } = {},
+): SagaGenerator<void> {
   yield* put(headerCartSuccessAfterCart(response));
   yield* put(updateCartDetailsFromAddToBasketSaga(getFormattedCartResponseData(response, keepsMessages)));
 }

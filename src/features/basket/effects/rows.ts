@@ -19,18 +19,18 @@ import { findOrCreateCart } from './shopperCart';
 export const itemsIn = (rows: readonly FormattedCartEntry[]): CartItem[] =>
   rows.flatMap((row) => (row.isCombo ? row.entries : [row]));
 
-/** Does the same for the entries of a response. */
+/** Returns the entries of all products in a cart response: a combo is replaced by its products. */
 export const entriesIn = (entries: CartAnswer['entries']): CartAnswerEntry[] =>
   toRecordList(entries).flatMap((entry) =>
     entry.multiProductPromotion ? toRecordList(entry.entries) : [entry],
   );
 
-const countUnits = (items: readonly { quantity?: number }[]) =>
+const sumQuantities = (items: readonly { quantity?: number }[]) =>
   items.reduce((total, { quantity = 0 }) => total + quantity, 0);
 
 /**
- * Fetches the rows that the cart has now. An error has no request name, so that the shopper sees the error message of
- * the change and not that of the final refresh.
+ * Fetches the rows of the current cart. Removes the name of the request from an error. With the name, the
+ * shopper would read that the change was successful and only the refresh after it failed.
  */
 function* fetchCartRows(): SagaGenerator<FormattedCartEntry[]> {
   try {
@@ -45,8 +45,8 @@ export function* fetchItemsByCode(code: string): SagaGenerator<CartItem[]> {
   return itemsIn(yield* fetchCartRows()).filter((item) => item.code === code);
 }
 
-export function* fetchUnitCount(code: string): SagaGenerator<number> {
-  return countUnits(yield* fetchItemsByCode(code));
+export function* fetchProductQuantity(code: string): SagaGenerator<number> {
+  return sumQuantities(yield* fetchItemsByCode(code));
 }
 
 /**
@@ -57,20 +57,20 @@ export function* fetchUnitCount(code: string): SagaGenerator<number> {
  * item's key can't show that, because another item of the same product may have taken over the key.
  */
 export function setQuantity({ key, code, isGiftCard }: CartItem, quantity: number): CartStep {
-  let expectedUnits: number | undefined;
+  let expectedProductQuantity: number | undefined;
   return function* setQuantityStep() {
     let rows = yield* fetchCartRows();
     // The shopper has just seen items, so an empty cart may be a mistake of the backend. Fetch it again to be sure.
     if (!rows.length) rows = yield* fetchCartRows();
     const items = itemsIn(rows);
-    const units = countUnits(items.filter((item) => item.code === code));
-    const hasFirstAttemptWorked = units === expectedUnits;
-    const isAlreadyRemoved = quantity === 0 && units === 0;
+    const productQuantity = sumQuantities(items.filter((item) => item.code === code));
+    const hasFirstAttemptWorked = productQuantity === expectedProductQuantity;
+    const isAlreadyRemoved = quantity === 0 && productQuantity === 0;
     if (hasFirstAttemptWorked || isAlreadyRemoved) return;
 
     const item = items.find((other) => other.key === key);
     if (!item || item.entryNumber === null) throw new Error('The item is no longer in the cart');
-    expectedUnits = units - item.quantity + quantity;
+    expectedProductQuantity = productQuantity - item.quantity + quantity;
     const entry = { entryNumber: item.entryNumber, isGiftCard };
     const entryQuantity = getTotalItemQuantitiesForUpdate(rows, item, quantity);
     if (entryQuantity > 0) {
@@ -80,8 +80,8 @@ export function setQuantity({ key, code, isGiftCard }: CartItem, quantity: numbe
 }
 
 /** Returns how often the basket on the screen contains the product. */
-const getUnitsInBasket = (state: RootState, code: string) =>
-  countUnits(itemsIn(getCartEntries(state)).filter((item) => item.code === code));
+const getProductQuantity = (state: RootState, code: string) =>
+  sumQuantities(itemsIn(getCartEntries(state)).filter((item) => item.code === code));
 
 /**
  * Describes a removed item, so that the shopper can undo the removal. If the item had an error, such as low stock, only
@@ -89,13 +89,13 @@ const getUnitsInBasket = (state: RootState, code: string) =>
  */
 export function* createUndoItem(item: CartItem) {
   const { code, colorVariantCode, name, images, quantity, isGiftCard, error } = item;
-  const unitsInOtherItems = yield* select(getUnitsInBasket, code);
+  const quantityInOtherItems = yield* select(getProductQuantity, code);
   return {
     code,
     colorVariantCode,
     name,
     image: images.carousel ?? '',
-    quantity: error ? getSelectableQuantities(item, unitsInOtherItems) : quantity,
+    quantity: error ? getSelectableQuantities(item, quantityInOtherItems) : quantity,
     isGiftCard,
   };
 }
@@ -112,17 +112,17 @@ interface NewItem {
  * the product shows whether the attempt worked.
  */
 export function addItem(item: NewItem): CartStep {
-  let unitsBefore: number | undefined;
+  let quantityBefore: number | undefined;
   return function* addItemStep() {
     const shopper = yield* getCurrentShopper();
     const { status } = shopper;
     const user = status.userType === GUEST_USER ? 'anonymous' : status.userEmail;
     const { id: cartId } = yield* findOrCreateCart(shopper, user);
-    if (unitsBefore !== undefined) {
-      const hasFirstAttemptWorked = (yield* fetchUnitCount(item.code)) > unitsBefore;
+    if (quantityBefore !== undefined) {
+      const hasFirstAttemptWorked = (yield* fetchProductQuantity(item.code)) > quantityBefore;
       if (hasFirstAttemptWorked) return;
     }
-    unitsBefore ??= yield* select(getUnitsInBasket, item.code);
+    quantityBefore ??= yield* select(getProductQuantity, item.code);
     const pincode = yield* getStoredPincode();
     const response = yield* requestAsShopper(addBasketApi, { ...item, user, cartId, pincode });
     // The backend can reject a product with HTTP status 200 and another status code in the response.

@@ -60,8 +60,8 @@ export function* findOrCreateCart({ user, token }: Shopper, userId: string): Sag
 }
 
 /**
- * Stores the id of a signed-in shopper's current cart. They may have got a new cart on another device. With
- * `isStoredCartGone`, the cart in the store is ignored, and the backend is asked for the current one.
+ * Stores the id of a signed-in shopper's current cart, because they may have got a new one on another device. With
+ * `isStoredCartGone`, the current cart is requested from the backend even if the app has already loaded one.
  */
 export function* updateStoredCartId({ isStoredCartGone = false } = {}): SagaGenerator<void> {
   const { status, user, token } = yield* getCurrentShopper();

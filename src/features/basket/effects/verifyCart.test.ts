@@ -44,7 +44,7 @@ test.each([
   ['basket-products', { status: 500 }, GENERIC_MESSAGE],
   ['basket-products', { drop: 'before' }, GENERIC_MESSAGE],
 ] as const)(
-  'the basket page stays open and shows an error: scenario "%s" with network error %j',
+  'an error is shown instead of the checkout for "%s" with the network error %j',
   async (basket, problem, message) => {
     const go = await proceed(basket);
     if (problem) await fault({ match: '/carts/', times: 9, ...problem });

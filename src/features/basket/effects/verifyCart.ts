@@ -67,13 +67,14 @@ function* verifyCartDetails(): SagaGenerator<void> {
   } catch (error) {
     return showLoadError(error);
   }
+  // If the shopper has left the page, don't take them to the checkout.
   const hasLeftPage = NavigationService.getCurrentRouteName() !== startRoute;
   if (hasLeftPage) return;
   if (!isCartThere(response)) {
     return showCheckoutError(VALIDATION.CART_RESPONSE_STRUCTURE_INVALID, 'VALIDATION', EMPTY_CART_ERROR);
   }
   const hasProblem = handleApiResponseValidationErrors(response, VALIDATION.CART_VALIDATION_FAILED);
-  if (hasProblem) return yield* updateCartInStore(response, true);
+  if (hasProblem) return yield* updateCartInStore(response, { keepsMessages: true });
   yield* openCheckout(response);
 }
 

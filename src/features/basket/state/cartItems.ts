@@ -13,7 +13,7 @@ export interface CartItemImages {
   carousel?: string;
 }
 
-/** Tells by the format of an image where the app uses it. */
+/** Image formats of the backend, and the fields in which the app keeps the URLs of such images. */
 const IMAGE_TYPES = new Map<string | undefined, keyof CartItemImages>([
   ['basketProduct', 'product'],
   ['carouselAndroidHigher', 'product'],
@@ -129,8 +129,8 @@ function toCartItem(entry: CartAnswerEntry, errors: readonly CartEntryError[], p
 export type CartItem = ReturnType<typeof toCartItem>;
 
 /** Returns the entries of the products in a combo. Returns any other entry as it is. */
-const flattenEntry = (entry: CartAnswerEntry): readonly CartAnswerEntry[] =>
-  entry.multiProductPromotion ? toRecordList(entry.entries).flatMap(flattenEntry) : [entry];
+const getProductEntries = (entry: CartAnswerEntry): readonly CartAnswerEntry[] =>
+  entry.multiProductPromotion ? toRecordList(entry.entries).flatMap(getProductEntries) : [entry];
 
 /**
  * Returns a text with all products and their quantities, by which two carts can be compared. The order of the entries
@@ -139,7 +139,7 @@ const flattenEntry = (entry: CartAnswerEntry): readonly CartAnswerEntry[] =>
 export function contentOf(entries: readonly CartAnswerEntry[] | undefined) {
   if (!entries) return undefined;
   const quantities = new Map<string, number>();
-  for (const { product, quantity, receiverEmail = '' } of toRecordList(entries).flatMap(flattenEntry)) {
+  for (const { product, quantity, receiverEmail = '' } of toRecordList(entries).flatMap(getProductEntries)) {
     if (!product?.code || typeof quantity !== 'number') return undefined;
     const name = `${product.code} ${receiverEmail}`;
     // Add up the quantities, because a combo and another entry may contain the same product.
@@ -153,7 +153,7 @@ export function contentOf(entries: readonly CartAnswerEntry[] | undefined) {
 
 /** Converts an entry with several products that have a common promotion. */
 function toCartCombo(entry: CartAnswerEntry, errors: readonly CartEntryError[], position: RowPosition) {
-  const items = flattenEntry(entry).map((itemEntry, index, allEntries) => {
+  const items = getProductEntries(entry).map((itemEntry, index, allEntries) => {
     // The same product may also be in the cart without the combo, so its key contains the key of the combo.
     const key = `${position.key} ${createRowKey(itemEntry, allEntries.slice(0, index))}`;
     return toCartItem(itemEntry, errors, { ...position, key });

@@ -47,6 +47,7 @@ export const getFormattedVoucherDataByType = ({ appliedVouchersInfo }: CartAnswe
 
 const isCreditVoucher = ({ type }: VoucherResponse) => type === MY_CREDITS_VOUCHER_TYPE_CODE;
 
+/** Returns the applied vouchers and their values, and the promo codes that are offered for the cart. */
 export function getFormattedAppliedVouchersData(response: CartAnswer) {
   const cartPromotions = getCartPromotionsFromResponse(response);
   const isOffered = ({ type, voucherCode }: VoucherResponse) =>

@@ -32,9 +32,9 @@ const line = (code: string, entry: CartAnswerEntry = {}): CartAnswerEntry => ({
 });
 const combo = (productPromoMsg: string, ...entries: CartAnswerEntry[]) =>
   line('', { multiProductPromotion: true, productPromoMsg, entries });
-const formatted = (answer: CartAnswer) => getFormattedCartResponseData(answer);
-const show = (...answers: CartAnswer[]) =>
-  stateAfter(...answers.map((answer) => updateCartDetailsFromAddToBasketSaga(formatted(answer))));
+const formatted = (response: CartAnswer) => getFormattedCartResponseData(response);
+const show = (...responses: CartAnswer[]) =>
+  stateAfter(...responses.map((response) => updateCartDetailsFromAddToBasketSaga(formatted(response))));
 
 describe('price breakup', () => {
   const sumOf = (rows: readonly PriceBreakupRow[]) =>
@@ -52,8 +52,8 @@ describe('price breakup', () => {
     const cart = makeCart('auralis', shopper);
     for (const { sizes } of catalogue.auralis.products) change(cart, sizes[0]?.code ?? '', 1);
     const { access_token: token } = issueTokens(shopper);
-    const asked = { cartId: cart.guid };
-    const state = show(await cartDetailsApi(asked, { user: shopper ? 'current' : 'anonymous', token }));
+    const query = { cartId: cart.guid };
+    const state = show(await cartDetailsApi(query, { user: shopper ? 'current' : 'anonymous', token }));
     expect(state.basket.cartData.totalPrice).toBeGreaterThan(0);
     expect(sumOf(getPriceBreakupRows(state))).toBe(state.basket.cartData.totalPrice);
   });
@@ -121,18 +121,18 @@ test.each<[string, CartAnswerEntry, [mrp: number, offerPrice: number, savings: n
 
 describe('rows of the cart', () => {
   const entries = [line('1'), combo('2 for 1200', line('2'), line('3')), line('4', { entryNumber: 3 })];
-  const rowsAfter = (...answers: CartAnswer[]) => show(...answers).basket.cartData.entries;
+  const rowsAfter = (...responses: CartAnswer[]) => show(...responses).basket.cartData.entries;
 
   test('a new cart response only replaces the rows that have changed', () => {
     const before = show({ entries });
-    const answer = { totalUnitCount: 5, entries: [line('1', { quantity: 2 }), ...entries.slice(1)] };
+    const response = { totalUnitCount: 5, entries: [line('1', { quantity: 2 }), ...entries.slice(1)] };
     const after = basketDetailsReducer(
       before.basket.cartData,
-      updateCartDetailsFromAddToBasketSaga(formatted(structuredClone(answer))),
+      updateCartDetailsFromAddToBasketSaga(formatted(structuredClone(response))),
     );
     const isKept = after.entries.map((entry, index) => entry === before.basket.cartData.entries[index]);
     expect(isKept).toEqual([false, true, true]);
-    expect(after).toEqual(formatted(answer));
+    expect(after).toEqual(formatted(response));
   });
 
   test('a row keeps its key after the row before it is removed', () => {
@@ -180,12 +180,16 @@ test.each<
   ],
   ['no errors', { cartEntryErrors: [] }, { rows: [undefined, undefined], messages: [], all: '' }],
 ])('the error messages for a cart with %s', (_, cartValidationResponse, { rows, messages, all }) => {
-  const answer = { entries: [line('1'), line('2', { entryNumber: 1 })], cartValidationResponse };
-  const checked = getFormattedCartResponseData(answer, true);
+  const response = { entries: [line('1'), line('2', { entryNumber: 1 })], cartValidationResponse };
+  const checked = getFormattedCartResponseData(response, true);
   expect(checked.entries.map((entry) => !entry.isCombo && entry.error?.statusId)).toEqual(rows);
   expect(checked.checkoutRestrictionsMessages.map(({ message }) => message)).toEqual(messages);
   expect(checked.globalErrorMessage).toBe(all);
-  expect(formatted(answer)).toEqual({ ...checked, checkoutRestrictionsMessages: [], globalErrorMessage: '' });
+  expect(formatted(response)).toEqual({
+    ...checked,
+    checkoutRestrictionsMessages: [],
+    globalErrorMessage: '',
+  });
 });
 
 describe('vouchers', () => {

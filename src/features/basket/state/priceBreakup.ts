@@ -8,14 +8,15 @@ export interface PriceBreakupRow {
   textStatus?: 'green' | '';
 }
 
-/** Each of these functions returns a list with one row, or an empty list if the row isn't needed. */
+/** Returns a list with one row, or an empty list if there is no such cost. */
 const createCostRows = (label: string, amount = 0): PriceBreakupRow[] =>
   amount ? [{ label, price: `₹${amount}` }] : [];
 
+/** Returns a list with one row, or an empty list if nothing is saved. */
 const createSavingRows = (label: string, amount = 0): PriceBreakupRow[] =>
   amount ? [{ label, price: `- ₹${amount}`, textStatus: 'green' }] : [];
 
-/** A charge of null doesn't apply. A charge of 0 is shown as free. */
+/** Returns a list with one row, or an empty list if the charge is null, because it doesn't apply then. */
 function createChargeRows(label: string, amount: number | null = null): PriceBreakupRow[] {
   if (amount === null) return [];
   return amount
@@ -40,7 +41,7 @@ export type PriceBreakupAmounts = Partial<
   > & { bankOfferDiscount: number }
 >;
 
-/** Used for the online basket, the basket in a store and the checkout. Amounts that one of them doesn't have get no row. */
+/** Returns all rows of the price breakup, for a basket or the checkout. An amount that is missing gets no row. */
 export const getPriceBreakupDetails = (amounts: PriceBreakupAmounts): PriceBreakupRow[] => [
   ...createCostRows('Total MRP', amounts.totalMrp),
   ...createSavingRows('Kelvara Rewards Savings', amounts.kelvaraRewardsSavingsAmount),

@@ -26,8 +26,8 @@ export const getSelectableQuantities = (
 type Row = Pick<CartItem, 'cartEntryIndex' | 'entryNumber' | 'quantity'>;
 
 /**
- * Returns how many units of the row's backend entry are shown in other rows. If some units of an entry belong to a combo,
- * the basket shows the entry in several rows.
+ * Returns how many units of the row's cart entry are shown in other rows. The basket shows an entry in several rows if
+ * some of its units belong to a combo.
  */
 export const getUnitsInOtherRows = (rows: readonly FormattedCartEntry[], row: Omit<Row, 'quantity'>) =>
   rows
@@ -45,7 +45,7 @@ export function getRemoveItemEntryDetails(rows: readonly FormattedCartEntry[], r
     : { methodType: 'DELETE' as const, entryNumber, qty: quantity };
 }
 
-/** Returns the quantity that the backend entry needs, so that this row gets the new quantity. */
+/** Returns the new quantity for the whole cart entry, if only the quantity of this row changes. */
 export const getTotalItemQuantitiesForUpdate = (
   rows: readonly FormattedCartEntry[],
   row: Omit<Row, 'quantity'>,

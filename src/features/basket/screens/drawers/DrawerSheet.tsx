@@ -28,21 +28,16 @@ interface Props {
 export function DrawerSheet({ title, note, onClose, onBack, children, foot }: Props) {
   const dispatch = useDispatch();
   const close = () => dispatch(hideCartDrawer());
+  const headingWithNote = note && (
+    <>
+      {title}
+      <TitleNote>{note}</TitleNote>
+    </>
+  );
   return (
     <BottomSheet
       title={title}
-      head={
-        note
-          ? {
-              heading: (
-                <>
-                  {title}
-                  <TitleNote>{note}</TitleNote>
-                </>
-              ),
-            }
-          : undefined
-      }
+      head={headingWithNote ? { heading: headingWithNote } : undefined}
       onClose={onClose ?? close}
       onBack={onBack}
       foot={foot && <View style={styles.foot}>{foot}</View>}

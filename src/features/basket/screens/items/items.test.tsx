@@ -53,8 +53,8 @@ test.each([
 
 test('a valid quantity stays selected even if the limit per order is unknown', async () => {
   const cart = fillBasket([[inStock[0] ?? '', 3]]);
-  const answer = JSON.stringify(cartRecord(cart));
-  const body: unknown = JSON.parse(answer, (name, value) => (name === 'threshold' ? undefined : value));
+  const response = JSON.stringify(cartRecord(cart));
+  const body: unknown = JSON.parse(response, (name, value) => (name === 'threshold' ? undefined : value));
   await fault({ match: `/${cart.code}?`, times: 99, status: 200, body });
   const load = await openBasket();
   press(/^Quantity/);

@@ -92,6 +92,38 @@ function useLoadFavourites() {
   });
 }
 
+/** Shows the items of the basket and everything around them, or a spinner or an error if there are no items to show. */
+function BasketContent({ isLoading }: { isLoading: boolean }) {
+  const dispatch = useDispatch();
+  const isEmpty = useSelector(getTotalItems) === 0;
+  const hasFailed = useSelector(({ basket }: RootState) => basket.isLost);
+  const retry = () => dispatch(onBeforeBasketPageLoadAction({ showHideShimmer: true }));
+  if (isEmpty && isLoading) return <Spinner style={styles.page} />;
+  if (isEmpty && hasFailed) return <ScreenError retry={retry} />;
+  return (
+    <View style={styles.page}>
+      <DeliveryLocation page="Cart" />
+      <ScrollView
+        showsVerticalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
+        automaticallyAdjustKeyboardInsets
+        contentContainerStyle={styles.column}
+      >
+        {isEmpty && <EmptyBasketSection />}
+        <BankOfferSection />
+        <BasketMembershipBanner />
+        <BasketItemsSection />
+        <PromoCodesSection />
+        <BasketEMISection />
+        <BasketFaviouratesSection />
+        <BasketRecommendations />
+        <BasketKVZRewardPointsSection />
+      </ScrollView>
+      <BasketUndoItemSection />
+    </View>
+  );
+}
+
 export default function Basket() {
   usePageReports();
   useBasketViewReports();
@@ -99,37 +131,9 @@ export default function Basket() {
   useLoadFavourites();
   const isEmpty = useSelector(getTotalItems) === 0;
   const isLoading = useSelector(getBasketShimmerStatus) || !hasStarted;
-  const hasFailed = useSelector(({ basket }: RootState) => basket.isLost);
-  const dispatch = useDispatch();
-  const retry = () => dispatch(onBeforeBasketPageLoadAction({ showHideShimmer: true }));
   return (
     <View style={styles.page}>
-      {isEmpty && isLoading ? (
-        <Spinner style={styles.page} />
-      ) : isEmpty && hasFailed ? (
-        <ScreenError retry={retry} />
-      ) : (
-        <View style={styles.page}>
-          <DeliveryLocation page="Cart" />
-          <ScrollView
-            showsVerticalScrollIndicator={false}
-            keyboardShouldPersistTaps="handled"
-            automaticallyAdjustKeyboardInsets
-            contentContainerStyle={styles.column}
-          >
-            {isEmpty && <EmptyBasketSection />}
-            <BankOfferSection />
-            <BasketMembershipBanner />
-            <BasketItemsSection />
-            <PromoCodesSection />
-            <BasketEMISection />
-            <BasketFaviouratesSection />
-            <BasketRecommendations />
-            <BasketKVZRewardPointsSection />
-          </ScrollView>
-          <BasketUndoItemSection />
-        </View>
-      )}
+      <BasketContent isLoading={isLoading} />
       <FreeShippingNudge />
       {!isEmpty && <BasketPriceSection />}
       <BasketLoader />

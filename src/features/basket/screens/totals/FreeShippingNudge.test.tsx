@@ -18,9 +18,9 @@ const row = (value: number, facts = {}) => ({
 
 async function openNudge() {
   const { store } = await openRoute('Cart', {}, FreeShippingNudge);
-  return (answer: CartAnswer) =>
+  return (response: CartAnswer) =>
     act(
-      () => void store.dispatch(updateCartDetailsFromAddToBasketSaga(getFormattedCartResponseData(answer))),
+      () => void store.dispatch(updateCartDetailsFromAddToBasketSaga(getFormattedCartResponseData(response))),
     );
 }
 

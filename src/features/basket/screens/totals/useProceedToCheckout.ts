@@ -39,7 +39,8 @@ function toReportItem(source: ProceedSource, item: CartItem) {
 export function useProceedToCheckout(source: ProceedSource) {
   const { dispatch, getState } = useStore<RootState>();
   return async () => {
-    if (!(await hasSession())) {
+    const isSignedIn = await hasSession();
+    if (!isSignedIn) {
       if (isIOS()) dispatch(hideCartDrawer());
       dispatch(toggleSignUp({ requestedByPage: 'cart' }));
       return;

@@ -35,16 +35,18 @@ function BasketApplyVoucherFormSection({ showNewPromoCodeOffer = false }: Props)
   const { refundCode, status, message } = form;
   const hasVouchers = useSelector(getOtherAppliedVouchersAndPromotion).length > 0;
   const clear = () => dispatch(resetBasketRefundVoucherForm());
-  useAutoDismiss(!!message && !isNesterraConcept(BUILD_CONCEPT) && form, RESULT_DURATION_MS, clear);
+  // In the home shop, the message stays until the shopper changes the code.
+  const hasTemporaryMessage = !!message && !isNesterraConcept(BUILD_CONCEPT);
+  useAutoDismiss(hasTemporaryMessage && form, RESULT_DURATION_MS, clear);
   useEffect(() => {
     if (!hasVouchers) dispatch(resetBasketRefundVoucherForm());
   }, [hasVouchers, dispatch]);
 
   const isReady = refundCode.length >= MIN_CODE_LENGTH;
-  const type = (typed: string) =>
+  const updateCode = (newCode: string) =>
     dispatch(
       updateBasketRefundVoucherForm({
-        refundCode: removeScriptFromInput(typed).trim(),
+        refundCode: removeScriptFromInput(newCode).trim(),
         status: '',
         message: '',
       }),
@@ -70,7 +72,7 @@ function BasketApplyVoucherFormSection({ showNewPromoCodeOffer = false }: Props)
     <CodeForm
       label={showNewPromoCodeOffer ? 'Enter offer code' : 'Enter voucher code'}
       code={refundCode}
-      onType={type}
+      onType={updateCode}
       onClear={clear}
       onSubmit={apply}
       button={<Button label="Apply" disabled={!isReady} onPress={apply} />}

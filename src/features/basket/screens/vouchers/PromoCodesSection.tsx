@@ -32,11 +32,10 @@ export function PromoCodesSection() {
   const isEmpty = useSelector(getTotalItems) === 0;
   const showNewPromoCodeOffer = useSelector(getShowNewPromoCodeOffer);
   const canOnlyEnterVoucher = useSelector(isBelowAllThresholds);
+  const isHomeShop = isNesterraConcept(BUILD_CONCEPT);
   if (isEmpty) return null;
-  if (!isNesterraConcept(BUILD_CONCEPT)) {
-    return showNewPromoCodeOffer ? <CartOffersAndDiscounts /> : <BasketPromoVoucherSection />;
-  }
-  if (!canOnlyEnterVoucher) return <BasketPromoVoucherSection />;
+  if (!isHomeShop && showNewPromoCodeOffer) return <CartOffersAndDiscounts />;
+  if (!isHomeShop || !canOnlyEnterVoucher) return <BasketPromoVoucherSection />;
   return (
     <View style={styles.form}>
       <Text style={styles.title} accessibilityRole="header">
