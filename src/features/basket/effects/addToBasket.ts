@@ -52,9 +52,9 @@ interface AddResult {
 }
 
 /**
- * Finds out whether the product was added, if the response to the add was lost. The request itself must not be repeated,
- * because the shopper could get the product twice. Returns the response that the backend would have sent, or undefined
- * if the product isn't in the cart. `unitsBefore` is the number of products in the cart before the add.
+ * Finds out whether the product was added, if the response to the add was lost. The request itself must not be
+ * repeated, because the shopper could get the product twice. Returns the response that the backend would have sent, or
+ * undefined if the product isn't in the cart. `unitsBefore` is the number of products in the cart before the add.
  */
 function* findProductInCart({ code }: AddToBasketPayload, unitsBefore: number | null) {
   if (unitsBefore === null) return undefined;
@@ -88,8 +88,8 @@ function* waitUntilProductInCart(
 const COUNT_TIMEOUT_MS = 3000;
 
 /**
- * Returns the number of products in the cart, and loads it if it isn't known yet. Without this number, `findProductInCart`
- * couldn't tell later whether the product was added. Returns null if the number can't be loaded.
+ * Returns the number of products in the cart, and loads it if it isn't known yet. Without this number,
+ * `findProductInCart` couldn't tell later whether the product was added. Returns null if the number can't be loaded.
  */
 function* loadUnitCount(): SagaGenerator<number | null> {
   const lastCount = yield* select(getLastUnitCount);

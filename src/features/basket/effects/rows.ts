@@ -1,4 +1,6 @@
-/** Steps that change the number of a product in the cart. A step can be retried, because it never does its work twice. */
+/**
+ * Steps that change the number of a product in the cart. A step can be retried, because it never does its work twice.
+ */
 import { type SagaGenerator, select } from 'typed-redux-saga';
 import { ADD_TO_CART_API_METHOD_NAME, GUEST_USER } from '@/config/appConstants';
 import { ApiError, toApiFailure } from '@/services/http';
@@ -40,7 +42,9 @@ function* fetchCartRows(): SagaGenerator<FormattedCartEntry[]> {
   }
 }
 
-/** Fetches the cart's items with this product code. There may be several, because a combo can contain the product too. */
+/**
+ * Fetches the cart's items with this product code. There may be several, because a combo can contain the product too.
+ */
 export function* fetchItemsByCode(code: string): SagaGenerator<CartItem[]> {
   return itemsIn(yield* fetchCartRows()).filter((item) => item.code === code);
 }
@@ -53,8 +57,8 @@ export function* fetchProductQuantity(code: string): SagaGenerator<number> {
  * Creates a step that sets the quantity of an item. The quantity 0 removes the item. The step looks the item up in the
  * current cart, because its entry number may have changed since the basket was loaded.
  *
- * If the response of the first attempt was lost, the total quantity of the product shows whether the attempt worked. The
- * item's key can't show that, because another item of the same product may have taken over the key.
+ * If the response of the first attempt was lost, the total quantity of the product shows whether the attempt worked.
+ * The item's key can't show that, because another item of the same product may have taken over the key.
  */
 export function setQuantity({ key, code, isGiftCard }: CartItem, quantity: number): CartStep {
   let expectedProductQuantity: number | undefined;

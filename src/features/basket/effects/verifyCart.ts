@@ -1,4 +1,6 @@
-/** Checks the cart when the shopper proceeds to the checkout. If there is a problem, a dialog with an error code opens. */
+/**
+ * Checks the cart when the shopper proceeds to the checkout. If there is a problem, a dialog with an error code opens.
+ */
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
 import { GUEST_USER, QUICK_CHECKOUT_PAGE_URL } from '@/config/appConstants';
 import { CTA_COMPONENT } from '@/services/alerts/alertManager';

@@ -16,7 +16,9 @@ export interface AddToBasketPayload {
   /** Id of the signed-in shopper, or "anonymous". */
   user: string;
   name: string;
-  /** A product tile sends the code of the colour as `id` and that of the size as `code`. Other pages send the same code. */
+  /**
+   * A product tile sends the code of the colour as `id` and that of the size as `code`. Other pages send the same code.
+   */
   id: string;
   code: string;
   qty: number;

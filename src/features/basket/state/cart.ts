@@ -96,9 +96,9 @@ function getSavingsMessage({
 export const getVoucherAppliedMessage = (state: RootState) => getSavingsMessage(getCartData(state));
 
 /**
- * Returns the vouchers that the shopper must remove before the checkout. The backend reports that some voucher is invalid,
- * but not which one. An invalid voucher saves nothing. A valid one for free shipping has no value either, so the list is
- * empty unless the backend reports an error.
+ * Returns the vouchers that the shopper must remove before the checkout. The backend reports that some voucher is
+ * invalid, but not which one. An invalid voucher saves nothing. A valid one for free shipping has no value either, so
+ * the list is empty unless the backend reports an error.
  */
 export const getInvalidVouchers = createSelector(
   getCartData,

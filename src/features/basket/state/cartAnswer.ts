@@ -1,4 +1,7 @@
-/** The backend's response with the whole cart. Any field may be missing, and fields that the app doesn't use are left out. */
+/**
+ * The backend's response with the whole cart. Any field may be missing, and fields that the app doesn't use are left
+ * out.
+ */
 import type { SavedAddress } from '@/features/checkout/state/shipping';
 import type { EmiDetails, LoyaltyInfo } from '@/features/payment/state/paymentDetails';
 import type { CartValidationResponse } from '@/services/alerts/handleGenericError';

@@ -1,4 +1,6 @@
-/** Converts the entries of the cart response into the rows of the basket. A row is an item or a combo of several items. */
+/**
+ * Converts the entries of the cart response into the rows of the basket. A row is an item or a combo of several items.
+ */
 import { PREFIX_URL } from '@/config/appConstants';
 import { getFormattedPrice } from '@/services/amounts';
 import { toList, toRecordList } from '@/services/records';

@@ -89,7 +89,9 @@ export function Item({ item, stepCard = false }: Props) {
 
 const styles = createStyles(({ palette, texts }) => ({
   name: texts.body,
-  /** Makes the name easier to tap. The tap area is larger than the text and also covers the upper edge of the prices. */
+  /**
+   * Makes the name easier to tap. The tap area is larger than the text and also covers the upper edge of the prices.
+   */
   nameReach: { zIndex: 1, paddingVertical: 12, marginVertical: -12 },
   /** If the delivery text is too long to fit beside the quantity, the quantity moves to the next line. */
   foot: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8, rowGap: 6 },

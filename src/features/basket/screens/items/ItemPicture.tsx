@@ -8,7 +8,10 @@ const FEW_LEFT = 5;
 
 interface Props {
   item: CartItem;
-  /** Hides how many units are left. That doesn't matter if the shopper in a store already has the product in their hands. */
+  /**
+   * Hides how many units are left. That doesn't matter if the shopper in a store already has the product in their
+   * hands.
+   */
   isInHand?: boolean;
 }
 

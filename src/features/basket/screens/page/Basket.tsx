@@ -40,8 +40,8 @@ import { BasketUndoItemSection } from './BasketUndoItemSection';
 import { useBasketViewReports } from './useBasketViewReports';
 
 /**
- * Loads the basket each time the shopper opens the page, because other pages or their other devices may have changed it.
- * Returns whether the first load has started.
+ * Loads the basket each time the shopper opens the page, because other pages or their other devices may have changed
+ * it. Returns whether the first load has started.
  */
 function useLoadBasket() {
   const [hasStarted, setHasStarted] = useState(false);

@@ -16,7 +16,10 @@ import { applyVoucherAction, removeVoucherAction } from '../../state/requests';
 
 const ERROR_DURATION_MS = 2500;
 
-/** Whether the shop has the new offers section, which shows how much an offer saves. Taps there are reported as other events. */
+/**
+ * Whether the shop has the new offers section, which shows how much an offer saves. Taps there are reported as other
+ * events.
+ */
 export const getShowNewPromoCodeOffer = (state: RootState) =>
   getReactConfigStateSelector(state).showNewPromoCodeOffer ?? false;
 
