@@ -10,7 +10,7 @@ interface Props {
   onProceed: () => void;
 }
 
-export function Total({ onProceed, ...link }: Props) {
+export function BasketTotal({ onProceed, ...link }: Props) {
   const isDisabled = useSelector(getCheckoutCTADisableState);
   const { shippingCharges } = useSelector(getCartData);
   return (

@@ -1,4 +1,4 @@
-/** A sign-in that began in the basket ends there: with the shopper's own rows, prices and favourites. */
+/** Updates the basket page after a guest has signed in there. */
 import { select } from 'typed-redux-saga';
 import {
   CART_PINCODE_DETAILS_API_ERROR_MESSAGE,
@@ -19,18 +19,18 @@ import {
 import { basketHideShimmer, basketShowShimmer } from '../state/page';
 import { changeBasket } from './cartChanges';
 import { addGuestBasketItemToFavouriteList } from './favouriteMoves';
-import { fetchRail } from './favouritesRail';
-import { REFRESH } from './refresh';
+import { loadFavouritesRail } from './favouritesRail';
+import { REFRESH_STEPS } from './refreshCart';
 
-/** One after the other: what the guest asked for, then the basket that it has changed. */
 function* updateUserCartPage() {
   const request = yield* select(getSignInSignUpReducerData);
-  yield* withLoadingState(basketShowShimmer, basketHideShimmer, function* renewBasket() {
+  yield* withLoadingState(basketShowShimmer, basketHideShimmer, function* refreshBasketPage() {
+    // The guest signed in to move this item. Move it first, because that changes the cart.
     if (request.isGuestMoveToFavourites) yield* addGuestBasketItemToFavouriteList(request);
     yield* changeBasket({
-      steps: [...REFRESH, fetchRail],
+      steps: [...REFRESH_STEPS, loadFavouritesRail],
       name: GET_CART_DETAILS_API_METHOD_NAME,
-      failed: {
+      errorMessages: {
         [PINCODE_DETAILS_API_METHOD_NAME]: CART_PINCODE_DETAILS_API_ERROR_MESSAGE,
         [GET_CART_DETAILS_API_METHOD_NAME]: GET_CART_DETAILS_FAILED_POST_LOGIN,
         [GET_USER_FAVOURITE_LIST_API_METHOD_NAME]: GET_FAVOURITES_LIST_FAILED_POST_LOGIN,

@@ -10,15 +10,15 @@ import type { CartItem } from '../../state/cartItems';
 import { hideCartDrawer } from '../../state/page';
 import { verifyCartDetailsBeforeRedirectToPayment } from '../../state/requests';
 
-/** Reports are built on two sets of names: the page's, and those of the price drawer. */
-const NAMES = {
+/** Names of the reported fields. They depend on whether the shopper taps on the page or in the price drawer. */
+const FIELD_NAMES = {
   page: { prefix: 'item_', position: 'index' },
   drawer: { prefix: '', position: 'position' },
 } as const;
-type Place = keyof typeof NAMES;
+type ProceedSource = keyof typeof FIELD_NAMES;
 
-function itemFor(place: Place, item: CartItem) {
-  const { prefix, position } = NAMES[place];
+function toReportItem(source: ProceedSource, item: CartItem) {
+  const { prefix, position } = FIELD_NAMES[source];
   const { colorVariantCode = '', allCategories, categories } = item;
   return {
     [`${prefix}brand`]: `${BUILD_CONCEPT} - ${item.brand}`,
@@ -35,22 +35,22 @@ function itemFor(place: Place, item: CartItem) {
   };
 }
 
-/** On to the checkout; a guest signs in first. */
-export function useProceed(place: Place) {
+/** Returns a function that takes the shopper to the checkout. A guest must sign in first. */
+export function useProceedToCheckout(source: ProceedSource) {
   const { dispatch, getState } = useStore<RootState>();
   return async () => {
-    if (!(await hasSession())) {
+    const isSignedIn = await hasSession();
+    if (!isSignedIn) {
       if (isIOS()) dispatch(hideCartDrawer());
       dispatch(toggleSignUp({ requestedByPage: 'cart' }));
       return;
     }
     const state = getState();
-    const items = getCartEntries(state).flatMap((entry) => (entry.isCombo ? entry.entries : [entry]));
+    const items = getCartEntries(state)
+      .flatMap((entry) => (entry.isCombo ? entry.entries : [entry]))
+      .map((item) => toReportItem(source, item));
     const step = { dimension7: 'Normal Checkout', option: '', step: 1 };
-    void beginCheckoutClick(
-      { ...step, items: items.map((item) => itemFor(place, item)) },
-      getCartTotalPrice(state),
-    );
+    void beginCheckoutClick({ ...step, items }, getCartTotalPrice(state));
     dispatch(hideCartDrawer());
     dispatch(verifyCartDetailsBeforeRedirectToPayment());
   };

@@ -1,4 +1,4 @@
-/** The promo code on a basket: which one it is, was or may become, and the ways to change it. */
+/** Applies and removes promo codes, and reports the taps of the shopper. */
 import { useSelector, useStore } from 'react-redux';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import { newGaEventTracker } from '@/services/reports';
@@ -14,43 +14,49 @@ import {
 import { getBasketProcessingStatus } from '../../state/page';
 import { applyVoucherAction, removeVoucherAction } from '../../state/requests';
 
-const REFUSAL_TIME = 2500;
+const ERROR_DURATION_MS = 2500;
 
-/** Offers with what they save, instead of mere codes. It has reports of its own. */
+/**
+ * Whether the shop has the new offers section, which shows how much an offer saves. Taps there are reported as other
+ * events.
+ */
 export const getShowNewPromoCodeOffer = (state: RootState) =>
   getReactConfigStateSelector(state).showNewPromoCodeOffer ?? false;
 
-export const reportOffer = (eventAction: string, eventLabel: string) =>
+export const reportOfferEvent = (eventAction: string, eventLabel: string) =>
   void newGaEventTracker({ eventCategory: 'Cart', eventAction, eventLabel }, 'BestPricePromotionWithLabel');
 
-export function usePromoCodes(place: 'card' | 'drawer') {
+/** `source`: whether the shopper taps on the offer in the basket or on one in the drawer. */
+export function usePromoCodes(source: 'card' | 'drawer') {
   const { dispatch, getState } = useStore<RootState>();
   const isNewPromoCodeCall = useSelector(getShowNewPromoCodeOffer);
   const isChanging = useSelector(getBasketProcessingStatus);
   const form = useSelector(getUserPromoVoucherFormData);
   const { selectedCode, apiErrorMessage } = form;
-  const applied = useSelector(getAppliedCartPromotion)?.voucherCode ?? '';
-  useAutoDismiss(!!apiErrorMessage && form, REFUSAL_TIME, () =>
+  const appliedCode = useSelector(getAppliedCartPromotion)?.voucherCode ?? '';
+  useAutoDismiss(!!apiErrorMessage && form, ERROR_DURATION_MS, () =>
     dispatch(resetApplyPromoVoucherReducerState()),
   );
+  // The radio button of a tapped code is selected at once. If the code is rejected, it stays selected beside its error.
+  const isShowingTappedCode = !!selectedCode && (isChanging || !!apiErrorMessage);
 
   return {
-    applied,
-    /** While the services are asked, and as long as their refusal stands, it is the one that was tapped. */
-    chosen: (isChanging || apiErrorMessage) && selectedCode ? selectedCode : applied,
-    refusalOf: (code: string) => (code === selectedCode ? apiErrorMessage : ''),
+    appliedCode,
+    highlightedCode: isShowingTappedCode ? selectedCode : appliedCode,
+    /** Returns the error message for a code that was rejected, otherwise an empty text. */
+    getError: (code: string) => (code === selectedCode ? apiErrorMessage : ''),
     apply(code: string) {
-      // The second of two quick taps.
+      // Ignore the second of two quick taps.
       if (getBasketProcessingStatus(getState())) return;
       dispatch(updateUserSelectedPromoVoucher({ selectedCode: code }));
       dispatch(
         applyVoucherAction({
           voucherType: 'PROMO_VOUCHER',
           isNewPromoCodeCall,
-          fromCard: place === 'card',
+          fromCard: source === 'card',
         }),
       );
-      if (isNewPromoCodeCall) reportOffer(`Clicked from ${place}`, code);
+      if (isNewPromoCodeCall) reportOfferEvent(`Clicked from ${source}`, code);
       else {
         void handleCartPromocodeSectionEventData({
           eventType: 'PROMO_CODE_SELECTED',
@@ -62,7 +68,7 @@ export function usePromoCodes(place: 'card' | 'drawer') {
       if (getBasketProcessingStatus(getState())) return;
       dispatch(resetApplyPromoVoucherReducerState());
       dispatch(removeVoucherAction({ voucherCode: code, voucherType: 'PROMO_VOUCHER', isNewPromoCodeCall }));
-      if (isNewPromoCodeCall) reportOffer(`Coupon removed from ${place}`, code);
+      if (isNewPromoCodeCall) reportOfferEvent(`Coupon removed from ${source}`, code);
     },
   };
 }

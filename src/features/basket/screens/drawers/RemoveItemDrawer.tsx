@@ -14,7 +14,7 @@ import { ItemSummary } from './ItemSummary';
 
 const COMBO_WARNING = 'If you remove this product, you might lose out on the combo offer benefits.';
 
-export function RemoveItem({ item, stepCard }: ItemDrawer) {
+export function RemoveItemDrawer({ item, stepCard }: ItemDrawer) {
   const dispatch = useDispatch();
   const moveToFavourites = useMoveToFavourites();
   const { customerPK } = useSelector(getUserInfo);
@@ -27,7 +27,7 @@ export function RemoveItem({ item, stepCard }: ItemDrawer) {
   const move = () => {
     dispatch(hideCartDrawer());
     moveToFavourites(item);
-    // A guest may yet think better of it.
+    // A guest must sign in first, and may not do so. Therefore only the moves of signed-in shoppers are reported.
     if (customerPK) handleCartGAEvents('PROMO_POPUP_EVENT', 'add to favourites');
   };
   return (

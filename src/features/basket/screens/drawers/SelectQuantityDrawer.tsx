@@ -9,19 +9,21 @@ import { Button } from '@/ui/views/Button';
 import { Choices } from '@/ui/views/Choices';
 import { getCartEntries } from '../../state/cart';
 import { hideCartDrawer, type ItemDrawer } from '../../state/page';
-import { getSelectableQuantities, heldByOthers } from '../../state/quantities';
+import { getSelectableQuantities, getUnitsInOtherRows } from '../../state/quantities';
 import { updateBasketItemQtyAction } from '../../state/requests';
 import { DrawerSheet, SHEET_MARGIN } from './DrawerSheet';
 
-export function SelectQuantity({ item, stepCard }: ItemDrawer) {
+export function SelectQuantityDrawer({ item, stepCard }: ItemDrawer) {
   const { dispatch, getState } = useStore<RootState>();
-  const others = useSelector((state: RootState) => heldByOthers(getCartEntries(state), item));
-  const most = Math.max(1, getSelectableQuantities(item, others));
-  // Of what the basket holds too many, as many as it may. Anything else stays as it is until the shopper chooses.
-  const [newQuantity, setQuantity] = useState(item.error ? most : item.quantity);
-  const choices = Array.from({ length: most }, (_, at) => ({
-    value: at + 1,
-    label: String(at + 1),
+  const unitsInOtherRows = useSelector((state: RootState) =>
+    getUnitsInOtherRows(getCartEntries(state), item),
+  );
+  const maxQuantity = Math.max(1, getSelectableQuantities(item, unitsInOtherRows));
+  // If the backend rejects the current quantity, select the highest possible one instead.
+  const [newQuantity, setQuantity] = useState(item.error ? maxQuantity : item.quantity);
+  const choices = Array.from({ length: maxQuantity }, (_, index) => ({
+    value: index + 1,
+    label: String(index + 1),
   }));
   const select = () => {
     dispatch(hideCartDrawer());

@@ -1,4 +1,4 @@
-/** A place that the shopper chooses while the basket is open: what delivery costs there, then the basket. */
+/** Checks a pincode that the shopper enters on the basket page, and updates the basket for deliveries to it. */
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
 import { COOKIE_NAME_FOR_CITY, COOKIE_NAME_FOR_PIN_CODE, INTERNET_NOT_WORKING } from '@/config/appConstants';
 import { pinCodeDetailsApi } from '@/features/location/api/pinDetails';
@@ -16,58 +16,60 @@ import { PINCODE_NOT_FOUND_MESSAGE } from '../state/messages';
 import { hideBasketProcessing, showBasketProcessing } from '../state/page';
 import { userFaviourateItems } from '../state/requests';
 import { refreshCartAfterChange, withCartLock } from './cartChanges';
-import { refreshCart } from './refresh';
+import { refreshCart } from './refreshCart';
 
-const REFUSALS: { readonly [status: number]: string } = {
+/** Messages for the shopper by the HTTP status of the failed request. The status 0 stands for a network error. */
+const ERROR_MESSAGES: { readonly [status: number]: string } = {
   0: INTERNET_NOT_WORKING,
   400: PINCODE_NOT_FOUND_MESSAGE,
   404: 'Invalid pincode, please try a valid pincode',
 };
 
-interface Place {
+interface PincodeQuery {
   pinCode: string;
 }
 
-const report = (eventAction: string, eventLabel: string) =>
+const reportPincodeCheck = (eventAction: string, eventLabel: string) =>
   void checkPinCodeServiceabilityTracker({ eventAction, eventLabel });
 
-const inForm = (userEnteredPinCode: string, apiErrorMessage: string) =>
+const updatePincodeForm = (userEnteredPinCode: string, apiErrorMessage: string) =>
   basketUpdateUserPinCodeFormState({ userEnteredPinCode, apiInvoked: true, apiErrorMessage });
 
-function* check({ pinCode }: Place): SagaGenerator<void> {
+function* changePincode({ pinCode }: PincodeQuery): SagaGenerator<void> {
   const { deliveryEstimate, city } = yield* requestAsShopper(pinCodeDetailsApi, {
     pincode: pinCode,
     page: 'Cart',
   });
   if (!deliveryEstimate) {
-    yield* put(inForm(pinCode, PINCODE_NOT_FOUND_MESSAGE));
+    yield* put(updatePincodeForm(pinCode, PINCODE_NOT_FOUND_MESSAGE));
     yield* refreshCart();
     return;
   }
-  // The basket is priced for the stored pincode.
+  // Store the pincode before the cart is loaded, because the cart request contains it.
   yield* call(setKey, COOKIE_NAME_FOR_PIN_CODE, pinCode);
   if (city) yield* call(setKey, COOKIE_NAME_FOR_CITY, city);
   yield* put(fetchPinCodeServiceabilitySuccess({ pinCode, deliveryEstimate }));
   yield* refreshCart();
-  yield* put(inForm(pinCode, ''));
-  if ((yield* getCurrentShopper()).user === 'current') yield* put(userFaviourateItems());
-  report('servicable', pinCode);
+  yield* put(updatePincodeForm(pinCode, ''));
+  const { user } = yield* getCurrentShopper();
+  if (user === 'current') yield* put(userFaviourateItems());
+  reportPincodeCheck('servicable', pinCode);
 }
 
 export const watchPinCodeServiceabilityRequest = watch(
   FETCH_PINCODE_SERVICEABILITY_DATA,
   'latest',
-  ({ payload }: StartAction<Place>) =>
+  ({ payload }: StartAction<PincodeQuery>) =>
     withLoadingState(showBasketProcessing, hideBasketProcessing, function* fetchPinCodeServiceabilitySaga() {
       const { pinCode } = payload;
       try {
-        yield* withCartLock(() => check(payload));
+        yield* withCartLock(() => changePincode(payload));
       } catch (error) {
         const { status = 0 } = toApiFailure(error);
-        yield* put(inForm(pinCode, REFUSALS[status] ?? locationTexts.FAILED));
-        if (status) report('nonservicable', pinCode);
+        yield* put(updatePincodeForm(pinCode, ERROR_MESSAGES[status] ?? locationTexts.FAILED));
+        if (status) reportPincodeCheck('nonservicable', pinCode);
         yield* put(personalisationGetGeoSegmentUiErrorReset());
-        // Its rows still say when they would come to the place before.
+        // The items still show the delivery dates for the previous pincode.
         yield* refreshCartAfterChange();
       }
     }),

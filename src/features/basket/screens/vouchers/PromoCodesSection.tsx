@@ -1,4 +1,4 @@
-/** Where the basket tells of promo codes and takes vouchers. The shops have three ways to do so. */
+/** Section of the basket page for promo codes and vouchers. Depending on the shop, it looks different. */
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
@@ -9,34 +9,33 @@ import {
   getAppliedCartPromotion,
   getCartPromoVoucherList,
   getCartTotalPrice,
-  getIdleVouchersMessage,
+  getInvalidVouchersMessage,
   getTotalItems,
 } from '../../state/cart';
 import { BasketApplyVoucherSection } from './BasketApplyVoucherSection';
 import { BasketPromoVoucherSection } from './BasketPromoVoucherSection';
 import { CartOffersAndDiscounts } from './CartOffersAndDiscounts';
-import { getShowNewPromoCodeOffer } from './promoCodes';
+import { getShowNewPromoCodeOffer } from './usePromoCodes';
 
-/** Then there is nothing to choose from yet. */
-function isBelowEveryOffer(state: RootState) {
+/** Checks whether the total is too low for all offers, so that the shopper can't choose one yet. */
+function isBelowAllThresholds(state: RootState) {
   const offers = getCartPromoVoucherList(state);
   return (
     offers.length > 0 &&
-    !getIdleVouchersMessage(state) &&
+    !getInvalidVouchersMessage(state) &&
     getAppliedCartPromotion(state)?.type !== 'PromotionVoucher' &&
     offers.every(({ threshold }) => getCartTotalPrice(state) < Number(threshold))
   );
 }
 
-export function PromoCodeArea() {
+export function PromoCodesSection() {
   const isEmpty = useSelector(getTotalItems) === 0;
   const showNewPromoCodeOffer = useSelector(getShowNewPromoCodeOffer);
-  const takesOnlyVouchers = useSelector(isBelowEveryOffer);
+  const canOnlyEnterVoucher = useSelector(isBelowAllThresholds);
+  const isHomeShop = isNesterraConcept(BUILD_CONCEPT);
   if (isEmpty) return null;
-  if (!isNesterraConcept(BUILD_CONCEPT)) {
-    return showNewPromoCodeOffer ? <CartOffersAndDiscounts /> : <BasketPromoVoucherSection />;
-  }
-  if (!takesOnlyVouchers) return <BasketPromoVoucherSection />;
+  if (!isHomeShop && showNewPromoCodeOffer) return <CartOffersAndDiscounts />;
+  if (!isHomeShop || !canOnlyEnterVoucher) return <BasketPromoVoucherSection />;
   return (
     <View style={styles.form}>
       <Text style={styles.title} accessibilityRole="header">

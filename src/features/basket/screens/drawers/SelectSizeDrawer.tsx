@@ -1,4 +1,4 @@
-/** For a favourite that is to go from the rail into the basket. */
+/** Lets the shopper choose the size of a favourite, which they can then add to the basket. */
 import { useState } from 'react';
 import { useDispatch, useStore } from 'react-redux';
 import type { RootState } from '@/shell/store/reducers';
@@ -7,23 +7,23 @@ import { Choices } from '@/ui/views/Choices';
 import {
   type FavouriteProduct,
   getFavouriteItemSelectedState,
-  sizesOf,
+  getSizes,
   updateFavouriteItemSelectedState,
 } from '../../state/favourites';
 import { hideCartDrawer } from '../../state/page';
 import { handleCartGAEvents } from '../itemReports';
 import { DrawerSheet, SHEET_MARGIN } from './DrawerSheet';
 
-export function SelectSize({ product }: { product: FavouriteProduct }) {
+export function SelectSizeDrawer({ product }: { product: FavouriteProduct }) {
   const dispatch = useDispatch();
   const { getState } = useStore<RootState>();
   const { name, code: id, colorVariantCode = '' } = product;
   const favEntryId = colorVariantCode || id;
-  const sizes = sizesOf(product);
+  const sizes = getSizes(product);
   const [code, setCode] = useState(() => getFavouriteItemSelectedState(getState(), favEntryId)?.code ?? '');
-  const size = sizes.find((one) => one.code === code)?.size;
-  const choose = (chosen: string) => {
-    setCode(chosen);
+  const size = sizes.find((choice) => choice.code === code)?.size;
+  const choose = (newCode: string) => {
+    setCode(newCode);
     handleCartGAEvents('FAVIOURITES_RAIL_EVENT', 'size selected');
   };
   const select = () => {
@@ -37,10 +37,10 @@ export function SelectSize({ product }: { product: FavouriteProduct }) {
   return (
     <DrawerSheet title="Select size">
       <Choices
-        choices={sizes.map((one) => ({
-          value: one.code,
-          label: one.size,
-          disabled: one.stock?.stockLevelStatus === 'outOfStock',
+        choices={sizes.map((choice) => ({
+          value: choice.code,
+          label: choice.size,
+          disabled: choice.stock?.stockLevelStatus === 'outOfStock',
         }))}
         chosen={code}
         onChoose={choose}
