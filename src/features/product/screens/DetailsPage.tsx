@@ -15,7 +15,7 @@ interface Props {
   closeIconTestID?: string;
 }
 
-/** A page above the product's own, for what would be too long there. */
+/** Full-screen dialog above the product page, for details that are too long for the page itself. */
 export function DetailsPage({ title, onClose, children, testID, titleTestID, ...close }: Props) {
   const { top } = useSafeAreaInsets();
   return (

@@ -3,7 +3,9 @@ import { createStyles } from '@/ui/theme';
 import { corner } from '@/ui/theme/brand';
 import { productLabels } from '../../state/productLabels';
 
-/** Makes rows of equally many boxes, 8 apart, as far as that goes: none stands alone below the others. */
+/**
+ * Returns the width at which the size boxes fill their rows evenly, so that the last row isn't left with a single box.
+ */
 export function boxWidth(sizes: readonly { size?: string }[], { width, fontScale }: ScaledSize) {
   const least = Math.max(55, ...sizes.map(({ size = '' }) => size.length * 9 * fontScale + 28));
   const room = width - 24;
@@ -23,7 +25,7 @@ interface Props {
   textTestID?: string;
 }
 
-/** One of the sizes to choose from. */
+/** Radio button for one size. */
 export const SizeBox = ({
   width = 55,
   size,

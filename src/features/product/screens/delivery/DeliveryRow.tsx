@@ -7,16 +7,16 @@ interface Props {
   icon: IconName;
   title: string;
   text?: string;
-  /** A link to more. */
+  /** Link to more details. */
   children?: ReactNode;
-  /** Begins the ids of its parts, but for those that go by their own. */
+  /** Test id of the row. The parts without a test id of their own get it as a prefix. */
   testID: string;
   iconTestID?: string;
   titleTestID?: string;
   textTestID?: string;
 }
 
-/** One thing that the shopper should know of how the product comes, or goes back. */
+/** Row with one fact about the product's delivery or return. */
 export const DeliveryRow = ({ icon, title, text, children, testID, ...own }: Props) => (
   <View testID={testID} style={styles.row}>
     <Icon name={icon} size={24} testID={own.iconTestID ?? `${testID}_icon`} />

@@ -23,17 +23,17 @@ import { TextField } from '@/ui/views/TextField';
 import { TextLink } from '@/ui/views/TextLink';
 import { type NearByStore, storeSearch } from '../../state/availability';
 import { productPageResponse } from '../../state/productPage';
-import { type StorePanel, storePanel } from './storePanel';
+import { getStorePanel, type StorePanel } from './storePanel';
 
 const TITLE = 'Product at stores near you';
 
-const report = (eventAction: string, eventLabel = '') =>
+const reportFurnitureTrial = (eventAction: string, eventLabel = '') =>
   void newGaEventTracker(
     { eventName: 'furnitureTrial', eventCategory: 'Furniture Trial', eventAction, eventLabel },
     'furnitureTrialEvent',
   );
 
-type Message = readonly [
+type PanelMessage = readonly [
   title: string,
   text: string,
   titleTestID?: string,
@@ -42,7 +42,7 @@ type Message = readonly [
 ];
 
 /** What stands where there are no stores to show. */
-const MESSAGES: Readonly<Partial<Record<StorePanel, Message>>> = {
+const MESSAGES: Readonly<Partial<Record<StorePanel, PanelMessage>>> = {
   prompt: [
     'Enter Pincode',
     'Please enter your pincode to find products in nearby Nesterra stores',
@@ -65,14 +65,14 @@ const MESSAGES: Readonly<Partial<Record<StorePanel, Message>>> = {
   ],
   failed: ['', SOMETHING_WENT_WRONG_TRY_LATER],
 };
-const NOWHERE = 'Unfortunately this item is not available in any of the stores. Please';
+const UNAVAILABLE_TEXT = 'Unfortunately this item is not available in any of the stores. Please';
 
 function mapViewClick({ latitude, longitude }: NearByStore) {
-  report('Clicks on Map view');
+  reportFurnitureTrial('Clicks on Map view');
   if (latitude && longitude) openMap('maps', { q: `${latitude},${longitude}` });
 }
 
-const Store = ({ store }: { store: NearByStore }) => (
+const StoreCard = ({ store }: { store: NearByStore }) => (
   <View testID="nearstores_cardcontainer_header" style={styles.store}>
     <Text testID="nearstores_cardcontainer_address_text" style={styles.strong}>
       {store.address ?? 'N/A'}
@@ -114,13 +114,13 @@ function useStoreSearch() {
     void getKey(COOKIE_LAST_PIN_CODE).then(begin);
   }, []);
 
-  const panel = storePanel({
+  const panel = getStorePanel({
     ...data,
     isFetching: isAwaited,
     hasFailed: !!error,
     isSubmitted: isAwaited || fetched,
   });
-  const noteEmpty = useEffectEvent(() => report('No results', asked));
+  const noteEmpty = useEffectEvent(() => reportFurnitureTrial('No results', asked));
   useEffect(() => {
     if (panel === 'expand') noteEmpty();
   }, [panel]);
@@ -133,7 +133,7 @@ function useStoreSearch() {
   return { pincode, type, clear, asked, search, isLocked, unlock, panel, stores: toList(data.nearByStores) };
 }
 
-function Stores() {
+function StoreSearch() {
   const { pincode, type, clear, asked, search, isLocked, unlock, panel, stores } = useStoreSearch();
   const { stock } = useSelector(productPageResponse).data;
   /** What has its answer already needn't be asked again, unless that was a failure. */
@@ -143,9 +143,9 @@ function Stores() {
     void setKey(COOKIE_LAST_PIN_CODE, pincode);
     search(pincode);
   };
-  const nowhere: Message = [
+  const nowhere: PanelMessage = [
     'No Results Found!',
-    `${NOWHERE} ${stock?.stockLevelStatus === 'inStock' ? 'place your order online.' : 'try after sometime.'}`,
+    `${UNAVAILABLE_TEXT} ${stock?.stockLevelStatus === 'inStock' ? 'place your order online.' : 'try after sometime.'}`,
     'nearstores_model_enter_no_result_found_text',
     'nearstores_model_enter_pincode_subtittle_text1',
     'nearstores_model_check_no_stores_image2',
@@ -201,7 +201,7 @@ function Stores() {
               testID="nearstores_model_pincode_editable"
               labelTestID="nearstores_model_pincode_change_text"
               onPress={() => {
-                report('Pincode Change', pincode);
+                reportFurnitureTrial('Pincode Change', pincode);
                 unlock();
               }}
             />
@@ -217,7 +217,8 @@ function Stores() {
         </View>
       </View>
       {panel === 'loading' && <Spinner style={styles.loading} />}
-      {panel === 'stores' && stores.map((store, at) => <Store key={`${store.address}${at}`} store={store} />)}
+      {panel === 'stores' &&
+        stores.map((store, index) => <StoreCard key={`${store.address}${index}`} store={store} />)}
       {text && (
         <View style={styles.message}>
           {pictureTestID ? (
@@ -234,7 +235,7 @@ function Stores() {
               labelTestID="nearstores_model_show_no_result_expandtext_tittle1"
               onPress={() => {
                 search(asked, false);
-                report('Clicks on Expand Search', asked);
+                reportFurnitureTrial('Clicks on Expand Search', asked);
               }}
             />
           )}
@@ -293,7 +294,7 @@ export function NearByStoreContainer() {
           testID="nearstores_model_popup"
           outsideTestID="nearstores_model_outer_clickable"
         >
-          <Stores />
+          <StoreSearch />
         </BottomSheet>
       )}
     </>

@@ -1,4 +1,4 @@
-/** Stands below each piece of the look and puts it into the basket. */
+/** Button below each product of the look that adds it to the cart, after asking for its size if necessary. */
 import { useEffect, useEffectEvent, useState } from 'react';
 import { ActivityIndicator, Pressable, Text, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
@@ -17,22 +17,25 @@ import {
   variantRequest,
   variantRequestInit,
 } from '../../state/quickAdd';
-import { addPiece, getRefusal } from './addPiece';
+import { addLookItem, getLookItemError } from './addLookItem';
 
 interface Props {
   product: UnbxdProduct;
   imageUrl?: string;
 }
 
-/** Pieces go into the basket one after the other, so that each button knows what has become of its own. */
-function useAdd({ product, imageUrl }: Props) {
+/**
+ * Adds the products of the look one after the other. The store only holds the latest response, so parallel requests
+ * would mix up which button has failed.
+ */
+function useQueuedAdd({ product, imageUrl }: Props) {
   const store = useStore<RootState>();
   const { fetching } = useSelector(addbasketResponse);
   const [isWaiting, setWaiting] = useState(false);
   const add = useEffectEvent(() => {
     const [only = {}] = getUnbxdSizeVariants(product.childDetail);
     const [[key, size] = []] = Object.entries(only);
-    addPiece(store, {
+    addLookItem(store, {
       product,
       imageUrl,
       from: 'plp',
@@ -44,7 +47,7 @@ function useAdd({ product, imageUrl }: Props) {
     setWaiting(false);
     add();
   }, [isWaiting, fetching, store]);
-  // The shopper may close the sheet before its turn has come.
+  // If the shopper closes the sheet while this product is still waiting, adds it now.
   const addAtLast = useEffectEvent(() => isWaiting && add());
   useEffect(() => () => void addAtLast(), []);
   return { isWaiting, wait: () => setWaiting(true) };
@@ -55,8 +58,8 @@ export function ProductForm({ product, imageUrl }: Props) {
   const { dispatch } = useStore<RootState>();
   const { fetching, init } = useSelector(addbasketResponse);
   const isAdded = useSelector((state: RootState) => !!quickViewReducerResponse(state).submitted[objectID]);
-  const refusal = useSelector((state: RootState) => getRefusal(state, objectID));
-  const { isWaiting, wait } = useAdd({ product, imageUrl });
+  const error = useSelector((state: RootState) => getLookItemError(state, objectID));
+  const { isWaiting, wait } = useQueuedAdd({ product, imageUrl });
   const isBusy = isWaiting || (fetching && init.objectID === objectID);
   const label = isAdded ? 'ADDED TO BASKET' : productLabels.addToBasket;
 
@@ -85,7 +88,7 @@ export function ProductForm({ product, imageUrl }: Props) {
           </>
         )}
       </Pressable>
-      {!!refusal && <AnnouncedText style={styles.refusal}>{refusal}</AnnouncedText>}
+      {!!error && <AnnouncedText style={styles.error}>{error}</AnnouncedText>}
     </View>
   );
 }
@@ -113,5 +116,5 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     textAlign: 'center',
     color: palette.text.primary,
   },
-  refusal: texts.error,
+  error: texts.error,
 }));

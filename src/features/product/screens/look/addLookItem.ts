@@ -1,4 +1,4 @@
-/** Puts one piece of the look into the basket. */
+/** Adds one product of the look to the cart. */
 import type { Store } from 'redux';
 import { addbasketResponse, addToBasket, addToBasketInit } from '@/features/basket/state/addToBasket';
 import type { UnbxdProduct } from '@/features/search/state/listing';
@@ -10,10 +10,10 @@ import type { FetchState } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import { productLabels } from '../../state/productLabels';
 import type { QuickSize } from '../../state/quickAdd';
-import { addRequest } from '../buying/addRequest';
-import { discountText } from '../productReports';
+import { createAddToBasketRequest } from '../buying/createAddToBasketRequest';
+import { formatDiscount } from '../productReports';
 
-function reportAdd(state: RootState, product: UnbxdProduct, size: QuickSize) {
+function reportLookItemAdded(state: RootState, product: UnbxdProduct, size: QuickSize) {
   const { name, productCode, manufacturerName, color, price = 0, wasPrice, employeePrice } = product;
   const isCheaper = getUserInfo(state).isEmployee && employeePrice && employeePrice < price;
   const paid = isCheaper ? employeePrice : price;
@@ -29,7 +29,7 @@ function reportAdd(state: RootState, product: UnbxdProduct, size: QuickSize) {
     dimension16: size.key || 'Not applicable',
     dimension17: (size.inStock ?? 0) > 0 ? 'In Stock' : 'Out Of Stock',
     dimension18: color?.[0] ?? 'NA',
-    dimension19: discountText({ price: { value: paid }, basePrice: { value: wasPrice } }),
+    dimension19: formatDiscount({ price: { value: paid }, basePrice: { value: wasPrice } }),
   };
   void addToCartClick(item, paid);
   void newGaEventTracker(
@@ -42,18 +42,18 @@ function reportAdd(state: RootState, product: UnbxdProduct, size: QuickSize) {
   );
 }
 
-interface Piece {
+interface LookItem {
   product: UnbxdProduct;
   size?: QuickSize;
-  /** The button below the tile, or the one of the sheet that asks for the size. */
+  /** The tapped button: "plp" is below the product's tile, "from-stl" is in the sheet that asks for the size. */
   from: 'plp' | 'from-stl';
-  /** As the tile shows it. */
+  /** Image on the product's tile. */
   imageUrl?: string;
 }
 
-export function addPiece(
+export function addLookItem(
   { dispatch, getState }: Store<RootState>,
-  { product, size = {}, from, imageUrl }: Piece,
+  { product, size = {}, from, imageUrl }: LookItem,
 ) {
   const { productCode: objectID = '', name = '', price = 0 } = product;
   const chosen = {
@@ -67,21 +67,24 @@ export function addPiece(
     imageUrl,
   };
   dispatch(addToBasketInit({ objectID, from: from === 'plp' ? 'product-form' : from }));
-  dispatch(addToBasket(addRequest(getState(), size.code || objectID, chosen)));
-  reportAdd(getState(), product, size);
+  dispatch(addToBasket(createAddToBasketRequest(getState(), size.code || objectID, chosen)));
+  reportLookItemAdded(getState(), product, size);
 }
 
-export const REASONS: Readonly<Record<string, string>> = {
+export const ADD_ERROR_MESSAGES: Readonly<Record<string, string>> = {
   CommerceCartModificationError: productLabels.maxAllowedLimit,
   InsufficientStockError: 'Out of stock',
 };
 
-export const reasonOf = (error: FetchState<unknown>['error']) =>
-  (error && REASONS[getErrorType(error)]) || 'Something went wrong! Please try again later';
+export const getAddErrorMessage = (error: FetchState<unknown>['error']) =>
+  (error && ADD_ERROR_MESSAGES[getErrorType(error)]) || 'Something went wrong! Please try again later';
 
-/** Why the last add has put nothing into the basket; empty if it was another product's, or went well. */
-export function getRefusal(state: RootState, objectID: string) {
+/**
+ * Returns the error message if this product was the last one to be added and the add failed. Otherwise returns an empty
+ * text.
+ */
+export function getLookItemError(state: RootState, objectID: string) {
   const { init, fetched, error, data } = addbasketResponse(state);
   if (!fetched || init.objectID !== objectID || (!error && data.statusCode === 'success')) return '';
-  return reasonOf(error);
+  return getAddErrorMessage(error);
 }

@@ -1,4 +1,4 @@
-/** Says for a moment that the product is not in the basket, wherever the button stands that was to bring it there. */
+/** Shows for a few seconds why the product couldn't be added to the cart. Used beside every button that adds it. */
 import { useEffect, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { addbasketResponse } from '@/features/basket/state/addToBasket';
@@ -6,14 +6,14 @@ import { createStyles } from '@/ui/theme';
 import { AnnouncedText } from '@/ui/views/AnnouncedText';
 import { getAddError } from '../../state/chosenProduct';
 import { productPageResponse } from '../../state/productPage';
-import { reasonOf } from '../look/addPiece';
+import { getAddErrorMessage } from '../look/addLookItem';
 
-const STAY = 3000;
+const MESSAGE_DURATION_MS = 3000;
 
-/** What has been told for its whole time: a form that opens later doesn't tell it again. */
-const told = new WeakSet<object>();
+/** Responses whose error was shown for its full time. A form that opens later doesn't show it again. */
+const shownResults = new WeakSet<object>();
 
-export function AddFailure() {
+export function AddToBasketError() {
   const { data, error, fetched } = useSelector(addbasketResponse);
   const { baseProduct = '' } = useSelector(productPageResponse).data;
   const isSoldOut = useSelector(getAddError) === 'InsufficientStockError';
@@ -25,16 +25,16 @@ export function AddFailure() {
   const hasFailed = fetched && isFromHere && !isAdded && !isSoldOut;
   const [isShown, setShown] = useState(false);
   useEffect(() => {
-    const isNew = hasFailed && !told.has(end);
+    const isNew = hasFailed && !shownResults.has(end);
     setShown(isNew);
     if (!isNew) return;
     const timer = setTimeout(() => {
-      told.add(end);
+      shownResults.add(end);
       setShown(false);
-    }, STAY);
+    }, MESSAGE_DURATION_MS);
     return () => clearTimeout(timer);
   }, [hasFailed, end]);
-  return isShown && <AnnouncedText style={styles.failure}>{reasonOf(error)}</AnnouncedText>;
+  return isShown && <AnnouncedText style={styles.failure}>{getAddErrorMessage(error)}</AnnouncedText>;
 }
 
 const styles = createStyles(({ palette, typography }) => ({

@@ -18,10 +18,13 @@ import type { ProductVariant } from '../../state/productData';
 import { colorComponentScroll } from '../../state/productDialogs';
 import { productNotifyMeClose, productSelectColor } from '../../state/productForm';
 import { getProductPage, productPageInit, productPageResponse } from '../../state/productPage';
-import { goToBasketStateFor } from './goToBasketStateFor';
+import { getBasketButtonActions } from './getBasketButtonActions';
 
-/** Another colour is another product in the same place. */
-export function useColorChange() {
+/**
+ * Returns a function that shows another colour. Each colour is a product of its own, so the product, price and look are
+ * loaded again.
+ */
+export function useChangeColor() {
   const { name: page } = useRoute();
   const navigation = useNavigation<ScreenNavigation>();
   const { dispatch, getState } = useStore<RootState>();
@@ -30,7 +33,7 @@ export function useColorChange() {
     const { data: before } = productPageResponse(state);
     const userSegmentsDetails = getGeoUserSegmentData(state);
     const changes = [
-      ...goToBasketStateFor(state, code),
+      ...getBasketButtonActions(state, code),
       productNotifyMeClose(),
       notifyMeInit(),
       addToBasketInitState(),
