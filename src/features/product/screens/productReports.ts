@@ -27,18 +27,22 @@ export function getProductAttributes(
 ): Payload<'EVENT_CONTENT_VIEW'> {
   const { data: product } = productPageResponse(state);
   const { size, color } = productFormResponse(state);
-  const [now = 0, before = 0] = [price?.value, basePrice?.value];
+  const { value: currentPrice = 0 } = price ?? {};
+  const { value: originalPrice = 0 } = basePrice ?? {};
   const [category] = product.categories ?? [];
   return {
     mo_date: new Date().toISOString().slice(0, 10),
     mo_prod_id: getColorOrProductCode(product),
-    mo_price: now,
+    mo_price: currentPrice,
     mo_currency: price?.currencyIso ?? 'INR',
     mo_prod_name: product.name ?? '',
     mo_quantity: 1,
     image: product.galleryImages?.[0]?.images?.[0]?.url ?? '',
     'Stock status': stockStatus(product),
-    'Price status': now < before ? `Original price ${before} / Discounted price ${now}` : '',
+    'Price status':
+      currentPrice < originalPrice
+        ? `Original price ${originalPrice} / Discounted price ${currentPrice}`
+        : '',
     Size: size.size ?? '',
     color: color.color ?? '',
     'brand/concept': `${product.manufacturer ?? product.brand?.name ?? ''}/${product.concept?.name ?? ''}`,
@@ -56,9 +60,10 @@ interface Prices {
  * turns 12.5 into "12%".
  */
 export function formatDiscount({ price, basePrice }: Prices) {
-  const [now = 0, before = 0] = [price?.value, basePrice?.value];
-  if (!before || now === before) return 'No Discount';
-  return `${Math.abs(Math.round(((now - before) / before) * 100))}%`;
+  const { value: currentPrice = 0 } = price ?? {};
+  const { value: originalPrice = 0 } = basePrice ?? {};
+  if (!originalPrice || currentPrice === originalPrice) return 'No Discount';
+  return `${Math.abs(Math.round(((currentPrice - originalPrice) / originalPrice) * 100))}%`;
 }
 
 /**

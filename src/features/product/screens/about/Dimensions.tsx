@@ -18,7 +18,8 @@ function parseDimensions(html: string) {
   const rows = [...html.matchAll(DIMENSION_ITEM)].map(
     ([, name = '', value = '']) => [name.trim(), value.trim()] as const,
   );
-  return rows.length === html.split('<li').length - 1 ? rows : [];
+  const itemCount = html.split('<li').length - 1;
+  return rows.length === itemCount ? rows : [];
 }
 
 const DimensionCell = ({ html, style }: { html: string; style: (typeof styles)['name' | 'value'] }) => (

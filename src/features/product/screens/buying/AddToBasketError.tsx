@@ -18,22 +18,22 @@ export function AddToBasketError() {
   const { baseProduct = '' } = useSelector(productPageResponse).data;
   const isSoldOut = useSelector(getAddError) === 'InsufficientStockError';
   const isAdded = data.statusCode === 'success' && !error;
-  // Another size may have been looked at meanwhile; another product's page says nothing of this one.
-  const end = error || data;
-  const isFromHere = end.from === 'pdp-main' && end.productCode === baseProduct && !end.isTold;
-  // What is sold out has another button, which says enough.
+  // Compares only the product, because the shopper may have chosen another size in the meantime.
+  const response = error || data;
+  const isFromHere = response.from === 'pdp-main' && response.productCode === baseProduct && !response.isTold;
+  // A sold-out product has a "Notify me" button instead, which is clear enough.
   const hasFailed = fetched && isFromHere && !isAdded && !isSoldOut;
   const [isShown, setShown] = useState(false);
   useEffect(() => {
-    const isNew = hasFailed && !shownResults.has(end);
+    const isNew = hasFailed && !shownResults.has(response);
     setShown(isNew);
     if (!isNew) return;
     const timer = setTimeout(() => {
-      shownResults.add(end);
+      shownResults.add(response);
       setShown(false);
     }, MESSAGE_DURATION_MS);
     return () => clearTimeout(timer);
-  }, [hasFailed, end]);
+  }, [hasFailed, response]);
   return isShown && <AnnouncedText style={styles.failure}>{getAddErrorMessage(error)}</AnnouncedText>;
 }
 

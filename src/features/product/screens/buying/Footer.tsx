@@ -60,7 +60,7 @@ function Prices() {
           </CompactText>
         )
       )}
-      {/* Stays empty until the price is known. */}
+      {/* The place of the price stays empty until the price is known. */}
       {price?.value !== undefined && (
         <>
           <View style={styles.line}>

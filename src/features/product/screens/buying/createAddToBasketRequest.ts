@@ -15,7 +15,7 @@ type ProductDetails = Required<Pick<AddToBasketPayload, 'colorVariantCode' | 'cu
 export function createAddToBasketRequest(
   state: RootState,
   code: string,
-  chosen: ProductDetails,
+  details: ProductDetails,
 ): AddToBasketPayload {
   const { data: product } = productPageResponse(state);
   const { country, lang } = runtimePageProps;
@@ -31,6 +31,6 @@ export function createAddToBasketRequest(
     from: 'pdp-main',
     productCode: product.baseProduct ?? '',
     imageUrl: product.galleryImages?.[0]?.kvnProduct?.url,
-    ...chosen,
+    ...details,
   };
 }

@@ -61,14 +61,14 @@ export function useAddToBasket({ isInDialog = false, onAdd }: { isInDialog?: boo
     const state = getState();
     const { enableGoToBasket = false } = getReactConfigStateSelector(state);
     const { data: product } = productPageResponse(state);
-    const chosen = {
+    const details = {
       enableGoToBasket,
       isGiftCard,
       colorVariantCode: getColorOrProductCode(product),
       currentPrice: getPricePromotion(state).data.price?.value ?? 0,
     };
     dispatch(addToBasketInit({ objectID: code, from: 'pdp-main' }));
-    dispatch(addToBasket(createAddToBasketRequest(state, code, chosen)));
+    dispatch(addToBasket(createAddToBasketRequest(state, code, details)));
     onAdd?.();
     reportToMarketingAndSearch(state);
   };
@@ -82,14 +82,18 @@ export function useAddToBasket({ isInDialog = false, onAdd }: { isInDialog?: boo
 
     const { data: product } = productPageResponse(state);
     const { size, color } = productFormResponse(state);
-    if (getSizeVariants(state)[0]?.variants?.length) {
+    const hasSizes = !!getSizeVariants(state)[0]?.variants?.length;
+    if (hasSizes) {
       if (size.code) add(size.code, product.isGiftCard ?? false);
       else dispatch(openSizeDialog());
       if (size.size?.trim()) reportToAnalytics(state);
-    } else if (product.isGiftCard) dispatch(showGiftCardForm());
-    else {
-      add(color.code || product.code || '');
-      reportToAnalytics(state);
+      return;
     }
+    if (product.isGiftCard) {
+      dispatch(showGiftCardForm());
+      return;
+    }
+    add(color.code || product.code || '');
+    reportToAnalytics(state);
   };
 }

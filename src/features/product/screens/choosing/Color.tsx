@@ -148,7 +148,7 @@ export function Color() {
   const chosen = variants.find(({ code }) => code === color.colorVariantCode);
   const strip = useRef<ScrollView>(null);
   // Scrolls to the chosen colour, which may be outside the visible part when the page opens.
-  const showChosen = () =>
+  const scrollToChosenColor = () =>
     strip.current?.scrollTo({
       x: (chosen ? variants.indexOf(chosen) : 0) * SWATCH_WIDTH_WITH_GAP,
       animated: false,
@@ -190,7 +190,7 @@ export function Color() {
           testID="pdp_details_color_list"
           horizontal
           keyboardShouldPersistTaps="handled"
-          onContentSizeChange={showChosen}
+          onContentSizeChange={scrollToChosenColor}
           showsHorizontalScrollIndicator={false}
           contentContainerStyle={styles.strip}
         >

@@ -25,21 +25,21 @@ const sizeRangeLabels = {
   regularNumeric: '6 - 22 sizes available',
 } as const;
 
-/** Which other sizes the same product comes in, as a product of its own. */
+/** Returns the text about further sizes, which the shop sells as a separate product. */
 function getOtherSizesText(referenceType = '', firstSize = '') {
-  const isNumeric = Number.isFinite(filterInt(firstSize));
-  return sizeRangeLabels[
-    `${referenceType === 'PLUS_SIZE' ? 'extended' : 'regular'}${isNumeric ? 'Numeric' : 'Alpha'}`
-  ];
+  const range = referenceType === 'PLUS_SIZE' ? 'extended' : 'regular';
+  const sizeFormat = Number.isFinite(filterInt(firstSize)) ? 'Numeric' : 'Alpha';
+  return sizeRangeLabels[`${range}${sizeFormat}`];
 }
 
+/** Returns a function that selects a size and loads its price. */
 function useSelectSize() {
   const { dispatch, getState } = useStore<RootState>();
   return ({ code = '', size = '', stock }: SizeVariant, index: number) => {
     const state = getState();
     const { name, categories } = productPageResponse(state).data;
     const measurements = brandSizeInfoResponse(state);
-    const changes = [
+    const actions = [
       ...getBasketButtonActions(state, code),
       productNotifyMeClose(),
       notifyMeInit(),
@@ -56,7 +56,7 @@ function useSelectSize() {
       ...(getPricePromotion(state).error ? [pricePromotionInit()] : []),
       pricePromotionRequest({ code }),
     ];
-    changes.forEach(dispatch);
+    actions.forEach(dispatch);
     void newGaEventTracker(
       {
         eventAction: size,

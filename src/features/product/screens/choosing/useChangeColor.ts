@@ -30,9 +30,9 @@ export function useChangeColor() {
   const { dispatch, getState } = useStore<RootState>();
   return ({ code = '', color, stock }: ProductVariant) => {
     const state = getState();
-    const { data: before } = productPageResponse(state);
+    const { data: previousProduct } = productPageResponse(state);
     const userSegmentsDetails = getGeoUserSegmentData(state);
-    const changes = [
+    const actions = [
       ...getBasketButtonActions(state, code),
       productNotifyMeClose(),
       notifyMeInit(),
@@ -47,7 +47,7 @@ export function useChangeColor() {
       setCompleteCollectionPreviousPid({ previousPid: code }),
       colorComponentScroll(),
     ];
-    changes.forEach(dispatch);
+    actions.forEach(dispatch);
     navigation.setParams({ colour: code });
     void trackScreenView(page);
     void newGaEventTracker(
@@ -56,9 +56,9 @@ export function useChangeColor() {
         eventCategory: 'PDP',
         eventAction: 'Color Change',
         eventLabel: 'Colors changed',
-        productName: before.name,
+        productName: previousProduct.name,
         changedColor: color,
-        productCategory: before.categories?.[0]?.name,
+        productCategory: previousProduct.categories?.[0]?.name,
         signinStatus: getUserInfo(state).customerPK ? 'Logged in' : 'Guest',
       },
       'productPDPColorChange',

@@ -15,11 +15,13 @@ interface Props {
   sisLogoBadge?: string;
 }
 
-export const Badges = ({ productBadge = [], sisLogoBadge }: Props) =>
-  productBadge
+export function Badges({ productBadge = [], sisLogoBadge }: Props) {
+  const isCoveredByLogo = (position?: string) => sisLogoBadge && position === 'rightbottom';
+  // The favourite button is in the upper right corner.
+  const isCovered = (position?: string) => position === 'righttop' || isCoveredByLogo(position);
+  return productBadge
     .filter(({ visibility, visible, badges }) => (visibility || visible) && badges?.title)
-    // The favourite button is in the upper right corner.
-    .filter(({ position }) => position !== 'righttop' && !(sisLogoBadge && position === 'rightbottom'))
+    .filter(({ position }) => !isCovered(position))
     .map(({ position = '', badges }, index) => (
       <Text
         key={index}
@@ -29,6 +31,7 @@ export const Badges = ({ productBadge = [], sisLogoBadge }: Props) =>
         {badges?.title}
       </Text>
     ));
+}
 
 const styles = createStyles(({ palette, typography }) => ({
   badge: {

@@ -12,13 +12,13 @@ interface Props {
 }
 
 /** Video in the gallery that plays only while the shopper can see it. */
-export function GalleryVideo({ page: { videoUrl: film, thumbnailUrl: thumbnail }, isShown, testID }: Props) {
+export function GalleryVideo({ page, isShown, testID }: Props) {
   const [isVisible, setVisible] = useState(false);
   return (
     <VisibilitySensor onChange={setVisible} style={styles.page}>
       <CachedVideoPlayer
-        uri={film}
-        thumnailimag={thumbnail}
+        uri={page.videoUrl}
+        thumnailimag={page.thumbnailUrl}
         playFocus={isShown && isVisible}
         isFromPDP
         style={styles.player}

@@ -36,7 +36,7 @@ function ImageGallery({ onAdd }: Props) {
   const isZoomed = showZoomPage && isFocused;
   const { badges } = useSelector(getPricePromotion).data;
   const pages = useSelector(getGalleryPages);
-  const imageLoader = useSelector(getPlaceholderImage);
+  const placeholder = useSelector(getPlaceholderImage);
   const aspectRatio = useSelector(hasPortraitImages) ? 0.74 : 1;
   const [currentIndex, setCurrentIndex] = useState(0);
   const pager = useRef<PagerHandle>(null);
@@ -48,7 +48,7 @@ function ImageGallery({ onAdd }: Props) {
 
   return (
     <View testID="pdp_images_main_container" style={[styles.gallery, { aspectRatio }]}>
-      {pages.length === 0 && <RemoteImage imageLoader={imageLoader} style={styles.image} />}
+      {pages.length === 0 && <RemoteImage imageLoader={placeholder} style={styles.image} />}
       <Pager
         ref={pager}
         label={`Images of ${name}`}
@@ -72,7 +72,7 @@ function ImageGallery({ onAdd }: Props) {
               <RemoteImage
                 testID={`pdp_images_image_${index}`}
                 source={page.imageUrl}
-                imageLoader={imageLoader}
+                imageLoader={placeholder}
                 fit="contain"
                 onLoad={(size) => setCache(page.imageUrl, size)}
                 style={styles.image}

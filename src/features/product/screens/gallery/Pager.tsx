@@ -27,16 +27,16 @@ interface Props {
 
 /** Pages that the shopper swipes through. Only the current page and its neighbours are rendered. */
 export function Pager({ ref, label, index, count, onTurn, renderPage }: Props) {
-  const view = useRef<ScrollView>(null);
+  const scrollView = useRef<ScrollView>(null);
   const window = useWindowDimensions();
   const [width, setWidth] = useState(window.width);
 
-  const open = (page: number) => view.current?.scrollTo({ x: page * width, animated: false });
+  const open = (page: number) => scrollView.current?.scrollTo({ x: page * width, animated: false });
   useImperativeHandle(ref, () => ({ open }));
   // Skips the first page, which is visible without scrolling. Scrolling would force a slow layout of the whole screen.
-  const stay = useEffectEvent(() => index > 0 && open(index));
+  const scrollToCurrentPage = useEffectEvent(() => index > 0 && open(index));
   useLayoutEffect(() => {
-    stay();
+    scrollToCurrentPage();
   }, [width]);
 
   return (
@@ -44,7 +44,7 @@ export function Pager({ ref, label, index, count, onTurn, renderPage }: Props) {
       // The key creates a new view when the width changes. Otherwise Android scrolls before the pages have their new
       // width.
       key={Math.round(width)}
-      ref={view}
+      ref={scrollView}
       role="group"
       aria-label={label}
       horizontal

@@ -14,7 +14,9 @@ import { productPageResponse } from '../../state/productPage';
 function getWebShopUrl(path: string) {
   const shopUrl = getApiBaseUrl(BUILD_CONCEPT).replace(/\/$/, '');
   if (path.includes(shopUrl)) return path;
-  return wholeAddress(path) ?? (path.startsWith('/') ? shopUrl + path : `${shopUrl}/${path}`);
+  const fullUrl = wholeAddress(path);
+  if (fullUrl) return fullUrl;
+  return path.startsWith('/') ? shopUrl + path : `${shopUrl}/${path}`;
 }
 
 export function Title() {

@@ -33,7 +33,8 @@ function useLoadLook() {
   const isMissing = !fetching && !fetched;
   const loadLook = useEffectEvent(() => {
     const { previousPid, error } = completeCollectionResponse(getState());
-    if (!pid || (previousPid === pid && !error && !isMissing)) return;
+    const isLoaded = previousPid === pid && !error && !isMissing;
+    if (!pid || isLoaded) return;
     const cart = getHeaderCartResponse(getState()).data.guid;
     dispatch(completeCollectionInit());
     dispatch(getCompleteCollection({ page, pid, cart }));
@@ -54,11 +55,11 @@ interface Props {
 export function CompleteTheLook({ showStlModal, setShowStlModal }: Props) {
   useLoadLook();
   const products = useSelector(getLookProducts);
-  const selected = useSelector(stlSelectedProduct);
+  const selectedCode = useSelector(stlSelectedProduct);
   if (!showStlModal || products.length === 0) return null;
 
   const close = () => setShowStlModal(false);
-  const productWithoutSize = products.find(({ productCode }) => productCode === selected);
+  const productWithoutSize = products.find(({ productCode }) => productCode === selectedCode);
   return (
     <>
       <BottomSheet

@@ -33,8 +33,9 @@ function useQueuedAdd({ product, imageUrl }: Props) {
   const { fetching } = useSelector(addbasketResponse);
   const [isWaiting, setWaiting] = useState(false);
   const add = useEffectEvent(() => {
-    const [only = {}] = getUnbxdSizeVariants(product.childDetail);
-    const [[key, size] = []] = Object.entries(only);
+    // Only products with a single size are added here, so the first size is the right one.
+    const [firstVariant = {}] = getUnbxdSizeVariants(product.childDetail);
+    const [[key, size] = []] = Object.entries(firstVariant);
     addLookItem(store, {
       product,
       imageUrl,
@@ -48,9 +49,9 @@ function useQueuedAdd({ product, imageUrl }: Props) {
     add();
   }, [isWaiting, fetching, store]);
   // If the shopper closes the sheet while this product is still waiting, adds it now.
-  const addAtLast = useEffectEvent(() => isWaiting && add());
-  useEffect(() => () => void addAtLast(), []);
-  return { isWaiting, wait: () => setWaiting(true) };
+  const addBeforeClosing = useEffectEvent(() => isWaiting && add());
+  useEffect(() => () => void addBeforeClosing(), []);
+  return { isWaiting, addToQueue: () => setWaiting(true) };
 }
 
 export function ProductForm({ product, imageUrl }: Props) {
@@ -59,7 +60,7 @@ export function ProductForm({ product, imageUrl }: Props) {
   const { fetching, init } = useSelector(addbasketResponse);
   const isAdded = useSelector((state: RootState) => !!quickViewReducerResponse(state).submitted[objectID]);
   const error = useSelector((state: RootState) => getLookItemError(state, objectID));
-  const { isWaiting, wait } = useQueuedAdd({ product, imageUrl });
+  const { isWaiting, addToQueue } = useQueuedAdd({ product, imageUrl });
   const isBusy = isWaiting || (fetching && init.objectID === objectID);
   const label = isAdded ? 'ADDED TO BASKET' : productLabels.addToBasket;
 
@@ -76,7 +77,7 @@ export function ProductForm({ product, imageUrl }: Props) {
         accessibilityLabel={`${label}, ${name}`}
         aria-busy={isBusy}
         disabled={isAdded || isBusy}
-        onPress={(childDetail?.length ?? 0) > 1 ? askForSize : wait}
+        onPress={(childDetail?.length ?? 0) > 1 ? askForSize : addToQueue}
         style={({ pressed }) => [styles.button, isAdded && styles.added, pressed && styles.pressed]}
       >
         {isBusy ? (

@@ -43,6 +43,9 @@ const getIndexedSizes = ({ childDetail }: UnbxdProduct) =>
       isSoldOut: !Number(inStock),
     }));
 
+/**
+ * Returns the sizes with their current stock, or undefined while these are loading. If the request fails, returns the sizes from the search index.
+ */
 function useLookItemSizes(product: UnbxdProduct) {
   const { data, error } = useSelector(getVariantDetail);
   const detail = data[product.productCode ?? ''];
@@ -134,8 +137,8 @@ export function StlSizeModal({ product }: { product: UnbxdProduct }) {
             </View>
           ) : (
             <View testID="stl_size_modal_size_list_skeleton_container" style={styles.grid}>
-              {[0, 1, 2, 3, 4, 5].map((place) => (
-                <View key={place} testID="stl_size_modal_size_list_skeleton">
+              {[0, 1, 2, 3, 4, 5].map((index) => (
+                <View key={index} testID="stl_size_modal_size_list_skeleton">
                   <Skeleton width={55} height={48} />
                 </View>
               ))}

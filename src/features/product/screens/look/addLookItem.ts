@@ -1,4 +1,4 @@
-/** Adds one product of the look to the cart. */
+/** Adds products of the look to the cart, and explains why one couldn't be added. */
 import type { Store } from 'redux';
 import { addbasketResponse, addToBasket, addToBasketInit } from '@/features/basket/state/addToBasket';
 import type { UnbxdProduct } from '@/features/search/state/listing';
@@ -15,12 +15,12 @@ import { formatDiscount } from '../productReports';
 
 function reportLookItemAdded(state: RootState, product: UnbxdProduct, size: QuickSize) {
   const { name, productCode, manufacturerName, color, price = 0, wasPrice, employeePrice } = product;
-  const isCheaper = getUserInfo(state).isEmployee && employeePrice && employeePrice < price;
-  const paid = isCheaper ? employeePrice : price;
+  const paysEmployeePrice = getUserInfo(state).isEmployee && employeePrice && employeePrice < price;
+  const paidPrice = paysEmployeePrice ? employeePrice : price;
   const item = {
     item_name: name ?? '',
     item_id: productCode,
-    price: paid,
+    price: paidPrice,
     item_brand: manufacturerName ?? '',
     item_variant: color?.[0] ?? 'NA',
     quantity: 1,
@@ -29,9 +29,9 @@ function reportLookItemAdded(state: RootState, product: UnbxdProduct, size: Quic
     dimension16: size.key || 'Not applicable',
     dimension17: (size.inStock ?? 0) > 0 ? 'In Stock' : 'Out Of Stock',
     dimension18: color?.[0] ?? 'NA',
-    dimension19: formatDiscount({ price: { value: paid }, basePrice: { value: wasPrice } }),
+    dimension19: formatDiscount({ price: { value: paidPrice }, basePrice: { value: wasPrice } }),
   };
-  void addToCartClick(item, paid);
+  void addToCartClick(item, paidPrice);
   void newGaEventTracker(
     {
       eventName: 'select_item',
@@ -51,12 +51,13 @@ interface LookItem {
   imageUrl?: string;
 }
 
+/** Adds the product in the given size to the cart, and reports it to analytics. */
 export function addLookItem(
   { dispatch, getState }: Store<RootState>,
   { product, size = {}, from, imageUrl }: LookItem,
 ) {
   const { productCode: objectID = '', name = '', price = 0 } = product;
-  const chosen = {
+  const details = {
     objectID,
     id: objectID,
     name,
@@ -67,7 +68,7 @@ export function addLookItem(
     imageUrl,
   };
   dispatch(addToBasketInit({ objectID, from: from === 'plp' ? 'product-form' : from }));
-  dispatch(addToBasket(createAddToBasketRequest(getState(), size.code || objectID, chosen)));
+  dispatch(addToBasket(createAddToBasketRequest(getState(), size.code || objectID, details)));
   reportLookItemAdded(getState(), product, size);
 }
 
@@ -85,6 +86,7 @@ export const getAddErrorMessage = (error: FetchState<unknown>['error']) =>
  */
 export function getLookItemError(state: RootState, objectID: string) {
   const { init, fetched, error, data } = addbasketResponse(state);
-  if (!fetched || init.objectID !== objectID || (!error && data.statusCode === 'success')) return '';
-  return getAddErrorMessage(error);
+  const isLastAdded = fetched && init.objectID === objectID;
+  const isInCart = !error && data.statusCode === 'success';
+  return isLastAdded && !isInCart ? getAddErrorMessage(error) : '';
 }

@@ -15,18 +15,18 @@ import { type OfferCardProps, type OfferSection, Offers } from './Offers';
 
 const TEST_ID = 'bankOffersListSection_binBasedOffers';
 
-const BinBasedOffer = ({ offer, layout, ids, onPress }: OfferCardProps) => (
-  <View testID={`${TEST_ID}_${ids.card}`} style={styles.card}>
+const BinBasedOffer = ({ offer, layout, testIDs, onPress }: OfferCardProps) => (
+  <View testID={`${TEST_ID}_${testIDs.card}`} style={styles.card}>
     <OfferCard
       title={layout === 'promotion' ? productLabels.promotionOffer : offer.title}
       text={offer.description}
       endDate={layout === 'bankOffer' ? undefined : offer.endDate}
       onPress={onPress}
       testIDs={{
-        title: `${TEST_ID}_${ids.title}`,
-        text: `${TEST_ID}_${ids.text}`,
-        countdown: `${TEST_ID}_${ids.countdown}`,
-        plus: `${TEST_ID}_${ids.plus}`,
+        title: `${TEST_ID}_${testIDs.title}`,
+        text: `${TEST_ID}_${testIDs.text}`,
+        countdown: `${TEST_ID}_${testIDs.countdown}`,
+        plus: `${TEST_ID}_${testIDs.plus}`,
       }}
     />
   </View>
@@ -41,7 +41,7 @@ const SECTION: OfferSection = {
   browse: 'Browse promotion',
   browseTestID: 'browsePromotion_text',
   promotionTitle: 'Promotions offers',
-  ids: {
+  testIDs: {
     panel: 'bankOffersListSection_binBasedOffers_bottomsheet_Individual_offerDescription',
     back: 'bankOffersListSection_binBasedOffers_bottomsheet_leftArrow_button',
     title: 'bankOffersListSection_binBasedOffers_bottomsheet_title',

@@ -113,7 +113,7 @@ export function InstallmentContent({ banks }: { banks: readonly Bank[] }) {
 const styles = createStyles(({ palette, texts }) => ({
   content: { padding: 16, gap: 16 },
   text: texts.body,
-  bold: texts.bold,
+  bold: texts.strong,
   choice: {
     minHeight: 48,
     flexDirection: 'row',

@@ -11,29 +11,29 @@ import { OfferTag } from './OfferTag';
 
 const TEST_ID = 'offersAndDiscountsListSection';
 
-function OfferWithPriceCard({ offer, layout, ids, onPress }: OfferCardProps) {
+function OfferWithPriceCard({ offer, layout, testIDs, onPress }: OfferCardProps) {
   const { title, description, endDate } = offer;
   const isOver = layout === 'promotion' && Date.parse(endDate ?? '') <= Date.now();
   return (
     <Pressable
-      testID={`${TEST_ID}_${ids.card}_button`}
+      testID={`${TEST_ID}_${testIDs.card}_button`}
       accessibilityRole="button"
       onPress={onPress}
       style={({ pressed }) => pressed && styles.pressed}
     >
-      <View testID={`${TEST_ID}_${ids.card}`} style={styles.card}>
+      <View testID={`${TEST_ID}_${testIDs.card}`} style={styles.card}>
         <OfferTag offer={offer} />
         <View style={styles.text}>
-          <Text testID={`${TEST_ID}_${ids.title}`} style={styles.title} numberOfLines={1}>
+          <Text testID={`${TEST_ID}_${testIDs.title}`} style={styles.title} numberOfLines={1}>
             {title}
           </Text>
-          <Text testID={`${TEST_ID}_${ids.text}`} style={styles.description} numberOfLines={1}>
+          <Text testID={`${TEST_ID}_${testIDs.text}`} style={styles.description} numberOfLines={1}>
             {description}
           </Text>
         </View>
       </View>
       {isTimed && layout !== 'bankOffer' && !!endDate && !isOver && (
-        <View testID={`${TEST_ID}_${ids.countdown}`} style={styles.end}>
+        <View testID={`${TEST_ID}_${testIDs.countdown}`} style={styles.end}>
           <CountdownTimer endDate={endDate} isNewCard />
         </View>
       )}
@@ -49,7 +49,7 @@ const SECTION: OfferSection = {
   browse: 'View eligible products',
   browseTestID: 'viewEligibleProducts_text',
   isModal: true,
-  ids: {
+  testIDs: {
     panel: 'offersAndDiscountsListSection_fullDetails_panel',
     header: 'offersAndDiscountsListSection_fullDetails_header',
     back: 'offersAndDiscountsListSection_fullDetails_backButton',

@@ -96,16 +96,16 @@ interface PanelProps {
   isBestPrice?: boolean;
   onBack: () => void;
   children: ReactNode;
-  ids: Pick<OfferSection['ids'], 'panel' | 'header' | 'back' | 'title'>;
+  testIDs: Pick<OfferSection['testIDs'], 'panel' | 'header' | 'back' | 'title'>;
 }
 
-const OfferPanel = ({ title, isBestPrice, onBack, children, ids }: PanelProps) => (
-  <View testID={ids.panel} style={styles.panel}>
+const OfferPanel = ({ title, isBestPrice, onBack, children, testIDs }: PanelProps) => (
+  <View testID={testIDs.panel} style={styles.panel}>
     <SheetHead
       heading={title}
-      headTestID={ids.header}
-      headingTestID={ids.title}
-      back={<IconButton icon="back" label="Back" onPress={onBack} testID={ids.back} />}
+      headTestID={testIDs.header}
+      headingTestID={testIDs.title}
+      back={<IconButton icon="back" label="Back" onPress={onBack} testID={testIDs.back} />}
       mark={isBestPrice && <BestPriceTag testID="offersAndDiscountsListSection_fullDetails_bestPriceTag" />}
     />
     <ScrollView style={styles.scrollView}>{children}</ScrollView>
@@ -114,21 +114,21 @@ const OfferPanel = ({ title, isBestPrice, onBack, children, ids }: PanelProps) =
 
 function FullDetailsPanel({ onBack, ...props }: OfferProps & { onBack: () => void }) {
   const { section, offer } = props;
-  const { ids, promotionTitle } = section;
+  const { testIDs, promotionTitle } = section;
   return (
     <OfferPanel
       title={(!offer.isBankOffer && promotionTitle) || getHeadline(offer)}
       isBestPrice={offer.isBestPrice}
       onBack={onBack}
-      ids={ids}
+      testIDs={testIDs}
     >
       <View style={styles.offer}>
-        <Text testID={ids.text} style={styles.text}>
+        <Text testID={testIDs.text} style={styles.text}>
           {offer.description}
         </Text>
         <Countdown {...props} />
         <View style={styles.links}>
-          <BrowseLink {...props} id={ids.browse} />
+          <BrowseLink {...props} id={testIDs.browse} />
         </View>
       </View>
     </OfferPanel>
@@ -175,7 +175,7 @@ export function OfferSheet({ section, heading, offers, singleOffer, onClose }: P
               <OfferPanel
                 title={heading}
                 onBack={onClose}
-                ids={{
+                testIDs={{
                   panel: `${id}_viewAll_content_container`,
                   back: `${id}_viewAll_leftArrow_button`,
                   title: `${id}_viewAll_content_heading`,

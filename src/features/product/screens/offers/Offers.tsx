@@ -45,7 +45,7 @@ export interface OfferCardProps {
   offer: OfferEntry;
   /** Whether the card is one of several, or the only one. */
   layout: keyof typeof CARD_TEST_IDS;
-  ids: (typeof CARD_TEST_IDS)['several'];
+  testIDs: (typeof CARD_TEST_IDS)['several'];
   onPress: () => void;
 }
 
@@ -67,7 +67,7 @@ export interface OfferSection {
   /** Whether the sheet uses the compact style of the countdown. */
   isModal?: boolean;
   /** Test ids of an offer's full view. `browse` is the prefix for the link to its products. */
-  ids: { panel: string; header?: string; back: string; title: string; text: string; browse: string };
+  testIDs: { panel: string; header?: string; back: string; title: string; text: string; browse: string };
   report?: (eventAction: string, eventLabel?: string) => void;
 }
 
@@ -77,12 +77,12 @@ function useRememberShownOffers(pid: string) {
   const isFocused = useIsFocused();
   const { customerPK = '' } = useSelector(getUserInfo);
   const { previousPid, previousCustomerPk } = useSelector(getPricePromotion);
-  const isNoted = pid === previousPid && customerPK === previousCustomerPk;
+  const isStored = pid === previousPid && customerPK === previousCustomerPk;
   useEffect(() => {
-    if (!isFocused || !pid || isNoted) return;
+    if (!isFocused || !pid || isStored) return;
     const shown = { previousPid: pid, previousCustomerPk: customerPK };
     dispatch(setPreviousPidAndUserForPricePromotionOfferData(shown));
-  }, [dispatch, isFocused, pid, customerPK, isNoted]);
+  }, [dispatch, isFocused, pid, customerPK, isStored]);
 }
 
 const MARGIN = 16;
@@ -96,24 +96,26 @@ export function Offers({ section }: { section: OfferSection }) {
   const pid = useProductId();
   const { data: product } = useSelector(getPricePromotion);
   const bankOffers = useSelector(getFetchBinBasedOfferData);
+  /** The open sheet. Without a `singleOffer`, it shows all offers. */
   const [sheet, setSheet] = useState<{ singleOffer?: OfferEntry }>();
   useRememberShownOffers(pid);
   useEffect(() => {
     if (!isFocused) setSheet(undefined);
   }, [isFocused]);
 
-  const { id, getOffers: offersOf, Card, isPaged, viewAll, report } = section;
+  const { id, getOffers, Card, isPaged, viewAll, report } = section;
   // On other pages, the store still holds the last viewed product, whose promotions don't belong there.
-  const offers = offersOf(pid ? product : {}, bankOffers);
+  const offers = getOffers(pid ? product : {}, bankOffers);
   const heading = pid ? 'Offers & Discounts' : 'Bank Offers';
   const isRow = offers.length !== 1;
-  const layout = isRow ? 'several' : bankOffers.length ? 'bankOffer' : 'promotion';
+  const singleCardLayout = bankOffers.length ? 'bankOffer' : 'promotion';
+  const layout = isRow ? 'several' : singleCardLayout;
   const cards = offers.map((offer, index) => (
     <Card
       key={index}
       offer={offer}
       layout={layout}
-      ids={CARD_TEST_IDS[layout]}
+      testIDs={CARD_TEST_IDS[layout]}
       onPress={() => {
         setSheet({ singleOffer: offer });
         report?.('Single card click', offer.title ?? '');

@@ -30,36 +30,37 @@ const { urlName } = membershipProgrammeNames[BUILD_CONCEPT];
 const MEMBERSHIP_ADDED_MESSAGE = `Congratulations! ${textTransformCapitalize(BUILD_CONCEPT)} ${textTransformCapitalize(urlName)} added to the basket. Enjoy the benefits.`;
 const membershipIconUrl = `${DEFAULT_ASSETS_URL}website_images/static-pages/brand_exp/images/${BUILD_CONCEPT}/membershipColouredIcon.png`;
 
-function useSlideInAndOut(isVibrating: boolean) {
+/** Slides the toast in when it is mounted, and out again later. After that, `isShown` is false. */
+function useSlideInAndOut(shouldVibrate: boolean) {
   const [slideProgress] = useState(() => new Animated.Value(0));
   const [isShown, setShown] = useState(true);
   useEffect(() => {
-    if (isVibrating) Vibration.vibrate(300);
+    if (shouldVibrate) Vibration.vibrate(300);
     const slide = (toValue: 0 | 1) =>
       Animated.timing(slideProgress, { toValue, duration: SLIDE_DURATION_MS, useNativeDriver });
     slide(1).start();
     const timer = setTimeout(() => slide(0).start(() => setShown(false)), VISIBLE_DURATION_MS);
     return () => clearTimeout(timer);
-  }, [slideProgress, isVibrating]);
-  return { entered: slideProgress, isShown };
+  }, [slideProgress, shouldVibrate]);
+  return { slideProgress, isShown };
 }
 
 /** Appears once each time it is mounted. */
 export function AddToCartToast({ isMembershipUser = false, showAddtoBasketToast = false }: Props) {
-  const { entered, isShown } = useSlideInAndOut(showAddtoBasketToast);
+  const { slideProgress, isShown } = useSlideInAndOut(showAddtoBasketToast);
   const { productsQuantity } = useSelector(addbasketResponse).data;
   const code = useSelector(getChosenCode);
   const [firstImage] = useSelector(getProductGallery);
-  const membership = useSelector(getMembershipInfoData).products?.[0]?.images?.[0]?.url;
+  const membershipImageUrl = useSelector(getMembershipInfoData).products?.[0]?.images?.[0]?.url;
   if (!isShown) return null;
 
   const isAlreadyInBasket = findProductQuantity(productsQuantity?.entries, code) > 1;
   const content = isMembershipUser
-    ? { image: membership || membershipIconUrl, text: MEMBERSHIP_ADDED_MESSAGE }
+    ? { image: membershipImageUrl || membershipIconUrl, text: MEMBERSHIP_ADDED_MESSAGE }
     : { image: firstImage?.thumbnail?.url, text: 'Nice pick! Product added to basket' };
-  const translateY = entered.interpolate({ inputRange: [0, 1], outputRange: [-100, 0] });
+  const translateY = slideProgress.interpolate({ inputRange: [0, 1], outputRange: [-100, 0] });
   return (
-    <Animated.View style={[styles.toast, { opacity: entered, transform: [{ translateY }] }]}>
+    <Animated.View style={[styles.toast, { opacity: slideProgress, transform: [{ translateY }] }]}>
       {!isAlreadyInBasket && <AutoSizeImage uri={content.image} style={styles.image} />}
       <AnnouncedText
         style={[styles.text, isMembershipUser && !isAlreadyInBasket && styles.longText]}

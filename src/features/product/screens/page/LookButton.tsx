@@ -30,6 +30,7 @@ interface Props {
   onOpen: () => void;
 }
 
+/** Shows the tip once per installation, when no overlay covers the page and the shopper isn't typing. */
 function useFirstTimeTip() {
   const { anchor, place, show, hide } = useTip();
   const hasOverlay = use(HasOverlayContext);

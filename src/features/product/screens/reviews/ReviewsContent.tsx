@@ -47,7 +47,7 @@ function RatingSummary({ reviews }: { reviews: readonly ReviewRecord[] }) {
 function ReviewVotes({ id = '', reviewUsefulCount = 0, reviewNonUsefulCount = 0 }: ReviewRecord) {
   const dispatch = useDispatch();
   const vote = useSelector(getReviewVotes)[id];
-  const handleThumbs = (useful: boolean) => dispatch(reviewUsefulDataRequest({ reviewId: id, useful }));
+  const sendVote = (useful: boolean) => dispatch(reviewUsefulDataRequest({ reviewId: id, useful }));
   const useful = reviewUsefulCount + (vote === true ? 1 : 0);
   const total = useful + reviewNonUsefulCount + (vote === false ? 1 : 0);
   return (
@@ -63,7 +63,7 @@ function ReviewVotes({ id = '', reviewUsefulCount = 0, reviewNonUsefulCount = 0 
               key={String(isUseful)}
               accessibilityRole="button"
               accessibilityLabel={isUseful ? 'Useful' : 'Not useful'}
-              onPress={() => handleThumbs(isUseful)}
+              onPress={() => sendVote(isUseful)}
               style={({ pressed }) => [styles.thumb, !isUseful && styles.down, pressed && styles.pressed]}
             >
               <Icon name="thumb" size={20} />

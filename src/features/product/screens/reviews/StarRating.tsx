@@ -2,14 +2,14 @@ import { View } from 'react-native';
 import { createStyles, theme } from '@/ui/theme';
 import { Icon } from '@/ui/views/Icon';
 
-export const { sapphire: litStarColor = '#FAA619' } = theme.palette.text;
-export const { lightSage: unlitStarColor = '#C8C9C6' } = theme.palette.common;
+export const { sapphire: filledStarColor = '#FAA619' } = theme.palette.text;
+export const { lightSage: emptyStarColor = '#C8C9C6' } = theme.palette.common;
 
 /**
  * Returns the filled part of a star's width. Half a star is filled slightly beyond its middle, because its thin points
  * would make it look less than half full.
  */
-const getLitFraction = (rating: number, star: number) => {
+const getFilledFraction = (rating: number, star: number) => {
   if (rating >= star) return 1;
   return rating >= star - 0.5 ? 0.55 : 0;
 };
@@ -24,9 +24,9 @@ export const StarRating = ({ rating = 0, size = 20 }: { rating?: number; size?: 
   >
     {[1, 2, 3, 4, 5].map((star) => (
       <View key={star} testID="star_rating_item" style={{ width: size, height: size }}>
-        <Icon name="star-filled" size={size} color={unlitStarColor} testID="star_rating_unfilled_icon" />
-        <View style={[styles.lit, { width: size * getLitFraction(rating, star) }]}>
-          <Icon name="star-filled" size={size} color={litStarColor} testID="star_rating_filled_icon" />
+        <Icon name="star-filled" size={size} color={emptyStarColor} testID="star_rating_unfilled_icon" />
+        <View style={[styles.lit, { width: size * getFilledFraction(rating, star) }]}>
+          <Icon name="star-filled" size={size} color={filledStarColor} testID="star_rating_filled_icon" />
         </View>
       </View>
     ))}
@@ -42,7 +42,7 @@ export const StarDisplay = ({ noOfStars = 0, value = 0, size = 20 }) => (
     style={styles.right}
   >
     {Array.from({ length: noOfStars }, (_, index) => (
-      <Icon key={index} name="star-filled" size={size} color={value > 0 ? litStarColor : unlitStarColor} />
+      <Icon key={index} name="star-filled" size={size} color={value > 0 ? filledStarColor : emptyStarColor} />
     ))}
   </View>
 );
