@@ -56,8 +56,8 @@ interface Prices {
 }
 
 /**
- * Returns the discount as analytics expects it, in whole percents. Because the price change is negative, `Math.round`
- * turns 12.5 into "12%".
+ * Returns the discount in whole percents, as analytics expects it. Half a percent is rounded down, so 12.5% becomes
+ * "12%".
  */
 export function formatDiscount({ price, basePrice }: Prices) {
   const { value: currentPrice = 0 } = price ?? {};

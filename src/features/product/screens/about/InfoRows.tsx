@@ -18,7 +18,7 @@ const hasTabbedDialog = BUILD_CONCEPT === 'nesterra';
 interface Props {
   title: string;
   testIDs: { row: string; title: string; arrow: string; page?: string; close?: string; heading?: string };
-  /** Creates the action that opens this row's tab, in the shop that has the dialog with tabs. */
+  /** Creates the action that opens this row's tab in Nesterra's dialog. Other shops open a page with `children`. */
   openTab?: () => UnknownAction;
   children?: ReactNode;
 }

@@ -28,6 +28,7 @@ export function AddToCart({ isInDialog, isFromZoomPage, onAdd }: Props) {
   const addError = useSelector(getAddError);
   const addToBasket = useAddToBasket({ isInDialog, onAdd });
 
+  // If the backend rejects the product, the page below the dialog shows the reason.
   useEffect(() => {
     if (addError) dispatch(closeSizeDialog());
   }, [addError, dispatch]);

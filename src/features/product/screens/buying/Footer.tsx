@@ -32,7 +32,7 @@ const getIncludedDiscounts = (promotions?: readonly PotentialPromotion[]) =>
 const formatPromotion = ({ discountedPrice, percentageDiscount = 0, description }: PotentialPromotion) =>
   discountedPrice ? `${Math.round(percentageDiscount)}% OFF` : description;
 
-function Prices() {
+function PriceSummary() {
   const { data, fetched } = useSelector(getPricePromotion);
   const { pdp } = useSelector(getReactConfigStateSelector);
   const stock = useSelector(getEffectiveStock);
@@ -93,7 +93,7 @@ export function Footer({ isFromZoomPage, onAdd }: Props) {
   return (
     <FixedFooter testID="details-bottom-btn" style={[styles.bar, { paddingBottom: bottom + 8 }]}>
       <View testID="details-price" style={styles.prices}>
-        <Prices />
+        <PriceSummary />
       </View>
       <View testID="details-addtocart" style={styles.button}>
         <AddToCart isFromZoomPage={isFromZoomPage} onAdd={onAdd} />

@@ -84,7 +84,7 @@ const INPUT_CLEANERS: Record<keyof FormValues, (typed: string) => string> = {
 const MAX_MESSAGE_LENGTH = 120;
 
 /** Heading of the form, with the price of the gift card. */
-function Heading() {
+function GiftCardHeading() {
   const { price, basePrice } = useSelector(getPricePromotion).data;
   return (
     <>
@@ -260,7 +260,7 @@ export function GiftCardDrawer() {
     <BottomSheet
       title="Gift card details"
       head={{
-        heading: <Heading />,
+        heading: <GiftCardHeading />,
         headingStyle: styles.heading,
         headingTestID: 'giftcard_form_heading',
       }}

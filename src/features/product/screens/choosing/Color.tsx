@@ -18,7 +18,7 @@ import { useChangeColor } from './useChangeColor';
 const MAX_VISIBLE_COLORS = 5;
 const SWATCH_WIDTH_WITH_GAP = 60;
 
-const isAvailable = ({ stock }: ProductVariant) => stock?.stockLevelStatus === 'inStock';
+const isInStock = ({ stock }: ProductVariant) => stock?.stockLevelStatus === 'inStock';
 
 interface VariantLabels {
   plural: string;
@@ -39,7 +39,7 @@ const AMOUNT_LABELS: VariantLabels = {
   currencySign: '₹',
 };
 
-function Swatch({
+function ColorSwatch({
   variant,
   isChosen,
   testID,
@@ -55,7 +55,7 @@ function Swatch({
         testID={testID}
         style={isChosen ? styles.chosenImage : styles.image}
       />
-      {!isAvailable(variant) && (
+      {!isInStock(variant) && (
         <View testID="pdp_details_color_drawer_OOS_cross_icon" style={styles.badge}>
           <Text style={styles.cross}>X</Text>
         </View>
@@ -71,7 +71,7 @@ interface ColorListProps {
   onChoose: (variant: ProductVariant) => void;
 }
 
-function AllColors({
+function AllColorsSheet({
   variants,
   chosen,
   labels,
@@ -114,7 +114,7 @@ function AllColors({
             }}
             style={({ pressed }) => [styles.row, pressed && styles.pressed]}
           >
-            <Swatch
+            <ColorSwatch
               variant={variant}
               isChosen={variant === chosen}
               testID="pdp_details_color_drawer_item_image"
@@ -122,7 +122,7 @@ function AllColors({
             <Text testID="pdp_details_color_drawer_item_name" style={styles.rowName} numberOfLines={2}>
               {labels.currencySign + (variant.color ?? '')}
             </Text>
-            {!isAvailable(variant) ? (
+            {!isInStock(variant) ? (
               <Text testID="pdp_details_color_drawer_item_OOS_text" style={styles.soldOut}>
                 {productLabels.outOfStock}
               </Text>
@@ -199,12 +199,16 @@ export function Color() {
               key={variant.code}
               testID="pdp_details_color_item_link"
               accessibilityRole="radio"
-              accessibilityLabel={`${labels.currencySign}${variant.color}${isAvailable(variant) ? '' : `, ${productLabels.outOfStock}`}`}
+              accessibilityLabel={`${labels.currencySign}${variant.color}${isInStock(variant) ? '' : `, ${productLabels.outOfStock}`}`}
               aria-checked={variant === chosen}
               onPress={() => changeColor(variant)}
               style={({ pressed }) => pressed && styles.pressed}
             >
-              <Swatch variant={variant} isChosen={variant === chosen} testID="pdp_details_color_item_image" />
+              <ColorSwatch
+                variant={variant}
+                isChosen={variant === chosen}
+                testID="pdp_details_color_item_image"
+              />
             </Pressable>
           ))}
         </ScrollView>
@@ -216,7 +220,7 @@ export function Color() {
           {chosen?.color}
         </Text>
       </Text>
-      {isListOpen && <AllColors {...listProps} onClose={() => setListOpen(false)} />}
+      {isListOpen && <AllColorsSheet {...listProps} onClose={() => setListOpen(false)} />}
     </View>
   );
 }

@@ -8,7 +8,7 @@ import { productLabels } from '../../state/productLabels';
 
 const { earn, point, points: pointsLabel, KVZTooltipTitle, KVZTooltipText } = productLabels;
 
-const Explanation = () => (
+const PointsExplanation = () => (
   <>
     <Text testID="pdp_details_kvz_points_modal_title" style={styles.title}>
       {KVZTooltipTitle}
@@ -23,7 +23,7 @@ export const KvzPoints = ({ points }: { points: number }) => (
   <View testID="pdp_details_kvz_points_container">
     <ExplanationButton
       label={KVZTooltipTitle}
-      explanation={<Explanation />}
+      explanation={<PointsExplanation />}
       style={styles.line}
       testID="pdp_details_kvz_points_text_touchable"
       explanationTestID="pdp_details_kvz_points_modal"

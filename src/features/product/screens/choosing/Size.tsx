@@ -122,7 +122,7 @@ export function Size({ isInDialog = false }: { isInDialog?: boolean }) {
 const styles = createStyles(({ typography, texts }) => ({
   section: { gap: 12 },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-  /** Adds space above the button below. The sheet's header already has space below it. */
+  /** Adds space only at the bottom, because the sheet's header already leaves space above the sizes. */
   inDialog: { paddingBottom: 16 },
   text: texts.body,
   strong: { fontFamily: typography.fontFamilySemibold },

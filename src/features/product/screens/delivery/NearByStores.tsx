@@ -179,7 +179,8 @@ function StoreMessage({ message, isAnnounced }: { message: PanelMessage; isAnnou
 }
 
 function StoreSearch() {
-  const { pincode, searchedPincode, search, isLocked, panel, stores, ...field } = useStoreSearch();
+  const { pincode, changePincode, clearPincode, searchedPincode, search, isLocked, unlock, panel, stores } =
+    useStoreSearch();
   const { stock } = useSelector(productPageResponse).data;
   // A pincode that has a result isn't checked again, unless the search failed.
   const canCheck = pincode.length === 6 && ['prompt', 'failed'].includes(panel);
@@ -201,7 +202,7 @@ function StoreSearch() {
             testID={`nearstores_model_${isLocked ? 'defult_pincode_text' : 'pincode_textinput'}`}
             label="Enter Pincode"
             value={pincode}
-            onChangeText={field.changePincode}
+            onChangeText={changePincode}
             readOnly={isLocked}
             inputMode="numeric"
             returnKeyType="done"
@@ -211,7 +212,7 @@ function StoreSearch() {
               <FieldButton
                 icon="close"
                 label="Clear"
-                onPress={field.clearPincode}
+                onPress={clearPincode}
                 testID="nearstores_model_pincode_clear_button"
               />
             )}
@@ -226,7 +227,7 @@ function StoreSearch() {
               labelTestID="nearstores_model_pincode_change_text"
               onPress={() => {
                 reportFurnitureTrial('Pincode Change', pincode);
-                field.unlock();
+                unlock();
               }}
             />
           ) : (

@@ -31,14 +31,14 @@ test('clearing the pincode hides the delivery date until the next check', async 
 
 test('a late response for another pincode does not replace a pasted one', async () => {
   remember({ _kvnupin: '560001' });
-  const answerArrives = hold('/pincode/560001');
+  const receiveResponse = hold('/pincode/560001');
   const { store } = await openRoute('Product', { path: `/in/en/p/${KURTA}` }, () => (
     <PincodeCheck pid={KURTA} />
   ));
   await waitFor(async () => expect(await received('/pincode/560001')).toHaveLength(1));
   const field = screen.getByLabelText('Enter your Pincode');
   fireEvent.changeText(field, ' 411 001');
-  await act(answerArrives);
+  await act(receiveResponse);
   expect(field.props.value).toBe('411001');
   expect(screen.queryByText(/^Deliver/)).toBeNull();
   fireEvent.press(screen.getByRole('button', { name: 'Check' }));

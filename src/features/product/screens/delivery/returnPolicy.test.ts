@@ -47,6 +47,6 @@ test.each([
     'turn',
     '',
   ],
-] as const)('the return policy offers %s', (_, product, concept, atPincode, text, icon, warning) => {
+] as const)('the return policy shows %s', (_, product, concept, atPincode, text, icon, warning) => {
   expect(getReturnPolicy(product, concept, atPincode)).toMatchObject({ text, icon, warning });
 });

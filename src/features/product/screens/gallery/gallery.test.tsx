@@ -14,8 +14,8 @@ import { productPageSuccess } from '../../state/productPage';
 import { Images } from './Images';
 import { Title } from './Title';
 
-const picture = (url: string) => ({ images: [{ format: 'kvnMobileProduct', url }] });
-const film = { images: [{ format: 'VIDEO', url: 'walk.mp4', thumbnail: 'still', isMobile: true }] };
+const createImage = (url: string) => ({ images: [{ format: 'kvnMobileProduct', url }] });
+const VIDEO = { images: [{ format: 'VIDEO', url: 'walk.mp4', thumbnail: 'still', isMobile: true }] };
 
 async function show(product: ProductData, path = '/in/en/p/77') {
   const app = await openRoute('Product', { path }, () => (
@@ -48,7 +48,7 @@ test.each<[string, ProductData, string[]]>([
     { brand: { logo: 'https://a.example/logo.png' } },
     ['New'],
   ],
-  ['are hidden on a video', { galleryImages: [film] }, []],
+  ['are hidden on a video', { galleryImages: [VIDEO] }, []],
 ])('badges on the images %s', async (_, product, names) => {
   const { dispatch } = await show(product);
   act(() => {
@@ -69,7 +69,7 @@ const fingers = (places: number[], timestamp = 0) => {
 
 test('the full-screen images can be swiped and zoomed, and the gallery then shows the last one', async () => {
   jest.useFakeTimers();
-  const { dispatch } = await show({ galleryImages: [picture('front'), film, picture('back')] });
+  const { dispatch } = await show({ galleryImages: [createImage('front'), VIDEO, createImage('back')] });
   fireEvent.press(screen.getByRole('button', { name: 'Image 1 of 3, enlarge' }));
   const zoom = within(screen.getByTestId(ZOOM));
   const shown = () => zoom.getByRole('tab', { selected: true }).props.accessibilityLabel;

@@ -20,9 +20,11 @@ test.each<[string, string, Record<string, string>, string]>([
 });
 
 test('the gallery shows only the videos that are meant for phones', () => {
-  const film = (url: string, isMobile?: boolean): { images: GalleryRendition[] } => ({
+  const createVideo = (url: string, isMobile?: boolean): { images: GalleryRendition[] } => ({
     images: [{ format: 'VIDEO', url, thumbnail: 'still', isMobile }],
   });
-  const pages = pagesOf({ galleryImages: [film('a', false), film('b', true), film('c')] });
-  expect(pages).toEqual([expect.objectContaining({ film: 'b', thumbnail: 'still' })]);
+  const pages = pagesOf({
+    galleryImages: [createVideo('a', false), createVideo('b', true), createVideo('c')],
+  });
+  expect(pages).toEqual([expect.objectContaining({ videoUrl: 'b', thumbnailUrl: 'still' })]);
 });

@@ -29,7 +29,7 @@ interface ZoomState extends ZoomTransform {
 }
 
 /** Returns the point between the fingers, measured from the centre of the frame, and the distance between them. */
-function readTouch({ nativeEvent }: GestureResponderEvent, frameCenter: Point) {
+function measureTouch({ nativeEvent }: GestureResponderEvent, frameCenter: Point) {
   const { touches, timestamp: time } = nativeEvent;
   const [first = nativeEvent, second = first] = touches;
   return {
@@ -117,7 +117,7 @@ export function useZoomGestures({ index, count, frame, getImageSize, onTurn }: P
     stopAnimations();
     const { pageX, pageY, locationX, locationY } = event.nativeEvent;
     const frameCenter = { x: pageX - locationX + frame.width / 2, y: pageY - locationY + frame.height / 2 };
-    const touch = readTouch(event, frameCenter);
+    const touch = measureTouch(event, frameCenter);
     gesture.current = {
       ...gesture.current,
       frameCenter,
@@ -131,7 +131,7 @@ export function useZoomGestures({ index, count, frame, getImageSize, onTurn }: P
 
   function continueGesture(event: GestureResponderEvent) {
     const { frameCenter, firstTouch, lastTouch, isTap } = gesture.current;
-    const touch = readTouch(event, frameCenter);
+    const touch = measureTouch(event, frameCenter);
     gesture.current.lastTouch = touch;
     gesture.current.isTap = isTap && touch.fingerCount < 2 && getDistance(firstTouch, touch) < TAP_TOLERANCE;
     // When a finger is added or lifted, the point between the fingers jumps. The image must not follow.
@@ -169,7 +169,8 @@ export function useZoomGestures({ index, count, frame, getImageSize, onTurn }: P
       getDistance(lastTouch, lastTap) < DOUBLE_TAP_TOLERANCE;
     gesture.current.lastTap = isTap && !isDoubleTap ? lastTouch : NO_TOUCH;
     if (isDoubleTap) return animateTo({ ...toggleZoom(transform, lastTouch, image, frame), page: index });
-    // The animation starts at three times its average speed. At this distance, it continues at the speed of the fingers.
+    // The animation starts at three times its average speed. At this distance, it continues at the speed of the
+    // fingers.
     const continued = {
       ...transform,
       x: transform.x + (speed.x * ANIMATION_MS) / 3,

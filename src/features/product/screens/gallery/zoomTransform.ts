@@ -1,4 +1,4 @@
-/** Calculates how a full-screen image moves under the shopper's fingers. Positions are points from the frame's centre. */
+/** Calculates how a full-screen image follows the shopper's fingers. Positions are measured from the frame's centre. */
 
 export interface Point {
   x: number;
@@ -31,8 +31,8 @@ export function moveWithResistance(position: number, change: number, min: number
 }
 
 /**
- * Scales the image by `factor` around the point between the two fingers, and moves it with them. `from` and `to` are this
- * point's old and new positions.
+ * Scales the image by `factor` around the point between the two fingers, and moves it with them. `from` and `to` are
+ * this point's old and new positions.
  */
 export function applyPinch(
   { scale, x, y }: ZoomTransform,
@@ -66,7 +66,7 @@ export function applyDrag(
   };
 }
 
-/** Returns where the image comes to rest after a gesture: neither too small nor too large, and without a gap at its edges. */
+/** Returns where the image comes to rest after a gesture: within the allowed scale, and without a gap at its edges. */
 export function limitToFrame({ scale, x, y }: ZoomTransform, image: Size, frame: Size): ZoomTransform {
   const allowedScale = clamp(1, scale, MAX_SCALE);
   const maxOffset = getMaxOffset(allowedScale, image, frame);

@@ -57,7 +57,7 @@ interface RailProps {
   eventAction?: string;
 }
 
-function Rail({ id, title, type, products, eventAction }: RailProps) {
+function RecommendationRail({ id, title, type, products, eventAction }: RailProps) {
   const { customerPK } = useSelector(getUserInfo);
   if (products.length === 0) return null;
   return (
@@ -95,14 +95,14 @@ export function Recommendations() {
   return (
     <View testID="pdp_recommendation_rails_main_container">
       <View testID="pdp_recommendation_rails_YMAL_CAV_container">
-        <Rail
+        <RecommendationRail
           id="you_may_also_like_rails"
           title={productLabels.youMayAlsoLike}
           type="youMayAlsoLike"
           eventAction="You May Also Like"
           products={similarProducts}
         />
-        <Rail
+        <RecommendationRail
           id="customer_also_viewed_rails"
           title={productLabels.customersAlsoViewed}
           type="customersAlsoViewed"
@@ -111,7 +111,7 @@ export function Recommendations() {
         />
       </View>
       {isSignedIn && (
-        <Rail
+        <RecommendationRail
           id="recently_viewed_products"
           title={productLabels.recentlyViewed}
           type="recentlyViewed"

@@ -24,7 +24,7 @@ import {
 import { SizeBox } from '../choosing/SizeBox';
 import { addLookItem, getLookItemError } from './addLookItem';
 
-const getCurrentSizes = ({ variantOptions }: VariantDetail) =>
+const getSizesFromBackend = ({ variantOptions }: VariantDetail) =>
   toList(variantOptions).map(({ code, size: key, stock }) => ({
     code,
     key,
@@ -33,7 +33,7 @@ const getCurrentSizes = ({ variantOptions }: VariantDetail) =>
   }));
 
 /** Returns the sizes from the search index. Their stock may be outdated. */
-const getIndexedSizes = ({ childDetail }: UnbxdProduct) =>
+const getSizesFromSearchIndex = ({ childDetail }: UnbxdProduct) =>
   getUnbxdSizeVariants(childDetail)
     .flatMap(Object.entries)
     .map(([key, { code, inStock }]) => ({
@@ -44,13 +44,14 @@ const getIndexedSizes = ({ childDetail }: UnbxdProduct) =>
     }));
 
 /**
- * Returns the sizes with their current stock, or undefined while these are loading. If the request fails, returns the sizes from the search index.
+ * Returns the sizes with their current stock, or undefined while these are loading. If the request fails, returns the
+ * sizes from the search index.
  */
 function useLookItemSizes(product: UnbxdProduct) {
   const { data, error } = useSelector(getVariantDetail);
   const detail = data[product.productCode ?? ''];
-  if (detail) return getCurrentSizes(detail);
-  return error ? getIndexedSizes(product) : undefined;
+  if (detail) return getSizesFromBackend(detail);
+  return error ? getSizesFromSearchIndex(product) : undefined;
 }
 
 export function StlSizeModal({ product }: { product: UnbxdProduct }) {

@@ -99,12 +99,12 @@ test('a late response for another product does not replace the look', async () =
     store.dispatch(completeCollectionInit());
     store.dispatch(getCompleteCollection({ page: 'Product', pid }));
   };
-  const answerArrives = hold(`products/${KURTA}`);
+  const receiveResponse = hold(`products/${KURTA}`);
   ask(KURTA);
   await waitFor(async () => expect(await received(`products/${KURTA}`)).toHaveLength(1), { interval: 1 });
   ask(WITHOUT_LOOK);
   await until(({ completeCollectionReducer }) => completeCollectionReducer.fetched);
-  await answerArrives();
+  await receiveResponse();
   expect(getLookProducts(store.getState())).toEqual([]);
   expect(store.getState().completeCollectionReducer.unbxd).toEqual({});
 });
@@ -116,13 +116,13 @@ test('a late response for another product does not replace the recommendations',
       getUnbxdRecommendations({ pageType: 'PRODUCT', productIdQuery: `id=${code}`, unbxdUserId: 'uid-1' }),
     );
   const shown = () => youMayAlsoLikeResponse(store.getState()).map(({ objectID }) => objectID);
-  const answerArrives = hold(`id=${KURTA}`);
+  const receiveResponse = hold(`id=${KURTA}`);
   ask(KURTA);
   await waitFor(async () => expect(await received(`id=${KURTA}`)).toHaveLength(1), { interval: 1 });
   ask('190051');
   await until(() => shown().length > 0);
   const own = shown();
-  await answerArrives();
+  await receiveResponse();
   expect(shown()).toEqual(own);
 });
 

@@ -15,7 +15,7 @@ import { type OfferCardProps, type OfferSection, Offers } from './Offers';
 
 const TEST_ID = 'bankOffersListSection_binBasedOffers';
 
-const BinBasedOffer = ({ offer, layout, testIDs, onPress }: OfferCardProps) => (
+const BankOfferCard = ({ offer, layout, testIDs, onPress }: OfferCardProps) => (
   <View testID={`${TEST_ID}_${testIDs.card}`} style={styles.card}>
     <OfferCard
       title={layout === 'promotion' ? productLabels.promotionOffer : offer.title}
@@ -35,7 +35,7 @@ const BinBasedOffer = ({ offer, layout, testIDs, onPress }: OfferCardProps) => (
 const SECTION: OfferSection = {
   id: TEST_ID,
   getOffers: plainOffers,
-  Card: BinBasedOffer,
+  Card: BankOfferCard,
   isPaged: true,
   viewAll: 'View all',
   browse: 'Browse promotion',

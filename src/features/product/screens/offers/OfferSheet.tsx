@@ -22,7 +22,7 @@ interface OfferProps {
   onClose: () => void;
 }
 
-const getHeadline = ({ bestPriceMessage, title }: OfferEntry) => bestPriceMessage || title;
+const getOfferTitle = ({ bestPriceMessage, title }: OfferEntry) => bestPriceMessage || title;
 
 const Countdown = ({ section, offer: { endDate } }: OfferProps) =>
   isTimed &&
@@ -60,7 +60,7 @@ function ListedOffer(props: OfferProps & { onOpen: () => void }) {
     <View style={[styles.offer, styles.listed]}>
       {offer.isBestPrice && <BestPriceTag />}
       <Text testID={`${id}_title`} style={styles.headline}>
-        {getHeadline(offer)}
+        {getOfferTitle(offer)}
       </Text>
       <View style={styles.excerpt}>
         <Text
@@ -117,7 +117,7 @@ function FullDetailsPanel({ onBack, ...props }: OfferProps & { onBack: () => voi
   const { testIDs, promotionTitle } = section;
   return (
     <OfferPanel
-      title={(!offer.isBankOffer && promotionTitle) || getHeadline(offer)}
+      title={(!offer.isBankOffer && promotionTitle) || getOfferTitle(offer)}
       isBestPrice={offer.isBestPrice}
       onBack={onBack}
       testIDs={testIDs}
@@ -136,7 +136,7 @@ function FullDetailsPanel({ onBack, ...props }: OfferProps & { onBack: () => voi
 }
 
 /** Shows one offer above the list, which keeps its scroll position. */
-function OpenedOffer(props: OfferProps & { onBack: () => void }) {
+function OfferOverlay(props: OfferProps & { onBack: () => void }) {
   const back = useEffectEvent(props.onBack);
   useEffect(() => onDismiss(() => back()), []);
   return (
@@ -188,7 +188,7 @@ export function OfferSheet({ section, heading, offers, singleOffer, onClose }: P
                 </View>
               </OfferPanel>
             </View>
-            {opened && <OpenedOffer {...commonProps} offer={opened} onBack={() => setOpened(undefined)} />}
+            {opened && <OfferOverlay {...commonProps} offer={opened} onBack={() => setOpened(undefined)} />}
           </View>
         )}
       </Sheet>

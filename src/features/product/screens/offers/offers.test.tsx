@@ -118,10 +118,10 @@ test('the shopper can open one offer, all offers, the full text of one and its p
     name: 'Listing',
     params: { path: '/in/en/search?q=%3AallPromotions.en%3ATwo%20for%20one%253A%2050%25%20off' },
   });
-  const told = async () =>
+  const getReports = async () =>
     (await sdkEvents('promotion_clicked')).map(({ data }) => [data.event_action, data.event_label]);
   await waitFor(async () =>
-    expect(await told()).toEqual([
+    expect(await getReports()).toEqual([
       ['Single card click', 'Ten off'],
       ['View all clicked', undefined],
       ['View eligible clicked', COMBO.title],

@@ -45,7 +45,6 @@ function useSlideInAndOut(shouldVibrate: boolean) {
   return { slideProgress, isShown };
 }
 
-/** Appears once each time it is mounted. */
 export function AddToCartToast({ isMembershipUser = false, showAddtoBasketToast = false }: Props) {
   const { slideProgress, isShown } = useSlideInAndOut(showAddtoBasketToast);
   const { productsQuantity } = useSelector(addbasketResponse).data;

@@ -61,8 +61,8 @@ interface ScrollingPage {
 }
 
 /**
- * Keeps the form that the shopper fills in above the keyboard and above the floating look button. Returns a function that
- * receives this form, or null when it loses the focus.
+ * Keeps the form that the shopper fills in above the keyboard and above the floating look button. Returns a function
+ * that receives this form, or null when it loses the focus.
  */
 function useFormScrolling({ scrollView, scrollOffset, viewport }: ScrollingPage) {
   const focusedForm = useRef<View>(null);

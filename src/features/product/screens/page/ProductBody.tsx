@@ -44,7 +44,7 @@ const isNesterra = BUILD_CONCEPT === 'nesterra';
 interface Props {
   /** Code from the page's route. It stays the same when the shopper chooses another colour or size. */
   pid: string;
-  /** Set to the view that the page scrolls to after the product was added to the cart. */
+  /** Ref for the recommendations. The page scrolls to them after the product was added to the cart. */
   recommendationRef: RefObject<View | null>;
   recsVisible: boolean;
   setRecsVisible: (visible: boolean) => void;

@@ -4,7 +4,9 @@ import { createStyles } from '@/ui/theme';
 import { brandTint } from '@/ui/theme/brand';
 import { Skeleton } from '@/ui/views/Skeleton';
 
-/** Shape of most product images in this shop. The shape of this product's images is unknown until it has loaded. */
+/**
+ * Width divided by height of most product images in this shop. The product's own format is unknown until it has loaded.
+ */
 const aspectRatio = ['auralis', 'torvo'].includes(BUILD_CONCEPT) ? 0.74 : 1;
 
 /**
