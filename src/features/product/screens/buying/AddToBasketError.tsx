@@ -20,9 +20,10 @@ export function AddToBasketError() {
   const isAdded = data.statusCode === 'success' && !error;
   // Compares only the product, because the shopper may have chosen another size in the meantime.
   const response = error || data;
-  const isFromHere = response.from === 'pdp-main' && response.productCode === baseProduct && !response.isTold;
-  // A sold-out product has a "Notify me" button instead, which is clear enough.
-  const hasFailed = fetched && isFromHere && !isAdded && !isSoldOut;
+  const isForThisProduct = response.from === 'pdp-main' && response.productCode === baseProduct;
+  const wasShownInToast = response.isTold;
+  // A sold-out product needs no message, because its button changes to "Notify me".
+  const hasFailed = fetched && isForThisProduct && !isAdded && !wasShownInToast && !isSoldOut;
   const [isShown, setShown] = useState(false);
   useEffect(() => {
     const isNew = hasFailed && !shownResults.has(response);

@@ -44,7 +44,7 @@ function StockSection() {
 export function Details({ onAdd }: { onAdd?: () => void }) {
   const { variants } = useSelector(productPageResponse).data;
   const { display, message } = useSelector(getSocialProofResponse).data;
-  const { data: price, fetched: isPriced } = useSelector(getPricePromotion);
+  const { data: price, fetched: isPriceLoaded } = useSelector(getPricePromotion);
   const { loyaltyPoints = 0, emiData } = price;
   const [colour] = useSelector(getSizeVariants);
   const addError = useSelector(getAddError);
@@ -55,7 +55,7 @@ export function Details({ onAdd }: { onAdd?: () => void }) {
         {loyaltyPoints > 0 ? (
           <KvzPoints points={loyaltyPoints} />
         ) : (
-          !isPriced && <View style={styles.points} />
+          !isPriceLoaded && <View style={styles.points} />
         )}
         {display && (
           <View style={styles.line}>

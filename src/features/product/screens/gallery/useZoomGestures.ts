@@ -94,7 +94,8 @@ export function useZoomGestures({ index, count, frame, getImageSize, onTurn }: P
           useNativeDriver: false,
         }),
       ),
-      // On a video's page, only `page` is attached to a view. The other animations end at once and must not stop it.
+      // On a video's page, the scale and position aren't shown, so their animations end at once. They must not stop the
+      // others.
       { stopTogether: false },
     ).start();
   function stopAnimations() {

@@ -72,7 +72,7 @@ function useFormScrolling({ scrollView, scrollOffset, viewport }: ScrollingPage)
         const visibleBottom = Math.min(viewportTop + viewportHeight, keyboardTop) - LOOK_BUTTON_TOTAL_HEIGHT;
         const coveredHeight = formTop + formHeight - visibleBottom;
         if (coveredHeight <= 0) return;
-        // Android scrolls to the field itself, which would interrupt an animation.
+        // No animation on Android, which also scrolls to the field itself and would interrupt it.
         scrollView.current?.scrollTo({ y: scrollOffset.current + coveredHeight, animated: !isAndroid() });
       }),
     );
