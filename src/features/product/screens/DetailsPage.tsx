@@ -15,8 +15,8 @@ interface Props {
   closeIconTestID?: string;
 }
 
-/** A page above the product's own, for what would be too long there. */
-export function DetailsPage({ title, onClose, children, testID, titleTestID, ...close }: Props) {
+/** Full-screen dialog above the product page, for details that are too long for the page itself. */
+export function DetailsPage({ title, onClose, children, testID, titleTestID, ...closeTestIDs }: Props) {
   const { top } = useSafeAreaInsets();
   return (
     <FullScreenDialog label={title} onClose={onClose}>
@@ -26,8 +26,8 @@ export function DetailsPage({ title, onClose, children, testID, titleTestID, ...
             icon="close"
             label="Close"
             onPress={onClose}
-            testID={close.closeTestID}
-            iconTestID={close.closeIconTestID}
+            testID={closeTestIDs.closeTestID}
+            iconTestID={closeTestIDs.closeIconTestID}
           />
           <Text testID={titleTestID} style={styles.title} accessibilityRole="header" numberOfLines={1}>
             {title}

@@ -6,14 +6,14 @@ import { Icon } from '@/ui/views/Icon';
 interface Props {
   title: string;
   onPress: () => void;
-  /** Stands behind the title: stars, a count. */
+  /** Shown after the title, for example stars and the number of reviews. */
   children?: ReactNode;
   testID?: string;
   titleTestID?: string;
   arrowTestID?: string;
 }
 
-/** One line of the page that opens more of its kind. */
+/** Row on the product page that opens a page with more details. */
 export const InfoRow = ({ title, onPress, children, testID, titleTestID, arrowTestID }: Props) => (
   <Pressable
     testID={testID}

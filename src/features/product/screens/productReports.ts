@@ -1,4 +1,4 @@
-/** How the services that count views and sales are told of the product on show. */
+/** Data about the displayed product for analytics and marketing. */
 import type { FavouriteFacts } from '@/features/catalogue/screens/favouriteReports';
 import type { Payload } from '@/services/reports/marketingEvents';
 import type { RootState } from '@/shell/store/reducers';
@@ -7,8 +7,9 @@ import type { ProductData } from '../state/productData';
 import { productFormResponse } from '../state/productForm';
 import { getSizeVariants, productPageResponse } from '../state/productPage';
 
-/** The colour on show; a product without colours goes by its own code. */
-export const shownCode = ({ colorVariantCode, code }: ProductData) => colorVariantCode || code || '';
+/** Returns the code of the displayed colour, or the product's own code if it has no colours. */
+export const getColorOrProductCode = ({ colorVariantCode, code }: ProductData) =>
+  colorVariantCode || code || '';
 
 export function stockStatus({ stock, threshold = 10 }: Pick<ProductData, 'stock' | 'threshold'>) {
   const level = stock?.stockLevel ?? 0;
@@ -16,25 +17,32 @@ export function stockStatus({ stock, threshold = 10 }: Pick<ProductData, 'stock'
   return level <= threshold ? `only ${level} left` : 'in stock';
 }
 
-/** For marketing: the same facts for a look at the product, a sale and a favourite. */
-export function productAttributes(
+/**
+ * Returns the product's data for marketing. It is the same when a product is viewed, added to the cart or saved as a
+ * favourite.
+ */
+export function getProductAttributes(
   state: RootState,
   { price, basePrice }: Pick<ProductData, 'price' | 'basePrice'> = getPricePromotion(state).data,
 ): Payload<'EVENT_CONTENT_VIEW'> {
   const { data: product } = productPageResponse(state);
   const { size, color } = productFormResponse(state);
-  const [now = 0, before = 0] = [price?.value, basePrice?.value];
+  const { value: currentPrice = 0 } = price ?? {};
+  const { value: originalPrice = 0 } = basePrice ?? {};
   const [category] = product.categories ?? [];
   return {
     mo_date: new Date().toISOString().slice(0, 10),
-    mo_prod_id: shownCode(product),
-    mo_price: now,
+    mo_prod_id: getColorOrProductCode(product),
+    mo_price: currentPrice,
     mo_currency: price?.currencyIso ?? 'INR',
     mo_prod_name: product.name ?? '',
     mo_quantity: 1,
     image: product.galleryImages?.[0]?.images?.[0]?.url ?? '',
     'Stock status': stockStatus(product),
-    'Price status': now < before ? `Original price ${before} / Discounted price ${now}` : '',
+    'Price status':
+      currentPrice < originalPrice
+        ? `Original price ${originalPrice} / Discounted price ${currentPrice}`
+        : '',
     Size: size.size ?? '',
     color: color.color ?? '',
     'brand/concept': `${product.manufacturer ?? product.brand?.name ?? ''}/${product.concept?.name ?? ''}`,
@@ -47,15 +55,22 @@ interface Prices {
   basePrice?: { value?: number };
 }
 
-/** As the app-analytics service takes it: halves are rounded up, and the sign is left out. */
-export function discountText({ price, basePrice }: Prices) {
-  const [now = 0, before = 0] = [price?.value, basePrice?.value];
-  if (!before || now === before) return 'No Discount';
-  return `${Math.abs(Math.round(((now - before) / before) * 100))}%`;
+/**
+ * Returns the discount in whole percents, as analytics expects it. Half a percent is rounded down, so 12.5% becomes
+ * "12%".
+ */
+export function formatDiscount({ price, basePrice }: Prices) {
+  const { value: currentPrice = 0 } = price ?? {};
+  const { value: originalPrice = 0 } = basePrice ?? {};
+  if (!originalPrice || currentPrice === originalPrice) return 'No Discount';
+  return `${Math.abs(Math.round(((currentPrice - originalPrice) / originalPrice) * 100))}%`;
 }
 
-/** The product as one line of a basket, at the prices that its sender knows. */
-export function cartItem(state: RootState, prices: Prices) {
+/**
+ * Returns the product as a cart item for analytics. The callers pass the prices, because they take them from different
+ * records.
+ */
+export function createAnalyticsItem(state: RootState, prices: Prices) {
   const { data: product } = productPageResponse(state);
   const { size, color, qty } = productFormResponse(state);
   const [category] = product.categories ?? [];
@@ -73,19 +88,19 @@ export function cartItem(state: RootState, prices: Prices) {
     dimension16: size.size || 'Not applicable',
     dimension17: color.stock?.stockLevelStatus === 'inStock' ? 'In stock' : 'Out of stock',
     dimension18: color.color ?? '',
-    dimension19: discountText(prices),
+    dimension19: formatDiscount(prices),
   };
 }
 
-/** The levels of the shop that lead to the product, from the top. */
-export const categoryLevels = ({ allCategories = [] }: ProductData) => ({
+/** Returns the product's three highest categories, the most general one first. */
+export const getAnalyticsCategories = ({ allCategories = [] }: ProductData) => ({
   item_category: allCategories[0]?.value,
   item_category2: allCategories[1]?.value,
   item_category3: allCategories[2]?.value,
 });
 
-/** For the heart over the product's pictures. */
-export function favouriteFacts(state: RootState): FavouriteFacts {
+/** Returns what is reported when the shopper taps the favourite button on the product's images. */
+export function getFavouriteReportData(state: RootState): FavouriteFacts {
   const { data: product } = productPageResponse(state);
   const { price, basePrice, breadcrumb, brand } = product;
   const [colour] = getSizeVariants(state);
@@ -100,6 +115,6 @@ export function favouriteFacts(state: RootState): FavouriteFacts {
       productPrice: price?.value,
       productDiscount: basePrice?.value ? basePrice.value - (price?.value ?? 0) : 'NA',
     },
-    marketing: productAttributes(state, product),
+    marketing: getProductAttributes(state, product),
   };
 }

@@ -1,4 +1,4 @@
-/** How large the product is. The services send a list whose items hold a name in a span and then the value. */
+/** Table of the product's dimensions, which the backend sends as an HTML list. */
 import { lazy, Suspense } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -8,17 +8,21 @@ import { productPageResponse } from '../../state/productPage';
 
 const RichText = lazy(() => import('@/ui/views/RichText'));
 
-const ITEM = /<li><span>(.*?)<\/span>(.*?)<\/li>/g;
+const DIMENSION_ITEM = /<li><span>(.*?)<\/span>(.*?)<\/li>/g;
 
-/** Nothing where an item has another form: such a text is shown as it comes. */
-function dimensionRows(html: string) {
-  const rows = [...html.matchAll(ITEM)].map(
+/**
+ * Returns the names and values of a list with items like `<li><span>Height</span>40 cm</li>`. Returns nothing if any
+ * item looks different, and the HTML is then shown unchanged.
+ */
+function parseDimensions(html: string) {
+  const rows = [...html.matchAll(DIMENSION_ITEM)].map(
     ([, name = '', value = '']) => [name.trim(), value.trim()] as const,
   );
-  return rows.length === html.split('<li').length - 1 ? rows : [];
+  const itemCount = html.split('<li').length - 1;
+  return rows.length === itemCount ? rows : [];
 }
 
-const Cell = ({ html, style }: { html: string; style: (typeof styles)['name' | 'value'] }) => (
+const DimensionCell = ({ html, style }: { html: string; style: (typeof styles)['name' | 'value'] }) => (
   <View style={styles.cell}>
     {/[<&]/.test(html) ? <RichText html={html} style={style} /> : <Text style={style}>{html}</Text>}
   </View>
@@ -27,15 +31,15 @@ const Cell = ({ html, style }: { html: string; style: (typeof styles)['name' | '
 export function NqDimensions() {
   const { extraProductDetails } = useSelector(productPageResponse).data;
   const html = extraProductDetails?.dimensions ?? '';
-  const rows = dimensionRows(html);
+  const rows = parseDimensions(html);
   return (
     <View testID="pdp_details_nq_dimensions_main_container" style={styles.page}>
       <Suspense fallback={<DelayedSpinner />}>
         {rows.length > 0 ? (
-          rows.map(([name, value], at) => (
-            <View key={`${name}${at}`} style={styles.row}>
-              <Cell html={name} style={styles.name} />
-              <Cell html={value} style={styles.value} />
+          rows.map(([name, value], index) => (
+            <View key={`${name}${index}`} style={styles.row}>
+              <DimensionCell html={name} style={styles.name} />
+              <DimensionCell html={value} style={styles.value} />
             </View>
           ))
         ) : (

@@ -5,11 +5,11 @@ import { AutoSizeImage } from '@/ui/images/AutoSizeImage';
 import { createStyles } from '@/ui/theme';
 import { productPageResponse } from '../../state/productPage';
 
-/** What the shop tells of the product at length, each with its picture. */
+/** Long descriptions of the product's features, each with an image. */
 export function NqFeatureSection() {
   const { featureModule } = useSelector(productPageResponse).data;
-  return toList(featureModule).map(({ code, title, description, images }, at) => (
-    <View key={code ?? at} testID="pdp_details_nq_features_main_container">
+  return toList(featureModule).map(({ code, title, description, images }, index) => (
+    <View key={code ?? index} testID="pdp_details_nq_features_main_container">
       <View testID="pdp_details_nq_features_text_section" style={styles.text}>
         <Text testID="pdp_details_nq_features_title" style={styles.title}>
           {title}
@@ -21,7 +21,7 @@ export function NqFeatureSection() {
       <AutoSizeImage
         uri={images?.[0]?.value?.url}
         testID="pdp_details_nq_features_image"
-        style={styles.picture}
+        style={styles.image}
       />
     </View>
   ));
@@ -36,5 +36,5 @@ const styles = createStyles(({ palette, typography }) => ({
     lineHeight: 21,
     color: palette.common.mediumGrey,
   },
-  picture: { width: '100%' },
+  image: { width: '100%' },
 }));

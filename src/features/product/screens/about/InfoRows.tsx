@@ -1,4 +1,4 @@
-/** The lines that open what the product page tells at more length. One shop joins them in a dialog with tabs. */
+/** Rows of the product page that open more details. Nesterra shows the details together in one dialog with tabs. */
 import { type ReactNode, useState } from 'react';
 import { ScrollView, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
@@ -13,17 +13,17 @@ import { InfoRow } from '../InfoRow';
 import { NqDimensions } from './Dimensions';
 import { OverView } from './OverView';
 
-const hasTabs = BUILD_CONCEPT === 'nesterra';
+const hasTabbedDialog = BUILD_CONCEPT === 'nesterra';
 
 interface Props {
   title: string;
   testIDs: { row: string; title: string; arrow: string; page?: string; close?: string; heading?: string };
-  /** Opens the dialog with tabs instead, where the shop has one. */
+  /** Creates the action that opens this row's tab in Nesterra's dialog. Other shops open a page with `children`. */
   openTab?: () => UnknownAction;
   children?: ReactNode;
 }
 
-function Line({ title, testIDs, openTab, children }: Props) {
+function InfoPageRow({ title, testIDs, openTab, children }: Props) {
   const dispatch = useDispatch();
   const [isOpen, setOpen] = useState(false);
   return (
@@ -33,7 +33,7 @@ function Line({ title, testIDs, openTab, children }: Props) {
         testID={testIDs.row}
         titleTestID={testIDs.title}
         arrowTestID={testIDs.arrow}
-        onPress={() => (hasTabs && openTab ? dispatch(openTab()) : setOpen(true))}
+        onPress={() => (hasTabbedDialog && openTab ? dispatch(openTab()) : setOpen(true))}
       />
       {isOpen && (
         <DetailsPage
@@ -51,7 +51,7 @@ function Line({ title, testIDs, openTab, children }: Props) {
 }
 
 export const OverviewDialog = () => (
-  <Line
+  <InfoPageRow
     title={productLabels.overview}
     openTab={openOverviewDialog}
     testIDs={{
@@ -64,12 +64,12 @@ export const OverviewDialog = () => (
     }}
   >
     <OverView />
-  </Line>
+  </InfoPageRow>
 );
 
-/** As it comes: a note is no markup. */
+/** Shows the style note as plain text, because it isn't HTML. */
 export const StyleNote = () => (
-  <Text style={styles.note}>{useSelector(productPageResponse).data.styleNote}</Text>
+  <Text style={styles.styleNote}>{useSelector(productPageResponse).data.styleNote}</Text>
 );
 
 export function StyleNoteDialog() {
@@ -77,18 +77,21 @@ export function StyleNoteDialog() {
   if (!styleNote) return null;
   const id = 'pdp_details_style_note';
   return (
-    <Line title={productLabels.styleNote} testIDs={{ row: id, title: `${id}_title`, arrow: `${id}_arrow` }}>
+    <InfoPageRow
+      title={productLabels.styleNote}
+      testIDs={{ row: id, title: `${id}_title`, arrow: `${id}_arrow` }}
+    >
       <StyleNote />
-    </Line>
+    </InfoPageRow>
   );
 }
 
 export function NqFeaturesDialog() {
   const { featureModule } = useSelector(productPageResponse).data;
-  if (!hasTabs || !featureModule?.length) return null;
+  if (!hasTabbedDialog || !featureModule?.length) return null;
   const id = 'pdp_details_nq_features_section';
   return (
-    <Line
+    <InfoPageRow
       title="Features"
       openTab={openFeatureDialog}
       testIDs={{ row: `${id}_action`, title: `${id}_title`, arrow: `${id}_right_arrow_icon` }}
@@ -101,7 +104,7 @@ export function NqDimensionDialog() {
   if (!extraProductDetails?.dimensions) return null;
   const id = 'pdp_details_nq_dimensions_section';
   return (
-    <Line
+    <InfoPageRow
       title="Dimensions"
       openTab={openDimensionDialog}
       testIDs={{
@@ -114,7 +117,7 @@ export function NqDimensionDialog() {
       }}
     >
       <NqDimensions />
-    </Line>
+    </InfoPageRow>
   );
 }
 
@@ -135,7 +138,7 @@ export function DSVInfo() {
 }
 
 const styles = createStyles(({ palette, typography, texts }) => ({
-  note: {
+  styleNote: {
     padding: 16,
     fontFamily: typography.fontFamily,
     fontSize: 14,

@@ -1,4 +1,4 @@
-/** What the product is: its description, and its facts as a table or as points. */
+/** Description of the product, followed by its facts as tables or as a list. */
 import { lazy, Suspense } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -11,22 +11,22 @@ import { productPageResponse } from '../../state/productPage';
 
 const RichText = lazy(() => import('@/ui/views/RichText'));
 
-const ID = 'pdp_details_overview_modal';
+const TEST_ID = 'pdp_details_overview_modal';
 
-type Group = NonNullable<NonNullable<ProductData['keyBenefitsDetails']>['featureDetails']>[number];
+type FactGroup = NonNullable<NonNullable<ProductData['keyBenefitsDetails']>['featureDetails']>[number];
 
-const Facts = ({ name, overviewDetail }: Group) =>
+const FactTable = ({ name, overviewDetail }: FactGroup) =>
   !!overviewDetail?.length && (
     <View>
-      <Text testID={`${ID}_keyBenefitDetail_title_name`} style={styles.heading}>
+      <Text testID={`${TEST_ID}_keyBenefitDetail_title_name`} style={styles.heading}>
         {name}
       </Text>
-      {overviewDetail.map(({ key, value }, at) => (
-        <View key={`${key}${at}`} style={[styles.fact, at % 2 === 0 && styles.shaded]}>
-          <Text testID={`${ID}_keyBenefitDetail_detail_leftText`} style={[styles.text, styles.name]}>
+      {overviewDetail.map(({ key, value }, index) => (
+        <View key={`${key}${index}`} style={[styles.fact, index % 2 === 0 && styles.shaded]}>
+          <Text testID={`${TEST_ID}_keyBenefitDetail_detail_leftText`} style={[styles.text, styles.name]}>
             {key}
           </Text>
-          <Text testID={`${ID}_keyBenefitDetail_detail_rightText`} style={[styles.text, styles.value]}>
+          <Text testID={`${TEST_ID}_keyBenefitDetail_detail_rightText`} style={[styles.text, styles.value]}>
             {value}
           </Text>
         </View>
@@ -38,39 +38,39 @@ export function OverView() {
   const { summary, disclaimer, keyBenefitsDetails, keyBenefits } = useSelector(productPageResponse).data;
   const groups = toList(keyBenefitsDetails?.featureDetails);
   return (
-    <View testID={`${ID}_content_container`} style={styles.page}>
+    <View testID={`${TEST_ID}_content_container`} style={styles.page}>
       {!!summary && (
-        <View testID={`${ID}_summary_container`}>
+        <View testID={`${TEST_ID}_summary_container`}>
           <Suspense fallback={<DelayedSpinner />}>
             <RichText html={summary} />
           </Suspense>
         </View>
       )}
       {disclaimer && (
-        <View testID={`${ID}_disclaimer_container`}>
-          <Text testID={`${ID}_disclaimer_heading`} style={styles.heading}>
+        <View testID={`${TEST_ID}_disclaimer_container`}>
+          <Text testID={`${TEST_ID}_disclaimer_heading`} style={styles.heading}>
             {productLabels.disclaimer}
           </Text>
-          <Text testID={`${ID}_disclaimer_content`} style={styles.text}>
+          <Text testID={`${TEST_ID}_disclaimer_content`} style={styles.text}>
             {disclaimer}
           </Text>
         </View>
       )}
       {groups.length > 0 ? (
-        <View testID={`${ID}_keyBenefitDetail_container`} style={styles.groups}>
-          {groups.map((group, at) => (
-            <Facts key={group.name ?? at} {...group} />
+        <View testID={`${TEST_ID}_keyBenefitDetail_container`} style={styles.groups}>
+          {groups.map((group, index) => (
+            <FactTable key={group.name ?? index} {...group} />
           ))}
         </View>
       ) : (
-        <View testID={`${ID}_keyBenefitDetail_old_view_list_container`}>
-          <Text testID={`${ID}_keyBenefitDetail_old_view_title`} style={styles.heading}>
+        <View testID={`${TEST_ID}_keyBenefitDetail_old_view_list_container`}>
+          <Text testID={`${TEST_ID}_keyBenefitDetail_old_view_title`} style={styles.heading}>
             {productLabels.header}
           </Text>
-          {toList(keyBenefits).map((benefit, at) => (
+          {toList(keyBenefits).map((benefit, index) => (
             <Text
-              key={`${benefit}${at}`}
-              testID={`${ID}_keyBenefitDetail_old_view_list_text`}
+              key={`${benefit}${index}`}
+              testID={`${TEST_ID}_keyBenefitDetail_old_view_list_text`}
               style={styles.text}
             >{`•  ${benefit}`}</Text>
           ))}

@@ -1,4 +1,4 @@
-/** The home shop's dialog of all that there is to tell of a product, a tab for each kind. */
+/** Nesterra's dialog with all details of a product, in tabs. */
 import { type ReactNode, useRef } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
@@ -25,33 +25,45 @@ import { OverView } from './OverView';
 interface Tab {
   panel: 'overview' | 'stylenote' | 'review' | 'feature' | 'dimension';
   label: string;
-  /** As it stands in the tab's id. */
-  id: string;
+  /** Part of the tab's test id. */
+  testIDPart: string;
   open: () => UnknownAction;
   content: ReactNode;
 }
 
 const TABS: readonly Tab[] = [
-  { panel: 'overview', label: 'Overview', id: 'overview', open: openOverviewDialog, content: <OverView /> },
+  {
+    panel: 'overview',
+    label: 'Overview',
+    testIDPart: 'overview',
+    open: openOverviewDialog,
+    content: <OverView />,
+  },
   {
     panel: 'stylenote',
     label: productLabels.styleNote,
-    id: 'styleNote',
+    testIDPart: 'styleNote',
     open: openStylenoteDialog,
     content: <StyleNote />,
   },
-  { panel: 'review', label: 'Reviews', id: 'review', open: openReviewDialog, content: <ReviewsContent /> },
+  {
+    panel: 'review',
+    label: 'Reviews',
+    testIDPart: 'review',
+    open: openReviewDialog,
+    content: <ReviewsContent />,
+  },
   {
     panel: 'feature',
     label: 'Features',
-    id: 'features',
+    testIDPart: 'features',
     open: openFeatureDialog,
     content: <NqFeatureSection />,
   },
   {
     panel: 'dimension',
     label: 'Dimensions',
-    id: 'dimensions',
+    testIDPart: 'dimensions',
     open: openDimensionDialog,
     content: <NqDimensions />,
   },
@@ -59,43 +71,43 @@ const TABS: readonly Tab[] = [
 
 export function ProductDetail() {
   const dispatch = useDispatch();
-  const strip = useRef<ScrollView>(null);
+  const tabBar = useRef<ScrollView>(null);
   const dialog = useSelector(productOverview);
   const { styleNote, featureModule, extraProductDetails } = useSelector(productPageResponse).data;
   if (!dialog.detailsOpen) return null;
 
-  const hidden = [
+  const hiddenPanels = [
     !styleNote && 'stylenote',
     !featureModule?.length && 'feature',
     !extraProductDetails?.dimensions && 'dimension',
   ];
-  const tabs = TABS.filter(({ panel }) => !hidden.includes(panel));
-  const shown = tabs.find(({ panel }) => dialog[panel]);
+  const tabs = TABS.filter(({ panel }) => !hiddenPanels.includes(panel));
+  const shownTab = tabs.find(({ panel }) => dialog[panel]);
   return (
     <DetailsPage title={productLabels.header} onClose={() => dispatch(closeDetailDialog())}>
       <View testID="product_details_main_container" style={styles.strip} accessibilityRole="tablist">
         <ScrollView
-          ref={strip}
+          ref={tabBar}
           testID="product_details_scroll_view"
           horizontal
           showsHorizontalScrollIndicator={false}
           contentContainerStyle={styles.tabs}
         >
-          {tabs.map(({ panel, label, id, open }) => (
+          {tabs.map(({ panel, label, testIDPart, open }) => (
             <Pressable
               key={panel}
-              testID={`product_details_${id}_container_button_touchable`}
+              testID={`product_details_${testIDPart}_container_button_touchable`}
               accessibilityRole="tab"
               aria-selected={dialog[panel]}
-              // The tab that the dialog opens on may stand beyond the screen's edge.
+              // Scrolls to the selected tab, which may be outside the screen when the dialog opens.
               onLayout={({ nativeEvent: { layout } }) => {
-                if (dialog[panel]) strip.current?.scrollTo({ x: layout.x - 100, animated: false });
+                if (dialog[panel]) tabBar.current?.scrollTo({ x: layout.x - 100, animated: false });
               }}
               onPress={() => dispatch(open())}
               style={[styles.tab, dialog[panel] && styles.activeTab]}
             >
               <Text
-                testID={`product_details_${id}_text`}
+                testID={`product_details_${testIDPart}_text`}
                 style={[styles.label, dialog[panel] && styles.activeLabel]}
               >
                 {label}
@@ -104,9 +116,9 @@ export function ProductDetail() {
           ))}
         </ScrollView>
       </View>
-      {/* Each begins at its top. */}
-      <ScrollView key={shown?.panel} keyboardShouldPersistTaps="handled">
-        {shown?.content}
+      {/* The key makes each tab start at its top. */}
+      <ScrollView key={shownTab?.panel} keyboardShouldPersistTaps="handled">
+        {shownTab?.content}
       </ScrollView>
     </DetailsPage>
   );

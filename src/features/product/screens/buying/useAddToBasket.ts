@@ -16,27 +16,38 @@ import { getPricePromotion } from '../../state/offers';
 import { showGiftCardForm, showGoToBasketTextReducer } from '../../state/productDialogs';
 import { openSizeDialog, productAddToCartTap, productFormResponse } from '../../state/productForm';
 import { getSizeVariants, productPageResponse } from '../../state/productPage';
-import { cartItem, categoryLevels, productAttributes, shownCode } from '../productReports';
-import { addRequest } from './addRequest';
+import {
+  createAnalyticsItem,
+  getAnalyticsCategories,
+  getColorOrProductCode,
+  getProductAttributes,
+} from '../productReports';
+import { createAddToBasketRequest } from './createAddToBasketRequest';
 
-function reportAdd(state: RootState) {
+function reportToMarketingAndSearch(state: RootState) {
   const { data: product } = productPageResponse(state);
   const { size } = productFormResponse(state);
-  logMoengageEvent('EVENT_ADD_TO_CART', productAttributes(state));
+  logMoengageEvent('EVENT_ADD_TO_CART', getProductAttributes(state));
   void triggerUnbxdEvent({
     action: 'cart',
     customerPK: getUserInfo(state).customerPK,
-    data: { pid: getUnbxdUniqueId(shownCode(product)), qty: '1', variantId: size.code ?? '' },
+    data: { pid: getUnbxdUniqueId(getColorOrProductCode(product)), qty: '1', variantId: size.code ?? '' },
   });
 }
 
-function reportCartItem(state: RootState) {
+function reportToAnalytics(state: RootState) {
   const { data: prices } = getPricePromotion(state);
-  const item = { ...cartItem(state, prices), ...categoryLevels(productPageResponse(state).data) };
+  const item = {
+    ...createAnalyticsItem(state, prices),
+    ...getAnalyticsCategories(productPageResponse(state).data),
+  };
   void addToCartClick(item, prices.price?.value ?? 0);
 }
 
-/** What a tap on the page's one big button does, in the bar or in the size dialog. */
+/**
+ * Returns the press handler of the page's main button. It opens the basket if the product is already there. Otherwise
+ * it adds the product, or first asks for a missing size or the receiver of a gift card.
+ */
 export function useAddToBasket({ isInDialog = false, onAdd }: { isInDialog?: boolean; onAdd?: () => void }) {
   const { dispatch, getState } = useStore<RootState>();
 
@@ -50,35 +61,39 @@ export function useAddToBasket({ isInDialog = false, onAdd }: { isInDialog?: boo
     const state = getState();
     const { enableGoToBasket = false } = getReactConfigStateSelector(state);
     const { data: product } = productPageResponse(state);
-    const chosen = {
+    const details = {
       enableGoToBasket,
       isGiftCard,
-      colorVariantCode: shownCode(product),
+      colorVariantCode: getColorOrProductCode(product),
       currentPrice: getPricePromotion(state).data.price?.value ?? 0,
     };
     dispatch(addToBasketInit({ objectID: code, from: 'pdp-main' }));
-    dispatch(addToBasket(addRequest(state, code, chosen)));
+    dispatch(addToBasket(createAddToBasketRequest(state, code, details)));
     onAdd?.();
-    reportAdd(state);
+    reportToMarketingAndSearch(state);
   };
 
   return () => {
     const state = getState();
-    // The second of two quick taps comes before the button has become a spinner.
+    // Ignores the second of two quick taps, which arrives before the button shows its spinner.
     if (isChosenUnderWay(state)) return;
     if (showGoToBasketTextReducer(state)) return openBasket();
     if (isInDialog) dispatch(productAddToCartTap());
 
     const { data: product } = productPageResponse(state);
     const { size, color } = productFormResponse(state);
-    if (getSizeVariants(state)[0]?.variants?.length) {
+    const hasSizes = !!getSizeVariants(state)[0]?.variants?.length;
+    if (hasSizes) {
       if (size.code) add(size.code, product.isGiftCard ?? false);
       else dispatch(openSizeDialog());
-      if (size.size?.trim()) reportCartItem(state);
-    } else if (product.isGiftCard) dispatch(showGiftCardForm());
-    else {
-      add(color.code || product.code || '');
-      reportCartItem(state);
+      if (size.size?.trim()) reportToAnalytics(state);
+      return;
     }
+    if (product.isGiftCard) {
+      dispatch(showGiftCardForm());
+      return;
+    }
+    add(color.code || product.code || '');
+    reportToAnalytics(state);
   };
 }

@@ -1,4 +1,4 @@
-/** The colours of the product; of a gift card, its amounts. */
+/** Lets the shopper choose a colour, or the amount of a gift card: its amounts are stored as colours. */
 import { useRef, useState } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -12,29 +12,34 @@ import type { ProductVariant } from '../../state/productData';
 import { productFormResponse } from '../../state/productForm';
 import { productLabels } from '../../state/productLabels';
 import { getSortedVariants, productPageResponse } from '../../state/productPage';
-import { useColorChange } from './useColorChange';
+import { useChangeColor } from './useChangeColor';
 
-/** More than these don't fit side by side. */
-const MOST_IN_SIGHT = 5;
-const SWATCH = 60;
+/** Number of colours that fit side by side. If there are more, a link opens the full list. */
+const MAX_VISIBLE_COLORS = 5;
+const SWATCH_WIDTH_WITH_GAP = 60;
 
-const isAvailable = ({ stock }: ProductVariant) => stock?.stockLevelStatus === 'inStock';
+const isInStock = ({ stock }: ProductVariant) => stock?.stockLevelStatus === 'inStock';
 
-interface WordsOf {
+interface VariantLabels {
   plural: string;
   all: string;
-  one: string;
-  sign: string;
+  selected: string;
+  currencySign: string;
 }
-const COLOURS: WordsOf = { plural: 'colors', all: 'All Colors', one: `${productLabels.color}:`, sign: '' };
-const AMOUNTS: WordsOf = {
+const COLOR_LABELS: VariantLabels = {
+  plural: 'colors',
+  all: 'All Colors',
+  selected: `${productLabels.color}:`,
+  currencySign: '',
+};
+const AMOUNT_LABELS: VariantLabels = {
   plural: 'denominations',
   all: 'All Denominations',
-  one: 'Denomination:',
-  sign: '₹',
+  selected: 'Denomination:',
+  currencySign: '₹',
 };
 
-function Swatch({
+function ColorSwatch({
   variant,
   isChosen,
   testID,
@@ -48,9 +53,9 @@ function Swatch({
       <AutoSizeImage
         uri={variant.colorImageUrl}
         testID={testID}
-        style={isChosen ? styles.chosenPicture : styles.picture}
+        style={isChosen ? styles.chosenImage : styles.image}
       />
-      {!isAvailable(variant) && (
+      {!isInStock(variant) && (
         <View testID="pdp_details_color_drawer_OOS_cross_icon" style={styles.badge}>
           <Text style={styles.cross}>X</Text>
         </View>
@@ -59,19 +64,25 @@ function Swatch({
   );
 }
 
-interface ListProps {
+interface ColorListProps {
   variants: readonly ProductVariant[];
   chosen?: ProductVariant;
-  words: WordsOf;
+  labels: VariantLabels;
   onChoose: (variant: ProductVariant) => void;
 }
 
-function AllColors({ variants, chosen, words, onChoose, onClose }: ListProps & { onClose: () => void }) {
+function AllColorsSheet({
+  variants,
+  chosen,
+  labels,
+  onChoose,
+  onClose,
+}: ColorListProps & { onClose: () => void }) {
   return (
     <BottomSheet
-      title={words.all}
+      title={labels.all}
       head={{
-        heading: `${words.all}\u00a0(${variants.length})`,
+        heading: `${labels.all}\u00a0(${variants.length})`,
         headTestID: 'pdp_details_color_items_modal_header',
         headingTestID: 'pdp_details_color_items_modal_title',
         exit: (
@@ -103,15 +114,15 @@ function AllColors({ variants, chosen, words, onChoose, onClose }: ListProps & {
             }}
             style={({ pressed }) => [styles.row, pressed && styles.pressed]}
           >
-            <Swatch
+            <ColorSwatch
               variant={variant}
               isChosen={variant === chosen}
               testID="pdp_details_color_drawer_item_image"
             />
             <Text testID="pdp_details_color_drawer_item_name" style={styles.rowName} numberOfLines={2}>
-              {words.sign + (variant.color ?? '')}
+              {labels.currencySign + (variant.color ?? '')}
             </Text>
-            {!isAvailable(variant) ? (
+            {!isInStock(variant) ? (
               <Text testID="pdp_details_color_drawer_item_OOS_text" style={styles.soldOut}>
                 {productLabels.outOfStock}
               </Text>
@@ -131,17 +142,20 @@ export function Color() {
   const { isGiftCard } = useSelector(productPageResponse).data;
   const { color } = useSelector(productFormResponse);
   const variants = useSelector(getSortedVariants);
-  const [isDrawerOpen, setDrawerOpen] = useState(false);
-  const changeColor = useColorChange();
-  const words = isGiftCard ? AMOUNTS : COLOURS;
+  const [isListOpen, setListOpen] = useState(false);
+  const changeColor = useChangeColor();
+  const labels = isGiftCard ? AMOUNT_LABELS : COLOR_LABELS;
   const chosen = variants.find(({ code }) => code === color.colorVariantCode);
   const strip = useRef<ScrollView>(null);
-  // Each colour has a page of its own, which begins with it in sight.
-  const showChosen = () =>
-    strip.current?.scrollTo({ x: (chosen ? variants.indexOf(chosen) : 0) * SWATCH, animated: false });
+  // Scrolls to the chosen colour, which may be outside the visible part when the page opens.
+  const scrollToChosenColor = () =>
+    strip.current?.scrollTo({
+      x: (chosen ? variants.indexOf(chosen) : 0) * SWATCH_WIDTH_WITH_GAP,
+      animated: false,
+    });
 
-  const openDrawer = () => {
-    setDrawerOpen(true);
+  const openAllColors = () => {
+    setListOpen(true);
     void newGaEventTracker(
       {
         eventName: 'All Colors',
@@ -152,18 +166,18 @@ export function Color() {
       'allColorsClick',
     );
   };
-  const list = { variants, chosen, words, onChoose: changeColor };
+  const listProps = { variants, chosen, labels, onChoose: changeColor };
   return (
     <View testID="pdp_details_color_main_container" style={styles.section}>
       {variants.length > 1 && (
         <View style={styles.header}>
           <Text testID="pdp_details_color_colorAvailable_text" style={styles.text}>
-            {`${variants.length} ${words.plural} available`}
+            {`${variants.length} ${labels.plural} available`}
           </Text>
-          {variants.length > MOST_IN_SIGHT && (
+          {variants.length > MAX_VISIBLE_COLORS && (
             <TextLink
-              label={words.all}
-              onPress={openDrawer}
+              label={labels.all}
+              onPress={openAllColors}
               testID="pdp_details_color_colorAvailable_click_link"
               labelTestID="pdp_details_color_allColor_text"
             />
@@ -176,7 +190,7 @@ export function Color() {
           testID="pdp_details_color_list"
           horizontal
           keyboardShouldPersistTaps="handled"
-          onContentSizeChange={showChosen}
+          onContentSizeChange={scrollToChosenColor}
           showsHorizontalScrollIndicator={false}
           contentContainerStyle={styles.strip}
         >
@@ -185,24 +199,28 @@ export function Color() {
               key={variant.code}
               testID="pdp_details_color_item_link"
               accessibilityRole="radio"
-              accessibilityLabel={`${words.sign}${variant.color}${isAvailable(variant) ? '' : `, ${productLabels.outOfStock}`}`}
+              accessibilityLabel={`${labels.currencySign}${variant.color}${isInStock(variant) ? '' : `, ${productLabels.outOfStock}`}`}
               aria-checked={variant === chosen}
               onPress={() => changeColor(variant)}
               style={({ pressed }) => pressed && styles.pressed}
             >
-              <Swatch variant={variant} isChosen={variant === chosen} testID="pdp_details_color_item_image" />
+              <ColorSwatch
+                variant={variant}
+                isChosen={variant === chosen}
+                testID="pdp_details_color_item_image"
+              />
             </Pressable>
           ))}
         </ScrollView>
       </View>
       <Text testID="pdp_details_color_name_section" style={styles.text} numberOfLines={1}>
-        <Text testID="pdp_details_color_name_title">{words.one}</Text>{' '}
-        <Text testID="pdp_details_color_denomination">{words.sign}</Text>
+        <Text testID="pdp_details_color_name_title">{labels.selected}</Text>{' '}
+        <Text testID="pdp_details_color_denomination">{labels.currencySign}</Text>
         <Text testID="pdp_details_color_selectedName" style={styles.name}>
           {chosen?.color}
         </Text>
       </Text>
-      {isDrawerOpen && <AllColors {...list} onClose={() => setDrawerOpen(false)} />}
+      {isListOpen && <AllColorsSheet {...listProps} onClose={() => setListOpen(false)} />}
     </View>
   );
 }
@@ -216,8 +234,8 @@ const styles = createStyles(({ palette, typography, texts }) => ({
   strip: { gap: 12 },
   swatch: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center', borderRadius: 4 },
   chosen: { borderWidth: 2, borderColor: palette.primary.main },
-  picture: { width: 48, height: 48, borderRadius: 4 },
-  chosenPicture: { width: 36, height: 36, borderRadius: 2 },
+  image: { width: 48, height: 48, borderRadius: 4 },
+  chosenImage: { width: 36, height: 36, borderRadius: 2 },
   badge: {
     position: 'absolute',
     width: 28,

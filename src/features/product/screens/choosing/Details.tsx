@@ -1,4 +1,4 @@
-/** What the shopper weighs and chooses before the product goes into the basket. */
+/** Section of the product page where the shopper chooses a colour and size and sees the stock and benefits. */
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { createStyles } from '@/ui/theme';
@@ -17,19 +17,19 @@ import { KvzPoints } from './KvzPoints';
 import { Size } from './Size';
 import { SizeDialog } from './SizeDialog';
 
-/** Nothing while there is plenty. */
-function stockMessage(stock: number, threshold?: number) {
+/** Returns a warning if the product is sold out or nearly sold out, otherwise an empty text. */
+function getStockMessage(stock: number, threshold?: number) {
   if (stock <= 0) return productLabels.outOfStock;
   if (threshold === undefined || stock > threshold) return '';
   return `${productLabels.orderNow} ${stock} ${productLabels.left}!`;
 }
 
-function Stock() {
+function StockSection() {
   const { threshold } = useSelector(productPageResponse).data;
   const { notify } = useSelector(productFormResponse);
   const stock = useSelector(getEffectiveStock);
   if (notify && stock <= 0) return <NotifyMe />;
-  const message = stockMessage(stock, threshold);
+  const message = getStockMessage(stock, threshold);
   return (
     message !== '' && (
       <View testID="pdp_details_stock_msg">
@@ -44,7 +44,7 @@ function Stock() {
 export function Details({ onAdd }: { onAdd?: () => void }) {
   const { variants } = useSelector(productPageResponse).data;
   const { display, message } = useSelector(getSocialProofResponse).data;
-  const { data: price, fetched: isPriced } = useSelector(getPricePromotion);
+  const { data: price, fetched: isPriceLoaded } = useSelector(getPricePromotion);
   const { loyaltyPoints = 0, emiData } = price;
   const [colour] = useSelector(getSizeVariants);
   const addError = useSelector(getAddError);
@@ -55,7 +55,7 @@ export function Details({ onAdd }: { onAdd?: () => void }) {
         {loyaltyPoints > 0 ? (
           <KvzPoints points={loyaltyPoints} />
         ) : (
-          !isPriced && <View style={styles.points} />
+          !isPriceLoaded && <View style={styles.points} />
         )}
         {display && (
           <View style={styles.line}>
@@ -84,7 +84,7 @@ export function Details({ onAdd }: { onAdd?: () => void }) {
         </Text>
       )}
       <View testID="pdp_details_notify_section">
-        <Stock />
+        <StockSection />
       </View>
     </View>
   );
@@ -93,7 +93,10 @@ export function Details({ onAdd }: { onAdd?: () => void }) {
 const styles = createStyles(({ palette, typography }) => ({
   block: { paddingTop: 2, paddingHorizontal: 16, paddingBottom: 8 },
   facts: { gap: 12 },
-  /** Nearly every price earns some: what stands below must not move when it comes. */
+  /**
+   * Keeps the height of the loyalty points free while the price loads. Otherwise the content below would jump, because
+   * nearly every price earns points.
+   */
   points: { height: 20 },
   group: { marginTop: 24 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 6 },

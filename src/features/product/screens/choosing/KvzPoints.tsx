@@ -1,4 +1,4 @@
-/** The loyalty points that a purchase earns, and what they are. */
+/** Shows how many loyalty points a purchase earns. A tap explains what they are. */
 import { Text, View } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { ExplanationButton } from '@/ui/views/ExplanationButton';
@@ -6,9 +6,9 @@ import { HelpMark } from '@/ui/views/HelpMark';
 import { Icon } from '@/ui/views/Icon';
 import { productLabels } from '../../state/productLabels';
 
-const { earn, point, points: plural, KVZTooltipTitle, KVZTooltipText } = productLabels;
+const { earn, point, points: pointsLabel, KVZTooltipTitle, KVZTooltipText } = productLabels;
 
-const Explanation = () => (
+const PointsExplanation = () => (
   <>
     <Text testID="pdp_details_kvz_points_modal_title" style={styles.title}>
       {KVZTooltipTitle}
@@ -23,14 +23,14 @@ export const KvzPoints = ({ points }: { points: number }) => (
   <View testID="pdp_details_kvz_points_container">
     <ExplanationButton
       label={KVZTooltipTitle}
-      explanation={<Explanation />}
+      explanation={<PointsExplanation />}
       style={styles.line}
       testID="pdp_details_kvz_points_text_touchable"
       explanationTestID="pdp_details_kvz_points_modal"
     >
       <Icon name="star" size={16} testID="pdp_details_kvz_points_image" />
       <Text testID="pdp_details_kvz_points_text" style={styles.text}>
-        {`${earn} ${points} ${points === 1 ? point : plural}`}
+        {`${earn} ${points} ${points === 1 ? point : pointsLabel}`}
       </Text>
       <HelpMark testID="basket_expand_content_with_question_mark_symbol" />
     </ExplanationButton>

@@ -1,4 +1,4 @@
-/** The sizes of the chosen colour. */
+/** Lets the shopper choose one of the sizes of the chosen colour. */
 import { Text, useWindowDimensions, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
 import { addToBasketInitState } from '@/features/basket/state/addToBasket';
@@ -14,7 +14,7 @@ import type { SizeVariant } from '../../state/productData';
 import { productFormResponse, productNotifyMeClose, productSelectSize } from '../../state/productForm';
 import { getSizeVariants, productPageResponse } from '../../state/productPage';
 import { brandSizeInfoResponse } from '../../state/sizes';
-import { goToBasketStateFor } from './goToBasketStateFor';
+import { getBasketButtonActions } from './getBasketButtonActions';
 import { boxWidth, SizeBox } from './SizeBox';
 import { SizeFittingDialog } from './SizeFittingDialog';
 
@@ -25,22 +25,22 @@ const sizeRangeLabels = {
   regularNumeric: '6 - 22 sizes available',
 } as const;
 
-/** Which other sizes the same product comes in, as a product of its own. */
-function sizeRange(referenceType = '', firstSize = '') {
-  const isNumeric = Number.isFinite(filterInt(firstSize));
-  return sizeRangeLabels[
-    `${referenceType === 'PLUS_SIZE' ? 'extended' : 'regular'}${isNumeric ? 'Numeric' : 'Alpha'}`
-  ];
+/** Returns the text about further sizes, which the shop sells as a separate product. */
+function getOtherSizesText(referenceType = '', firstSize = '') {
+  const range = referenceType === 'PLUS_SIZE' ? 'extended' : 'regular';
+  const sizeFormat = Number.isFinite(filterInt(firstSize)) ? 'Numeric' : 'Alpha';
+  return sizeRangeLabels[`${range}${sizeFormat}`];
 }
 
-function useSizeSelect() {
+/** Returns a function that selects a size and loads its price. */
+function useSelectSize() {
   const { dispatch, getState } = useStore<RootState>();
   return ({ code = '', size = '', stock }: SizeVariant, index: number) => {
     const state = getState();
     const { name, categories } = productPageResponse(state).data;
     const measurements = brandSizeInfoResponse(state);
-    const changes = [
-      ...goToBasketStateFor(state, code),
+    const actions = [
+      ...getBasketButtonActions(state, code),
       productNotifyMeClose(),
       notifyMeInit(),
       addToBasketInitState(),
@@ -51,11 +51,12 @@ function useSizeSelect() {
         index,
         brandSizeInfo: brandSizeInfoRetrive(size, measurements),
       }),
-      // Where the last price got lost, the page waits for this one, and no longer for that.
+      // If the last price request failed, clears its error. The page then waits for the new price and stops retrying
+      // the old one.
       ...(getPricePromotion(state).error ? [pricePromotionInit()] : []),
       pricePromotionRequest({ code }),
     ];
-    changes.forEach(dispatch);
+    actions.forEach(dispatch);
     void newGaEventTracker(
       {
         eventAction: size,
@@ -74,7 +75,7 @@ export function Size({ isInDialog = false }: { isInDialog?: boolean }) {
   const { brand, extendedProductsReferences } = useSelector(productPageResponse).data;
   const { size: chosen } = useSelector(productFormResponse);
   const [colour] = useSelector(getSizeVariants);
-  const onSizeSelect = useSizeSelect();
+  const onSizeSelect = useSelectSize();
   const sizes = toList(colour?.variants);
   const width = boxWidth(sizes, useWindowDimensions());
   const [reference] = toList(extendedProductsReferences);
@@ -111,7 +112,7 @@ export function Size({ isInDialog = false }: { isInDialog?: boolean }) {
       </View>
       {!!reference?.target?.code && (
         <Text testID="extended-alphanumeric-size" style={styles.text}>
-          {sizeRange(reference.referenceType, sizes[0]?.size)}
+          {getOtherSizesText(reference.referenceType, sizes[0]?.size)}
         </Text>
       )}
     </View>
@@ -121,7 +122,7 @@ export function Size({ isInDialog = false }: { isInDialog?: boolean }) {
 const styles = createStyles(({ typography, texts }) => ({
   section: { gap: 12 },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-  /** Off the button below. The sheet's head keeps its distance already. */
+  /** Adds space only at the bottom, because the sheet's header already leaves space above the sizes. */
   inDialog: { paddingBottom: 16 },
   text: texts.body,
   strong: { fontFamily: typography.fontFamilySemibold },

@@ -12,12 +12,15 @@ test.each([
   [390, 1, AGES.slice(1), [3, 2]],
   [390, 2, AGES, [2, 2, 2]],
   [320, 1, ['One Size'], [1]],
-])('at %s points and letters %s times as large, %j stand in rows of %j', (width, fontScale, sizes, rows) => {
-  const box = boxWidth(
-    sizes.map((size) => ({ size })),
-    { width, height: 844, scale: 2, fontScale },
-  );
-  const most = Math.floor((width - 24) / (box + 8));
-  const found = rows.map((_, row) => Math.min(most, sizes.length - row * most));
-  expect(found).toEqual(rows);
-});
+])(
+  'on a screen of %s points with a font scale of %s, the sizes %j form rows of %j',
+  (width, fontScale, sizes, rows) => {
+    const box = boxWidth(
+      sizes.map((size) => ({ size })),
+      { width, height: 844, scale: 2, fontScale },
+    );
+    const most = Math.floor((width - 24) / (box + 8));
+    const found = rows.map((_, row) => Math.min(most, sizes.length - row * most));
+    expect(found).toEqual(rows);
+  },
+);

@@ -3,13 +3,28 @@ import { createStyles } from '@/ui/theme';
 import { corner } from '@/ui/theme/brand';
 import { productLabels } from '../../state/productLabels';
 
-/** Makes rows of equally many boxes, 8 apart, as far as that goes: none stands alone below the others. */
-export function boxWidth(sizes: readonly { size?: string }[], { width, fontScale }: ScaledSize) {
-  const least = Math.max(55, ...sizes.map(({ size = '' }) => size.length * 9 * fontScale + 28));
-  const room = width - 24;
-  const rows = Math.ceil(sizes.length / Math.max(1, Math.floor(room / (least + 8))));
-  const even = Math.floor(room / Math.ceil(sizes.length / rows)) - 8;
-  return Math.min(width - 32, Math.max(least, Math.min(even, 120)));
+const PAGE_MARGIN = 16;
+const BOX_GAP = 8;
+/** Horizontal padding and borders on both sides. */
+const BOX_PADDING = 28;
+const MIN_BOX_WIDTH = 55;
+const MAX_BOX_WIDTH = 120;
+const CHARACTER_WIDTH = 9;
+
+/**
+ * Returns the width at which the size boxes fill their rows evenly, so that the last row isn't left with a single box.
+ */
+export function boxWidth(sizes: readonly { size?: string }[], { width: screenWidth, fontScale }: ScaledSize) {
+  const textWidths = sizes.map(({ size = '' }) => size.length * CHARACTER_WIDTH * fontScale);
+  const minWidth = Math.max(MIN_BOX_WIDTH, ...textWidths.map((textWidth) => textWidth + BOX_PADDING));
+  const rowWidth = screenWidth - 2 * PAGE_MARGIN;
+  // The last box of a row has no gap after it.
+  const rowWidthWithGap = rowWidth + BOX_GAP;
+  const maxBoxesPerRow = Math.max(1, Math.floor(rowWidthWithGap / (minWidth + BOX_GAP)));
+  const rowCount = Math.ceil(sizes.length / maxBoxesPerRow);
+  const boxesPerRow = Math.ceil(sizes.length / rowCount);
+  const evenWidth = Math.floor(rowWidthWithGap / boxesPerRow) - BOX_GAP;
+  return Math.min(rowWidth, Math.max(minWidth, Math.min(evenWidth, MAX_BOX_WIDTH)));
 }
 
 interface Props {
@@ -23,9 +38,9 @@ interface Props {
   textTestID?: string;
 }
 
-/** One of the sizes to choose from. */
+/** Radio button for one size. */
 export const SizeBox = ({
-  width = 55,
+  width = MIN_BOX_WIDTH,
   size,
   isChosen,
   isSoldOut,

@@ -1,4 +1,4 @@
-/** Leads to the size chart: as a line among the facts, or as a link beside the sizes. */
+/** Opens the size chart. It is a row among the product details, or a link beside the sizes if `type` is "button". */
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -15,9 +15,9 @@ import { productPageResponse } from '../../state/productPage';
 import { sizeGuide } from '../../state/sizes';
 import { DetailsPage } from '../DetailsPage';
 import { InfoRow } from '../InfoRow';
-import { sizeChartPage } from './sizeChartPage';
+import { createSizeChartPage } from './createSizeChartPage';
 
-const ID = 'pdp_details_size_and_fitting_container';
+const TEST_ID = 'pdp_details_size_and_fitting_container';
 
 function SizeChart({ sizeGuideCode, onClose }: { sizeGuideCode: string; onClose: () => void }) {
   const chart = useRequest(sizeGuide, { sizeGuideCode });
@@ -25,16 +25,16 @@ function SizeChart({ sizeGuideCode, onClose }: { sizeGuideCode: string; onClose:
     <DetailsPage
       title={productLabels.sizeFitting}
       onClose={onClose}
-      testID={`${ID}_modal_main_container`}
-      titleTestID={`${ID}_modal_title`}
-      closeTestID={`${ID}_modal_close_button_touchable`}
-      closeIconTestID={`${ID}_modal_close_button_image`}
+      testID={`${TEST_ID}_modal_main_container`}
+      titleTestID={`${TEST_ID}_modal_title`}
+      closeTestID={`${TEST_ID}_modal_close_button_touchable`}
+      closeIconTestID={`${TEST_ID}_modal_close_button_image`}
     >
       {chart.fetched && !chart.error ? (
         <HtmlPage
-          html={sizeChartPage(chart.data)}
+          html={createSizeChartPage(chart.data)}
           title={productLabels.sizeFitting}
-          testID={`${ID}_modal_web_view_component`}
+          testID={`${TEST_ID}_modal_web_view_component`}
         />
       ) : (
         <LoadingOrError page={chart}>
@@ -55,9 +55,9 @@ export function SizeFittingDialog({ type }: { type?: 'button' }) {
     setOpen(true);
     void newGaEventTracker({ eventAction: name, productName: name }, 'productPDPSizeGuideClick');
   };
-  const control = `${ID}_touchable_component`;
+  const control = `${TEST_ID}_touchable_component`;
   return (
-    <View testID={ID}>
+    <View testID={TEST_ID}>
       {type === 'button' ? (
         <View style={styles.line}>
           <Text testID="size_label_text" style={styles.size} numberOfLines={1}>

@@ -7,28 +7,28 @@ interface Props {
   icon: IconName;
   title: string;
   text?: string;
-  /** A link to more. */
+  /** Link to more details. */
   children?: ReactNode;
-  /** Begins the ids of its parts, but for those that go by their own. */
+  /** Test id of the row, and prefix for those test ids that aren't given below. */
   testID: string;
   iconTestID?: string;
   titleTestID?: string;
   textTestID?: string;
 }
 
-/** One thing that the shopper should know of how the product comes, or goes back. */
-export const DeliveryRow = ({ icon, title, text, children, testID, ...own }: Props) => (
+/** Row with one fact about the product's delivery or return. */
+export const DeliveryRow = ({ icon, title, text, children, testID, ...testIDs }: Props) => (
   <View testID={testID} style={styles.row}>
-    <Icon name={icon} size={24} testID={own.iconTestID ?? `${testID}_icon`} />
+    <Icon name={icon} size={24} testID={testIDs.iconTestID ?? `${testID}_icon`} />
     <View style={styles.texts}>
       <View style={styles.line}>
-        <Text testID={own.titleTestID ?? `${testID}_text1`} style={styles.title}>
+        <Text testID={testIDs.titleTestID ?? `${testID}_text1`} style={styles.title}>
           {title}
         </Text>
         {children}
       </View>
       {!!text && (
-        <Text testID={own.textTestID ?? `${testID}_text2`} style={styles.text}>
+        <Text testID={testIDs.textTestID ?? `${testID}_text2`} style={styles.text}>
           {text}
         </Text>
       )}

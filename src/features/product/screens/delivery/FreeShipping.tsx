@@ -1,4 +1,4 @@
-/** What it takes to have the product sent for nothing; the home shop says so in its messages on delivery. */
+/** Link that explains when shipping is free. Nesterra describes its shipping charges in `NqShipping` instead. */
 import { View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';

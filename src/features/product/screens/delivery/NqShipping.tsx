@@ -1,4 +1,6 @@
-/** How the home shop's products come: what concerns this place above, and cards with the rest. */
+/**
+ * Delivery section of Nesterra's product pages: the pincode check and the return policy, then cards with other facts.
+ */
 import { Text, useWindowDimensions, View } from 'react-native';
 import { formEncodedUrl } from '@/services/navigation/links';
 import { navigate } from '@/services/navigation/navigation';
@@ -10,16 +12,16 @@ import { shippingLabels } from '../../state/shippingLabels';
 import { InstallmentDialog } from '../offers/InstallmentDialog';
 import { DeliveryRow } from './DeliveryRow';
 import { PincodeCheck } from './PincodeCheck';
-import { useDelivery } from './useDelivery';
+import { useDeliveryInfo } from './useDeliveryInfo';
 
-const STAY = 5000;
+const CARD_DURATION_MS = 5000;
 
 const handleLinkPress = (path?: string) => navigate(formEncodedUrl(path, '/in/en'));
 
 export function NqShipping({ pid }: { pid: string }) {
   const { width } = useWindowDimensions();
   const { product, returns, returnPolicyLink, installments, isClickCollectEligible, isSameDay } =
-    useDelivery();
+    useDeliveryInfo();
   const cards = [
     isClickCollectEligible && (
       <DeliveryRow
@@ -73,7 +75,7 @@ export function NqShipping({ pid }: { pid: string }) {
   return (
     <View testID="nq_shipping_msgs_main_container" style={styles.section}>
       {!product.conceptDelivery && (
-        <View nativeID="nq-pin-code-info" style={styles.place}>
+        <View nativeID="nq-pin-code-info" style={styles.pincodeSection}>
           <View style={styles.check}>
             <Icon name="parcel" size={24} testID="nq_check_pincode_section_icon" />
             <PincodeCheck pid={pid} />
@@ -96,9 +98,9 @@ export function NqShipping({ pid }: { pid: string }) {
                   labelTestID="nq_return_details_cta_text"
                 />
               </DeliveryRow>
-              {!!returns.refusal && (
-                <Text testID="nq_pincode_exchange_msg" style={styles.refusal}>
-                  {returns.refusal}
+              {!!returns.warning && (
+                <Text testID="nq_pincode_exchange_msg" style={styles.warning}>
+                  {returns.warning}
                 </Text>
               )}
             </View>
@@ -108,7 +110,7 @@ export function NqShipping({ pid }: { pid: string }) {
       <CardStrip
         testID="nq_shipping_messages_scroll_container"
         cardWidth={width * 0.8}
-        interval={STAY}
+        interval={CARD_DURATION_MS}
         paging={{
           name: 'message',
           testID: 'nq_shipping_prev_arrow_container',
@@ -129,9 +131,9 @@ export function NqShipping({ pid }: { pid: string }) {
 
 const styles = createStyles(({ palette, texts }) => ({
   section: { paddingVertical: 8 },
-  place: { paddingHorizontal: 16, paddingBottom: 8 },
+  pincodeSection: { paddingHorizontal: 16, paddingBottom: 8 },
   check: { flexDirection: 'row', gap: 12, paddingVertical: 12 },
-  refusal: { ...texts.error, paddingLeft: 36 },
+  warning: { ...texts.error, paddingLeft: 36 },
   card: {
     flex: 1,
     paddingHorizontal: 12,

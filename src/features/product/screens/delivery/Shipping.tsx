@@ -1,4 +1,7 @@
-/** When and how the product comes, and whether it may go back. */
+/**
+ * Delivery section of the product page: arrival date, returns, pickup and instalments. Nesterra uses `NqShipping`
+ * instead.
+ */
 import { View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { navigate } from '@/services/navigation/navigation';
@@ -9,11 +12,11 @@ import { shippingLabels } from '../../state/shippingLabels';
 import { InstallmentDialog } from '../offers/InstallmentDialog';
 import { DeliveryRow } from './DeliveryRow';
 import { PincodeCheck } from './PincodeCheck';
-import { useDelivery } from './useDelivery';
+import { useDeliveryInfo } from './useDeliveryInfo';
 
 export function Shipping({ pid }: { pid: string }) {
   const { product, returns, returnPolicyLink, installments, isClickCollectEligible, isSameDay } =
-    useDelivery();
+    useDeliveryInfo();
   return (
     <View testID="pdp_details_other_info_shipping_main_container" style={styles.section}>
       {!product.isGiftCard && (

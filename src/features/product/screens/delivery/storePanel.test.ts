@@ -1,4 +1,4 @@
-import { storePanel } from './storePanel';
+import { getStorePanel } from './storePanel';
 
 const found = { isFetching: false, hasFailed: false, isSubmitted: true };
 
@@ -12,6 +12,6 @@ test.each([
   [{ message: 'NO_STORES_FOUND' }, 'none'],
   [{ message: 'SOMETHING_NEW' }, 'failed'],
   [{ hasFailed: true }, 'failed'],
-])('%j shows %s', (search, panel) => {
-  expect(storePanel({ ...found, ...search })).toBe(panel);
+])('a store search in the state %j shows the "%s" panel', (search, panel) => {
+  expect(getStorePanel({ ...found, ...search })).toBe(panel);
 });

@@ -1,15 +1,15 @@
 import type { NearByStoresResponse } from '../../state/availability';
 
-interface Search extends NearByStoresResponse {
+interface StoreSearchState extends NearByStoresResponse {
   isFetching: boolean;
   hasFailed: boolean;
-  /** Whether what stands in the field is what was searched for. */
+  /** Whether the pincode in the field has been searched for. */
   isSubmitted: boolean;
 }
 
 export type StorePanel = 'prompt' | 'loading' | 'stores' | 'expand' | 'invalid' | 'none' | 'failed';
 
-const RESULTS: Readonly<Record<string, StorePanel>> = {
+const PANELS_BY_RESULT: Readonly<Record<string, StorePanel>> = {
   NO_NEARBY_STORES_FOUND: 'expand',
   NEARBY_STORES_FOUND: 'stores',
   STORES_FOUND: 'stores',
@@ -17,10 +17,16 @@ const RESULTS: Readonly<Record<string, StorePanel>> = {
   NO_STORES_FOUND: 'none',
 };
 
-/** What the sheet of stores shows below its pincode. */
-export function storePanel({ isFetching, hasFailed, isSubmitted, message = '', nearByStores }: Search) {
+/** Returns what the store search shows below the pincode field. */
+export function getStorePanel({
+  isFetching,
+  hasFailed,
+  isSubmitted,
+  message = '',
+  nearByStores,
+}: StoreSearchState) {
   if (!isSubmitted) return 'prompt';
   if (isFetching) return 'loading';
-  const panel = hasFailed ? 'failed' : (RESULTS[message] ?? 'failed');
+  const panel = hasFailed ? 'failed' : (PANELS_BY_RESULT[message] ?? 'failed');
   return panel === 'stores' && !nearByStores?.length ? 'none' : panel;
 }

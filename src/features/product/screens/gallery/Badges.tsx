@@ -1,30 +1,37 @@
-/** The product's promotions on small tags over its pictures. */
+/** Small labels such as "New" on the product's images. */
 import { Text } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import type { PricePromotionData } from '../../state/offers';
 
-const PLACES = new Map<string, object>([
+const BADGE_POSITIONS = new Map<string, object>([
   ['leftbottom', { left: 8, bottom: 40 }],
   ['rightbottom', { right: 8, bottom: 40 }],
 ]);
-const ELSEWHERE = { left: 0, bottom: 0 };
+const DEFAULT_POSITION = { left: 0, bottom: 0 };
 
 interface Props {
   productBadge?: PricePromotionData['badges'];
-  /** The logo of a brand has the lower right corner to itself. */
+  /** URL of the brand's logo. It is shown in the lower right corner, where badges are then left out. */
   sisLogoBadge?: string;
 }
 
-export const Badges = ({ productBadge = [], sisLogoBadge }: Props) =>
-  productBadge
+export function Badges({ productBadge = [], sisLogoBadge }: Props) {
+  const isCoveredByLogo = (position?: string) => sisLogoBadge && position === 'rightbottom';
+  // The favourite button is in the upper right corner.
+  const isCovered = (position?: string) => position === 'righttop' || isCoveredByLogo(position);
+  return productBadge
     .filter(({ visibility, visible, badges }) => (visibility || visible) && badges?.title)
-    // The heart is at the upper right.
-    .filter(({ position }) => position !== 'righttop' && !(sisLogoBadge && position === 'rightbottom'))
-    .map(({ position = '', badges }, at) => (
-      <Text key={at} style={[styles.badge, PLACES.get(position) ?? ELSEWHERE]} numberOfLines={1}>
+    .filter(({ position }) => !isCovered(position))
+    .map(({ position = '', badges }, index) => (
+      <Text
+        key={index}
+        style={[styles.badge, BADGE_POSITIONS.get(position) ?? DEFAULT_POSITION]}
+        numberOfLines={1}
+      >
         {badges?.title}
       </Text>
     ));
+}
 
 const styles = createStyles(({ palette, typography }) => ({
   badge: {

@@ -1,4 +1,4 @@
-/** The product's pictures and films, with what is said over them. A tap shows them alone on the screen. */
+/** Gallery of the product's images and videos, with badges and buttons on top. A tap opens the full-screen view. */
 import { useIsFocused } from '@react-navigation/native';
 import { useRef, useState } from 'react';
 import { Pressable, View } from 'react-native';
@@ -13,21 +13,21 @@ import { CommonBadge } from '@/ui/views/CommonBadge';
 import { getPricePromotion } from '../../state/offers';
 import { productFormResponse, productZoomPageClose, productZoomPageOpen } from '../../state/productForm';
 import { productPageResponse } from '../../state/productPage';
-import { useProductId } from '../productId';
-import { favouriteFacts, shownCode } from '../productReports';
+import { getColorOrProductCode, getFavouriteReportData } from '../productReports';
+import { useProductId } from '../useProductId';
 import { Badges } from './Badges';
-import { GalleryFilm } from './GalleryFilm';
-import { getGalleryPages, getImageLoader, isPortrait, placeOf } from './galleryPages';
-import { Marks } from './Marks';
+import { GalleryVideo } from './GalleryVideo';
+import { getGalleryPages, getPageLabel, getPlaceholderImage, hasPortraitImages } from './galleryPages';
+import { PageIndicator } from './PageIndicator';
 import { Pager, type PagerHandle } from './Pager';
 import { ZoomView } from './ZoomView';
 
 interface Props {
-  /** The product was put into the basket from among its pictures. */
+  /** Called when the shopper adds the product to the cart from the full-screen view. */
   onAdd: () => void;
 }
 
-function Gallery({ onAdd }: Props) {
+function ImageGallery({ onAdd }: Props) {
   const { dispatch, getState } = useStore<RootState>();
   const isFocused = useIsFocused();
   const pid = useProductId();
@@ -36,53 +36,53 @@ function Gallery({ onAdd }: Props) {
   const isZoomed = showZoomPage && isFocused;
   const { badges } = useSelector(getPricePromotion).data;
   const pages = useSelector(getGalleryPages);
-  const imageLoader = useSelector(getImageLoader);
-  const aspectRatio = useSelector(isPortrait) ? 0.74 : 1;
-  const [current, setCurrent] = useState(0);
+  const placeholder = useSelector(getPlaceholderImage);
+  const aspectRatio = useSelector(hasPortraitImages) ? 0.74 : 1;
+  const [currentIndex, setCurrentIndex] = useState(0);
   const pager = useRef<PagerHandle>(null);
 
-  function goOnWith(index: number) {
+  function showPage(index: number) {
     pager.current?.open(index);
-    setCurrent(index);
+    setCurrentIndex(index);
   }
 
   return (
     <View testID="pdp_images_main_container" style={[styles.gallery, { aspectRatio }]}>
-      {pages.length === 0 && <RemoteImage imageLoader={imageLoader} style={styles.picture} />}
+      {pages.length === 0 && <RemoteImage imageLoader={placeholder} style={styles.image} />}
       <Pager
         ref={pager}
         label={`Images of ${name}`}
-        index={current}
+        index={currentIndex}
         count={pages.length}
-        onTurn={setCurrent}
+        onTurn={setCurrentIndex}
         renderPage={(index) => {
           const page = pages[index];
           if (!page) return null;
-          if (page.film !== undefined) {
-            const isShown = index === current && isFocused && !isZoomed;
-            return <GalleryFilm page={page} isShown={isShown} testID="pdp_images_list_video" />;
+          if (page.videoUrl !== undefined) {
+            const isShown = index === currentIndex && isFocused && !isZoomed;
+            return <GalleryVideo page={page} isShown={isShown} testID="pdp_images_list_video" />;
           }
           return (
             <Pressable
               accessibilityRole="button"
-              accessibilityLabel={`${placeOf(index, pages)}, enlarge`}
+              accessibilityLabel={`${getPageLabel(index, pages)}, enlarge`}
               style={styles.fill}
               onPress={() => dispatch(productZoomPageOpen())}
             >
               <RemoteImage
                 testID={`pdp_images_image_${index}`}
-                source={page.picture}
-                imageLoader={imageLoader}
+                source={page.imageUrl}
+                imageLoader={placeholder}
                 fit="contain"
-                onLoad={(size) => setCache(page.picture, size)}
-                style={styles.picture}
+                onLoad={(size) => setCache(page.imageUrl, size)}
+                style={styles.image}
               />
             </Pressable>
           );
         }}
       />
-      {/* A film has its buttons there. */}
-      {pages[current]?.film === undefined && (
+      {/* Videos have their controls in these positions. */}
+      {pages[currentIndex]?.videoUrl === undefined && (
         <>
           <Badges productBadge={badges} sisLogoBadge={brand?.logo} />
           {brand?.logo && <AutoSizeImage uri={brand.logo} alt={brand.name} style={styles.logo} />}
@@ -93,22 +93,22 @@ function Gallery({ onAdd }: Props) {
           )}
         </>
       )}
-      <Marks pages={pages} index={current} />
+      <PageIndicator pages={pages} index={currentIndex} />
       <Fav
         productCode={color.colorVariantCode || pid}
         baseProduct={pid}
         name={name}
         price={price?.value}
-        imageSrc={pages[0]?.picture}
-        facts={() => favouriteFacts(getState())}
+        imageSrc={pages[0]?.imageUrl}
+        facts={() => getFavouriteReportData(getState())}
       />
       {isZoomed && (
         <ZoomView
           name={name}
           pages={pages}
-          first={current}
+          initialIndex={currentIndex}
           onClose={() => dispatch(productZoomPageClose())}
-          onLeft={goOnWith}
+          onClosed={showPage}
           onAdd={onAdd}
         />
       )}
@@ -116,15 +116,15 @@ function Gallery({ onAdd }: Props) {
   );
 }
 
-/** Another product or colour begins with its first picture. */
+/** The key makes the gallery start with the first image again when the product or colour changes. */
 export function Images(props: Props) {
-  return <Gallery key={shownCode(useSelector(productPageResponse).data)} {...props} />;
+  return <ImageGallery key={getColorOrProductCode(useSelector(productPageResponse).data)} {...props} />;
 }
 
 const styles = createStyles(({ palette }) => ({
   gallery: { width: '100%', backgroundColor: palette.background.grey1 },
   fill: { flex: 1 },
-  picture: { position: 'absolute', width: '100%', height: '100%' },
+  image: { position: 'absolute', width: '100%', height: '100%' },
   logo: { position: 'absolute', right: 14, bottom: 36, height: 32, pointerEvents: 'none' },
   giftCard: { position: 'absolute', bottom: 50, alignSelf: 'center', pointerEvents: 'none' },
 }));

@@ -3,9 +3,9 @@ import { Pressable, ScrollView, View } from 'react-native';
 import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 import { Icon } from '@/ui/views/Icon';
-import { type GalleryPage, placeOf } from './galleryPages';
+import { type GalleryPage, getPageLabel } from './galleryPages';
 
-const CELL = 64;
+const CELL_WIDTH = 64;
 
 interface Props {
   pages: readonly GalleryPage[];
@@ -16,8 +16,8 @@ interface Props {
 export function Thumbnails({ pages, index, onTurn }: Props) {
   const strip = useRef<ScrollView>(null);
   useEffect(() => {
-    // The first five fit beside each other. Of the others, two more stay in view before the one on show.
-    strip.current?.scrollTo({ x: index < 5 ? 0 : (index - 2) * CELL });
+    // The first five thumbnails are visible without scrolling. After that, the two before the current one stay visible.
+    strip.current?.scrollTo({ x: index < 5 ? 0 : (index - 2) * CELL_WIDTH });
   }, [index]);
   return (
     <View role="tablist">
@@ -28,19 +28,19 @@ export function Thumbnails({ pages, index, onTurn }: Props) {
         showsHorizontalScrollIndicator={false}
         style={styles.strip}
       >
-        {pages.map((page, at) => (
+        {pages.map((page, pageIndex) => (
           <Pressable
-            key={at}
+            key={pageIndex}
             role="tab"
-            aria-selected={at === index}
-            accessibilityLabel={placeOf(at, pages)}
-            onPress={() => onTurn(at)}
+            aria-selected={pageIndex === index}
+            accessibilityLabel={getPageLabel(pageIndex, pages)}
+            onPress={() => onTurn(pageIndex)}
             style={({ pressed }) => [styles.cell, pressed && styles.pressed]}
           >
-            <View style={[styles.thumbnail, at === index && styles.current]}>
-              <RemoteImage source={page.thumbnail} imageLoader="loading_150@2x.png" style={styles.picture} />
-              {page.film !== undefined && (
-                <View style={styles.mark}>
+            <View style={[styles.thumbnail, pageIndex === index && styles.current]}>
+              <RemoteImage source={page.thumbnailUrl} imageLoader="loading_150@2x.png" style={styles.image} />
+              {page.videoUrl !== undefined && (
+                <View style={styles.playIcon}>
                   <Icon name="play" size={16} />
                 </View>
               )}
@@ -54,12 +54,12 @@ export function Thumbnails({ pages, index, onTurn }: Props) {
 
 const styles = createStyles(({ palette }) => ({
   strip: { flexGrow: 0, height: 80 },
-  cell: { width: CELL, height: 80, alignItems: 'center', justifyContent: 'center' },
+  cell: { width: CELL_WIDTH, height: 80, alignItems: 'center', justifyContent: 'center' },
   pressed: { opacity: 0.7 },
   thumbnail: { width: 48, height: 48, borderRadius: 4, overflow: 'hidden' },
   current: { padding: 6, borderWidth: 2, borderColor: palette.text.primary },
-  picture: { width: '100%', height: '100%' },
-  mark: {
+  image: { width: '100%', height: '100%' },
+  playIcon: {
     position: 'absolute',
     left: 14,
     top: 14,

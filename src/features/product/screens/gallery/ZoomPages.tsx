@@ -4,40 +4,40 @@ import { getCache, hasCache, setCache } from '@/ui/images/knownSizes';
 import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 import { getHiddenProps } from '@/ui/views/Overlay';
-import { GalleryFilm } from './GalleryFilm';
-import { type GalleryPage, placeOf } from './galleryPages';
-import { fitted } from './photoMotion';
-import { usePhotoTouch } from './usePhotoTouch';
+import { GalleryVideo } from './GalleryVideo';
+import { type GalleryPage, getPageLabel } from './galleryPages';
+import { useZoomGestures } from './useZoomGestures';
+import { fitIntoFrame } from './zoomTransform';
 
-interface PhotographProps {
+interface ZoomedImageProps {
   page: GalleryPage;
   label: string;
   testID: string;
 }
 
-/** Above what the shopper has seen of it already, which stands alone until the large picture has come. */
-const Photograph = ({ page: { zoom, picture, thumbnail }, label, testID }: PhotographProps) => (
+/** Shows the large image on top of a smaller one that is already loaded and stays visible until then. */
+const ZoomedImage = ({ page, label, testID }: ZoomedImageProps) => (
   <>
     <RemoteImage
-      source={hasCache(picture) ? picture : thumbnail}
+      source={hasCache(page.imageUrl) ? page.imageUrl : page.thumbnailUrl}
       imageLoader="loading_150@2x.png"
       fit="contain"
-      style={styles.picture}
+      style={styles.image}
     />
     <RemoteImage
       testID={testID}
       alt={label}
-      source={zoom}
+      source={page.zoomImageUrl}
       fit="contain"
       isEnlarged
-      onLoad={(size) => setCache(zoom, size)}
-      style={styles.picture}
+      onLoad={(size) => setCache(page.zoomImageUrl, size)}
+      style={styles.image}
     />
   </>
 );
 
-/** So many pages on each side of the one on show are drawn. */
-const NEAR = 2;
+/** Number of pages that are rendered on each side of the current one. */
+const RENDERED_NEIGHBOURS = 2;
 
 interface Props {
   pages: readonly GalleryPage[];
@@ -45,61 +45,69 @@ interface Props {
   onTurn: (index: number) => void;
 }
 
+/** The full-screen images and videos, which the shopper can swipe through and enlarge. */
 export function ZoomPages({ pages, index, onTurn }: Props) {
   const [frame, setFrame] = useState({ width: 0, height: 0 });
-  const { shown, touch } = usePhotoTouch({
+  const { animated, touchHandlers } = useZoomGestures({
     index,
     count: pages.length,
     frame,
-    photoSize() {
-      const { film, zoom = '', picture = '' } = pages[index] ?? {};
-      return film === undefined ? fitted(getCache(zoom) ?? getCache(picture) ?? frame, frame) : undefined;
+    getImageSize() {
+      const { videoUrl, zoomImageUrl = '', imageUrl = '' } = pages[index] ?? {};
+      if (videoUrl !== undefined) return undefined;
+      return fitIntoFrame(getCache(zoomImageUrl) ?? getCache(imageUrl) ?? frame, frame);
     },
     onTurn,
   });
-  const { page, scale, x: translateX, y: translateY } = shown;
-  const enlarged = { transform: [{ translateX }, { translateY }, { scale }] };
+  const { page: currentPage, scale, x: translateX, y: translateY } = animated;
+  const zoomStyle = { transform: [{ translateX }, { translateY }, { scale }] };
+  const pagesOffset = Animated.multiply(currentPage, -frame.width);
+
+  const renderPage = (page: GalleryPage, pageIndex: number) => {
+    if (Math.abs(pageIndex - index) > RENDERED_NEIGHBOURS) return null;
+    const isShown = pageIndex === index;
+    if (page.videoUrl !== undefined) {
+      return <GalleryVideo page={page} isShown={isShown} testID="pdp_zoom_images_list_video" />;
+    }
+    return (
+      <Animated.View style={[styles.zoomable, isShown && zoomStyle]}>
+        <ZoomedImage
+          page={page}
+          label={getPageLabel(pageIndex, pages)}
+          testID={`pdp_images_image_${pageIndex}`}
+        />
+      </Animated.View>
+    );
+  };
   return (
     <View
-      style={[styles.frame, untouchedByBrowser]}
+      style={[styles.frame, NO_BROWSER_GESTURES]}
       onLayout={({ nativeEvent }) => setFrame(nativeEvent.layout)}
-      {...touch}
+      {...touchHandlers}
     >
-      <Animated.View
-        style={[styles.pages, { transform: [{ translateX: Animated.multiply(page, -frame.width) }] }]}
-      >
-        {pages.map((one, at) => {
-          const isShown = at === index;
-          const testID = `pdp_images_image_${at}`;
-          return (
-            <View
-              key={at}
-              testID={testID}
-              style={[styles.page, { width: frame.width }]}
-              {...getHiddenProps(!isShown)}
-            >
-              {Math.abs(at - index) > NEAR ? null : one.film !== undefined ? (
-                <GalleryFilm page={one} isShown={isShown} testID="pdp_zoom_images_list_video" />
-              ) : (
-                <Animated.View style={[styles.photograph, isShown && enlarged]}>
-                  <Photograph page={one} label={placeOf(at, pages)} testID={testID} />
-                </Animated.View>
-              )}
-            </View>
-          );
-        })}
+      <Animated.View style={[styles.pages, { transform: [{ translateX: pagesOffset }] }]}>
+        {pages.map((page, pageIndex) => (
+          <View
+            key={pageIndex}
+            testID={`pdp_images_image_${pageIndex}`}
+            style={[styles.page, { width: frame.width }]}
+            {...getHiddenProps(pageIndex !== index)}
+          >
+            {renderPage(page, pageIndex)}
+          </View>
+        ))}
       </Animated.View>
     </View>
   );
 }
 
-/** Two fingers would enlarge the whole page there. */
-const untouchedByBrowser: object = { touchAction: 'none' };
+/** Keeps browsers from zooming the whole page when the shopper pinches an image. */
+const NO_BROWSER_GESTURES: object = { touchAction: 'none' };
 
 const styles = createStyles(() => ({
   frame: { flex: 1, overflow: 'hidden', userSelect: 'none' },
   pages: { flex: 1, flexDirection: 'row' },
   page: { justifyContent: 'center', overflow: 'hidden' },
-  photograph: { flex: 1, pointerEvents: 'none' },
-  picture: { position: 'absolute', width: '100%', height: '100%' },
+  zoomable: { flex: 1, pointerEvents: 'none' },
+  image: { position: 'absolute', width: '100%', height: '100%' },
 }));

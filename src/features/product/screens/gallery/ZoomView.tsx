@@ -5,7 +5,7 @@ import { BUILD_CONCEPT } from '@/config/build';
 import { createStyles } from '@/ui/theme';
 import { IconButton } from '@/ui/views/IconButton';
 import { Overlay } from '@/ui/views/Overlay';
-import { AddFailure } from '../buying/AddFailure';
+import { AddToBasketError } from '../buying/AddToBasketError';
 import { Footer } from '../buying/Footer';
 import type { GalleryPage } from './galleryPages';
 import { Thumbnails } from './Thumbnails';
@@ -14,46 +14,47 @@ import { ZoomPages } from './ZoomPages';
 interface Props {
   name: string;
   pages: readonly GalleryPage[];
-  /** The page that it opens with. */
-  first: number;
+  /** Page of the gallery that is shown first. */
+  initialIndex: number;
   onClose: () => void;
-  /** Told the page that was on show last, whoever closed the view. */
-  onLeft: (index: number) => void;
-  /** The product was put into the basket from here. */
+  /** Receives the last visible page when the view has closed, for whatever reason. */
+  onClosed: (index: number) => void;
+  /** Called when the shopper adds the product to the cart from this view. */
   onAdd: () => void;
 }
 
-/** In this shop the product can be bought from here too. */
-const isNesterra = BUILD_CONCEPT === 'nesterra';
+/** Only Nesterra shows the price and the "Add to basket" button below the full-screen images. */
+const hasFooter = BUILD_CONCEPT === 'nesterra';
 
-const KEYS = new Map([
+const PAGE_STEPS_BY_KEY = new Map([
   ['ArrowRight', 1],
   ['ArrowLeft', -1],
 ]);
 
-/** The keys turn the pages from the start. */
-const takeKeys = (page: View | null) => page?.focus();
+/** Focuses the view when it opens, so that the arrow keys change the page at once. */
+const focusForKeyboard = (view: View | null) => view?.focus();
 
-/** The product's pictures and films alone on the screen. */
-export function ZoomView({ name, pages, first, onClose, onLeft, onAdd }: Props) {
+/** Full-screen view of the product's images and videos. */
+export function ZoomView({ name, pages, initialIndex, onClose, onClosed, onAdd }: Props) {
   const { top, bottom } = useSafeAreaInsets();
-  const [index, setIndex] = useState(first);
-  const leave = useEffectEvent(() => onLeft(index));
-  useEffect(() => () => leave(), []);
-  const keyboard = {
+  const [index, setIndex] = useState(initialIndex);
+  const reportLastPage = useEffectEvent(() => onClosed(index));
+  useEffect(() => () => reportLastPage(), []);
+  /** Passed as a spread, because the types of `View` don't know `onKeyDown`. */
+  const keyboardProps = {
     onKeyDown({ nativeEvent }: { nativeEvent: { key: string } }) {
-      const next = index + (KEYS.get(nativeEvent.key) ?? 0);
+      const next = index + (PAGE_STEPS_BY_KEY.get(nativeEvent.key) ?? 0);
       if (pages[next]) setIndex(next);
     },
   };
   return (
     <Overlay label={`Images of ${name}`} onClose={onClose} fades>
       <View
-        ref={takeKeys}
+        ref={focusForKeyboard}
         tabIndex={-1}
         testID="pdp_images_zoomed_modal_main_container"
         style={[styles.page, { paddingTop: top }]}
-        {...keyboard}
+        {...keyboardProps}
       >
         <View style={styles.header}>
           <IconButton
@@ -69,9 +70,9 @@ export function ZoomView({ name, pages, first, onClose, onLeft, onAdd }: Props) 
         </View>
         <ZoomPages pages={pages} index={index} onTurn={setIndex} />
         <Thumbnails pages={pages} index={index} onTurn={setIndex} />
-        {isNesterra ? (
+        {hasFooter ? (
           <>
-            <AddFailure />
+            <AddToBasketError />
             <Footer isFromZoomPage onAdd={onAdd} />
           </>
         ) : (

@@ -6,23 +6,25 @@ import { getGalleryPages } from './galleryPages';
 const pagesOf = (product: ProductData) => getGalleryPages(stateAfter(productPageSuccess(product)));
 
 test.each<[string, string, Record<string, string>, string]>([
-  ['upright', 'portrait', { kvnMobileProduct: 'a', carouselRect: 'b' }, 'b'],
-  ['square', 'landscape', { carouselRect: 'a', carousel: 'b' }, 'b'],
-  ['in the first format that there is', '', { carouselRetina: 'a', kvnRetinaProduct: 'b' }, 'b'],
-  ['not at all when that has no address', '', { kvnMobileProduct: '', carousel: 'b' }, ''],
-  ['not at all when there is none', 'portrait', { carousel: 'a' }, ''],
-])('a picture is shown %s', (_, imageFormat, urls, shown) => {
+  ['portrait images in a portrait format', 'portrait', { kvnMobileProduct: 'a', carouselRect: 'b' }, 'b'],
+  ['other images in a square format', 'landscape', { carouselRect: 'a', carousel: 'b' }, 'b'],
+  ['the most suitable of the available formats', '', { carouselRetina: 'a', kvnRetinaProduct: 'b' }, 'b'],
+  ['no image if that format has an empty URL', '', { kvnMobileProduct: '', carousel: 'b' }, ''],
+  ['no image if no format is suitable', 'portrait', { carousel: 'a' }, ''],
+])('the gallery shows %s', (_, imageFormat, urls, shown) => {
   const images = Object.entries(urls).map(([format, url]) => ({ format, url }));
   const [page] = pagesOf({ categories: [{ imageFormat }], galleryImages: [{ images }] });
-  expect(page?.picture).toBe(shown);
-  // Without a larger one, it is enlarged itself.
-  expect(page?.zoom).toBe(page?.picture);
+  expect(page?.imageUrl).toBe(shown);
+  // Without a larger image, the full-screen view shows the same one.
+  expect(page?.zoomImageUrl).toBe(page?.imageUrl);
 });
 
-test('of the films, those that are meant for phones are shown', () => {
-  const film = (url: string, isMobile?: boolean): { images: GalleryRendition[] } => ({
+test('the gallery shows only the videos that are meant for phones', () => {
+  const createVideo = (url: string, isMobile?: boolean): { images: GalleryRendition[] } => ({
     images: [{ format: 'VIDEO', url, thumbnail: 'still', isMobile }],
   });
-  const pages = pagesOf({ galleryImages: [film('a', false), film('b', true), film('c')] });
-  expect(pages).toEqual([expect.objectContaining({ film: 'b', thumbnail: 'still' })]);
+  const pages = pagesOf({
+    galleryImages: [createVideo('a', false), createVideo('b', true), createVideo('c')],
+  });
+  expect(pages).toEqual([expect.objectContaining({ videoUrl: 'b', thumbnailUrl: 'still' })]);
 });

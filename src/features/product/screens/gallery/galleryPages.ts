@@ -1,61 +1,66 @@
-/** What the gallery of a product shows, each picture in the sizes that it is shown in. */
+/** Pages of the product's image gallery, with the image URLs for each size. */
 import { createSelector } from 'reselect';
 import type { RootState } from '@/shell/store/reducers';
 import { imageTypeDecider } from '@/ui/images/renditions';
 import type { GalleryRendition } from '../../state/productData';
 import { getProductGallery } from '../../state/productPage';
 
-/** Each is empty where there is none. */
+/** One image or video. URLs that the backend didn't send are empty. */
 export interface GalleryPage {
-  picture: string;
-  zoom: string;
-  thumbnail: string;
-  /** The film's address, where the page shows one instead of the picture. */
-  film?: string;
+  imageUrl: string;
+  zoomImageUrl: string;
+  thumbnailUrl: string;
+  /** Undefined if the page shows an image. */
+  videoUrl?: string;
 }
 
+/** The versions of one gallery image, by format. */
 type Renditions = Readonly<Record<string, GalleryRendition | undefined>>;
 
-/** The first format that has an address decides, even an empty one. */
-const urlOf = (renditions: Renditions, ...formats: string[]) =>
+/** Returns the URL of the first of these formats that has one, even if that URL is empty. */
+const findUrl = (renditions: Renditions, ...formats: string[]) =>
   formats.map((format) => renditions[format]?.url).find((url) => url != null);
 
 const fetchImageByFormat = (renditions: Renditions, isPortrait: boolean) =>
   isPortrait
-    ? urlOf(renditions, 'kvnMobileProductRect', 'kvnRetinaProduct', 'carouselRect', 'carouselRetinaRect')
-    : urlOf(renditions, 'kvnMobileProduct', 'kvnRetinaProduct', 'carousel', 'carouselRetina');
+    ? findUrl(renditions, 'kvnMobileProductRect', 'kvnRetinaProduct', 'carouselRect', 'carouselRetinaRect')
+    : findUrl(renditions, 'kvnMobileProduct', 'kvnRetinaProduct', 'carousel', 'carouselRetina');
 
 const getZoomImageUrl = (renditions: Renditions) =>
-  urlOf(renditions, 'kvnMobileZoom', 'kvnZoomAndroid', 'kvnRetinaZoomHigher', 'kvnZoom');
+  findUrl(renditions, 'kvnMobileZoom', 'kvnZoomAndroid', 'kvnRetinaZoomHigher', 'kvnZoom');
 
-const getThumbnailImageUrl = ({ VIDEO: film, ...renditions }: Renditions) =>
-  film ? film.thumbnail : urlOf(renditions, 'thumbnailRetina', 'thumbnailMobile', 'thumbnail');
+const getThumbnailImageUrl = ({ VIDEO: video, ...renditions }: Renditions) =>
+  video ? video.thumbnail : findUrl(renditions, 'thumbnailRetina', 'thumbnailMobile', 'thumbnail');
 
 const getImageFormat = (state: RootState) => state.productPageReducer.data.categories?.[0]?.imageFormat ?? '';
 
-/** Pictures of some products are taller than wide. */
-export const isPortrait = (state: RootState) => getImageFormat(state) === 'portrait';
+/** Checks whether the product's images are taller than wide. */
+export const hasPortraitImages = (state: RootState) => getImageFormat(state) === 'portrait';
 
-/** Stands for a picture that isn't there. */
-export const getImageLoader = (state: RootState) => imageTypeDecider('', getImageFormat(state)).imageLoader;
+/** Returns the name of the image that is shown in place of a missing one. */
+export const getPlaceholderImage = (state: RootState) =>
+  imageTypeDecider('', getImageFormat(state)).imageLoader;
 
-/** Films that are not meant for phones are left out. */
+function toGalleryPage(renditions: Renditions, isPortrait: boolean): GalleryPage {
+  const { VIDEO: video } = renditions;
+  const imageUrl = fetchImageByFormat(renditions, isPortrait) ?? '';
+  return {
+    imageUrl,
+    zoomImageUrl: getZoomImageUrl(renditions) || imageUrl,
+    thumbnailUrl: getThumbnailImageUrl(renditions) ?? '',
+    videoUrl: video && (video.url ?? ''),
+  };
+}
+
+/** Returns the pages of the gallery, without videos that aren't meant for phones. */
 export const getGalleryPages = createSelector(
-  [getProductGallery, isPortrait],
-  (gallery, portrait): readonly GalleryPage[] =>
+  [getProductGallery, hasPortraitImages],
+  (gallery, isPortrait): readonly GalleryPage[] =>
     gallery
-      .filter(({ VIDEO: film }) => !film || film.isMobile === true)
-      .map((renditions) => {
-        const picture = fetchImageByFormat(renditions, portrait) ?? '';
-        return {
-          picture,
-          zoom: getZoomImageUrl(renditions) || picture,
-          thumbnail: getThumbnailImageUrl(renditions) ?? '',
-          film: renditions.VIDEO && (renditions.VIDEO.url ?? ''),
-        };
-      }),
+      .filter(({ VIDEO: video }) => !video || video.isMobile === true)
+      .map((renditions) => toGalleryPage(renditions, isPortrait)),
 );
 
-/** What a screen reader calls a page. */
-export const placeOf = (index: number, pages: readonly GalleryPage[]) =>
-  `${pages[index]?.film === undefined ? 'Image' : 'Video'} ${index + 1} of ${pages.length}`;
+/** Returns a page's label for screen readers, for example "Image 2 of 5". */
+export const getPageLabel = (index: number, pages: readonly GalleryPage[]) =>
+  `${pages[index]?.videoUrl === undefined ? 'Image' : 'Video'} ${index + 1} of ${pages.length}`;

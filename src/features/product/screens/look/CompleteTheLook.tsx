@@ -1,4 +1,4 @@
-/** The products that go with the one on show, each to be added from here. */
+/** Sheet with the products that complete the look. The shopper can add each of them to the cart. */
 import { useIsFocused, useRoute } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
 import { View } from 'react-native';
@@ -23,24 +23,25 @@ import { stlSelectedProduct } from '../../state/quickAdd';
 import { ProductForm } from './ProductForm';
 import { StlSizeModal } from './StlSizeModal';
 
-/** Asks for the look of the product on show, unless it is there. */
-function useLook() {
+/** Loads the products that complete the look of the displayed product, unless they are already loaded. */
+function useLoadLook() {
   const { dispatch, getState } = useStore<RootState>();
   const { name: page } = useRoute();
   const isFocused = useIsFocused();
   const { code: pid } = useSelector(productPageResponse).data;
   const { fetching, fetched } = useSelector(completeCollectionResponse);
   const isMissing = !fetching && !fetched;
-  const ask = useEffectEvent(() => {
+  const loadLook = useEffectEvent(() => {
     const { previousPid, error } = completeCollectionResponse(getState());
-    if (!pid || (previousPid === pid && !error && !isMissing)) return;
+    const isLoaded = previousPid === pid && !error && !isMissing;
+    if (!pid || isLoaded) return;
     const cart = getHeaderCartResponse(getState()).data.guid;
     dispatch(completeCollectionInit());
     dispatch(getCompleteCollection({ page, pid, cart }));
     dispatch(setCompleteCollectionPreviousPid({ previousPid: pid }));
   });
   useEffect(() => {
-    if (isFocused) ask();
+    if (isFocused) loadLook();
   }, [isFocused, pid, isMissing]);
 }
 
@@ -52,13 +53,13 @@ interface Props {
 }
 
 export function CompleteTheLook({ showStlModal, setShowStlModal }: Props) {
-  useLook();
+  useLoadLook();
   const products = useSelector(getLookProducts);
-  const selected = useSelector(stlSelectedProduct);
+  const selectedCode = useSelector(stlSelectedProduct);
   if (!showStlModal || products.length === 0) return null;
 
   const close = () => setShowStlModal(false);
-  const asked = products.find(({ productCode }) => productCode === selected);
+  const productWithoutSize = products.find(({ productCode }) => productCode === selectedCode);
   return (
     <>
       <BottomSheet
@@ -73,7 +74,8 @@ export function CompleteTheLook({ showStlModal, setShowStlModal }: Props) {
           <View testID="complete_the_look_modal_rails_container">
             <ProductRail
               type="completeTheLook"
-              // The search service counts only what it has recommended itself.
+              // Without a `uniqueId`, taps aren't reported to the search service, which only counts its own
+              // recommendations.
               products={products.map((product) =>
                 itemOf({ ...product, title: product.name, uniqueId: undefined }, '', ''),
               )}
@@ -85,7 +87,7 @@ export function CompleteTheLook({ showStlModal, setShowStlModal }: Props) {
           </View>
         </View>
       </BottomSheet>
-      {asked && <StlSizeModal product={asked} />}
+      {productWithoutSize && <StlSizeModal product={productWithoutSize} />}
     </>
   );
 }

@@ -1,4 +1,4 @@
-/** Stands below each piece of the look and puts it into the basket. */
+/** Button below each product of the look that adds it to the cart, after asking for its size if necessary. */
 import { useEffect, useEffectEvent, useState } from 'react';
 import { ActivityIndicator, Pressable, Text, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
@@ -17,22 +17,26 @@ import {
   variantRequest,
   variantRequestInit,
 } from '../../state/quickAdd';
-import { addPiece, getRefusal } from './addPiece';
+import { addLookItem, getLookItemError } from './addLookItem';
 
 interface Props {
   product: UnbxdProduct;
   imageUrl?: string;
 }
 
-/** Pieces go into the basket one after the other, so that each button knows what has become of its own. */
-function useAdd({ product, imageUrl }: Props) {
+/**
+ * Adds the products of the look one after the other. The store only holds the latest response, so parallel requests
+ * would mix up which button has failed.
+ */
+function useQueuedAdd({ product, imageUrl }: Props) {
   const store = useStore<RootState>();
   const { fetching } = useSelector(addbasketResponse);
   const [isWaiting, setWaiting] = useState(false);
   const add = useEffectEvent(() => {
-    const [only = {}] = getUnbxdSizeVariants(product.childDetail);
-    const [[key, size] = []] = Object.entries(only);
-    addPiece(store, {
+    // Only products with a single size are added here, so the first size is the right one.
+    const [firstVariant = {}] = getUnbxdSizeVariants(product.childDetail);
+    const [[key, size] = []] = Object.entries(firstVariant);
+    addLookItem(store, {
       product,
       imageUrl,
       from: 'plp',
@@ -44,10 +48,10 @@ function useAdd({ product, imageUrl }: Props) {
     setWaiting(false);
     add();
   }, [isWaiting, fetching, store]);
-  // The shopper may close the sheet before its turn has come.
-  const addAtLast = useEffectEvent(() => isWaiting && add());
-  useEffect(() => () => void addAtLast(), []);
-  return { isWaiting, wait: () => setWaiting(true) };
+  // If the shopper closes the sheet while this product is still waiting, adds it now.
+  const addBeforeClosing = useEffectEvent(() => isWaiting && add());
+  useEffect(() => () => void addBeforeClosing(), []);
+  return { isWaiting, addToQueue: () => setWaiting(true) };
 }
 
 export function ProductForm({ product, imageUrl }: Props) {
@@ -55,8 +59,8 @@ export function ProductForm({ product, imageUrl }: Props) {
   const { dispatch } = useStore<RootState>();
   const { fetching, init } = useSelector(addbasketResponse);
   const isAdded = useSelector((state: RootState) => !!quickViewReducerResponse(state).submitted[objectID]);
-  const refusal = useSelector((state: RootState) => getRefusal(state, objectID));
-  const { isWaiting, wait } = useAdd({ product, imageUrl });
+  const error = useSelector((state: RootState) => getLookItemError(state, objectID));
+  const { isWaiting, addToQueue } = useQueuedAdd({ product, imageUrl });
   const isBusy = isWaiting || (fetching && init.objectID === objectID);
   const label = isAdded ? 'ADDED TO BASKET' : productLabels.addToBasket;
 
@@ -73,7 +77,7 @@ export function ProductForm({ product, imageUrl }: Props) {
         accessibilityLabel={`${label}, ${name}`}
         aria-busy={isBusy}
         disabled={isAdded || isBusy}
-        onPress={(childDetail?.length ?? 0) > 1 ? askForSize : wait}
+        onPress={(childDetail?.length ?? 0) > 1 ? askForSize : addToQueue}
         style={({ pressed }) => [styles.button, isAdded && styles.added, pressed && styles.pressed]}
       >
         {isBusy ? (
@@ -85,7 +89,7 @@ export function ProductForm({ product, imageUrl }: Props) {
           </>
         )}
       </Pressable>
-      {!!refusal && <AnnouncedText style={styles.refusal}>{refusal}</AnnouncedText>}
+      {!!error && <AnnouncedText style={styles.error}>{error}</AnnouncedText>}
     </View>
   );
 }
@@ -113,5 +117,5 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     textAlign: 'center',
     color: palette.text.primary,
   },
-  refusal: texts.error,
+  error: texts.error,
 }));

@@ -1,4 +1,4 @@
-/** The foot of the page: products that the search service recommends beside the one on show. */
+/** Rows of products at the bottom of the product page that the search service recommends. */
 import { useEffect, useState } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -23,7 +23,7 @@ import { createStyles } from '@/ui/theme';
 import { Skeleton } from '@/ui/views/Skeleton';
 import { productLabels } from '../../state/productLabels';
 import { productPageResponse } from '../../state/productPage';
-import { shownCode } from '../productReports';
+import { getColorOrProductCode } from '../productReports';
 
 const recommendations = {
   init: unbxdRecommendationsInit,
@@ -31,20 +31,20 @@ const recommendations = {
   read: unbxdReducer,
 };
 
-/** Whether the answer for the product on show is still to come. */
-function useRecommendations() {
+/** Loads the recommendations for the displayed product. Returns true until they have arrived or failed. */
+function useLoadRecommendations() {
   const product = useSelector(productPageResponse).data;
   const { customerPK } = useSelector(getUserInfo);
   const [unbxdUserId, setUnbxdUserId] = useState('');
   useEffect(() => {
     void getUnbxdUserId(customerPK).then(setUnbxdUserId);
   }, [customerPK]);
-  const productIdQuery = `id=${encodeURIComponent(getUnbxdUniqueId(shownCode(product)))}`;
+  const productIdQuery = `id=${encodeURIComponent(getUnbxdUniqueId(getColorOrProductCode(product)))}`;
   const { data, fetching, error } = useRequest(
     recommendations,
     unbxdUserId ? { pageType: 'PRODUCT' as const, productIdQuery, unbxdUserId } : undefined,
   );
-  // Answers for other pages end the waiting too.
+  // Also checks the data, because a response for another page ends `fetching` too.
   return fetching || (!data.pdpRecommendations && !error);
 }
 
@@ -53,11 +53,11 @@ interface RailProps {
   title: string;
   type: string;
   products: readonly RecommendationItem[];
-  /** What analytics call it. */
+  /** Name of the row in analytics. */
   eventAction?: string;
 }
 
-function Rail({ id, title, type, products, eventAction }: RailProps) {
+function RecommendationRail({ id, title, type, products, eventAction }: RailProps) {
   const { customerPK } = useSelector(getUserInfo);
   if (products.length === 0) return null;
   return (
@@ -78,12 +78,12 @@ function Rail({ id, title, type, products, eventAction }: RailProps) {
 }
 
 export function Recommendations() {
-  const isLoading = useRecommendations();
+  const isLoading = useLoadRecommendations();
   const isSignedIn = useSignedIn();
-  const alike = useSelector(youMayAlsoLikeResponse);
+  const similarProducts = useSelector(youMayAlsoLikeResponse);
   const alsoViewed = useSelector(customersAlsoViewedResponse);
-  const viewedLately = useSelector(recentlyViewedSearchResponse);
-  const viewed = useSelector(recentlyViewedSelectorResponse);
+  const recentlyViewed = useSelector(recentlyViewedSearchResponse);
+  const recentlyViewedFallback = useSelector(recentlyViewedSelectorResponse);
   if (isLoading) {
     return (
       <View style={styles.loading} aria-busy accessibilityLabel="Loading">
@@ -95,14 +95,14 @@ export function Recommendations() {
   return (
     <View testID="pdp_recommendation_rails_main_container">
       <View testID="pdp_recommendation_rails_YMAL_CAV_container">
-        <Rail
+        <RecommendationRail
           id="you_may_also_like_rails"
           title={productLabels.youMayAlsoLike}
           type="youMayAlsoLike"
           eventAction="You May Also Like"
-          products={alike}
+          products={similarProducts}
         />
-        <Rail
+        <RecommendationRail
           id="customer_also_viewed_rails"
           title={productLabels.customersAlsoViewed}
           type="customersAlsoViewed"
@@ -111,11 +111,11 @@ export function Recommendations() {
         />
       </View>
       {isSignedIn && (
-        <Rail
+        <RecommendationRail
           id="recently_viewed_products"
           title={productLabels.recentlyViewed}
           type="recentlyViewed"
-          products={viewedLately.length ? viewedLately : viewed}
+          products={recentlyViewed.length ? recentlyViewed : recentlyViewedFallback}
         />
       )}
     </View>

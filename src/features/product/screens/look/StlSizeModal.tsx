@@ -1,4 +1,4 @@
-/** Lies above the look and asks for the size of one of its pieces. */
+/** Sheet above the look that asks for the size of one of its products. */
 import { useEffect } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
@@ -22,9 +22,9 @@ import {
   type VariantDetail,
 } from '../../state/quickAdd';
 import { SizeBox } from '../choosing/SizeBox';
-import { addPiece, getRefusal } from './addPiece';
+import { addLookItem, getLookItemError } from './addLookItem';
 
-const sizesOf = ({ variantOptions }: VariantDetail) =>
+const getSizesFromBackend = ({ variantOptions }: VariantDetail) =>
   toList(variantOptions).map(({ code, size: key, stock }) => ({
     code,
     key,
@@ -32,8 +32,8 @@ const sizesOf = ({ variantOptions }: VariantDetail) =>
     isSoldOut: stock?.stockLevelStatus?.code !== 'inStock',
   }));
 
-/** As the search service knew them some time ago. */
-const olderSizesOf = ({ childDetail }: UnbxdProduct) =>
+/** Returns the sizes from the search index. Their stock may be outdated. */
+const getSizesFromSearchIndex = ({ childDetail }: UnbxdProduct) =>
   getUnbxdSizeVariants(childDetail)
     .flatMap(Object.entries)
     .map(([key, { code, inStock }]) => ({
@@ -43,27 +43,32 @@ const olderSizesOf = ({ childDetail }: UnbxdProduct) =>
       isSoldOut: !Number(inStock),
     }));
 
-function useSizes(product: UnbxdProduct) {
+/**
+ * Returns the sizes with their current stock, or undefined while these are loading. If the request fails, returns the
+ * sizes from the search index.
+ */
+function useLookItemSizes(product: UnbxdProduct) {
   const { data, error } = useSelector(getVariantDetail);
   const detail = data[product.productCode ?? ''];
-  if (detail) return sizesOf(detail);
-  return error ? olderSizesOf(product) : undefined;
+  if (detail) return getSizesFromBackend(detail);
+  return error ? getSizesFromSearchIndex(product) : undefined;
 }
 
 export function StlSizeModal({ product }: { product: UnbxdProduct }) {
   const { productCode: objectID = '', imageUrl } = product;
   const store = useStore<RootState>();
   const { dispatch } = store;
-  const sizes = useSizes(product);
+  const sizes = useLookItemSizes(product);
   const { fetching } = useSelector(addbasketResponse);
-  const chosen = useSelector((state: RootState) => quickViewReducerResponse(state).size[objectID]);
-  const refusal = useSelector((state: RootState) => getRefusal(state, objectID));
+  const chosenSize = useSelector((state: RootState) => quickViewReducerResponse(state).size[objectID]);
+  const error = useSelector((state: RootState) => getLookItemError(state, objectID));
 
   const close = () => dispatch(hideStlSizeModal());
-  // Nor does it wait for the next look when another page has come in between.
+  // Closes the sheet when the shopper leaves the page. Otherwise it would still be open above the next look.
   useEffect(() => () => void dispatch(hideStlSizeModal()), [dispatch]);
   const add = () => {
-    if (chosen?.code) addPiece(store, { product, size: chosen, from: 'from-stl', imageUrl: imageUrl?.[0] });
+    if (chosenSize?.code)
+      addLookItem(store, { product, size: chosenSize, from: 'from-stl', imageUrl: imageUrl?.[0] });
     close();
   };
   return (
@@ -88,12 +93,12 @@ export function StlSizeModal({ product }: { product: UnbxdProduct }) {
       pullerTestID="stl_size_modal_divider"
       foot={
         <View style={styles.content}>
-          {!!refusal && (
+          {!!error && (
             <AnnouncedText
-              testID={`stl_size_modal_size_modal_${refusal === productLabels.maxAllowedLimit ? 'max_allowed' : 'out_of_stock'}_err_text`}
-              style={styles.refusal}
+              testID={`stl_size_modal_size_modal_${error === productLabels.maxAllowedLimit ? 'max_allowed' : 'out_of_stock'}_err_text`}
+              style={styles.error}
             >
-              {refusal}
+              {error}
             </AnnouncedText>
           )}
           <View testID="stl_size_modal_size_add_to_basket_divider" style={styles.divider} />
@@ -111,7 +116,7 @@ export function StlSizeModal({ product }: { product: UnbxdProduct }) {
         <Text style={styles.name} numberOfLines={1}>
           {product.name}
         </Text>
-        <View testID="stl_size_modal_size_list_container" style={styles.room}>
+        <View testID="stl_size_modal_size_list_container" style={styles.sizes}>
           {sizes ? (
             <View testID="stl_size_modal_size_list" style={styles.grid} accessibilityRole="radiogroup">
               {sizes.map(({ isSoldOut, ...size }) => (
@@ -120,11 +125,11 @@ export function StlSizeModal({ product }: { product: UnbxdProduct }) {
                   testID="stl_size_modal_size_list_item_touch"
                   textTestID="stl_size_modal_size_list_item_text"
                   size={size.key}
-                  isChosen={size.code === chosen?.code}
+                  isChosen={size.code === chosenSize?.code}
                   isSoldOut={isSoldOut}
                   disabled={isSoldOut}
                   onPress={() => {
-                    // What became of the last add no longer matters; one that is under way does.
+                    // Clears the result of the last add, unless its request is still running.
                     if (!fetching) dispatch(addToBasketInitState());
                     dispatch(selectSize({ objectID, data: size }));
                   }}
@@ -133,8 +138,8 @@ export function StlSizeModal({ product }: { product: UnbxdProduct }) {
             </View>
           ) : (
             <View testID="stl_size_modal_size_list_skeleton_container" style={styles.grid}>
-              {[0, 1, 2, 3, 4, 5].map((place) => (
-                <View key={place} testID="stl_size_modal_size_list_skeleton">
+              {[0, 1, 2, 3, 4, 5].map((index) => (
+                <View key={index} testID="stl_size_modal_size_list_skeleton">
                   <Skeleton width={55} height={48} />
                 </View>
               ))}
@@ -149,9 +154,11 @@ export function StlSizeModal({ product }: { product: UnbxdProduct }) {
 const styles = createStyles(({ palette, texts }) => ({
   content: { paddingHorizontal: 16, paddingBottom: 16, gap: 16 },
   name: texts.quiet,
-  /** Two rows: most products have no more sizes, so nothing moves when they come. */
-  room: { minHeight: 104 },
+  /**
+   * Height of two rows of sizes. Few products have more, so the sheet doesn't change its height when the sizes arrive.
+   */
+  sizes: { minHeight: 104 },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-  refusal: texts.error,
+  error: texts.error,
   divider: { height: 1, backgroundColor: palette.divider },
 }));

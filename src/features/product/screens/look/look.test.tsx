@@ -49,7 +49,7 @@ const added = (name = '') => screen.findByRole('button', { name: `ADDED TO BASKE
 
 beforeEach(freshStart);
 
-test('a piece without a choice of sizes goes into the basket at once, and once', async () => {
+test('a double tap adds a product with a single size to the basket once', async () => {
   await open(KURTA);
   const button = await addButton(SINGLE?.name);
   fireEvent.press(button);
@@ -59,7 +59,7 @@ test('a piece without a choice of sizes goes into the basket at once, and once',
   await waitFor(async () => expect(await sdkEvents('STL_Add_to_cart')).toHaveLength(1));
 });
 
-test('a piece with sizes asks for one, and says why it could not be had', async () => {
+test('a product with several sizes asks for one, and shows an error if that is sold out', async () => {
   await open(KURTA);
   fireEvent.press(await addButton(SIZED?.name));
   const sheet = within(await screen.findByTestId('stl_size_modal'));
@@ -80,7 +80,7 @@ test('a piece with sizes asks for one, and says why it could not be had', async 
   expect(inBasket()).toEqual([[size?.code, 1]]);
 });
 
-test('one add that ends late leaves the question for the next size open', async () => {
+test('a late response to one add leaves the size question for the next product open', async () => {
   await open(KURTA);
   await fault({ match: '/entries', times: 1, delayMs: 150 });
   fireEvent.press(await addButton(SIZED?.name));
@@ -88,52 +88,52 @@ test('one add that ends late leaves the question for the next size open', async 
   if (first) fireEvent.press(first);
   fireEvent.press(screen.getByTestId('stl_size_modal_add_to_basket_cta'));
   fireEvent.press(await addButton(OTHER?.name));
-  // Covered by the question.
+  // The size question covers the button.
   await screen.findByText('ADDED TO BASKET', { includeHiddenElements: true });
   expect(screen.getByTestId('stl_size_modal_content')).toBeTruthy();
 });
 
-test('the look is that of the product on show, whichever answer comes last', async () => {
+test('a late response for another product does not replace the look', async () => {
   const { store, until } = startApp();
   const ask = (pid: string) => {
     store.dispatch(completeCollectionInit());
     store.dispatch(getCompleteCollection({ page: 'Product', pid }));
   };
-  const answerArrives = hold(`products/${KURTA}`);
+  const receiveResponse = hold(`products/${KURTA}`);
   ask(KURTA);
   await waitFor(async () => expect(await received(`products/${KURTA}`)).toHaveLength(1), { interval: 1 });
   ask(WITHOUT_LOOK);
   await until(({ completeCollectionReducer }) => completeCollectionReducer.fetched);
-  await answerArrives();
+  await receiveResponse();
   expect(getLookProducts(store.getState())).toEqual([]);
   expect(store.getState().completeCollectionReducer.unbxd).toEqual({});
 });
 
-test('recommendations belong to the product on show, whichever answer comes last', async () => {
+test('a late response for another product does not replace the recommendations', async () => {
   const { store, until } = startApp();
   const ask = (code: string) =>
     store.dispatch(
       getUnbxdRecommendations({ pageType: 'PRODUCT', productIdQuery: `id=${code}`, unbxdUserId: 'uid-1' }),
     );
   const shown = () => youMayAlsoLikeResponse(store.getState()).map(({ objectID }) => objectID);
-  const answerArrives = hold(`id=${KURTA}`);
+  const receiveResponse = hold(`id=${KURTA}`);
   ask(KURTA);
   await waitFor(async () => expect(await received(`id=${KURTA}`)).toHaveLength(1), { interval: 1 });
   ask('190051');
   await until(() => shown().length > 0);
   const own = shown();
-  await answerArrives();
+  await receiveResponse();
   expect(shown()).toEqual(own);
 });
 
-test('a guest sees two rails', async () => {
+test('a guest sees two rows of recommendations, but no recently viewed products', async () => {
   await open(KURTA, Recommendations);
   expect(await screen.findByText('You may also like')).toBeTruthy();
   expect(screen.getByText('Customers Also Viewed')).toBeTruthy();
   expect(screen.queryByText('Recently Viewed Products')).toBeNull();
 });
 
-test('the way to the look says its name at the top of the page, also of one come back to', async () => {
+test('the look button shows its label at the top of the page, also after a return to it', async () => {
   await open(KURTA, Product);
   const look = 'Shop the look';
   await screen.findByText(look);
@@ -145,7 +145,7 @@ test('the way to the look says its name at the top of the page, also of one come
   await screen.findByText(look);
 });
 
-test('without recommendations no room is kept for them', async () => {
+test('the loading placeholder disappears if the recommendations fail to load', async () => {
   await fault({ match: '/recommendation', times: 9, status: 500 });
   await open(KURTA, Recommendations);
   expect(screen.getByLabelText('Loading')).toBeTruthy();

@@ -1,4 +1,4 @@
-/** What banks offer for their cards: on the pages of products, with these products' promotions, and where one pays. */
+/** Section with the banks' card offers on the basket and payment pages. On product pages it also shows promotions. */
 import { useRoute } from '@react-navigation/native';
 import { View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -11,37 +11,37 @@ import { useRequest } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { getShowBankOffersStatusForPDPPage, plainOffers } from '../../state/offerList';
 import { productLabels } from '../../state/productLabels';
-import { type CardProps, type OfferSection, Offers } from './Offers';
+import { type OfferCardProps, type OfferSection, Offers } from './Offers';
 
-const ID = 'bankOffersListSection_binBasedOffers';
+const TEST_ID = 'bankOffersListSection_binBasedOffers';
 
-const BinBasedOffer = ({ offer, place, ids, onPress }: CardProps) => (
-  <View testID={`${ID}_${ids.card}`} style={styles.card}>
+const BankOfferCard = ({ offer, layout, testIDs, onPress }: OfferCardProps) => (
+  <View testID={`${TEST_ID}_${testIDs.card}`} style={styles.card}>
     <OfferCard
-      title={place === 'promotion' ? productLabels.promotionOffer : offer.title}
+      title={layout === 'promotion' ? productLabels.promotionOffer : offer.title}
       text={offer.description}
-      endDate={place === 'bankOffer' ? undefined : offer.endDate}
+      endDate={layout === 'bankOffer' ? undefined : offer.endDate}
       onPress={onPress}
       testIDs={{
-        title: `${ID}_${ids.title}`,
-        text: `${ID}_${ids.text}`,
-        countdown: `${ID}_${ids.countdown}`,
-        plus: `${ID}_${ids.plus}`,
+        title: `${TEST_ID}_${testIDs.title}`,
+        text: `${TEST_ID}_${testIDs.text}`,
+        countdown: `${TEST_ID}_${testIDs.countdown}`,
+        plus: `${TEST_ID}_${testIDs.plus}`,
       }}
     />
   </View>
 );
 
 const SECTION: OfferSection = {
-  id: ID,
-  offersOf: plainOffers,
-  Card: BinBasedOffer,
+  id: TEST_ID,
+  getOffers: plainOffers,
+  Card: BankOfferCard,
   isPaged: true,
   viewAll: 'View all',
   browse: 'Browse promotion',
   browseTestID: 'browsePromotion_text',
   promotionTitle: 'Promotions offers',
-  ids: {
+  testIDs: {
     panel: 'bankOffersListSection_binBasedOffers_bottomsheet_Individual_offerDescription',
     back: 'bankOffersListSection_binBasedOffers_bottomsheet_leftArrow_button',
     title: 'bankOffersListSection_binBasedOffers_bottomsheet_title',
@@ -52,7 +52,7 @@ const SECTION: OfferSection = {
 
 export function BankOfferSection() {
   const { name } = useRoute();
-  // Where one pays, the list is new at each visit.
+  // The payment page loads the offers at each visit. The other pages show those that are already loaded.
   useRequest(bankOffers, name === 'QuickCheckout' ? {} : undefined, 'visit');
   const hasOffers = useSelector(getShowBankOffersStatusForPDPPage);
   const { length } = useSelector(getFetchBinBasedOfferData);

@@ -5,7 +5,7 @@ import { ExplanationButton } from '@/ui/views/ExplanationButton';
 
 const EXPLANATION = 'Already at best price, no further discounts apply';
 
-/** Marks a price that no offer makes any better. */
+/** Badge for a price that no offer can lower further. */
 export const BestPriceComponent = () => (
   <ExplanationButton
     label={EXPLANATION}

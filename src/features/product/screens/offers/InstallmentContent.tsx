@@ -1,4 +1,4 @@
-/** The banks that take part, and for how long and at what interest each lets a shopper pay. */
+/** Lets the shopper choose a bank, and shows the duration and interest of its instalment plans. */
 import { useState } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { toList } from '@/services/records';
@@ -10,7 +10,7 @@ import type { EmiPlanResponse } from '../../state/offers';
 
 type Bank = NonNullable<EmiPlanResponse['emiPartnerBankList']>[number];
 
-const CHOOSE = 'Choose your credit card issuing bank';
+const CHOOSE_BANK_TEXT = 'Choose your credit card issuing bank';
 
 function BankList({
   banks,
@@ -23,14 +23,14 @@ function BankList({
 }) {
   return (
     <BottomSheet
-      title={CHOOSE}
+      title={CHOOSE_BANK_TEXT}
       head={{ heading: null, exit: <IconButton icon="close" label="Close" onPress={onClose} /> }}
       onClose={onClose}
     >
       <View testID="pdp_emiDialog_installmentContent_bankSelection_section" style={styles.list}>
-        {banks.map((bank, at) => (
+        {banks.map((bank, index) => (
           <Pressable
-            key={at}
+            key={index}
             testID="pdp_emiDialog_installmentContent_bankSelection_container"
             accessibilityRole="button"
             onPress={() => {
@@ -47,13 +47,13 @@ function BankList({
   );
 }
 
-const Line = ({ cells, isHead, isShaded }: { cells: string[]; isHead?: boolean; isShaded: boolean }) => (
+const PlanRow = ({ cells, isHead, isShaded }: { cells: string[]; isHead?: boolean; isShaded: boolean }) => (
   <View
     testID="pdp_emiDialog_installmentContent_emiInformation_section"
     style={[styles.line, isShaded && styles.shaded]}
   >
     {cells.map((cell) => (
-      <Text key={cell} style={[styles.text, styles.cell, isHead && styles.strong]}>
+      <Text key={cell} style={[styles.text, styles.cell, isHead && styles.bold]}>
         {cell}
       </Text>
     ))}
@@ -73,14 +73,14 @@ export function InstallmentContent({ banks }: { banks: readonly Bank[] }) {
         Available on listed bank credit cards. Pay easy monthly installments instead of lump-sum amount. Find
         suitable EMI option below and choose same option at payments step while placing the order.
       </Text>
-      <Text testID="pdp_emiDialog_installmentContent_chooseCredit_text" style={[styles.text, styles.strong]}>
-        {CHOOSE}
+      <Text testID="pdp_emiDialog_installmentContent_chooseCredit_text" style={[styles.text, styles.bold]}>
+        {CHOOSE_BANK_TEXT}
       </Text>
       <Pressable
         testID="pdp_emiDialog_installmentContent_dropDown_container"
         accessibilityRole="button"
         onPress={() => setListOpen(true)}
-        style={({ pressed }) => [styles.choice, chosen && styles.made, pressed && styles.pressed]}
+        style={({ pressed }) => [styles.choice, chosen && styles.chosen, pressed && styles.pressed]}
       >
         <Text
           testID="pdp_emiDialog_installmentContent_dropDown_selectedBank_text"
@@ -95,9 +95,13 @@ export function InstallmentContent({ banks }: { banks: readonly Bank[] }) {
       </Pressable>
       {plans && (
         <View>
-          <Line cells={['Duration', 'Interest']} isHead isShaded />
-          {toList(plans).map(({ tenure, rate }, at) => (
-            <Line key={at} cells={[`${tenure} months`, `${rate}% per annum`]} isShaded={at % 2 === 1} />
+          <PlanRow cells={['Duration', 'Interest']} isHead isShaded />
+          {toList(plans).map(({ tenure, rate }, index) => (
+            <PlanRow
+              key={index}
+              cells={[`${tenure} months`, `${rate}% per annum`]}
+              isShaded={index % 2 === 1}
+            />
           ))}
         </View>
       )}
@@ -109,7 +113,7 @@ export function InstallmentContent({ banks }: { banks: readonly Bank[] }) {
 const styles = createStyles(({ palette, texts }) => ({
   content: { padding: 16, gap: 16 },
   text: texts.body,
-  strong: texts.strong,
+  bold: texts.strong,
   choice: {
     minHeight: 48,
     flexDirection: 'row',
@@ -117,7 +121,7 @@ const styles = createStyles(({ palette, texts }) => ({
     borderBottomWidth: 2,
     borderBottomColor: palette.common.greyLine,
   },
-  made: { borderBottomColor: palette.primary.main },
+  chosen: { borderBottomColor: palette.primary.main },
   down: { transform: [{ rotate: '90deg' }] },
   pressed: { opacity: 0.6 },
   line: { flexDirection: 'row', gap: 16, paddingHorizontal: 16, paddingVertical: 12 },

@@ -1,4 +1,4 @@
-/** The way to the banks with which a shopper can pay month by month. */
+/** Link that opens the list of banks which offer payment in instalments. */
 import { useState } from 'react';
 import { Pressable, Text } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -15,15 +15,15 @@ import { DetailsPage } from '../DetailsPage';
 import { InstallmentContent } from './InstallmentContent';
 
 interface Props {
-  /** "cart": its host has the control that opens it. */
+  /** If "cart", no link is rendered: the basket has its own button and opens the dialog with `showDialog`. */
   from?: string;
   showDialog?: boolean;
   onClickCloseDialog?: (isShown: false) => void;
-  /** A line that names the lowest instalment, in place of a link. */
+  /** Shows the lowest monthly instalment instead of a "Details" link. */
   text?: boolean;
 }
 
-function Teaser({ onPress }: { onPress: () => void }) {
+function InstallmentTeaser({ onPress }: { onPress: () => void }) {
   const { emiData } = useSelector(getPricePromotion).data;
   return (
     <Pressable
@@ -53,7 +53,7 @@ export function InstallmentDialog({ from, showDialog = false, onClickCloseDialog
   };
   return (
     <>
-      {text && <Teaser onPress={open} />}
+      {text && <InstallmentTeaser onPress={open} />}
       {!text && from !== 'cart' && (
         <TextLink
           label="Details"

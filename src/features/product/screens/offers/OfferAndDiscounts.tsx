@@ -1,4 +1,4 @@
-/** Every offer that could still lower the price, with what the product would cost then. */
+/** Section with all offers that could lower the product's price, each with the resulting price. */
 import { Pressable, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { CountdownTimer } from '@/features/content/screens/CountdownTimer';
@@ -6,34 +6,34 @@ import { isTimed } from '@/features/content/screens/OfferCard';
 import { newGaEventTracker } from '@/services/reports';
 import { createStyles } from '@/ui/theme';
 import { combineBankOffersAndPromotions, getShowBankOffersStatusForPDPPage } from '../../state/offerList';
-import { type CardProps, type OfferSection, Offers } from './Offers';
+import { type OfferCardProps, type OfferSection, Offers } from './Offers';
 import { OfferTag } from './OfferTag';
 
-const ID = 'offersAndDiscountsListSection';
+const TEST_ID = 'offersAndDiscountsListSection';
 
-function OfferAndPrice({ offer, place, ids, onPress }: CardProps) {
+function OfferWithPriceCard({ offer, layout, testIDs, onPress }: OfferCardProps) {
   const { title, description, endDate } = offer;
-  const isOver = place === 'promotion' && Date.parse(endDate ?? '') <= Date.now();
+  const isOver = layout === 'promotion' && Date.parse(endDate ?? '') <= Date.now();
   return (
     <Pressable
-      testID={`${ID}_${ids.card}_button`}
+      testID={`${TEST_ID}_${testIDs.card}_button`}
       accessibilityRole="button"
       onPress={onPress}
       style={({ pressed }) => pressed && styles.pressed}
     >
-      <View testID={`${ID}_${ids.card}`} style={styles.card}>
+      <View testID={`${TEST_ID}_${testIDs.card}`} style={styles.card}>
         <OfferTag offer={offer} />
         <View style={styles.text}>
-          <Text testID={`${ID}_${ids.title}`} style={styles.title} numberOfLines={1}>
+          <Text testID={`${TEST_ID}_${testIDs.title}`} style={styles.title} numberOfLines={1}>
             {title}
           </Text>
-          <Text testID={`${ID}_${ids.text}`} style={styles.description} numberOfLines={1}>
+          <Text testID={`${TEST_ID}_${testIDs.text}`} style={styles.description} numberOfLines={1}>
             {description}
           </Text>
         </View>
       </View>
-      {isTimed && place !== 'bankOffer' && !!endDate && !isOver && (
-        <View testID={`${ID}_${ids.countdown}`} style={styles.end}>
+      {isTimed && layout !== 'bankOffer' && !!endDate && !isOver && (
+        <View testID={`${TEST_ID}_${testIDs.countdown}`} style={styles.end}>
           <CountdownTimer endDate={endDate} isNewCard />
         </View>
       )}
@@ -42,14 +42,14 @@ function OfferAndPrice({ offer, place, ids, onPress }: CardProps) {
 }
 
 const SECTION: OfferSection = {
-  id: ID,
-  offersOf: combineBankOffersAndPromotions,
-  Card: OfferAndPrice,
+  id: TEST_ID,
+  getOffers: combineBankOffersAndPromotions,
+  Card: OfferWithPriceCard,
   viewAll: 'View all Offers',
   browse: 'View eligible products',
   browseTestID: 'viewEligibleProducts_text',
   isModal: true,
-  ids: {
+  testIDs: {
     panel: 'offersAndDiscountsListSection_fullDetails_panel',
     header: 'offersAndDiscountsListSection_fullDetails_header',
     back: 'offersAndDiscountsListSection_fullDetails_backButton',
@@ -102,6 +102,6 @@ const styles = createStyles(({ palette, texts }) => ({
   },
   title: texts.strong,
   description: texts.small,
-  /** Hangs over the lower edge. */
+  /** Overlaps the lower edge of the card. */
   end: { alignSelf: 'flex-end', marginTop: -9, marginRight: 12 },
 }));

@@ -1,4 +1,4 @@
-/** All offers of a section, and each of them in full. */
+/** Sheet with the list of all offers in a section, or with the full text of one offer. */
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { CountdownTimer } from '@/features/content/screens/CountdownTimer';
@@ -22,7 +22,7 @@ interface OfferProps {
   onClose: () => void;
 }
 
-const headlineOf = ({ bestPriceMessage, title }: OfferEntry) => bestPriceMessage || title;
+const getOfferTitle = ({ bestPriceMessage, title }: OfferEntry) => bestPriceMessage || title;
 
 const Countdown = ({ section, offer: { endDate } }: OfferProps) =>
   isTimed &&
@@ -32,7 +32,7 @@ const Countdown = ({ section, offer: { endDate } }: OfferProps) =>
     </View>
   );
 
-function Browse({ section, offer, onClose, id }: OfferProps & { id: string }) {
+function BrowseLink({ section, offer, onClose, id }: OfferProps & { id: string }) {
   if (offer.isBankOffer) return null;
   const { browseUrl, title = '' } = offer;
   const browse = () => {
@@ -52,38 +52,38 @@ function Browse({ section, offer, onClose, id }: OfferProps & { id: string }) {
 
 function ListedOffer(props: OfferProps & { onOpen: () => void }) {
   const { section, offer, onOpen } = props;
-  const [shown, setShown] = useState(0);
-  const [whole, setWhole] = useState(0);
-  const isCut = shown > 0 && whole > shown + 1;
+  const [visibleHeight, setVisibleHeight] = useState(0);
+  const [fullHeight, setFullHeight] = useState(0);
+  const isCutOff = visibleHeight > 0 && fullHeight > visibleHeight + 1;
   const id = `${section.id}_viewAll_offer_list`;
   return (
     <View style={[styles.offer, styles.listed]}>
       {offer.isBestPrice && <BestPriceTag />}
       <Text testID={`${id}_title`} style={styles.headline}>
-        {headlineOf(offer)}
+        {getOfferTitle(offer)}
       </Text>
       <View style={styles.excerpt}>
         <Text
           testID={`${id}_description`}
           style={styles.text}
           numberOfLines={2}
-          onLayout={({ nativeEvent }) => setShown(nativeEvent.layout.height)}
+          onLayout={({ nativeEvent }) => setVisibleHeight(nativeEvent.layout.height)}
         >
           {offer.description}
         </Text>
-        {/* Tells by its height whether there is more to read. */}
+        {/* Invisible copy of the full text. Its height shows whether the visible text is cut off. */}
         <Text
-          style={[styles.text, styles.unseen]}
+          style={[styles.text, styles.hidden]}
           {...getHiddenProps(true)}
-          onLayout={({ nativeEvent }) => setWhole(nativeEvent.layout.height)}
+          onLayout={({ nativeEvent }) => setFullHeight(nativeEvent.layout.height)}
         >
           {offer.description}
         </Text>
       </View>
       <Countdown {...props} />
       <View style={styles.links}>
-        <Browse {...props} id={id} />
-        {isCut && (
+        <BrowseLink {...props} id={id} />
+        {isCutOff && (
           <TextLink label="More Details" onPress={onOpen} testID={`${section.id}_viewAll_more_button`} />
         )}
       </View>
@@ -96,51 +96,51 @@ interface PanelProps {
   isBestPrice?: boolean;
   onBack: () => void;
   children: ReactNode;
-  ids: Pick<OfferSection['ids'], 'panel' | 'header' | 'back' | 'title'>;
+  testIDs: Pick<OfferSection['testIDs'], 'panel' | 'header' | 'back' | 'title'>;
 }
 
-const Panel = ({ title, isBestPrice, onBack, children, ids }: PanelProps) => (
-  <View testID={ids.panel} style={styles.panel}>
+const OfferPanel = ({ title, isBestPrice, onBack, children, testIDs }: PanelProps) => (
+  <View testID={testIDs.panel} style={styles.panel}>
     <SheetHead
       heading={title}
-      headTestID={ids.header}
-      headingTestID={ids.title}
-      back={<IconButton icon="back" label="Back" onPress={onBack} testID={ids.back} />}
+      headTestID={testIDs.header}
+      headingTestID={testIDs.title}
+      back={<IconButton icon="back" label="Back" onPress={onBack} testID={testIDs.back} />}
       mark={isBestPrice && <BestPriceTag testID="offersAndDiscountsListSection_fullDetails_bestPriceTag" />}
     />
-    <ScrollView style={styles.below}>{children}</ScrollView>
+    <ScrollView style={styles.scrollView}>{children}</ScrollView>
   </View>
 );
 
 function FullDetailsPanel({ onBack, ...props }: OfferProps & { onBack: () => void }) {
   const { section, offer } = props;
-  const { ids, promotionTitle } = section;
+  const { testIDs, promotionTitle } = section;
   return (
-    <Panel
-      title={(!offer.isBankOffer && promotionTitle) || headlineOf(offer)}
+    <OfferPanel
+      title={(!offer.isBankOffer && promotionTitle) || getOfferTitle(offer)}
       isBestPrice={offer.isBestPrice}
       onBack={onBack}
-      ids={ids}
+      testIDs={testIDs}
     >
       <View style={styles.offer}>
-        <Text testID={ids.text} style={styles.text}>
+        <Text testID={testIDs.text} style={styles.text}>
           {offer.description}
         </Text>
         <Countdown {...props} />
         <View style={styles.links}>
-          <Browse {...props} id={ids.browse} />
+          <BrowseLink {...props} id={testIDs.browse} />
         </View>
       </View>
-    </Panel>
+    </OfferPanel>
   );
 }
 
-/** Covers the list, which stays as it was. */
-function OpenedOffer(props: OfferProps & { onBack: () => void }) {
+/** Shows one offer above the list, which keeps its scroll position. */
+function OfferOverlay(props: OfferProps & { onBack: () => void }) {
   const back = useEffectEvent(props.onBack);
   useEffect(() => onDismiss(() => back()), []);
   return (
-    <View style={styles.cover}>
+    <View style={styles.overlay}>
       <FullDetailsPanel {...props} />
     </View>
   );
@@ -150,15 +150,15 @@ interface Props {
   section: OfferSection;
   heading: string;
   offers: readonly OfferEntry[];
-  /** Shown alone; otherwise all of them are. */
-  only?: OfferEntry;
+  /** If given, the sheet shows only this offer instead of the list. */
+  singleOffer?: OfferEntry;
   onClose: () => void;
 }
 
-export function OfferSheet({ section, heading, offers, only, onClose }: Props) {
+export function OfferSheet({ section, heading, offers, singleOffer, onClose }: Props) {
   const [opened, setOpened] = useState<OfferEntry>();
   const { id } = section;
-  const all = { section, onClose };
+  const commonProps = { section, onClose };
   return (
     <Overlay
       label={heading}
@@ -167,28 +167,28 @@ export function OfferSheet({ section, heading, offers, only, onClose }: Props) {
       outsideTestID={`${id}_modal_backdrop`}
     >
       <Sheet style={styles.sheet} onClose={onClose} pullerTestID="viewall_offer_modal_puller">
-        {only ? (
-          <FullDetailsPanel {...all} offer={only} onBack={onClose} />
+        {singleOffer ? (
+          <FullDetailsPanel {...commonProps} offer={singleOffer} onBack={onClose} />
         ) : (
           <View style={styles.panel}>
             <View style={styles.panel} {...getHiddenProps(!!opened)}>
-              <Panel
+              <OfferPanel
                 title={heading}
                 onBack={onClose}
-                ids={{
+                testIDs={{
                   panel: `${id}_viewAll_content_container`,
                   back: `${id}_viewAll_leftArrow_button`,
                   title: `${id}_viewAll_content_heading`,
                 }}
               >
                 <View testID={`${id}_viewAll_offer_list`}>
-                  {offers.map((offer, at) => (
-                    <ListedOffer key={at} {...all} offer={offer} onOpen={() => setOpened(offer)} />
+                  {offers.map((offer, index) => (
+                    <ListedOffer key={index} {...commonProps} offer={offer} onOpen={() => setOpened(offer)} />
                   ))}
                 </View>
-              </Panel>
+              </OfferPanel>
             </View>
-            {opened && <OpenedOffer {...all} offer={opened} onBack={() => setOpened(undefined)} />}
+            {opened && <OfferOverlay {...commonProps} offer={opened} onBack={() => setOpened(undefined)} />}
           </View>
         )}
       </Sheet>
@@ -199,13 +199,13 @@ export function OfferSheet({ section, heading, offers, only, onClose }: Props) {
 const styles = createStyles(({ palette, texts }) => ({
   sheet: { minHeight: 260, maxHeight: '70%' },
   panel: { flexShrink: 1 },
-  cover: { ...StyleSheet.absoluteFill, backgroundColor: palette.background.white },
-  below: { borderTopWidth: 1, borderTopColor: palette.divider },
+  overlay: { ...StyleSheet.absoluteFill, backgroundColor: palette.background.white },
+  scrollView: { borderTopWidth: 1, borderTopColor: palette.divider },
   offer: { marginHorizontal: 16, paddingVertical: 16, gap: 8, alignItems: 'flex-start' },
   listed: { borderBottomWidth: 1, borderBottomColor: palette.divider },
   headline: texts.title,
   excerpt: { alignSelf: 'stretch', overflow: 'hidden' },
   text: texts.body,
-  unseen: { position: 'absolute', left: 0, right: 0, opacity: 0 },
+  hidden: { position: 'absolute', left: 0, right: 0, opacity: 0 },
   links: { flexDirection: 'row', flexWrap: 'wrap', gap: 24 },
 }));

@@ -1,4 +1,4 @@
-/** Says in two short lines what kind an offer is, or what the product would cost with it. */
+/** Small label on an offer: the kind of offer, or the product's price with it. */
 import { Text, View } from 'react-native';
 import { formatCurrency } from '@/services/amounts';
 import { createStyles } from '@/ui/theme';
@@ -11,8 +11,8 @@ export const BestPriceTag = ({ testID }: { testID?: string }) => (
   </Text>
 );
 
-/** By the ends of their test ids. */
-function linesOf(offer: OfferEntry): Readonly<Record<string, string>> {
+/** Returns the lines of the label. Each key is the end of the line's test id. */
+function getTagLines(offer: OfferEntry): Readonly<Record<string, string>> {
   const { isBankOffer, isPotentialOffer, isBestPrice, bestPrice } = offer;
   if (isBankOffer) return { bankTag: 'Bank', bank_offerTag: 'Offer' };
   if (!isPotentialOffer) return { comboTag: 'Combo', offerTag: 'Offer' };
@@ -25,7 +25,7 @@ function linesOf(offer: OfferEntry): Readonly<Record<string, string>> {
 
 export const OfferTag = ({ offer }: { offer: OfferEntry }) => (
   <View style={styles.tag}>
-    {Object.entries(linesOf(offer)).map(([end, line]) => (
+    {Object.entries(getTagLines(offer)).map(([end, line]) => (
       <Text
         key={end}
         testID={`offersAndDiscountsListSection_${end}`}

@@ -1,4 +1,4 @@
-/** A section of offers: cards side by side, and the sheet that they open. */
+/** Section with a row of offer cards, and the sheet that a card opens. */
 import { useIsFocused } from '@react-navigation/native';
 import { type ComponentType, useEffect, useState } from 'react';
 import { Text, useWindowDimensions, View } from 'react-native';
@@ -11,11 +11,13 @@ import { Icon } from '@/ui/views/Icon';
 import { TextLink } from '@/ui/views/TextLink';
 import type { combineBankOffersAndPromotions, OfferEntry } from '../../state/offerList';
 import { getPricePromotion, setPreviousPidAndUserForPricePromotionOfferData } from '../../state/offers';
-import { useProductId } from '../productId';
+import { useProductId } from '../useProductId';
 import { OfferSheet } from './OfferSheet';
 
-/** Ends of the test ids of a card: among others, or alone. */
-const CARD_IDS = {
+/**
+ * Ends of a card's test ids. They depend on whether it is one of several cards, or a single promotion or bank offer.
+ */
+const CARD_TEST_IDS = {
   several: {
     card: 'container',
     title: 'scroll_cardTitleText',
@@ -39,54 +41,54 @@ const CARD_IDS = {
   },
 };
 
-export interface CardProps {
+export interface OfferCardProps {
   offer: OfferEntry;
-  /** Among others, or alone. */
-  place: keyof typeof CARD_IDS;
-  ids: (typeof CARD_IDS)['several'];
+  /** Whether the card is one of several, or the only one. */
+  layout: keyof typeof CARD_TEST_IDS;
+  testIDs: (typeof CARD_TEST_IDS)['several'];
   onPress: () => void;
 }
 
-/** The two sections show offers in the same ways, but in other words and on other cards. */
+/** Texts, cards and test ids in which the two kinds of offer section differ. */
 export interface OfferSection {
-  /** Begins the test ids. */
+  /** Prefix of the test ids. */
   id: string;
-  offersOf: typeof combineBankOffersAndPromotions;
-  Card: ComponentType<CardProps>;
-  /** Below a product's cards stands which one is in front, with the ways to its neighbours. */
+  getOffers: typeof combineBankOffersAndPromotions;
+  Card: ComponentType<OfferCardProps>;
+  /** Whether product pages show the number of the current card and arrow buttons below the cards. */
   isPaged?: boolean;
   viewAll: string;
-  /** Leads to the products that an offer counts for. */
+  /** Label of the link to the products that an offer applies to. */
   browse: string;
-  /** End of the test id of its words. */
+  /** End of that label's test id. */
   browseTestID: string;
-  /** Stands above every promotion in full; without it, the promotion's own title does. */
+  /** Title above the full text of every promotion. Without it, the promotion's own title is shown. */
   promotionTitle?: string;
-  /** How the sheet counts down. */
+  /** Whether the sheet uses the compact style of the countdown. */
   isModal?: boolean;
-  /** Test ids of an offer in full; `browse` begins those of the way to its products. */
-  ids: { panel: string; header?: string; back: string; title: string; text: string; browse: string };
+  /** Test ids of an offer's full view. `browse` is the prefix for the link to its products. */
+  testIDs: { panel: string; header?: string; back: string; title: string; text: string; browse: string };
   report?: (eventAction: string, eventLabel?: string) => void;
 }
 
-/** Notes whose offers were seen last. */
-function useShownOffers(pid: string) {
+/** Stores for which product and shopper the offers were last shown. */
+function useRememberShownOffers(pid: string) {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();
   const { customerPK = '' } = useSelector(getUserInfo);
   const { previousPid, previousCustomerPk } = useSelector(getPricePromotion);
-  const isNoted = pid === previousPid && customerPK === previousCustomerPk;
+  const isStored = pid === previousPid && customerPK === previousCustomerPk;
   useEffect(() => {
-    if (!isFocused || !pid || isNoted) return;
+    if (!isFocused || !pid || isStored) return;
     const shown = { previousPid: pid, previousCustomerPk: customerPK };
     dispatch(setPreviousPidAndUserForPricePromotionOfferData(shown));
-  }, [dispatch, isFocused, pid, customerPK, isNoted]);
+  }, [dispatch, isFocused, pid, customerPK, isStored]);
 }
 
 const MARGIN = 16;
 const CARD_WIDTH = 300;
-/** So much of the next card shows at least that the row goes on. */
-const NEXT = 24;
+/** Part of the next card that always stays visible, to show that the row can be scrolled. */
+const MIN_NEXT_CARD_WIDTH = 24;
 
 export function Offers({ section }: { section: OfferSection }) {
   const { width } = useWindowDimensions();
@@ -94,26 +96,28 @@ export function Offers({ section }: { section: OfferSection }) {
   const pid = useProductId();
   const { data: product } = useSelector(getPricePromotion);
   const bankOffers = useSelector(getFetchBinBasedOfferData);
-  const [sheet, setSheet] = useState<{ only?: OfferEntry }>();
-  useShownOffers(pid);
+  /** The open sheet. Without a `singleOffer`, it shows all offers. */
+  const [sheet, setSheet] = useState<{ singleOffer?: OfferEntry }>();
+  useRememberShownOffers(pid);
   useEffect(() => {
     if (!isFocused) setSheet(undefined);
   }, [isFocused]);
 
-  const { id, offersOf, Card, isPaged, viewAll, report } = section;
-  // On other pages it is the product that was seen last.
-  const offers = offersOf(pid ? product : {}, bankOffers);
+  const { id, getOffers, Card, isPaged, viewAll, report } = section;
+  // On other pages, the store still holds the last viewed product, whose promotions don't belong there.
+  const offers = getOffers(pid ? product : {}, bankOffers);
   const heading = pid ? 'Offers & Discounts' : 'Bank Offers';
   const isRow = offers.length !== 1;
-  const place = isRow ? 'several' : bankOffers.length ? 'bankOffer' : 'promotion';
-  const cards = offers.map((offer, at) => (
+  const singleCardLayout = bankOffers.length ? 'bankOffer' : 'promotion';
+  const layout = isRow ? 'several' : singleCardLayout;
+  const cards = offers.map((offer, index) => (
     <Card
-      key={at}
+      key={index}
       offer={offer}
-      place={place}
-      ids={CARD_IDS[place]}
+      layout={layout}
+      testIDs={CARD_TEST_IDS[layout]}
       onPress={() => {
-        setSheet({ only: offer });
+        setSheet({ singleOffer: offer });
         report?.('Single card click', offer.title ?? '');
       }}
     />
@@ -142,7 +146,7 @@ export function Offers({ section }: { section: OfferSection }) {
           <View testID={`${id}_multiple_offer_card_container`}>
             <CardStrip
               testID={`${id}_scroll_card`}
-              cardWidth={Math.min(CARD_WIDTH, width - 2 * MARGIN - NEXT)}
+              cardWidth={Math.min(CARD_WIDTH, width - 2 * MARGIN - MIN_NEXT_CARD_WIDTH)}
               paging={
                 isPaged && pid
                   ? {

@@ -50,27 +50,32 @@ const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('butto
 
 test.each<[string, RouteName, Partial<Offers>, string[]]>([
   [
-    'a product',
+    'a product page shows promotions and bank offers',
     'Product',
     { potentialPromotions: [COMBO], bankOffers: BANKS },
     ['Offers & Discounts', COMBO.title, 'Ten off', 'Five off', '1/3'],
   ],
   [
-    'a product with one promotion',
+    'a single promotion has a general title',
     'Product',
     { potentialPromotions: [COMBO] },
     ['Offers & Discounts', 'Promotion Offers'],
   ],
-  ['a product with one bank', 'Product', { bankOffers: BANKS.slice(1) }, ['Offers & Discounts', 'Five off']],
   [
-    'a basket',
+    'a single bank offer has its own title',
+    'Product',
+    { bankOffers: BANKS.slice(1) },
+    ['Offers & Discounts', 'Five off'],
+  ],
+  [
+    'the basket shows only bank offers',
     'Cart',
     { potentialPromotions: [COMBO], bankOffers: BANKS, units: 1 },
     ['Bank Offers', 'Ten off', 'Five off'],
   ],
-  ['an empty basket', 'Cart', { potentialPromotions: [COMBO], bankOffers: BANKS }, []],
-  ['a basket without bank offers', 'Cart', { potentialPromotions: [COMBO], units: 1 }, []],
-])('the offers on the page of %s', async (_, name, offers, texts) => {
+  ['an empty basket shows no offers', 'Cart', { potentialPromotions: [COMBO], bankOffers: BANKS }, []],
+  ['the basket shows nothing without bank offers', 'Cart', { potentialPromotions: [COMBO], units: 1 }, []],
+])('%s', async (_, name, offers, texts) => {
   await open(BankOfferSection, name, offers);
   const all = [
     'Offers & Discounts',
@@ -86,7 +91,7 @@ test.each<[string, RouteName, Partial<Offers>, string[]]>([
 
 const LONG = { ...BANKS[0], description: 'Not on gift cards, nor on jewellery, nor on Sundays' };
 
-test('from the cards to all offers, to one in full, and to its products', async () => {
+test('the shopper can open one offer, all offers, the full text of one and its products', async () => {
   await open(OfferAndDiscountsContainer, 'Product', { potentialPromotions: [COMBO], bankOffers: [LONG] });
   press(/Ten off/);
   screen.getByRole('header', { name: 'Ten off' });
@@ -113,10 +118,10 @@ test('from the cards to all offers, to one in full, and to its products', async 
     name: 'Listing',
     params: { path: '/in/en/search?q=%3AallPromotions.en%3ATwo%20for%20one%253A%2050%25%20off' },
   });
-  const told = async () =>
+  const getReports = async () =>
     (await sdkEvents('promotion_clicked')).map(({ data }) => [data.event_action, data.event_label]);
   await waitFor(async () =>
-    expect(await told()).toEqual([
+    expect(await getReports()).toEqual([
       ['Single card click', 'Ten off'],
       ['View all clicked', undefined],
       ['View eligible clicked', COMBO.title],
@@ -124,7 +129,7 @@ test('from the cards to all offers, to one in full, and to its products', async 
   );
 });
 
-test('where one pays, the offers of banks are asked for at each visit, and stay where no answer comes', async () => {
+test('the payment page reloads bank offers at each visit and keeps them after an error', async () => {
   const { store, until } = await openRoute('QuickCheckout', {}, BankOfferSection);
   act(() => void store.dispatch(updateCartDetailsFromHeaderCartSaga({ totalUnitCount: 1 })));
   await screen.findByText('Bank Offers');
@@ -136,7 +141,7 @@ test('where one pays, the offers of banks are asked for at each visit, and stay 
   screen.getByText('Bank Offers');
 });
 
-test('the banks for instalments are asked for until they are there', async () => {
+test('the instalment banks can be reloaded after an error, and are loaded only once', async () => {
   await fault({ match: 'emiPartnerBanks', times: 1, status: 500 });
   await open(() => <InstallmentDialog />, 'Product', {});
   press('Details');

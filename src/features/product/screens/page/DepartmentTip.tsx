@@ -1,4 +1,4 @@
-/** Tells once, while the app runs, that the header leads to the other departments. */
+/** Tip that the header opens the list of departments. Shown once after each start of the app. */
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -8,14 +8,14 @@ import { createStyles } from '@/ui/theme';
 import { CompactText } from '@/ui/views/CompactText';
 import { IconButton } from '@/ui/views/IconButton';
 
-const TIME = 3000;
+const TIP_DURATION_MS = 3000;
 
 export function DepartmentTip() {
   const [isShown, setShown] = useState(getShowPDPDeptToolTip);
   const { showPDPModel } = useSelector(getShowUHPDeptModel);
   useEffect(() => {
     setShowPDPDeptToolTip(false);
-    const timer = setTimeout(() => setShown(false), TIME);
+    const timer = setTimeout(() => setShown(false), TIP_DURATION_MS);
     return () => clearTimeout(timer);
   }, []);
   if (!isShown || showPDPModel) return null;
@@ -50,7 +50,7 @@ const styles = createStyles(({ palette, typography, texts }) => ({
     backgroundColor: palette.background.white,
     boxShadow: '0 2px 12px #00000033',
   },
-  /** Below the header's second icon from the right. */
+  /** Points at the second icon from the right in the header. */
   arrow: {
     position: 'absolute',
     top: -6,

@@ -1,4 +1,4 @@
-/** Floats above the page and opens the products that complete the look. Explains itself once. */
+/** Floating button that opens the products which complete the look. A tip explains it the first time. */
 import { use, useEffect, useEffectEvent, useRef } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
@@ -14,45 +14,46 @@ import { Tip, useTip } from '@/ui/views/ExplanationButton';
 import { Icon } from '@/ui/views/Icon';
 import { HasOverlayContext } from '@/ui/views/Overlay';
 
-const SEEN = 'stl_tooltip';
-const TIP_TIME = 3000;
-const SIDE = 44;
-const EDGE = 8;
-/** So much of the page's lower end lies below the button. */
-export const LOOK_BUTTON_ROOM = SIDE + 2 * EDGE;
+const TIP_SHOWN_KEY = 'stl_tooltip';
+const TIP_DURATION_MS = 3000;
+const BUTTON_SIZE = 44;
+const BUTTON_MARGIN = 8;
+/** Height of the area at the bottom of the page that the button and its margins cover. */
+export const LOOK_BUTTON_TOTAL_HEIGHT = BUTTON_SIZE + 2 * BUTTON_MARGIN;
 
 const title = getSTLTitle(BUILD_CONCEPT);
-const whole = BUILD_CONCEPT === 'nesterra' ? 'collection' : 'look';
+const productSetName = BUILD_CONCEPT === 'nesterra' ? 'collection' : 'look';
 
 interface Props {
-  /** Says its name only while the page stands at its top. */
+  /** Whether the page is scrolled to its top. Only then does the button show its label. */
   isAtTop: boolean;
   onOpen: () => void;
 }
 
+/** Shows the tip once per installation, when no overlay covers the page and the shopper isn't typing. */
 function useFirstTimeTip() {
   const { anchor, place, show, hide } = useTip();
-  const isCovered = use(HasOverlayContext);
+  const hasOverlay = use(HasOverlayContext);
   const wasShown = useRef(false);
   const showOnce = useEffectEvent(() => {
     wasShown.current = true;
-    void setKey(SEEN, 'true');
+    void setKey(TIP_SHOWN_KEY, 'true');
     show();
   });
-  const hideInTime = useEffectEvent(hide);
+  const hideTip = useEffectEvent(hide);
   useEffect(() => {
-    if (isCovered || wasShown.current) return;
-    let isLeft = false;
-    void getKey(SEEN).then((seen) => {
-      if (!seen && !isLeft && !isTyping()) showOnce();
+    if (hasOverlay || wasShown.current) return;
+    let isCancelled = false;
+    void getKey(TIP_SHOWN_KEY).then((wasShownBefore) => {
+      if (!wasShownBefore && !isCancelled && !isTyping()) showOnce();
     });
     return () => {
-      isLeft = true;
+      isCancelled = true;
     };
-  }, [isCovered]);
+  }, [hasOverlay]);
   useEffect(() => {
     if (!place) return;
-    const timer = setTimeout(hideInTime, TIP_TIME);
+    const timer = setTimeout(hideTip, TIP_DURATION_MS);
     return () => clearTimeout(timer);
   }, [place]);
   return { anchor, place, hide };
@@ -90,7 +91,7 @@ export function LookButton({ isAtTop, onOpen }: Props) {
             <Text style={styles.heading}>{title}</Text>
           </View>
           <AnnouncedText testID="shop_the_look_tool_tip_message" style={styles.text}>
-            {`Click to view the complete ${whole} seen on the model and easily add it to your basket`}
+            {`Click to view the complete ${productSetName} seen on the model and easily add it to your basket`}
           </AnnouncedText>
           <Pressable
             testID="shop_the_look_tool_tip_got_it_button"
@@ -107,19 +108,19 @@ export function LookButton({ isAtTop, onOpen }: Props) {
 }
 
 const styles = createStyles(({ palette, typography, texts }) => ({
-  /** Small and near the corner: the page has buttons at its edge too. */
+  /** Small and close to the corner, so that it doesn't cover the buttons at the edge of the page. */
   button: {
     position: 'absolute',
-    right: EDGE,
-    bottom: EDGE,
-    minWidth: SIDE,
-    minHeight: SIDE,
+    right: BUTTON_MARGIN,
+    bottom: BUTTON_MARGIN,
+    minWidth: BUTTON_SIZE,
+    minHeight: BUTTON_SIZE,
     paddingHorizontal: 10,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
     gap: 8,
-    borderRadius: SIDE / 2,
+    borderRadius: BUTTON_SIZE / 2,
     backgroundColor: palette.primary.main,
     boxShadow: '0 2px 8px #00000040',
   },

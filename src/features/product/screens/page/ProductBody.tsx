@@ -1,4 +1,4 @@
-/** Everything that a product page says of its product, in the order that holds in every shop. */
+/** Contents of the product page. All shops show the sections in the same order. */
 import { useIsFocused } from '@react-navigation/native';
 import { type RefObject, useDeferredValue, useEffect, useEffectEvent } from 'react';
 import { Text, View } from 'react-native';
@@ -35,16 +35,16 @@ import { Recommendations } from '../look/Recommendations';
 import { BankOfferSection } from '../offers/BankOfferSection';
 import { BestPriceComponent } from '../offers/BestPriceComponent';
 import { OfferAndDiscountsContainer } from '../offers/OfferAndDiscounts';
-import { productAttributes, shownCode } from '../productReports';
-import { Reviews, reviewCount } from '../reviews/Reviews';
+import { getColorOrProductCode, getProductAttributes } from '../productReports';
+import { formatReviewCount, Reviews } from '../reviews/Reviews';
 import { StarRating } from '../reviews/StarRating';
 
 const isNesterra = BUILD_CONCEPT === 'nesterra';
 
 interface Props {
-  /** Of the page: another colour or size doesn't change it. */
+  /** Code from the page's route. It stays the same when the shopper chooses another colour or size. */
   pid: string;
-  /** Where the page scrolls to once something has been added. */
+  /** Ref for the recommendations. The page scrolls to them after the product was added to the cart. */
   recommendationRef: RefObject<View | null>;
   recsVisible: boolean;
   setRecsVisible: (visible: boolean) => void;
@@ -52,18 +52,18 @@ interface Props {
   setShowStlModal: (show: boolean) => void;
 }
 
-/** Each showing of a product counts as a look at it. */
-function useViewReports() {
+/** Reports a product view to marketing each time the product page is shown. */
+function useReportProductView() {
   const { getState } = useStore<RootState>();
   const report = useEffectEvent(() => {
     const state = getState();
     const { price } = getPricePromotion(state).data;
     void logFacebookEvent('ViewedContentPDP', {
-      colorVariantCode: shownCode(productPageResponse(state).data),
+      colorVariantCode: getColorOrProductCode(productPageResponse(state).data),
       currencyType: price?.currencyIso ?? 'INR',
       currentPrice: price?.value ?? 0,
     });
-    logMoengageEvent('EVENT_CONTENT_VIEW', productAttributes(state));
+    logMoengageEvent('EVENT_CONTENT_VIEW', getProductAttributes(state));
   });
   useEffect(() => report(), []);
 }
@@ -81,9 +81,9 @@ export function ProductBody({
   const { code, numberOfReviews, averageRating } = useSelector(productPageResponse).data;
   const { bestPrice } = useSelector(getPricePromotion).data;
   const { enableGoToBasket = false, showNewOffersAndDiscounts } = useSelector(getReactConfigStateSelector);
-  // What lies below the first screen is drawn once that one stands.
-  const isRestDue = useDeferredValue(true, false);
-  useViewReports();
+  // Renders the part below the first screen a little later, so that the top of the page appears sooner.
+  const isLowerPartVisible = useDeferredValue(true, false);
+  useReportProductView();
   useEffect(() => {
     if (isFocused && enableGoToBasket) dispatch(hideGoToBasketText({}));
   }, [isFocused, enableGoToBasket, dispatch]);
@@ -104,7 +104,7 @@ export function ProductBody({
           <View style={styles.rating}>
             <StarRating rating={averageRating} size={16} />
             <Text testID="pdp_review_count_text" style={styles.text}>
-              {reviewCount(numberOfReviews)}
+              {formatReviewCount(numberOfReviews)}
             </Text>
           </View>
         )}
@@ -112,7 +112,7 @@ export function ProductBody({
           <Details onAdd={() => setRecsVisible(true)} />
         </View>
         <ProductMembershipBanner />
-        {isRestDue && (
+        {isLowerPartVisible && (
           <View testID="pdp_details_other_info_section">
             {showNewOffersAndDiscounts ? <OfferAndDiscountsContainer /> : <BankOfferSection />}
             {isNesterra ? (
@@ -138,11 +138,11 @@ export function ProductBody({
           </View>
         )}
       </View>
-      {isRestDue && code && (
+      {isLowerPartVisible && code && (
         <View testID="product_page_recommendations_and_stl_container">
           <CompleteTheLook showStlModal={showStlModal} setShowStlModal={setShowStlModal} />
           <View ref={recommendationRef} collapsable={false} testID="product_page_recommendations_container">
-            {/* Watches anew at each return to the page, which forgets that they were seen. */}
+            {/* Each visit to the page hides the recommendations again, so the sensor then has to watch again. */}
             <VisibilitySensor threshold={300} triggerOnce onChange={recsVisible ? undefined : setRecsVisible}>
               {recsVisible ? <Recommendations /> : <View style={styles.unseen} />}
             </VisibilitySensor>
@@ -156,7 +156,7 @@ export function ProductBody({
 
 const styles = createStyles(({ texts }) => ({
   body: { paddingBottom: 24 },
-  /** Phones find nothing that has no height. */
+  /** On phones, the sensor can't detect a view without a height. */
   unseen: { height: 200 },
   bestPrice: { paddingHorizontal: 16, paddingTop: 2, paddingBottom: 2, marginBottom: 8 },
   rating: {

@@ -2,11 +2,14 @@ import { View } from 'react-native';
 import { createStyles, theme } from '@/ui/theme';
 import { Icon } from '@/ui/views/Icon';
 
-export const { sapphire: lit = '#FAA619' } = theme.palette.text;
-export const { lightSage: plain = '#C8C9C6' } = theme.palette.common;
+export const { sapphire: filledStarColor = '#FAA619' } = theme.palette.text;
+export const { lightSage: emptyStarColor = '#C8C9C6' } = theme.palette.common;
 
-/** How much of each star is lit. A little more than half looks like a half: the points are thin. */
-const litShare = (rating: number, star: number) => {
+/**
+ * Returns the filled part of a star's width. Half a star is filled slightly beyond its middle, because its thin points
+ * would make it look less than half full.
+ */
+const getFilledFraction = (rating: number, star: number) => {
   if (rating >= star) return 1;
   return rating >= star - 0.5 ? 0.55 : 0;
 };
@@ -21,16 +24,16 @@ export const StarRating = ({ rating = 0, size = 20 }: { rating?: number; size?: 
   >
     {[1, 2, 3, 4, 5].map((star) => (
       <View key={star} testID="star_rating_item" style={{ width: size, height: size }}>
-        <Icon name="star-filled" size={size} color={plain} testID="star_rating_unfilled_icon" />
-        <View style={[styles.lit, { width: size * litShare(rating, star) }]}>
-          <Icon name="star-filled" size={size} color={lit} testID="star_rating_filled_icon" />
+        <Icon name="star-filled" size={size} color={emptyStarColor} testID="star_rating_unfilled_icon" />
+        <View style={[styles.lit, { width: size * getFilledFraction(rating, star) }]}>
+          <Icon name="star-filled" size={size} color={filledStarColor} testID="star_rating_filled_icon" />
         </View>
       </View>
     ))}
   </View>
 );
 
-/** So many stars, all of them lit or none. */
+/** Shows `noOfStars` stars, in colour if `value` is above zero and grey otherwise. */
 export const StarDisplay = ({ noOfStars = 0, value = 0, size = 20 }) => (
   <View
     accessible
@@ -38,8 +41,8 @@ export const StarDisplay = ({ noOfStars = 0, value = 0, size = 20 }) => (
     accessibilityLabel={`${noOfStars} out of 5 stars`}
     style={styles.right}
   >
-    {Array.from({ length: noOfStars }, (_, at) => (
-      <Icon key={at} name="star-filled" size={size} color={value > 0 ? lit : plain} />
+    {Array.from({ length: noOfStars }, (_, index) => (
+      <Icon key={index} name="star-filled" size={size} color={value > 0 ? filledStarColor : emptyStarColor} />
     ))}
   </View>
 );

@@ -1,4 +1,4 @@
-import { formatDate, ratingSummary } from './ratingSummary';
+import { formatDate, getRatingSummary } from './ratingSummary';
 
 const rated = (...ratings: (number | string)[]) => ratings.map((rating) => ({ rating: rating as number }));
 
@@ -8,8 +8,8 @@ test.each([
   [rated(1), '1.0', [0, 0, 0, 0, 1]],
   [rated(0, 4.5, '4'), '0', [0, 0, 0, 0, 0]],
   [[], '0', [0, 0, 0, 0, 0]],
-])('%j come to %s', (reviews, average, counts) => {
-  const summary = ratingSummary(reviews);
+])('the reviews %j have an average of %s', (reviews, average, counts) => {
+  const summary = getRatingSummary(reviews);
   expect(summary.average).toBe(average);
   expect(summary.rows.map(({ count }) => count)).toEqual(counts);
 });
@@ -18,6 +18,6 @@ test.each([
   ['2024-03-05T12:00:00', '05 Mar 2024'],
   ['soon', ''],
   [undefined, ''],
-])('%s reads "%s"', (date, text) => {
+])('the date %s is formatted as "%s"', (date, text) => {
   expect(formatDate(date)).toBe(text);
 });

@@ -2,8 +2,11 @@ import type { ReviewRecord } from '../../state/reviews';
 
 const STARS = [5, 4, 3, 2, 1];
 
-/** What the reviews come to. Only whole stars count. */
-export function ratingSummary(reviews: readonly ReviewRecord[]) {
+/**
+ * Returns the average rating and how many reviews gave each number of stars. Ratings other than 1 to 5 whole stars are
+ * ignored.
+ */
+export function getRatingSummary(reviews: readonly ReviewRecord[]) {
   const ratings = reviews.map(({ rating = 0 }) => rating).filter((rating) => STARS.includes(rating));
   const sum = ratings.reduce((total, rating) => total + rating, 0);
   return {
@@ -14,7 +17,7 @@ export function ratingSummary(reviews: readonly ReviewRecord[]) {
 
 const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
 
-/** "05 Mar 2024"; nothing for what is no date. */
+/** Formats a date like "05 Mar 2024". Returns an empty text if the date is invalid. */
 export function formatDate(text = '') {
   const date = new Date(text);
   if (Number.isNaN(date.getTime())) return '';

@@ -1,4 +1,4 @@
-/** Puts one piece of the look into the basket. */
+/** Adds products of the look to the cart, and explains why one couldn't be added. */
 import type { Store } from 'redux';
 import { addbasketResponse, addToBasket, addToBasketInit } from '@/features/basket/state/addToBasket';
 import type { UnbxdProduct } from '@/features/search/state/listing';
@@ -10,17 +10,17 @@ import type { FetchState } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 import { productLabels } from '../../state/productLabels';
 import type { QuickSize } from '../../state/quickAdd';
-import { addRequest } from '../buying/addRequest';
-import { discountText } from '../productReports';
+import { createAddToBasketRequest } from '../buying/createAddToBasketRequest';
+import { formatDiscount } from '../productReports';
 
-function reportAdd(state: RootState, product: UnbxdProduct, size: QuickSize) {
+function reportLookItemAdded(state: RootState, product: UnbxdProduct, size: QuickSize) {
   const { name, productCode, manufacturerName, color, price = 0, wasPrice, employeePrice } = product;
-  const isCheaper = getUserInfo(state).isEmployee && employeePrice && employeePrice < price;
-  const paid = isCheaper ? employeePrice : price;
+  const paysEmployeePrice = getUserInfo(state).isEmployee && employeePrice && employeePrice < price;
+  const paidPrice = paysEmployeePrice ? employeePrice : price;
   const item = {
     item_name: name ?? '',
     item_id: productCode,
-    price: paid,
+    price: paidPrice,
     item_brand: manufacturerName ?? '',
     item_variant: color?.[0] ?? 'NA',
     quantity: 1,
@@ -29,9 +29,9 @@ function reportAdd(state: RootState, product: UnbxdProduct, size: QuickSize) {
     dimension16: size.key || 'Not applicable',
     dimension17: (size.inStock ?? 0) > 0 ? 'In Stock' : 'Out Of Stock',
     dimension18: color?.[0] ?? 'NA',
-    dimension19: discountText({ price: { value: paid }, basePrice: { value: wasPrice } }),
+    dimension19: formatDiscount({ price: { value: paidPrice }, basePrice: { value: wasPrice } }),
   };
-  void addToCartClick(item, paid);
+  void addToCartClick(item, paidPrice);
   void newGaEventTracker(
     {
       eventName: 'select_item',
@@ -42,21 +42,22 @@ function reportAdd(state: RootState, product: UnbxdProduct, size: QuickSize) {
   );
 }
 
-interface Piece {
+interface LookItem {
   product: UnbxdProduct;
   size?: QuickSize;
-  /** The button below the tile, or the one of the sheet that asks for the size. */
+  /** The tapped button: "plp" is below the product's tile, "from-stl" is in the sheet that asks for the size. */
   from: 'plp' | 'from-stl';
-  /** As the tile shows it. */
+  /** Image on the product's tile. */
   imageUrl?: string;
 }
 
-export function addPiece(
+/** Adds the product in the given size to the cart, and reports it to analytics. */
+export function addLookItem(
   { dispatch, getState }: Store<RootState>,
-  { product, size = {}, from, imageUrl }: Piece,
+  { product, size = {}, from, imageUrl }: LookItem,
 ) {
   const { productCode: objectID = '', name = '', price = 0 } = product;
-  const chosen = {
+  const details = {
     objectID,
     id: objectID,
     name,
@@ -67,21 +68,25 @@ export function addPiece(
     imageUrl,
   };
   dispatch(addToBasketInit({ objectID, from: from === 'plp' ? 'product-form' : from }));
-  dispatch(addToBasket(addRequest(getState(), size.code || objectID, chosen)));
-  reportAdd(getState(), product, size);
+  dispatch(addToBasket(createAddToBasketRequest(getState(), size.code || objectID, details)));
+  reportLookItemAdded(getState(), product, size);
 }
 
-export const REASONS: Readonly<Record<string, string>> = {
+export const ADD_ERROR_MESSAGES: Readonly<Record<string, string>> = {
   CommerceCartModificationError: productLabels.maxAllowedLimit,
   InsufficientStockError: 'Out of stock',
 };
 
-export const reasonOf = (error: FetchState<unknown>['error']) =>
-  (error && REASONS[getErrorType(error)]) || 'Something went wrong! Please try again later';
+export const getAddErrorMessage = (error: FetchState<unknown>['error']) =>
+  (error && ADD_ERROR_MESSAGES[getErrorType(error)]) || 'Something went wrong! Please try again later';
 
-/** Why the last add has put nothing into the basket; empty if it was another product's, or went well. */
-export function getRefusal(state: RootState, objectID: string) {
+/**
+ * Returns the error message if this product was the last one to be added and the add failed. Otherwise returns an empty
+ * text.
+ */
+export function getLookItemError(state: RootState, objectID: string) {
   const { init, fetched, error, data } = addbasketResponse(state);
-  if (!fetched || init.objectID !== objectID || (!error && data.statusCode === 'success')) return '';
-  return reasonOf(error);
+  const isLastAdded = fetched && init.objectID === objectID;
+  const isInCart = !error && data.statusCode === 'success';
+  return isLastAdded && !isInCart ? getAddErrorMessage(error) : '';
 }

@@ -18,19 +18,22 @@ import type { ProductVariant } from '../../state/productData';
 import { colorComponentScroll } from '../../state/productDialogs';
 import { productNotifyMeClose, productSelectColor } from '../../state/productForm';
 import { getProductPage, productPageInit, productPageResponse } from '../../state/productPage';
-import { goToBasketStateFor } from './goToBasketStateFor';
+import { getBasketButtonActions } from './getBasketButtonActions';
 
-/** Another colour is another product in the same place. */
-export function useColorChange() {
+/**
+ * Returns a function that shows another colour. Each colour is a product of its own, so the product, price and look are
+ * loaded again.
+ */
+export function useChangeColor() {
   const { name: page } = useRoute();
   const navigation = useNavigation<ScreenNavigation>();
   const { dispatch, getState } = useStore<RootState>();
   return ({ code = '', color, stock }: ProductVariant) => {
     const state = getState();
-    const { data: before } = productPageResponse(state);
+    const { data: previousProduct } = productPageResponse(state);
     const userSegmentsDetails = getGeoUserSegmentData(state);
-    const changes = [
-      ...goToBasketStateFor(state, code),
+    const actions = [
+      ...getBasketButtonActions(state, code),
       productNotifyMeClose(),
       notifyMeInit(),
       addToBasketInitState(),
@@ -44,7 +47,7 @@ export function useColorChange() {
       setCompleteCollectionPreviousPid({ previousPid: code }),
       colorComponentScroll(),
     ];
-    changes.forEach(dispatch);
+    actions.forEach(dispatch);
     navigation.setParams({ colour: code });
     void trackScreenView(page);
     void newGaEventTracker(
@@ -53,9 +56,9 @@ export function useColorChange() {
         eventCategory: 'PDP',
         eventAction: 'Color Change',
         eventLabel: 'Colors changed',
-        productName: before.name,
+        productName: previousProduct.name,
         changedColor: color,
-        productCategory: before.categories?.[0]?.name,
+        productCategory: previousProduct.categories?.[0]?.name,
         signinStatus: getUserInfo(state).customerPK ? 'Logged in' : 'Guest',
       },
       'productPDPColorChange',

@@ -5,11 +5,18 @@ import type { RootState } from '@/shell/store/reducers';
 import { productFormResponse } from '../../state/productForm';
 import { productPageResponse } from '../../state/productPage';
 
-type Chosen = Required<Pick<AddToBasketPayload, 'colorVariantCode' | 'currentPrice'>> &
+type ProductDetails = Required<Pick<AddToBasketPayload, 'colorVariantCode' | 'currentPrice'>> &
   Partial<AddToBasketPayload>;
 
-/** What every button of the product page asks the basket for. `code`: of the size, else of the colour. */
-export function addRequest(state: RootState, code: string, chosen: Chosen): AddToBasketPayload {
+/**
+ * Creates the request that adds a product to the cart, for all buttons of the product page. `code` identifies the size,
+ * or the colour if there are no sizes. `details` replace the default fields.
+ */
+export function createAddToBasketRequest(
+  state: RootState,
+  code: string,
+  details: ProductDetails,
+): AddToBasketPayload {
   const { data: product } = productPageResponse(state);
   const { country, lang } = runtimePageProps;
   return {
@@ -24,6 +31,6 @@ export function addRequest(state: RootState, code: string, chosen: Chosen): AddT
     from: 'pdp-main',
     productCode: product.baseProduct ?? '',
     imageUrl: product.galleryImages?.[0]?.kvnProduct?.url,
-    ...chosen,
+    ...details,
   };
 }

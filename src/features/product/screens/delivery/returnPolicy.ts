@@ -7,15 +7,25 @@ import {
 } from '@/features/catalogue/state/commerceRecords';
 import type { ProductData } from '../../state/productData';
 
-type Policy = Pick<
+type ReturnConditions = Pick<
   ProductData,
   'isExchangeAllowed' | 'allowExchangeDay' | 'allowReturnDay' | 'returnableProduct' | 'exchangeEnabled'
 >;
 
-/** What may go back, and what may be swapped where the shopper lives. `atPincode`: undefined where nobody has said. */
-export function returnLine(product: Policy, concept: ConceptKey, atPincode?: boolean) {
+/**
+ * Returns what the product page says about returns and exchanges. `isExchangedAtPincode` is undefined until the backend
+ * has checked the shopper's pincode.
+ */
+export function getReturnPolicy(
+  product: ReturnConditions,
+  concept: ConceptKey,
+  isExchangedAtPincode?: boolean,
+) {
   const { isExchangeAllowed = false, returnableProduct = false, exchangeEnabled = false } = product;
-  const isExchangeAllowedFlag = checkExchangeAllowedStatus(isExchangeAllowed, atPincode ?? exchangeEnabled);
+  const isExchangeAllowedFlag = checkExchangeAllowedStatus(
+    isExchangeAllowed,
+    isExchangedAtPincode ?? exchangeEnabled,
+  );
   return {
     text: getExchangeReturnPolicyText({
       isExchangeAllowedFlag,
@@ -26,6 +36,6 @@ export function returnLine(product: Policy, concept: ConceptKey, atPincode?: boo
     }),
     note: isExchangeAllowedFlag || returnableProduct ? '(conditions apply)' : '',
     icon: getExchangeReturnIcon(isExchangeAllowedFlag, returnableProduct),
-    refusal: isExchangeAllowed && atPincode === false ? NO_EXCHANGE_FOR_PINCODE : '',
+    warning: isExchangeAllowed && isExchangedAtPincode === false ? NO_EXCHANGE_FOR_PINCODE : '',
   };
 }

@@ -1,10 +1,10 @@
 import { theme } from '@/ui/theme';
 
-const WHOLE_PAGE = /<html[^>]*>[\s\S]*<\/html>/i;
+const HTML_DOCUMENT = /<html[^>]*>[\s\S]*<\/html>/i;
 
-/** The services send a page of its own or only a table, which then gets one. */
-export const sizeChartPage = (chart: string) =>
-  WHOLE_PAGE.test(chart)
+/** Returns the size chart as an HTML page. The backend sends either a whole page or only a table. */
+export const createSizeChartPage = (chart: string) =>
+  HTML_DOCUMENT.test(chart)
     ? chart
     : `<!doctype html>
 <html lang="en">

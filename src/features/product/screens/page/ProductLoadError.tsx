@@ -1,4 +1,4 @@
-/** A product that can't be had: there is nothing to do here but to go back. */
+/** Error page for a product that can't be loaded. The shopper can only go back. */
 import { useNavigation } from '@react-navigation/native';
 import { Text, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
@@ -9,7 +9,7 @@ import { Button } from '@/ui/views/Button';
 import { NoticeCard } from '@/ui/views/NoticeCard';
 import { Overlay } from '@/ui/views/Overlay';
 
-export function ProductFailure() {
+export function ProductLoadError() {
   const navigation = useNavigation();
   const leave = () => {
     if (navigation.canGoBack()) navigation.goBack();

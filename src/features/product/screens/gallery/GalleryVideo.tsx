@@ -6,19 +6,19 @@ import type { GalleryPage } from './galleryPages';
 
 interface Props {
   page: GalleryPage;
-  /** Its page is the one on show. */
+  /** Whether the video is on the current page of the gallery. */
   isShown: boolean;
   testID: string;
 }
 
-/** Plays while the shopper can see it. */
-export function GalleryFilm({ page: { film, thumbnail }, isShown, testID }: Props) {
+/** Video in the gallery that plays only while the shopper can see it. */
+export function GalleryVideo({ page, isShown, testID }: Props) {
   const [isVisible, setVisible] = useState(false);
   return (
     <VisibilitySensor onChange={setVisible} style={styles.page}>
       <CachedVideoPlayer
-        uri={film}
-        thumnailimag={thumbnail}
+        uri={page.videoUrl}
+        thumnailimag={page.thumbnailUrl}
         playFocus={isShown && isVisible}
         isFromPDP
         style={styles.player}
@@ -29,8 +29,8 @@ export function GalleryFilm({ page: { film, thumbnail }, isShown, testID }: Prop
 }
 
 const styles = createStyles(() => ({
-  // An upright film must not make the page higher.
+  // Has no height in the layout, so that a portrait video doesn't make the gallery taller.
   page: { position: 'absolute', width: '100%', height: '100%', justifyContent: 'center' },
-  /** Phones would narrow it along with its height, and leave it at the left edge. */
+  /** Without a minimum width, phones make the video narrower when its height is limited, and move it to the left. */
   player: { minWidth: '100%', maxHeight: '100%' },
 }));

@@ -6,10 +6,10 @@ import { getReactConfigStateSelector } from '@/services/configuration/configSele
 import { getPricePromotion } from '../../state/offers';
 import { productPageResponse } from '../../state/productPage';
 import { shippingLabels } from '../../state/shippingLabels';
-import { returnLine } from './returnLine';
+import { getReturnPolicy } from './returnPolicy';
 
-/** What both delivery sections tell, each in its own form. */
-export function useDelivery() {
+/** Returns the facts that both delivery sections show (`Shipping`, and `NqShipping` in Nesterra). */
+export function useDeliveryInfo() {
   const { data: product } = useSelector(productPageResponse);
   const { emiData } = useSelector(getPricePromotion).data;
   const { exchangeEnabled } = useSelector(getPinDetailsReducerData).data;
@@ -17,9 +17,9 @@ export function useDelivery() {
   const { payEasyInstallmentsOrders, moreSelectBanks } = shippingLabels;
   return {
     product,
-    returns: returnLine(product, BUILD_CONCEPT, product.isGiftCard ? false : exchangeEnabled),
+    returns: getReturnPolicy(product, BUILD_CONCEPT, product.isGiftCard ? false : exchangeEnabled),
     returnPolicyLink: support?.returnPolicy?.link,
-    /** Nothing where the product can't be paid month by month. */
+    /** Text about paying in instalments. Missing if the product doesn't allow it. */
     installments:
       emiData?.emiServiceEnable &&
       `${payEasyInstallmentsOrders} ₹ ${formatCurrency(emiData.emiThreshold ?? 0)} ${moreSelectBanks}`,

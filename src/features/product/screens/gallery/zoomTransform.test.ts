@@ -1,0 +1,37 @@
+import { applyDrag, applyPinch, FITTED, getPageChange, limitToFrame, toggleZoom } from './zoomTransform';
+
+const frame = { width: 400, height: 600 };
+const photo = { width: 400, height: 400 };
+const middle = { x: 0, y: 0 };
+
+test.each([
+  ['returns to its normal size after it was made smaller', applyPinch(FITTED, 0.5, middle, middle), FITTED],
+  ['is enlarged at most four times', applyPinch(FITTED, 9, middle, middle), { scale: 4, x: 0, y: 0 }],
+  ['stays where it was dragged to', { scale: 2, x: 150, y: 50 }, { scale: 2, x: 150, y: 50 }],
+  [
+    'moves back if it was dragged beyond its edges',
+    { scale: 2, x: -900, y: 900 },
+    { scale: 2, x: -200, y: 100 },
+  ],
+  ['does not move while all of it is visible', applyDrag(FITTED, { x: 90, y: 90 }, photo, frame), FITTED],
+])('an image %s', (_, place, rest) => {
+  expect(limitToFrame(place, photo, frame)).toEqual(rest);
+});
+
+test('a pinch or double tap enlarges the image around the touched point', () => {
+  const point = { x: 100, y: -50 };
+  expect(applyPinch(FITTED, 2, point, point)).toEqual({ scale: 2, x: -100, y: 50 });
+  const near = toggleZoom(FITTED, point, photo, frame);
+  expect(near).toEqual({ scale: 2.5, x: -150, y: 75 });
+  expect(toggleZoom(near, point, photo, frame)).toEqual(FITTED);
+});
+
+test.each([
+  ['far to the left shows the next page', -100, 0, 1],
+  ['far to the right shows the previous page', 100, 0, -1],
+  ['a short way stays on the page', -99, 0, 0],
+  ['a short way but quickly shows the next page', -20, -1, 1],
+  ['far, then quickly back, stays on the page', -150, 1, 0],
+])('dragging %s', (_, moved, speed, pages) => {
+  expect(getPageChange(moved, speed)).toBeCloseTo(pages);
+});
