@@ -12,7 +12,7 @@ interface Asking {
   token: string;
 }
 
-interface OfUser {
+interface UserQuery {
   userId?: string;
 }
 
@@ -35,7 +35,7 @@ export const membershipInfoApi = (_: unknown, { token }: Asking) =>
     textAllowed: true,
   });
 
-export const membershipProfileApi = ({ userId = 'current' }: OfUser, { token }: Asking) =>
+export const membershipProfileApi = ({ userId = 'current' }: UserQuery, { token }: Asking) =>
   commerceRequest<MembershipProfileRecord>({
     version: 'v3',
     path: ['users', userId, 'customerSubscriptions'],
@@ -44,7 +44,7 @@ export const membershipProfileApi = ({ userId = 'current' }: OfUser, { token }: 
     token,
   });
 
-export const offlineCouponsApi = ({ userId = 'current' }: OfUser, { token }: Asking) =>
+export const offlineCouponsApi = ({ userId = 'current' }: UserQuery, { token }: Asking) =>
   commerceRequest<OfflineVoucherRecord>({
     version: 'v3',
     path: ['users', userId, 'offlineVoucher'],

@@ -37,13 +37,13 @@ import {
 } from '../state/membershipDrawer';
 import { programmeName } from '../state/programmeNames';
 
-const TOAST_TIME = 3000;
-const IS_IN_BASKET = 'subscription.pdp.threshold.breach';
+const TOAST_DURATION_MS = 3000;
+const ALREADY_IN_BASKET_ERROR = 'subscription.pdp.threshold.breach';
 
 type Product = NonNullable<ReturnType<typeof getMembershipInfoData>['products']>[number];
 
 /** Asked for again where the screen's own request has failed or isn't answered yet. */
-function* findProduct(): SagaGenerator<Product> {
+function* getMembershipProduct(): SagaGenerator<Product> {
   const held = yield* select(getMembershipInfoData);
   if (held.products?.[0]?.code) return held.products[0];
   const info = yield* requestAsShopper(membershipInfoApi, {});
@@ -53,9 +53,9 @@ function* findProduct(): SagaGenerator<Product> {
   return product;
 }
 
-type Outcome = { type: string; payload: AddToBasketAnswer & AddToBasketFailure };
+type AddToBasketResult = { type: string; payload: AddToBasketAnswer & AddToBasketFailure };
 
-function* add(
+function* addProductToBasket(
   product: Product,
   source: MembershipSource,
   askedFrom: string | undefined,
@@ -73,15 +73,17 @@ function* add(
       askedFrom,
     }),
   );
-  const isOwn = ({ type, payload }: Outcome) =>
+  const isOwn = ({ type, payload }: AddToBasketResult) =>
     (type === ADD_BASKET.FULFILLED || type === ADD_BASKET.REJECTED) && payload.code === code;
-  const { type, payload } = (yield* take((action: unknown) => isOwn(action as Outcome))) as Outcome;
+  const { type, payload } = (yield* take((action: unknown) =>
+    isOwn(action as AddToBasketResult),
+  )) as AddToBasketResult;
   if (type === ADD_BASKET.REJECTED) return payload;
   // A refusal may come as a good answer with another code.
   return payload.statusCode === 'success' ? undefined : toApiFailure(new Error(payload.statusCode));
 }
 
-function reportAdd(from: MembershipButton, source: MembershipSource) {
+function reportMembershipAdded(from: MembershipButton, source: MembershipSource) {
   const eventAction = programmeName ? `${programmeName} added to basket` : 'Membership added to basket';
   if (source === 'CartMembership') {
     const eventLabel = from === 'banner' ? 'Banner' : 'Cart pop up';
@@ -111,7 +113,8 @@ function* openBasket(source: MembershipSource, page: string | undefined): SagaGe
   }
 }
 
-const showToast = () => withLoadingState(showMembershipToast, hideMembershipToast, () => delay(TOAST_TIME));
+const showTemporaryMembershipToast = () =>
+  withLoadingState(showMembershipToast, hideMembershipToast, () => delay(TOAST_DURATION_MS));
 
 export const watchAddMembership = watch(
   ADD_MEMBERSHIP,
@@ -124,33 +127,34 @@ export const watchAddMembership = watch(
     yield* put(addToBasketInit({ from: source === 'membership' ? 'membership' : 'pdpmembership' }));
     let failure: ApiFailure | undefined;
     try {
-      const product = yield* findProduct();
-      if (source === 'membership') reportClick(product);
-      failure = yield* add(product, source, page);
+      const product = yield* getMembershipProduct();
+      if (source === 'membership') reportAddToBasketClick(product);
+      failure = yield* addProductToBasket(product, source, page);
     } catch (error) {
       failure = toApiFailure(error);
     }
-    if (failure && getServiceError(failure).message === IS_IN_BASKET) return yield* openBasket(source, page);
+    if (failure && getServiceError(failure).message === ALREADY_IN_BASKET_ERROR)
+      return yield* openBasket(source, page);
     if (failure) {
       yield* put(addToBasketFailure(failure));
       // The drawer's button says it itself, unless the shopper has left it.
       const hasLeft = !(yield* select(addbasketResponse)).init.from;
-      const message = hasLeft ? BASKET_ADD_REMOVED_ITEM_TO_BASKET_ERROR : FAILED;
+      const message = hasLeft ? BASKET_ADD_REMOVED_ITEM_TO_BASKET_ERROR : ADD_FAILED_MESSAGE;
       if (from === 'banner' || hasLeft) AlertManager.showToast({ message, type: TOAST_TYPE.ERROR });
       return;
     }
     yield* put(hideMembershipInfoModal());
-    reportAdd(from, source);
+    reportMembershipAdded(from, source);
     yield* put(addToBasketInitState());
     yield* put(personalisationGetGeoUserSegmentInit());
     yield* put(personalisationGetGeoUserSegment({}));
-    if (source !== 'membership') yield* showToast();
+    if (source !== 'membership') yield* showTemporaryMembershipToast();
   },
 );
 
-const FAILED = 'Something went wrong. Please try again.';
+const ADD_FAILED_MESSAGE = 'Something went wrong. Please try again.';
 
-function reportClick({ name = '', code = '', price, manufacturer = '' }: Product) {
+function reportAddToBasketClick({ name = '', code = '', price, manufacturer = '' }: Product) {
   const value = price?.value ?? 0;
   const item = { item_name: name, item_id: code, price: value, item_variant: 'NA', item_brand: manufacturer };
   void addToCartClick({ ...item, quantity: 1 }, value);

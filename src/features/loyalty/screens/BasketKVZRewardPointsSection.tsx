@@ -18,7 +18,8 @@ import { Button } from '@/ui/views/Button';
 import { Icon } from '@/ui/views/Icon';
 import { TextLink } from '@/ui/views/TextLink';
 
-const eventOf = (eventLabel: string) => getCartEventData({ eventType: 'KVZ_EVENT', data: { eventLabel } });
+const createRewardsEvent = (eventLabel: string) =>
+  getCartEventData({ eventType: 'KVZ_EVENT', data: { eventLabel } });
 
 interface Props {
   points: number;
@@ -31,9 +32,10 @@ function RewardPoints({ points, isLinked }: Props) {
   const isSignedIn = !!useSelector(getUserInfo).customerPK;
   const { button, message, learnMore } = getKVZRewardsData({ isSignedIn, isLinked, points });
   const join = () => {
-    void pushGaEvent(eventOf(isSignedIn ? 'enroll' : 'sign in initiate'));
+    void pushGaEvent(createRewardsEvent(isSignedIn ? 'enroll' : 'sign in initiate'));
     if (isSignedIn) navigate(LOYALTY_PAGE_URL);
-    else dispatch(toggleSignUp({ requestedByPage: 'cart', eventData: eventOf('sign in complete') }));
+    else
+      dispatch(toggleSignUp({ requestedByPage: 'cart', eventData: createRewardsEvent('sign in complete') }));
   };
   const learn = () => {
     if (isSignedIn) navigate(LOYALTY_PAGE_URL);

@@ -16,10 +16,10 @@ import { addMembership, membershipInfo } from '../state/membership';
 import { showMembershipInfoModal } from '../state/membershipDrawer';
 import { programmeName } from '../state/programmeNames';
 
-const picture = (file: string) =>
+const getBannerImageUrl = (file: string) =>
   `${DEFAULT_ASSETS_URL}website_images/static-pages/brand_exp/images/${BUILD_CONCEPT}/mobile-membership${file}Banner.png`;
 
-function useIsOffered() {
+function useIsMembershipOffered() {
   const { enabledMembershipBanner } = useSelector(getReactConfigStateSelector);
   const isMember = useSelector(getGeoUserSegmentData).includes('MEMBERSHIP');
   return !!enabledMembershipBanner && !isMember;
@@ -40,7 +40,7 @@ function BasketBanner() {
   };
   return (
     <View style={styles.banner}>
-      <AutoSizeImage uri={picture('Cart')} alt={`${programmeName} membership`} />
+      <AutoSizeImage uri={getBannerImageUrl('Cart')} alt={`${programmeName} membership`} />
       <View style={[styles.buttons, isBusy && styles.busy]}>
         <Pressable
           style={({ pressed }) => [styles.button, styles.filled, pressed && styles.busy]}
@@ -66,7 +66,7 @@ function BasketBanner() {
 
 /** Whoever has just put the membership into the basket isn't offered it again. */
 export function BasketMembershipBanner() {
-  const isOffered = useIsOffered();
+  const isOffered = useIsMembershipOffered();
   const isEmpty = useSelector(gettTotalUnitCount) === 0;
   const isInBasket = useSelector(getCartEntries).some((entry) => !entry.isCombo && entry.isSubscriptionItem);
   return isOffered && !isEmpty && !isInBasket ? <BasketBanner /> : null;
@@ -76,7 +76,7 @@ export function BasketMembershipBanner() {
 export function ProductMembershipBanner() {
   const dispatch = useDispatch();
   const { fetching: isBusy } = useSelector(addbasketResponse);
-  if (!useIsOffered()) return null;
+  if (!useIsMembershipOffered()) return null;
   const open = () => {
     dispatch(showMembershipInfoModal('pdpmembership'));
     const eventAction = `${programmeName} banner clicked`;
@@ -93,7 +93,7 @@ export function ProductMembershipBanner() {
       accessibilityLabel={`${programmeName} membership`}
       style={({ pressed }) => [styles.banner, pressed && styles.busy]}
     >
-      <AutoSizeImage uri={picture('Pdp')} alt="" />
+      <AutoSizeImage uri={getBannerImageUrl('Pdp')} alt="" />
     </Pressable>
   );
 }

@@ -10,7 +10,7 @@ import { hideMembershipInfoModal } from '../state/membershipDrawer';
 import { programmeName } from '../state/programmeNames';
 import { MembershipInfo } from './MembershipInfo';
 
-const NAME = programmeName.toUpperCase();
+const PROGRAMME_NAME = programmeName.toUpperCase();
 
 export default function MembershipSheet() {
   const dispatch = useDispatch();
@@ -18,8 +18,8 @@ export default function MembershipSheet() {
   useEffect(() => {
     const seen = {
       eventName: 'LoginPopUp',
-      eventCategory: `${NAME || 'Membership'} pop up`,
-      eventAction: NAME ? `Viewed ${NAME} 'pop up` : 'Viewed membership pop up',
+      eventCategory: `${PROGRAMME_NAME || 'Membership'} pop up`,
+      eventAction: PROGRAMME_NAME ? `Viewed ${PROGRAMME_NAME} 'pop up` : 'Viewed membership pop up',
     };
     void newGaEventTracker(seen, 'MembershipLoginPopup');
   }, []);

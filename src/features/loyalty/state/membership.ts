@@ -141,20 +141,20 @@ interface ProgrammeTexts {
   /** Every text that has come, by its id; null where it could not be had. */
   texts: { readonly [componentId: string]: string | null };
 }
-type TextFailure = ApiFailure & { componentId: string };
+type StaticTextFailure = ApiFailure & { componentId: string };
 
 export const {
   init: getMembershipStaticTextInit,
   start: getMembershipStaticText,
   success: getMembershipStaticTextSuccess,
   failure: getMembershipStaticTextFailure,
-} = requestActions<{ componentId: string }, MembershipStaticTextRecord, TextFailure>(
+} = requestActions<{ componentId: string }, MembershipStaticTextRecord, StaticTextFailure>(
   GET_MEMBERSHIP_STATIC_TEXT,
 );
 export const membershipStaticTextReducer = requestSlice<
   MembershipStaticTextRecord,
   ProgrammeTexts,
-  TextFailure
+  StaticTextFailure
 >(GET_MEMBERSHIP_STATIC_TEXT, {
   extra: { texts: {} },
   cases: {
@@ -166,7 +166,7 @@ export const membershipStaticTextReducer = requestSlice<
       ...state,
       texts: { ...state.texts, [answer.componentId ?? '']: answer.content ?? '' },
     }),
-    [GET_MEMBERSHIP_STATIC_TEXT.REJECTED]: (state, { componentId }: TextFailure) => ({
+    [GET_MEMBERSHIP_STATIC_TEXT.REJECTED]: (state, { componentId }: StaticTextFailure) => ({
       ...state,
       texts: { ...state.texts, [componentId]: null },
     }),

@@ -12,11 +12,11 @@ interface MembershipDrawer {
   fromSource: MembershipSource;
 }
 
-const HIDDEN: MembershipDrawer = { show: false, fromSource: 'membership' };
+const HIDDEN_DRAWER: MembershipDrawer = { show: false, fromSource: 'membership' };
 
-export const showMembershipInfoModalReducer = plainSlice(HIDDEN, {
+export const showMembershipInfoModalReducer = plainSlice(HIDDEN_DRAWER, {
   [MEMBERSHIP_INFO_MODAL.SHOW]: (_state, { fromSource }: MembershipDrawer) => ({ show: true, fromSource }),
-  [MEMBERSHIP_INFO_MODAL.HIDE]: () => HIDDEN,
+  [MEMBERSHIP_INFO_MODAL.HIDE]: () => HIDDEN_DRAWER,
 });
 
 export const showMembershipInfoModal = (fromSource: MembershipSource = 'membership') => ({

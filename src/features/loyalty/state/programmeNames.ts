@@ -2,7 +2,7 @@
 import { BUILD_CONCEPT } from '@/config/build';
 import type { PerConcept } from '@/config/settings';
 
-interface ProgrammeTexts {
+interface ProgrammeNames {
   tagLine: string;
   /** In capitals. */
   name: string;
@@ -11,7 +11,7 @@ interface ProgrammeTexts {
   loginText: string;
 }
 
-export const membershipProgrammeNames: PerConcept<ProgrammeTexts> = {
+export const membershipProgrammeNames: PerConcept<ProgrammeNames> = {
   torvo: {
     tagLine: 'Open up a World of Privileges',
     name: 'VALORA',

@@ -6,7 +6,7 @@ import { commerceRequest, getAppId } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { EmiPartnerBank } from '../state/emi';
 
-export interface PayModeAnswer {
+export interface PayModeResponse {
   /** "FAILED" is a refusal, and `message` says why. */
   status?: string;
   message?: string;
@@ -20,7 +20,7 @@ export const changePayModeApi = (
   { payMode, pincode }: { payMode: string; pincode: string },
   shopper: Shopper,
 ) =>
-  commerceRequest<PayModeAnswer>({
+  commerceRequest<PayModeResponse>({
     apiName: QUICK_CHECKOUT_CHANGE_PAY_MODE_API_METHOD_NAME,
     method: 'POST',
     path: cartPath(shopper, 'changePayMode'),

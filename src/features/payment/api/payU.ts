@@ -9,7 +9,7 @@ import { environment, type Payment, type PaymentGateway, type PaymentResult } fr
 const isIPhone = () => Platform.OS === 'ios';
 
 /** The two phones' SDKs name some fields differently. */
-function cardFields({ entered: { formData: card }, gatewayData, offerKey }: Payment) {
+function toCardFields({ entered: { formData: card }, gatewayData, offerKey }: Payment) {
   if (!card) return {};
   const offer = offerKey && (isIPhone() ? { offerKey: [offerKey] } : { offerKeys: offerKey });
   if (card.formType === 'SAVED_CARD') {
@@ -34,15 +34,15 @@ function cardFields({ entered: { formData: card }, gatewayData, offerKey }: Paym
   return { paymentType: 'Credit / Debit Cards', ...typed, ...keeping, ...offer };
 }
 
-function fieldsOf(payment: Payment) {
+function toMethodFields(payment: Payment) {
   const { method, gatewayData } = payment;
   const { bankCode = '' } = gatewayData;
   if (method === 'NET_BANKING') return { paymentType: 'Net Banking', bankCode };
   if (method === 'WALLET') return { paymentType: 'Cash Card', bankCode };
-  return cardFields(payment);
+  return toCardFields(payment);
 }
 
-const requestFor = (payment: Payment) => {
+const createPaymentRequest = (payment: Payment) => {
   const { gatewayData: data } = payment;
   return {
     key: data.key ?? '',
@@ -62,11 +62,14 @@ const requestFor = (payment: Payment) => {
     udf4: data.udf4 ?? '',
     udf5: data.udf5 ?? '',
     hash: data.hash ?? '',
-    ...fieldsOf(payment),
+    ...toMethodFields(payment),
   };
 };
 
-const bankPage = ({ key = '', txnid = '', auth_txn_url = '' }: Payment['gatewayData'], answer: string) => ({
+const createBankPageRequest = (
+  { key = '', txnid = '', auth_txn_url = '' }: Payment['gatewayData'],
+  answer: string,
+) => ({
   key,
   transaction_id: txnid,
   cb_config: {
@@ -77,7 +80,7 @@ const bankPage = ({ key = '', txnid = '', auth_txn_url = '' }: Payment['gatewayD
 });
 
 /** Whoever lends the money has a page of their own. */
-const payLaterPage = ({ gatewayData, orderCode, payer }: Payment) => ({
+const createPayLaterPageRequest = ({ gatewayData, orderCode, payer }: Payment) => ({
   key: gatewayData.key || settings.payLaterMerchantKey,
   transaction_id: orderCode || String(Date.now()),
   cb_config: {
@@ -102,7 +105,7 @@ const payLaterPage = ({ gatewayData, orderCode, payer }: Payment) => ({
 });
 
 /** By the page's own events. Any other says nothing about the payment. */
-const RESULTS: Readonly<Record<string, PaymentResult['type']>> = {
+const RESULT_TYPES: Readonly<Record<string, PaymentResult['type']>> = {
   onPaymentSuccess: 'SUCCESS',
   onPaymentFailure: 'FAILURE',
   onPaymentTerminate: 'CANCELLATION',
@@ -125,15 +128,16 @@ export const payUGateway: PaymentGateway = (payment, report) => {
 
   // First of all: once the page is open, the shopper may pay, and somebody must hear of it.
   const stopListening = paymentGateway.onBankPage(({ eventType = '', txnid: transactionId }) => {
-    const type = RESULTS[eventType];
+    const type = RESULT_TYPES[eventType];
     if (type) report({ type, transactionId });
   });
   orFail(() => {
     if (payment.method === 'BNPL') {
-      return payment.gatewayData.acsTemplate ? open(payLaterPage(payment)) : fail();
+      return payment.gatewayData.acsTemplate ? open(createPayLaterPageRequest(payment)) : fail();
     }
-    const openBank = (answer: string) => orFail(() => open(bankPage(payment.gatewayData, answer)));
-    paymentGateway.makePayment(requestFor(payment), openBank, fail);
+    const openBank = (answer: string) =>
+      orFail(() => open(createBankPageRequest(payment.gatewayData, answer)));
+    paymentGateway.makePayment(createPaymentRequest(payment), openBank, fail);
   });
   return stopListening;
 };

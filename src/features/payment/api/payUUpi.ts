@@ -7,7 +7,7 @@ import { environment, type Payment, type PaymentGateway } from './gateway';
 
 const isIPhone = () => Platform.OS === 'ios';
 
-function way({ entered }: Payment) {
+function toMethodFields({ entered }: Payment) {
   const { selectedIntentApp: app, selectedUpiCode } = entered;
   if (!isIntentPayment(entered)) return { payment_mode: 'upi', vpa: selectedUpiCode || undefined };
   return {
@@ -17,7 +17,7 @@ function way({ entered }: Payment) {
   };
 }
 
-function requestFor(payment: Payment) {
+function createUpiRequest(payment: Payment) {
   const { gatewayData: data } = payment;
   const { udf1 = '', udf2 = '', udf3 = '', udf4 = '', udf5 = '' } = data;
   return {
@@ -36,14 +36,14 @@ function requestFor(payment: Payment) {
     ...(isIPhone()
       ? { ios_surl: data.surl, ios_furl: data.furl }
       : { android_surl: data.surl, android_furl: data.furl }),
-    ...way(payment),
+    ...toMethodFields(payment),
   };
 }
 
 /** The plug-in tells a refusal and a failure of its own alike. */
 export const payUUpiGateway: PaymentGateway = (payment, report) => {
   paymentGateway.makeUPIPayment(
-    { payu_payment_params: requestFor(payment) },
+    { payu_payment_params: createUpiRequest(payment) },
     () => report({ type: 'ERROR' }),
     (answer) => report({ type: 'SUCCESS', transactionId: answer?.txnid }),
   );

@@ -36,13 +36,16 @@ export const updateKvzPointsApi = async ({ userKvzPoints }: RedeemedPoints, shop
   return cart;
 };
 
-interface GiftCardCall extends RequestOptions {
+interface GiftCardRequestOptions extends RequestOptions {
   action: 'apply' | 'remove';
   isStoreOrder?: boolean;
   query?: Query;
 }
 
-const giftCardRequest = <Answer>(shopper: Shopper, { action, isStoreOrder, query, ...call }: GiftCardCall) =>
+const giftCardRequest = <Answer>(
+  shopper: Shopper,
+  { action, isStoreOrder, query, ...call }: GiftCardRequestOptions,
+) =>
   isStoreOrder
     ? ownStoreRequest<Answer>(shopper, {
         ...call,

@@ -14,16 +14,16 @@ import { getFormattedPrice } from '@/services/amounts';
 import { withCleanup } from '@/services/withCleanup';
 import { applyBankOfferApi } from '../api/cardOffers';
 import { getAppliedBankOfferDetails, getPaymentDetailsReduxState } from '../state/selectors';
-import { forgetCard, isUnanswered, renewOffer } from './cardOffers';
+import { clearCardDetails, hasNoResponse, refreshBankOffer } from './cardOffers';
 import { renewWay } from './changePaymentMode';
 import { ONLINE_SALES, PaymentError, type PaymentOutcome, type SalesChannel } from './paymentOutcome';
 
 /** The page has the new cart by then. */
-const tellOfChange = (shown: CheckoutCartData, counter: SalesChannel): PaymentOutcome =>
+const createCartChangedOutcome = (shown: CheckoutCartData, counter: SalesChannel): PaymentOutcome =>
   function* tell() {
     // A bank's offer would be asked for in its name, and it leaves the store with the payment.
-    yield* forgetCard();
-    const renew = (wasEnded: boolean) => renewOffer(wasEnded, { isQuiet: true });
+    yield* clearCardDetails();
+    const renew = (wasEnded: boolean) => refreshBankOffer(wasEnded, { isQuiet: true });
     yield* withCleanup(() => renewWay(shown, counter !== ONLINE_SALES), renew);
     const { totalPrice } = yield* select(getCartData);
     AlertManager.showAlert(
@@ -40,7 +40,7 @@ const tellOfChange = (shown: CheckoutCartData, counter: SalesChannel): PaymentOu
   };
 
 /** The services take an address with the shipping step only. */
-function* chooseAddressAgain(): SagaGenerator<void> {
+function* requestNewAddressChoice(): SagaGenerator<void> {
   yield* put(updateUserCheckoutStateAction(2));
   yield* put(hidePaymentsSectionAction());
   AlertManager.showAlert({
@@ -50,7 +50,7 @@ function* chooseAddressAgain(): SagaGenerator<void> {
 }
 
 /** The offer of a card's bank is gone once the cart is read. Applied once more, it brings the cart as well. */
-function* cartByNow(
+function* fetchCurrentCart(
   { cartApi }: SalesChannel,
   cartId: string,
   changed: PaymentError,
@@ -61,21 +61,21 @@ function* cartByNow(
     return yield* requestWithTimeout(applyBankOfferApi, { cartId, offer });
   } catch (error) {
     // Nothing has changed that anybody knew of, and the shopper can try again, unless there is an order already.
-    if (isUnanswered(error) && !changed.orderCode) throw error;
+    if (hasNoResponse(error) && !changed.orderCode) throw error;
     // It was part of the sum.
     throw changed;
   }
 }
 
 /** What an answer leaves out counts as unchanged. */
-export function* needCartAsShown(counter: SalesChannel, orderCode?: string): SagaGenerator<void> {
+export function* requireUnchangedCart(counter: SalesChannel, orderCode?: string): SagaGenerator<void> {
   const shown = yield* select(getCartData);
   const { deliveryAddressId } = yield* select(getPaymentDetailsReduxState);
-  const changed = new PaymentError(tellOfChange(shown, counter), orderCode);
-  const cart = yield* cartByNow(counter, shown.code, changed);
+  const changed = new PaymentError(createCartChangedOutcome(shown, counter), orderCode);
+  const cart = yield* fetchCurrentCart(counter, shown.code, changed);
   const addressId = cart.deliveryAddress?.id;
   if (deliveryAddressId && addressId && addressId !== deliveryAddressId) {
-    throw new PaymentError(chooseAddressAgain, orderCode);
+    throw new PaymentError(requestNewAddressChoice, orderCode);
   }
   const sum = cart.totalPrice?.value ?? shown.totalPrice;
   const hasOtherSum = getFormattedPrice(sum) !== shown.totalPrice;
@@ -87,9 +87,9 @@ export function* needCartAsShown(counter: SalesChannel, orderCode?: string): Sag
 /** `amount`: what the bank would ask for. Where that is unknown, the cart says it. */
 export function* needSumAsShown(
   amount: string | null | undefined,
-  ...cart: Parameters<typeof needCartAsShown>
+  ...cart: Parameters<typeof requireUnchangedCart>
 ): SagaGenerator<void> {
   const { totalPrice } = yield* select(getCartData);
   const isSame = Math.abs(Number(amount) - totalPrice) < 1;
-  if (!isSame) yield* needCartAsShown(...cart);
+  if (!isSame) yield* requireUnchangedCart(...cart);
 }

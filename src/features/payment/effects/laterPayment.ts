@@ -11,7 +11,7 @@ import {
   createPendingPaymentTransactionApi,
   placeOrderApi,
   verifyTransactionStatusApi,
-} from '../api/laterPayment';
+} from '../api/pendingPayment';
 import {
   WATCH_CREATE_PENDING_PAYMENT_TRANSACTION_REQUEST_SAGA,
   WATCH_PLACE_ORDER_REQUEST_SAGA,
@@ -49,18 +49,18 @@ export const WORDS = {
 } as const;
 
 /** All in seconds. */
-interface Pace {
+interface PollingTimes {
   first?: number;
   every: number;
   most: number;
 }
 
-const LONGEST = 10000;
+const STATUS_TIMEOUT_MS = 10000;
 
 /** While another app is in front, a phone may have no line. The next answer says the same. */
-function* statusOf(orderCode: string) {
+function* fetchPaymentStatus(orderCode: string) {
   try {
-    return (yield* withTimeout(LONGEST, () => call(verifyTransactionStatusApi, orderCode)))?.status;
+    return (yield* withTimeout(STATUS_TIMEOUT_MS, () => call(verifyTransactionStatusApi, orderCode)))?.status;
   } catch (error) {
     logFailure('The status of a payment:', error);
     return undefined;
@@ -68,18 +68,22 @@ function* statusOf(orderCode: string) {
 }
 
 /** Undefined: nobody waits for it any more. */
-function* outcomeOf(orderCode: string, { first = 0, every, most }: Pace, isAwaited = (_: RootState) => true) {
+function* pollPaymentStatus(
+  orderCode: string,
+  { first = 0, every, most }: PollingTimes,
+  isAwaited = (_: RootState) => true,
+) {
   for (let passed = first; passed < most; passed += Math.max(every, 1)) {
     yield* delay(1000 * (passed === first ? first : every));
     if (!(yield* select(isAwaited))) return undefined;
-    const status = yield* statusOf(orderCode);
+    const status = yield* fetchPaymentStatus(orderCode);
     if (status === 'Success' || status === 'Failed') return status;
   }
   return 'late';
 }
 
 /** How iPhones open them. Elsewhere the phone asks which app to take. */
-const UPI_LINKS: Readonly<Record<string, string>> = {
+const UPI_APP_LINKS: Readonly<Record<string, string>> = {
   GPay: 'gpay://upi/pay?',
   PhonePe: 'phonepe://upi/pay?',
   Paytm: 'paytm://upi/pay?',
@@ -90,7 +94,7 @@ const UPI_LINKS: Readonly<Record<string, string>> = {
 /** Waits for what the shopper does in their UPI app. */
 export function* payWithApp(orderCode: string, payment: string, letGo: LetGo) {
   const { selectedPaymentCode = '' } = yield* select(getPaymentDataReduxState);
-  const link = (Platform.OS === 'ios' && UPI_LINKS[selectedPaymentCode]) || 'upi://pay?';
+  const link = (Platform.OS === 'ios' && UPI_APP_LINKS[selectedPaymentCode]) || 'upi://pay?';
   try {
     yield* call(() => Linking.openURL(link + payment));
   } catch {
@@ -102,7 +106,7 @@ export function* payWithApp(orderCode: string, payment: string, letGo: LetGo) {
     every: upiIntentTimer?.verifyTransactionStatusApiInterval ?? 5,
     most: upiIntentTimer?.verifyTransactionStatusApiLimit ?? 300,
   };
-  return (yield* outcomeOf(orderCode, pace)) ?? 'late';
+  return (yield* pollPaymentStatus(orderCode, pace)) ?? 'late';
 }
 
 export const watchCreatePendingPaymentTransactionRequestSaga = watchPayment(
@@ -127,7 +131,7 @@ export const watchCreatePendingPaymentTransactionRequestSaga = watchPayment(
   },
 );
 
-const isByCode = (state: RootState) => getSelectedPaymentMethodSelector(state) === 'QR_CODE';
+const isQrCodeSelected = (state: RootState) => getSelectedPaymentMethodSelector(state) === 'QR_CODE';
 
 export const watchQRPaymentStatusSaga = watch(
   WATCH_QR_PAYMENT_STATUS,
@@ -139,7 +143,7 @@ export const watchQRPaymentStatusSaga = watch(
       every: common.checkQRStatusIntervalInSecs ?? 5,
       most: common.qrPaymentMaxAllowedTimeInSecs ?? 600,
     };
-    const outcome = yield* outcomeOf(orderCode, pace, isByCode);
+    const outcome = yield* pollPaymentStatus(orderCode, pace, isQrCodeSelected);
     if (outcome === 'Success') yield* showOrder(orderCode);
     else if (outcome) {
       yield* put(updatePaymentDataWithQRCodeDataAction({ qrPaymentCode: '' }));

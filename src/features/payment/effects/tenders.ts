@@ -39,14 +39,14 @@ import {
 import { clearApplyKvzPointsFormAction } from '../state/paymentDetails';
 import type { RedeemedPoints } from '../state/points';
 import type { CreditChoice, OfCart } from '../state/tenders';
-import { renewOffer } from './cardOffers';
+import { refreshBankOffer } from './cardOffers';
 import { storeCartAnswer } from './cartAnswer';
 import { renewWay } from './changePaymentMode';
 
 const { MY_CREDITS_SAGA, KVZ_SAGA, REMOVE_GIFTCARD_SAGA, APPLY_GIFTCARD_SAGA } =
   QUICK_CHECKOUT_ERRORS.PAYMENT;
 
-interface Change<Query extends OfCart> {
+interface TenderChange<Query extends OfCart> {
   ask: (query: Query, shopper: Shopper) => Promise<CartAnswer>;
   /** Whether the cart has it. */
   isMade: (cart: CartAnswer, query: Query) => boolean;
@@ -56,7 +56,7 @@ interface Change<Query extends OfCart> {
   message: string;
 }
 
-const store = (cart: CartAnswer, errorCode: string) =>
+const storeCart = (cart: CartAnswer, errorCode: string) =>
   storeCartAnswer(cart, errorCode, {
     message: SOMETHING_WENT_WRONG_TRY_LATER,
     ctaComponent: CTA_COMPONENT.GO_TO_HOME,
@@ -67,7 +67,7 @@ const store = (cart: CartAnswer, errorCode: string) =>
  * shows what it costs; a shopper whose cart can't be read goes back to the basket, for the sum here may be wrong.
  */
 export function* makeChange<Query extends OfCart>(
-  change: Change<Query>,
+  change: TenderChange<Query>,
   query: Query,
 ): SagaGenerator<CartAnswer> {
   const { ask, isMade, failed, noCart, message } = change;
@@ -80,19 +80,19 @@ export function* makeChange<Query extends OfCart>(
     const read = query.isStoreOrder ? unpaidCartApi : cartDetailsApi;
     const cart = yield* withErrorDialog(failed, () => requestWithTimeout(read, { cartId }), { message });
     if (isMade(cart, query)) return cart;
-    yield* store(cart, noCart);
+    yield* storeCart(cart, noCart);
     throw error;
   }
 }
 
 /** For changes whose failure is told in a dialog. */
-function* changeCart<Query extends OfCart>(
-  change: Change<Query>,
+function* changeTender<Query extends OfCart>(
+  change: TenderChange<Query>,
   query: Query,
   ctaComponent: CtaComponent = CTA_COMPONENT.OK,
 ): SagaGenerator<void> {
   try {
-    yield* store(yield* makeChange(change, query), change.noCart);
+    yield* storeCart(yield* makeChange(change, query), change.noCart);
   } catch (error) {
     if (error instanceof AlreadyShownError) throw error;
     showErrorAndThrow(change.failed, {
@@ -102,9 +102,9 @@ function* changeCart<Query extends OfCart>(
   }
 }
 
-const cardsOn = ({ appliedGiftCards }: CartAnswer) => toList(appliedGiftCards?.giftCards);
+const getGiftCards = ({ appliedGiftCards }: CartAnswer) => toList(appliedGiftCards?.giftCards);
 
-const credit: Change<CreditChoice> = {
+const creditChange: TenderChange<CreditChoice> = {
   ask: myCreditsApi,
   isMade: ({ totalWalletRedeemAmount }, { walletSelected }) =>
     !!totalWalletRedeemAmount?.value === walletSelected,
@@ -113,7 +113,7 @@ const credit: Change<CreditChoice> = {
   message: "Couldn't update credits value to your cart. Please try again later.",
 };
 
-export const points: Change<RedeemedPoints> = {
+export const points: TenderChange<RedeemedPoints> = {
   ask: updateKvzPointsApi,
   isMade: ({ loyaltyInfo }, { userKvzPoints }) =>
     !!loyaltyInfo?.currentRedeemedPoints === !!Number(userKvzPoints),
@@ -122,28 +122,28 @@ export const points: Change<RedeemedPoints> = {
   message: "Couldn't update your cart loyalty points. Please try again later.",
 };
 
-const removal: Change<AppliedGiftCardKey> = {
+const giftCardRemoval: TenderChange<AppliedGiftCardKey> = {
   ask: removeGiftCardApi,
-  isMade: (cart, { giftCardPId }) => !cardsOn(cart).some(({ id }) => id === giftCardPId),
+  isMade: (cart, { giftCardPId }) => !getGiftCards(cart).some(({ id }) => id === giftCardPId),
   failed: REMOVE_GIFTCARD_SAGA.NETWORK.REMOVE_GIFT_CARD_API_FAILED,
   noCart: REMOVE_GIFTCARD_SAGA.VALIDATION.CART_CODE_MISSING,
   message: "Couldn't remove gift card. Please try again later.",
 };
 
-const giftCard: Change<GiftCardEntry> = {
+const giftCardChange: TenderChange<GiftCardEntry> = {
   ask: applyGiftCardApi,
   // The services may show no more than the end of a number.
   isMade: (cart, entry) =>
-    cardsOn(cart).some(({ cardNumber }) => cardNumber?.slice(-4) === entry.cardNumber.slice(-4)),
+    getGiftCards(cart).some(({ cardNumber }) => cardNumber?.slice(-4) === entry.cardNumber.slice(-4)),
   failed: APPLY_GIFTCARD_SAGA.SYSTEM.CONFIGURATION_ERROR,
   noCart: APPLY_GIFTCARD_SAGA.VALIDATION.CART_CODE_MISSING,
   message: SOMETHING_WENT_WRONG_TRY_LATER,
 };
 
-const report = (eventType: (typeof CheckoutEventType)['APPLY_KVZ_POINTS' | 'APPLY_GIFT_CARD']) =>
+const reportTender = (eventType: (typeof CheckoutEventType)['APPLY_KVZ_POINTS' | 'APPLY_GIFT_CARD']) =>
   void newCheckoutEventTracker(getPaymentEventData({ eventType }));
 
-interface Codes {
+interface TenderErrorCodes {
   SYSTEM: { CONFIGURATION_ERROR: string };
   NETWORK: { FETCH_SAVED_CARD_OFFERS_API_FAILED: string };
 }
@@ -151,11 +151,11 @@ interface Codes {
 /** What banks take off, and instalments, are for the old sum. Even a refused change can cost the cart a bank's offer. */
 const watchTender = <Query extends OfCart>(
   start: string,
-  { SYSTEM, NETWORK }: Codes,
+  { SYSTEM, NETWORK }: TenderErrorCodes,
   work: (query: Query) => SagaGenerator<void>,
 ) =>
   watchInCheckout(start, SYSTEM.CONFIGURATION_ERROR, function* changeAndRenew(query: Query) {
-    const renew = () => renewOffer(false, { errorCode: NETWORK.FETCH_SAVED_CARD_OFFERS_API_FAILED });
+    const renew = () => refreshBankOffer(false, { errorCode: NETWORK.FETCH_SAVED_CARD_OFFERS_API_FAILED });
     try {
       yield* withLoadingOverlay(function* change() {
         const before = yield* select(getCartData);
@@ -173,15 +173,15 @@ const watchTender = <Query extends OfCart>(
 export const watchUpdateMyCreditsRequestSaga = watchTender(
   WATCH_UPDATE_MY_CREDITS_REQUEST,
   MY_CREDITS_SAGA,
-  (choice: CreditChoice) => changeCart(credit, choice),
+  (choice: CreditChoice) => changeTender(creditChange, choice),
 );
 
 export const watchUpdateKVZPointsRequestSaga = watchTender(
   WATCH_UPDATE_KVZ_POINTS_REQUEST,
   KVZ_SAGA,
   function* updateKVZPoints(redeemed: RedeemedPoints) {
-    yield* changeCart(points, redeemed);
-    if (Number(redeemed.userKvzPoints)) report(CheckoutEventType.APPLY_KVZ_POINTS);
+    yield* changeTender(points, redeemed);
+    if (Number(redeemed.userKvzPoints)) reportTender(CheckoutEventType.APPLY_KVZ_POINTS);
     else yield* put(clearApplyKvzPointsFormAction(true));
   },
 );
@@ -189,14 +189,14 @@ export const watchUpdateKVZPointsRequestSaga = watchTender(
 export const watchRemoveGiftCardRequestSaga = watchTender(
   WATCH_REMOVE_GIFT_CARD_REQUEST,
   REMOVE_GIFTCARD_SAGA,
-  (card: AppliedGiftCardKey) => changeCart(removal, card, CTA_COMPONENT.GO_TO_HOME),
+  (card: AppliedGiftCardKey) => changeTender(giftCardRemoval, card, CTA_COMPONENT.GO_TO_HOME),
 );
 
 /** Its form says what is against the card. */
 function* applyUserGiftCard(entry: GiftCardEntry): SagaGenerator<void> {
   try {
-    yield* store(yield* makeChange(giftCard, entry), giftCard.noCart);
-    report(CheckoutEventType.APPLY_GIFT_CARD);
+    yield* storeCart(yield* makeChange(giftCardChange, entry), giftCardChange.noCart);
+    reportTender(CheckoutEventType.APPLY_GIFT_CARD);
     yield* put(applyGiftCardSuccess({}));
   } catch (error) {
     if (error instanceof AlreadyShownError) throw error;

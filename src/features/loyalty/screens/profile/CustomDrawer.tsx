@@ -20,7 +20,7 @@ const TABS = [
   { label: 'In-store', testID: 'coupons_in_store_tab' },
   { label: 'Online', testID: 'coupons_online_tab' },
 ];
-const ONLINE = 1;
+const ONLINE_TAB_INDEX = 1;
 
 interface Coupon {
   title?: string;
@@ -28,7 +28,7 @@ interface Coupon {
   endDate?: string;
 }
 
-const Loader = () => (
+const CouponsSkeleton = () => (
   <View style={styles.list} role="progressbar" aria-label="Loading">
     {[1, 2, 3, 4].map((place) => (
       <View key={place} style={styles.card}>
@@ -40,7 +40,7 @@ const Loader = () => (
   </View>
 );
 
-const Fact = ({ label, value }: { label: string; value?: string }) => (
+const LabelledValue = ({ label, value }: { label: string; value?: string }) => (
   <View style={styles.fact}>
     <Text style={styles.label}>{label}</Text>
     <Text style={styles.value}>{value}</Text>
@@ -50,8 +50,8 @@ const Fact = ({ label, value }: { label: string; value?: string }) => (
 const CouponCard = ({ title, code, endDate }: Coupon) => (
   <View style={styles.card}>
     <Text style={styles.title}>{title}</Text>
-    <Fact label="COUPON CODE:" value={code} />
-    <Fact label="VALID TILL:" value={formatDate(endDate)} />
+    <LabelledValue label="COUPON CODE:" value={code} />
+    <LabelledValue label="VALID TILL:" value={formatDate(endDate)} />
   </View>
 );
 
@@ -76,7 +76,7 @@ function Coupons({ coupons, page }: ReturnType<typeof useCoupons>) {
     </Text>
   ) : (
     <LoadingOrError page={page}>
-      <Loader />
+      <CouponsSkeleton />
     </LoadingOrError>
   );
 }
@@ -98,8 +98,8 @@ function useCoupons(isOnline: boolean) {
 
 export function CustomDrawer({ title = 'Coupons', onClose }: { title?: string; onClose: () => void }) {
   const { top } = useSafeAreaInsets();
-  const [tab, setTab] = useState(ONLINE);
-  const shown = useCoupons(tab === ONLINE);
+  const [tab, setTab] = useState(ONLINE_TAB_INDEX);
+  const shown = useCoupons(tab === ONLINE_TAB_INDEX);
   return (
     <FullScreenDialog label={title} onClose={onClose}>
       <View style={[styles.header, { marginTop: top }]}>

@@ -15,7 +15,7 @@ import { membershipProfile } from '../../state/membership';
 import { AboutProgramAccordion } from '../AboutProgramAccordion';
 import { BannerComponent } from './BannerComponent';
 import { CustomDrawer } from './CustomDrawer';
-import { COUPONS } from './links';
+import { COUPONS_TITLE } from './links';
 import { MembershipCard } from './MembershipCard';
 import { CompleteProfile, RenewalSection } from './notices';
 import { UserAccordion } from './UserAccordion';
@@ -28,7 +28,7 @@ const MembershipProfileLoader = () => (
   </View>
 );
 
-function useVisitReport() {
+function useReportVisit() {
   const { signInMobile = '', email = '' } = useSelector(getUserInfo);
   const isFocused = useIsFocused();
   useEffect(() => {
@@ -50,7 +50,7 @@ export function MembershipProfile() {
   const { data: membership, fetching, error } = useRequest(membershipProfile, { userId }, 'visit');
   const customer = useRequest(profile, { userId }, 'visit');
   const [isCouponsOpen, setCouponsOpen] = useState(false);
-  useVisitReport();
+  useReportVisit();
   useEffect(() => {
     dispatch(hideLoginPrompt({ showLoginPrompt: false }));
   }, [dispatch]);
@@ -72,7 +72,7 @@ export function MembershipProfile() {
         <UserAccordion membership={membership} openCoupons={openCoupons} />
         <AboutProgramAccordion />
       </View>
-      {isCouponsOpen && <CustomDrawer title={COUPONS} onClose={() => setCouponsOpen(false)} />}
+      {isCouponsOpen && <CustomDrawer title={COUPONS_TITLE} onClose={() => setCouponsOpen(false)} />}
     </ScrollView>
   );
 }

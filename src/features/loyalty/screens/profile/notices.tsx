@@ -6,7 +6,7 @@ import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import type { MembershipProfileRecord } from '../../state/membership';
 import { formatDate } from './formatDate';
-import { openProfile, renew } from './links';
+import { openProfilePage, openRenewalPage } from './links';
 
 export function RenewalSection({ subscriptionName = '', endDate }: MembershipProfileRecord) {
   const programme = textTransformCapitalize(`${BUILD_CONCEPT} ${subscriptionName}`.toLowerCase());
@@ -20,7 +20,7 @@ export function RenewalSection({ subscriptionName = '', endDate }: MembershipPro
           <Button
             outlined
             label="VIEW DETAILS"
-            onPress={renew}
+            onPress={openRenewalPage}
             testID="renewal_membership_view_details_button"
             labelTestID="renewal_membership_view_details_button_text"
           />
@@ -28,7 +28,7 @@ export function RenewalSection({ subscriptionName = '', endDate }: MembershipPro
         <View style={styles.button}>
           <Button
             label={`RENEW ${subscriptionName}`}
-            onPress={renew}
+            onPress={openRenewalPage}
             testID="renewal_membership_renew_button"
             labelTestID="renewal_membership_renew_button_text"
           />
@@ -46,7 +46,7 @@ export const CompleteProfile = ({ membershipName }: { membershipName: string }) 
     <Button
       outlined
       label="COMPLETE PROFILE"
-      onPress={openProfile}
+      onPress={openProfilePage}
       testID="complete_profile_button"
       labelTestID="complete_profile_button_text"
     />

@@ -10,15 +10,15 @@ import { payUGateway } from '../api/payU';
 import { payUUpiGateway } from '../api/payUUpi';
 import {
   createApprovedOutcome,
-  getPaymentStatus,
+  getPaymentStatusEvent,
   PaymentError,
   type PaymentOutcome,
-  reportStatus,
+  reportPaymentStatus,
   showOrder,
 } from './paymentOutcome';
 
 /** Waits as long as it takes: the gateway tells when the shopper leaves the bank's page. */
-function* askBank(payment: Payment): SagaGenerator<PaymentResult> {
+function* payAtBank(payment: Payment): SagaGenerator<PaymentResult> {
   const gateway = payment.method === 'UPI' ? payUUpiGateway : payUGateway;
   const letCookiesGo = keepCookies();
   try {
@@ -40,15 +40,15 @@ function* askBank(payment: Payment): SagaGenerator<PaymentResult> {
 }
 
 export function* handlePayuPayment(payment: Payment): SagaGenerator<PaymentOutcome> {
-  const { type, transactionId } = yield* askBank(payment);
+  const { type, transactionId } = yield* payAtBank(payment);
   const orderCode = payment.orderCode || transactionId;
   if (type === 'SUCCESS' && orderCode) return createApprovedOutcome(orderCode, showOrder);
   const { method: paymentMode } = payment;
   const isCancelled = type === 'CANCELLATION';
-  const status = yield* select(getPaymentStatus, isCancelled ? 'CANCELLED' : 'FAILURE', orderCode);
+  const status = yield* select(getPaymentStatusEvent, isCancelled ? 'CANCELLED' : 'FAILURE', orderCode);
   throw new PaymentError(function* tell() {
     const isDeclined = type === 'FAILURE';
-    if (isCancelled || isDeclined) reportStatus(status);
+    if (isCancelled || isDeclined) reportPaymentStatus(status);
     if (isCancelled) AlertManager.showPaymentCancellationNotification();
     else yield* put(showPaymentFailureModal({ paymentMode, systemError: !isDeclined }));
   }, orderCode);

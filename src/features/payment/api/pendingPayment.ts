@@ -8,7 +8,7 @@ import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import type { CartValidationResponse } from '@/services/alerts/handleGenericError';
 import { buildUrl, request } from '@/services/http';
 
-export interface PlacedOrderAnswer {
+export interface PlacedOrderResponse {
   order?: { code?: string };
   cartValidationResponse?: CartValidationResponse & {
     authorizationResult?: {
@@ -21,16 +21,16 @@ export interface PlacedOrderAnswer {
   };
 }
 
-const post = (resource: string, apiName: string) => (json: object) =>
-  request<PlacedOrderAnswer>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), ['quickCheckout', 'v2', resource]), {
+const createPostRequest = (resource: string, apiName: string) => (json: object) =>
+  request<PlacedOrderResponse>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), ['quickCheckout', 'v2', resource]), {
     apiName,
     method: 'POST',
     headers: { 'Cache-Control': 'no-cache' },
     json,
   });
 
-export const placeOrderApi = post('placeorder', QUICK_CHECKOUT_PLACE_ORDER_API_METHOD_NAME);
-export const createPendingPaymentTransactionApi = post(
+export const placeOrderApi = createPostRequest('placeorder', QUICK_CHECKOUT_PLACE_ORDER_API_METHOD_NAME);
+export const createPendingPaymentTransactionApi = createPostRequest(
   'createPendingPaymentTransaction',
   QUICK_CHECKOUT_CREATE_PENDING_PAYMENT_TRANSACTION_API_METHOD_NAME,
 );
