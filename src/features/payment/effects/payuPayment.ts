@@ -1,4 +1,4 @@
-/** Sends the shopper to their bank, and takes what comes of it. */
+/** Sends the shopper to their bank or UPI app, and handles the result. */
 import { buffers, eventChannel } from 'redux-saga';
 import { call, put, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { showPaymentFailureModal } from '@/features/checkout/state/page';
@@ -17,14 +17,16 @@ import {
   showOrder,
 } from './paymentOutcome';
 
-/** Waits as long as it takes: the gateway tells when the shopper leaves the bank's page. */
+/** Waits without a limit, because the gateway reports when the shopper leaves the bank's page. */
 function* payAtBank(payment: Payment): SagaGenerator<PaymentResult> {
-  const gateway = payment.method === 'UPI' ? payUUpiGateway : payUGateway;
-  const letCookiesGo = keepCookies();
+  const openGateway = payment.method === 'UPI' ? payUUpiGateway : payUGateway;
+  // A sign-out during the payment must not clear the cookies of the bank's page.
+  const releaseCookies = keepCookies();
   try {
-    const first = buffers.dropping<PaymentResult>(1);
+    // Only the first result is reliable. The gateway may report others after it.
+    const firstResultOnly = buffers.dropping<PaymentResult>(1);
     const results = yield* call(() =>
-      eventChannel<PaymentResult>((report) => gateway(payment, report), first),
+      eventChannel<PaymentResult>((reportResult) => openGateway(payment, reportResult), firstResultOnly),
     );
     try {
       return yield* take(results);
@@ -35,21 +37,23 @@ function* payAtBank(payment: Payment): SagaGenerator<PaymentResult> {
     logFailure('The payment gateway:', error);
     return { type: 'ERROR' };
   } finally {
-    letCookiesGo();
+    releaseCookies();
   }
 }
 
+/** Returns the outcome of a successful payment. Otherwise throws a `PaymentError` that shows what went wrong. */
 export function* handlePayuPayment(payment: Payment): SagaGenerator<PaymentOutcome> {
   const { type, transactionId } = yield* payAtBank(payment);
   const orderCode = payment.orderCode || transactionId;
   if (type === 'SUCCESS' && orderCode) return createApprovedOutcome(orderCode, showOrder);
-  const { method: paymentMode } = payment;
+
   const isCancelled = type === 'CANCELLATION';
-  const status = yield* select(getPaymentStatusEvent, isCancelled ? 'CANCELLED' : 'FAILURE', orderCode);
-  throw new PaymentError(function* tell() {
-    const isDeclined = type === 'FAILURE';
-    if (isCancelled || isDeclined) reportPaymentStatus(status);
+  const isDeclined = type === 'FAILURE';
+  // Created now, because the cart and its total may have changed when the shopper sees the message.
+  const statusEvent = yield* select(getPaymentStatusEvent, isCancelled ? 'CANCELLED' : 'FAILURE', orderCode);
+  throw new PaymentError(function* showFailure() {
+    if (isCancelled || isDeclined) reportPaymentStatus(statusEvent);
     if (isCancelled) AlertManager.showPaymentCancellationNotification();
-    else yield* put(showPaymentFailureModal({ paymentMode, systemError: !isDeclined }));
+    else yield* put(showPaymentFailureModal({ paymentMode: payment.method, systemError: !isDeclined }));
   }, orderCode);
 }
