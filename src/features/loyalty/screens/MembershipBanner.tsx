@@ -1,4 +1,4 @@
-/** Offers the shop's paid membership to whoever doesn't hold it yet. */
+/** Banners that offer the shop's paid membership to shoppers who aren't members. */
 import { Pressable, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { DEFAULT_ASSETS_URL } from '@/config/appConstants';
@@ -27,8 +27,8 @@ function useIsMembershipOffered() {
 
 function BasketBanner() {
   const dispatch = useDispatch();
-  const { fetching: isBusy } = useSelector(addbasketResponse);
-  // Known by the time that the button is tapped.
+  const { fetching: isAddingToBasket } = useSelector(addbasketResponse);
+  // Loads the membership's price in advance, because the button needs it.
   useRequest(membershipInfo, {});
   const openDetails = () => {
     dispatch(showMembershipInfoModal('CartMembership'));
@@ -41,20 +41,20 @@ function BasketBanner() {
   return (
     <View style={styles.banner}>
       <AutoSizeImage uri={getBannerImageUrl('Cart')} alt={`${programmeName} membership`} />
-      <View style={[styles.buttons, isBusy && styles.busy]}>
+      <View style={[styles.buttons, isAddingToBasket && styles.busy]}>
         <Pressable
           style={({ pressed }) => [styles.button, styles.filled, pressed && styles.busy]}
           onPress={() => dispatch(addMembership('banner'))}
-          disabled={isBusy}
+          disabled={isAddingToBasket}
           accessibilityRole="button"
-          aria-busy={isBusy}
+          aria-busy={isAddingToBasket}
         >
           <Text style={styles.filledLabel}>Unlock Now</Text>
         </Pressable>
         <Pressable
           style={({ pressed }) => [styles.button, pressed && styles.busy]}
           onPress={openDetails}
-          disabled={isBusy}
+          disabled={isAddingToBasket}
           accessibilityRole="button"
         >
           <Text style={styles.label}>Details</Text>
@@ -64,7 +64,7 @@ function BasketBanner() {
   );
 }
 
-/** Whoever has just put the membership into the basket isn't offered it again. */
+/** Hidden if the basket is empty or already contains the membership. */
 export function BasketMembershipBanner() {
   const isOffered = useIsMembershipOffered();
   const isEmpty = useSelector(gettTotalUnitCount) === 0;
@@ -72,12 +72,12 @@ export function BasketMembershipBanner() {
   return isOffered && !isEmpty && !isInBasket ? <BasketBanner /> : null;
 }
 
-/** On a product's page. */
+/** The banner on a product's page. */
 export function ProductMembershipBanner() {
   const dispatch = useDispatch();
-  const { fetching: isBusy } = useSelector(addbasketResponse);
+  const { fetching: isAddingToBasket } = useSelector(addbasketResponse);
   if (!useIsMembershipOffered()) return null;
-  const open = () => {
+  const openDetails = () => {
     dispatch(showMembershipInfoModal('pdpmembership'));
     const eventAction = `${programmeName} banner clicked`;
     void newGaEventTracker(
@@ -87,8 +87,8 @@ export function ProductMembershipBanner() {
   };
   return (
     <Pressable
-      onPress={open}
-      disabled={isBusy}
+      onPress={openDetails}
+      disabled={isAddingToBasket}
       accessibilityRole="button"
       accessibilityLabel={`${programmeName} membership`}
       style={({ pressed }) => [styles.banner, pressed && styles.busy]}

@@ -5,7 +5,7 @@ import { getShouldShowMembershipInfoModal } from '../state/membershipDrawer';
 
 const lazySheet = lazyScreen(async () => ({ default: (await import('./pages')).MembershipSheet }));
 
-/** Stands above all screens: the membership can be presented from anywhere. Its code comes when it first is. */
+/** Shows the membership's sheet above any screen. Its code is loaded when it first opens. */
 export function MembershipDrawer() {
   const MembershipSheet = lazySheet.get();
   return (

@@ -1,10 +1,10 @@
-/** The drawer that presents the membership, from wherever in the app. */
+/** The drawer that presents the membership. It can open above any screen. */
 
 import { MEMBERSHIP_INFO_MODAL } from '@/config/actionTypes';
 import { plainSlice } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 
-/** Decides how the drawer behaves: the product page's banner, the basket's, or anything else. */
+/** What opened the drawer: the product page ("pdpmembership"), the basket ("CartMembership"), or anything else. */
 export type MembershipSource = 'membership' | 'pdpmembership' | 'CartMembership';
 
 interface MembershipDrawer {

@@ -1,4 +1,4 @@
-/** The same for everybody, so neither needs a token. */
+/** Requests for the offers that banks make for their cards. They are public, so these requests need no token. */
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { FETCH_BANK_OFFER_TNC_METHOD_NAME, FETCH_BANK_OFFERS_API_METHOD_NAME } from '@/config/appConstants';
 import { BUILD_CONCEPT } from '@/config/build';

@@ -1,4 +1,4 @@
-/** What banks take off for their cards. The services give the sums only to the shopper whose cart it is. */
+/** Requests for the discounts that a shopper's cart gets with certain banks' cards. Only the cart's owner may send them. */
 import {
   APPLY_BANK_OFFER_API_METHOD_NAME,
   FETCH_BANK_OFFER_FROM_HYBRIS_API_METHOD_NAME,
@@ -11,14 +11,14 @@ import type { Shopper } from '@/services/session/shopper';
 import type { AppliedBankOffer, BankOfferCheck, BankOfferQuestion } from '../state/bankOffers';
 import type { BillingDetails } from '../state/bill';
 
-const postOfferRequest = <Answer>(
+const postOfferRequest = <Response>(
   apiName: string,
   resource: string,
   query: Query,
   { token }: Shopper,
   json?: object,
 ) =>
-  commerceRequest<Answer>({
+  commerceRequest<Response>({
     apiName,
     method: 'POST',
     path: ['payu', 'payments', 'offers', resource],
@@ -49,7 +49,7 @@ export const applyBankOfferApi = ({ cartId, offer }: OfferApplication, shopper: 
     offer,
   );
 
-/** `cardBin`: the first digits, which tell the bank. */
+/** `cardBin` is the beginning of the card number, which identifies the bank. */
 export const fetchCardNetworkApi = ({ cardBin }: { cardBin: string }, shopper: Shopper) =>
   postOfferRequest<{ cardCategory?: string }>(
     FETCH_CARD_NETWORK_API_METHOD_NAME,
@@ -58,11 +58,12 @@ export const fetchCardNetworkApi = ({ cardBin }: { cardBin: string }, shopper: S
     shopper,
   );
 
-export const fetchBankOfferFromHybrisApi = (question: BankOfferQuestion, shopper: Shopper) =>
+/** Checks whether a bank has an offer for a card that the shopper has typed in. */
+export const fetchBankOfferFromHybrisApi = (offerCheck: BankOfferQuestion, shopper: Shopper) =>
   postOfferRequest<BankOfferCheck>(
     FETCH_BANK_OFFER_FROM_HYBRIS_API_METHOD_NAME,
     'validate',
     {},
     shopper,
-    question,
+    offerCheck,
   );

@@ -7,11 +7,11 @@ import type { Shopper } from '@/services/session/shopper';
 import type { EmiPartnerBank } from '../state/emi';
 
 export interface PayModeResponse {
-  /** "FAILED" is a refusal, and `message` says why. */
+  /** "FAILED" if the backend rejects the payment method. `message` then says why. */
   status?: string;
   message?: string;
   cartValidationResponse?: CartValidationResponse;
-  /** With what the way of paying adds or takes off. */
+  /** The cart with the charges and discounts of the payment method. */
   cart?: CartAnswer;
   installmentData?: { emiBankDetails?: { emiPartnerBankList?: EmiPartnerBank[] } };
 }

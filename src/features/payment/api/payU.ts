@@ -1,4 +1,4 @@
-/** Cards, instalments, net banking, wallets and paying later: the SDK prepares what the bank's page is sent. */
+/** The payment gateway for cards, installments, net banking, wallets and pay later. It opens the bank's page. */
 import { settings } from 'build:settings';
 import { Platform } from 'react-native';
 import { logForDeveloper } from '@/platform/log';
@@ -8,7 +8,7 @@ import { environment, type Payment, type PaymentGateway, type PaymentResult } fr
 
 const isIPhone = () => Platform.OS === 'ios';
 
-/** The two phones' SDKs name some fields differently. */
+/** Converts a card to the fields of the payment SDK. Some have other names on iPhones than on Android. */
 function toCardFields({ entered: { formData: card }, gatewayData, offerKey }: Payment) {
   if (!card) return {};
   const offer = offerKey && (isIPhone() ? { offerKey: [offerKey] } : { offerKeys: offerKey });
@@ -21,19 +21,20 @@ function toCardFields({ entered: { formData: card }, gatewayData, offerKey }: Pa
     };
   }
   const [expiryMonth, year] = card.expiryDate.split('/');
-  const typed = {
+  const typedCard = {
     nameOnCard: card.cardHolderName,
     cardNumber: card.cardNumber,
     expiryYear: `20${year}`,
     expiryMonth,
     cvv: card.cardCvv,
   };
-  if (card.formType === 'EMI') return { paymentType: 'EMI', ...typed, bankCode: card.emiDuration };
-  const { saveCardStatus: isKept } = card;
-  const keeping = isIPhone() ? { shouldSaveCard: isKept } : { store_card: Number(isKept) };
-  return { paymentType: 'Credit / Debit Cards', ...typed, ...keeping, ...offer };
+  if (card.formType === 'EMI') return { paymentType: 'EMI', ...typedCard, bankCode: card.emiDuration };
+  const { saveCardStatus: mustSave } = card;
+  const saveOption = isIPhone() ? { shouldSaveCard: mustSave } : { store_card: Number(mustSave) };
+  return { paymentType: 'Credit / Debit Cards', ...typedCard, ...saveOption, ...offer };
 }
 
+/** Returns the fields that depend on the payment method. */
 function toMethodFields(payment: Payment) {
   const { method, gatewayData } = payment;
   const { bankCode = '' } = gatewayData;
@@ -66,20 +67,21 @@ const createPaymentRequest = (payment: Payment) => {
   };
 };
 
+/** `sdkResponse` is the JSON text with the data that the SDK has prepared for the bank's page. */
 const createBankPageRequest = (
   { key = '', txnid = '', auth_txn_url = '' }: Payment['gatewayData'],
-  answer: string,
+  sdkResponse: string,
 ) => ({
   key,
   transaction_id: txnid,
   cb_config: {
     url: auth_txn_url,
-    post_data: (JSON.parse(answer) as { data?: unknown }).data ?? {},
+    post_data: (JSON.parse(sdkResponse) as { data?: unknown }).data ?? {},
     merchant_response_timeout: 0,
   },
 });
 
-/** Whoever lends the money has a page of their own. */
+/** Pay later opens the lender's page, which the backend sends as HTML, instead of a bank's. */
 const createPayLaterPageRequest = ({ gatewayData, orderCode, payer }: Payment) => ({
   key: gatewayData.key || settings.payLaterMerchantKey,
   transaction_id: orderCode || String(Date.now()),
@@ -104,7 +106,7 @@ const createPayLaterPageRequest = ({ gatewayData, orderCode, payer }: Payment) =
   },
 });
 
-/** By the page's own events. Any other says nothing about the payment. */
+/** Payment results by the events of the bank's page. All other events say nothing about the payment. */
 const RESULT_TYPES: Readonly<Record<string, PaymentResult['type']>> = {
   onPaymentSuccess: 'SUCCESS',
   onPaymentFailure: 'FAILURE',
@@ -113,31 +115,35 @@ const RESULT_TYPES: Readonly<Record<string, PaymentResult['type']>> = {
   onBackApprove: 'CANCELLATION',
 };
 
-export const payUGateway: PaymentGateway = (payment, report) => {
-  const fail = () => report({ type: 'ERROR' });
-  const orFail = (step: () => void) => {
+export const payUGateway: PaymentGateway = (payment, reportResult) => {
+  const { method, gatewayData } = payment;
+  const reportError = () => reportResult({ type: 'ERROR' });
+  const runOrReportError = (step: () => void) => {
     try {
       step();
     } catch (error) {
       logForDeveloper(error);
-      fail();
+      reportError();
     }
   };
-  const open = (payu_payment_params: BankPageRequest['payu_payment_params']) =>
-    paymentGateway.openCB({ payu_payment_params }, fail, () => {});
+  const openPage = (payu_payment_params: BankPageRequest['payu_payment_params']) =>
+    paymentGateway.openCB({ payu_payment_params }, reportError, () => {});
 
-  // First of all: once the page is open, the shopper may pay, and somebody must hear of it.
+  // Listens before the page opens, because the shopper may pay as soon as it is open.
   const stopListening = paymentGateway.onBankPage(({ eventType = '', txnid: transactionId }) => {
     const type = RESULT_TYPES[eventType];
-    if (type) report({ type, transactionId });
+    if (type) reportResult({ type, transactionId });
   });
-  orFail(() => {
-    if (payment.method === 'BNPL') {
-      return payment.gatewayData.acsTemplate ? open(createPayLaterPageRequest(payment)) : fail();
+
+  runOrReportError(() => {
+    if (method === 'BNPL') {
+      if (gatewayData.acsTemplate) openPage(createPayLaterPageRequest(payment));
+      else reportError();
+      return;
     }
-    const openBank = (answer: string) =>
-      orFail(() => open(createBankPageRequest(payment.gatewayData, answer)));
-    paymentGateway.makePayment(createPaymentRequest(payment), openBank, fail);
+    const openBankPage = (sdkResponse: string) =>
+      runOrReportError(() => openPage(createBankPageRequest(gatewayData, sdkResponse)));
+    paymentGateway.makePayment(createPaymentRequest(payment), openBankPage, reportError);
   });
   return stopListening;
 };

@@ -1,4 +1,7 @@
-/** UPI: an app on this phone pays, or the shopper's bank asks them by their UPI ID. */
+/**
+ * The payment gateway for UPI. The shopper pays with a UPI app on this phone, or their bank sends a payment request to their
+ * UPI ID.
+ */
 import { Platform } from 'react-native';
 import { paymentGateway } from '@/platform/paymentGateway';
 import { isIntentPayment } from '../state/transactionRequest';
@@ -7,6 +10,7 @@ import { environment, type Payment, type PaymentGateway } from './gateway';
 
 const isIPhone = () => Platform.OS === 'ios';
 
+/** Returns the fields that name the UPI app or the UPI ID. */
 function toMethodFields({ entered }: Payment) {
   const { selectedIntentApp: app, selectedUpiCode } = entered;
   if (!isIntentPayment(entered)) return { payment_mode: 'upi', vpa: selectedUpiCode || undefined };
@@ -40,17 +44,17 @@ function createUpiRequest(payment: Payment) {
   };
 }
 
-/** The plug-in tells a refusal and a failure of its own alike. */
-export const payUUpiGateway: PaymentGateway = (payment, report) => {
+/** Reports a declined payment as "ERROR", because the plug-in doesn't distinguish it from an error of its own. */
+export const payUUpiGateway: PaymentGateway = (payment, reportResult) => {
   paymentGateway.makeUPIPayment(
     { payu_payment_params: createUpiRequest(payment) },
-    () => report({ type: 'ERROR' }),
-    (answer) => report({ type: 'SUCCESS', transactionId: answer?.txnid }),
+    () => reportResult({ type: 'ERROR' }),
+    (response) => reportResult({ type: 'SUCCESS', transactionId: response?.txnid }),
   );
   return () => {};
 };
 
-/** Empty where the plug-in can't tell. */
+/** Returns the UPI apps on this phone. The list is empty if the plug-in doesn't support this. */
 export const getUPIIntentApps = () =>
   new Promise<UpiApp[]>((resolve) => {
     paymentGateway.intentApps((apps) => resolve(Array.isArray(apps) ? apps : []));

@@ -1,4 +1,4 @@
-/** Orders that are placed before they are paid. These resources ask for no session: an order's code opens them. */
+/** Requests for orders that are placed before they are paid. They need no token, because the order's code identifies it. */
 import { getApiBaseUrl } from '@/config/apiConfig';
 import {
   QUICK_CHECKOUT_CREATE_PENDING_PAYMENT_TRANSACTION_API_METHOD_NAME,
@@ -14,7 +14,7 @@ export interface PlacedOrderResponse {
     authorizationResult?: {
       paymentStatus?: string;
       orderCode?: string;
-      /** What a UPI app is opened with. */
+      /** Query of the link that opens a UPI app. It describes the payment. */
       intentURIData?: string;
       qrPaymentCode?: string;
     };

@@ -1,4 +1,4 @@
-/** What members have of their membership. */
+/** The membership's screen for members: their savings, offers, coupons and settings. */
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { ScrollView, View } from 'react-native';
@@ -22,8 +22,8 @@ import { UserAccordion } from './UserAccordion';
 
 const MembershipProfileLoader = () => (
   <View style={styles.column} role="progressbar" aria-label="Loading">
-    {[250, 100, 100, 40, 40, 40].map((height, place) => (
-      <Skeleton key={place} width="100%" height={height} style={styles.block} />
+    {[250, 100, 100, 40, 40, 40].map((height, index) => (
+      <Skeleton key={index} width="100%" height={height} style={styles.block} />
     ))}
   </View>
 );
@@ -55,7 +55,8 @@ export function MembershipProfile() {
     dispatch(hideLoginPrompt({ showLoginPrompt: false }));
   }, [dispatch]);
 
-  // Either answer decides how long the page is. At later visits it stands until there are newer ones.
+  // Shows the skeleton until both requests have ended, so that the page doesn't jump. On later visits, the old content stays
+  // while both are loaded again.
   const [isReady, setReady] = useState(false);
   if (!isReady && !fetching && !customer.fetching) setReady(true);
   if (!isReady) return <MembershipProfileLoader />;

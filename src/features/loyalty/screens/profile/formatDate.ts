@@ -1,6 +1,6 @@
 const toTwoDigits = (part: number) => String(part).padStart(2, '0');
 
-/** DD/MM/YYYY. What is no date stays as the services wrote it. */
+/** Formats a date as DD/MM/YYYY. Returns the text unchanged if it isn't a date. */
 export function formatDate(text = '') {
   const date = new Date(text);
   if (Number.isNaN(date.getTime())) return text;

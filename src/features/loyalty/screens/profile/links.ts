@@ -1,4 +1,4 @@
-/** Where the member's page leads. */
+/** Links on the member's page. */
 import { navigate } from '@/services/navigation/navigation';
 
 export const COUPONS_TITLE = 'My coupons';

@@ -1,4 +1,4 @@
-/** What a member is asked to do. */
+/** Notices that ask the member to renew the membership or to complete their profile. */
 import { Text, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { textTransformCapitalize } from '@/services/encoding';
@@ -56,7 +56,7 @@ export const CompleteProfile = ({ membershipName }: { membershipName: string }) 
 const styles = createStyles(({ palette, texts }) => ({
   notice: { padding: 16, gap: 16, borderRadius: 12, backgroundColor: palette.background.grey1 },
   text: texts.body,
-  // One below the other on narrow phones.
+  // On narrow phones, the second button moves below the first.
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
   button: { flexGrow: 1 },
 }));
