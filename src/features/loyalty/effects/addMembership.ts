@@ -66,8 +66,15 @@ function* addProductToBasket(
   const { country, lang } = runtimePageProps;
   yield* put(
     addToBasket({
-      ...{ country, lang, concept: BUILD_CONCEPT, name, code, qty: 1 },
-      ...{ id: code, colorVariantCode: code, productCode: code },
+      country,
+      lang,
+      concept: BUILD_CONCEPT,
+      name,
+      code,
+      qty: 1,
+      id: code,
+      colorVariantCode: code,
+      productCode: code,
       user: (yield* select(getUserInfo)).uid || 'anonymous',
       from: source === 'membership' ? 'membership' : 'pdpmembership',
       currentPrice: price?.value ?? 0,
@@ -126,7 +133,7 @@ function* openBasket(source: MembershipSource, page: string | undefined): SagaGe
 
 function* showFailure(failure: ApiFailure, button: MembershipButton): SagaGenerator<void> {
   yield* put(addToBasketFailure(failure));
-  // The drawer and the membership's screen show the error below their button. If the shopper has closed them, a toast does.
+  // The drawer and the membership's screen show the error themselves. If the shopper has closed them, a toast shows it.
   const hasLeft = !(yield* select(addbasketResponse)).init.from;
   const message = hasLeft ? BASKET_ADD_REMOVED_ITEM_TO_BASKET_ERROR : ADD_FAILED_MESSAGE;
   if (button === 'banner' || hasLeft) AlertManager.showToast({ message, type: TOAST_TYPE.ERROR });
@@ -164,7 +171,7 @@ export const watchAddMembership = watch(
     yield* put(hideMembershipInfoModal());
     reportMembershipAdded(button, source);
     yield* put(addToBasketInitState());
-    // Loads the shopper's segments again, because they decide who gets the prices for members.
+    // Loads the shopper's segments again, because those decide whether they get the prices for members.
     yield* put(personalisationGetGeoUserSegmentInit());
     yield* put(personalisationGetGeoUserSegment({}));
     if (source !== 'membership') yield* showTemporaryMembershipToast();

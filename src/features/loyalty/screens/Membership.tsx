@@ -44,7 +44,9 @@ export default function MembershipIndex() {
     customerPK ? { customerPK } : undefined,
     'visit',
   );
-  if (customerPK && !params?.isRenew) {
+  // Members who want to renew see the offer, like everyone else.
+  const mayShowProfile = customerPK && !params?.isRenew;
+  if (mayShowProfile) {
     if (data.isSubscribedUser) return <MembershipProfile />;
     if (fetching && data.isSubscribedUser === undefined) return <Spinner style={styles.loading} />;
     if (error) return <MembershipError />;

@@ -28,7 +28,7 @@ function useIsMembershipOffered() {
 function BasketBanner() {
   const dispatch = useDispatch();
   const { fetching: isAddingToBasket } = useSelector(addbasketResponse);
-  // Loads the membership's price in advance, because the button needs it.
+  // Loads the membership's product data in advance, so that the button works without a delay.
   useRequest(membershipInfo, {});
   const openDetails = () => {
     dispatch(showMembershipInfoModal('CartMembership'));

@@ -31,7 +31,9 @@ export const {
 } = requestActions<LandingPageRequest, LandingPageData>(LANDING_PAGE_REQUEST);
 export const landingPageReset = () => ({ type: LANDING_PAGE_REQUEST.RESET });
 
-/** Keeps the old summary while it is loaded again, and if that fails, so that a member isn't treated as a non-member. */
+/**
+ * Keeps the old summary while it is loaded again, and if that fails, so that a member isn't treated as a non-member.
+ */
 export const landingPageReducer = requestSlice<LandingPageData>(LANDING_PAGE_REQUEST, {
   keepDataOn: ['INIT', 'REJECTED'],
 });

@@ -23,8 +23,8 @@ export interface PaymentResult {
 }
 
 /**
- * Starts the payment. May call `reportResult` several times, but only the first result is reliable. Returns a function that
- * stops listening for results.
+ * Starts the payment. May call `reportResult` several times, but only the first result is reliable. Returns a function
+ * that stops listening for results.
  */
 export type PaymentGateway = (payment: Payment, reportResult: (result: PaymentResult) => void) => () => void;
 

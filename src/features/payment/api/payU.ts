@@ -81,7 +81,7 @@ const createBankPageRequest = (
   },
 });
 
-/** Pay later opens the lender's page, which the backend sends as HTML, instead of a bank's. */
+/** Creates the request that opens the lender's page for pay later. The backend sends this page as HTML. */
 const createPayLaterPageRequest = ({ gatewayData, orderCode, payer }: Payment) => ({
   key: gatewayData.key || settings.payLaterMerchantKey,
   transaction_id: orderCode || String(Date.now()),

@@ -1,6 +1,6 @@
 /**
- * The payment gateway for UPI. The shopper pays with a UPI app on this phone, or their bank sends a payment request to their
- * UPI ID.
+ * The payment gateway for UPI. The shopper pays with a UPI app on this phone, or their bank sends a payment request to
+ * their UPI ID.
  */
 import { Platform } from 'react-native';
 import { paymentGateway } from '@/platform/paymentGateway';

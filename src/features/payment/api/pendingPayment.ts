@@ -1,4 +1,6 @@
-/** Requests for orders that are placed before they are paid. They need no token, because the order's code identifies it. */
+/**
+ * Requests for orders that are placed before they are paid. They need no token, because the order's code identifies it.
+ */
 import { getApiBaseUrl } from '@/config/apiConfig';
 import {
   QUICK_CHECKOUT_CREATE_PENDING_PAYMENT_TRANSACTION_API_METHOD_NAME,

@@ -1,6 +1,6 @@
 /**
- * Requests for what pays for a part of the order: credit, reward points and gift cards. The backend returns the cart with its
- * new total.
+ * Requests for what pays for a part of the order: credit, reward points and gift cards. The backend returns the cart
+ * with its new total.
  */
 import {
   QUICK_CHECKOUT_APPLY_GIFT_CARD_API_METHOD_NAME,

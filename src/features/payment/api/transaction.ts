@@ -33,7 +33,9 @@ export interface GatewayData {
 }
 
 export interface PaymentTransaction {
-  /** Contains the order's code. If a bank is needed, the order doesn't exist until the bank has approved the payment. */
+  /**
+   * Contains the order's code. If a bank is needed, the order doesn't exist until the bank has approved the payment.
+   */
   transaction?: { code?: string };
   kvnPayuData?: GatewayData;
   cartValidationResponse?: CartValidationResponse;

@@ -3,7 +3,9 @@ import { commerceRequest, getAppId } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { VpaAnswer } from '../state/upi';
 
-/** Checks whether a UPI ID exists. The result contains the ID, because the shopper may have changed it in the meantime. */
+/**
+ * Checks whether a UPI ID exists. The result contains the ID, because the shopper may have changed it in the meantime.
+ */
 export const validateVpaApi = async ({ selectedUpiCode }: { selectedUpiCode: string }, shopper: Shopper) => {
   const response = await commerceRequest<VpaAnswer>({
     method: 'POST',

@@ -6,7 +6,7 @@ import { createRequestWorker, watchAcrossSessions } from '@/services/workers';
 import { bankOfferTnCApi, fetchBinBasedOfferApi } from '../api/bankOffers';
 import { bankOffers, fetchBinBasedOfferFailure, fetchBinBasedOfferSuccess } from '../state/bankOffers';
 
-/** Loads the list of offers. Once it has been loaded, it stays until a screen resets it. */
+/** Loads the banks' offers, unless the store already contains them. */
 export function* fetchBankOffers(): SagaGenerator<void> {
   const { fetched, data } = yield* select(bankOffers.read);
   if (fetched && data.length > 0) return;

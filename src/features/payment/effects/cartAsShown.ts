@@ -1,6 +1,6 @@
 /**
- * Checks before a payment that the cart is still the one on the page. Another phone may have changed it, or a request for
- * which the app had stopped waiting.
+ * Checks before a payment that the cart is still the one on the page. Another phone may have changed it, or a request
+ * for which the app had stopped waiting.
  */
 import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import { type CartAnswer, isCartThere } from '@/features/basket/state/cartAnswer';
@@ -18,10 +18,13 @@ import { clearCardDetails, hasNoResponse, refreshBankOffer } from './cardOffers'
 import { renewWay } from './changePaymentMode';
 import { ONLINE_SALES, PaymentError, type PaymentOutcome, type SalesChannel } from './paymentOutcome';
 
-/** When the outcome is shown, the page has the new cart already. */
+/**
+ * Creates an outcome that tells the shopper to check their cart again. By then, the page already shows the new cart.
+ */
 const createCartChangedOutcome = (shownCart: CheckoutCartData, channel: SalesChannel): PaymentOutcome =>
   function* showThatCartChanged() {
-    // The card is removed when the payment ends. If it were still here, `refreshBankOffer` would apply its offer first.
+    // Removes the entered card now instead of after the payment. Otherwise `refreshBankOffer` would apply an offer for
+    // a card that then disappears from the page.
     yield* clearCardDetails();
     yield* withCleanup(
       () => renewWay(shownCart, channel !== ONLINE_SALES),
@@ -43,8 +46,8 @@ const createCartChangedOutcome = (shownCart: CheckoutCartData, channel: SalesCha
     );
   };
 
-/** Returns to the shipping step, because the backend accepts an address only there. */
-function* requestNewAddressChoice(): SagaGenerator<void> {
+/** Leads back to the shipping step, because the shopper can only choose an address there. */
+function* returnToShippingStep(): SagaGenerator<void> {
   yield* put(updateUserCheckoutStateAction(2));
   yield* put(hidePaymentsSectionAction());
   AlertManager.showAlert({
@@ -54,8 +57,8 @@ function* requestNewAddressChoice(): SagaGenerator<void> {
 }
 
 /**
- * Fetches the cart from the backend. Reading a cart removes its bank offer. If there is one, this applies the offer again
- * instead, because the response to that contains the cart, too.
+ * Fetches the cart from the backend. Reading a cart removes its bank offer. If there is one, this applies the offer
+ * again instead, because the response to that contains the cart, too.
  */
 function* fetchCurrentCart(
   { cartApi }: SalesChannel,
@@ -86,7 +89,7 @@ export function* requireUnchangedCart(channel: SalesChannel, orderCode?: string)
 
   const addressId = cart.deliveryAddress?.id;
   const hasOtherAddress = shownAddressId && addressId && addressId !== shownAddressId;
-  if (hasOtherAddress) throw new PaymentError(requestNewAddressChoice, orderCode);
+  if (hasOtherAddress) throw new PaymentError(returnToShippingStep, orderCode);
 
   const total = cart.totalPrice?.value ?? shownCart.totalPrice;
   const hasOtherTotal = getFormattedPrice(total) !== shownCart.totalPrice;
@@ -98,7 +101,7 @@ export function* requireUnchangedCart(channel: SalesChannel, orderCode?: string)
 
 /**
  * Throws a `PaymentError` if the shopper would pay another total than the one on the page. `amount` is what the bank is
- * going to charge. Only if it differs or is unknown, the cart is requested and checked.
+ * going to charge. If it equals the total on the page, the cart isn't requested.
  */
 export function* needSumAsShown(
   amount: string | null | undefined,

@@ -1,6 +1,6 @@
 /**
- * Handles orders that are placed before they are paid. In stores, shoppers pay for such an order with a UPI app. Online, no
- * page of the app starts one yet.
+ * Handles orders that are placed before they are paid. In stores, shoppers pay for such an order with a UPI app.
+ * Online, no page of the app starts one yet.
  */
 import { Linking, Platform } from 'react-native';
 import { call, delay, put, type SagaGenerator, select } from 'typed-redux-saga';
@@ -52,7 +52,7 @@ export const WORDS = {
   'no app': 'App not available on your device, please try another app for payment',
 } as const;
 
-/** When to request a payment's status, all in seconds. */
+/** Times between requests for a payment's status, in seconds. */
 interface PollingTimes {
   firstDelay?: number;
   interval: number;
@@ -62,8 +62,8 @@ interface PollingTimes {
 const STATUS_TIMEOUT_MS = 10000;
 
 /**
- * Returns undefined if the request fails, because a phone may be offline while another app is in front. The next request
- * brings the same status.
+ * Returns undefined if the request fails. The phone may be offline while the UPI app is open, so the status is simply
+ * requested again later.
  */
 function* fetchPaymentStatus(orderCode: string) {
   try {

@@ -6,8 +6,8 @@ import type { RootState } from '@/shell/store/reducers';
 import type { ConfirmedOrderRecord } from '../state/orderConfirmation';
 
 /**
- * Creates the confirmation of an order that is complete without a bank from what the checkout knows, so that no request is
- * needed for it.
+ * Creates the confirmation of an order that needed no bank. Uses the checkout's data, so that the confirmation page
+ * needs no request.
  */
 export function getPlacedOrder(state: RootState, code: string) {
   const cart = getCartData(state);

@@ -1,6 +1,6 @@
 /**
- * Applies and removes what pays for a part of the order: credit, reward points and gift cards. The backend deducts them from
- * the cart's total, and the page shows the new total.
+ * Applies and removes tenders: credit, reward points and gift cards that pay for a part of the order. The backend
+ * deducts them from the cart's total, and the page shows the new total.
  */
 import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
@@ -48,7 +48,7 @@ import { renewWay } from './changePaymentMode';
 const { MY_CREDITS_SAGA, KVZ_SAGA, REMOVE_GIFTCARD_SAGA, APPLY_GIFTCARD_SAGA } =
   QUICK_CHECKOUT_ERRORS.PAYMENT;
 
-/** A request that changes what is deducted from the cart's total. */
+/** A request that adds or removes a tender, such as a gift card. */
 interface TenderChange<Query extends OfCart> {
   /** Sends the request. */
   ask: (query: Query, shopper: Shopper) => Promise<CartAnswer>;
@@ -69,9 +69,9 @@ const storeCart = (cart: CartAnswer, errorCode: string) =>
   });
 
 /**
- * Sends the change, and returns the cart that contains it. Throws if the cart doesn't. After a lost response or a server
- * error, only the cart itself shows whether it was changed, so this fetches the cart and updates the page. If that fails,
- * the dialog leads back to the basket, because the total on the page may be wrong.
+ * Sends the change, and returns the changed cart. Throws if the change wasn't made. After a lost response or a server
+ * error, only the cart shows whether it was changed, so this fetches it and updates the page. If that fails as well, an
+ * error dialog leads back to the basket, because the total on the page may be wrong.
  */
 export function* makeChange<Query extends OfCart>(
   change: TenderChange<Query>,
@@ -93,7 +93,7 @@ export function* makeChange<Query extends OfCart>(
   }
 }
 
-/** Changes the cart, and shows a dialog if that fails. */
+/** Adds or removes a tender, and shows a dialog if that fails. */
 function* changeTender<Query extends OfCart>(
   change: TenderChange<Query>,
   query: Query,
@@ -156,8 +156,8 @@ interface TenderErrorCodes {
 }
 
 /**
- * Runs a worker that changes the cart's total, and then updates installment plans and the bank's offer, because they are
- * valid for one total only. Even a failed change can remove the bank's offer from the cart.
+ * Runs a worker that changes the cart's total, and then updates installment plans and the bank's offer, because they
+ * are valid for one total only. Even a failed change can remove the bank's offer from the cart.
  */
 const watchTender = <Query extends OfCart>(
   type: string,
@@ -173,8 +173,8 @@ const watchTender = <Query extends OfCart>(
         yield* renewWay(previousCart, query.isStoreOrder);
       });
     } catch (error) {
-      // If the error dialog leads to another page, the offer isn't needed. If the phone is offline, this refresh would fail
-      // as well, and its error would replace the dialog.
+      // If the error dialog leads to another page, the offer isn't needed. If the phone is offline, this refresh would
+      // fail as well, and its error would replace the dialog.
       const canStayOnPage = error instanceof AlreadyShownError && error.mayStay;
       if (canStayOnPage) yield* refreshOffer();
       throw error;

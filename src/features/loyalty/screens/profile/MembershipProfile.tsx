@@ -55,8 +55,8 @@ export function MembershipProfile() {
     dispatch(hideLoginPrompt({ showLoginPrompt: false }));
   }, [dispatch]);
 
-  // Shows the skeleton until both requests have ended, so that the page doesn't jump. On later visits, the old content stays
-  // while both are loaded again.
+  // Shows the skeleton until both requests have ended, so that the page doesn't jump. On later visits, the old content
+  // stays while both are loaded again.
   const [isReady, setReady] = useState(false);
   if (!isReady && !fetching && !customer.fetching) setReady(true);
   if (!isReady) return <MembershipProfileLoader />;
