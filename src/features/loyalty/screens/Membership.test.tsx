@@ -82,7 +82,7 @@ test.each([
   ['adding a membership opens the basket', false, false, 'Cart'],
   ['adding a membership that is in the basket already opens the basket', true, false, 'Cart'],
   ['the basket does not open if the shopper has left the page', false, true, 'UberHome'],
-  ['nor if they have left and the membership was in the basket already', true, true, 'UberHome'],
+  ['a basket with the membership does not open either if the shopper has left', true, true, 'UberHome'],
 ])('%s', async (_, isThere, hasLeft, shown) => {
   const cart = makeCart('auralis');
   if (isThere) change(cart, MEMBERSHIP, 1);

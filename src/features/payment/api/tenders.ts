@@ -45,7 +45,7 @@ interface GiftCardRequestOptions extends RequestOptions {
   query?: Query;
 }
 
-const giftCardRequest = <Response>(
+const sendGiftCardRequest = <Response>(
   shopper: Shopper,
   { action, isStoreOrder, query, ...options }: GiftCardRequestOptions,
 ) =>
@@ -71,7 +71,7 @@ export const applyGiftCardApi = async (
   shopper: Shopper,
 ) => {
   const apiName = QUICK_CHECKOUT_APPLY_GIFT_CARD_API_METHOD_NAME;
-  const response = await giftCardRequest<CartAnswer & { errors?: object[] }>(shopper, {
+  const response = await sendGiftCardRequest<CartAnswer & { errors?: object[] }>(shopper, {
     apiName,
     action: 'apply',
     isStoreOrder,
@@ -83,7 +83,7 @@ export const applyGiftCardApi = async (
 };
 
 export const removeGiftCardApi = ({ giftCardPId, isStoreOrder }: AppliedGiftCardKey, shopper: Shopper) =>
-  giftCardRequest<CartAnswer>(shopper, {
+  sendGiftCardRequest<CartAnswer>(shopper, {
     apiName: QUICK_CHECKOUT_REMOVE_GIFT_CARD_API_METHOD_NAME,
     action: 'remove',
     isStoreOrder,

@@ -113,6 +113,7 @@ export const refreshSavedCards = (
 /** Like `refreshSavedCards`, but logs a failure instead of showing it. */
 const refreshSavedCardsSilently = withErrorLog('Saved cards', loadSavedCards);
 
+/** Applies an offer to the cart. If that fails, the cart has no offer afterwards. */
 function* applyOffer(
   offer: Partial<AppliedBankOffer>,
   { VALIDATION, NETWORK }: typeof SAVED_CARD_ERRORS | typeof NEW_CARD_ERRORS,

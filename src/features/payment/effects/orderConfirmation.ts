@@ -44,6 +44,7 @@ function* storeForOpenPage(resultAction: UnknownAction): SagaGenerator<boolean> 
   return isPageWaiting;
 }
 
+/** Loads the order for the confirmation page. If the order is unknown, the shopper sees the backend's error. */
 function* thankYouPageSaga(query: { orderId: string }): SagaGenerator<void> {
   try {
     yield* needLogin();

@@ -404,8 +404,8 @@ test('a declined payment is reported with the total that the bank should have ch
   await BANK_ACTIONS['the bank declines']?.(await waitForBankPage());
   await waitUntilDone();
   expect(getTotalPriceSelector(store.getState())).toBeGreaterThan(totalPrice);
-  const told = await sdkEvents('EVENT_PAYMENT_STATUS');
-  expect(told.map(({ data }) => data.mo_revenue)).toEqual([totalPrice]);
+  const events = await sdkEvents('EVENT_PAYMENT_STATUS');
+  expect(events.map(({ data }) => data.mo_revenue)).toEqual([totalPrice]);
 });
 
 test('without a response, the shopper reads after a minute that the order may exist', async () => {

@@ -17,7 +17,10 @@ import {
   showOrder,
 } from './paymentOutcome';
 
-/** Waits without a limit, because the gateway reports when the shopper leaves the bank's page. */
+/**
+ * Opens the bank's page or the UPI app, and returns the payment's result. Needs no timeout, because the gateway also
+ * reports when the shopper leaves the bank's page.
+ */
 function* payAtBank(payment: Payment): SagaGenerator<PaymentResult> {
   const openGateway = payment.method === 'UPI' ? payUUpiGateway : payUGateway;
   // A sign-out during the payment must not clear the cookies of the bank's page.

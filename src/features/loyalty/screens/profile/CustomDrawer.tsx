@@ -88,10 +88,14 @@ function useCoupons(isOnline: boolean) {
   const inStore = useRequest(offlineCoupons, isOnline ? undefined : { userId: uid }, 'visit');
   const coupons: readonly Coupon[] = isOnline
     ? getCouponsFromResponse(online.data.promotions).map(({ message, discountCode, endDate }) => ({
-        ...{ title: message, code: discountCode, endDate },
+        title: message,
+        code: discountCode,
+        endDate,
       }))
     : toList(inStore.data.vouchers).map(({ name, voucherCode, endDate }) => ({
-        ...{ title: name, code: voucherCode, endDate },
+        title: name,
+        code: voucherCode,
+        endDate,
       }));
   return { coupons, page: isOnline ? online : inStore };
 }

@@ -62,12 +62,15 @@ export function MembershipProfile() {
   if (!isReady) return <MembershipProfileLoader />;
 
   const { subscriptionName = '', renewAllow, daysToExpire, endDate, totalSaving } = membership;
+  const hasExpired = Number(daysToExpire ?? 0) <= 0;
+  // A response without an amount means that the member hasn't saved anything yet.
+  const savings = totalSaving ?? (error ? undefined : 0);
   const openCoupons = () => setCouponsOpen(true);
   return (
     <ScrollView showsVerticalScrollIndicator={false} testID="membership_profile_container_view">
-      <MembershipCard endDate={endDate} saved={totalSaving ?? (error ? undefined : 0)} />
+      <MembershipCard endDate={endDate} saved={savings} />
       <View style={styles.column}>
-        {renewAllow && Number(daysToExpire ?? 0) <= 0 && <RenewalSection {...membership} />}
+        {renewAllow && hasExpired && <RenewalSection {...membership} />}
         <BannerComponent membership={membership} openCoupons={openCoupons} />
         {customer.data.isProfileUpdateRequired && <CompleteProfile membershipName={subscriptionName} />}
         <UserAccordion membership={membership} openCoupons={openCoupons} />
