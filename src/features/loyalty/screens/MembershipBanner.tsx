@@ -16,8 +16,8 @@ import { addMembership, membershipInfo } from '../state/membership';
 import { showMembershipInfoModal } from '../state/membershipDrawer';
 import { programmeName } from '../state/programmeNames';
 
-const getBannerImageUrl = (file: string) =>
-  `${DEFAULT_ASSETS_URL}website_images/static-pages/brand_exp/images/${BUILD_CONCEPT}/mobile-membership${file}Banner.png`;
+const getBannerImageUrl = (page: 'Cart' | 'Pdp') =>
+  `${DEFAULT_ASSETS_URL}website_images/static-pages/brand_exp/images/${BUILD_CONCEPT}/mobile-membership${page}Banner.png`;
 
 function useIsMembershipOffered() {
   const { enabledMembershipBanner } = useSelector(getReactConfigStateSelector);

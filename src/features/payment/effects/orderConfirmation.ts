@@ -138,6 +138,6 @@ function* reopenOrderNumberAfterExpiry({
   if (hasExpired) openOrderNumber(orderId);
 }
 
-export function* watchSessionAfterOrder(): SagaGenerator<void> {
+export function* watchSessionExpiryAfterOrder(): SagaGenerator<void> {
   yield* takeLatest(ORDER_PLACED, withErrorLog('After an order', reopenOrderNumberAfterExpiry));
 }

@@ -134,7 +134,7 @@ interface PaymentSteps<Order> {
   channel: SalesChannel;
 }
 
-/** Returns an outcome for failed payments as well. */
+/** Pays, and returns the outcome. Doesn't throw if the payment fails, because the outcome then shows the failure. */
 function* payWithoutFailing<Order>(
   { pay, channel }: PaymentSteps<Order>,
   order: Order,

@@ -17,6 +17,7 @@ import { thankYouPageSuccess } from '../state/orderConfirmation';
 import type { PaymentDetails } from '../state/paymentDetails';
 import { getAppliedBankOfferDetails, getPaymentDetailsReduxState } from '../state/selectors';
 import { needSumAsShown } from './cartAsShown';
+import { createOrderConfirmation } from './createOrderConfirmation';
 import {
   createPaymentError,
   ONLINE_SALES,
@@ -26,7 +27,6 @@ import {
   showOrderNotConfirmed,
 } from './paymentOutcome';
 import { handlePayuPayment } from './payuPayment';
-import { getPlacedOrder } from './placedOrder';
 
 const { PAYMENT_TRANSACTION_SAGA, PAYMENT_TRANSACTION_RESPONSE_SAGA } = QUICK_CHECKOUT_ERRORS.PAYMENT;
 const { API_RESPONSE_STRUCTURE_INVALID } = PAYMENT_TRANSACTION_SAGA.VALIDATION;
@@ -40,13 +40,15 @@ const ORDER_TIMEOUT_MS = 60000;
 function createCompletedOrderOutcome(orderCode: string | undefined, paymentMethod: string): PaymentOutcome {
   if (!orderCode) throw createPaymentError(COD_ORDER_CODE_MISSING);
   return function* showCompletedOrder() {
-    yield* put(thankYouPageSuccess(yield* select(getPlacedOrder, orderCode)));
+    yield* put(thankYouPageSuccess(yield* select(createOrderConfirmation, orderCode)));
     yield* showOrder(orderCode, paymentMethod);
   };
 }
 
 /** Reports whether the payment uses a bank's offer, and returns the key of that offer. */
-function* reportBankOffer({ isBankOfferFeatureEnabled }: PaymentDetails): SagaGenerator<string | undefined> {
+function* reportAndGetUsedOffer({
+  isBankOfferFeatureEnabled,
+}: PaymentDetails): SagaGenerator<string | undefined> {
   if (!isBankOfferFeatureEnabled) return undefined;
   const { PAYNOW_WITH_BANK_OFFER, PAYNOW_WITHOUT_BANK_OFFER } = CheckoutEventType;
   const { bankOfferDiscount } = yield* select(getCartData);
@@ -106,7 +108,7 @@ export function* createPaymentTransaction(body: object): SagaGenerator<PaymentOu
     body,
     needsNoBank || isLentAtOnce,
   );
-  const offerKey = yield* reportBankOffer(details);
+  const offerKey = yield* reportAndGetUsedOffer(details);
   const { code: orderCode } = transaction;
 
   if (needsNoBank) {

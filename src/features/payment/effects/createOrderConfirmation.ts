@@ -9,7 +9,7 @@ import type { ConfirmedOrderRecord } from '../state/orderConfirmation';
  * Creates the confirmation of an order that needed no bank. Uses the checkout's data, so that the confirmation page
  * needs no request.
  */
-export function getPlacedOrder(state: RootState, code: string) {
+export function createOrderConfirmation(state: RootState, code: string) {
   const cart = getCartData(state);
   const { shippingDetails, paymentDetails } = state.checkout.quickCheckout;
   const { shippingMethod, homeDelivery, clickAndCollect } = shippingDetails;
