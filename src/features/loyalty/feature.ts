@@ -21,7 +21,7 @@ export const slices = {
   checkMembershipExistReducer,
   landingPageReducer,
 };
-/** Where there is no programme, the web shop's own page says so. */
+/** Shops without a membership programme have no screen for it. The web shop's page opens instead. */
 export const screens = programmeName
   ? { Membership: lazyScreen(async () => ({ default: (await import('./screens/pages')).Membership })) }
   : {};

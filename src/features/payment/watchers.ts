@@ -6,7 +6,11 @@ import {
   watchPlaceOrderRequestSaga,
   watchQRPaymentStatusSaga,
 } from './effects/laterPayment';
-import { watchOrderPlaced, watchSessionAfterOrder, watchThankYouPage } from './effects/orderConfirmation';
+import {
+  watchOrderPlaced,
+  watchSessionExpiryAfterOrder,
+  watchThankYouPage,
+} from './effects/orderConfirmation';
 import { watchCreateOrderRequestSaga } from './effects/payNow';
 import {
   watchApplyGiftCard,
@@ -28,7 +32,7 @@ export const watchers = [
   watchRemoveGiftCardRequestSaga,
   watchThankYouPage,
   watchOrderPlaced,
-  watchSessionAfterOrder,
+  watchSessionExpiryAfterOrder,
   watchValidateVpaRequest,
   watchFetchUpiIntentAppsRequest,
   watchPlaceOrderRequestSaga,

@@ -1,5 +1,6 @@
 import { commerceRequest, JSON_HEADERS } from '@/services/http';
 import { stringifyCookie } from '@/services/session/cookies';
+import type { Shopper } from '@/services/session/shopper';
 import type {
   MembershipCheckRecord,
   MembershipInfoRecord,
@@ -8,15 +9,13 @@ import type {
   OfflineVoucherRecord,
 } from '../state/membership';
 
-interface Asking {
-  token: string;
-}
+type TokenOwner = Pick<Shopper, 'token'>;
 
-interface OfUser {
+interface UserQuery {
   userId?: string;
 }
 
-export const checkMembershipExistApi = (_: unknown, { token }: Asking) =>
+export const checkMembershipExistApi = (_: unknown, { token }: TokenOwner) =>
   commerceRequest<MembershipCheckRecord>({
     version: 'v3',
     path: ['users', 'current', 'subscriptionUser'],
@@ -25,7 +24,7 @@ export const checkMembershipExistApi = (_: unknown, { token }: Asking) =>
     token,
   });
 
-export const membershipInfoApi = (_: unknown, { token }: Asking) =>
+export const membershipInfoApi = (_: unknown, { token }: TokenOwner) =>
   commerceRequest<MembershipInfoRecord>({
     version: 'v3',
     path: ['products', 'subscriptions'],
@@ -35,7 +34,7 @@ export const membershipInfoApi = (_: unknown, { token }: Asking) =>
     textAllowed: true,
   });
 
-export const membershipProfileApi = ({ userId = 'current' }: OfUser, { token }: Asking) =>
+export const membershipProfileApi = ({ userId = 'current' }: UserQuery, { token }: TokenOwner) =>
   commerceRequest<MembershipProfileRecord>({
     version: 'v3',
     path: ['users', userId, 'customerSubscriptions'],
@@ -44,7 +43,7 @@ export const membershipProfileApi = ({ userId = 'current' }: OfUser, { token }: 
     token,
   });
 
-export const offlineCouponsApi = ({ userId = 'current' }: OfUser, { token }: Asking) =>
+export const offlineCouponsApi = ({ userId = 'current' }: UserQuery, { token }: TokenOwner) =>
   commerceRequest<OfflineVoucherRecord>({
     version: 'v3',
     path: ['users', userId, 'offlineVoucher'],
@@ -53,7 +52,7 @@ export const offlineCouponsApi = ({ userId = 'current' }: OfUser, { token }: Ask
     token,
   });
 
-/** Public: it is asked for without a token. */
+/** These texts are public, so the request needs no token. */
 export const getMembershipStaticTextApi = ({ componentId }: { componentId: string }) =>
   commerceRequest<MembershipStaticTextRecord>({
     path: ['cmsPage', 'getComponent', ''],

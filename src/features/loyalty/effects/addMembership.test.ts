@@ -12,12 +12,12 @@ import { addMembership } from '../state/membership';
 import { showMembershipInfoModal } from '../state/membershipDrawer';
 
 const MEMBERSHIP = '190001';
-const adds = () => received('/entries?');
+const getAddRequests = () => received('/entries?');
 const isInBasket = (state: RootState) =>
   getCartEntries(state).some((entry) => !entry.isCombo && entry.isSubscriptionItem);
 
-/** A guest with something in the basket that costs members less. */
-function shop() {
+/** Starts the app for a guest whose basket contains a product that is cheaper for members. */
+function startWithBasket() {
   const cart = makeCart('auralis');
   change(cart, '190051', 1);
   remember({ _kvnub: cart.guid });
@@ -26,20 +26,20 @@ function shop() {
 
 beforeEach(freshStart);
 
-test('two quick taps put one membership into the basket, which makes the guest a member', async () => {
-  const { store, cart, until } = shop();
+test('two quick taps add one membership to the basket, and the guest gets the prices for members', async () => {
+  const { store, cart, until } = startWithBasket();
   store.dispatch(showMembershipInfoModal('CartMembership'));
   store.dispatch(addMembership('drawer'));
   store.dispatch(addMembership('drawer'));
   await until((state) => isInBasket(state) && getGeoUserSegmentData(state).includes('MEMBERSHIP'));
   expect(getBasketMembershipToastStatus(store.getState())).toBe(true);
   expect(store.getState().showMembershipInfoModalReducer.show).toBe(false);
-  expect(await adds()).toHaveLength(1);
+  expect(await getAddRequests()).toHaveLength(1);
   expect(cart.entries.filter(({ code }) => code === MEMBERSHIP)).toEqual([{ code: MEMBERSHIP, quantity: 1 }]);
 });
 
-test('one that another phone has put there already comes into view, and no second one goes in', async () => {
-  const { store, cart, until } = shop();
+test('a membership that another phone has added to the basket is shown, and not added again', async () => {
+  const { store, cart, until } = startWithBasket();
   change(cart, MEMBERSHIP, 1);
   store.dispatch(addMembership('banner'));
   await until(isInBasket);
@@ -47,9 +47,9 @@ test('one that another phone has put there already comes into view, and no secon
   expect(store.getState().addBasketReducer).toMatchObject({ fetching: false, error: null });
 });
 
-test('whoever signs in while its price is asked for can still put it into the basket', async () => {
+test('after a sign-in during the first attempt, the membership can still be added', async () => {
   await fault({ match: 'products/subscriptions', times: 1, delayMs: 50 });
-  const { store, until } = shop();
+  const { store, until } = startWithBasket();
   store.dispatch(addMembership('banner'));
   await until(({ addBasketReducer }) => addBasketReducer.fetching);
   store.dispatch({ type: SESSION.STARTED });
@@ -57,23 +57,23 @@ test('whoever signs in while its price is asked for can still put it into the ba
   await until(isInBasket);
 });
 
-test('after a failure the same button works again', async () => {
+test('after a failure, the membership can be added with the same button', async () => {
   await fault({ match: 'products/subscriptions', times: 1, status: 500 });
-  const { store, until } = shop();
+  const { store, until } = startWithBasket();
   store.dispatch(addMembership('banner'));
   await until(({ addBasketReducer }) => addBasketReducer.error);
-  expect(await adds()).toEqual([]);
+  expect(await getAddRequests()).toEqual([]);
   store.dispatch(addMembership('banner'));
   await until(isInBasket);
 });
 
 test.each([
-  ['stands before the button that says it', false],
-  ['has left the button', true],
-])('a failure is told by a toast only where the shopper %s', async (_, hasLeft) => {
+  ['does not appear while the drawer shows the error itself', false],
+  ['appears if the shopper has closed the drawer', true],
+])('a toast with the failure %s', async (_, hasLeft) => {
   AlertManager.hide();
   await fault({ match: '/entries?', status: 500 });
-  const { store, until, restored } = shop();
+  const { store, until, restored } = startWithBasket();
   await restored;
   store.dispatch(showMembershipInfoModal('pdpmembership'));
   store.dispatch(addMembership('drawer'));

@@ -1,4 +1,4 @@
-/** Puts the membership into the basket, from any of its buttons, and lets the shop know its new member. */
+/** Adds the membership to the basket from any of its buttons, and then gives the shopper the prices for members. */
 import { call, delay, put, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { ADD_BASKET, ADD_MEMBERSHIP } from '@/config/actionTypes';
 import { CHECKOUT_BASKET_PAGE_URL } from '@/config/appConstants';
@@ -37,15 +37,16 @@ import {
 } from '../state/membershipDrawer';
 import { programmeName } from '../state/programmeNames';
 
-const TOAST_TIME = 3000;
-const IS_IN_BASKET = 'subscription.pdp.threshold.breach';
+const TOAST_DURATION_MS = 3000;
+const ALREADY_IN_BASKET_ERROR = 'subscription.pdp.threshold.breach';
+const ADD_FAILED_MESSAGE = 'Something went wrong. Please try again.';
 
 type Product = NonNullable<ReturnType<typeof getMembershipInfoData>['products']>[number];
 
-/** Asked for again where the screen's own request has failed or isn't answered yet. */
-function* findProduct(): SagaGenerator<Product> {
-  const held = yield* select(getMembershipInfoData);
-  if (held.products?.[0]?.code) return held.products[0];
+/** Returns the membership as a product. Requests it if the screen's own request has failed or has no response yet. */
+function* getMembershipProduct(): SagaGenerator<Product> {
+  const { products: loadedProducts } = yield* select(getMembershipInfoData);
+  if (loadedProducts?.[0]?.code) return loadedProducts[0];
   const info = yield* requestAsShopper(membershipInfoApi, {});
   yield* put(membershipInfoSuccess(info));
   const [product] = info.products ?? [];
@@ -53,38 +54,54 @@ function* findProduct(): SagaGenerator<Product> {
   return product;
 }
 
-type Outcome = { type: string; payload: AddToBasketAnswer & AddToBasketFailure };
+type AddToBasketResult = { type: string; payload: AddToBasketAnswer & AddToBasketFailure };
 
-function* add(
+/** Returns the failure, or undefined if the product is in the basket. */
+function* addProductToBasket(
   product: Product,
   source: MembershipSource,
-  askedFrom: string | undefined,
+  page: string | undefined,
 ): SagaGenerator<ApiFailure | undefined> {
   const { code = '', name = '', price, images } = product;
   const { country, lang } = runtimePageProps;
   yield* put(
     addToBasket({
-      ...{ country, lang, concept: BUILD_CONCEPT, name, code, qty: 1 },
-      ...{ id: code, colorVariantCode: code, productCode: code },
+      country,
+      lang,
+      concept: BUILD_CONCEPT,
+      name,
+      code,
+      qty: 1,
+      id: code,
+      colorVariantCode: code,
+      productCode: code,
       user: (yield* select(getUserInfo)).uid || 'anonymous',
       from: source === 'membership' ? 'membership' : 'pdpmembership',
       currentPrice: price?.value ?? 0,
       imageUrl: images?.[0]?.url ?? '',
-      askedFrom,
+      askedFrom: page,
     }),
   );
-  const isOwn = ({ type, payload }: Outcome) =>
-    (type === ADD_BASKET.FULFILLED || type === ADD_BASKET.REJECTED) && payload.code === code;
-  const { type, payload } = (yield* take((action: unknown) => isOwn(action as Outcome))) as Outcome;
+  const isResult = (action: unknown) => {
+    const { type, payload } = action as AddToBasketResult;
+    return (type === ADD_BASKET.FULFILLED || type === ADD_BASKET.REJECTED) && payload.code === code;
+  };
+  const { type, payload } = (yield* take(isResult)) as AddToBasketResult;
   if (type === ADD_BASKET.REJECTED) return payload;
-  // A refusal may come as a good answer with another code.
+  // An error response may have a success status. Only its own status code tells them apart.
   return payload.statusCode === 'success' ? undefined : toApiFailure(new Error(payload.statusCode));
 }
 
-function reportAdd(from: MembershipButton, source: MembershipSource) {
+function reportAddToBasketClick({ name = '', code = '', price, manufacturer = '' }: Product) {
+  const value = price?.value ?? 0;
+  const item = { item_name: name, item_id: code, price: value, item_variant: 'NA', item_brand: manufacturer };
+  void addToCartClick({ ...item, quantity: 1 }, value);
+}
+
+function reportMembershipAdded(button: MembershipButton, source: MembershipSource) {
   const eventAction = programmeName ? `${programmeName} added to basket` : 'Membership added to basket';
   if (source === 'CartMembership') {
-    const eventLabel = from === 'banner' ? 'Banner' : 'Cart pop up';
+    const eventLabel = button === 'banner' ? 'Banner' : 'Cart pop up';
     void newGaEventTracker(
       { eventName: 'CartPage', eventCategory: 'Cart', eventLabel, eventAction },
       'SubscriptionItemAddedToBasketWithLable',
@@ -94,64 +111,69 @@ function reportAdd(from: MembershipButton, source: MembershipSource) {
     const event = { eventName: 'productPDP', eventCategory: 'PDP', eventAction };
     void newGaEventTracker(event, 'SubscriptionItemAddedToBasket');
   }
-  if (from === 'drawer') {
+  if (button === 'drawer') {
     const eventCategory = `${programmeName || 'Membership'} pop up`;
     void newGaEventTracker({ eventName: 'LoginPopUp', eventCategory, eventAction }, 'MembershipLoginPopup');
   }
 }
 
+/** Shows the membership that is already in the basket. `page` is the one on which the shopper tapped the button. */
 function* openBasket(source: MembershipSource, page: string | undefined): SagaGenerator<void> {
   yield* put(addToBasketInitState());
   yield* put(hideMembershipInfoModal());
-  if (source === 'CartMembership') yield* put(onBeforeBasketPageLoadAction({ showHideLoader: true }));
-  // Whoever has gone to another page meanwhile stays there.
-  else if (shownPage() === page) {
-    yield* put(basketShowShimmer());
-    yield* call(navigate, CHECKOUT_BASKET_PAGE_URL);
+  if (source === 'CartMembership') {
+    yield* put(onBeforeBasketPageLoadAction({ showHideLoader: true }));
+    return;
   }
+  // If the shopper has left the page, they stay where they are.
+  if (shownPage() !== page) return;
+  yield* put(basketShowShimmer());
+  yield* call(navigate, CHECKOUT_BASKET_PAGE_URL);
 }
 
-const showToast = () => withLoadingState(showMembershipToast, hideMembershipToast, () => delay(TOAST_TIME));
+function* showFailure(failure: ApiFailure, button: MembershipButton): SagaGenerator<void> {
+  yield* put(addToBasketFailure(failure));
+  // The drawer and the membership's screen show the error themselves. If the shopper has closed them, a toast shows it.
+  const hasLeft = !(yield* select(addbasketResponse)).init.from;
+  const message = hasLeft ? BASKET_ADD_REMOVED_ITEM_TO_BASKET_ERROR : ADD_FAILED_MESSAGE;
+  if (button === 'banner' || hasLeft) AlertManager.showToast({ message, type: TOAST_TYPE.ERROR });
+}
+
+const showTemporaryMembershipToast = () =>
+  withLoadingState(showMembershipToast, hideMembershipToast, () => delay(TOAST_DURATION_MS));
 
 export const watchAddMembership = watch(
   ADD_MEMBERSHIP,
   'every',
-  function* putMembershipIntoBasket({ payload: { from } }: StartAction<{ from: MembershipButton }>) {
-    // The second of two quick taps comes before the button has become a spinner.
-    if ((yield* select(addbasketResponse)).fetching) return;
+  function* putMembershipIntoBasket({ payload: { from: button } }: StartAction<{ from: MembershipButton }>) {
+    // A second quick tap arrives before the spinner has replaced the button.
+    const { fetching: isBeingAdded } = yield* select(addbasketResponse);
+    if (isBeingAdded) return;
+
     const page = shownPage();
-    const source = from === 'banner' ? 'CartMembership' : yield* select(getMembershipInfoModalFromSource);
+    const source = button === 'banner' ? 'CartMembership' : yield* select(getMembershipInfoModalFromSource);
     yield* put(addToBasketInit({ from: source === 'membership' ? 'membership' : 'pdpmembership' }));
     let failure: ApiFailure | undefined;
     try {
-      const product = yield* findProduct();
-      if (source === 'membership') reportClick(product);
-      failure = yield* add(product, source, page);
+      const product = yield* getMembershipProduct();
+      if (source === 'membership') reportAddToBasketClick(product);
+      failure = yield* addProductToBasket(product, source, page);
     } catch (error) {
       failure = toApiFailure(error);
     }
-    if (failure && getServiceError(failure).message === IS_IN_BASKET) return yield* openBasket(source, page);
+
     if (failure) {
-      yield* put(addToBasketFailure(failure));
-      // The drawer's button says it itself, unless the shopper has left it.
-      const hasLeft = !(yield* select(addbasketResponse)).init.from;
-      const message = hasLeft ? BASKET_ADD_REMOVED_ITEM_TO_BASKET_ERROR : FAILED;
-      if (from === 'banner' || hasLeft) AlertManager.showToast({ message, type: TOAST_TYPE.ERROR });
+      const isInBasketAlready = getServiceError(failure).message === ALREADY_IN_BASKET_ERROR;
+      if (isInBasketAlready) yield* openBasket(source, page);
+      else yield* showFailure(failure, button);
       return;
     }
     yield* put(hideMembershipInfoModal());
-    reportAdd(from, source);
+    reportMembershipAdded(button, source);
     yield* put(addToBasketInitState());
+    // Loads the shopper's segments again, because those decide whether they get the prices for members.
     yield* put(personalisationGetGeoUserSegmentInit());
     yield* put(personalisationGetGeoUserSegment({}));
-    if (source !== 'membership') yield* showToast();
+    if (source !== 'membership') yield* showTemporaryMembershipToast();
   },
 );
-
-const FAILED = 'Something went wrong. Please try again.';
-
-function reportClick({ name = '', code = '', price, manufacturer = '' }: Product) {
-  const value = price?.value ?? 0;
-  const item = { item_name: name, item_id: code, price: value, item_variant: 'NA', item_brand: manufacturer };
-  void addToCartClick({ ...item, quantity: 1 }, value);
-}

@@ -56,7 +56,7 @@ export const watchGetMembershipStaticText = watchAcrossSessions(
     const { componentId } = payload;
     try {
       const text = yield* call(getMembershipStaticTextApi, payload);
-      if (text.componentId !== componentId) throw new Error('Another text than the one asked for');
+      if (text.componentId !== componentId) throw new Error('The response contains another text');
       yield* put(getMembershipStaticTextSuccess(text));
     } catch (error) {
       yield* put(getMembershipStaticTextFailure({ ...toApiFailure(error), componentId }));

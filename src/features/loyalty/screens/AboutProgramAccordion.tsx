@@ -1,4 +1,4 @@
-/** The programme's own words about itself. Each text is fetched when it is first opened. */
+/** Sections with texts about the membership programme. Each text is loaded when its section is first opened. */
 import { lazy, Suspense, useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
@@ -9,7 +9,8 @@ import { getMembershipStaticText, getMembershipStaticTextInit, getProgrammeTexts
 
 const RichText = lazy(() => import('@/ui/views/RichText'));
 
-function Content({ text }: { text?: string | null }) {
+/** Shows a spinner while the text is undefined, and an error if it is null. */
+function SectionContent({ text }: { text?: string | null }) {
   if (text === undefined) return <Spinner />;
   if (text === null) return <Text style={styles.text}>Something went wrong. Please try again later.</Text>;
   return (
@@ -25,7 +26,8 @@ function AccordionItem({ title, panelId }: { title: string; panelId: string }) {
   const text = useSelector(getProgrammeTexts)[panelId];
   const toggle = () => {
     setOpen(!isOpen);
-    if (isOpen || text) return;
+    const isLoadingNeeded = !isOpen && !text;
+    if (!isLoadingNeeded) return;
     dispatch(getMembershipStaticTextInit());
     dispatch(getMembershipStaticText({ componentId: panelId }));
   };
@@ -39,7 +41,7 @@ function AccordionItem({ title, panelId }: { title: string; panelId: string }) {
       </Pressable>
       {isOpen && (
         <View style={styles.content}>
-          <Content text={text} />
+          <SectionContent text={text} />
         </View>
       )}
     </View>

@@ -1,4 +1,4 @@
-/** How many reward points a basket earns, and how to get them. */
+/** Shows how many reward points the basket earns, and how to join the programme. */
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { LOYALTY_PAGE_URL } from '@/config/appConstants';
@@ -18,11 +18,12 @@ import { Button } from '@/ui/views/Button';
 import { Icon } from '@/ui/views/Icon';
 import { TextLink } from '@/ui/views/TextLink';
 
-const eventOf = (eventLabel: string) => getCartEventData({ eventType: 'KVZ_EVENT', data: { eventLabel } });
+const createRewardsEvent = (eventLabel: string) =>
+  getCartEventData({ eventType: 'KVZ_EVENT', data: { eventLabel } });
 
 interface Props {
   points: number;
-  /** The shopper's account is linked to the programme. */
+  /** Whether the shopper's account is linked to the reward programme. */
   isLinked: boolean;
 }
 
@@ -30,12 +31,13 @@ function RewardPoints({ points, isLinked }: Props) {
   const dispatch = useDispatch();
   const isSignedIn = !!useSelector(getUserInfo).customerPK;
   const { button, message, learnMore } = getKVZRewardsData({ isSignedIn, isLinked, points });
-  const join = () => {
-    void pushGaEvent(eventOf(isSignedIn ? 'enroll' : 'sign in initiate'));
+  const openSignInOrProgramme = () => {
+    void pushGaEvent(createRewardsEvent(isSignedIn ? 'enroll' : 'sign in initiate'));
     if (isSignedIn) navigate(LOYALTY_PAGE_URL);
-    else dispatch(toggleSignUp({ requestedByPage: 'cart', eventData: eventOf('sign in complete') }));
+    else
+      dispatch(toggleSignUp({ requestedByPage: 'cart', eventData: createRewardsEvent('sign in complete') }));
   };
-  const learn = () => {
+  const openDetails = () => {
     if (isSignedIn) navigate(LOYALTY_PAGE_URL);
     else dispatch(toggleSignUp({ action: 'link', requestedByPage: 'cart' }));
   };
@@ -61,14 +63,14 @@ function RewardPoints({ points, isLinked }: Props) {
               <Button
                 outlined
                 label={button}
-                onPress={join}
+                onPress={openSignInOrProgramme}
                 testID="kvz_btn_click"
                 labelTestID="kvz_btn_text"
               />
             </View>
             <TextLink
               label={learnMore}
-              onPress={learn}
+              onPress={openDetails}
               testID="kvz_learn_more_click"
               labelTestID="kvz_learn_more_text"
             />
@@ -87,7 +89,7 @@ export function BasketKVZRewardPointsSection() {
   return <RewardPoints points={points} isLinked={loyaltyStatus === 'LINKED'} />;
 }
 
-/** For the basket of a store, which knows by itself who is linked. */
+/** For the basket in a store. There, the cart's response says whether the shopper's account is linked. */
 export function InstoreKVZSection() {
   const points = useSelector(getInstorePoints);
   const isLinked = useSelector(getKVZUserFlag);

@@ -31,27 +31,27 @@ async function open(name = '', params: RouteParams = {}) {
   });
   return app;
 }
-const press = (name: string | RegExp, role: 'button' | 'tab' = 'button') =>
+const tapOn = (name: string | RegExp, role: 'button' | 'tab' = 'button') =>
   act(async () => void fireEvent.press(screen.getByRole(role, { name })));
 
 beforeEach(freshStart);
 
 test.each([
-  ['a guest is offered it without a question to the services', '', {}, 'ADD TO BASKET', 0],
-  ['so is a shopper who has none', 'Meher', {}, 'ADD TO BASKET', 1],
-  ['a member sees their own', 'Asha', {}, 'Hello Asha', 1],
-  ['a member who renews it is offered it again', 'Asha', { isRenew: true }, 'ADD TO BASKET', 1],
+  ['a guest sees the offer, and no membership is requested', '', {}, 'ADD TO BASKET', 0],
+  ['a signed-in shopper without a membership sees the offer', 'Meher', {}, 'ADD TO BASKET', 1],
+  ['a member sees their membership', 'Asha', {}, 'Hello Asha', 1],
+  ['a member who renews the membership sees the offer', 'Asha', { isRenew: true }, 'ADD TO BASKET', 1],
 ])('%s', async (_, name, params, shown, checks) => {
   await open(name, params);
   await screen.findByText(shown);
   expect(await received('subscriptionUser')).toHaveLength(checks);
 });
 
-test('who can not be told a member from others is led back, and asked about again at the next visit', async () => {
+test('if the membership check fails, TRY AGAIN leads back, and the next visit checks again', async () => {
   await fault({ match: 'subscriptionUser', times: 1, status: 500 });
   await open('Asha');
   await screen.findByText('Something went wrong');
-  await press('TRY AGAIN');
+  await tapOn('TRY AGAIN');
   expect(navigationRef.getCurrentRoute()?.name).toBe('UberHome');
   await act(async () => navigationRef.navigate('Membership'));
   await screen.findByText('Hello Asha');
@@ -67,7 +67,7 @@ test.each([
       ...['My coupons', 'Renew Lumex (Expired)', 'Update profile'],
     ],
   ],
-])('%s: renewing is offered when it is time', async (name, texts) => {
+])('in the scenario "%s", a member can renew only shortly before or after the end', async (name, texts) => {
   await scenario(name);
   await open('Asha');
   await screen.findByText('Hello Asha');
@@ -79,31 +79,31 @@ test.each([
 });
 
 test.each([
-  ['leads to the basket', false, false, 'Cart'],
-  ['that is there already leads to the basket', true, false, 'Cart'],
-  ['leads nobody there who has left its page', false, true, 'UberHome'],
-  ['that is there already leads nobody there who has left its page', true, true, 'UberHome'],
-])('a membership %s', async (_, isThere, hasLeft, shown) => {
+  ['adding a membership opens the basket', false, false, 'Cart'],
+  ['adding a membership that is in the basket already opens the basket', true, false, 'Cart'],
+  ['the basket does not open if the shopper has left the page', false, true, 'UberHome'],
+  ['a basket with the membership does not open either if the shopper has left', true, true, 'UberHome'],
+])('%s', async (_, isThere, hasLeft, shown) => {
   const cart = makeCart('auralis');
   if (isThere) change(cart, MEMBERSHIP, 1);
   remember({ _kvnub: cart.guid });
   await open();
   await screen.findByText('ADD TO BASKET');
   const answerArrives = hold('/entries?');
-  await press('ADD TO BASKET');
+  await tapOn('ADD TO BASKET');
   await waitFor(async () => expect(await received('/entries?')).toHaveLength(1));
   if (hasLeft) act(() => navigationRef.goBack());
   await act(async () => void (await answerArrives()));
   await waitFor(() => expect(navigationRef.getCurrentRoute()?.name).toBe(shown));
 });
 
-test('one that had to be looked for first leads nobody away either, and the basket knows it', async () => {
+test('a shopper who leaves before the price has loaded stays there, and the membership is added', async () => {
   await fault({ match: 'products/subscriptions', times: 1, status: 500 });
   const { store } = await open();
   await screen.findByText('ADD TO BASKET');
   const productArrives = hold('products/subscriptions');
   const answerArrives = hold('/entries?');
-  await press('ADD TO BASKET');
+  await tapOn('ADD TO BASKET');
   act(() => navigationRef.goBack());
   await act(async () => void (await productArrives()));
   await waitFor(async () => expect(await received('/entries?')).toHaveLength(1));
@@ -112,9 +112,9 @@ test('one that had to be looked for first leads nobody away either, and the bask
   expect(navigationRef.getCurrentRoute()?.name).toBe('UberHome');
 });
 
-test('whoever buys the membership is a member for a year', async () => {
+test('a shopper who has bought the membership is a member for a year', async () => {
   const shopper = shopperNamed('Meher');
-  if (!shopper) throw new Error('Nobody shops here');
+  if (!shopper) throw new Error('The sandbox has no such shopper');
   const cart = makeCart('auralis', shopper);
   change(cart, MEMBERSHIP, 1);
   placeOrder(cart, shopper);
@@ -128,30 +128,27 @@ test('whoever buys the membership is a member for a year', async () => {
 test.each([
   ['Online', 'potentialOrderPromotions', 'FULLPRICE10'],
   ['In-store', 'offlineVoucher', 'STORE250'],
-])(
-  '%s coupons that could not be had are not said to be none, and can be asked for again',
-  async (tab, match, code) => {
-    await fault({ match, status: 500 });
-    await open('Asha');
-    await screen.findByText('Hello Asha');
-    await press('My coupons');
-    await press(tab, 'tab');
-    await screen.findByText(/^Oops!/);
-    expect(screen.queryByText('No active coupons available')).toBeNull();
-    await press('Try again');
-    await screen.findByText(code);
-  },
-);
-
-test('each tab of the coupons asks for its own whenever it is shown', async () => {
+])('%s coupons that fail to load show an error, and can be loaded again', async (tab, match, code) => {
+  await fault({ match, status: 500 });
   await open('Asha');
   await screen.findByText('Hello Asha');
-  await press('Offer 1 of 2');
+  await tapOn('My coupons');
+  await tapOn(tab, 'tab');
+  await screen.findByText(/^Oops!/);
+  expect(screen.queryByText('No active coupons available')).toBeNull();
+  await tapOn('Try again');
+  await screen.findByText(code);
+});
+
+test('each tab loads its coupons whenever it is opened', async () => {
+  await open('Asha');
+  await screen.findByText('Hello Asha');
+  await tapOn('Offer 1 of 2');
   await screen.findByText('FULLPRICE10');
   expect(await received('offlineVoucher')).toEqual([]);
-  await press('In-store', 'tab');
+  await tapOn('In-store', 'tab');
   await screen.findByText('STORE250');
-  await press('Online', 'tab');
-  await press('In-store', 'tab');
+  await tapOn('Online', 'tab');
+  await tapOn('In-store', 'tab');
   await waitFor(async () => expect(await received('offlineVoucher')).toHaveLength(2));
 });

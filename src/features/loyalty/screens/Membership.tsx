@@ -1,4 +1,4 @@
-/** The programme's own page: a member finds what they have of it, everyone else what it is and costs. */
+/** The membership's screen. Members see their benefits, and everyone else sees the offer and its price. */
 import { type RouteProp, useNavigation, useRoute } from '@react-navigation/native';
 import { ScrollView, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -44,7 +44,9 @@ export default function MembershipIndex() {
     customerPK ? { customerPK } : undefined,
     'visit',
   );
-  if (customerPK && !params?.isRenew) {
+  // Members who want to renew see the offer, like everyone else.
+  const mayShowProfile = customerPK && !params?.isRenew;
+  if (mayShowProfile) {
     if (data.isSubscribedUser) return <MembershipProfile />;
     if (fetching && data.isSubscribedUser === undefined) return <Spinner style={styles.loading} />;
     if (error) return <MembershipError />;

@@ -1,4 +1,4 @@
-/** Offers the shop's paid membership to whoever doesn't hold it yet. */
+/** Banners that offer the shop's paid membership to shoppers who aren't members. */
 import { Pressable, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { DEFAULT_ASSETS_URL } from '@/config/appConstants';
@@ -16,10 +16,10 @@ import { addMembership, membershipInfo } from '../state/membership';
 import { showMembershipInfoModal } from '../state/membershipDrawer';
 import { programmeName } from '../state/programmeNames';
 
-const picture = (file: string) =>
-  `${DEFAULT_ASSETS_URL}website_images/static-pages/brand_exp/images/${BUILD_CONCEPT}/mobile-membership${file}Banner.png`;
+const getBannerImageUrl = (page: 'Cart' | 'Pdp') =>
+  `${DEFAULT_ASSETS_URL}website_images/static-pages/brand_exp/images/${BUILD_CONCEPT}/mobile-membership${page}Banner.png`;
 
-function useIsOffered() {
+function useIsMembershipOffered() {
   const { enabledMembershipBanner } = useSelector(getReactConfigStateSelector);
   const isMember = useSelector(getGeoUserSegmentData).includes('MEMBERSHIP');
   return !!enabledMembershipBanner && !isMember;
@@ -27,8 +27,8 @@ function useIsOffered() {
 
 function BasketBanner() {
   const dispatch = useDispatch();
-  const { fetching: isBusy } = useSelector(addbasketResponse);
-  // Known by the time that the button is tapped.
+  const { fetching: isAddingToBasket } = useSelector(addbasketResponse);
+  // Loads the membership's product data in advance, so that the button works without a delay.
   useRequest(membershipInfo, {});
   const openDetails = () => {
     dispatch(showMembershipInfoModal('CartMembership'));
@@ -40,21 +40,21 @@ function BasketBanner() {
   };
   return (
     <View style={styles.banner}>
-      <AutoSizeImage uri={picture('Cart')} alt={`${programmeName} membership`} />
-      <View style={[styles.buttons, isBusy && styles.busy]}>
+      <AutoSizeImage uri={getBannerImageUrl('Cart')} alt={`${programmeName} membership`} />
+      <View style={[styles.buttons, isAddingToBasket && styles.busy]}>
         <Pressable
           style={({ pressed }) => [styles.button, styles.filled, pressed && styles.busy]}
           onPress={() => dispatch(addMembership('banner'))}
-          disabled={isBusy}
+          disabled={isAddingToBasket}
           accessibilityRole="button"
-          aria-busy={isBusy}
+          aria-busy={isAddingToBasket}
         >
           <Text style={styles.filledLabel}>Unlock Now</Text>
         </Pressable>
         <Pressable
           style={({ pressed }) => [styles.button, pressed && styles.busy]}
           onPress={openDetails}
-          disabled={isBusy}
+          disabled={isAddingToBasket}
           accessibilityRole="button"
         >
           <Text style={styles.label}>Details</Text>
@@ -64,20 +64,20 @@ function BasketBanner() {
   );
 }
 
-/** Whoever has just put the membership into the basket isn't offered it again. */
+/** Hidden if the basket is empty or already contains the membership. */
 export function BasketMembershipBanner() {
-  const isOffered = useIsOffered();
+  const isOffered = useIsMembershipOffered();
   const isEmpty = useSelector(gettTotalUnitCount) === 0;
   const isInBasket = useSelector(getCartEntries).some((entry) => !entry.isCombo && entry.isSubscriptionItem);
   return isOffered && !isEmpty && !isInBasket ? <BasketBanner /> : null;
 }
 
-/** On a product's page. */
+/** The banner on a product's page. */
 export function ProductMembershipBanner() {
   const dispatch = useDispatch();
-  const { fetching: isBusy } = useSelector(addbasketResponse);
-  if (!useIsOffered()) return null;
-  const open = () => {
+  const { fetching: isAddingToBasket } = useSelector(addbasketResponse);
+  if (!useIsMembershipOffered()) return null;
+  const openDetails = () => {
     dispatch(showMembershipInfoModal('pdpmembership'));
     const eventAction = `${programmeName} banner clicked`;
     void newGaEventTracker(
@@ -87,13 +87,13 @@ export function ProductMembershipBanner() {
   };
   return (
     <Pressable
-      onPress={open}
-      disabled={isBusy}
+      onPress={openDetails}
+      disabled={isAddingToBasket}
       accessibilityRole="button"
       accessibilityLabel={`${programmeName} membership`}
       style={({ pressed }) => [styles.banner, pressed && styles.busy]}
     >
-      <AutoSizeImage uri={picture('Pdp')} alt="" />
+      <AutoSizeImage uri={getBannerImageUrl('Pdp')} alt="" />
     </Pressable>
   );
 }

@@ -3,11 +3,11 @@ import { useSelector } from 'react-redux';
 import { lazyScreen } from '@/services/lazyScreen';
 import { getShouldShowMembershipInfoModal } from '../state/membershipDrawer';
 
-const sheet = lazyScreen(async () => ({ default: (await import('./pages')).MembershipSheet }));
+const lazySheet = lazyScreen(async () => ({ default: (await import('./pages')).MembershipSheet }));
 
-/** Stands above all screens: the membership can be presented from anywhere. Its code comes when it first is. */
+/** Shows the membership's sheet above any screen. Its code is loaded when it first opens. */
 export function MembershipDrawer() {
-  const MembershipSheet = sheet.get();
+  const MembershipSheet = lazySheet.get();
   return (
     <Suspense fallback={null}>
       {useSelector(getShouldShowMembershipInfoModal) && <MembershipSheet />}

@@ -3,11 +3,11 @@ import { BUILD_CONCEPT } from '@/config/build';
 import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 
-const badge = `${DEFAULT_ASSETS_URL}website_images/static-pages/brand_exp/images/${BUILD_CONCEPT}/membershipPriceIcon.png`;
+const BADGE_URL = `${DEFAULT_ASSETS_URL}website_images/static-pages/brand_exp/images/${BUILD_CONCEPT}/membershipPriceIcon.png`;
 
-/** Beside a price that is lower for members. */
+/** Marks a price as lower for members. */
 export const MembershipPriceBadge = ({ testID }: { testID?: string }) => (
-  <RemoteImage source={badge} alt="Member price" fit="contain" style={styles.badge} testID={testID} />
+  <RemoteImage source={BADGE_URL} alt="Member price" fit="contain" style={styles.badge} testID={testID} />
 );
 
 const styles = createStyles(() => ({ badge: { width: 60, height: 20 } }));

@@ -1,4 +1,4 @@
-/** Presents the membership above whatever the shopper is looking at. */
+/** Presents the membership in a sheet above the current screen. */
 import { useEffect } from 'react';
 import { ScrollView, View } from 'react-native';
 import { useDispatch } from 'react-redux';
@@ -10,18 +10,18 @@ import { hideMembershipInfoModal } from '../state/membershipDrawer';
 import { programmeName } from '../state/programmeNames';
 import { MembershipInfo } from './MembershipInfo';
 
-const NAME = programmeName.toUpperCase();
+const PROGRAMME_NAME = programmeName.toUpperCase();
 
 export default function MembershipSheet() {
   const dispatch = useDispatch();
   const close = () => dispatch(hideMembershipInfoModal());
   useEffect(() => {
-    const seen = {
+    const viewEvent = {
       eventName: 'LoginPopUp',
-      eventCategory: `${NAME || 'Membership'} pop up`,
-      eventAction: NAME ? `Viewed ${NAME} 'pop up` : 'Viewed membership pop up',
+      eventCategory: `${PROGRAMME_NAME || 'Membership'} pop up`,
+      eventAction: PROGRAMME_NAME ? `Viewed ${PROGRAMME_NAME} 'pop up` : 'Viewed membership pop up',
     };
-    void newGaEventTracker(seen, 'MembershipLoginPopup');
+    void newGaEventTracker(viewEvent, 'MembershipLoginPopup');
   }, []);
   return (
     <Overlay

@@ -1,3 +1,6 @@
-/** In one file for the browser: whatever two late files share, the app's first load would bring. */
+/**
+ * Exports both lazy components from one file. With two lazy files, the browser build would put the code that they share
+ * into the app's first load.
+ */
 export { default as Membership } from './Membership';
 export { default as MembershipSheet } from './MembershipSheet';

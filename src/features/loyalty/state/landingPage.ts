@@ -1,4 +1,4 @@
-/** The services' summary of a signed-in shopper. `isLoyal` says that they hold the shop's paid membership. */
+/** The backend's summary of a signed-in shopper. `isLoyal` is true for members of the shop's paid programme. */
 
 import { LANDING_PAGE_REQUEST } from '@/config/actionTypes';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
@@ -31,7 +31,9 @@ export const {
 } = requestActions<LandingPageRequest, LandingPageData>(LANDING_PAGE_REQUEST);
 export const landingPageReset = () => ({ type: LANDING_PAGE_REQUEST.RESET });
 
-/** Readers keep the last known membership while a new answer is on its way, and after it fails. */
+/**
+ * Keeps the old summary while it is loaded again, and if that fails, so that a member isn't treated as a non-member.
+ */
 export const landingPageReducer = requestSlice<LandingPageData>(LANDING_PAGE_REQUEST, {
   keepDataOn: ['INIT', 'REJECTED'],
 });

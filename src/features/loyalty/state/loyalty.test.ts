@@ -14,20 +14,20 @@ const member = landingPageSuccess({ isLoyal: true });
 
 test.each<Transition>([
   [
-    'a member stays one while and after the services are asked in vain',
+    'the membership is kept if loading it again fails',
     [member, landingPageInit(), landingPageFailure(toApiFailure(new Error()))],
     getLandingPageData,
     { isLoyal: true },
   ],
-  ['a logout ends that', [member, landingPageReset()], getLandingPageData, {}],
+  ['the membership is removed after a sign-out', [member, landingPageReset()], getLandingPageData, {}],
   [
-    'the subscription stands while it is asked for again',
+    'the subscription is kept while it is loaded again',
     [membershipProfileSuccess({ totalSaving: 90 }), membershipProfileInit()],
     getMembershipProfileData,
     { totalSaving: 90 },
   ],
   [
-    'a closed drawer forgets which banner opened it',
+    'closing the drawer resets what opened it',
     [showMembershipInfoModal('CartMembership'), hideMembershipInfoModal()],
     (state) => state.showMembershipInfoModalReducer,
     { show: false, fromSource: 'membership' },

@@ -1,4 +1,4 @@
-/** The shop's paid membership: whether the shopper holds it, their subscription, and what it costs. */
+/** The shop's paid membership: whether the shopper is a member, their benefits, and what it costs. */
 
 import {
   ADD_MEMBERSHIP,
@@ -23,7 +23,7 @@ export const {
   success: checkMembershipExistSuccess,
   failure: checkMembershipExistFailure,
 } = requestActions<object, MembershipCheckRecord>(CHECK_MEMBERSHIP_EXIST);
-/** Checked at every visit to the membership's screen, which stays as it is meanwhile. */
+/** Keeps the result during each new check, so that the membership's screen doesn't change to a spinner. */
 export const checkMembershipExistReducer = requestSlice<MembershipCheckRecord>(CHECK_MEMBERSHIP_EXIST, {
   keepDataOn: ['INIT'],
 });
@@ -72,7 +72,7 @@ export const getMembershipProfileData = (state: RootState) => state.membershipPr
 export const getMembershipProfileFetched = (state: RootState) => state.membershipProfileReducer.fetched;
 export const getMembershipProfileFetching = (state: RootState) => state.membershipProfileReducer.fetching;
 
-/** The membership as a product for the basket; only the first one counts. */
+/** The membership as a product that can be added to the basket. The app uses only the first one in the list. */
 export interface MembershipInfoRecord {
   products?: {
     code?: string;
@@ -97,16 +97,16 @@ export const membershipInfo = {
   read: (state: RootState) => state.membershipInfoReducer,
 };
 
-/** Puts the membership into the basket. */
+/** Adds the membership to the basket. */
 export const addMembership = (from: MembershipButton) => ({ type: ADD_MEMBERSHIP, payload: { from } });
-/** In the basket's banner, in the drawer, or on the membership's own screen. */
+/** Where the tapped button is: in the basket's banner, in the drawer, or on the membership's own screen. */
 export type MembershipButton = 'banner' | 'drawer' | 'screen';
 
 export const getMembershipInfoData = (state: RootState) => state.membershipInfoReducer.data;
 export const getMembershipInfoFetched = (state: RootState) => state.membershipInfoReducer.fetched;
 export const getMembershipInfoFetching = (state: RootState) => state.membershipInfoReducer.fetching;
 
-/** A member's vouchers for the physical stores. */
+/** A member's vouchers for stores. */
 export interface OfflineVoucherRecord {
   vouchers?: { name?: string; voucherCode?: string; endDate?: string }[];
 }
@@ -131,42 +131,42 @@ export const getOfflineCouponsData = (state: RootState) => state.offlineCouponsR
 export const getOfflineCouponsFetched = (state: RootState) => state.offlineCouponsReducer.fetched;
 export const getOfflineCouponsFetching = (state: RootState) => state.offlineCouponsReducer.fetching;
 
-/** One text about the programme, as HTML. */
+/** A text about the membership programme, as HTML. */
 export interface MembershipStaticTextRecord {
   componentId?: string;
   content?: string;
 }
 
 interface ProgrammeTexts {
-  /** Every text that has come, by its id; null where it could not be had. */
+  /** All loaded texts by their ids. A text is null if it couldn't be loaded. */
   texts: { readonly [componentId: string]: string | null };
 }
-type TextFailure = ApiFailure & { componentId: string };
+type StaticTextFailure = ApiFailure & { componentId: string };
 
 export const {
   init: getMembershipStaticTextInit,
   start: getMembershipStaticText,
   success: getMembershipStaticTextSuccess,
   failure: getMembershipStaticTextFailure,
-} = requestActions<{ componentId: string }, MembershipStaticTextRecord, TextFailure>(
+} = requestActions<{ componentId: string }, MembershipStaticTextRecord, StaticTextFailure>(
   GET_MEMBERSHIP_STATIC_TEXT,
 );
 export const membershipStaticTextReducer = requestSlice<
   MembershipStaticTextRecord,
   ProgrammeTexts,
-  TextFailure
+  StaticTextFailure
 >(GET_MEMBERSHIP_STATIC_TEXT, {
   extra: { texts: {} },
   cases: {
     [GET_MEMBERSHIP_STATIC_TEXT.START]: (state, { componentId }: { componentId: string }) => {
-      const { [componentId]: _asked, ...texts } = state.texts;
-      return { ...state, texts };
+      const { [componentId]: _oldText, ...otherTexts } = state.texts;
+      return { ...state, texts: otherTexts };
     },
     [GET_MEMBERSHIP_STATIC_TEXT.FULFILLED]: (state, answer: MembershipStaticTextRecord) => ({
       ...state,
       texts: { ...state.texts, [answer.componentId ?? '']: answer.content ?? '' },
     }),
-    [GET_MEMBERSHIP_STATIC_TEXT.REJECTED]: (state, { componentId }: TextFailure) => ({
+    [GET_MEMBERSHIP_STATIC_TEXT.REJECTED]: (state, { componentId }: StaticTextFailure) => ({
       ...state,
       texts: { ...state.texts, [componentId]: null },
     }),
@@ -175,7 +175,7 @@ export const membershipStaticTextReducer = requestSlice<
 
 export const getProgrammeTexts = (state: RootState) => state.membershipStaticTextReducer.texts;
 
-/** Nothing asks for these on a phone. */
+/** Exists for the web shop. In the app, no screen dispatches this request. */
 export const {
   init: getRelationshipsInit,
   start: getRelationships,

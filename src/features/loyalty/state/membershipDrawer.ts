@@ -1,10 +1,10 @@
-/** The drawer that presents the membership, from wherever in the app. */
+/** The drawer that presents the membership. It can open above any screen. */
 
 import { MEMBERSHIP_INFO_MODAL } from '@/config/actionTypes';
 import { plainSlice } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 
-/** Decides how the drawer behaves: the product page's banner, the basket's, or anything else. */
+/** What opened the drawer: the product page ("pdpmembership"), the basket ("CartMembership"), or anything else. */
 export type MembershipSource = 'membership' | 'pdpmembership' | 'CartMembership';
 
 interface MembershipDrawer {
@@ -12,11 +12,11 @@ interface MembershipDrawer {
   fromSource: MembershipSource;
 }
 
-const HIDDEN: MembershipDrawer = { show: false, fromSource: 'membership' };
+const HIDDEN_DRAWER: MembershipDrawer = { show: false, fromSource: 'membership' };
 
-export const showMembershipInfoModalReducer = plainSlice(HIDDEN, {
+export const showMembershipInfoModalReducer = plainSlice(HIDDEN_DRAWER, {
   [MEMBERSHIP_INFO_MODAL.SHOW]: (_state, { fromSource }: MembershipDrawer) => ({ show: true, fromSource }),
-  [MEMBERSHIP_INFO_MODAL.HIDE]: () => HIDDEN,
+  [MEMBERSHIP_INFO_MODAL.HIDE]: () => HIDDEN_DRAWER,
 });
 
 export const showMembershipInfoModal = (fromSource: MembershipSource = 'membership') => ({

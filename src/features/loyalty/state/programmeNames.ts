@@ -1,17 +1,17 @@
-/** What each shop's paid membership is called. Pemmi has none. */
+/** Names and texts of each shop's paid membership. Pemmi has none. */
 import { BUILD_CONCEPT } from '@/config/build';
 import type { PerConcept } from '@/config/settings';
 
-interface ProgrammeTexts {
+interface ProgrammeNames {
   tagLine: string;
-  /** In capitals. */
+  /** The name in capitals. */
   name: string;
   fullName: string;
   urlName: string;
   loginText: string;
 }
 
-export const membershipProgrammeNames: PerConcept<ProgrammeTexts> = {
+export const membershipProgrammeNames: PerConcept<ProgrammeNames> = {
   torvo: {
     tagLine: 'Open up a World of Privileges',
     name: 'VALORA',
@@ -37,5 +37,5 @@ export const membershipProgrammeNames: PerConcept<ProgrammeTexts> = {
 };
 
 const { name } = membershipProgrammeNames[BUILD_CONCEPT];
-/** "Valora". Empty where there is none. */
+/** The programme's name with one capital, such as "Valora". Empty if the shop has no programme. */
 export const programmeName = name.charAt(0) + name.slice(1).toLowerCase();

@@ -1,4 +1,6 @@
-/** What banks take off for their cards. The services give the sums only to the shopper whose cart it is. */
+/**
+ * Requests for the discounts that a shopper's cart gets with certain banks' cards. Only the cart's owner may send them.
+ */
 import {
   APPLY_BANK_OFFER_API_METHOD_NAME,
   FETCH_BANK_OFFER_FROM_HYBRIS_API_METHOD_NAME,
@@ -11,8 +13,14 @@ import type { Shopper } from '@/services/session/shopper';
 import type { AppliedBankOffer, BankOfferCheck, BankOfferQuestion } from '../state/bankOffers';
 import type { BillingDetails } from '../state/bill';
 
-const ask = <Answer>(apiName: string, resource: string, query: Query, { token }: Shopper, json?: object) =>
-  commerceRequest<Answer>({
+const postOfferRequest = <Response>(
+  apiName: string,
+  resource: string,
+  query: Query,
+  { token }: Shopper,
+  json?: object,
+) =>
+  commerceRequest<Response>({
     apiName,
     method: 'POST',
     path: ['payu', 'payments', 'offers', resource],
@@ -23,23 +31,41 @@ const ask = <Answer>(apiName: string, resource: string, query: Query, { token }:
   });
 
 export const fetchSavedCardsApi = ({ cartId }: { cartId: string }, shopper: Shopper) =>
-  ask<Pick<BillingDetails, 'creditCardPaymentInfos' | 'debitCardPaymentInfos'>>(
+  postOfferRequest<Pick<BillingDetails, 'creditCardPaymentInfos' | 'debitCardPaymentInfos'>>(
     FETCH_SAVED_CARDS_LIST_API_METHOD_NAME,
     'refreshCard',
     { cartId },
     shopper,
   );
 
-interface Application {
+interface OfferApplication {
   cartId: string;
   offer: Partial<AppliedBankOffer>;
 }
-export const applyBankOfferApi = ({ cartId, offer }: Application, shopper: Shopper) =>
-  ask<CartAnswer>(APPLY_BANK_OFFER_API_METHOD_NAME, 'applyOffer', { cartId, fields: 'FULL' }, shopper, offer);
+export const applyBankOfferApi = ({ cartId, offer }: OfferApplication, shopper: Shopper) =>
+  postOfferRequest<CartAnswer>(
+    APPLY_BANK_OFFER_API_METHOD_NAME,
+    'applyOffer',
+    { cartId, fields: 'FULL' },
+    shopper,
+    offer,
+  );
 
-/** `cardBin`: the first digits, which tell the bank. */
+/** `cardBin` is the beginning of the card number, which identifies the bank. */
 export const fetchCardNetworkApi = ({ cardBin }: { cardBin: string }, shopper: Shopper) =>
-  ask<{ cardCategory?: string }>(FETCH_CARD_NETWORK_API_METHOD_NAME, 'getCardCategory', { cardBin }, shopper);
+  postOfferRequest<{ cardCategory?: string }>(
+    FETCH_CARD_NETWORK_API_METHOD_NAME,
+    'getCardCategory',
+    { cardBin },
+    shopper,
+  );
 
-export const fetchBankOfferFromHybrisApi = (question: BankOfferQuestion, shopper: Shopper) =>
-  ask<BankOfferCheck>(FETCH_BANK_OFFER_FROM_HYBRIS_API_METHOD_NAME, 'validate', {}, shopper, question);
+/** Checks whether a bank has an offer for a card that the shopper has typed in. */
+export const fetchBankOfferFromHybrisApi = (offerCheck: BankOfferQuestion, shopper: Shopper) =>
+  postOfferRequest<BankOfferCheck>(
+    FETCH_BANK_OFFER_FROM_HYBRIS_API_METHOD_NAME,
+    'validate',
+    {},
+    shopper,
+    offerCheck,
+  );

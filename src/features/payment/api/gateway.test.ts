@@ -6,8 +6,13 @@ import type { Payment } from './gateway';
 import { payUGateway } from './payU';
 import { payUUpiGateway } from './payUUpi';
 
-const saved: SavedCardForm = { formType: 'SAVED_CARD', paymentInfoId: '7', subscriptionId: '7', ccvv: '123' };
-const typed = {
+const SAVED_CARD_FORM: SavedCardForm = {
+  formType: 'SAVED_CARD',
+  paymentInfoId: '7',
+  subscriptionId: '7',
+  ccvv: '123',
+};
+const TYPED_CARD = {
   cardType: 'CREDIT_CARD',
   cardIssuer: 'visa',
   cardNumber: '4012888888881881',
@@ -16,8 +21,8 @@ const typed = {
   cardCvv: '123',
   saveCardStatus: true,
 } as const;
-const instalments: EmiForm = {
-  ...typed,
+const INSTALLMENT_CARD: EmiForm = {
+  ...TYPED_CARD,
   formType: 'EMI',
   bankName: 'Banyan Bank',
   bankIdentifier: 'BNYN',
@@ -28,7 +33,7 @@ const instalments: EmiForm = {
   installmentAmount: 400,
   installmentTotalAmount: 1200,
 };
-const asSent = {
+const SENT_CARD_FIELDS = {
   nameOnCard: 'Asha Menon',
   cardNumber: '4012888888881881',
   expiryMonth: '07',
@@ -36,9 +41,13 @@ const asSent = {
   cvv: '123',
 };
 const BY_CARD = 'Credit / Debit Cards';
-const app = { packageName: 'app.example.pay', intentApp: 'pay' };
+const UPI_APP = { packageName: 'app.example.pay', intentApp: 'pay' };
 
-const payment = (method: Payment['method'], entered: Payment['entered'], offerKey?: string): Payment => ({
+const createPayment = (
+  method: Payment['method'],
+  entered: Payment['entered'],
+  offerKey?: string,
+): Payment => ({
   method,
   entered,
   offerKey,
@@ -46,43 +55,48 @@ const payment = (method: Payment['method'], entered: Payment['entered'], offerKe
   payer: {},
 });
 
-/** Beside what every payment tells: how much, for which order and whose. */
+/** Fields that every payment request contains. */
 const COMMON = { txnId: 'T1', amount: '99.00', phone: '98765', environment: '0' };
 
 test.each<[string, 'android' | 'ios', Payment, object]>([
   [
     'a saved card',
     'android',
-    payment('PAY_BY_CARD', { formData: saved }),
+    createPayment('PAY_BY_CARD', { formData: SAVED_CARD_FORM }),
     { paymentType: BY_CARD, cardToken: 'token', cvv: '123' },
   ],
   [
     'a saved card',
     'ios',
-    payment('PAY_BY_CARD', { formData: saved }),
+    createPayment('PAY_BY_CARD', { formData: SAVED_CARD_FORM }),
     { paymentType: 'Saved Cards', cardToken: 'token', cvv: '123' },
   ],
   [
     'a new card with an offer',
     'android',
-    payment('PAY_BY_CARD', { formData: { ...typed, formType: 'NEW_CARD' } }, 'TEN'),
-    { paymentType: BY_CARD, ...asSent, store_card: 1, offerKeys: 'TEN' },
+    createPayment('PAY_BY_CARD', { formData: { ...TYPED_CARD, formType: 'NEW_CARD' } }, 'TEN'),
+    { paymentType: BY_CARD, ...SENT_CARD_FIELDS, store_card: 1, offerKeys: 'TEN' },
   ],
   [
     'a new card with an offer',
     'ios',
-    payment('PAY_BY_CARD', { formData: { ...typed, formType: 'FRESH_CARD' } }, 'TEN'),
-    { paymentType: BY_CARD, ...asSent, shouldSaveCard: true, offerKey: ['TEN'] },
+    createPayment('PAY_BY_CARD', { formData: { ...TYPED_CARD, formType: 'FRESH_CARD' } }, 'TEN'),
+    { paymentType: BY_CARD, ...SENT_CARD_FIELDS, shouldSaveCard: true, offerKey: ['TEN'] },
   ],
   [
-    'instalments',
+    'installments',
     'android',
-    payment('EMI', { formData: instalments }, 'TEN'),
-    { paymentType: 'EMI', ...asSent, bankCode: 'BNYN03' },
+    createPayment('EMI', { formData: INSTALLMENT_CARD }, 'TEN'),
+    { paymentType: 'EMI', ...SENT_CARD_FIELDS, bankCode: 'BNYN03' },
   ],
-  ['a bank', 'android', payment('NET_BANKING', {}), { paymentType: 'Net Banking', bankCode: 'HDFB' }],
-  ['a wallet', 'android', payment('WALLET', {}), { paymentType: 'Cash Card', bankCode: 'HDFB' }],
-])('%s, as the SDK for %s wants it', (_, system, asked, expected) => {
+  [
+    'net banking',
+    'android',
+    createPayment('NET_BANKING', {}),
+    { paymentType: 'Net Banking', bankCode: 'HDFB' },
+  ],
+  ['a wallet', 'android', createPayment('WALLET', {}), { paymentType: 'Cash Card', bankCode: 'HDFB' }],
+])('the payment SDK gets the right fields for %s on %s', (_, system, asked, expected) => {
   jest.replaceProperty(Platform, 'OS', system);
   const makePayment = jest.spyOn(paymentGateway, 'makePayment').mockReturnValue();
   payUGateway(asked, () => {})();
@@ -93,22 +107,22 @@ test.each<[string, 'android' | 'ios', Payment, object]>([
 
 test.each<[string, 'android' | 'ios', Payment['entered'], object]>([
   [
-    'an app',
+    'a UPI app',
     'android',
-    { isIntentFlow: true, selectedIntentApp: app },
+    { isIntentFlow: true, selectedIntentApp: UPI_APP },
     { payment_mode: 'INTENT', package_name: 'app.example.pay' },
   ],
   [
-    'an app',
+    'a UPI app',
     'ios',
-    { isIntentFlow: true, selectedIntentApp: app },
+    { isIntentFlow: true, selectedIntentApp: UPI_APP },
     { payment_mode: 'INTENT', intent_app: 'pay' },
   ],
   ['a UPI ID', 'android', { selectedUpiCode: 'asha@upi' }, { payment_mode: 'upi', vpa: 'asha@upi' }],
-])('%s, as the UPI plug-in for %s wants it', (_, system, entered, expected) => {
+])('the UPI plug-in gets the right fields for %s on %s', (_, system, entered, expected) => {
   jest.replaceProperty(Platform, 'OS', system);
   const makePayment = jest.spyOn(paymentGateway, 'makeUPIPayment').mockReturnValue();
-  payUUpiGateway(payment('UPI', entered), () => {});
+  payUUpiGateway(createPayment('UPI', entered), () => {});
   expect(makePayment.mock.lastCall?.[0].payu_payment_params).toMatchObject({
     transaction_id: 'T1',
     amount: '99.00',
@@ -117,7 +131,7 @@ test.each<[string, 'android' | 'ios', Payment['entered'], object]>([
   });
 });
 
-test('a real build without the SDKs asks no bank and offers no UPI app', async () => {
+test('without the payment SDKs, payments end with an error and no UPI apps are listed', async () => {
   jest.resetModules();
   jest.doMock('build:settings', () => ({ settings: { ...settings, sandbox: undefined } }));
   const cards: typeof import('./payU') = require('./payU');
@@ -125,10 +139,10 @@ test('a real build without the SDKs asks no bank and offers no UPI app', async (
   const { getShownPage }: typeof import('@/platform/paymentGateway/shownPage') =
     require('@/platform/paymentGateway/shownPage');
   const report = jest.fn();
-  const later = payment('BNPL', {});
-  for (const asked of [payment('WALLET', {}), { ...later, gatewayData: { acsTemplate: '<html/>' } }])
+  const later = createPayment('BNPL', {});
+  for (const asked of [createPayment('WALLET', {}), { ...later, gatewayData: { acsTemplate: '<html/>' } }])
     cards.payUGateway(asked, report)();
-  upi.payUUpiGateway(payment('UPI', { selectedUpiCode: 'asha@upi' }), report);
+  upi.payUUpiGateway(createPayment('UPI', { selectedUpiCode: 'asha@upi' }), report);
   expect(report.mock.calls).toEqual(Array(3).fill([{ type: 'ERROR' }]));
   expect(getShownPage()).toBeUndefined();
   expect(await upi.getUPIIntentApps()).toEqual([]);

@@ -1,4 +1,4 @@
-/** Who takes the shopper to their bank: one gateway for UPI, one for everything else. */
+/** What the two payment gateways have in common. One is for UPI, the other for all other payment methods. */
 import { COMMON_PROD_ENVS_FOR_IMAGE_ENV } from '@/config/appConstants';
 import { buildInfo } from '@/config/build';
 import type { UserDetails } from '@/services/session/user';
@@ -7,23 +7,26 @@ import type { GatewayData } from './transaction';
 
 export interface Payment {
   method: PaymentDetails['selectedPaymentMethod'];
-  /** What the shopper entered for it. */
+  /** What the shopper has entered for the payment method, such as a card or a UPI ID. */
   entered: PaymentData;
   gatewayData: GatewayData;
   orderCode?: string;
-  /** Of the bank that takes something off. */
+  /** Key of the bank's offer, if the cart has one. */
   offerKey?: string;
   payer: UserDetails;
 }
 
 export interface PaymentResult {
-  /** "ERROR": no bank has been asked, or nobody knows what it said. */
+  /** "ERROR" means that the bank wasn't reached, or that its decision is unknown. */
   type: 'SUCCESS' | 'FAILURE' | 'CANCELLATION' | 'ERROR';
   transactionId?: string;
 }
 
-/** Reports what comes of the payment, the first time truly. Gives the way to stop listening. */
-export type PaymentGateway = (payment: Payment, report: (result: PaymentResult) => void) => () => void;
+/**
+ * Starts the payment. May call `reportResult` several times, but only the first result is reliable. Returns a function
+ * that stops listening for results.
+ */
+export type PaymentGateway = (payment: Payment, reportResult: (result: PaymentResult) => void) => () => void;
 
-/** "0": money moves. */
+/** "0" stands for real payments, "1" for tests. */
 export const environment = COMMON_PROD_ENVS_FOR_IMAGE_ENV.includes(buildInfo.build) ? '0' : '1';

@@ -6,12 +6,12 @@ import { commerceRequest, getAppId } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { EmiPartnerBank } from '../state/emi';
 
-export interface PayModeAnswer {
-  /** "FAILED" is a refusal, and `message` says why. */
+export interface PayModeResponse {
+  /** "FAILED" if the backend rejects the payment method. `message` then says why. */
   status?: string;
   message?: string;
   cartValidationResponse?: CartValidationResponse;
-  /** With what the way of paying adds or takes off. */
+  /** The cart with the charges and discounts of the payment method. */
   cart?: CartAnswer;
   installmentData?: { emiBankDetails?: { emiPartnerBankList?: EmiPartnerBank[] } };
 }
@@ -20,7 +20,7 @@ export const changePayModeApi = (
   { payMode, pincode }: { payMode: string; pincode: string },
   shopper: Shopper,
 ) =>
-  commerceRequest<PayModeAnswer>({
+  commerceRequest<PayModeResponse>({
     apiName: QUICK_CHECKOUT_CHANGE_PAY_MODE_API_METHOD_NAME,
     method: 'POST',
     path: cartPath(shopper, 'changePayMode'),

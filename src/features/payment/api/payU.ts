@@ -1,4 +1,4 @@
-/** Cards, instalments, net banking, wallets and paying later: the SDK prepares what the bank's page is sent. */
+/** The payment gateway for cards, installments, net banking, wallets and pay later. It opens the bank's page. */
 import { settings } from 'build:settings';
 import { Platform } from 'react-native';
 import { logForDeveloper } from '@/platform/log';
@@ -8,8 +8,8 @@ import { environment, type Payment, type PaymentGateway, type PaymentResult } fr
 
 const isIPhone = () => Platform.OS === 'ios';
 
-/** The two phones' SDKs name some fields differently. */
-function cardFields({ entered: { formData: card }, gatewayData, offerKey }: Payment) {
+/** Converts a card to the fields of the payment SDK. Some have other names on iPhones than on Android. */
+function toCardFields({ entered: { formData: card }, gatewayData, offerKey }: Payment) {
   if (!card) return {};
   const offer = offerKey && (isIPhone() ? { offerKey: [offerKey] } : { offerKeys: offerKey });
   if (card.formType === 'SAVED_CARD') {
@@ -21,28 +21,29 @@ function cardFields({ entered: { formData: card }, gatewayData, offerKey }: Paym
     };
   }
   const [expiryMonth, year] = card.expiryDate.split('/');
-  const typed = {
+  const typedCard = {
     nameOnCard: card.cardHolderName,
     cardNumber: card.cardNumber,
     expiryYear: `20${year}`,
     expiryMonth,
     cvv: card.cardCvv,
   };
-  if (card.formType === 'EMI') return { paymentType: 'EMI', ...typed, bankCode: card.emiDuration };
-  const { saveCardStatus: isKept } = card;
-  const keeping = isIPhone() ? { shouldSaveCard: isKept } : { store_card: Number(isKept) };
-  return { paymentType: 'Credit / Debit Cards', ...typed, ...keeping, ...offer };
+  if (card.formType === 'EMI') return { paymentType: 'EMI', ...typedCard, bankCode: card.emiDuration };
+  const { saveCardStatus: mustSave } = card;
+  const saveOption = isIPhone() ? { shouldSaveCard: mustSave } : { store_card: Number(mustSave) };
+  return { paymentType: 'Credit / Debit Cards', ...typedCard, ...saveOption, ...offer };
 }
 
-function fieldsOf(payment: Payment) {
+/** Returns the fields that depend on the payment method. */
+function toMethodFields(payment: Payment) {
   const { method, gatewayData } = payment;
   const { bankCode = '' } = gatewayData;
   if (method === 'NET_BANKING') return { paymentType: 'Net Banking', bankCode };
   if (method === 'WALLET') return { paymentType: 'Cash Card', bankCode };
-  return cardFields(payment);
+  return toCardFields(payment);
 }
 
-const requestFor = (payment: Payment) => {
+const createPaymentRequest = (payment: Payment) => {
   const { gatewayData: data } = payment;
   return {
     key: data.key ?? '',
@@ -62,22 +63,26 @@ const requestFor = (payment: Payment) => {
     udf4: data.udf4 ?? '',
     udf5: data.udf5 ?? '',
     hash: data.hash ?? '',
-    ...fieldsOf(payment),
+    ...toMethodFields(payment),
   };
 };
 
-const bankPage = ({ key = '', txnid = '', auth_txn_url = '' }: Payment['gatewayData'], answer: string) => ({
+/** `sdkResponse` is the JSON text with the data that the SDK has prepared for the bank's page. */
+const createBankPageRequest = (
+  { key = '', txnid = '', auth_txn_url = '' }: Payment['gatewayData'],
+  sdkResponse: string,
+) => ({
   key,
   transaction_id: txnid,
   cb_config: {
     url: auth_txn_url,
-    post_data: (JSON.parse(answer) as { data?: unknown }).data ?? {},
+    post_data: (JSON.parse(sdkResponse) as { data?: unknown }).data ?? {},
     merchant_response_timeout: 0,
   },
 });
 
-/** Whoever lends the money has a page of their own. */
-const payLaterPage = ({ gatewayData, orderCode, payer }: Payment) => ({
+/** Creates the request that opens the lender's page for pay later. The backend sends this page as HTML. */
+const createPayLaterPageRequest = ({ gatewayData, orderCode, payer }: Payment) => ({
   key: gatewayData.key || settings.payLaterMerchantKey,
   transaction_id: orderCode || String(Date.now()),
   cb_config: {
@@ -101,8 +106,8 @@ const payLaterPage = ({ gatewayData, orderCode, payer }: Payment) => ({
   },
 });
 
-/** By the page's own events. Any other says nothing about the payment. */
-const RESULTS: Readonly<Record<string, PaymentResult['type']>> = {
+/** Payment results by the events of the bank's page. All other events say nothing about the payment. */
+const RESULT_TYPES: Readonly<Record<string, PaymentResult['type']>> = {
   onPaymentSuccess: 'SUCCESS',
   onPaymentFailure: 'FAILURE',
   onPaymentTerminate: 'CANCELLATION',
@@ -110,30 +115,35 @@ const RESULTS: Readonly<Record<string, PaymentResult['type']>> = {
   onBackApprove: 'CANCELLATION',
 };
 
-export const payUGateway: PaymentGateway = (payment, report) => {
-  const fail = () => report({ type: 'ERROR' });
-  const orFail = (step: () => void) => {
+export const payUGateway: PaymentGateway = (payment, reportResult) => {
+  const { method, gatewayData } = payment;
+  const reportError = () => reportResult({ type: 'ERROR' });
+  const runOrReportError = (step: () => void) => {
     try {
       step();
     } catch (error) {
       logForDeveloper(error);
-      fail();
+      reportError();
     }
   };
-  const open = (payu_payment_params: BankPageRequest['payu_payment_params']) =>
-    paymentGateway.openCB({ payu_payment_params }, fail, () => {});
+  const openPage = (payu_payment_params: BankPageRequest['payu_payment_params']) =>
+    paymentGateway.openCB({ payu_payment_params }, reportError, () => {});
 
-  // First of all: once the page is open, the shopper may pay, and somebody must hear of it.
+  // Listens before the page opens, because the shopper may pay as soon as it is open.
   const stopListening = paymentGateway.onBankPage(({ eventType = '', txnid: transactionId }) => {
-    const type = RESULTS[eventType];
-    if (type) report({ type, transactionId });
+    const type = RESULT_TYPES[eventType];
+    if (type) reportResult({ type, transactionId });
   });
-  orFail(() => {
-    if (payment.method === 'BNPL') {
-      return payment.gatewayData.acsTemplate ? open(payLaterPage(payment)) : fail();
+
+  runOrReportError(() => {
+    if (method === 'BNPL') {
+      if (gatewayData.acsTemplate) openPage(createPayLaterPageRequest(payment));
+      else reportError();
+      return;
     }
-    const openBank = (answer: string) => orFail(() => open(bankPage(payment.gatewayData, answer)));
-    paymentGateway.makePayment(requestFor(payment), openBank, fail);
+    const openBankPage = (sdkResponse: string) =>
+      runOrReportError(() => openPage(createBankPageRequest(gatewayData, sdkResponse)));
+    paymentGateway.makePayment(createPaymentRequest(payment), openBankPage, reportError);
   });
   return stopListening;
 };

@@ -1,4 +1,7 @@
-/** UPI: an app on this phone pays, or the shopper's bank asks them by their UPI ID. */
+/**
+ * The payment gateway for UPI. The shopper pays with a UPI app on this phone, or their bank sends a payment request to
+ * their UPI ID.
+ */
 import { Platform } from 'react-native';
 import { paymentGateway } from '@/platform/paymentGateway';
 import { isIntentPayment } from '../state/transactionRequest';
@@ -7,7 +10,8 @@ import { environment, type Payment, type PaymentGateway } from './gateway';
 
 const isIPhone = () => Platform.OS === 'ios';
 
-function way({ entered }: Payment) {
+/** Returns the fields that name the UPI app or the UPI ID. */
+function toMethodFields({ entered }: Payment) {
   const { selectedIntentApp: app, selectedUpiCode } = entered;
   if (!isIntentPayment(entered)) return { payment_mode: 'upi', vpa: selectedUpiCode || undefined };
   return {
@@ -17,7 +21,7 @@ function way({ entered }: Payment) {
   };
 }
 
-function requestFor(payment: Payment) {
+function createUpiRequest(payment: Payment) {
   const { gatewayData: data } = payment;
   const { udf1 = '', udf2 = '', udf3 = '', udf4 = '', udf5 = '' } = data;
   return {
@@ -36,21 +40,21 @@ function requestFor(payment: Payment) {
     ...(isIPhone()
       ? { ios_surl: data.surl, ios_furl: data.furl }
       : { android_surl: data.surl, android_furl: data.furl }),
-    ...way(payment),
+    ...toMethodFields(payment),
   };
 }
 
-/** The plug-in tells a refusal and a failure of its own alike. */
-export const payUUpiGateway: PaymentGateway = (payment, report) => {
+/** Reports a declined payment as "ERROR", because the plug-in doesn't distinguish it from an error of its own. */
+export const payUUpiGateway: PaymentGateway = (payment, reportResult) => {
   paymentGateway.makeUPIPayment(
-    { payu_payment_params: requestFor(payment) },
-    () => report({ type: 'ERROR' }),
-    (answer) => report({ type: 'SUCCESS', transactionId: answer?.txnid }),
+    { payu_payment_params: createUpiRequest(payment) },
+    () => reportResult({ type: 'ERROR' }),
+    (response) => reportResult({ type: 'SUCCESS', transactionId: response?.txnid }),
   );
   return () => {};
 };
 
-/** Empty where the plug-in can't tell. */
+/** Returns the UPI apps on this phone. The list is empty if the plug-in doesn't support this. */
 export const getUPIIntentApps = () =>
   new Promise<UpiApp[]>((resolve) => {
     paymentGateway.intentApps((apps) => resolve(Array.isArray(apps) ? apps : []));

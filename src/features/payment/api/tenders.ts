@@ -1,4 +1,7 @@
-/** What pays for an order before any payment does. The services answer with what is left to pay. */
+/**
+ * Requests for what pays for a part of the order: credit, reward points and gift cards. The backend returns the cart
+ * with its new total.
+ */
 import {
   QUICK_CHECKOUT_APPLY_GIFT_CARD_API_METHOD_NAME,
   QUICK_CHECKOUT_MY_CREDITS_API_METHOD_NAME,
@@ -36,23 +39,26 @@ export const updateKvzPointsApi = async ({ userKvzPoints }: RedeemedPoints, shop
   return cart;
 };
 
-interface GiftCardCall extends RequestOptions {
+interface GiftCardRequestOptions extends RequestOptions {
   action: 'apply' | 'remove';
   isStoreOrder?: boolean;
   query?: Query;
 }
 
-const giftCardRequest = <Answer>(shopper: Shopper, { action, isStoreOrder, query, ...call }: GiftCardCall) =>
+const sendGiftCardRequest = <Response>(
+  shopper: Shopper,
+  { action, isStoreOrder, query, ...options }: GiftCardRequestOptions,
+) =>
   isStoreOrder
-    ? ownStoreRequest<Answer>(shopper, {
-        ...call,
+    ? ownStoreRequest<Response>(shopper, {
+        ...options,
         method: 'POST',
         path: ['checkout', 'gift-card', action],
         query: { appId: 'Mobile', fields: 'FULL', ...query },
         headers: { 'Cache-Control': 'no-cache' },
       })
-    : commerceRequest<Answer>({
-        ...call,
+    : commerceRequest<Response>({
+        ...options,
         method: 'POST',
         path: cartPath(shopper, 'gift-card', action),
         query: { fields: 'DEFAULT', ...query },
@@ -65,19 +71,19 @@ export const applyGiftCardApi = async (
   shopper: Shopper,
 ) => {
   const apiName = QUICK_CHECKOUT_APPLY_GIFT_CARD_API_METHOD_NAME;
-  const answer = await giftCardRequest<CartAnswer & { errors?: object[] }>(shopper, {
+  const response = await sendGiftCardRequest<CartAnswer & { errors?: object[] }>(shopper, {
     apiName,
     action: 'apply',
     isStoreOrder,
     json: { pin, cardNumber },
   });
-  // Some refusals come as a good answer.
-  if (answer.errors) throw new ApiError({ apiName, status: 400, ok: false, body: answer });
-  return answer;
+  // Some error responses have a success status.
+  if (response.errors) throw new ApiError({ apiName, status: 400, ok: false, body: response });
+  return response;
 };
 
 export const removeGiftCardApi = ({ giftCardPId, isStoreOrder }: AppliedGiftCardKey, shopper: Shopper) =>
-  giftCardRequest<CartAnswer>(shopper, {
+  sendGiftCardRequest<CartAnswer>(shopper, {
     apiName: QUICK_CHECKOUT_REMOVE_GIFT_CARD_API_METHOD_NAME,
     action: 'remove',
     isStoreOrder,

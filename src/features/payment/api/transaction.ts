@@ -4,7 +4,7 @@ import type { CartValidationResponse } from '@/services/alerts/handleGenericErro
 import { commerceRequest } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 
-/** What the payment gateway is to be told, in its own names. */
+/** Data from the backend for the payment gateway. The field names are the gateway's. */
 export interface GatewayData {
   key?: string;
   txnid?: string;
@@ -22,18 +22,20 @@ export interface GatewayData {
   udf4?: string;
   udf5?: string;
   hash?: string;
-  /** The bank's page. */
+  /** Address of the bank's page. */
   auth_txn_url?: string;
-  /** Of net banking, or of the wallet. */
+  /** Code of the bank or the wallet that the shopper has chosen. */
   bankCode?: string;
-  /** The page on which an order to be paid later begins. */
+  /** HTML of the lender's page, for pay later. */
   acsTemplate?: string;
-  /** Stands for a saved card. */
+  /** Identifies a saved card. */
   store_card_token?: string;
 }
 
 export interface PaymentTransaction {
-  /** The order's code. What needs no bank is ordered by now; anything else once the bank approves. */
+  /**
+   * Contains the order's code. If a bank is needed, the order doesn't exist until the bank has approved the payment.
+   */
   transaction?: { code?: string };
   kvnPayuData?: GatewayData;
   cartValidationResponse?: CartValidationResponse;

@@ -3,7 +3,7 @@ import { bankOffers, bankOfferTnC } from '../state/bankOffers';
 
 beforeEach(freshStart);
 
-test('the terms of an offer are read in the name that the web shop knows', async () => {
+test("the request for an offer's terms contains the cookies of the web shop", async () => {
   const { store, until } = startApp();
   store.dispatch(bankOffers.start({}));
   await until((state) => bankOffers.read(state).fetched);

@@ -12,20 +12,26 @@ import { getPaymentDetailsReduxState } from '../state/selectors';
 import { getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode } from '../state/tenders';
 
 /**
- * Amounts, and which methods are open to them. A cart that is gone leaves both as they are. Any request that changes
- * the cart or reads it can cost it the offer of a card's bank, and the app forgets that offer too.
+ * Stores the amounts of a cart response, and which payment methods are available for them. If the response contains no
+ * cart, shows an error and throws, and the store stays as it is. Any request for the cart can remove its bank offer, so
+ * this removes the offer from the store as well.
  */
 export function* storeCartAnswer(
-  answer: CartAnswer = {},
+  response: CartAnswer = {},
   errorCode: string,
-  words?: ErrorDialogOptions,
+  errorDialog?: ErrorDialogOptions,
 ): SagaGenerator<void> {
-  const cart = getCartDataFromResponse(answer);
-  if (!cart.code) showErrorAndThrow(errorCode, words);
+  const cart = getCartDataFromResponse(response);
+  if (!cart.code) showErrorAndThrow(errorCode, errorDialog);
   const shippingMethod = yield* select(getSelectedShippingMethod);
-  const current = yield* select(getPaymentDetailsReduxState);
-  const details = getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode(shippingMethod, current, cart, answer);
+  const currentDetails = yield* select(getPaymentDetailsReduxState);
+  const newDetails = getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode(
+    shippingMethod,
+    currentDetails,
+    cart,
+    response,
+  );
   yield* put(updateCartDataOnChangeOfPaymentModeAction(cart));
-  yield* put(updatePaymentDetailsOnChangeOfPaymentModeAction(details));
+  yield* put(updatePaymentDetailsOnChangeOfPaymentModeAction(newDetails));
   if (!cart.bankOfferDiscount) yield* put(resetAppliedBankOfferStateAction());
 }

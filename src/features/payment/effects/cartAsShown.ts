@@ -1,6 +1,6 @@
 /**
- * Nobody pays for anything but what the page shows. The cart may have changed on another phone, or by a request that
- * was given up.
+ * Checks before a payment that the cart is still the one on the page. Another phone may have changed it, or a request
+ * for which the app had stopped waiting.
  */
 import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import { type CartAnswer, isCartThere } from '@/features/basket/state/cartAnswer';
@@ -14,20 +14,27 @@ import { getFormattedPrice } from '@/services/amounts';
 import { withCleanup } from '@/services/withCleanup';
 import { applyBankOfferApi } from '../api/cardOffers';
 import { getAppliedBankOfferDetails, getPaymentDetailsReduxState } from '../state/selectors';
-import { forgetCard, isUnanswered, renewOffer } from './cardOffers';
+import { clearCardDetails, hasNoResponse, refreshBankOffer } from './cardOffers';
 import { renewWay } from './changePaymentMode';
 import { ONLINE_SALES, PaymentError, type PaymentOutcome, type SalesChannel } from './paymentOutcome';
 
-/** The page has the new cart by then. */
-const tellOfChange = (shown: CheckoutCartData, counter: SalesChannel): PaymentOutcome =>
-  function* tell() {
-    // A bank's offer would be asked for in its name, and it leaves the store with the payment.
-    yield* forgetCard();
-    const renew = (wasEnded: boolean) => renewOffer(wasEnded, { isQuiet: true });
-    yield* withCleanup(() => renewWay(shown, counter !== ONLINE_SALES), renew);
+/**
+ * Creates an outcome that tells the shopper to check their cart again. By then, the page already shows the new cart.
+ */
+const createCartChangedOutcome = (shownCart: CheckoutCartData, channel: SalesChannel): PaymentOutcome =>
+  function* showThatCartChanged() {
+    // Removes the entered card now instead of after the payment. Otherwise `refreshBankOffer` would apply an offer for
+    // a card that then disappears from the page.
+    yield* clearCardDetails();
+    yield* withCleanup(
+      () => renewWay(shownCart, channel !== ONLINE_SALES),
+      function* refreshOfferUnlessCancelled(isCancelled) {
+        if (!isCancelled) yield* refreshBankOffer({ isQuiet: true });
+      },
+    );
     const { totalPrice } = yield* select(getCartData);
     AlertManager.showAlert(
-      totalPrice === shown.totalPrice
+      totalPrice === shownCart.totalPrice
         ? {
             title: 'Your basket has changed',
             message: 'Please check your items before you pay.',
@@ -39,8 +46,8 @@ const tellOfChange = (shown: CheckoutCartData, counter: SalesChannel): PaymentOu
     );
   };
 
-/** The services take an address with the shipping step only. */
-function* chooseAddressAgain(): SagaGenerator<void> {
+/** Leads back to the shipping step, because the shopper can only choose an address there. */
+function* returnToShippingStep(): SagaGenerator<void> {
   yield* put(updateUserCheckoutStateAction(2));
   yield* put(hidePaymentsSectionAction());
   AlertManager.showAlert({
@@ -49,47 +56,59 @@ function* chooseAddressAgain(): SagaGenerator<void> {
   });
 }
 
-/** The offer of a card's bank is gone once the cart is read. Applied once more, it brings the cart as well. */
-function* cartByNow(
+/**
+ * Fetches the cart from the backend. Reading a cart removes its bank offer. If there is one, this applies the offer
+ * again instead, because the response to that contains the cart, too.
+ */
+function* fetchCurrentCart(
   { cartApi }: SalesChannel,
   cartId: string,
-  changed: PaymentError,
+  cartChangedError: PaymentError,
 ): SagaGenerator<CartAnswer> {
   const offer = yield* select(getAppliedBankOfferDetails);
   if (!offer.offerKey) return yield* requestWithTimeout(cartApi, { cartId });
   try {
     return yield* requestWithTimeout(applyBankOfferApi, { cartId, offer });
   } catch (error) {
-    // Nothing has changed that anybody knew of, and the shopper can try again, unless there is an order already.
-    if (isUnanswered(error) && !changed.orderCode) throw error;
-    // It was part of the sum.
-    throw changed;
+    // Without a response, the cart counts as unchanged. The shopper can retry, unless there is an order already.
+    const canRetry = hasNoResponse(error) && !cartChangedError.orderCode;
+    // If the backend refuses the offer, the total is no longer the one on the page.
+    throw canRetry ? error : cartChangedError;
   }
 }
 
-/** What an answer leaves out counts as unchanged. */
-export function* needCartAsShown(counter: SalesChannel, orderCode?: string): SagaGenerator<void> {
-  const shown = yield* select(getCartData);
-  const { deliveryAddressId } = yield* select(getPaymentDetailsReduxState);
-  const changed = new PaymentError(tellOfChange(shown, counter), orderCode);
-  const cart = yield* cartByNow(counter, shown.code, changed);
+/**
+ * Throws a `PaymentError` if the cart's items, total or address differ from those on the page. Whatever the response
+ * leaves out counts as unchanged.
+ */
+export function* requireUnchangedCart(channel: SalesChannel, orderCode?: string): SagaGenerator<void> {
+  const shownCart = yield* select(getCartData);
+  const { deliveryAddressId: shownAddressId } = yield* select(getPaymentDetailsReduxState);
+  const cartChangedError = new PaymentError(createCartChangedOutcome(shownCart, channel), orderCode);
+  const cart = yield* fetchCurrentCart(channel, shownCart.code, cartChangedError);
+
   const addressId = cart.deliveryAddress?.id;
-  if (deliveryAddressId && addressId && addressId !== deliveryAddressId) {
-    throw new PaymentError(chooseAddressAgain, orderCode);
-  }
-  const sum = cart.totalPrice?.value ?? shown.totalPrice;
-  const hasOtherSum = getFormattedPrice(sum) !== shown.totalPrice;
-  const [before, now] = [contentOf(shown.entries), contentOf(cart.entries)];
-  const hasOtherContent = before && now !== undefined && now !== before;
-  if (!isCartThere(cart) || hasOtherSum || hasOtherContent) throw changed;
+  const hasOtherAddress = shownAddressId && addressId && addressId !== shownAddressId;
+  if (hasOtherAddress) throw new PaymentError(returnToShippingStep, orderCode);
+
+  const total = cart.totalPrice?.value ?? shownCart.totalPrice;
+  const hasOtherTotal = getFormattedPrice(total) !== shownCart.totalPrice;
+  const shownItems = contentOf(shownCart.entries);
+  const items = contentOf(cart.entries);
+  const hasOtherItems = shownItems && items !== undefined && items !== shownItems;
+  if (!isCartThere(cart) || hasOtherTotal || hasOtherItems) throw cartChangedError;
 }
 
-/** `amount`: what the bank would ask for. Where that is unknown, the cart says it. */
+/**
+ * Throws a `PaymentError` if the shopper would pay another total than the one on the page. `amount` is what the bank is
+ * going to charge. If it equals the total on the page, the cart isn't requested.
+ */
 export function* needSumAsShown(
   amount: string | null | undefined,
-  ...cart: Parameters<typeof needCartAsShown>
+  channel: SalesChannel,
+  orderCode?: string,
 ): SagaGenerator<void> {
   const { totalPrice } = yield* select(getCartData);
-  const isSame = Math.abs(Number(amount) - totalPrice) < 1;
-  if (!isSame) yield* needCartAsShown(...cart);
+  const isSameTotal = Math.abs(Number(amount) - totalPrice) < 1;
+  if (!isSameTotal) yield* requireUnchangedCart(channel, orderCode);
 }

@@ -1,4 +1,7 @@
-/** Orders that are placed before they are paid. Of these, stores take those for a UPI app; no page starts the others yet. */
+/**
+ * Handles orders that are placed before they are paid. In stores, shoppers pay for such an order with a UPI app.
+ * Online, no page of the app starts one yet.
+ */
 import { Linking, Platform } from 'react-native';
 import { call, delay, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { logFailure } from '@/platform/log';
@@ -11,7 +14,7 @@ import {
   createPendingPaymentTransactionApi,
   placeOrderApi,
   verifyTransactionStatusApi,
-} from '../api/laterPayment';
+} from '../api/pendingPayment';
 import {
   WATCH_CREATE_PENDING_PAYMENT_TRANSACTION_REQUEST_SAGA,
   WATCH_PLACE_ORDER_REQUEST_SAGA,
@@ -34,10 +37,11 @@ export const watchPlaceOrderRequestSaga = watchPayment(
   WATCH_PLACE_ORDER_REQUEST_SAGA,
   getCreatePaymentTransactionApiRequestData,
   function* placeOrder(body): SagaGenerator<PaymentOutcome> {
-    const { order, cartValidationResponse: result } = yield* call(placeOrderApi, body);
-    const code = order?.code;
-    if (code && result?.authorizationResult?.paymentStatus === 'SUCCESS') return () => showOrder(code);
-    throw createPaymentError(CONFIGURATION_ERROR, code);
+    const { order, cartValidationResponse } = yield* call(placeOrderApi, body);
+    const orderCode = order?.code;
+    const isPaid = cartValidationResponse?.authorizationResult?.paymentStatus === 'SUCCESS';
+    if (!orderCode || !isPaid) throw createPaymentError(CONFIGURATION_ERROR, orderCode);
+    return () => showOrder(orderCode);
   },
 );
 
@@ -48,38 +52,51 @@ export const WORDS = {
   'no app': 'App not available on your device, please try another app for payment',
 } as const;
 
-/** All in seconds. */
-interface Pace {
-  first?: number;
-  every: number;
-  most: number;
+/** Times between requests for a payment's status, in seconds. */
+interface PollingTimes {
+  firstDelay?: number;
+  interval: number;
+  limit: number;
 }
 
-const LONGEST = 10000;
+const STATUS_TIMEOUT_MS = 10000;
 
-/** While another app is in front, a phone may have no line. The next answer says the same. */
-function* statusOf(orderCode: string) {
+/**
+ * Returns undefined if the request fails. The phone may be offline while the UPI app is open, so the status is simply
+ * requested again later.
+ */
+function* fetchPaymentStatus(orderCode: string) {
   try {
-    return (yield* withTimeout(LONGEST, () => call(verifyTransactionStatusApi, orderCode)))?.status;
+    const response = yield* withTimeout(STATUS_TIMEOUT_MS, () => call(verifyTransactionStatusApi, orderCode));
+    return response?.status;
   } catch (error) {
     logFailure('The status of a payment:', error);
     return undefined;
   }
 }
 
-/** Undefined: nobody waits for it any more. */
-function* outcomeOf(orderCode: string, { first = 0, every, most }: Pace, isAwaited = (_: RootState) => true) {
-  for (let passed = first; passed < most; passed += Math.max(every, 1)) {
-    yield* delay(1000 * (passed === first ? first : every));
+/**
+ * Requests the payment's status until it is final. Returns "late" after the time limit, and undefined as soon as
+ * `isAwaited` is false.
+ */
+function* pollPaymentStatus(
+  orderCode: string,
+  { firstDelay = 0, interval, limit }: PollingTimes,
+  isAwaited: (state: RootState) => boolean = () => true,
+) {
+  let nextDelay = firstDelay;
+  for (let elapsed = firstDelay; elapsed < limit; elapsed += Math.max(interval, 1)) {
+    yield* delay(1000 * nextDelay);
+    nextDelay = interval;
     if (!(yield* select(isAwaited))) return undefined;
-    const status = yield* statusOf(orderCode);
+    const status = yield* fetchPaymentStatus(orderCode);
     if (status === 'Success' || status === 'Failed') return status;
   }
   return 'late';
 }
 
-/** How iPhones open them. Elsewhere the phone asks which app to take. */
-const UPI_LINKS: Readonly<Record<string, string>> = {
+/** Links that open a certain UPI app on an iPhone. On Android, the phone asks the shopper which app to use. */
+const UPI_APP_LINKS: Readonly<Record<string, string>> = {
   GPay: 'gpay://upi/pay?',
   PhonePe: 'phonepe://upi/pay?',
   Paytm: 'paytm://upi/pay?',
@@ -87,63 +104,69 @@ const UPI_LINKS: Readonly<Record<string, string>> = {
   CRED: 'credpay://upi/pay?',
 };
 
-/** Waits for what the shopper does in their UPI app. */
-export function* payWithApp(orderCode: string, payment: string, letGo: LetGo) {
+/**
+ * Opens the shopper's UPI app, and waits until they have paid there. `paymentQuery` describes the payment to the app.
+ * Returns "no app" if the phone can't open it.
+ */
+export function* payWithApp(orderCode: string, paymentQuery: string, releasePage: LetGo) {
   const { selectedPaymentCode = '' } = yield* select(getPaymentDataReduxState);
-  const link = (Platform.OS === 'ios' && UPI_LINKS[selectedPaymentCode]) || 'upi://pay?';
+  const appLink = (Platform.OS === 'ios' && UPI_APP_LINKS[selectedPaymentCode]) || 'upi://pay?';
   try {
-    yield* call(() => Linking.openURL(link + payment));
+    yield* call(() => Linking.openURL(appLink + paymentQuery));
   } catch {
     return 'no app';
   }
-  yield* letGo();
+  yield* releasePage();
   const { upiIntentTimer } = (yield* select(getQuickCheckoutReactConfigData)).common;
-  const pace = {
-    every: upiIntentTimer?.verifyTransactionStatusApiInterval ?? 5,
-    most: upiIntentTimer?.verifyTransactionStatusApiLimit ?? 300,
-  };
-  return (yield* outcomeOf(orderCode, pace)) ?? 'late';
+  const status = yield* pollPaymentStatus(orderCode, {
+    interval: upiIntentTimer?.verifyTransactionStatusApiInterval ?? 5,
+    limit: upiIntentTimer?.verifyTransactionStatusApiLimit ?? 300,
+  });
+  return status ?? 'late';
 }
 
 export const watchCreatePendingPaymentTransactionRequestSaga = watchPayment(
   WATCH_CREATE_PENDING_PAYMENT_TRANSACTION_REQUEST_SAGA,
   getCreatePendingPaymentTransactionApiRequestData,
-  function* createPendingPaymentTransaction(body, letGo): SagaGenerator<PaymentOutcome> {
+  function* createPendingPaymentTransaction(body, releasePage): SagaGenerator<PaymentOutcome> {
     const { order, cartValidationResponse } = yield* call(createPendingPaymentTransactionApi, body);
     const {
       orderCode = order?.code,
-      intentURIData,
+      intentURIData: paymentQuery,
       qrPaymentCode,
     } = cartValidationResponse?.authorizationResult ?? {};
-    if (orderCode && intentURIData) {
-      const outcome = yield* payWithApp(orderCode, intentURIData, letGo);
-      return outcome === 'Success' ? createApprovedOutcome(orderCode, showOrder) : () => say(WORDS[outcome]);
+
+    if (orderCode && paymentQuery) {
+      const result = yield* payWithApp(orderCode, paymentQuery, releasePage);
+      return result === 'Success' ? createApprovedOutcome(orderCode, showOrder) : () => say(WORDS[result]);
     }
     if (!orderCode || !qrPaymentCode) throw createPaymentError(CONFIGURATION_ERROR, orderCode);
-    return function* showCode() {
+    return function* showQrCode() {
       yield* put(updatePaymentDataWithQRCodeDataAction({ qrPaymentCode, orderCode }));
       yield* put(callQRPaymentStatusApiAction({ orderCode }));
     };
   },
 );
 
-const isByCode = (state: RootState) => getSelectedPaymentMethodSelector(state) === 'QR_CODE';
+const isQrCodeSelected = (state: RootState) => getSelectedPaymentMethodSelector(state) === 'QR_CODE';
 
 export const watchQRPaymentStatusSaga = watch(
   WATCH_QR_PAYMENT_STATUS,
   'latest',
   function* handleQRPaymentStatusCheck({ payload: { orderCode } }: StartAction<{ orderCode: string }>) {
     const { common } = yield* select(getQuickCheckoutReactConfigData);
-    const pace = {
-      first: common.checkQRStatusTimeoutInSecs ?? 45,
-      every: common.checkQRStatusIntervalInSecs ?? 5,
-      most: common.qrPaymentMaxAllowedTimeInSecs ?? 600,
+    const pollingTimes = {
+      firstDelay: common.checkQRStatusTimeoutInSecs ?? 45,
+      interval: common.checkQRStatusIntervalInSecs ?? 5,
+      limit: common.qrPaymentMaxAllowedTimeInSecs ?? 600,
     };
-    const outcome = yield* outcomeOf(orderCode, pace, isByCode);
-    if (outcome === 'Success') yield* showOrder(orderCode);
-    else if (outcome) {
-      yield* put(updatePaymentDataWithQRCodeDataAction({ qrPaymentCode: '' }));
-      say(WORDS[outcome]);
+    const status = yield* pollPaymentStatus(orderCode, pollingTimes, isQrCodeSelected);
+    if (!status) return;
+    if (status === 'Success') {
+      yield* showOrder(orderCode);
+      return;
     }
+    yield* put(updatePaymentDataWithQRCodeDataAction({ qrPaymentCode: '' }));
+    say(WORDS[status]);
   },
 );

@@ -1,5 +1,7 @@
-/** Credit, reward points and gift cards: the services take them off the cart, and the page follows its new sums. */
-
+/**
+ * Applies and removes tenders: credit, reward points and gift cards that pay for a part of the order. The backend
+ * deducts them from the cart's total, and the page shows the new total.
+ */
 import { put, type SagaGenerator, select } from 'typed-redux-saga';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 import { cartDetailsApi } from '@/features/basket/api/cart';
@@ -39,149 +41,159 @@ import {
 import { clearApplyKvzPointsFormAction } from '../state/paymentDetails';
 import type { RedeemedPoints } from '../state/points';
 import type { CreditChoice, OfCart } from '../state/tenders';
-import { renewOffer } from './cardOffers';
+import { refreshBankOffer } from './cardOffers';
 import { storeCartAnswer } from './cartAnswer';
 import { renewWay } from './changePaymentMode';
 
 const { MY_CREDITS_SAGA, KVZ_SAGA, REMOVE_GIFTCARD_SAGA, APPLY_GIFTCARD_SAGA } =
   QUICK_CHECKOUT_ERRORS.PAYMENT;
 
-interface Change<Query extends OfCart> {
+/** A request that adds or removes a tender, such as a gift card. */
+interface TenderChange<Query extends OfCart> {
+  /** Sends the request. */
   ask: (query: Query, shopper: Shopper) => Promise<CartAnswer>;
-  /** Whether the cart has it. */
-  isMade: (cart: CartAnswer, query: Query) => boolean;
-  /** The codes of a failed request, and of an answer without a cart. */
-  failed: string;
+  /** Whether a cart contains the change. */
+  isApplied: (cart: CartAnswer, query: Query) => boolean;
+  /** Error code of a failed request. */
+  requestErrorCode: string;
+  /** Error code of a response without a cart. */
   noCart: string;
+  /** Shown if the backend gives no reason for the failure. */
   message: string;
 }
 
-const store = (cart: CartAnswer, errorCode: string) =>
+const storeCart = (cart: CartAnswer, errorCode: string) =>
   storeCartAnswer(cart, errorCode, {
     message: SOMETHING_WENT_WRONG_TRY_LATER,
     ctaComponent: CTA_COMPONENT.GO_TO_HOME,
   });
 
 /**
- * Fails where the cart is without the change. After anything but a refusal only the cart itself can tell, and the page
- * shows what it costs; a shopper whose cart can't be read goes back to the basket, for the sum here may be wrong.
+ * Sends the change, and returns the changed cart. Throws if the change wasn't made. After a lost response or a server
+ * error, only the cart shows whether it was changed, so this fetches it and updates the page. If that fails as well, an
+ * error dialog leads back to the basket, because the total on the page may be wrong.
  */
 export function* makeChange<Query extends OfCart>(
-  change: Change<Query>,
+  change: TenderChange<Query>,
   query: Query,
 ): SagaGenerator<CartAnswer> {
-  const { ask, isMade, failed, noCart, message } = change;
   yield* needLogin();
   try {
-    return yield* requestWithTimeout(ask, query);
+    return yield* requestWithTimeout(change.ask, query);
   } catch (error) {
-    if (isClientError(error)) throw error;
+    const isRefused = isClientError(error);
+    if (isRefused) throw error;
     const cartId = yield* select(getCartCodeSelector);
-    const read = query.isStoreOrder ? unpaidCartApi : cartDetailsApi;
-    const cart = yield* withErrorDialog(failed, () => requestWithTimeout(read, { cartId }), { message });
-    if (isMade(cart, query)) return cart;
-    yield* store(cart, noCart);
+    const cartApi = query.isStoreOrder ? unpaidCartApi : cartDetailsApi;
+    const fetchCart = () => requestWithTimeout(cartApi, { cartId });
+    const cart = yield* withErrorDialog(change.requestErrorCode, fetchCart, { message: change.message });
+    if (change.isApplied(cart, query)) return cart;
+    yield* storeCart(cart, change.noCart);
     throw error;
   }
 }
 
-/** For changes whose failure is told in a dialog. */
-function* changeCart<Query extends OfCart>(
-  change: Change<Query>,
+/** Adds or removes a tender, and shows a dialog if that fails. */
+function* changeTender<Query extends OfCart>(
+  change: TenderChange<Query>,
   query: Query,
   ctaComponent: CtaComponent = CTA_COMPONENT.OK,
 ): SagaGenerator<void> {
   try {
-    yield* store(yield* makeChange(change, query), change.noCart);
+    const cart = yield* makeChange(change, query);
+    yield* storeCart(cart, change.noCart);
   } catch (error) {
     if (error instanceof AlreadyShownError) throw error;
-    showErrorAndThrow(change.failed, {
-      message: getServiceError(toApiFailure(error)).message ?? change.message,
-      ctaComponent,
-    });
+    const { message } = getServiceError(toApiFailure(error));
+    showErrorAndThrow(change.requestErrorCode, { message: message ?? change.message, ctaComponent });
   }
 }
 
-const cardsOn = ({ appliedGiftCards }: CartAnswer) => toList(appliedGiftCards?.giftCards);
+const getGiftCards = ({ appliedGiftCards }: CartAnswer) => toList(appliedGiftCards?.giftCards);
 
-const credit: Change<CreditChoice> = {
+const creditChange: TenderChange<CreditChoice> = {
   ask: myCreditsApi,
-  isMade: ({ totalWalletRedeemAmount }, { walletSelected }) =>
+  isApplied: ({ totalWalletRedeemAmount }, { walletSelected }) =>
     !!totalWalletRedeemAmount?.value === walletSelected,
-  failed: MY_CREDITS_SAGA.NETWORK.MY_CREDITS_API_FAILED,
+  requestErrorCode: MY_CREDITS_SAGA.NETWORK.MY_CREDITS_API_FAILED,
   noCart: MY_CREDITS_SAGA.VALIDATION.CART_CODE_MISSING,
   message: "Couldn't update credits value to your cart. Please try again later.",
 };
 
-export const points: Change<RedeemedPoints> = {
+export const points: TenderChange<RedeemedPoints> = {
   ask: updateKvzPointsApi,
-  isMade: ({ loyaltyInfo }, { userKvzPoints }) =>
+  isApplied: ({ loyaltyInfo }, { userKvzPoints }) =>
     !!loyaltyInfo?.currentRedeemedPoints === !!Number(userKvzPoints),
-  failed: KVZ_SAGA.NETWORK.KVZ_POINTS_API_FAILED,
+  requestErrorCode: KVZ_SAGA.NETWORK.KVZ_POINTS_API_FAILED,
   noCart: KVZ_SAGA.VALIDATION.CART_CODE_MISSING,
   message: "Couldn't update your cart loyalty points. Please try again later.",
 };
 
-const removal: Change<AppliedGiftCardKey> = {
+const giftCardRemoval: TenderChange<AppliedGiftCardKey> = {
   ask: removeGiftCardApi,
-  isMade: (cart, { giftCardPId }) => !cardsOn(cart).some(({ id }) => id === giftCardPId),
-  failed: REMOVE_GIFTCARD_SAGA.NETWORK.REMOVE_GIFT_CARD_API_FAILED,
+  isApplied: (cart, { giftCardPId }) => !getGiftCards(cart).some(({ id }) => id === giftCardPId),
+  requestErrorCode: REMOVE_GIFTCARD_SAGA.NETWORK.REMOVE_GIFT_CARD_API_FAILED,
   noCart: REMOVE_GIFTCARD_SAGA.VALIDATION.CART_CODE_MISSING,
   message: "Couldn't remove gift card. Please try again later.",
 };
 
-const giftCard: Change<GiftCardEntry> = {
+const giftCardChange: TenderChange<GiftCardEntry> = {
   ask: applyGiftCardApi,
-  // The services may show no more than the end of a number.
-  isMade: (cart, entry) =>
-    cardsOn(cart).some(({ cardNumber }) => cardNumber?.slice(-4) === entry.cardNumber.slice(-4)),
-  failed: APPLY_GIFTCARD_SAGA.SYSTEM.CONFIGURATION_ERROR,
+  // Compares the last four digits, because the backend may hide the others.
+  isApplied: (cart, entry) =>
+    getGiftCards(cart).some(({ cardNumber }) => cardNumber?.slice(-4) === entry.cardNumber.slice(-4)),
+  requestErrorCode: APPLY_GIFTCARD_SAGA.SYSTEM.CONFIGURATION_ERROR,
   noCart: APPLY_GIFTCARD_SAGA.VALIDATION.CART_CODE_MISSING,
   message: SOMETHING_WENT_WRONG_TRY_LATER,
 };
 
-const report = (eventType: (typeof CheckoutEventType)['APPLY_KVZ_POINTS' | 'APPLY_GIFT_CARD']) =>
+const reportTender = (eventType: (typeof CheckoutEventType)['APPLY_KVZ_POINTS' | 'APPLY_GIFT_CARD']) =>
   void newCheckoutEventTracker(getPaymentEventData({ eventType }));
 
-interface Codes {
+interface TenderErrorCodes {
   SYSTEM: { CONFIGURATION_ERROR: string };
   NETWORK: { FETCH_SAVED_CARD_OFFERS_API_FAILED: string };
 }
 
-/** What banks take off, and instalments, are for the old sum. Even a refused change can cost the cart a bank's offer. */
+/**
+ * Runs a worker that changes the cart's total, and then updates installment plans and the bank's offer, because they
+ * are valid for one total only. Even a failed change can remove the bank's offer from the cart.
+ */
 const watchTender = <Query extends OfCart>(
-  start: string,
-  { SYSTEM, NETWORK }: Codes,
-  work: (query: Query) => SagaGenerator<void>,
+  type: string,
+  { SYSTEM, NETWORK }: TenderErrorCodes,
+  worker: (query: Query) => SagaGenerator<void>,
 ) =>
-  watchInCheckout(start, SYSTEM.CONFIGURATION_ERROR, function* changeAndRenew(query: Query) {
-    const renew = () => renewOffer(false, { errorCode: NETWORK.FETCH_SAVED_CARD_OFFERS_API_FAILED });
+  watchInCheckout(type, SYSTEM.CONFIGURATION_ERROR, function* changeAndRefresh(query: Query) {
+    const refreshOffer = () => refreshBankOffer({ errorCode: NETWORK.FETCH_SAVED_CARD_OFFERS_API_FAILED });
     try {
-      yield* withLoadingOverlay(function* change() {
-        const before = yield* select(getCartData);
-        yield* work(query);
-        yield* renewWay(before, query.isStoreOrder);
+      yield* withLoadingOverlay(function* changeCartAndPaymentMethod() {
+        const previousCart = yield* select(getCartData);
+        yield* worker(query);
+        yield* renewWay(previousCart, query.isStoreOrder);
       });
     } catch (error) {
-      // Whoever must leave the page needs no offer there, and should the line be gone, would read of that alone.
-      if (error instanceof AlreadyShownError && error.mayStay) yield* renew();
+      // If the error dialog leads to another page, the offer isn't needed. If the phone is offline, this refresh would
+      // fail as well, and its error would replace the dialog.
+      const canStayOnPage = error instanceof AlreadyShownError && error.mayStay;
+      if (canStayOnPage) yield* refreshOffer();
       throw error;
     }
-    yield* renew();
+    yield* refreshOffer();
   });
 
 export const watchUpdateMyCreditsRequestSaga = watchTender(
   WATCH_UPDATE_MY_CREDITS_REQUEST,
   MY_CREDITS_SAGA,
-  (choice: CreditChoice) => changeCart(credit, choice),
+  (choice: CreditChoice) => changeTender(creditChange, choice),
 );
 
 export const watchUpdateKVZPointsRequestSaga = watchTender(
   WATCH_UPDATE_KVZ_POINTS_REQUEST,
   KVZ_SAGA,
   function* updateKVZPoints(redeemed: RedeemedPoints) {
-    yield* changeCart(points, redeemed);
-    if (Number(redeemed.userKvzPoints)) report(CheckoutEventType.APPLY_KVZ_POINTS);
+    yield* changeTender(points, redeemed);
+    if (Number(redeemed.userKvzPoints)) reportTender(CheckoutEventType.APPLY_KVZ_POINTS);
     else yield* put(clearApplyKvzPointsFormAction(true));
   },
 );
@@ -189,19 +201,21 @@ export const watchUpdateKVZPointsRequestSaga = watchTender(
 export const watchRemoveGiftCardRequestSaga = watchTender(
   WATCH_REMOVE_GIFT_CARD_REQUEST,
   REMOVE_GIFTCARD_SAGA,
-  (card: AppliedGiftCardKey) => changeCart(removal, card, CTA_COMPONENT.GO_TO_HOME),
+  (card: AppliedGiftCardKey) => changeTender(giftCardRemoval, card, CTA_COMPONENT.GO_TO_HOME),
 );
 
-/** Its form says what is against the card. */
+/** Stores an error for the gift card's form, which shows it in place of a dialog. */
 function* applyUserGiftCard(entry: GiftCardEntry): SagaGenerator<void> {
   try {
-    yield* store(yield* makeChange(giftCard, entry), giftCard.noCart);
-    report(CheckoutEventType.APPLY_GIFT_CARD);
+    const cart = yield* makeChange(giftCardChange, entry);
+    yield* storeCart(cart, giftCardChange.noCart);
+    reportTender(CheckoutEventType.APPLY_GIFT_CARD);
     yield* put(applyGiftCardSuccess({}));
   } catch (error) {
     if (error instanceof AlreadyShownError) throw error;
-    const { message: code = '' } = getServiceError(toApiFailure(error));
-    yield* put(applyGiftCardFailure(getApiErrorMessage(code).message || SOMETHING_WENT_WRONG_TRY_LATER));
+    const { message: errorKey = '' } = getServiceError(toApiFailure(error));
+    const { message } = getApiErrorMessage(errorKey);
+    yield* put(applyGiftCardFailure(message || SOMETHING_WENT_WRONG_TRY_LATER));
   }
 }
 

@@ -8,7 +8,7 @@ beforeEach(freshStart);
 test.each([
   ['asha.menon@upi', true],
   ['asha', false],
-])('the services know whether %s exists', async (selectedUpiCode, isVPAValid) => {
+])('the UPI ID %s is checked: isVPAValid is %s', async (selectedUpiCode, isVPAValid) => {
   fillBasket([]);
   const { store, until } = startApp();
   store.dispatch(validateVpaRequestInit());
@@ -17,7 +17,7 @@ test.each([
   expect(store.getState().validateVpaReducer.data).toEqual({ isVPAValid, selectedUpiCode });
 });
 
-test('a service that has only taken the question in says nothing about a UPI ID', async () => {
+test('a response with status 202 says nothing about a UPI ID, and counts as a failure', async () => {
   fillBasket([]);
   await fault({ match: 'validateVPA', status: 202, body: { isVPAValid: true } });
   const { store, until } = startApp();
@@ -26,7 +26,7 @@ test('a service that has only taken the question in says nothing about a UPI ID'
   expect(store.getState().validateVpaReducer).toMatchObject({ error: { status: 202 }, data: {} });
 });
 
-test('a UPI ID that nobody answers about can be checked again after half a minute', async () => {
+test('if the check of a UPI ID gets no response, it ends after half a minute', async () => {
   fillBasket([]);
   await fault({ match: 'validateVPA', delayMs: 90_000 });
   const { store, restored } = startApp();
@@ -43,10 +43,14 @@ test('a UPI ID that nobody answers about can be checked again after half a minut
 });
 
 test.each([
-  ['lists its UPI apps', [{ title: 'Google Pay', value: 'pay' }], [{ title: 'Google Pay', value: 'pay' }]],
-  ['has none when its plug-in answers with anything else', null, []],
-])('a phone %s', async (_, told, data) => {
-  jest.spyOn(paymentGateway, 'intentApps').mockImplementationOnce((onApps) => onApps(told));
+  [
+    'the UPI apps that the plug-in reports',
+    [{ title: 'Google Pay', value: 'pay' }],
+    [{ title: 'Google Pay', value: 'pay' }],
+  ],
+  ['no UPI apps if the plug-in reports no list', null, []],
+])('the app lists %s', async (_, reported, data) => {
+  jest.spyOn(paymentGateway, 'intentApps').mockImplementationOnce((onApps) => onApps(reported));
   const { store, until } = startApp();
   store.dispatch(fetchUpiIntentAppsRequest());
   await until((state) => state.fetchUpiIntentAppsReducer.fetched);

@@ -1,4 +1,4 @@
-/** Paying by UPI: the apps on this phone, and the check of an ID that is typed instead. */
+/** Lists the UPI apps on this phone, and checks a UPI ID that the shopper has entered instead. */
 import { call, put } from 'typed-redux-saga';
 import { FETCH_UPI_INTENT_APPS_REQUEST, VALIDATE_VPA_REQUEST } from '@/config/actionTypes';
 import { requestWithTimeout } from '@/features/checkout/effects/checkoutRequests';

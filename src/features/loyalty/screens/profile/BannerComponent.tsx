@@ -10,30 +10,29 @@ interface Props {
   openCoupons: () => void;
 }
 
-/** Pictures for this member alone. */
+/** Shows the member's personal offers as banners. */
 export function BannerComponent({ membership, openCoupons }: Props) {
   const navigation = useNavigation<ScreenNavigation>();
-  const banners = [membership.birthdayBanner, membership.personalisedBanner].flatMap((banner) => {
-    const [first] = banner?.medias ?? [];
-    return first?.url ? [first] : [];
-  });
-  const open = (path = '') => {
+  const images = [membership.birthdayBanner, membership.personalisedBanner]
+    .map((banner) => banner?.medias?.[0])
+    .filter((image) => !!image?.url);
+  const openLink = (path = '') => {
     if (/voucher/i.test(path)) openCoupons();
     else if (path) navigation.push('WebView', { path });
   };
-  if (!banners.length) return null;
+  if (!images.length) return null;
   return (
     <View style={styles.banners} testID="banner_container">
-      {banners.map(({ url, urlLink }, place) => (
+      {images.map((image, index) => (
         <Pressable
-          key={place}
+          key={index}
           style={({ pressed }) => [styles.banner, pressed && styles.pressed]}
-          onPress={() => open(urlLink)}
+          onPress={() => openLink(image?.urlLink)}
           accessibilityRole="button"
-          accessibilityLabel={`Offer ${place + 1} of ${banners.length}`}
-          testID={`banner_button_${place}`}
+          accessibilityLabel={`Offer ${index + 1} of ${images.length}`}
+          testID={`banner_button_${index}`}
         >
-          <AutoSizeImage uri={url} testID={`banner_image_${place}`} />
+          <AutoSizeImage uri={image?.url} testID={`banner_image_${index}`} />
         </Pressable>
       ))}
     </View>

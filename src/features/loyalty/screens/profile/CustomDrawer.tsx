@@ -1,4 +1,4 @@
-/** The member's coupons, for the stores and for the web shop. */
+/** A dialog with the member's coupons. One tab lists those for stores, the other those for online orders. */
 import { useState } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -20,7 +20,7 @@ const TABS = [
   { label: 'In-store', testID: 'coupons_in_store_tab' },
   { label: 'Online', testID: 'coupons_online_tab' },
 ];
-const ONLINE = 1;
+const ONLINE_TAB_INDEX = 1;
 
 interface Coupon {
   title?: string;
@@ -28,10 +28,10 @@ interface Coupon {
   endDate?: string;
 }
 
-const Loader = () => (
+const CouponsSkeleton = () => (
   <View style={styles.list} role="progressbar" aria-label="Loading">
-    {[1, 2, 3, 4].map((place) => (
-      <View key={place} style={styles.card}>
+    {[1, 2, 3, 4].map((index) => (
+      <View key={index} style={styles.card}>
         <Skeleton width="60%" height={22} />
         <Skeleton width="100%" height={20} />
         <Skeleton width="100%" height={20} />
@@ -40,7 +40,7 @@ const Loader = () => (
   </View>
 );
 
-const Fact = ({ label, value }: { label: string; value?: string }) => (
+const LabelledValue = ({ label, value }: { label: string; value?: string }) => (
   <View style={styles.fact}>
     <Text style={styles.label}>{label}</Text>
     <Text style={styles.value}>{value}</Text>
@@ -50,12 +50,12 @@ const Fact = ({ label, value }: { label: string; value?: string }) => (
 const CouponCard = ({ title, code, endDate }: Coupon) => (
   <View style={styles.card}>
     <Text style={styles.title}>{title}</Text>
-    <Fact label="COUPON CODE:" value={code} />
-    <Fact label="VALID TILL:" value={formatDate(endDate)} />
+    <LabelledValue label="COUPON CODE:" value={code} />
+    <LabelledValue label="VALID TILL:" value={formatDate(endDate)} />
   </View>
 );
 
-function Coupons({ coupons, page }: ReturnType<typeof useCoupons>) {
+function CouponList({ coupons, page }: ReturnType<typeof useCoupons>) {
   if (coupons.length) {
     return (
       <ScrollView
@@ -63,9 +63,9 @@ function Coupons({ coupons, page }: ReturnType<typeof useCoupons>) {
         showsVerticalScrollIndicator={false}
         contentContainerStyle={styles.list}
       >
-        {coupons.map((coupon, place) => (
-          // One code may stand for several offers.
-          <CouponCard key={place} {...coupon} />
+        {coupons.map((coupon, index) => (
+          // The key can't be the code, because several offers may share one.
+          <CouponCard key={index} {...coupon} />
         ))}
       </ScrollView>
     );
@@ -76,30 +76,34 @@ function Coupons({ coupons, page }: ReturnType<typeof useCoupons>) {
     </Text>
   ) : (
     <LoadingOrError page={page}>
-      <Loader />
+      <CouponsSkeleton />
     </LoadingOrError>
   );
 }
 
-/** Whichever tab is shown asks for its coupons, each time. */
+/** Loads the coupons of the selected tab whenever it is opened. */
 function useCoupons(isOnline: boolean) {
   const { uid } = useSelector(getUserInfo);
   const online = useRequest(cartCoupons, isOnline ? { uid } : undefined, 'visit');
   const inStore = useRequest(offlineCoupons, isOnline ? undefined : { userId: uid }, 'visit');
   const coupons: readonly Coupon[] = isOnline
     ? getCouponsFromResponse(online.data.promotions).map(({ message, discountCode, endDate }) => ({
-        ...{ title: message, code: discountCode, endDate },
+        title: message,
+        code: discountCode,
+        endDate,
       }))
     : toList(inStore.data.vouchers).map(({ name, voucherCode, endDate }) => ({
-        ...{ title: name, code: voucherCode, endDate },
+        title: name,
+        code: voucherCode,
+        endDate,
       }));
   return { coupons, page: isOnline ? online : inStore };
 }
 
 export function CustomDrawer({ title = 'Coupons', onClose }: { title?: string; onClose: () => void }) {
   const { top } = useSafeAreaInsets();
-  const [tab, setTab] = useState(ONLINE);
-  const shown = useCoupons(tab === ONLINE);
+  const [selectedTab, setSelectedTab] = useState(ONLINE_TAB_INDEX);
+  const couponList = useCoupons(selectedTab === ONLINE_TAB_INDEX);
   return (
     <FullScreenDialog label={title} onClose={onClose}>
       <View style={[styles.header, { marginTop: top }]}>
@@ -110,15 +114,19 @@ export function CustomDrawer({ title = 'Coupons', onClose }: { title?: string; o
         <IconButton icon="close" label="Close" onPress={onClose} iconTestID="coupons_crossIcon" />
       </View>
       <View style={styles.tabs} accessibilityRole="tablist">
-        {TABS.map(({ label, testID }, place) => (
+        {TABS.map(({ label, testID }, index) => (
           <Pressable
             key={label}
-            style={({ pressed }) => [styles.tab, place === tab && styles.chosen, pressed && styles.pressed]}
-            onPress={() => setTab(place)}
+            style={({ pressed }) => [
+              styles.tab,
+              index === selectedTab && styles.chosen,
+              pressed && styles.pressed,
+            ]}
+            onPress={() => setSelectedTab(index)}
             role="tab"
-            aria-selected={place === tab}
+            aria-selected={index === selectedTab}
           >
-            <Text style={place === tab ? styles.chosenLabel : styles.tabLabel} testID={testID}>
+            <Text style={index === selectedTab ? styles.chosenLabel : styles.tabLabel} testID={testID}>
               {label}
             </Text>
           </Pressable>
@@ -127,7 +135,7 @@ export function CustomDrawer({ title = 'Coupons', onClose }: { title?: string; o
       <Text style={styles.heading} accessibilityRole="header" testID="coupons_active_coupons_text">
         Active coupons
       </Text>
-      <Coupons key={tab} {...shown} />
+      <CouponList key={selectedTab} {...couponList} />
     </FullScreenDialog>
   );
 }

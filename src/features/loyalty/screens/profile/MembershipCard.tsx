@@ -1,4 +1,4 @@
-/** Whose membership it is, until when, and what it has been worth. */
+/** Shows the member's name, when the membership ends, and how much the member has saved with it. */
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
@@ -12,14 +12,16 @@ import { membershipProgrammeNames } from '../../state/programmeNames';
 import { formatDate } from './formatDate';
 
 const { background, primary, text } = theme.palette;
-/** One programme has a colour of its own. */
-const [ground, ink] = background.burgundy ? [background.burgundy, text.white] : [primary.main, inkOnBrand];
+/** Colours of the card. Only one shop's theme has burgundy, for its membership. */
+const [backgroundColor, textColor] = background.burgundy
+  ? [background.burgundy, text.white]
+  : [primary.main, inkOnBrand];
 
 const { tagLine } = membershipProgrammeNames[BUILD_CONCEPT];
 
 interface Props {
   endDate?: string;
-  /** In rupees. Absent when nobody knows. */
+  /** Savings in rupees. Undefined if they couldn't be loaded. */
   saved?: number | string;
 }
 
@@ -59,7 +61,7 @@ export function MembershipCard({ endDate, saved }: Props) {
       </View>
       <View style={styles.row}>
         <View style={styles.fact}>
-          <Icon name="calendar" color={ink} testID="membership_profile_calendar_icon" />
+          <Icon name="calendar" color={textColor} testID="membership_profile_calendar_icon" />
           <View>
             <Text style={styles.label} testID="membership_profile_valid_till_text">
               VALID TILL
@@ -89,25 +91,25 @@ export function MembershipCard({ endDate, saved }: Props) {
 }
 
 const styles = createStyles(({ texts, typography }) => ({
-  card: { padding: 20, gap: 16, backgroundColor: ground },
+  card: { padding: 20, gap: 16, backgroundColor },
   row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  name: { ...typography.h4, flex: 1, color: ink },
+  name: { ...typography.h4, flex: 1, color: textColor },
   logo: { width: 80, height: 32 },
-  tagLine: { ...texts.body, marginTop: -8, textAlign: 'right', color: ink },
-  line: { flex: 1, height: 1, backgroundColor: ink, opacity: 0.4 },
-  divider: { width: 1, alignSelf: 'stretch', backgroundColor: ink, opacity: 0.4 },
+  tagLine: { ...texts.body, marginTop: -8, textAlign: 'right', color: textColor },
+  line: { flex: 1, height: 1, backgroundColor: textColor, opacity: 0.4 },
+  divider: { width: 1, alignSelf: 'stretch', backgroundColor: textColor, opacity: 0.4 },
   fact: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 8 },
   right: { justifyContent: 'flex-end' },
-  label: { ...texts.small, color: ink },
-  value: { ...texts.title, color: ink },
+  label: { ...texts.small, color: textColor },
+  value: { ...texts.title, color: textColor },
   rupee: {
     ...texts.strong,
     width: 24,
     lineHeight: 22,
     borderWidth: 1,
-    borderColor: ink,
+    borderColor: textColor,
     borderRadius: 12,
     textAlign: 'center',
-    color: ink,
+    color: textColor,
   },
 }));

@@ -1,4 +1,4 @@
-/** What members have of their membership. */
+/** The membership's screen for members: their savings, offers, coupons and settings. */
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { ScrollView, View } from 'react-native';
@@ -15,20 +15,20 @@ import { membershipProfile } from '../../state/membership';
 import { AboutProgramAccordion } from '../AboutProgramAccordion';
 import { BannerComponent } from './BannerComponent';
 import { CustomDrawer } from './CustomDrawer';
-import { COUPONS } from './links';
+import { COUPONS_TITLE } from './links';
 import { MembershipCard } from './MembershipCard';
 import { CompleteProfile, RenewalSection } from './notices';
 import { UserAccordion } from './UserAccordion';
 
 const MembershipProfileLoader = () => (
   <View style={styles.column} role="progressbar" aria-label="Loading">
-    {[250, 100, 100, 40, 40, 40].map((height, place) => (
-      <Skeleton key={place} width="100%" height={height} style={styles.block} />
+    {[250, 100, 100, 40, 40, 40].map((height, index) => (
+      <Skeleton key={index} width="100%" height={height} style={styles.block} />
     ))}
   </View>
 );
 
-function useVisitReport() {
+function useReportVisit() {
   const { signInMobile = '', email = '' } = useSelector(getUserInfo);
   const isFocused = useIsFocused();
   useEffect(() => {
@@ -50,29 +50,33 @@ export function MembershipProfile() {
   const { data: membership, fetching, error } = useRequest(membershipProfile, { userId }, 'visit');
   const customer = useRequest(profile, { userId }, 'visit');
   const [isCouponsOpen, setCouponsOpen] = useState(false);
-  useVisitReport();
+  useReportVisit();
   useEffect(() => {
     dispatch(hideLoginPrompt({ showLoginPrompt: false }));
   }, [dispatch]);
 
-  // Either answer decides how long the page is. At later visits it stands until there are newer ones.
+  // Shows the skeleton until both requests have ended, so that the page doesn't jump. On later visits, the old content
+  // stays while both are loaded again.
   const [isReady, setReady] = useState(false);
   if (!isReady && !fetching && !customer.fetching) setReady(true);
   if (!isReady) return <MembershipProfileLoader />;
 
   const { subscriptionName = '', renewAllow, daysToExpire, endDate, totalSaving } = membership;
+  const hasExpired = Number(daysToExpire ?? 0) <= 0;
+  // A response without an amount means that the member hasn't saved anything yet.
+  const savings = totalSaving ?? (error ? undefined : 0);
   const openCoupons = () => setCouponsOpen(true);
   return (
     <ScrollView showsVerticalScrollIndicator={false} testID="membership_profile_container_view">
-      <MembershipCard endDate={endDate} saved={totalSaving ?? (error ? undefined : 0)} />
+      <MembershipCard endDate={endDate} saved={savings} />
       <View style={styles.column}>
-        {renewAllow && Number(daysToExpire ?? 0) <= 0 && <RenewalSection {...membership} />}
+        {renewAllow && hasExpired && <RenewalSection {...membership} />}
         <BannerComponent membership={membership} openCoupons={openCoupons} />
         {customer.data.isProfileUpdateRequired && <CompleteProfile membershipName={subscriptionName} />}
         <UserAccordion membership={membership} openCoupons={openCoupons} />
         <AboutProgramAccordion />
       </View>
-      {isCouponsOpen && <CustomDrawer title={COUPONS} onClose={() => setCouponsOpen(false)} />}
+      {isCouponsOpen && <CustomDrawer title={COUPONS_TITLE} onClose={() => setCouponsOpen(false)} />}
     </ScrollView>
   );
 }

@@ -1,16 +1,16 @@
-/** What a member can look up or change. */
+/** Menu of the member's page: coupons, renewal and profile. */
 import { Pressable, Text, View } from 'react-native';
 import { createStyles, theme } from '@/ui/theme';
 import { Icon } from '@/ui/views/Icon';
 import type { MembershipProfileRecord } from '../../state/membership';
-import { COUPONS, openProfile, renew } from './links';
+import { COUPONS_TITLE, openProfilePage, openRenewalPage } from './links';
 
-/** How long the membership still lasts, where the services say so. */
-function Days({ left }: { left?: number }) {
-  if (typeof left !== 'number') return null;
-  return left > 0 ? (
+/** Shows how many days are left, or that the membership has expired. Shows nothing if the backend doesn't say. */
+function DaysToExpiry({ days }: { days?: number }) {
+  if (typeof days !== 'number') return null;
+  return days > 0 ? (
     <Text style={styles.days} testID="accordion_label_days_to_expire_text">
-      {` (${left} Days to expire)`}
+      {` (${days} Days to expire)`}
     </Text>
   ) : (
     <Text style={styles.days} testID="accordion_label_expired_text">
@@ -27,9 +27,9 @@ interface Props {
 export function UserAccordion({ membership, openCoupons }: Props) {
   const { subscriptionName = '', renewAllow, daysToExpire } = membership;
   const rows = [
-    { id: 'panel1', label: COUPONS, open: openCoupons },
-    ...(renewAllow ? [{ id: 'panel2', label: `Renew ${subscriptionName}`, open: renew }] : []),
-    { id: 'panel3', label: 'Update profile', open: openProfile },
+    { id: 'panel1', label: COUPONS_TITLE, open: openCoupons },
+    ...(renewAllow ? [{ id: 'panel2', label: `Renew ${subscriptionName}`, open: openRenewalPage }] : []),
+    { id: 'panel3', label: 'Update profile', open: openProfilePage },
   ];
   return (
     <View style={styles.rows} testID="user_accordion_container">
@@ -43,7 +43,7 @@ export function UserAccordion({ membership, openCoupons }: Props) {
         >
           <Text style={styles.label}>
             <Text testID="accordion_label">{label}</Text>
-            {id === 'panel2' && <Days left={daysToExpire} />}
+            {id === 'panel2' && <DaysToExpiry days={daysToExpire} />}
           </Text>
           <Icon name="chevron" size={20} color={theme.palette.text.primary} testID="accordion_right_arrow" />
         </Pressable>

@@ -1,8 +1,8 @@
-const padded = (part: number) => String(part).padStart(2, '0');
+const toTwoDigits = (part: number) => String(part).padStart(2, '0');
 
-/** DD/MM/YYYY. What is no date stays as the services wrote it. */
+/** Formats a date as DD/MM/YYYY. Returns the text unchanged if it isn't a date. */
 export function formatDate(text = '') {
   const date = new Date(text);
   if (Number.isNaN(date.getTime())) return text;
-  return [padded(date.getDate()), padded(date.getMonth() + 1), date.getFullYear()].join('/');
+  return [toTwoDigits(date.getDate()), toTwoDigits(date.getMonth() + 1), date.getFullYear()].join('/');
 }

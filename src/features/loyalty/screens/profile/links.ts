@@ -1,7 +1,7 @@
-/** Where the member's page leads. */
+/** Links on the member's page. */
 import { navigate } from '@/services/navigation/navigation';
 
-export const COUPONS = 'My coupons';
+export const COUPONS_TITLE = 'My coupons';
 
-export const renew = () => navigate('/enroll/membership', { isRenew: true });
-export const openProfile = () => navigate('/my-account/profile');
+export const openRenewalPage = () => navigate('/enroll/membership', { isRenew: true });
+export const openProfilePage = () => navigate('/my-account/profile');

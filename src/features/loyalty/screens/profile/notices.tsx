@@ -1,4 +1,4 @@
-/** What a member is asked to do. */
+/** Notices that ask the member to renew the membership or to complete their profile. */
 import { Text, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { textTransformCapitalize } from '@/services/encoding';
@@ -6,7 +6,7 @@ import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import type { MembershipProfileRecord } from '../../state/membership';
 import { formatDate } from './formatDate';
-import { openProfile, renew } from './links';
+import { openProfilePage, openRenewalPage } from './links';
 
 export function RenewalSection({ subscriptionName = '', endDate }: MembershipProfileRecord) {
   const programme = textTransformCapitalize(`${BUILD_CONCEPT} ${subscriptionName}`.toLowerCase());
@@ -20,7 +20,7 @@ export function RenewalSection({ subscriptionName = '', endDate }: MembershipPro
           <Button
             outlined
             label="VIEW DETAILS"
-            onPress={renew}
+            onPress={openRenewalPage}
             testID="renewal_membership_view_details_button"
             labelTestID="renewal_membership_view_details_button_text"
           />
@@ -28,7 +28,7 @@ export function RenewalSection({ subscriptionName = '', endDate }: MembershipPro
         <View style={styles.button}>
           <Button
             label={`RENEW ${subscriptionName}`}
-            onPress={renew}
+            onPress={openRenewalPage}
             testID="renewal_membership_renew_button"
             labelTestID="renewal_membership_renew_button_text"
           />
@@ -46,7 +46,7 @@ export const CompleteProfile = ({ membershipName }: { membershipName: string }) 
     <Button
       outlined
       label="COMPLETE PROFILE"
-      onPress={openProfile}
+      onPress={openProfilePage}
       testID="complete_profile_button"
       labelTestID="complete_profile_button_text"
     />
@@ -56,7 +56,7 @@ export const CompleteProfile = ({ membershipName }: { membershipName: string }) 
 const styles = createStyles(({ palette, texts }) => ({
   notice: { padding: 16, gap: 16, borderRadius: 12, backgroundColor: palette.background.grey1 },
   text: texts.body,
-  // One below the other on narrow phones.
+  // On narrow phones, the second button moves below the first.
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
   button: { flexGrow: 1 },
 }));

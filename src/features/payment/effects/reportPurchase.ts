@@ -1,4 +1,4 @@
-/** What marketing and the services that count sales learn of an order. */
+/** Reports an order to marketing and analytics. */
 import { getUnbxdUniqueId } from '@/features/catalogue/state/searchRecords';
 import { logBranchEvent } from '@/services/reports/branch';
 import {
@@ -29,7 +29,7 @@ const getUnbxdOrderEventData = (order: ConfirmedOrder) => ({
 interface Sale {
   paymentMethod?: string;
   customerPK?: string;
-  /** Of the cart that became the order. */
+  /** Quantity and total of the cart before it was ordered. */
   quantityBought: number;
   totalPrice: number;
 }

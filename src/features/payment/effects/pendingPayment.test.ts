@@ -12,13 +12,13 @@ import {
 } from '../state/transactionRequest';
 
 const CONFIRMATION = '/in/en/orderConfirmation/77';
-const answer = (match: string, body: object, times = 1) => fault({ match, status: 200, body, times });
-const placed = (authorizationResult: object) => ({
+const respond = (match: string, body: object, times = 1) => fault({ match, status: 200, body, times });
+const createResponse = (authorizationResult: object) => ({
   order: { code: '77' },
   cartValidationResponse: { authorizationResult },
 });
 
-function choose(details: Partial<PaymentDetails>) {
+function openPayment(details: Partial<PaymentDetails>) {
   fillBasket([]);
   const app = startApp();
   app.store.dispatch(
@@ -31,55 +31,69 @@ function choose(details: Partial<PaymentDetails>) {
 beforeEach(async () => {
   await freshStart();
   forgetSeen();
-  await answer('/carts/cart-1', { totalItems: 1, totalPrice: { value: 9 } });
+  await respond('/carts/cart-1', { totalItems: 1, totalPrice: { value: 9 } });
   jest.useFakeTimers();
 });
 afterEach(() => jest.useRealTimers());
 
-const pass = (seconds: number) => jest.advanceTimersByTimeAsync(seconds * 1000);
+const passSeconds = (seconds: number) => jest.advanceTimersByTimeAsync(seconds * 1000);
 
-test('an order that is placed without a payment leads to its confirmation', async () => {
-  await answer('/placeorder', placed({ paymentStatus: 'SUCCESS' }));
-  choose({ selectedPaymentMethod: 'COD_PAYMENT_MODE' }).store.dispatch(callPlaceOrderApiAction());
-  await pass(1);
+test('an order that needs no payment opens its confirmation', async () => {
+  await respond('/placeorder', createResponse({ paymentStatus: 'SUCCESS' }));
+  openPayment({ selectedPaymentMethod: 'COD_PAYMENT_MODE' }).store.dispatch(callPlaceOrderApiAction());
+  await passSeconds(1);
   expect(seen()).toBe(CONFIRMATION);
 });
 
-/** The answers to "Is it paid?", one every five seconds. */
+/** The second column contains the payment's status in successive responses. The app requests it every five seconds. */
 test.each([
-  ['paid after a while', ['Pending', 'Success'], CONFIRMATION],
-  ['declined', ['Pending', 'Failed'], 'Sorry, your payment attempt has failed.'],
-  ['forgotten', Array(200).fill('Pending'), "You've have exceeded the maximum time limit"],
-])('an order for a UPI app, %s', async (_, statuses: string[], expected) => {
+  ['opens its confirmation once it is paid', ['Pending', 'Success'], CONFIRMATION],
+  [
+    'shows an error if the payment is declined',
+    ['Pending', 'Failed'],
+    'Sorry, your payment attempt has failed.',
+  ],
+  [
+    'shows an error if nobody pays within the time limit',
+    Array(200).fill('Pending'),
+    "You've have exceeded the maximum time limit",
+  ],
+])('an order that is paid with a UPI app %s', async (_, statuses: string[], expected) => {
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
-  await answer('/createPendingPaymentTransaction', placed({ intentURIData: 'am=9', orderCode: '77' }));
-  for (const status of statuses) await answer('/payment-status/77', { status });
-  const { store } = choose({ selectedPaymentMethod: 'UPI', paymentData: { selectedPaymentCode: 'GPay' } });
+  await respond(
+    '/createPendingPaymentTransaction',
+    createResponse({ intentURIData: 'am=9', orderCode: '77' }),
+  );
+  for (const status of statuses) await respond('/payment-status/77', { status });
+  const { store } = openPayment({
+    selectedPaymentMethod: 'UPI',
+    paymentData: { selectedPaymentCode: 'GPay' },
+  });
   store.dispatch(callCreatePendingPaymentTransactionApiAction());
-  await pass(1);
+  await passSeconds(1);
   expect(openURL).toHaveBeenCalledWith('gpay://upi/pay?am=9');
   const isAwaited = () => getShowUpiIntentTimerLoaderData(store.getState());
   expect([Loader.getLoadingState(), isAwaited()]).toEqual([false, true]);
-  await pass(301);
+  await passSeconds(301);
   expect(isAwaited()).toBe(false);
   expect(seen()).toContain(expected);
   expect((await received('/payment-status')).length).toBe(Math.min(statuses.length, 60));
 });
 
-test('a code to be scanned stands there until the order is paid, or the shopper chooses another way', async () => {
-  await answer('/createPendingPaymentTransaction', placed({ qrPaymentCode: 'QR' }), 2);
-  await answer('/payment-status/77', { status: 'Success' });
-  const { store } = choose({ selectedPaymentMethod: 'QR_CODE' });
+test('a QR code is shown until the order is paid or another payment method is selected', async () => {
+  await respond('/createPendingPaymentTransaction', createResponse({ qrPaymentCode: 'QR' }), 2);
+  await respond('/payment-status/77', { status: 'Success' });
+  const { store } = openPayment({ selectedPaymentMethod: 'QR_CODE' });
   store.dispatch(callCreatePendingPaymentTransactionApiAction());
-  await pass(1);
+  await passSeconds(1);
   expect(getPaymentDataReduxState(store.getState())).toMatchObject({ qrPaymentCode: 'QR', orderCode: '77' });
   expect(Loader.getLoadingState()).toBe(false);
-  await pass(46);
+  await passSeconds(46);
   expect(seen()).toBe(CONFIRMATION);
 
   store.dispatch(callCreatePendingPaymentTransactionApiAction());
-  await pass(1);
+  await passSeconds(1);
   store.dispatch(updatePaymentDetailsStateAction({ selectedPaymentMethod: 'UPI' }));
-  await pass(60);
+  await passSeconds(60);
   expect(await received('/payment-status')).toHaveLength(1);
 });

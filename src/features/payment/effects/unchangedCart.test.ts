@@ -1,4 +1,4 @@
-/** Two phones, one cart: what is ordered and charged is what stood on the page of the one that pays. */
+/** If another phone changes the cart, the shopper still pays only for what their own page shows. */
 import { contentOf } from '@/features/basket/state/cartItems';
 import { fetchBillingDetailsForShippingAddressAction } from '@/features/checkout/state/billingRequest';
 import { getCartData } from '@/features/checkout/state/cart';
@@ -28,7 +28,7 @@ import { requestForChangePaymentModeAction } from '../state/paymentMethods';
 import { getAppliedBankOfferDetails, getSelectedPaymentMethodSelector } from '../state/selectors';
 import { createOrderAction } from '../state/transactionRequest';
 
-/** In two sizes at one price, dear enough for a bank's offer and cheap enough for every way to pay. */
+/** Two sizes of one product at the same price. It is high enough for a bank's offer, and low enough for all methods. */
 const [size = '', otherSize = ''] =
   inStock
     .map((code) =>
@@ -43,20 +43,20 @@ const saved: PaymentData = {
   placeOrderType: 'CARD_PAYMENT',
   formData: { formType: 'SAVED_CARD', paymentInfoId: CARD, subscriptionId: CARD, ccvv: '739' },
 };
-const LATER = { payLaterType: 'LAZYPAY', payLaterMobileNumber: '9876543210', linkAndPay: true };
+const PAY_LATER = { payLaterType: 'LAZYPAY', payLaterMobileNumber: '9876543210', linkAndPay: true };
 
-const WAYS: Readonly<Record<string, [method: PaymentMethod, entered?: PaymentData]>> = {
-  'at the door': ['COD_PAYMENT_MODE'],
+const METHODS: Readonly<Record<string, [method: PaymentMethod, entered?: PaymentData]>> = {
+  'on delivery': ['COD_PAYMENT_MODE'],
   'by card': ['PAY_BY_CARD', saved],
   "with a bank's offer": ['PAY_BY_CARD', { ...saved, selectedSavedCardID: CARD }],
   'by UPI': ['UPI', { selectedUpiCode: 'asha@upi' }],
-  'by a lender who knows them': ['BNPL', { ...LATER, isLinked: true }],
-  'by gift cards alone': ['PAY_BY_CARD'],
+  'later, with a linked account': ['BNPL', { ...PAY_LATER, isLinked: true }],
+  'with gift cards only': ['PAY_BY_CARD'],
 };
 
 const CHANGES: Readonly<Record<string, (cart: Cart) => void>> = {
   nothing: () => undefined,
-  'how many there are': ({ entries: [entry] }) => {
+  'the quantity': ({ entries: [entry] }) => {
     if (entry) entry.quantity = 3;
   },
   'the size': ({ entries: [entry] }) => {
@@ -65,22 +65,22 @@ const CHANGES: Readonly<Record<string, (cart: Cart) => void>> = {
   'the address': (cart) => {
     cart.address = cart.owner?.addresses.find(({ id }) => id !== cart.address?.id);
   },
-  // The checkout begins anew there.
-  'the way to pay': (cart) => Object.assign(cart, { payMode: undefined, bankOffer: undefined }),
+  // Happens when the other phone opens the checkout.
+  'the payment method': (cart) => Object.assign(cart, { payMode: undefined, bankOffer: undefined }),
 };
 
-async function openPayment(way: keyof typeof WAYS) {
+async function openPayment(way: keyof typeof METHODS) {
   const cart = fillBasket([[size, 2]]);
   const { owner } = cart;
-  if (!owner) throw new Error('Nobody shops here');
+  if (!owner) throw new Error('The cart has no owner');
   Object.assign(owner, { orders: [], payLater: ['LAZYPAY'] });
-  if (way === 'by gift cards alone') applyGiftCard(cart, '6003510000004839', GIFT_CARD_PIN);
+  if (way === 'with gift cards only') applyGiftCard(cart, '6003510000004839', GIFT_CARD_PIN);
   const app = startApp();
   await goToPayment(app, cart);
   const { store, until } = app;
-  const [method, paymentData] = WAYS[way] as (typeof WAYS)[string];
-  /** Gives what the page shows by then. */
-  const enter = async () => {
+  const [method, paymentData] = METHODS[way] as (typeof METHODS)[string];
+  /** Chooses the payment method, and returns the items and the total that the page then shows. */
+  const choosePayment = async () => {
     if (getSelectedPaymentMethodSelector(store.getState()) !== method) {
       store.dispatch(requestForChangePaymentModeAction(method));
       await answered();
@@ -104,12 +104,12 @@ async function openPayment(way: keyof typeof WAYS) {
     }
     await answered();
   };
-  const ordered = () =>
+  const getOrders = () =>
     owner.orders.map((order) => [
       order.entries.map(({ code, quantity }) => `${code}  ${quantity}`).join(),
       sumsOfOrder(order).total,
     ]);
-  return { ...app, cart, owner, enter, pay, ordered };
+  return { ...app, cart, owner, choosePayment, pay, getOrders };
 }
 
 beforeEach(async () => {
@@ -117,44 +117,43 @@ beforeEach(async () => {
   forgetSeen();
 });
 
-test.each(Object.keys(WAYS).flatMap((way) => Object.keys(CHANGES).map((change) => [way, change] as const)))(
-  'paid %s, while the other phone changes %s',
-  async (way, change) => {
-    const { store, until, cart, owner, enter, pay, ordered } = await openPayment(way);
-    const isSent = cart.address;
-    const before = await enter();
-    CHANGES[change]?.(cart);
-    await pay();
-    const isHarmless = change === 'nothing' || (change === 'the way to pay' && way !== 'at the door');
-    if (isHarmless) {
-      expect(ordered()).toEqual([before]);
-      return;
-    }
-    expect([ordered(), ledTo()]).toEqual([[], undefined]);
-    expect(await received('preparePaymentTransactionRequest')).toEqual([]);
+test.each(
+  Object.keys(METHODS).flatMap((way) => Object.keys(CHANGES).map((change) => [way, change] as const)),
+)('paying %s, when the other phone has changed %s', async (way, change) => {
+  const { store, until, cart, owner, choosePayment, pay, getOrders } = await openPayment(way);
+  const originalAddress = cart.address;
+  const before = await choosePayment();
+  CHANGES[change]?.(cart);
+  await pay();
+  const isHarmless = change === 'nothing' || (change === 'the payment method' && way !== 'on delivery');
+  if (isHarmless) {
+    expect(getOrders()).toEqual([before]);
+    return;
+  }
+  expect([getOrders(), ledTo()]).toEqual([[], undefined]);
+  expect(await received('preparePaymentTransactionRequest')).toEqual([]);
 
-    if (change === 'the address') {
-      expect(seen()).toContain('select your delivery address again');
-      expect([
-        getUserCheckoutState(store.getState()),
-        getEnablePaymentSectionsStatus(store.getState()),
-      ]).toEqual([2, false]);
-      store.dispatch(fetchBillingDetailsForShippingAddressAction());
-      await until(getEnablePaymentSectionsStatus);
-      await answered();
-    }
-    forgetSeen();
-    const now = await enter();
-    expect(now[0] === before[0]).toBe(change === 'the address' || change === 'the way to pay');
-    await pay();
-    expect(ordered()).toEqual([now]);
-    expect(owner.orders[0]?.address).toEqual(isSent);
-  },
-);
+  if (change === 'the address') {
+    expect(seen()).toContain('select your delivery address again');
+    expect([
+      getUserCheckoutState(store.getState()),
+      getEnablePaymentSectionsStatus(store.getState()),
+    ]).toEqual([2, false]);
+    store.dispatch(fetchBillingDetailsForShippingAddressAction());
+    await until(getEnablePaymentSectionsStatus);
+    await answered();
+  }
+  forgetSeen();
+  const now = await choosePayment();
+  expect(now[0] === before[0]).toBe(change === 'the address' || change === 'the payment method');
+  await pay();
+  expect(getOrders()).toEqual([now]);
+  expect(owner.orders[0]?.address).toEqual(originalAddress);
+});
 
-test.each([400, 500])("nothing is paid when the bank's offer is answered with %d", async (status) => {
-  const { store, enter, pay, ordered } = await openPayment("with a bank's offer");
-  const [, shown] = await enter();
+test.each([400, 500])("nothing is paid if the bank's offer fails with status %d", async (status) => {
+  const { store, choosePayment, pay, getOrders } = await openPayment("with a bank's offer");
+  const [, shown] = await choosePayment();
   await fault({ match: 'applyOffer', status });
   await pay();
   expect(seen()).toContain('check the new total');
@@ -162,41 +161,41 @@ test.each([400, 500])("nothing is paid when the bank's offer is answered with %d
   expect(await received('preparePaymentTransactionRequest')).toEqual([]);
 
   forgetSeen();
-  const now = await enter();
+  const now = await choosePayment();
   await pay();
-  expect(ordered()).toEqual([now]);
+  expect(getOrders()).toEqual([now]);
 });
 
 test.each(['before', 'after'] as const)(
-  "whoever loses the line %s the bank's offer is asked for keeps it, and pays what stands there with the next tap",
+  "if the connection is lost %s the bank's offer is applied, the next tap pays with the offer",
   async (drop) => {
-    const { store, enter, pay, ordered } = await openPayment("with a bank's offer");
-    const shown = await enter();
+    const { store, choosePayment, pay, getOrders } = await openPayment("with a bank's offer");
+    const shown = await choosePayment();
     await fault({ match: 'applyOffer', drop });
     await pay();
     expect(alertChannel.get().currentAlert).toMatchObject({
       message: expect.stringContaining('Something went wrong'),
       buttons: [{ text: 'OK' }],
     });
-    expect([getCartData(store.getState()).totalPrice, ordered()]).toEqual([shown[1], []]);
+    expect([getCartData(store.getState()).totalPrice, getOrders()]).toEqual([shown[1], []]);
     expect(getAppliedBankOfferDetails(store.getState()).offerKey).toBeTruthy();
 
     forgetSeen();
-    await enter();
+    await choosePayment();
     await pay();
-    expect(ordered()).toEqual([shown]);
+    expect(getOrders()).toEqual([shown]);
   },
 );
 
 test.each([
-  ['', {}],
-  [', and lost its way to pay,', { payMode: undefined }],
+  ['basket has changed', {}],
+  ['basket has changed and lost its payment method', { payMode: undefined }],
 ] as const)(
-  'that the basket has changed%s stays on the screen, though the saved cards can not be read just then',
-  async (_also, alsoChanged) => {
-    const { cart, enter, pay } = await openPayment('by card');
-    await enter();
-    CHANGES['how many there are']?.(cart);
+  "the message that the %s stays, even if the saved cards can't be loaded",
+  async (_change, alsoChanged) => {
+    const { cart, choosePayment, pay } = await openPayment('by card');
+    await choosePayment();
+    CHANGES['the quantity']?.(cart);
     Object.assign(cart, alsoChanged);
     await fault({ match: 'refreshCard', status: 500, times: 9 });
     await pay();
@@ -209,10 +208,10 @@ test.each([
   { totalItems: 1 },
   { totalItems: 1, totalPrice: {}, deliveryAddress: {}, entries: [{ quantity: 9 }] },
   { totalItems: 1, totalPrice: null, deliveryAddress: null, entries: null },
-])('what the services leave out has not changed: %j', async (body) => {
-  const { enter, pay, ordered } = await openPayment('by UPI');
-  const shown = await enter();
+])('fields that are missing in the response count as unchanged: %j', async (body) => {
+  const { choosePayment, pay, getOrders } = await openPayment('by UPI');
+  const shown = await choosePayment();
   await fault({ match: '/carts/cart-1?', status: 200, body });
   await pay();
-  expect(ordered()).toEqual([shown]);
+  expect(getOrders()).toEqual([shown]);
 });

@@ -1,4 +1,6 @@
-/** Orders that are placed before they are paid. These resources ask for no session: an order's code opens them. */
+/**
+ * Requests for orders that are placed before they are paid. They need no token, because the order's code identifies it.
+ */
 import { getApiBaseUrl } from '@/config/apiConfig';
 import {
   QUICK_CHECKOUT_CREATE_PENDING_PAYMENT_TRANSACTION_API_METHOD_NAME,
@@ -8,29 +10,29 @@ import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import type { CartValidationResponse } from '@/services/alerts/handleGenericError';
 import { buildUrl, request } from '@/services/http';
 
-export interface PlacedOrderAnswer {
+export interface PlacedOrderResponse {
   order?: { code?: string };
   cartValidationResponse?: CartValidationResponse & {
     authorizationResult?: {
       paymentStatus?: string;
       orderCode?: string;
-      /** What a UPI app is opened with. */
+      /** Query of the link that opens a UPI app. It describes the payment. */
       intentURIData?: string;
       qrPaymentCode?: string;
     };
   };
 }
 
-const post = (resource: string, apiName: string) => (json: object) =>
-  request<PlacedOrderAnswer>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), ['quickCheckout', 'v2', resource]), {
+const createPostRequest = (resource: string, apiName: string) => (json: object) =>
+  request<PlacedOrderResponse>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), ['quickCheckout', 'v2', resource]), {
     apiName,
     method: 'POST',
     headers: { 'Cache-Control': 'no-cache' },
     json,
   });
 
-export const placeOrderApi = post('placeorder', QUICK_CHECKOUT_PLACE_ORDER_API_METHOD_NAME);
-export const createPendingPaymentTransactionApi = post(
+export const placeOrderApi = createPostRequest('placeorder', QUICK_CHECKOUT_PLACE_ORDER_API_METHOD_NAME);
+export const createPendingPaymentTransactionApi = createPostRequest(
   'createPendingPaymentTransaction',
   QUICK_CHECKOUT_CREATE_PENDING_PAYMENT_TRANSACTION_API_METHOD_NAME,
 );

@@ -1,4 +1,3 @@
-/** The order as the checkout knows it, for one that is complete without a bank. */
 import { getCartData } from '@/features/checkout/state/cart';
 import { getCustomerReservedSlotSelector } from '@/features/checkout/state/deliverySlots';
 import { CLICK_AND_COLLECT } from '@/features/checkout/state/shipping';
@@ -6,19 +5,23 @@ import { getUserInfo } from '@/services/session/user';
 import type { RootState } from '@/shell/store/reducers';
 import type { ConfirmedOrderRecord } from '../state/orderConfirmation';
 
-export function getPlacedOrder(state: RootState, code: string) {
+/**
+ * Creates the confirmation of an order that needed no bank. Uses the checkout's data, so that the confirmation page
+ * needs no request.
+ */
+export function createOrderConfirmation(state: RootState, code: string) {
   const cart = getCartData(state);
   const { shippingDetails, paymentDetails } = state.checkout.quickCheckout;
   const { shippingMethod, homeDelivery, clickAndCollect } = shippingDetails;
   const isClickCollect = shippingMethod === CLICK_AND_COLLECT;
-  const store = (isClickCollect && clickAndCollect.selectedStoreAddress) || undefined;
+  const collectionStore = (isClickCollect && clickAndCollect.selectedStoreAddress) || undefined;
   return {
     isClickCollect,
     zelvoConfirmedDeliverySlot: getCustomerReservedSlotSelector(state),
     order: {
       code,
       clickCollect: isClickCollect,
-      entries: cart.entries.map((entry) => ({ ...entry, deliveryPointOfService: store })),
+      entries: cart.entries.map((entry) => ({ ...entry, deliveryPointOfService: collectionStore })),
       appliedVouchers: cart.appliedVouchers,
       totalPrice: { value: cart.totalPrice },
       totalTax: { value: cart.totalTax },

@@ -1,0 +1,62 @@
+/** Sends the shopper to their bank or UPI app, and handles the result. */
+import { buffers, eventChannel } from 'redux-saga';
+import { call, put, type SagaGenerator, select, take } from 'typed-redux-saga';
+import { showPaymentFailureModal } from '@/features/checkout/state/page';
+import { logFailure } from '@/platform/log';
+import { keepCookies } from '@/platform/webView/cookies';
+import { AlertManager } from '@/services/alerts/alertManager';
+import type { Payment, PaymentResult } from '../api/gateway';
+import { payUGateway } from '../api/payU';
+import { payUUpiGateway } from '../api/payUUpi';
+import {
+  createApprovedOutcome,
+  getPaymentStatusEvent,
+  PaymentError,
+  type PaymentOutcome,
+  reportPaymentStatus,
+  showOrder,
+} from './paymentOutcome';
+
+/**
+ * Opens the bank's page or the UPI app, and returns the payment's result. Needs no timeout, because the gateway also
+ * reports when the shopper leaves the bank's page.
+ */
+function* payAtBank(payment: Payment): SagaGenerator<PaymentResult> {
+  const openGateway = payment.method === 'UPI' ? payUUpiGateway : payUGateway;
+  // A sign-out during the payment must not clear the cookies of the bank's page.
+  const releaseCookies = keepCookies();
+  try {
+    // Only the first result is reliable. The gateway may report others after it.
+    const firstResultOnly = buffers.dropping<PaymentResult>(1);
+    const results = yield* call(() =>
+      eventChannel<PaymentResult>((reportResult) => openGateway(payment, reportResult), firstResultOnly),
+    );
+    try {
+      return yield* take(results);
+    } finally {
+      results.close();
+    }
+  } catch (error) {
+    logFailure('The payment gateway:', error);
+    return { type: 'ERROR' };
+  } finally {
+    releaseCookies();
+  }
+}
+
+/** Returns the outcome of a successful payment. Otherwise throws a `PaymentError` that shows what went wrong. */
+export function* handlePayuPayment(payment: Payment): SagaGenerator<PaymentOutcome> {
+  const { type, transactionId } = yield* payAtBank(payment);
+  const orderCode = payment.orderCode || transactionId;
+  if (type === 'SUCCESS' && orderCode) return createApprovedOutcome(orderCode, showOrder);
+
+  const isCancelled = type === 'CANCELLATION';
+  const isDeclined = type === 'FAILURE';
+  // Created now, because the cart and its total may have changed when the shopper sees the message.
+  const statusEvent = yield* select(getPaymentStatusEvent, isCancelled ? 'CANCELLED' : 'FAILURE', orderCode);
+  throw new PaymentError(function* showFailure() {
+    if (isCancelled || isDeclined) reportPaymentStatus(statusEvent);
+    if (isCancelled) AlertManager.showPaymentCancellationNotification();
+    else yield* put(showPaymentFailureModal({ paymentMode: payment.method, systemError: !isDeclined }));
+  }, orderCode);
+}
