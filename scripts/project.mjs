@@ -181,6 +181,8 @@ async function bundle(concept, target, args, env) {
 async function replaceBuild(folder, build) {
   const newFolder = `${folder}.${process.pid}`;
   const oldFolder = `${newFolder}.old`;
+  // A failed build ends the process.
+  process.once('exit', () => rmSync(newFolder, { recursive: true, force: true }));
   await build(newFolder);
   if (existsSync(folder)) renameSync(folder, oldFolder);
   renameSync(newFolder, folder);
