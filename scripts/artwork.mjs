@@ -1,34 +1,37 @@
-/** `npm run artwork`: makes the pictures that phones want as PNG, and those that stand while others load, from the drawings in assets/. */
+/**
+ * `npm run artwork`: creates images from the SVG files in assets/. These are the PNG icons and splash screens, and the
+ * placeholders that are shown while images load.
+ */
 import { readFileSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { chromium } from 'playwright-core';
 import { findChromium } from './chromium.mjs';
 import { CONCEPTS, root } from './project.mjs';
 
-/** Android cuts its icon out of the middle two thirds of a larger picture. */
-const ANDROID = 2 / 3;
+/** Android shows only the middle two thirds of an icon's image. */
+const ANDROID_ICON_SCALE = 2 / 3;
 
-const PICTURES = [
-  { name: 'icon', drawing: 'icon', size: 1024 },
-  { name: 'icon-android', drawing: 'icon', size: 1024, scale: ANDROID },
-  { name: 'member-icon', drawing: 'member-icon', size: 1024 },
-  { name: 'member-icon-android', drawing: 'member-icon', size: 1024, scale: ANDROID },
-  { name: 'splash', drawing: 'splash-logo', size: 800 },
+const PNG_IMAGES = [
+  { name: 'icon', svg: 'icon', size: 1024 },
+  { name: 'icon-android', svg: 'icon', size: 1024, scale: ANDROID_ICON_SCALE },
+  { name: 'member-icon', svg: 'member-icon', size: 1024 },
+  { name: 'member-icon-android', svg: 'member-icon', size: 1024, scale: ANDROID_ICON_SCALE },
+  { name: 'splash', svg: 'splash-logo', size: 800 },
 ];
 
-/** What the splash logos stand on. A see-through picture would get dark edges when Expo lays it on its ground. */
-const GROUNDS = { auralis: 'white', torvo: '#D1AC88', nesterra: 'white', pemmi: 'white' };
+/** Colors behind the splash logos. Expo would add dark edges to a transparent image. */
+const BACKGROUNDS = { auralis: 'white', torvo: '#D1AC88', nesterra: 'white', pemmi: 'white' };
 
-/** The shop's mark, pale, stands on a grey ground while a picture loads. */
-const LOADING_TINTS = { auralis: '#F1E1C2', torvo: '#E7DACC', nesterra: '#DDD6EA', pemmi: '#D3E2D5' };
-const LOADING_SHAPES = { square: [300, 300], portrait: [300, 444], landscape: [444, 300] };
+/** Pale colors for the shop's logo, which is shown on grey while an image loads. */
+const PLACEHOLDER_COLORS = { auralis: '#F1E1C2', torvo: '#E7DACC', nesterra: '#DDD6EA', pemmi: '#D3E2D5' };
+const PLACEHOLDER_SIZES = { square: [300, 300], portrait: [300, 444], landscape: [444, 300] };
 
 for (const concept of CONCEPTS) {
   const folder = path.join(root, 'assets', concept);
   const mark = readFileSync(path.join(folder, 'mark.svg'), 'utf8')
     .replace(/<\/?svg.*?>\s*/g, '')
-    .replace(/#\w{6}/g, LOADING_TINTS[concept]);
-  for (const [shape, [width, height]] of Object.entries(LOADING_SHAPES)) {
+    .replace(/#\w{6}/g, PLACEHOLDER_COLORS[concept]);
+  for (const [shape, [width, height]] of Object.entries(PLACEHOLDER_SIZES)) {
     writeFileSync(
       path.join(folder, `loading-${shape}.svg`),
       `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">
@@ -41,8 +44,11 @@ for (const concept of CONCEPTS) {
   }
 }
 
-/** Of a notification's icon Android shows the shape alone: what is white in the shop's mark becomes a hole. */
-const stencil = (mark) =>
+/**
+ * Converts the logo to a white shape with holes for its white parts, because Android ignores the colors of notification
+ * icons.
+ */
+const toNotificationIcon = (mark) =>
   mark
     .replace(/#\w{6}/g, 'white')
     .replaceAll('#fff', 'black')
@@ -50,7 +56,7 @@ const stencil = (mark) =>
     .replace('</svg>', '</mask><path fill="white" mask="url(#shape)" d="M0 0H100V100H0Z"/></svg>');
 
 const browser = await chromium.launch({ executablePath: findChromium() });
-async function photograph(file, size, html) {
+async function saveScreenshot(file, size, html) {
   const page = await browser.newPage({ viewport: { width: size, height: size } });
   await page.setContent(html);
   await page.screenshot({ path: file, omitBackground: true });
@@ -58,22 +64,22 @@ async function photograph(file, size, html) {
 }
 for (const concept of CONCEPTS) {
   const folder = path.join(root, 'assets', concept);
-  const read = (drawing) => readFileSync(path.join(folder, `${drawing}.svg`), 'utf8');
-  for (const { name, drawing, size, scale = 1 } of PICTURES) {
-    await photograph(
+  const read = (svg) => readFileSync(path.join(folder, `${svg}.svg`), 'utf8');
+  for (const { name, svg, size, scale = 1 } of PNG_IMAGES) {
+    await saveScreenshot(
       path.join(folder, `${name}.png`),
       size,
       `<style>
-        body { background: ${GROUNDS[concept]} }
+        body { background: ${BACKGROUNDS[concept]} }
         svg { position: fixed; inset: 0; scale: ${scale}; overflow: visible }
       </style>
-      ${read(drawing)}`,
+      ${read(svg)}`,
     );
   }
-  await photograph(
+  await saveScreenshot(
     path.join(folder, 'notification.png'),
     96,
-    `<style>svg { position: fixed; inset: 4px }</style>${stencil(read('mark'))}`,
+    `<style>svg { position: fixed; inset: 4px }</style>${toNotificationIcon(read('mark'))}`,
   );
 }
 await browser.close();

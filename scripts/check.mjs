@@ -1,18 +1,18 @@
-/** `npm run check`: types, lint and formatting, and import directions, side by side. */
+/** `npm run check`: types, lint and formatting, and import directions, all at the same time. */
 import { fileURLToPath } from 'node:url';
-import { bin, install, run } from './project.mjs';
+import { getToolScript, installPackages, runScript } from './project.mjs';
 
 const CHECKS = {
-  Types: [bin('tsc'), ['--noEmit']],
-  'Lint and formatting': [bin('biome'), ['check', '--error-on-warnings', '.']],
+  Types: [getToolScript('tsc'), ['--noEmit']],
+  'Lint and formatting': [getToolScript('biome'), ['check', '--error-on-warnings', '.']],
   'Import directions': ['scripts/imports.mjs'],
 };
 
-/** Shows what each check has to say and resolves with how many passed and failed. */
+/** Runs all checks, prints what they found, and resolves with how many passed and failed. */
 export async function check() {
   const results = await Promise.all(
     Object.entries(CHECKS).map(async ([name, [script, args]]) => {
-      const { code, output } = await run(script, args);
+      const { code, output } = await runScript(script, args);
       console.log(code === 0 ? `✓ ${name}` : `✗ ${name}\n${output}`);
       return code === 0;
     }),
@@ -22,7 +22,7 @@ export async function check() {
 }
 
 if (process.argv[1] === fileURLToPath(import.meta.url)) {
-  install();
+  installPackages();
   const { failed } = await check();
   process.exit(failed ? 1 : 0);
 }

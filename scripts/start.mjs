@@ -1,9 +1,9 @@
-/** `npm start`: the app of one shop in the browser, with every outside service played by the sandbox. */
-import { buildForBrowser, chosenConcept, chosenPort, install, startServer } from './project.mjs';
+/** `npm start`: opens one shop's app in the browser. The sandbox plays every outside service. */
+import { buildForBrowser, getConcept, getPort, installPackages, startServer } from './project.mjs';
 
-const concept = chosenConcept();
-const port = chosenPort();
-install({ withSdks: false });
+const concept = getConcept();
+const port = getPort();
+installPackages({ withSdks: false });
 const app = await buildForBrowser(concept);
 const server = await startServer({ PORT: String(port), APP: app });
 console.log(`${concept[0].toUpperCase()}${concept.slice(1)} is open at http://localhost:${port}`);
