@@ -1,20 +1,20 @@
 /** The sandbox's own addresses: known states, faults on demand, and what the services and SDKs were told. */
 import { Hono } from 'hono';
 import { html } from 'hono/html';
-import { type Basket, baskets } from './baskets';
+import { type BasketScenario, basketScenarios } from './baskets';
 import { VOUCHERS } from './business/vouchers';
 import { catalogue } from './catalogue';
 import { barcodeOf, barsOf } from './catalogue/barcodes';
 import { samples } from './catalogue/samples';
-import { checkouts } from './checkouts';
+import { checkoutScenarios } from './checkoutScenarios';
 import { addFault, clearFaults, type Fault } from './faults';
 import { GIFT_CARD_PIN } from './giftCards';
-import { payments } from './payments';
+import { paymentScenarios } from './paymentScenarios';
 import { scenarioNames, startFrom } from './scenarios';
 import { shops } from './shops';
 import { world } from './world';
 
-interface Received {
+interface RecordedRequest {
   method: string;
   url: string;
   headers: Record<string, string>;
@@ -26,29 +26,29 @@ interface SdkEvent {
   data: unknown;
 }
 
-let received: Received[] = [];
-let events: SdkEvent[] = [];
+let recordedRequests: RecordedRequest[] = [];
+let sdkEvents: SdkEvent[] = [];
 
-const REMEMBERED = 5000;
-export function record(request: Received) {
-  if (received.push(request) > REMEMBERED) received.shift();
+const MAX_RECORDED_REQUESTS = 5000;
+export function recordRequest(request: RecordedRequest) {
+  if (recordedRequests.push(request) > MAX_RECORDED_REQUESTS) recordedRequests.shift();
 }
 
 const shopList = Object.values(shops);
 
-const scenarioButton = (name: string) => html`<button data-scenario="${name}">${name}</button>`;
-const basketTable = (all: Readonly<Record<string, Basket>>) => html`<table>
-  ${Object.entries(all).map(([name, { shows }]) => html`<tr><td>${scenarioButton(name)}</td><td>${shows}</td></tr>`)}
+const renderScenarioButton = (name: string) => html`<button data-scenario="${name}">${name}</button>`;
+const renderScenarioTable = (all: Readonly<Record<string, BasketScenario>>) => html`<table>
+  ${Object.entries(all).map(([name, { description: shows }]) => html`<tr><td>${renderScenarioButton(name)}</td><td>${shows}</td></tr>`)}
 </table>`;
 
 /** Large enough for a phone's camera, held before the screen. */
-const tag = (
+const renderBarcode = (
   code = '',
 ) => html`<svg viewBox="-9 0 113 34" width="226" role="img" aria-label="${barcodeOf(code)}">
   ${[...barsOf(barcodeOf(code))].map((bar, at) => (bar === '1' ? html`<rect x="${at}" width="1" height="34" />` : ''))}
 </svg>`;
 
-const page = () => html`<!doctype html>
+const renderPage = () => html`<!doctype html>
 <html lang="en">
   <meta charset="utf-8" />
   <meta name="viewport" content="width=device-width" />
@@ -64,14 +64,14 @@ const page = () => html`<!doctype html>
   <h1>Sandbox</h1>
   <p>This server plays every outside service of the app. Nothing leaves this machine.</p>
   <h2>Start from a known state</h2>
-  ${scenarioNames.filter((name) => !baskets[name] && !checkouts[name] && !payments[name]).map(scenarioButton)}
+  ${scenarioNames.filter((name) => !basketScenarios[name] && !checkoutScenarios[name] && !paymentScenarios[name]).map(renderScenarioButton)}
   <h3>With a basket</h3>
-  ${basketTable(baskets)}
+  ${renderScenarioTable(basketScenarios)}
   <p>Sign in, and it is there. A guest finds it as soon as anything goes into the basket.</p>
   <h3>At the checkout</h3>
-  ${basketTable(checkouts)}
+  ${renderScenarioTable(checkoutScenarios)}
   <h3>At the payment</h3>
-  ${basketTable(payments)}
+  ${renderScenarioTable(paymentScenarios)}
   <p>Sign in and check out. Baskets keep their numbers, so that another state can also come up while the app is open.</p>
   <h2>Make a fault</h2>
   <form>
@@ -99,7 +99,7 @@ const page = () => html`<!doctype html>
   <h2>Scan a tag</h2>
   <table>${shopList.map(({ concept, name }) => {
     const code = catalogue[concept].products[0]?.sizes[0]?.code;
-    return html`<tr><td>${name}</td><td>${tag(code)}<br /><code>${barcodeOf(code ?? '')}</code></td></tr>`;
+    return html`<tr><td>${name}</td><td>${renderBarcode(code)}<br /><code>${barcodeOf(code ?? '')}</code></td></tr>`;
   })}</table>
   <h2>Try a voucher</h2>
   <table>${VOUCHERS.map(({ code, text }) => html`<tr><td><code>${code}</code></td><td>${text}</td></tr>`)}</table>
@@ -116,7 +116,7 @@ const page = () => html`<!doctype html>
   <p>Any other card works too. The PIN of gift cards is ${GIFT_CARD_PIN}. What the bank says is chosen on its page.</p>
   <h2>Last requests</h2>
   <ol reversed>
-    ${received
+    ${recordedRequests
       .slice(-20)
       .reverse()
       .map(({ method, url }) => html`<li><code>${method} ${url}</code></li>`)}
@@ -138,8 +138,8 @@ const page = () => html`<!doctype html>
   </script>
 </html>`;
 
-export const control = new Hono()
-  .get('/', (c) => c.html(page()))
+export const controlRoutes = new Hono()
+  .get('/', (c) => c.html(renderPage()))
   .post('/reset', async (c) => {
     const { scenario = 'default' } = await c.req
       .json<{ scenario?: string }>()
@@ -147,8 +147,8 @@ export const control = new Hono()
     if (!scenarioNames.includes(scenario)) return c.json({ error: 'unknown scenario', scenarioNames }, 400);
     startFrom(scenario);
     clearFaults();
-    received = [];
-    events = [];
+    recordedRequests = [];
+    sdkEvents = [];
     return c.json({ scenario });
   })
   .post('/fault', async (c) => {
@@ -157,12 +157,14 @@ export const control = new Hono()
     addFault({ ...fault, times });
     return c.json({ ...fault, times });
   })
-  .get('/received', (c) => c.json(received.filter(({ url }) => url.includes(c.req.query('match') ?? ''))))
+  .get('/received', (c) =>
+    c.json(recordedRequests.filter(({ url }) => url.includes(c.req.query('match') ?? ''))),
+  )
   .get('/events', (c) => {
     const name = c.req.query('name');
-    return c.json(name ? events.filter((event) => event.name === name) : events);
+    return c.json(name ? sdkEvents.filter((event) => event.name === name) : sdkEvents);
   })
   .post('/events', async (c) => {
-    events.push(...(await c.req.json<SdkEvent[]>()));
+    sdkEvents.push(...(await c.req.json<SdkEvent[]>()));
     return c.body(null, 204);
   });

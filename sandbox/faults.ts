@@ -13,7 +13,7 @@ export interface Fault {
 
 /** Marks an answer that never arrives: a server cuts the line, a test's fetch fails. */
 export const LOST = 'x-sandbox-lost';
-const lost = () => new Response(null, { status: 502, headers: { [LOST]: 'yes' } });
+const createDroppedResponse = () => new Response(null, { status: 502, headers: { [LOST]: 'yes' } });
 
 let faults: Fault[] = [];
 export const addFault = (fault: Fault) => faults.push({ ...fault });
@@ -26,10 +26,10 @@ export async function withFaults(url: string, answer: () => Promise<Response>): 
   if (!fault) return answer();
   fault.times--;
   if (fault.delayMs) await new Promise((resolve) => setTimeout(resolve, fault.delayMs));
-  if (fault.drop === 'before') return lost();
+  if (fault.drop === 'before') return createDroppedResponse();
   if (fault.drop === 'after') {
     await answer();
-    if (!fault.status) return lost();
+    if (!fault.status) return createDroppedResponse();
   }
   if (!fault.status) return answer();
   const { body = '' } = fault;

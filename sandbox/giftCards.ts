@@ -10,7 +10,7 @@ export interface GiftCard {
 
 export const GIFT_CARD_PIN = '123456';
 
-export const makeGiftCards = (): GiftCard[] =>
+export const createGiftCards = (): GiftCard[] =>
   [
     { number: '6003510000004821', balance: 500 },
     { number: '6003510000004839', balance: 50_000 },

@@ -1,22 +1,22 @@
 /** Known states to start from. */
 import type { ConceptKey } from '@/config/settings';
-import { type Basket, baskets, fill, sample } from './baskets';
+import { type BasketScenario, basketScenarios, fillCart, sample } from './baskets';
 import { catalogue } from './catalogue';
-import { checkouts } from './checkouts';
-import { payments } from './payments';
+import { checkoutScenarios } from './checkoutScenarios';
+import { paymentScenarios } from './paymentScenarios';
 import { shops } from './shops';
 import { makeCart, moment, resetWorld, world } from './world';
 
 /** Every shopper has the basket in every shop; a guest finds it as soon as anything goes into theirs. */
-const basketScenario = (basket: Basket) => () => {
-  world.fillCart = (cart) => fill(cart, basket);
+const startWithBasket = (basket: BasketScenario) => () => {
+  world.fillCart = (cart) => fillCart(cart, basket);
   for (const { concept } of Object.values(shops)) {
-    for (const shopper of world.shoppers) fill(makeCart(concept, shopper), basket);
+    for (const shopper of world.shoppers) fillCart(makeCart(concept, shopper), basket);
   }
 };
 
 /** Things that the favourites show in ways of their own. */
-function rareFavourites(concept: ConceptKey) {
+function createRareFavourites(concept: ConceptKey) {
   const rare = [
     sample(concept, 'A very long name'),
     sample(concept, 'No sizes'),
@@ -73,14 +73,13 @@ const scenarios: Readonly<Record<string, () => void>> = {
     if (!shopper) return;
     shopper.wishlist = Object.values(shops).flatMap(({ concept }) => {
       const usual = catalogue[concept].products.map(({ code }) => code);
-      return [...new Set([...rareFavourites(concept), ...usual])].slice(0, 50);
+      return [...new Set([...createRareFavourites(concept), ...usual])].slice(0, 50);
     });
   },
   ...Object.fromEntries(
-    Object.entries({ ...baskets, ...checkouts, ...payments }).map(([name, basket]) => [
-      name,
-      basketScenario(basket),
-    ]),
+    Object.entries({ ...basketScenarios, ...checkoutScenarios, ...paymentScenarios }).map(
+      ([name, basket]) => [name, startWithBasket(basket)],
+    ),
   ),
 };
 

@@ -1,6 +1,6 @@
 /** What no record of a request may keep: it would open a card or a gift card. */
 
-const SECRETS = new Set([
+const SECRET_FIELDS = new Set([
   'cardNumber',
   'cardToken',
   'cvv',
@@ -10,20 +10,22 @@ const SECRETS = new Set([
   'store_card_token',
   'subscriptionId',
 ]);
-const LEFT_OUT = 'left out';
+const REPLACEMENT = 'left out';
 
-const fromForm = (body: string) => {
+const removeFormSecrets = (body: string) => {
   const form = new URLSearchParams(body);
-  const found = [...form.keys()].filter((name) => SECRETS.has(name));
-  for (const name of found) form.set(name, LEFT_OUT);
+  const found = [...form.keys()].filter((name) => SECRET_FIELDS.has(name));
+  for (const name of found) form.set(name, REPLACEMENT);
   return found.length ? form.toString() : body;
 };
 
 /** The same body, JSON or a form, with its secrets left out by name: one that went elsewhere can still be found. */
-export function withoutSecrets(body: string) {
+export function removeSecrets(body: string) {
   try {
-    return JSON.stringify(JSON.parse(body, (name, value) => (value && SECRETS.has(name) ? LEFT_OUT : value)));
+    return JSON.stringify(
+      JSON.parse(body, (name, value) => (value && SECRET_FIELDS.has(name) ? REPLACEMENT : value)),
+    );
   } catch {
-    return fromForm(body);
+    return removeFormSecrets(body);
   }
 }

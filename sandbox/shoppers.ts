@@ -33,7 +33,7 @@ export interface Entry {
 }
 
 /** What else decides what a basket or an order comes to. */
-export interface Terms {
+export interface OrderTerms {
   /** Codes, in the order in which they were applied. */
   vouchers?: string[];
   /** Where it goes. */
@@ -62,14 +62,14 @@ export interface Collector {
 }
 
 /** What the bank was asked for last, and what else was true then. */
-export interface Transaction extends Pick<Terms, 'payMode' | 'bankOffer'> {
+export interface Transaction extends Pick<OrderTerms, 'payMode' | 'bankOffer'> {
   amount: number;
   /** Whom the shopper's mobile number will be known to. */
   payLater?: string;
 }
 
 /** What the shopper has decided at the checkout. */
-export interface Checkout extends Terms {
+export interface Checkout extends OrderTerms {
   address?: Address;
   /** When the shop's own van comes, on a day like "25-1-2025". */
   slot?: { date: string; startTime: string; endTime: string };
@@ -87,7 +87,7 @@ export interface Order extends Checkout {
   entries: readonly Entry[];
   daysAgo: number;
   /** By when its parcels are there, as the checkout said. */
-  expected?: string;
+  expectedDate?: string;
   status: 'Packed' | 'Out for delivery' | 'Delivered' | 'Returned';
 }
 
@@ -126,7 +126,7 @@ export interface Shopper {
 const STATUSES = ['Out for delivery', 'Delivered', 'Returned'] as const;
 
 /** In every shop the same small history, with what sells there. */
-const ordersOf = (seed: number, buyer?: Order['buyer']) =>
+const createPastOrders = (seed: number, buyer?: Order['buyer']) =>
   (Object.keys(catalogue) as ConceptKey[]).flatMap((concept, shop) =>
     STATUSES.map((status, at): Order => {
       const products = catalogue[concept].products.slice(
@@ -144,13 +144,13 @@ const ordersOf = (seed: number, buyer?: Order['buyer']) =>
     }),
   );
 
-const favourites = (seed: number) =>
+const pickFavourites = (seed: number) =>
   Object.values(catalogue).flatMap(({ products }) => products.slice(seed, seed + 5).map(({ code }) => code));
 
 /** Where there is a membership. */
-const EVERYWHERE = ['auralis', 'torvo', 'nesterra'] as const;
+const SHOPS_WITH_MEMBERSHIP = ['auralis', 'torvo', 'nesterra'] as const;
 
-export const makeShoppers = (): Shopper[] => [
+export const createShoppers = (): Shopper[] => [
   {
     uid: 'asha.menon@mail.test',
     customerPK: '8796093054981',
@@ -160,7 +160,7 @@ export const makeShoppers = (): Shopper[] => [
     gender: 'FEMALE',
     birthday: { day: '14', month: '8' },
     isEmployee: false,
-    memberOf: EVERYWHERE,
+    memberOf: SHOPS_WITH_MEMBERSHIP,
     loyalty: { cardNumber: '6008830012345671', points: 1240 },
     credit: 350,
     cards: [
@@ -194,8 +194,8 @@ export const makeShoppers = (): Shopper[] => [
         defaultAddress: false,
       },
     ],
-    orders: ordersOf(4, { isEmployee: false, memberOf: EVERYWHERE }),
-    wishlist: favourites(20),
+    orders: createPastOrders(4, { isEmployee: false, memberOf: SHOPS_WITH_MEMBERSHIP }),
+    wishlist: pickFavourites(20),
   },
   {
     uid: 'kabir.sethi@mail.test',
@@ -225,8 +225,8 @@ export const makeShoppers = (): Shopper[] => [
         defaultAddress: true,
       },
     ],
-    orders: ordersOf(31),
-    wishlist: favourites(52),
+    orders: createPastOrders(31),
+    wishlist: pickFavourites(52),
   },
   {
     uid: '9876543212@mobile-login.example',

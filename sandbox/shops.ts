@@ -6,7 +6,7 @@ import { paletteOf } from '@/ui/theme/palettes';
 import { themeByConcept } from '@/ui/theme/themeByConcept';
 import { settings } from '../settings/sandbox';
 
-interface Own {
+interface ShopDesign {
   name: string;
   /** The paid membership; Pemmi has none. */
   programme?: string;
@@ -20,7 +20,7 @@ interface Own {
   upright: boolean;
 }
 
-const own: PerConcept<Own> = {
+const shopDesigns: PerConcept<ShopDesign> = {
   auralis: {
     name: 'Auralis',
     programme: 'Lumex',
@@ -51,20 +51,20 @@ const own: PerConcept<Own> = {
   pemmi: { name: 'Pemmi', deep: '#3F6148', pale: '#EAF3EA', accent: '#F2994A', corner: 18, upright: false },
 };
 
-const shop = (concept: ConceptKey) => ({
-  ...own[concept],
+const createShop = (concept: ConceptKey) => ({
+  ...shopDesigns[concept],
   concept,
   host: settings.webShopHosts[concept],
-  main: paletteOf(concept).primary.main ?? own[concept].deep,
+  main: paletteOf(concept).primary.main ?? shopDesigns[concept].deep,
   font: themeByConcept('in', 'en', concept).typography.fontFamily.replace('-Regular', ''),
 });
-export type Shop = ReturnType<typeof shop>;
+export type Shop = ReturnType<typeof createShop>;
 
 export const shops: PerConcept<Shop> = {
-  auralis: shop('auralis'),
-  torvo: shop('torvo'),
-  nesterra: shop('nesterra'),
-  pemmi: shop('pemmi'),
+  auralis: createShop('auralis'),
+  torvo: createShop('torvo'),
+  nesterra: createShop('nesterra'),
+  pemmi: createShop('pemmi'),
 };
 
 export const isConcept = (name: string): name is ConceptKey => Object.hasOwn(shops, name);

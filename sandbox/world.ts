@@ -1,7 +1,7 @@
 /** What the played services remember. A reset makes it anew, the same every time. */
 import type { ConceptKey } from '@/config/settings';
-import { type GiftCard, makeGiftCards } from './giftCards';
-import { type Checkout, type Entry, makeShoppers, type Shopper } from './shoppers';
+import { createGiftCards, type GiftCard } from './giftCards';
+import { type Checkout, createShoppers, type Entry, type Shopper } from './shoppers';
 
 export interface Cart extends Checkout {
   /** Names the cart of a guest. */
@@ -28,7 +28,7 @@ export interface Review {
 export interface World {
   shoppers: Shopper[];
   carts: Cart[];
-  cartsMade: number;
+  createdCarts: number;
   /** Puts into every new cart of a guest what a scenario wants there. */
   fillCart?: (cart: Cart) => void;
   giftCards: GiftCard[];
@@ -43,15 +43,15 @@ export interface World {
   /** Codes of products that are no longer sold, and still stand among favourites. */
   withdrawn: Set<string>;
   /** Days on which the shops' own vans are fully booked. */
-  vanBooked: Set<string>;
+  bookedVanDays: Set<string>;
   /** The ways of paying that are offered, when not all are. */
   payModes?: readonly string[];
   /** Whether shoppers can fetch their orders. */
   collection: 'on' | 'no store' | 'off';
   /** Happens once, while a shopper is at the checkout: just before the answer to that request for their cart. */
-  meanwhile?: {
-    before: 'shippingDetails' | 'billingDetails' | 'preparePaymentTransactionRequest';
-    happens: (cart: Cart, owner: Shopper) => void;
+  scheduledEvent?: {
+    beforeRequest: 'shippingDetails' | 'billingDetails' | 'preparePaymentTransactionRequest';
+    run: (cart: Cart, owner: Shopper) => void;
   };
   /** In days, for memberships from before the first order that is known. */
   membershipEndsIn: number;
@@ -74,17 +74,17 @@ export interface World {
   lastSupportedBuild: string;
 }
 
-const fresh = (): World => ({
-  shoppers: makeShoppers(),
+const createWorld = (): World => ({
+  shoppers: createShoppers(),
   carts: [],
-  cartsMade: 0,
-  giftCards: makeGiftCards(),
+  createdCarts: 0,
+  giftCards: createGiftCards(),
   wrongCodes: new Map(),
   reviews: [],
   votes: new Map(),
   soldOut: new Set(),
   withdrawn: new Set(),
-  vanBooked: new Set(),
+  bookedVanDays: new Set(),
   collection: 'on',
   membershipEndsIn: 212,
   waiting: new Map(),
@@ -96,27 +96,27 @@ const fresh = (): World => ({
   lastSupportedBuild: '1',
 });
 
-let last = 0;
+let lastTimestamp = 0;
 /** The time in milliseconds, never the same twice. */
 export function moment() {
-  last = Math.max(Date.now(), last + 1);
-  return last;
+  lastTimestamp = Math.max(Date.now(), lastTimestamp + 1);
+  return lastTimestamp;
 }
 
-export let world = fresh();
+export let world = createWorld();
 
 export function resetWorld() {
-  world = fresh();
+  world = createWorld();
 }
 
-interface Sought {
+interface CartQuery {
   guid?: string;
   owner?: Shopper;
   inStore?: string;
 }
 
 /** A signed-in shopper has one cart in each shop, and one in each of its stores; a guest's is known by its guid. */
-export const findCart = (concept: ConceptKey, { guid, owner, inStore }: Sought) =>
+export const findCart = (concept: ConceptKey, { guid, owner, inStore }: CartQuery) =>
   world.carts.find(
     (cart) =>
       cart.concept === concept &&
@@ -133,16 +133,16 @@ export function cartNamed(id: string, concept: ConceptKey, owner?: Shopper) {
 
 /** Runs what a scenario keeps for the moment just before this request. */
 export function letHappen(path: string, concept: ConceptKey, owner: Shopper) {
-  const { meanwhile } = world;
+  const { scheduledEvent: meanwhile } = world;
   const cart = findCart(concept, { owner });
-  if (!cart || !meanwhile || !path.endsWith(meanwhile.before)) return;
-  world.meanwhile = undefined;
-  meanwhile.happens(cart, owner);
+  if (!cart || !meanwhile || !path.endsWith(meanwhile.beforeRequest)) return;
+  world.scheduledEvent = undefined;
+  meanwhile.run(cart, owner);
 }
 
 export function makeCart(concept: ConceptKey, owner?: Shopper, inStore?: string) {
-  world.cartsMade++;
-  const code = String(world.cartsMade).padStart(8, '0');
+  world.createdCarts++;
+  const code = String(world.createdCarts).padStart(8, '0');
   const cart: Cart = { guid: `cart-${concept}-${code}`, code, concept, owner, inStore, entries: [] };
   world.carts.push(cart);
   if (!owner && !inStore) world.fillCart?.(cart);

@@ -9,24 +9,24 @@ export const selectedAddress = ({ addresses }: Shopper, pincode?: string) =>
   addresses.find(({ defaultAddress }) => defaultAddress) ??
   addresses[0];
 
-function putFirst(shopper: Shopper, address: Address) {
+function moveToFront(shopper: Shopper, address: Address) {
   shopper.addresses = [address, ...shopper.addresses.filter(({ id }) => id !== address.id)];
   return address;
 }
 
 export function chooseAddress(shopper: Shopper, id: string) {
   const address = shopper.addresses.find((one) => one.id === id);
-  return address && putFirst(shopper, address);
+  return address && moveToFront(shopper, address);
 }
 
-type Written = Omit<Address, 'id' | 'region'>;
+type AddressForm = Omit<Address, 'id' | 'region'>;
 
 /** Undefined for one that says too little, or lies where no shop delivers. */
-export function saveAddress(shopper: Shopper, written: Written) {
+export function saveAddress(shopper: Shopper, written: AddressForm) {
   const { firstName, cellphone, postalCode, line1, town } = written;
   const city = servedCityOf(postalCode);
   if (!city || !firstName || !cellphone || !line1 || !town) return undefined;
   const defaultAddress = written.defaultAddress || !shopper.addresses.length;
   if (defaultAddress) for (const address of shopper.addresses) address.defaultAddress = false;
-  return putFirst(shopper, { ...written, defaultAddress, id: String(moment()), region: stateOf(city) });
+  return moveToFront(shopper, { ...written, defaultAddress, id: String(moment()), region: stateOf(city) });
 }

@@ -3,7 +3,7 @@ import type { Product } from '../catalogue/products';
 import type { Drawing } from '../pictures/drawings';
 
 /** Width, depth and height in centimetres, of what comes in one size. Desks are drawn as tables, but stand higher. */
-const MEASURES: Partial<Record<Drawing | 'desk', readonly [number, number, number]>> = {
+const DIMENSIONS_CM: Partial<Record<Drawing | 'desk', readonly [number, number, number]>> = {
   sofa: [208, 88, 84],
   loveseat: [152, 88, 84],
   chair: [62, 66, 88],
@@ -19,7 +19,7 @@ const MEASURES: Partial<Record<Drawing | 'desk', readonly [number, number, numbe
 /** In the order of telling; undefined for what isn't measured. */
 export function dimensionsOf({ item: [drawing], categories: [, , { title }], special }: Product) {
   if (special.delivery === 'own van, made to order') return undefined;
-  const [width, depth, height] = MEASURES[title === 'Desks' ? 'desk' : drawing] ?? [];
+  const [width, depth, height] = DIMENSIONS_CM[title === 'Desks' ? 'desk' : drawing] ?? [];
   return (
     width && [
       ['Width', `${width} cm`],
@@ -29,13 +29,13 @@ export function dimensionsOf({ item: [drawing], categories: [, , { title }], spe
   );
 }
 
-const NOTES: Partial<Record<Product['kind'], string>> = {
+const STYLE_NOTES: Partial<Record<Product['kind'], string>> = {
   clothes: 'One good pair of earrings is all that it needs.',
   menswear: 'Roll the sleeves once, not twice. White sneakers do the rest.',
   draped: 'Let it be the loudest thing you wear: plain blouse, small jewellery.',
   furniture: 'Give it a hand’s breadth of air to the wall, and a lamp at its side.',
 };
-export const styleNoteOf = ({ kind, description }: Product) => (description ? (NOTES[kind] ?? '') : '');
+export const styleNoteOf = ({ kind, description }: Product) => (description ? (STYLE_NOTES[kind] ?? '') : '');
 
 /** Some makers send what they sell themselves. */
 export const sellerOf = ({ style, brand }: Product) =>

@@ -6,33 +6,34 @@ import { world } from '../world';
 
 export type Buyer = Pick<Shopper, 'isEmployee' | 'memberOf'>;
 
-const joinedWith = (entries: readonly Entry[]) =>
+const findMembershipShops = (entries: readonly Entry[]) =>
   entries.flatMap(({ code }) => {
     const product = findProduct(code);
     return product?.special.isMembership ? [product.concept] : [];
   });
 
-function joining(joined: readonly ConceptKey[], shopper?: Buyer): Buyer | undefined {
+function addMemberships(joined: readonly ConceptKey[], shopper?: Buyer): Buyer | undefined {
   if (!joined.length) return shopper;
   const { isEmployee = false, memberOf = [] } = shopper ?? {};
   return { isEmployee, memberOf: [...new Set([...memberOf, ...joined])] };
 }
 
 /** A membership counts from the moment that it is in the basket, for a guest too. */
-export const buyerOf = (entries: readonly Entry[], shopper?: Buyer) => joining(joinedWith(entries), shopper);
+export const buyerOf = (entries: readonly Entry[], shopper?: Buyer) =>
+  addMemberships(findMembershipShops(entries), shopper);
 
-const MEMBERS = 'MEMBERSHIP';
+const MEMBER_SEGMENT = 'MEMBERSHIP';
 export const segmentsOf = (concept: ConceptKey, buyer?: Buyer) =>
-  buyer?.memberOf.includes(concept) ? ['ALL', MEMBERS] : ['ALL'];
+  buyer?.memberOf.includes(concept) ? ['ALL', MEMBER_SEGMENT] : ['ALL'];
 
 /** For requests that name no basket, but the segments that its shopper was told to be in. */
 export const buyerIn = (segments: readonly string[] = [], concept: ConceptKey, shopper?: Buyer) =>
-  joining(segments.includes(MEMBERS) ? [concept] : [], shopper);
+  addMemberships(segments.includes(MEMBER_SEGMENT) ? [concept] : [], shopper);
 
-const A_YEAR = 365;
+const MEMBERSHIP_DAYS = 365;
 
 /** Below 1, the membership is over; it can still be renewed, and its holder stays a member until then. */
 export function daysLeft(concept: ConceptKey, { orders }: Shopper) {
-  const last = orders.find(({ entries }) => joinedWith(entries).includes(concept));
-  return last ? A_YEAR - last.daysAgo : world.membershipEndsIn;
+  const last = orders.find(({ entries }) => findMembershipShops(entries).includes(concept));
+  return last ? MEMBERSHIP_DAYS - last.daysAgo : world.membershipEndsIn;
 }

@@ -93,8 +93,8 @@ export const stateOf = ([, , , , code]: City) => ({
 });
 
 /** Have a warehouse of their own. */
-const LARGE = ['110', '380', '400', '500', '560', '600', '700'];
-export const isLarge = (pincode: string) => LARGE.includes(pincode.slice(0, 3));
+const LARGE_CITY_PREFIXES = ['110', '380', '400', '500', '560', '600', '700'];
+export const isLarge = (pincode: string) => LARGE_CITY_PREFIXES.includes(pincode.slice(0, 3));
 /** No store delivers there; every other city is served. */
 export const isTooFar = (pincode: string) => pincode.startsWith('194');
 

@@ -29,7 +29,7 @@ export const withCoupon = (price: number) => Math.round(price * (1 - COUPON.perc
 export const takesCoupon = (product: Product) => product.price === product.wasPrice && isGoods(product);
 
 /** Saved on so many pieces of a product whose second piece costs half. */
-export const comboSaving = ({ special }: Product, price: number, quantity: number) =>
+export const getComboSaving = ({ special }: Product, price: number, quantity: number) =>
   special.isCombo ? Math.floor(quantity / 2) * Math.round(price / 2) : 0;
 
 /** A point for every full ₹100. */

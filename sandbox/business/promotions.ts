@@ -2,7 +2,7 @@
 import type { Product } from '../catalogue/products';
 import { shops } from '../shops';
 import type { Buyer } from './membership';
-import { COUPON, comboSaving, priceFor, takesCoupon, withCoupon } from './prices';
+import { COUPON, getComboSaving, priceFor, takesCoupon, withCoupon } from './prices';
 
 interface Reduction {
   kind: 'everyone' | 'staff' | 'members';
@@ -56,7 +56,7 @@ export function offersFor(product: Product, shopper?: Buyer): Offer[] {
 
 export function comboOf(product: Product, shopper?: Buyer): Offer | undefined {
   const { value } = priceFor(product, shopper);
-  const saving = comboSaving(product, value, 2);
+  const saving = getComboSaving(product, value, 2);
   return saving
     ? {
         code: 'PAIR50',

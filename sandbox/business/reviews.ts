@@ -3,10 +3,10 @@ import { coloursOf } from '../catalogue';
 import type { Product } from '../catalogue/products';
 import { moment, type Review, world } from '../world';
 
-const DAY = 86_400_000;
+const DAY_MS = 86_400_000;
 
 /** By their number of stars. */
-const OPINIONS: Readonly<Record<number, readonly (readonly [title: string, text: string])[]>> = {
+const REVIEW_TEXTS: Readonly<Record<number, readonly (readonly [title: string, text: string])[]>> = {
   5: [
     ['Love it', 'Even better than in the pictures. I have already told my sister to get one.'],
     ['Worth every rupee', 'The quality surprised me. Came a day early and well packed.'],
@@ -46,25 +46,25 @@ const AUTHORS = [
 ];
 
 /** Most are content, the more so the better the product. */
-const starsOf = (at: number, rating: number) => {
+const chooseStars = (at: number, rating: number) => {
   const grumpy = rating > 4.5 ? 9 : rating > 4 ? 6 : 4;
   if (at % grumpy === grumpy - 1) return 1 + (at % 3);
   return at % 3 === 1 ? 4 : 5;
 };
 
-interface Opinion extends Review {
+interface ReviewWithVotes extends Review {
   useful: number;
   notUseful: number;
 }
 
 /** All colours share those of the first. */
-function early(product: Product): Opinion[] {
+function createInitialReviews(product: Product): ReviewWithVotes[] {
   const [{ style, rating, reviews } = product] = coloursOf(product);
   const seed = Number(style);
-  const today = Math.floor(Date.now() / DAY) * DAY;
+  const today = Math.floor(Date.now() / DAY_MS) * DAY_MS;
   return Array.from({ length: reviews }, (_, at) => {
-    const stars = starsOf(at, rating);
-    const opinions = OPINIONS[stars] ?? [];
+    const stars = chooseStars(at, rating);
+    const opinions = REVIEW_TEXTS[stars] ?? [];
     const [title = '', text = ''] = opinions[(seed + at) % opinions.length] ?? [];
     return {
       id: `${style}-${at}`,
@@ -73,7 +73,7 @@ function early(product: Product): Opinion[] {
       title,
       text,
       author: AUTHORS[(seed + at * 5) % AUTHORS.length] ?? '',
-      date: new Date(today - (2 + at * 6) * DAY),
+      date: new Date(today - (2 + at * 6) * DAY_MS),
       useful: (seed + at * 7) % 12,
       notUseful: (seed + at) % 3,
     };
@@ -81,11 +81,11 @@ function early(product: Product): Opinion[] {
 }
 
 /** Newest first. */
-export function reviewsOf(product: Product): Opinion[] {
+export function reviewsOf(product: Product): ReviewWithVotes[] {
   const written = world.reviews
     .filter(({ style }) => style === product.style)
     .map((review) => ({ ...review, useful: 0, notUseful: 0 }));
-  return [...written, ...early(product)].map((review) => {
+  return [...written, ...createInitialReviews(product)].map((review) => {
     const votes = [...(world.votes.get(review.id)?.values() ?? [])];
     const useful = votes.filter(Boolean).length;
     return {

@@ -4,13 +4,13 @@ import { type Cart, world } from '../world';
 import { sumsOf } from './basket';
 import { findOrder, orderCodeOf, placeOrder } from './orders';
 
-const amountOf = (cart: Cart, terms: Omit<Transaction, 'amount'>) =>
+const calculateAmount = (cart: Cart, terms: Omit<Transaction, 'amount'>) =>
   sumsOf(cart.entries, cart.owner, { ...cart, ...terms }).total;
 
 /** A cart has one transaction; the latest counts. */
 export function askBank(cart: Cart, payMode: string, payLater?: string): Transaction {
   const terms = { payMode, bankOffer: cart.bankOffer };
-  cart.transaction = { ...terms, payLater, amount: amountOf(cart, terms) };
+  cart.transaction = { ...terms, payLater, amount: calculateAmount(cart, terms) };
   return cart.transaction;
 }
 
@@ -28,7 +28,7 @@ export function approve(code: string, seen: number) {
   if (!found || found.isPaid) return Boolean(found);
   const { cart, payMode, bankOffer, payLater, amount } = found;
   const terms = { payMode, bankOffer };
-  if (!cart?.owner || seen !== amount || amountOf(cart, terms) !== amount) return false;
+  if (!cart?.owner || seen !== amount || calculateAmount(cart, terms) !== amount) return false;
   if (payLater && !cart.owner.payLater.includes(payLater)) cart.owner.payLater.push(payLater);
   placeOrder(Object.assign(cart, terms), cart.owner);
   return true;

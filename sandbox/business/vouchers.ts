@@ -47,16 +47,18 @@ export const VOUCHERS: readonly Voucher[] = [
 
 const findVoucher = (code: string) => VOUCHERS.find((one) => one.code === code.trim().toUpperCase());
 
-const isFor = ({ forMembers }: Voucher, concept: ConceptKey, shopper?: Buyer) =>
+const isOfferedTo = ({ forMembers }: Voucher, concept: ConceptKey, shopper?: Buyer) =>
   !forMembers || Boolean(shopper?.memberOf.includes(concept));
 
 /** Offered to the shopper, whether or not the basket is large enough yet. */
 export const promoCodesFor = (concept: ConceptKey, shopper?: Buyer) =>
-  VOUCHERS.filter((one) => one.kind !== 'refund' && (one.endsIn ?? 1) > 0 && isFor(one, concept, shopper));
+  VOUCHERS.filter(
+    (one) => one.kind !== 'refund' && (one.endsIn ?? 1) > 0 && isOfferedTo(one, concept, shopper),
+  );
 
-const sumOf = (lines: readonly Line[]) => lines.reduce((sum, { total }) => sum + total, 0);
+const sumTotals = (lines: readonly Line[]) => lines.reduce((sum, { total }) => sum + total, 0);
 /** Gift cards are money already. */
-const goodsIn = (lines: readonly Line[]) => lines.filter(({ product }) => isGoods(product));
+const getRegularLines = (lines: readonly Line[]) => lines.filter(({ product }) => isGoods(product));
 
 export const countsFor = ({ amount }: Voucher, { product }: Line) =>
   amount ? isGoods(product) : takesCoupon(product);
@@ -70,15 +72,15 @@ export function worthOf(voucher: Voucher, lines: readonly Line[]) {
 
 /** Those on a basket, each with what it takes off; one that no longer fits takes nothing. */
 export function appliedTo(codes: readonly string[] = [], lines: readonly Line[], shopper?: Buyer) {
-  const goods = goodsIn(lines);
-  const sum = sumOf(lines);
-  let left = sumOf(goods);
+  const goods = getRegularLines(lines);
+  const sum = sumTotals(lines);
+  let left = sumTotals(goods);
   return codes.flatMap((code) => {
     const voucher = findVoucher(code);
     const [first] = goods;
     if (!voucher) return [];
     const { from, endsIn = 1 } = voucher;
-    const isDue = first && sum >= from && endsIn > 0 && isFor(voucher, first.product.concept, shopper);
+    const isDue = first && sum >= from && endsIn > 0 && isOfferedTo(voucher, first.product.concept, shopper);
     const value = isDue ? Math.min(left, worthOf(voucher, lines)) : 0;
     if (voucher.kind !== 'credit') left -= value;
     return [{ ...voucher, fits: value > 0, value }];
@@ -101,7 +103,7 @@ export function applyVoucher(cart: Cart, code: string, lines: readonly Line[]) {
   if (vouchers.some((one) => (findVoucher(one)?.kind === 'refund') === isRefund)) {
     return isRefund ? 'voucher.apply.limit.concept.exceeded' : 'voucher.apply.limit.exceeded';
   }
-  if (!isFor(voucher, concept, buyer)) return `Only ${programme} members can use this voucher`;
+  if (!isOfferedTo(voucher, concept, buyer)) return `Only ${programme} members can use this voucher`;
   const all = [...vouchers, voucher.code];
   if (!appliedTo(all, lines, buyer).at(-1)?.fits) return 'voucher.cannot.be.redeemed';
   cart.vouchers = all;

@@ -12,7 +12,7 @@ export function codeOnTag(barcode: string) {
   return barcodeOf(code) === barcode ? code : undefined;
 }
 
-const DIGITS = [
+const DIGIT_BARS = [
   '0001101',
   '0011001',
   '0010011',
@@ -24,14 +24,14 @@ const DIGITS = [
   '0110111',
   '0001011',
 ];
-const inverted = (bars: string) => bars.replace(/./g, (bar) => (bar === '1' ? '0' : '1'));
-const mirrored = (bars: string) => [...bars].reverse().join('');
+const invertBars = (bars: string) => bars.replace(/./g, (bar) => (bar === '1' ? '0' : '1'));
+const mirrorBars = (bars: string) => [...bars].reverse().join('');
 
 /** "1" is a bar, "0" a gap. The first digit, an 8, shows only in which others of the left half are mirrored. */
 export function barsOf(barcode: string) {
   const [left, right] = [barcode.slice(1, 7), barcode.slice(7)].map((half) =>
-    [...half].map((digit) => DIGITS[Number(digit)] ?? ''),
+    [...half].map((digit) => DIGIT_BARS[Number(digit)] ?? ''),
   ) as [string[], string[]];
-  const first = left.map((bars, at) => ([1, 3, 4].includes(at) ? mirrored(inverted(bars)) : bars));
-  return `101${first.join('')}01010${right.map(inverted).join('')}101`;
+  const first = left.map((bars, at) => ([1, 3, 4].includes(at) ? mirrorBars(invertBars(bars)) : bars));
+  return `101${first.join('')}01010${right.map(invertBars).join('')}101`;
 }

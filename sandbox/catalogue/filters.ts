@@ -2,7 +2,7 @@
 import { COUPON, takesCoupon } from '../business/prices';
 import { discountOf, isGoods, type Product } from './products';
 
-const FACETS = new Map<string, (product: Product) => readonly string[]>([
+const FACET_VALUES = new Map<string, (product: Product) => readonly string[]>([
   ['allCategories', ({ categories }) => categories.map(({ id }) => id)],
   ['badgeVisibleTitle', ({ badge }) => (badge ? [badge] : [])],
   ['color', (product) => (isGoods(product) ? [product.item[1]] : [])],
@@ -15,30 +15,32 @@ const FACETS = new Map<string, (product: Product) => readonly string[]>([
   ['allPromotions', (product) => (takesCoupon(product) ? [COUPON.title] : [])],
 ]);
 
-const AMOUNTS = new Map<string, (product: Product) => number>([
+const FACET_AMOUNTS = new Map<string, (product: Product) => number>([
   ['price', ({ price }) => price],
   ['percentageDiscount', discountOf],
 ]);
 
 /** "color_uFilter" in the search service and "color.en" in a path are the same facet. */
-const plain = (facet: string) => facet.replace(/(_uFilter|\.en)$/, '');
+const toFacetName = (facet: string) => facet.replace(/(_uFilter|\.en)$/, '');
 
 export interface Filter {
   facet: string;
-  fits: (product: Product) => boolean;
+  matches: (product: Product) => boolean;
 }
 
-export const valuesOf = (facet: string, product: Product) => FACETS.get(plain(facet))?.(product) ?? [];
-export const amountOf = (facet: string, product: Product) => AMOUNTS.get(facet)?.(product) ?? Number.NaN;
+export const valuesOf = (facet: string, product: Product) =>
+  FACET_VALUES.get(toFacetName(facet))?.(product) ?? [];
+export const amountOf = (facet: string, product: Product) =>
+  FACET_AMOUNTS.get(facet)?.(product) ?? Number.NaN;
 
 export const anyOf = (facet: string, values: readonly string[]): Filter => ({
   facet,
-  fits: (product) => valuesOf(facet, product).some((value) => values.includes(value)),
+  matches: (product) => valuesOf(facet, product).some((value) => values.includes(value)),
 });
 
 export const between = (facet: string, from: number, to: number): Filter => ({
   facet,
-  fits: (product) => {
+  matches: (product) => {
     const amount = amountOf(facet, product);
     return amount >= from && amount <= to;
   },
@@ -46,4 +48,6 @@ export const between = (facet: string, from: number, to: number): Filter => ({
 
 /** Left out: the facet whose own filter doesn't count, for its other values can be chosen as well. */
 export const narrowed = (products: readonly Product[], filters: readonly Filter[], leftOut = '') =>
-  products.filter((product) => filters.every(({ facet, fits }) => facet === leftOut || fits(product)));
+  products.filter((product) =>
+    filters.every(({ facet, matches: fits }) => facet === leftOut || fits(product)),
+  );

@@ -3,15 +3,15 @@ import type { ConceptKey, PerConcept } from '@/config/settings';
 import { auralis } from './auralis';
 import { nesterra } from './nesterra';
 import { pemmi } from './pemmi';
-import { type Category, type Product, stock } from './products';
+import { type Category, createCatalogue, type Product } from './products';
 import { torvo } from './torvo';
 import { carryBags, memberships } from './unlisted';
 
 export const catalogue: PerConcept<{ departments: readonly Category[]; products: readonly Product[] }> = {
-  auralis: stock('auralis', 11001, auralis),
-  torvo: stock('torvo', 21001, torvo),
-  nesterra: stock('nesterra', 31001, nesterra),
-  pemmi: stock('pemmi', 41001, pemmi),
+  auralis: createCatalogue('auralis', 11001, auralis),
+  torvo: createCatalogue('torvo', 21001, torvo),
+  nesterra: createCatalogue('nesterra', 31001, nesterra),
+  pemmi: createCatalogue('pemmi', 41001, pemmi),
 };
 
 const everything = [

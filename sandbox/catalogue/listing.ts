@@ -7,21 +7,22 @@ import { anyOf, between, type Filter, narrowed } from './filters';
 import { type Product, percentOff } from './products';
 import { search } from './search';
 
-type Order = (one: Product, other: Product, shopper?: Buyer) => number;
+type CompareProducts = (one: Product, other: Product, shopper?: Buyer) => number;
 
-const byPrice: Order = (one, other, shopper) => priceFor(one, shopper).value - priceFor(other, shopper).value;
+const compareByPrice: CompareProducts = (one, other, shopper) =>
+  priceFor(one, shopper).value - priceFor(other, shopper).value;
 
 /** By the names that paths have for them. */
-export const ORDERS: Readonly<Record<string, Order>> = {
+export const ORDERS: Readonly<Record<string, CompareProducts>> = {
   'recent-products': (one, other) => one.age - other.age,
   discount: (one, other) => percentOff(other) - percentOff(one),
-  price: byPrice,
-  'price-revers': (one, other, shopper) => byPrice(other, one, shopper),
+  price: compareByPrice,
+  'price-revers': (one, other, shopper) => compareByPrice(other, one, shopper),
   name: (one, other) => one.name.localeCompare(other.name),
 };
 
 /** An odd number of parts begins with the term; the rest are pairs of a facet and a value. */
-function readQuery(query: string) {
+function parseQuery(query: string) {
   const parts = query.split(':');
   const term = parts.length % 2 ? (parts.shift() ?? '') : '';
   const facets = new Map<string, string[]>();
@@ -34,7 +35,7 @@ function readQuery(query: string) {
   return { term, order, filters: [...facets].map(([facet, values]) => anyOf(facet, values)) };
 }
 
-function range(facet: string, bounds: string | null): Filter[] {
+function parseRange(facet: string, bounds: string | null): Filter[] {
   const [from = 0, to] = (bounds ?? '').split(',').map(Number);
   return to === undefined ? [] : [between(facet, from, to)];
 }
@@ -46,12 +47,12 @@ export const found = (concept: ConceptKey, term: string) =>
 export function list(concept: ConceptKey, { pathname, searchParams }: URL) {
   const [, kind, slug = ''] = pathname.match(/\/(c|s|department)\/([^/]+)/) ?? [];
   const category = kind && kind !== 's' ? findCategory(concept, slug) : undefined;
-  const { term, order, filters } = readQuery(searchParams.get('q') ?? '');
+  const { term, order, filters } = parseQuery(searchParams.get('q') ?? '');
   const wanted = kind === 's' ? slug.replaceAll('-', ' ') : term;
   const products = narrowed(category ? productsIn(concept, category) : found(concept, wanted), [
     ...filters,
-    ...range('price', searchParams.get('price')),
-    ...range('percentageDiscount', searchParams.get('discount')),
+    ...parseRange('price', searchParams.get('price')),
+    ...parseRange('percentageDiscount', searchParams.get('discount')),
   ]);
   return {
     category,

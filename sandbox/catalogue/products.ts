@@ -7,8 +7,8 @@ import { type Item, VIEWS } from '../pictures/scenes';
 import { productPicture } from '../services/pictures';
 import { shops } from '../shops';
 import { COLOURWAYS, KINDS } from './kinds';
-import type { Goods, Range, Thing } from './range';
-import { type Special, samplesIn } from './samples';
+import type { Goods, ShopRange, StyleSpec } from './range';
+import { getSamplesIn, type Special } from './samples';
 
 export interface Category {
   /** As in addresses: the parents' and the own part, joined by "-". */
@@ -56,7 +56,7 @@ export interface Product {
 }
 
 /** Numbers from 0 to 1 that depend on nothing but the text. */
-function dice(text: string) {
+function createRandom(text: string) {
   let state = [...text].reduce((sum, letter) => Math.imul(sum ^ letter.charCodeAt(0), 16777619), 2166136261);
   return () => {
     state = (state + 0x6d2b79f5) | 0;
@@ -72,7 +72,7 @@ export const capitalised = (text: string) => text.replace(/(^|\s)\w/g, (letter) 
 export const shortTitle = ({ title }: Category) => (title.length > 13 ? title.replace(/ & .*/, '') : title);
 
 /** Prices end the way shops like them to. */
-const charming = (price: number) =>
+const roundToShopPrice = (price: number) =>
   price < 1000 ? Math.round(price / 50) * 50 - 1 : Math.round(price / 100) * 100 - 1;
 
 /** Gift cards, memberships and bags are none: they need no parcel, and no voucher makes them cheaper. */
@@ -96,8 +96,8 @@ export const percentOff = (product: Product) => Math.floor(discountOf(product));
 /** The colours of a style take turns: sorted by price, other products come between them. */
 const DISCOUNTS = [0, 0.5, 0.2, 0, 0.4, 0.1];
 
-interface Style extends Pick<Product, 'style' | 'concept' | 'categories'> {
-  thing: Thing;
+interface StyleDetails extends Pick<Product, 'style' | 'concept' | 'categories'> {
+  thing: StyleSpec;
   goods: Goods;
   brands: readonly string[];
   /** Some of those that suit the goods, unless it has its own. */
@@ -105,21 +105,21 @@ interface Style extends Pick<Product, 'style' | 'concept' | 'categories'> {
 }
 
 /** What a name says of the cloth. */
-function printOf(name: string, drawing: Drawing): Print | undefined {
+function findPrint(name: string, drawing: Drawing): Print | undefined {
   if (/striped/i.test(name)) return ['tee', 'sweater', 'towels'].includes(drawing) ? 'hooped' : 'striped';
   if (/checked/i.test(name)) return 'checked';
   if (/dotted|polka/i.test(name)) return 'dotted';
   return /printed|floral|block print/i.test(name) ? 'flowered' : undefined;
 }
 
-function coloursOf({ thing, goods, brands, colours: own, ...facts }: Style): Product[] {
+function createColours({ thing, goods, brands, colours: own, ...facts }: StyleDetails): Product[] {
   const { concept, categories, style } = facts;
   const [name, drawing = goods.drawing, material = goods.material, kind = goods.kind] = thing;
   const [from, to] = goods.price;
   const { sizes, praise, care } = KINDS[kind];
   const colours: readonly Colour[] = own ?? COLOURWAYS[goods.colourway];
 
-  const roll = dice(`${concept} ${categories[2].id} ${name}`);
+  const roll = createRandom(`${concept} ${categories[2].id} ${name}`);
   const upTo = (limit: number) => Math.floor(roll() * limit);
   const pick = <One>(list: readonly One[]) => list[upTo(list.length)] as One;
 
@@ -128,9 +128,9 @@ function coloursOf({ thing, goods, brands, colours: own, ...facts }: Style): Pro
   const forMembers = shops[concept].programme && roll() < 0.5;
   const firstDiscount = upTo(DISCOUNTS.length);
   const pricesOf = (at: number) => {
-    const wasPrice = charming(fullPrice * (1 + (at % 4) * 0.1));
+    const wasPrice = roundToShopPrice(fullPrice * (1 + (at % 4) * 0.1));
     const discount = DISCOUNTS[(firstDiscount + at) % DISCOUNTS.length] ?? 0;
-    const price = discount ? charming(wasPrice * (1 - discount)) : wasPrice;
+    const price = discount ? roundToShopPrice(wasPrice * (1 - discount)) : wasPrice;
     return { price, wasPrice, memberPrice: forMembers ? Math.round(price * 0.92) : undefined };
   };
   const shared = {
@@ -151,7 +151,7 @@ function coloursOf({ thing, goods, brands, colours: own, ...facts }: Style): Pro
   return Array.from({ length: own?.length ?? some }, (_, at) => {
     const colour = colours[(first + at) % colours.length] as Colour;
     const code = `${style}${at + 1}`;
-    const item: Item = [drawing, colour, printOf(name, drawing)];
+    const item: Item = [drawing, colour, findPrint(name, drawing)];
     // Lists show one colour of everything before they show the others, and those in the same order.
     const rank = at + place;
     const age = (firstAge + at * 37) % 120;
@@ -180,7 +180,7 @@ function coloursOf({ thing, goods, brands, colours: own, ...facts }: Style): Pro
   });
 }
 
-export function stock(concept: ConceptKey, firstStyle: number, range: Range) {
+export function createCatalogue(concept: ConceptKey, firstStyle: number, range: ShopRange) {
   const products: Product[] = [];
   let style = firstStyle;
   const departments = Object.entries(range).map(([id, { title, categories }]) => {
@@ -194,11 +194,11 @@ export function stock(concept: ConceptKey, firstStyle: number, range: Range) {
         const path = [department, category, subCategory] as const;
         const shared = { concept, categories: path, goods: one, brands };
         for (const named of one.styles) {
-          const thing: Thing = typeof named === 'string' ? [named] : named;
-          products.push(...coloursOf({ ...shared, style: String(style++), thing }));
+          const thing: StyleSpec = typeof named === 'string' ? [named] : named;
+          products.push(...createColours({ ...shared, style: String(style++), thing }));
         }
-        for (const { facts, ...sample } of samplesIn(concept, subCategory.id)) {
-          const colours = coloursOf({ ...shared, ...sample });
+        for (const { override: facts, ...sample } of getSamplesIn(concept, subCategory.id)) {
+          const colours = createColours({ ...shared, ...sample });
           // Lists begin with others.
           products.push(...colours.map((each, at) => ({ ...each, rank: each.rank + 1, ...facts(each, at) })));
         }

@@ -19,7 +19,7 @@ export function deal(
 }
 
 /** As many for each as there are; one or two left for a later rail would look like a mistake. */
-function dealFairly(rails: readonly (readonly Product[])[]) {
+function fillRailsEvenly(rails: readonly (readonly Product[])[]) {
   const styles = new Set(rails.flat().map(({ style }) => style)).size;
   const most = Math.min(10, Math.max(4, Math.floor(styles / rails.length)));
   return deal(rails, most).map((rail, at) => (at && rail.length < 3 ? [] : rail));
@@ -31,13 +31,17 @@ export const reduced = (products: readonly Product[]) =>
 export function railsOfDepartment(concept: ConceptKey, department: Category) {
   const all = productsIn(concept, department);
   const categories = department.children.map((category) => productsIn(concept, category));
-  const [bestsellers = [], forLess = [], ...ofCategories] = dealFairly([all, reduced(all), ...categories]);
+  const [bestsellers = [], forLess = [], ...ofCategories] = fillRailsEvenly([
+    all,
+    reduced(all),
+    ...categories,
+  ]);
   return { bestsellers, forLess, ofCategories };
 }
 
 export function railsOfBrand(concept: ConceptKey, brand: string) {
   const all = productsBy(concept, brand);
-  const [favourites = [], forLess = []] = dealFairly([all, reduced(all)]);
+  const [favourites = [], forLess = []] = fillRailsEvenly([all, reduced(all)]);
   return { favourites, forLess };
 }
 

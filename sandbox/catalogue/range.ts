@@ -3,21 +3,26 @@ import type { Drawing } from '../pictures/drawings';
 import type { COLOURWAYS, KINDS } from './kinds';
 
 /** Its name, and what else sets it apart from the others beside it. */
-export type Thing = readonly [name: string, drawing?: Drawing, material?: string, kind?: keyof typeof KINDS];
+export type StyleSpec = readonly [
+  name: string,
+  drawing?: Drawing,
+  material?: string,
+  kind?: keyof typeof KINDS,
+];
 
-export const goods = (
+export const defineGoods = (
   title: string,
   drawing: Drawing,
   kind: keyof typeof KINDS,
   price: readonly [from: number, to: number],
   colourway: keyof typeof COLOURWAYS,
   material: string,
-  styles: readonly (string | Thing)[],
+  styles: readonly (string | StyleSpec)[],
 ) => ({ title, drawing, kind, price, colourway, material, styles });
-export type Goods = ReturnType<typeof goods>;
+export type Goods = ReturnType<typeof defineGoods>;
 
 /** Keys are the parts of the categories' ids: `women-ethnic-kurtas`. */
-export type Range = Record<
+export type ShopRange = Record<
   string,
   {
     title: string;

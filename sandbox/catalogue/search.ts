@@ -6,7 +6,7 @@ import { HINDI } from './hindi';
 import { type Product, percentOff } from './products';
 
 /** "T-Shirts" and "tshirt" are the same word; so are words with and without their accents. */
-const wordsOf = (text: string) =>
+const toSearchWords = (text: string) =>
   text
     .normalize('NFD')
     .replace(/[\u0300-\u036f\u093c'’-]/g, '')
@@ -15,29 +15,37 @@ const wordsOf = (text: string) =>
     .map((word) => word.replace(/(?<=...)s$/, ''))
     .filter(Boolean);
 
-const english = new Map(Object.entries(HINDI).map(([hindi, words]) => [wordsOf(hindi)[0], wordsOf(words)]));
+const ENGLISH_WORDS = new Map(
+  Object.entries(HINDI).map(([hindi, words]) => [toSearchWords(hindi)[0], toSearchWords(words)]),
+);
 
 /** "50% off" finds what costs about half. */
-const offer = (product: Product) => {
+const describeDiscount = (product: Product) => {
   const tens = Math.round(percentOff(product) / 10) * 10;
   return tens ? `${tens}% off` : '';
 };
 
-const indexes: PerConcept<readonly { product: Product; name: string[]; about: string[] }[]> = perConcept(
-  (concept) =>
+const searchIndexes: PerConcept<readonly { product: Product; name: string[]; about: string[] }[]> =
+  perConcept((concept) =>
     catalogue[concept].products.map((product) => {
       const { name, brand, colour, material, categories } = product;
-      const about = [brand, colour, material, offer(product), ...categories.map(({ title }) => title)];
-      return { product, name: wordsOf(name), about: wordsOf(about.join(' ')) };
+      const about = [
+        brand,
+        colour,
+        material,
+        describeDiscount(product),
+        ...categories.map(({ title }) => title),
+      ];
+      return { product, name: toSearchWords(name), about: toSearchWords(about.join(' ')) };
     }),
-);
+  );
 
 const vocabularies: PerConcept<ReadonlySet<string>> = perConcept(
-  (concept) => new Set(indexes[concept].flatMap(({ name, about }) => [...name, ...about])),
+  (concept) => new Set(searchIndexes[concept].flatMap(({ name, about }) => [...name, ...about])),
 );
 
 /** Whether one letter was left out, added or mistaken, or two were swapped. */
-function isSlip(typed: string, word: string) {
+function isTypo(typed: string, word: string) {
   let same = 0;
   while (same < typed.length && typed[same] === word[same]) same++;
   const [rest, right] = [typed.slice(same), word.slice(same)];
@@ -50,18 +58,18 @@ function isSlip(typed: string, word: string) {
 }
 
 /** What was meant by a word that begins none of the shop's words. */
-function corrected(concept: ConceptKey, typed: string) {
+function correctTypo(concept: ConceptKey, typed: string) {
   const words = [...vocabularies[concept]];
   if (typed.length < 4 || words.some((word) => word.includes(typed))) return typed;
-  return words.find((word) => isSlip(typed, word)) ?? typed;
+  return words.find((word) => isTypo(typed, word)) ?? typed;
 }
 
 /** Products that have every word of the text, in one colour each before the others; those with the words in their names first. */
 export function search(concept: ConceptKey, text: string) {
-  const wanted = wordsOf(text)
-    .flatMap((word) => english.get(word) ?? word)
-    .map((word) => corrected(concept, word));
-  const scored = indexes[concept].map(({ product, name, about }) => {
+  const wanted = toSearchWords(text)
+    .flatMap((word) => ENGLISH_WORDS.get(word) ?? word)
+    .map((word) => correctTypo(concept, word));
+  const scored = searchIndexes[concept].map(({ product, name, about }) => {
     const scores = wanted.map((word) => {
       if (name.some((one) => one.startsWith(word))) return 3;
       if (about.some((one) => one.startsWith(word))) return 2;
@@ -86,7 +94,7 @@ export function search(concept: ConceptKey, text: string) {
 }
 
 /** What can be suggested in a shop: what others search for, its categories, brands and products. */
-const phrases: PerConcept<readonly { text: string; words: string[] }[]> = perConcept((concept) => {
+const suggestions: PerConcept<readonly { text: string; words: string[] }[]> = perConcept((concept) => {
   const { departments, products } = catalogue[concept];
   const texts = [
     ...campaigns[concept].searches,
@@ -97,7 +105,7 @@ const phrases: PerConcept<readonly { text: string; words: string[] }[]> = perCon
   ];
   const seen = new Set<string>();
   return texts.flatMap((text) => {
-    const words = wordsOf(text);
+    const words = toSearchWords(text);
     const isNew = !seen.has(words.join());
     seen.add(words.join());
     return isNew ? { text, words } : [];
@@ -106,9 +114,9 @@ const phrases: PerConcept<readonly { text: string; words: string[] }[]> = perCon
 
 /** Completions of what a shopper has typed so far; each finds something. */
 export function suggest(concept: ConceptKey, typed: string) {
-  const begun = wordsOf(typed).map((word) => corrected(concept, word));
+  const begun = toSearchWords(typed).map((word) => correctTypo(concept, word));
   if (!begun.length) return [];
-  return phrases[concept]
+  return suggestions[concept]
     .filter(({ words }) => begun.every((part) => words.some((word) => word.startsWith(part))))
     .map(({ text }) => text);
 }

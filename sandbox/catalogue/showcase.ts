@@ -27,17 +27,17 @@ export function newIn(concept: ConceptKey, department: Category, ground: Ground)
   return showcase(`New in ${title}`, newest, `/c/${id}?q=:badgeVisibleTitle_uFilter:New`, ground);
 }
 
-const slugOf = (brand: string) => brand.toLowerCase().replace(/[^a-z\d]+/g, '-');
+const toBrandSlug = (brand: string) => brand.toLowerCase().replace(/[^a-z\d]+/g, '-');
 
 export const productsBy = (concept: ConceptKey, name: string) =>
   catalogue[concept].products.filter(({ brand }) => brand === name);
 
 /** By the last part of its corner's path. */
 export const findBrand = (concept: ConceptKey, slug: string) =>
-  catalogue[concept].products.find(({ brand }) => slugOf(brand) === slug)?.brand;
+  catalogue[concept].products.find(({ brand }) => toBrandSlug(brand) === slug)?.brand;
 
 export function ofBrand(concept: ConceptKey, name: string): Campaign {
   const known = campaigns[concept].brands.find((one) => one.name === name);
-  const usual = showcase(name, productsBy(concept, name), `/sis/${slugOf(name)}`, 'main');
+  const usual = showcase(name, productsBy(concept, name), `/sis/${toBrandSlug(name)}`, 'main');
   return { ...usual, ...(known && { line: known.line, ground: known.ground }) };
 }

@@ -5,9 +5,18 @@ import { productPicture } from '../services/pictures';
 import { shops } from '../shops';
 import type { Product } from './products';
 
-type Own = Pick<Product, 'code' | 'name' | 'price' | 'material' | 'description' | 'special'>;
+type UnlistedProductFields = Pick<
+  Product,
+  'code' | 'name' | 'price' | 'material' | 'description' | 'special'
+>;
 
-function unlisted(concept: ConceptKey, id: string, item: Item, size: string, own: Own): Product {
+function createUnlistedProduct(
+  concept: ConceptKey,
+  id: string,
+  item: Item,
+  size: string,
+  own: UnlistedProductFields,
+): Product {
   const category = { id, title: own.name, children: [] };
   return {
     ...own,
@@ -29,9 +38,9 @@ function unlisted(concept: ConceptKey, id: string, item: Item, size: string, own
   };
 }
 
-function membershipOf(concept: ConceptKey, code: string, price: number) {
+function createMembership(concept: ConceptKey, code: string, price: number) {
   const { name, programme } = shops[concept];
-  return unlisted(concept, 'membership', ['memberCard', 'multicolour'], 'One year', {
+  return createUnlistedProduct(concept, 'membership', ['memberCard', 'multicolour'], 'One year', {
     code,
     name: `${name} ${programme} membership`,
     price,
@@ -42,20 +51,20 @@ function membershipOf(concept: ConceptKey, code: string, price: number) {
 }
 
 export const memberships: readonly Product[] = [
-  membershipOf('auralis', '190001', 499),
-  membershipOf('torvo', '290001', 199),
-  membershipOf('nesterra', '390001', 299),
+  createMembership('auralis', '190001', 499),
+  createMembership('torvo', '290001', 199),
+  createMembership('nesterra', '390001', 299),
 ];
 
-const BAGS = [
+const CARRY_BAG_SIZES = [
   ['Small', '25 × 30 cm', 5],
   ['Medium', '35 × 40 cm', 8],
   ['Large', '45 × 50 cm', 12],
 ] as const;
 
 export const carryBags = (Object.keys(shops) as ConceptKey[]).flatMap((concept, shop) =>
-  BAGS.map(([size, dimension, price], at) =>
-    unlisted(concept, 'carry-bag', ['shoppingBags', 'multicolour'], size, {
+  CARRY_BAG_SIZES.map(([size, dimension, price], at) =>
+    createUnlistedProduct(concept, 'carry-bag', ['shoppingBags', 'multicolour'], size, {
       code: `${shop + 1}9100${at + 1}`,
       name: `Carry bag, ${size.toLowerCase()}`,
       price,

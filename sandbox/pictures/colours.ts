@@ -39,27 +39,28 @@ export const COLOURS = {
 export type Colour = keyof typeof COLOURS;
 export const isColour = (name: string): name is Colour => Object.hasOwn(COLOURS, name);
 
-const parts = (hex: string) => [1, 3, 5].map((at) => Number.parseInt(hex.slice(at, at + 2), 16));
+const parseHex = (hex: string) => [1, 3, 5].map((at) => Number.parseInt(hex.slice(at, at + 2), 16));
 
-export function mix(colour: string, share: number, other: string) {
-  const rest = parts(other);
-  return `rgb(${parts(colour).map((part, at) => Math.round(part * share + (rest[at] ?? 0) * (1 - share)))})`;
+export function mixColours(colour: string, share: number, other: string) {
+  const rest = parseHex(other);
+  return `rgb(${parseHex(colour).map((part, at) => Math.round(part * share + (rest[at] ?? 0) * (1 - share)))})`;
 }
 
 /** How bright a colour is, from 0 to 1. */
-function luminance(colour: string) {
-  const [r = 0, g = 0, b = 0] = parts(colour).map((part) => (part / 255) ** 2.2);
+function getLuminance(colour: string) {
+  const [r = 0, g = 0, b = 0] = parseHex(colour).map((part) => (part / 255) ** 2.2);
   return 0.2126 * r + 0.7152 * g + 0.0722 * b;
 }
 
-export const isPale = (colour: string) => luminance(colour) > 0.75;
+export const isPale = (colour: string) => getLuminance(colour) > 0.75;
 
 /** From 1 to 21; text needs 4.5. */
-export function contrast(one: string, other: string) {
-  const [dark = 0, light = 0] = [luminance(one), luminance(other)].sort((a, b) => a - b);
+export function getContrast(one: string, other: string) {
+  const [dark = 0, light = 0] = [getLuminance(one), getLuminance(other)].sort((a, b) => a - b);
   return (light + 0.05) / (dark + 0.05);
 }
 
 const [WHITE, BLACK] = ['#FFFFFF', '#1F1D1B'];
 /** Black or white, whichever can be read better on the ground. */
-export const inkOn = (ground: string) => (contrast(ground, WHITE) > contrast(ground, BLACK) ? WHITE : BLACK);
+export const inkOn = (ground: string) =>
+  getContrast(ground, WHITE) > getContrast(ground, BLACK) ? WHITE : BLACK;

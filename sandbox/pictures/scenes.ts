@@ -1,9 +1,9 @@
 /** Composes drawings into the shops' photographs and banners: a tinted ground, soft light, a shadow under each thing. */
 import { type ConceptKey, perConcept } from '@/config/settings';
 import { type Shop, shopAsset, shops } from '../shops';
-import { type Colour, inkOn, isPale, mix } from './colours';
-import { boxOf, type Drawing, draw, shownColour } from './drawings';
-import type { Box } from './paint';
+import { type Colour, inkOn, isPale, mixColours } from './colours';
+import { boundsOf, createDrawing, type Drawing, getVisibleColour } from './drawings';
+import type { Bounds } from './paint';
 import type { Print } from './prints';
 
 export type Item = readonly [drawing: Drawing, colour: Colour, print?: Print];
@@ -11,19 +11,19 @@ export type Item = readonly [drawing: Drawing, colour: Colour, print?: Print];
 const SHADOW =
   '<radialGradient id="shadow"><stop stop-color="#3b2a1e" stop-opacity=".38"/><stop offset=".55" stop-color="#3b2a1e" stop-opacity=".15"/><stop offset="1" stop-color="#3b2a1e" stop-opacity="0"/></radialGradient>';
 
-const canvas = (width: number, height: number, content: string) =>
+const createSvg = (width: number, height: number, content: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}"><defs>${SHADOW}</defs>${content}</svg>`;
 
 /** As large as the room allows, in its middle and on its floor. */
-function placed([drawing, colour, print]: Item, room: Box, turn = 0) {
-  const own = boxOf(drawing);
+function placeItem([drawing, colour, print]: Item, room: Bounds, turn = 0) {
+  const own = boundsOf(drawing);
   const scale = Math.min(room.width / own.width, room.height / own.height);
   const middle = room.x + room.width / 2;
   const floor = room.y + room.height;
   const x = middle - (own.x + own.width / 2) * scale;
   const y = floor - (own.y + own.height) * scale;
   const side = 32 * scale;
-  const svg = draw(drawing, colour, print).replace(
+  const svg = createDrawing(drawing, colour, print).replace(
     'width="32" height="32"',
     `x="${x}" y="${y}" width="${side}" height="${side}"`,
   );
@@ -32,36 +32,41 @@ function placed([drawing, colour, print]: Item, room: Box, turn = 0) {
 }
 
 /** In the middle of the place, whatever its shape. */
-function centred(item: Item, x: number, y: number, size: number, turn?: number) {
-  const { width, height } = boxOf(item[0]);
+function placeItemCentred(item: Item, x: number, y: number, size: number, turn?: number) {
+  const { width, height } = boundsOf(item[0]);
   const tall = size * Math.min(1, height / width);
-  return placed(item, { x: x - size / 2, y: y - tall / 2, width: size, height: tall }, turn);
+  return placeItem(item, { x: x - size / 2, y: y - tall / 2, width: size, height: tall }, turn);
 }
 
 /** A little of a colour in the studio's warm white. Before a white wall, white things would be lost. */
-const tint = (colour: string, share: number) => mix(isPale(colour) ? '#8F7F70' : colour, share, '#F6F1EA');
+const tintWhite = (colour: string, share: number) =>
+  mixColours(isPale(colour) ? '#8F7F70' : colour, share, '#F6F1EA');
 
 export const VIEWS = ['front', 'stage', 'turned', 'close'] as const;
 export type View = (typeof VIEWS)[number];
 
-const stage = ([drawing, colour]: Item, x: number, y: number, side: number) =>
-  `<circle cx="${x}" cy="${y}" r="${side * 0.41}" fill="${tint(shownColour(drawing, colour), 0.34)}"/>`;
+const drawDisc = ([drawing, colour]: Item, x: number, y: number, side: number) =>
+  `<circle cx="${x}" cy="${y}" r="${side * 0.41}" fill="${tintWhite(getVisibleColour(drawing, colour), 0.34)}"/>`;
 
 /** A thing on a disc, for pages of any colour. */
 export const illustration = (item: Item, side: number) =>
-  canvas(side, side, stage(item, side / 2, side / 2, side) + centred(item, side / 2, side / 2, side * 0.54));
+  createSvg(
+    side,
+    side,
+    drawDisc(item, side / 2, side / 2, side) + placeItemCentred(item, side / 2, side / 2, side * 0.54),
+  );
 
 export function photograph(item: Item, view: View, width: number, height: number) {
   const [x, y, side] = [width / 2, height / 2, Math.min(width, height)];
-  const colour = shownColour(item[0], item[1]);
-  const wall = `<radialGradient id="wall" cx=".5" cy=".38" r=".8"><stop stop-color="${tint(colour, 0.06)}"/><stop offset="1" stop-color="${tint(colour, 0.24)}"/></radialGradient><rect width="100%" height="100%" fill="url(#wall)"/>`;
+  const colour = getVisibleColour(item[0], item[1]);
+  const wall = `<radialGradient id="wall" cx=".5" cy=".38" r=".8"><stop stop-color="${tintWhite(colour, 0.06)}"/><stop offset="1" stop-color="${tintWhite(colour, 0.24)}"/></radialGradient><rect width="100%" height="100%" fill="url(#wall)"/>`;
   const views: Record<View, () => string> = {
-    front: () => centred(item, x, y, side * (width === height ? 0.7 : 0.8)),
-    stage: () => stage(item, x, y, side) + centred(item, x, y, side * 0.56),
-    turned: () => centred(item, x, y, side * 0.66, -14),
-    close: () => centred(item, x - side * 0.08, y + side * 0.06, side * 1.2, 6),
+    front: () => placeItemCentred(item, x, y, side * (width === height ? 0.7 : 0.8)),
+    stage: () => drawDisc(item, x, y, side) + placeItemCentred(item, x, y, side * 0.56),
+    turned: () => placeItemCentred(item, x, y, side * 0.66, -14),
+    close: () => placeItemCentred(item, x - side * 0.08, y + side * 0.06, side * 1.2, 6),
   };
-  return canvas(width, height, wall + views[view]());
+  return createSvg(width, height, wall + views[view]());
 }
 
 /** The colours of a shop that a banner may stand on. */
@@ -82,10 +87,10 @@ export interface Banner {
 }
 
 /** Where up to three things stand: their middle, floor, width and height in parts of the room. Those behind come first. */
-type Group = readonly (readonly [middle: number, floor: number, width: number, height: number])[];
-const ONE: Group = [[0.5, 0.97, 0.94, 0.9]];
-const IN_A_ROW: readonly Group[] = [
-  ONE,
+type GroupLayout = readonly (readonly [middle: number, floor: number, width: number, height: number])[];
+const SINGLE_ITEM: GroupLayout = [[0.5, 0.97, 0.94, 0.9]];
+const WIDE_LAYOUTS: readonly GroupLayout[] = [
+  SINGLE_ITEM,
   [
     [0.3, 0.9, 0.5, 0.84],
     [0.71, 0.98, 0.48, 0.8],
@@ -96,8 +101,8 @@ const IN_A_ROW: readonly Group[] = [
     [0.81, 0.98, 0.37, 0.76],
   ],
 ];
-const IN_A_SQUARE: readonly Group[] = [
-  ONE,
+const SQUARE_LAYOUTS: readonly GroupLayout[] = [
+  SINGLE_ITEM,
   [
     [0.66, 0.6, 0.62, 0.58],
     [0.33, 0.97, 0.6, 0.52],
@@ -109,8 +114,8 @@ const IN_A_SQUARE: readonly Group[] = [
   ],
 ];
 
-function group(items: readonly Item[], room: Box) {
-  const groups = room.width > room.height * 1.3 ? IN_A_ROW : IN_A_SQUARE;
+function placeGroup(items: readonly Item[], room: Bounds) {
+  const groups = room.width > room.height * 1.3 ? WIDE_LAYOUTS : SQUARE_LAYOUTS;
   return (groups[Math.min(items.length, groups.length) - 1] ?? [])
     .map(([middle, floor, width, height], at) => {
       const item = items[at];
@@ -119,26 +124,26 @@ function group(items: readonly Item[], room: Box) {
         x: room.x + middle * room.width - size.width / 2,
         y: room.y + floor * room.height - size.height,
       };
-      return item && placed(item, { ...place, ...size });
+      return item && placeItem(item, { ...place, ...size });
     })
     .join('');
 }
 
 /** The shop's own sign, large and faint behind the things; never so that the text is harder to read. */
-const SIGNS = perConcept((concept) => shopAsset(concept, 'mark').match(/ d="(.*?)"/)?.[1]);
-function sign({ concept, main }: Shop, ground: string, room: Box) {
+const SHOP_MARKS = perConcept((concept) => shopAsset(concept, 'mark').match(/ d="(.*?)"/)?.[1]);
+function drawShopMark({ concept, main }: Shop, ground: string, room: Bounds) {
   const side = Math.max(room.width, room.height) * 1.12;
   const x = room.x + (room.width - side) / 2;
   const y = room.y + (room.height - side) / 2;
   const onPale = isPale(ground) ? main : '#fff';
   const colour = inkOn(ground) === '#FFFFFF' ? '#000' : onPale;
-  return `<path transform="translate(${x} ${y}) scale(${side / 100})" d="${SIGNS[concept]}" fill="${colour}" opacity=".14"/>`;
+  return `<path transform="translate(${x} ${y}) scale(${side / 100})" d="${SHOP_MARKS[concept]}" fill="${colour}" opacity=".14"/>`;
 }
 
-const escaped = (text: string) => text.replace(/[&<>"]/g, (letter) => `&#${letter.charCodeAt(0)};`);
+const escapeXml = (text: string) => text.replace(/[&<>"]/g, (letter) => `&#${letter.charCodeAt(0)};`);
 
 /** The words of a text in lines of at most so many letters. */
-function linesOf(text: string, most: number) {
+function breakIntoLines(text: string, most: number) {
   const lines: string[] = [];
   for (const word of text.split(' ').filter(Boolean)) {
     const longer = `${lines.at(-1)} ${word}`;
@@ -149,15 +154,17 @@ function linesOf(text: string, most: number) {
 }
 
 /** All about as long as each other. */
-function balanced(text: string, most: number): string[] {
-  const lines = linesOf(text, most);
-  return most > 1 && linesOf(text, most - 1).length === lines.length ? balanced(text, most - 1) : lines;
+function balanceLines(text: string, most: number): string[] {
+  const lines = breakIntoLines(text, most);
+  return most > 1 && breakIntoLines(text, most - 1).length === lines.length
+    ? balanceLines(text, most - 1)
+    : lines;
 }
 
 /** A brand's name as its logo, with a light edge that lifts it off whatever lies below. */
 export function wordmark(name: string) {
   const length = name.length * 20;
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="${length}" height="60"><text y="42" font-weight="700" font-size="34" textLength="${length}" lengthAdjust="spacingAndGlyphs" fill="#2B2A2E" stroke="#fff" stroke-opacity=".7" stroke-width="5" stroke-linejoin="round" paint-order="stroke">${escaped(name)}</text></svg>`;
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${length}" height="60"><text y="42" font-weight="700" font-size="34" textLength="${length}" lengthAdjust="spacingAndGlyphs" fill="#2B2A2E" stroke="#fff" stroke-opacity=".7" stroke-width="5" stroke-linejoin="round" paint-order="stroke">${escapeXml(name)}</text></svg>`;
 }
 
 /** The text stands beside the things where there is width for it, else above them. */
@@ -176,10 +183,10 @@ export function banner({ concept, width, ground, items, title = '', line = '', f
   const lettersIn = (height: number) => Math.floor(room / (height * letter));
   const fits = (lines: readonly string[], most: number) =>
     lines.length < 3 && lines.every(({ length }) => length <= most);
-  while (!fits(linesOf(title, lettersIn(size)), lettersIn(size))) size *= 0.95;
+  while (!fits(breakIntoLines(title, lettersIn(size)), lettersIn(size))) size *= 0.95;
   const textLines = [
-    ...balanced(title, lettersIn(size)).map((text) => ({ text, size, step: size * 1.05, weight: 800 })),
-    ...balanced(line, lettersIn(small)).map((text) => ({
+    ...balanceLines(title, lettersIn(size)).map((text) => ({ text, size, step: size * 1.05, weight: 800 })),
+    ...balanceLines(line, lettersIn(small)).map((text) => ({
       text,
       size: small,
       step: small * 1.35,
@@ -190,14 +197,14 @@ export function banner({ concept, width, ground, items, title = '', line = '', f
   let y = wide ? (height - textHeight) / 2 : margin * 0.8;
   const texts = textLines.map(({ text, size, step, weight }) => {
     y += step;
-    return `<text x="${margin}" y="${y - size * 0.2}" font-size="${size}" font-weight="${weight}" letter-spacing="${size * -0.015}">${escaped(text)}</text>`;
+    return `<text x="${margin}" y="${y - size * 0.2}" font-size="${size}" font-weight="${weight}" letter-spacing="${size * -0.015}">${escapeXml(text)}</text>`;
   });
 
   const left = wide ? width * 0.52 : margin / 2;
   const above = (wide || !title ? 0 : y) + margin / 2;
   const stand = { x: left, y: above, width: width - left - margin / 2, height: height - above - margin / 2 };
-  const things = items.length ? sign(shop, colour, stand) + group(items, stand) : '';
-  return canvas(
+  const things = items.length ? drawShopMark(shop, colour, stand) + placeGroup(items, stand) : '';
+  return createSvg(
     width,
     full.height,
     `<rect width="100%" height="100%" fill="${colour}"/>${things}<g font-family="${shop.font}" fill="${inkOn(colour)}">${texts.join('')}</g>`,

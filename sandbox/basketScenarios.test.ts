@@ -1,6 +1,6 @@
 import type { CartAnswer } from '@/features/basket/state/cartAnswer';
-import { baskets } from './baskets';
-import { checkouts } from './checkouts';
+import { basketScenarios } from './baskets';
+import { checkoutScenarios } from './checkoutScenarios';
 import { startFrom } from './scenarios';
 import { cartRecord } from './services/commerce/carts/record';
 import { shops } from './shops';
@@ -32,17 +32,20 @@ function rowsOf({ entries = [], charges = {}, appliedVouchersInfo = [], ...cart 
   ];
 }
 
-test.each(Object.keys({ ...baskets, ...checkouts }))('%s adds up for guest, member and employee', (name) => {
-  startFrom(name);
-  makeCart('torvo');
-  makeCart('nesterra');
-  for (const cart of world.carts) {
-    const record = cartRecord(cart);
-    const who = `${cart.concept}, ${cart.owner?.firstName ?? 'guest'}`;
-    const sum = rowsOf(record).reduce((all, row) => all + row, 0);
-    expect([who, sum.toFixed(2)]).toEqual([who, rupeesOf(record.totalPrice).toFixed(2)]);
-  }
-});
+test.each(Object.keys({ ...basketScenarios, ...checkoutScenarios }))(
+  '%s adds up for guest, member and employee',
+  (name) => {
+    startFrom(name);
+    makeCart('torvo');
+    makeCart('nesterra');
+    for (const cart of world.carts) {
+      const record = cartRecord(cart);
+      const who = `${cart.concept}, ${cart.owner?.firstName ?? 'guest'}`;
+      const sum = rowsOf(record).reduce((all, row) => all + row, 0);
+      expect([who, sum.toFixed(2)]).toEqual([who, rupeesOf(record.totalPrice).toFixed(2)]);
+    }
+  },
+);
 
 test.each(Object.keys(shops))(
   'in %s two of a style are a combo, and a third stays alone in its entry',
