@@ -1,6 +1,6 @@
 /**
- * One server that plays every outside service. `/{host}/{path}` stands for `https://{host}/{path}`; a service
- * sees the real address. The same handlers answer in a server and inside a test.
+ * The sandbox plays every outside service of the app. It handles a request to `/{host}/{path}` as if it were sent to
+ * `https://{host}/{path}`. The local server (`server.ts`) and the tests use the same handlers.
  */
 import { Hono } from 'hono';
 import { settings } from '../settings/sandbox';
@@ -27,7 +27,7 @@ import { webShop } from './services/webShop';
 import { shopAt } from './shops';
 
 const createNotFoundResponse = (url: string) =>
-  new Response(`The sandbox plays nothing at ${url}`, { status: 404 });
+  new Response(`The sandbox has no service at ${url}`, { status: 404 });
 
 const recommendationHosts = Object.values(settings.recommendationHosts);
 const { storePage, socialMediaLink } = settings.contacts.auralis;
@@ -66,10 +66,10 @@ sandbox.route('/sandbox', inboxRoutes);
 sandbox.all('/:host{[^/]+\\.[^/]+}/*', async (c, next) => {
   const { pathname, search } = new URL(c.req.url);
   const { host } = c.req.param();
-  // A file of the app's own, such as /favicon.ico.
+  // If the path is a file name, such as /favicon.ico, it belongs to the app's web build.
   if (pathname === `/${host}`) return next();
   const url = `https:/${pathname}${search}`;
-  const service = services.find(({ matches: plays }) => plays(host))?.service;
+  const service = services.find(({ matches }) => matches(host))?.service;
   if (!service) return createNotFoundResponse(url);
   const { method } = c.req;
   const body = ['GET', 'HEAD'].includes(method) ? undefined : await c.req.text();

@@ -1,4 +1,4 @@
-/** A basket for each thing that one can show, the same in every shop. `/sandbox` lists them. */
+/** Scenarios for the basket page. Each exists in all shops, and the page `/sandbox` lists them. */
 import type { ConceptKey } from '@/config/settings';
 import { linesOf } from './business/basket';
 import { applyGiftCard } from './business/giftCards';
@@ -13,22 +13,24 @@ import { type Cart, world } from './world';
 
 export interface BasketScenario {
   description: string;
+  /** Returns the cart's entries. They are undefined for products that the shop doesn't have. */
   createEntries: (concept: ConceptKey) => (Entry | undefined)[];
-  /** What else is true of it. */
+  /** Changes the filled cart, its shopper or the rest of the sandbox. */
   setUp?: (cart: Cart) => void;
 }
 
+/** Returns a cart entry with the first size that has enough pieces in stock, unless a size is given. */
 const createEntry = (
   product?: Product,
   quantity = 1,
   size = product?.sizes.find(({ stock }) => stock >= quantity),
 ) => size && { code: size.code, quantity };
 
-/** A colour of a sample, in every size that is asked for. Not every shop has each sample. */
-export function sample(concept: ConceptKey, shows: string, colour = 0) {
-  const code = samples.find((one) => one.shows === shows)?.codes[concept];
+/** Returns a sample product in one of its colours, or undefined if the shop doesn't have this sample. */
+export function sample(concept: ConceptKey, label: string, colourIndex = 0) {
+  const code = samples.find((one) => one.label === label)?.codes[concept];
   const product = code && findProduct(code);
-  return product ? coloursOf(product)[colour] : undefined;
+  return product ? coloursOf(product)[colourIndex] : undefined;
 }
 
 export const createProductEntries = (concept: ConceptKey) => [
@@ -36,35 +38,37 @@ export const createProductEntries = (concept: ConceptKey) => [
   createEntry(sample(concept, 'Instalments')),
 ];
 export const createGiftCardEntries = (concept: ConceptKey) => {
-  const card = createEntry(sample(concept, 'A gift card and its amounts', 1));
+  const card = createEntry(sample(concept, 'A gift card with several amounts', 1));
   const receiver = { name: 'Anu', email: 'anu@mail.test', mobile: '+919000000021', message: 'For you' };
   return [card && { ...card, receiver }];
 };
 export const createFurnitureEntries = (concept: ConceptKey) => [
-  createEntry(sample(concept, 'Brought by the shop itself, and to be seen in stores nearby')),
+  createEntry(sample(concept, 'Delivered by the shop’s own van, and on display in stores nearby')),
   createEntry(sample(concept, 'Furniture made to order')),
   createEntry(sample(concept, 'No sizes')),
 ];
+
+/** Returns a function that applies the vouchers to a cart. */
 const applyVouchers =
   (...codes: string[]) =>
   (cart: Cart) => {
     for (const code of codes) applyVoucher(cart, code, linesOf(cart.entries, cart.owner));
   };
 
-const COMBO_SAMPLE = 'The second of two at half the price';
+const COMBO_SAMPLE = 'The second one at half price';
 
 export const basketScenarios: Readonly<Record<string, BasketScenario>> = {
   'basket-products': {
     description: 'Products: reduced, cheaper for members, with a very long name, without sizes',
     createEntries: (concept) => [
       createEntry(sample(concept, 'Many colours'), 2),
-      createEntry(sample(concept, 'A better price for members')),
+      createEntry(sample(concept, 'A lower price for members')),
       createEntry(sample(concept, 'A very long name')),
       createEntry(sample(concept, 'No sizes')),
     ],
   },
   'basket-combo': {
-    description: 'A combo, and one more of its products in the same entry',
+    description: 'A combo, and another piece of one of its products',
     createEntries: (concept) => [
       createEntry(sample(concept, COMBO_SAMPLE)),
       createEntry(sample(concept, 'Many colours')),
@@ -73,13 +77,13 @@ export const basketScenarios: Readonly<Record<string, BasketScenario>> = {
   },
   'basket-gift-card': { description: 'A gift card', createEntries: createGiftCardEntries },
   'basket-sold-out': {
-    description: 'What can’t be bought: sold out, too few left, more than one order may hold',
+    description: 'Products that can’t be ordered: sold out, too few left, or more than allowed',
     createEntries: (concept) => {
       const soldOut = sample(concept, 'Sizes sold out: some in the first colour, all in the second', 1);
-      const last = sample(concept, 'One left of each size');
+      const almostSoldOut = sample(concept, 'One left of each size');
       return [
         createEntry(soldOut, 1, soldOut?.sizes[0]),
-        createEntry(last, 2, last?.sizes[0]),
+        createEntry(almostSoldOut, 2, almostSoldOut?.sizes[0]),
         createEntry(sample(concept, 'At most two in one order'), 3),
         createEntry(sample(concept, 'One left of each size', 1)),
       ];
@@ -97,19 +101,19 @@ export const basketScenarios: Readonly<Record<string, BasketScenario>> = {
     setUp: applyVouchers('MEMBERS150'),
   },
   'basket-credit': {
-    description: 'Credit that the order will earn',
+    description: 'A voucher that earns credit for the next order',
     createEntries: createProductEntries,
     setUp: applyVouchers('NEXTTIME150'),
   },
   'basket-old-voucher': {
-    description: 'A voucher that is over',
+    description: 'An expired voucher',
     createEntries: createProductEntries,
     setUp: (cart) => {
       cart.vouchers = ['MONSOON100'];
     },
   },
   'basket-near-free-delivery': {
-    description: 'Free delivery nearly reached; nobody is a member',
+    description: 'Almost enough for free delivery, and no shopper is a member',
     createEntries: (concept) => [
       createEntry(catalogue[concept].products.find(({ wasPrice, price }) => price > 700 && wasPrice < 999)),
     ],
@@ -118,7 +122,7 @@ export const basketScenarios: Readonly<Record<string, BasketScenario>> = {
     },
   },
   'basket-reward-points': {
-    description: 'Paid in part with points, credit and a gift card, the rest on delivery',
+    description: 'Paid partly with points, credit and a gift card, and the rest on delivery',
     createEntries: createProductEntries,
     setUp: (cart) => {
       if (!cart.owner?.credit) return;
@@ -128,7 +132,7 @@ export const basketScenarios: Readonly<Record<string, BasketScenario>> = {
     },
   },
   'basket-furniture': {
-    description: 'What the shop brings itself, beside a parcel (Nesterra and Pemmi)',
+    description: 'Products that the shop’s own van delivers, and a parcel (Nesterra and Pemmi)',
     createEntries: createFurnitureEntries,
   },
   'basket-thirty-rows': {
@@ -139,16 +143,17 @@ export const basketScenarios: Readonly<Record<string, BasketScenario>> = {
         .map((product) => createEntry(product)),
   },
   'basket-left': {
-    description: 'Products; the home page reminds of them after five seconds',
+    description: 'Products that the home page reminds the shopper of after five seconds',
     createEntries: createProductEntries,
     setUp: () => {
       world.remindsOfBasket = true;
     },
   },
-  'basket-empty': { description: 'Nothing', createEntries: () => [] },
+  'basket-empty': { description: 'An empty basket', createEntries: () => [] },
 };
 
-export function fillCart(cart: Cart, { createEntries: rows, setUp: facts }: BasketScenario) {
-  cart.entries = rows(cart.concept).flatMap((entry) => entry ?? []);
-  facts?.(cart);
+/** Replaces the cart's entries with those of a scenario. */
+export function fillCart(cart: Cart, { createEntries, setUp }: BasketScenario) {
+  cart.entries = createEntries(cart.concept).flatMap((entry) => entry ?? []);
+  setUp?.(cart);
 }

@@ -1,4 +1,4 @@
-/** What can come up at the checkout, the same in every shop. `/sandbox` lists it. */
+/** Scenarios for the checkout. Each exists in all shops, and the page `/sandbox` lists them. */
 import {
   type BasketScenario,
   createFurnitureEntries,
@@ -8,39 +8,46 @@ import {
 import { linesOf } from './business/basket';
 import { getDayAhead, vanDays } from './business/delivery';
 import { placeOrder } from './business/orders';
-import { CITIES, isTooFar, stateOf } from './business/places';
+import { CITIES, type City, isTooFar, stateOf } from './business/places';
 import type { Address } from './shoppers';
 import { type Cart, moment, type World, world } from './world';
 
-const createAddress = (city: (typeof CITIES)[number], at: number): Address => ({
-  id: `87961251${String(at).padStart(5, '0')}`,
+const createAddress = (city: City, index: number): Address => ({
+  id: `87961251${String(index).padStart(5, '0')}`,
   firstName: 'Venkatanarasimharajuvaripeta',
   lastName: 'Subramaniam Krishnaswamy',
   cellphone: '+919000000041',
-  line1: `Flat ${at + 1}, Tower B, Sri Lakshmi Narasimha Swamy Apartments`,
+  line1: `Flat ${index + 1}, Tower B, Sri Lakshmi Narasimha Swamy Apartments`,
   line2: 'Behind the Old Clock Tower, Nehru Marg',
   town: city[1],
   region: stateOf(city),
   postalCode: city[0],
-  defaultAddress: at === 0,
+  defaultAddress: index === 0,
 });
+
+/** Returns a function that gives the shopper an address in each city whose pincode passes the test. */
 const replaceAddresses =
-  (isMeant: (pincode: string) => boolean) =>
-  ({ owner }: { owner?: { addresses: Address[] } }) => {
-    if (owner) owner.addresses = CITIES.filter(([pincode]) => isMeant(pincode)).map(createAddress);
+  (hasAddress: (pincode: string) => boolean) =>
+  ({ owner }: Cart) => {
+    if (owner) owner.addresses = CITIES.filter(([pincode]) => hasAddress(pincode)).map(createAddress);
   };
 const removeAddresses = replaceAddresses(() => false);
 
-/** Takes every day that the shopper could choose. */
+/** Marks every delivery day that the shopper could choose as fully booked. */
 export function bookAllVanDays({ entries, pincode }: Cart) {
   for (const { key } of vanDays(linesOf(entries), pincode) ?? []) world.bookedVanDays.add(key);
 }
 
 type ScheduledEvent = NonNullable<World['scheduledEvent']>;
+
+/**
+ * Returns a function that schedules an event. It happens once, when the shopper's next request of this kind arrives, so
+ * that the scenario can surprise a shopper who is already at the checkout.
+ */
 export const scheduleBefore =
-  (happens: ScheduledEvent['run'], before: ScheduledEvent['beforeRequest'] = 'shippingDetails') =>
+  (run: ScheduledEvent['run'], beforeRequest: ScheduledEvent['beforeRequest'] = 'shippingDetails') =>
   () => {
-    world.scheduledEvent = { beforeRequest: before, run: happens };
+    world.scheduledEvent = { beforeRequest, run };
   };
 
 export const checkoutScenarios: Readonly<Record<string, BasketScenario>> = {
@@ -55,7 +62,7 @@ export const checkoutScenarios: Readonly<Record<string, BasketScenario>> = {
     setUp: replaceAddresses((pincode) => !isTooFar(pincode)),
   },
   'checkout-unserved': {
-    description: 'The only address lies where no shop delivers',
+    description: 'The only address is in a city where no shop delivers',
     createEntries: createProductEntries,
     setUp: replaceAddresses(isTooFar),
   },
@@ -73,7 +80,7 @@ export const checkoutScenarios: Readonly<Record<string, BasketScenario>> = {
     createEntries: (concept) => [...createProductEntries(concept), ...createGiftCardEntries(concept)],
   },
   'checkout-no-store': {
-    description: 'No store that keeps orders',
+    description: 'Store pickup, but no store offers it',
     createEntries: createProductEntries,
     setUp: () => {
       world.collection = 'no store';
@@ -87,14 +94,14 @@ export const checkoutScenarios: Readonly<Record<string, BasketScenario>> = {
     },
   },
   'checkout-no-slot': {
-    description: 'Furniture, but the van is fully booked (Nesterra and Pemmi)',
+    description: 'Furniture, but the delivery van is fully booked (Nesterra and Pemmi)',
     createEntries: createFurnitureEntries,
     setUp: () => {
       for (let days = 0; days < 60; days++) world.bookedVanDays.add(getDayAhead(days).key);
     },
   },
   'checkout-slot-gone': {
-    description: 'Somebody else books the chosen delivery day first (Nesterra and Pemmi)',
+    description: 'The chosen delivery day is booked up in the meantime (Nesterra and Pemmi)',
     createEntries: createFurnitureEntries,
     setUp: scheduleBefore(bookAllVanDays, 'billingDetails'),
   },
@@ -118,7 +125,7 @@ export const checkoutScenarios: Readonly<Record<string, BasketScenario>> = {
     setUp: scheduleBefore(placeOrder),
   },
   'checkout-signed-out': {
-    description: 'The session ends once the checkout is open',
+    description: 'The session expires when the checkout opens',
     createEntries: createProductEntries,
     setUp: scheduleBefore(() => {
       world.tokensFrom = { access: moment(), refresh: moment() };

@@ -1,10 +1,11 @@
-/** The gift cards that shoppers hold, each with its own trouble or none. */
+/** Gift cards that testers can pay with. Some of them are refused, each for another reason. */
 
 export interface GiftCard {
   number: string;
   pin: string;
+  /** In rupees. */
   balance: number;
-  /** What is against it, in the services' words. */
+  /** Error code with which the backend refuses the card. */
   problem?: string;
 }
 

@@ -1,4 +1,4 @@
-/** The marketing service's inbox: what the shop has been telling its shoppers lately, newest first. */
+/** The marketing service's inbox: the latest messages of each shop to its shoppers, newest first. */
 import { Hono } from 'hono';
 import type { InboxMessage } from '@/platform/moengage';
 import { type Campaign, campaigns } from './catalogue/campaigns';
@@ -17,13 +17,13 @@ function createInboxMessages({ concept, name, host }: Shop): readonly InboxMessa
     ground: 'pale',
     items: [],
   };
-  const sent = [today, heroes[0], thisWeek, ...offers];
-  return sent.map(({ title, line, path, ground, items }, at) => ({
-    campaignId: `${concept}-${at}`,
-    // The oldest was opened from the phone's own notification.
-    isClicked: at === sent.length - 1,
+  const sentCampaigns = [today, heroes[0], thisWeek, ...offers];
+  return sentCampaigns.map(({ title, line, path, ground, items }, index) => ({
+    campaignId: `${concept}-${index}`,
+    // The shopper has already opened the oldest message, from the phone's notification.
+    isClicked: index === sentCampaigns.length - 1,
     text: { title, message: line },
-    receivedTime: new Date(Date.now() - (2 + at * 30) * HOUR_MS).toISOString(),
+    receivedTime: new Date(Date.now() - (2 + index * 30) * HOUR_MS).toISOString(),
     media: { url: items.length ? bannerPicture({ concept, width: 360, height: 288, ground, items }) : '' },
     action: [{ actionType: 'navigation', value: `https://${host}/in/en${path}` }],
   }));

@@ -1,4 +1,4 @@
-/** What can come up between the payment step and the order, the same in every shop. `/sandbox` lists it. */
+/** Scenarios for the payment step. Each exists in all shops, and the page `/sandbox` lists them. */
 import { type BasketScenario, createFurnitureEntries, createProductEntries } from './baskets';
 import { applyGiftCard } from './business/giftCards';
 import { placeOrder } from './business/orders';
@@ -7,15 +7,16 @@ import { bookAllVanDays, scheduleBefore } from './checkoutScenarios';
 import { GIFT_CARD_PIN } from './giftCards';
 import { world } from './world';
 
-const scheduleBeforePayNow = (happens: Parameters<typeof scheduleBefore>[0]) =>
-  scheduleBefore(happens, 'preparePaymentTransactionRequest');
+/** Schedules an event for the moment when the shopper taps PAY NOW. */
+const scheduleBeforePayNow = (run: Parameters<typeof scheduleBefore>[0]) =>
+  scheduleBefore(run, 'preparePaymentTransactionRequest');
 
-/** What the shop's own van brings, and can be paid at the door. */
+/** Returns a sofa: the shop's own van delivers it, and the shopper can pay on delivery. */
 const createSofaEntry: BasketScenario['createEntries'] = (concept) =>
   createFurnitureEntries(concept).slice(0, 1);
 
-const createSinglePaymentMode = (shows: string, payMode: string): BasketScenario => ({
-  description: shows,
+const createSingleModeScenario = (description: string, payMode: string): BasketScenario => ({
+  description,
   createEntries: createProductEntries,
   setUp: () => {
     world.payModes = [payMode];
@@ -24,11 +25,11 @@ const createSinglePaymentMode = (shows: string, payMode: string): BasketScenario
 
 export const paymentScenarios: Readonly<Record<string, BasketScenario>> = {
   'payment-van': {
-    description: 'Furniture that can be paid at the door (Nesterra and Pemmi)',
+    description: 'Furniture that can be paid for on delivery (Nesterra and Pemmi)',
     createEntries: createSofaEntry,
   },
   'payment-nothing-left': {
-    description: 'A gift card pays for everything',
+    description: 'A gift card covers the whole amount',
     createEntries: createProductEntries,
     setUp: (cart) => {
       applyGiftCard(cart, '6003510000004839', GIFT_CARD_PIN);
@@ -41,11 +42,11 @@ export const paymentScenarios: Readonly<Record<string, BasketScenario>> = {
       if (owner) owner.cards = [];
     },
   },
-  'payment-only-delivery': createSinglePaymentMode('Payment on delivery only', ON_DELIVERY),
-  'payment-only-instalments': createSinglePaymentMode('Instalments only', 'EMI'),
-  'payment-only-pay-later': createSinglePaymentMode('Pay later only', 'BNPL'),
+  'payment-only-delivery': createSingleModeScenario('Payment on delivery only', ON_DELIVERY),
+  'payment-only-instalments': createSingleModeScenario('Instalments only', 'EMI'),
+  'payment-only-pay-later': createSingleModeScenario('Pay later only', 'BNPL'),
   'payment-kept-mode': {
-    description: 'The basket is still set to payment on delivery, from an earlier try',
+    description: 'Payment on delivery is still selected from an earlier attempt',
     createEntries: createProductEntries,
     setUp: scheduleBefore((cart) => {
       cart.payMode = ON_DELIVERY;
@@ -59,7 +60,7 @@ export const paymentScenarios: Readonly<Record<string, BasketScenario>> = {
     }),
   },
   'payment-slot-gone': {
-    description: 'Somebody else books the delivery day before PAY NOW (Nesterra and Pemmi)',
+    description: 'The delivery day is booked up before PAY NOW (Nesterra and Pemmi)',
     createEntries: createSofaEntry,
     setUp: scheduleBeforePayNow(bookAllVanDays),
   },

@@ -1,4 +1,4 @@
-/** What no record of a request may keep: it would open a card or a gift card. */
+/** Removes secrets from requests before the sandbox records them, such as card numbers and PINs. */
 
 const SECRET_FIELDS = new Set([
   'cardNumber',
@@ -14,12 +14,15 @@ const REPLACEMENT = 'left out';
 
 const removeFormSecrets = (body: string) => {
   const form = new URLSearchParams(body);
-  const found = [...form.keys()].filter((name) => SECRET_FIELDS.has(name));
-  for (const name of found) form.set(name, REPLACEMENT);
-  return found.length ? form.toString() : body;
+  const secretFields = [...form.keys()].filter((name) => SECRET_FIELDS.has(name));
+  for (const name of secretFields) form.set(name, REPLACEMENT);
+  return secretFields.length ? form.toString() : body;
 };
 
-/** The same body, JSON or a form, with its secrets left out by name: one that went elsewhere can still be found. */
+/**
+ * Replaces the secrets in a request body, which is JSON or a form. It looks for field names only, so that a test still
+ * notices a secret that the app sends in a wrong field.
+ */
 export function removeSecrets(body: string) {
   try {
     return JSON.stringify(

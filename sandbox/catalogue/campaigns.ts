@@ -1,4 +1,4 @@
-/** What each shop makes a fuss about this week: the banners of its home pages, with where they lead. */
+/** This week's campaigns of each shop: the banners of its home page and the pages that they open. */
 import type { ConceptKey, PerConcept } from '@/config/settings';
 import type { Banner } from '../pictures/scenes';
 import { findCategory, productsIn } from '.';
@@ -6,29 +6,31 @@ import { lowestPrice } from './products';
 
 export interface Campaign extends Pick<Banner, 'ground' | 'items'> {
   title: string;
+  /** The smaller text below the title. */
   line: string;
-  /** Behind `/in/en`. */
+  /** Path of the page that the banner opens, without the `/in/en` in front of it. */
   path: string;
 }
 
 interface WeeklyContent {
-  /** The big ones at the top. */
+  /** The large banners at the top of the page. */
   heroes: readonly [Campaign, ...Campaign[]];
   offers: readonly Campaign[];
-  /** Ends at midnight. */
+  /** A campaign that ends at midnight. */
   today: Campaign;
-  /** Its pictures move: see `pictures/films`. */
+  /** A campaign with a video, from the folder `pictures/films`. */
   film: Campaign;
-  /** Those with a corner of their own on the home page. */
+  /** Brands that have their own section on the home page. */
   brands: readonly { name: string; line: string; ground: Campaign['ground'] }[];
-  /** The thin strip across the page. */
+  /** The narrow banner across the whole page. */
   strip: { text: string; path: string };
-  /** What shoppers search for most. */
+  /** Popular searches. */
   searches: readonly string[];
-  /** Prices in rupees that its shoppers like to stay under. */
+  /** Price limits in rupees, for links to products below them. */
   budgets: readonly number[];
 }
 
+/** Returns the lowest price in a category, as text. */
 const getLowestPrice = (concept: ConceptKey, id: string) => {
   const category = findCategory(concept, id);
   return category ? lowestPrice(productsIn(concept, category)) : '';

@@ -1,9 +1,9 @@
-/** What goods of one kind share: their sizes, what a product page tells of them, and the colours that suit them. */
+/** Kinds of products, each with the sizes, care instructions and sentences that all its products share. */
 import type { Colour } from '../pictures/colours';
 
 interface ProductKind {
   sizes: readonly string[];
-  /** Sentences for the end of a description; each product has one, so all are true of the whole kind. */
+  /** Sentences for product descriptions. Each product gets one at random, so all must fit every product of the kind. */
   praise: readonly string[];
   care: string;
 }
@@ -49,7 +49,7 @@ export const KINDS = {
     ],
     care: 'Dry clean',
   },
-  /** With swimwear: nobody can send it back. */
+  /** Includes swimwear. Shoppers can't return these products. */
   underwear: {
     sizes: LETTER_SIZES,
     praise: [
@@ -211,7 +211,7 @@ export const KINDS = {
   },
 } satisfies Record<string, ProductKind>;
 
-/** Which colours a product of the kind may come in. */
+/** Groups of colours that suit each other. Each sub-category names the group for its products. */
 export const COLOURWAYS = {
   bright: ['red', 'mustard', 'teal', 'coral', 'blue', 'purple', 'green'],
   earthy: ['rust', 'red', 'maroon', 'mustard', 'olive', 'teal', 'beige', 'navy'],
@@ -224,9 +224,9 @@ export const COLOURWAYS = {
   wood: ['walnut', 'tan brown', 'brown', 'beige'],
   home: ['teal', 'mustard', 'rust', 'sage green', 'grey', 'navy', 'beige'],
   kids: ['yellow', 'coral', 'light blue', 'mint', 'pink', 'orange', 'lavender'],
-  /** The drawing's own. */
+  /** Products that keep the colours of their drawing. */
   own: ['multicolour'],
 } satisfies Record<string, readonly Colour[]>;
 
-/** From the smallest to the largest. */
+/** All sizes of all kinds. Those of one kind are in order, from the smallest to the largest. */
 export const SIZES: readonly string[] = [...new Set(Object.values(KINDS).flatMap(({ sizes }) => sizes))];

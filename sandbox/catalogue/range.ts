@@ -1,8 +1,8 @@
-/** How a shop's range is written down: departments hold categories, and categories hold goods. */
+/** Types for the range of a shop: its departments contain categories, and these contain sub-categories with products. */
 import type { Drawing } from '../pictures/drawings';
 import type { COLOURWAYS, KINDS } from './kinds';
 
-/** Its name, and what else sets it apart from the others beside it. */
+/** A product's name, and everything in which it differs from the other products of its sub-category. */
 export type StyleSpec = readonly [
   name: string,
   drawing?: Drawing,
@@ -10,6 +10,7 @@ export type StyleSpec = readonly [
   kind?: keyof typeof KINDS,
 ];
 
+/** Defines a sub-category, such as "Kurtas", with the names of its products and what they have in common. */
 export const defineGoods = (
   title: string,
   drawing: Drawing,
@@ -21,7 +22,7 @@ export const defineGoods = (
 ) => ({ title, drawing, kind, price, colourway, material, styles });
 export type Goods = ReturnType<typeof defineGoods>;
 
-/** Keys are the parts of the categories' ids: `women-ethnic-kurtas`. */
+/** Departments, categories and sub-categories of a shop. Their keys form IDs such as `women-ethnic-kurtas`. */
 export type ShopRange = Record<
   string,
   {

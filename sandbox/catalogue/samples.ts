@@ -1,51 +1,56 @@
-/** A product for each rare thing that a product page can show, under codes that stay. `/sandbox` lists them. */
+/**
+ * Sample products for everything that only few products have, such as a video or a size guide on its own page. Their
+ * codes never change. The page `/sandbox` lists them.
+ */
 import type { ConceptKey } from '@/config/settings';
 import type { Colour } from '../pictures/colours';
 import { shops } from '../shops';
 import type { Product } from './products';
 import type { StyleSpec } from './range';
 
-/** What only few products have. */
+/** Properties that only few products have. */
 export interface Special {
   isGiftCard?: true;
   isMembership?: true;
   isCarryBag?: true;
   film?: true;
-  /** The most that one order may hold. */
+  /** Maximum number of pieces of each size in one order. */
   limit?: number;
-  /** Its offer ends at midnight. */
+  /** Whether its offer ends at midnight. */
   isForToday?: true;
-  /** The second of two costs half. */
+  /** Whether the second of two pieces costs half. */
   isCombo?: true;
-  /** The shop brings it itself, at a time that the shopper chooses. */
+  /** The shop's own van delivers the product, on a day that the shopper chooses. */
   delivery?: 'own van' | 'own van, made to order';
-  /** The last piece goes just before the shopper takes it. */
+  /** Whether the product sells out just before the shopper adds it to the basket. */
   sellsOut?: true;
-  /** A page of its own instead of a table. */
+  /** The size guide is a page of its own instead of a table in the product page. */
   sizeGuide?: 'page';
-  /** The same thing for taller or wider people: the other's style. */
+  /** Style code of the same product in plus sizes or regular sizes. `isPlus` describes the other style. */
   otherSizes?: { style: string; isPlus: boolean };
   completesLook?: true;
 }
 
-/** Where it is sold, and what it is there. */
-type SamplePlace = readonly [subCategory: string, ...thing: StyleSpec];
+/** The sub-category in which a shop sells the sample, followed by the product's name and other details. */
+type SamplePlace = readonly [subCategory: string, ...style: StyleSpec];
 
 interface Sample {
+  /** Says what is special about the product. Scenarios find the sample by this text. */
   label: string;
   places: Partial<Record<ConceptKey, SamplePlace>>;
-  /** Otherwise those of its sub-category. */
+  /** Colours of the product. If undefined, they are chosen as for all products of the sub-category. */
   colours?: readonly Colour[];
-  /** What makes it rare. */
-  override: (product: Product, at: number) => Partial<Product>;
+  /** Returns the fields that differ from a usual product. Called for each colour. */
+  override: (product: Product, colourIndex: number) => Partial<Product>;
 }
 
+/** Sets how many pieces of each size are in stock. The numbers repeat if there are more sizes. */
 const overrideStock =
   (...stocks: readonly number[]) =>
   ({ sizes }: Product) => ({
-    sizes: sizes.map((size, at) => ({ ...size, stock: stocks[at % stocks.length] ?? 0 })),
+    sizes: sizes.map((size, index) => ({ ...size, stock: stocks[index % stocks.length] ?? 0 })),
   });
-const overrideSpecial = (facts: Special) => () => ({ special: facts });
+const overrideSpecial = (special: Special) => () => ({ special });
 const overridePrice = (price: number, wasPrice = price) => ({ price, wasPrice, memberPrice: undefined });
 
 const GIFT_CARD_AMOUNTS = [500, 1000, 2000, 5000, 10000];
@@ -65,7 +70,7 @@ const MANY_COLOURS: readonly Colour[] = [
   'olive',
 ];
 
-/** Their place is part of their codes: add new ones at the end. */
+/** Add new samples at the end, because their product codes depend on the order. */
 const SAMPLES: readonly Sample[] = [
   {
     label: 'Many colours',
@@ -76,8 +81,8 @@ const SAMPLES: readonly Sample[] = [
       pemmi: ['boysclothing-everyday-tshirts', 'Rainbow Basics T-Shirt'],
     },
     colours: MANY_COLOURS,
-    // Spread over the list, or it would end with nothing else.
-    override: (_, at) => ({ rank: 0.6 + at * 0.28 }),
+    // Spreads the colours over the listing. Otherwise its end would show nothing but this product.
+    override: (_, colourIndex) => ({ rank: 0.6 + colourIndex * 0.28 }),
   },
   {
     label: 'Sizes sold out: some in the first colour, all in the second',
@@ -87,8 +92,11 @@ const SAMPLES: readonly Sample[] = [
       nesterra: ['bedroom-bedding-bedsheets', 'Jaipuri Block Print Bedsheet Set'],
       pemmi: ['girlsclothing-everyday-dresses', 'Ribbon Waist Twirl Dress'],
     },
-    override: ({ sizes }, at) => ({
-      sizes: sizes.map((size, place) => ({ ...size, stock: at === 1 || !sizes[place + 1] ? 0 : 8 - place })),
+    override: ({ sizes }, colourIndex) => ({
+      sizes: sizes.map((size, index) => {
+        const isSoldOut = colourIndex === 1 || index === sizes.length - 1;
+        return { ...size, stock: isSoldOut ? 0 : 8 - index };
+      }),
     }),
   },
   {
@@ -122,7 +130,7 @@ const SAMPLES: readonly Sample[] = [
     override: () => ({}),
   },
   {
-    label: 'A gift card and its amounts',
+    label: 'A gift card with several amounts',
     places: {
       auralis: ['accessories-jewellery-necklaces', 'Auralis E-Gift Card', 'giftCard'],
       torvo: ['torvowomen-extras-jewellery', 'Torvo E-Gift Card', 'giftCard'],
@@ -130,21 +138,21 @@ const SAMPLES: readonly Sample[] = [
       pemmi: ['toysandschool-softtoys-soft', 'Pemmi E-Gift Card', 'giftCard'],
     },
     colours: ['gold', 'coral', 'teal', 'purple', 'navy'],
-    override: (product, at) => ({
+    override: (product, colourIndex) => ({
       ...overrideStock(100)(product),
-      ...overridePrice(GIFT_CARD_AMOUNTS[at] ?? 500),
+      ...overridePrice(GIFT_CARD_AMOUNTS[colourIndex] ?? 500),
       brand: shops[product.concept].name,
-      colour: `₹${GIFT_CARD_AMOUNTS[at]?.toLocaleString('en-IN')}`,
+      colour: `₹${GIFT_CARD_AMOUNTS[colourIndex]?.toLocaleString('en-IN')}`,
       material: 'Comes by e-mail',
       care: 'Valid for twelve months',
       description: 'Choose an amount, add a few words, and it arrives by e-mail within minutes.',
-      // Opinions are about things that come in a parcel.
+      // Gift cards have no reviews, because the shopper gets no parcel.
       reviews: 0,
       special: { isGiftCard: true },
     }),
   },
   {
-    label: 'A film among its pictures',
+    label: 'A video among the images',
     places: {
       auralis: ['women-ethnic-sarees', 'Zari Border Tissue Saree'],
       torvo: ['urban-street-sneakers', 'Chunky Sole Street Sneakers'],
@@ -154,7 +162,7 @@ const SAMPLES: readonly Sample[] = [
     override: overrideSpecial({ film: true }),
   },
   {
-    label: 'A single picture',
+    label: 'A single image',
     places: {
       auralis: ['accessories-everyday-hats', 'Packable Straw Hat', 'hat', 'Straw'],
       torvo: ['torvomen-extras-caps', 'Washed Denim Cap', 'cap', 'Denim'],
@@ -164,7 +172,7 @@ const SAMPLES: readonly Sample[] = [
     override: ({ pictures }) => ({ pictures: pictures.slice(0, 1) }),
   },
   {
-    label: 'Brought by the shop itself, and to be seen in stores nearby',
+    label: 'Delivered by the shop’s own van, and on display in stores nearby',
     places: {
       nesterra: ['livingroom-furniture-sofas', 'Malabar Three-Seater Sofa'],
       pemmi: ['toysandschool-play-wheels', 'First Ride Balance Bicycle'],
@@ -187,7 +195,7 @@ const SAMPLES: readonly Sample[] = [
     override: ({ wasPrice }) => ({ ...overridePrice(wasPrice), special: { isForToday: true } }),
   },
   {
-    label: 'A better price for members',
+    label: 'A lower price for members',
     places: {
       auralis: ['shoesandbags-womensshoes-heels', 'Cushioned Block Heels'],
       torvo: ['torvowomen-ethnic-kurtas', 'Schiffli Yoke Kurta'],
@@ -237,7 +245,7 @@ const SAMPLES: readonly Sample[] = [
     override: () => ({ reviews: 0 }),
   },
   {
-    label: 'A size guide with a page of its own',
+    label: 'A size guide on its own page',
     places: {
       auralis: ['men-bottomwear-chinos', 'Garment-Dyed Slim Chinos'],
       torvo: ['torvowomen-western-jeans', 'Mom-Fit Ankle Jeans'],
@@ -247,7 +255,7 @@ const SAMPLES: readonly Sample[] = [
     override: overrideSpecial({ sizeGuide: 'page' }),
   },
   {
-    label: 'Things that complete the look',
+    label: 'Products that complete the look',
     places: {
       auralis: ['women-ethnic-kurtas', 'Lucknowi Straight Kurta'],
       torvo: ['torvowomen-western-tops', 'Square-Neck Peplum Top'],
@@ -291,7 +299,7 @@ const SAMPLES: readonly Sample[] = [
     override: () => ({ description: '' }),
   },
   {
-    label: 'Sold out just before it goes into the basket',
+    label: 'Sells out just before it is added to the basket',
     places: {
       auralis: ['shoesandbags-womensshoes-flats', 'Embroidered Juttis'],
       torvo: ['urban-street-denim', 'Carpenter Denims'],
@@ -301,7 +309,7 @@ const SAMPLES: readonly Sample[] = [
     override: (product) => ({ ...overrideStock(1)(product), special: { sellsOut: true } }),
   },
   {
-    label: 'The second of two at half the price',
+    label: 'The second one at half price',
     places: {
       auralis: ['beauty-makeup-lips', 'Satin Finish Lipstick'],
       torvo: ['torvomen-bottomwear-innerwear', 'Modal Briefs', 'briefs', 'Modal'],
@@ -332,35 +340,40 @@ const SAMPLES: readonly Sample[] = [
       torvo: ['torvowomen-western-tshirts', 'Longline Jersey T-Shirt Plus'],
     },
     override: ({ sizes, style }) => ({
-      sizes: ['1X', '2X', '3X', '4X'].flatMap((size, at) => (sizes[at] ? { ...sizes[at], size } : [])),
+      sizes: ['1X', '2X', '3X', '4X'].flatMap((size, index) =>
+        sizes[index] ? { ...sizes[index], size } : [],
+      ),
       special: { otherSizes: { style: String(Number(style) - 1), isPlus: false } },
     }),
   },
 ];
 
+/** First digit of all product codes of a shop. */
 const SHOP_DIGITS: Readonly<Record<ConceptKey, number>> = { auralis: 1, torvo: 2, nesterra: 3, pemmi: 4 };
-const createStyleCode = (concept: ConceptKey, at: number) => String(SHOP_DIGITS[concept] * 10000 + 9001 + at);
+const createStyleCode = (concept: ConceptKey, sampleIndex: number) =>
+  String(SHOP_DIGITS[concept] * 10000 + 9001 + sampleIndex);
 
-const getCodePerShop = (codeIn: (concept: ConceptKey) => string | undefined) => ({
-  auralis: codeIn('auralis'),
-  torvo: codeIn('torvo'),
-  nesterra: codeIn('nesterra'),
-  pemmi: codeIn('pemmi'),
+const getCodePerShop = (getCode: (concept: ConceptKey) => string | undefined) => ({
+  auralis: getCode('auralis'),
+  torvo: getCode('torvo'),
+  nesterra: getCode('nesterra'),
+  pemmi: getCode('pemmi'),
 });
 
-/** The shop's samples of one sub-category. */
+/** Returns the shop's samples in one sub-category. */
 export const getSamplesIn = (concept: ConceptKey, subCategory: string) =>
-  SAMPLES.flatMap(({ places, ...sample }, at) => {
-    const [place, ...thing] = places[concept] ?? ['', ''];
-    return place === subCategory ? [{ ...sample, thing, style: createStyleCode(concept, at) }] : [];
+  SAMPLES.flatMap(({ places, ...sample }, index) => {
+    const [sampleCategory, ...spec] = places[concept] ?? ['', ''];
+    if (sampleCategory !== subCategory) return [];
+    return { ...sample, spec, style: createStyleCode(concept, index) };
   });
 
-/** What each sample shows, with the code of its first colour in every shop that has it. */
+/** Labels of all samples, each with the product code of its first colour in every shop that sells it. */
 export const samples = [
-  ...SAMPLES.map(({ label: shows, places }, at) => ({
-    shows,
-    codes: getCodePerShop((concept) => (places[concept] ? `${createStyleCode(concept, at)}1` : undefined)),
+  ...SAMPLES.map(({ label, places }, index) => ({
+    label,
+    codes: getCodePerShop((concept) => (places[concept] ? `${createStyleCode(concept, index)}1` : undefined)),
   })),
-  // The services answer that there is no such product.
-  { shows: 'No longer sold', codes: getCodePerShop((concept) => `${SHOP_DIGITS[concept]}99991`) },
+  // No product has these codes, so the backend responds that it doesn't exist.
+  { label: 'No longer sold', codes: getCodePerShop((concept) => `${SHOP_DIGITS[concept]}99991`) },
 ];

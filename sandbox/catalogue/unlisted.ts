@@ -1,4 +1,4 @@
-/** What is sold like products, but stands in no list: the paid memberships, and the bags that stores sell at the end. */
+/** Products that no listing shows: paid memberships, and the carry bags that shoppers can buy in stores. */
 import type { ConceptKey } from '@/config/settings';
 import type { Item } from '../pictures/scenes';
 import { productPicture } from '../services/pictures';
@@ -15,20 +15,20 @@ function createUnlistedProduct(
   id: string,
   item: Item,
   size: string,
-  own: UnlistedProductFields,
+  fields: UnlistedProductFields,
 ): Product {
-  const category = { id, title: own.name, children: [] };
+  const category = { id, title: fields.name, children: [] };
   return {
-    ...own,
-    style: own.code,
+    ...fields,
+    style: fields.code,
     concept,
     brand: shops[concept].name,
     categories: [category, category, category],
     kind: 'utility',
     item,
     colour: '',
-    wasPrice: own.price,
-    sizes: [{ code: own.code, size, stock: 100 }],
+    wasPrice: fields.price,
+    sizes: [{ code: fields.code, size, stock: 100 }],
     rating: 0,
     reviews: 0,
     care: '',
@@ -56,16 +56,17 @@ export const memberships: readonly Product[] = [
   createMembership('nesterra', '390001', 299),
 ];
 
+/** Name, dimensions and price in rupees of each carry bag. */
 const CARRY_BAG_SIZES = [
   ['Small', '25 × 30 cm', 5],
   ['Medium', '35 × 40 cm', 8],
   ['Large', '45 × 50 cm', 12],
 ] as const;
 
-export const carryBags = (Object.keys(shops) as ConceptKey[]).flatMap((concept, shop) =>
-  CARRY_BAG_SIZES.map(([size, dimension, price], at) =>
+export const carryBags = (Object.keys(shops) as ConceptKey[]).flatMap((concept, shopIndex) =>
+  CARRY_BAG_SIZES.map(([size, dimension, price], sizeIndex) =>
     createUnlistedProduct(concept, 'carry-bag', ['shoppingBags', 'multicolour'], size, {
-      code: `${shop + 1}9100${at + 1}`,
+      code: `${shopIndex + 1}9100${sizeIndex + 1}`,
       name: `Carry bag, ${size.toLowerCase()}`,
       price,
       material: dimension,
