@@ -6,12 +6,12 @@ import { cartRecord } from './services/commerce/carts/record';
 import { shops } from './shops';
 import { makeCart, world } from './world';
 
-const rupeesOf = (amount?: { value?: number }) => amount?.value ?? 0;
+const getRupees = (amount?: { value?: number }) => amount?.value ?? 0;
 
-/** What the rows of the price break-up come to. A charge that is missing has none. */
-function rowsOf({ entries = [], charges = {}, appliedVouchersInfo = [], ...cart }: CartAnswer) {
+/** Returns the amounts in the rows of the price breakup. Missing charges count as 0. */
+function getPriceBreakup({ entries = [], charges = {}, appliedVouchersInfo = [], ...cart }: CartAnswer) {
   const mrp = entries.reduce((sum, { basePrice, quantity = 0, promotionApplied, multiProductPromotion }) => {
-    return sum + rupeesOf(basePrice) * (promotionApplied || multiProductPromotion ? 1 : quantity);
+    return sum + getRupees(basePrice) * (promotionApplied || multiProductPromotion ? 1 : quantity);
   }, 0);
   const vouchers = appliedVouchersInfo.filter(
     ({ type, membershipVoucher }) => type !== 'KVNMyCreditVoucher' && !membershipVoucher,
@@ -19,13 +19,13 @@ function rowsOf({ entries = [], charges = {}, appliedVouchersInfo = [], ...cart 
   const { furnitureCharge = 0, shippingCharge = 0, convenienceFee = 0 } = charges;
   return [
     mrp,
-    -rupeesOf(cart.loyaltyDiscount),
-    -rupeesOf(cart.promotionalDiscounts),
-    ...vouchers.map(({ appliedValue }) => -rupeesOf(appliedValue)),
+    -getRupees(cart.loyaltyDiscount),
+    -getRupees(cart.promotionalDiscounts),
+    ...vouchers.map(({ appliedValue }) => -getRupees(appliedValue)),
     -(cart.membershipTotalSavings ?? 0),
-    -rupeesOf(cart.totalWalletRedeemAmount),
-    -rupeesOf(cart.totalGiftCardDiscount),
-    rupeesOf(cart.paymentCost),
+    -getRupees(cart.totalWalletRedeemAmount),
+    -getRupees(cart.totalGiftCardDiscount),
+    getRupees(cart.paymentCost),
     furnitureCharge,
     shippingCharge,
     convenienceFee,
@@ -33,25 +33,25 @@ function rowsOf({ entries = [], charges = {}, appliedVouchersInfo = [], ...cart 
 }
 
 test.each(Object.keys({ ...basketScenarios, ...checkoutScenarios }))(
-  '%s adds up for guest, member and employee',
+  'scenario %s: the price breakup adds up to the total, for guest, member and employee',
   (name) => {
     startFrom(name);
     makeCart('torvo');
     makeCart('nesterra');
     for (const cart of world.carts) {
       const record = cartRecord(cart);
-      const who = `${cart.concept}, ${cart.owner?.firstName ?? 'guest'}`;
-      const sum = rowsOf(record).reduce((all, row) => all + row, 0);
-      expect([who, sum.toFixed(2)]).toEqual([who, rupeesOf(record.totalPrice).toFixed(2)]);
+      const cartName = `${cart.concept}, ${cart.owner?.firstName ?? 'guest'}`;
+      const sum = getPriceBreakup(record).reduce((total, amount) => total + amount, 0);
+      expect([cartName, sum.toFixed(2)]).toEqual([cartName, getRupees(record.totalPrice).toFixed(2)]);
     }
   },
 );
 
 test.each(Object.keys(shops))(
-  'in %s two of a style are a combo, and a third stays alone in its entry',
+  'in %s, two pieces of a style form a combo, and a third gets its own row',
   (concept) => {
     startFrom('basket-combo');
-    const cart = world.carts.find((one) => one.concept === concept);
+    const cart = world.carts.find((cart) => cart.concept === concept);
     const [combo, other, alone] = (cart && cartRecord(cart).entries) ?? [];
     expect(combo?.entries?.map(({ entryNumber, quantity }) => [entryNumber, quantity])).toEqual([
       [0, 1],

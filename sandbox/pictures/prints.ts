@@ -1,14 +1,15 @@
-/** What is woven into a cloth or printed on it, over the 32 units that a drawing is wide. */
+/** Patterns for fabrics, such as stripes, as SVG shapes. They cover a whole drawing, which is 32 units wide and high. */
 
-const repeat = (step: number, draw: (at: number, row: number) => string) =>
-  Array.from({ length: Math.ceil(32 / step) + 1 }, (_, row) => draw(row * step, row)).join('');
+/** Repeats a shape along the drawing. `step` is the distance between two shapes. */
+const repeat = (step: number, draw: (position: number, index: number) => string) =>
+  Array.from({ length: Math.ceil(32 / step) + 1 }, (_, index) => draw(index * step, index)).join('');
 
 const drawVerticalStripes = (step: number, width: number) =>
   repeat(step, (x) => `<path d="M${x - width / 2} 0h${width}v32h-${width}z"/>`);
 const drawHorizontalStripes = (step: number, width: number) =>
   repeat(step, (y) => `<path d="M0 ${y - width / 2}h32v${width}h-32z"/>`);
 
-/** Every other row is shifted by half a step. */
+/** Repeats a shape over the whole drawing. Every second row is shifted by half a step. */
 const scatter = (step: number, draw: (x: number, y: number) => string) =>
   repeat(step, (y, row) => repeat(step, (x) => draw(row % 2 ? x + step / 2 : x, y)));
 

@@ -1,8 +1,12 @@
-/** Dyes a drawing: its main colour becomes another one, with the same light and shade; all other parts keep theirs. */
+/** Replaces the main colour of an SVG drawing. Its light and dark shades are replaced too. Other colours stay. */
 
-/** Lightness, and the two axes green to red and blue to yellow, in steps that look equal to the eye (OKLab). */
+/**
+ * A colour in the OKLab colour space, where equal distances look equally large: its lightness, `a` from green to red, and
+ * `b` from blue to yellow.
+ */
 type Lab = [lightness: number, a: number, b: number];
 
+// Conversions between the usual RGB values, which are gamma-corrected, and linear ones.
 const toLinear = (part: number) => (part <= 0.04045 ? part / 12.92 : ((part + 0.055) / 1.055) ** 2.4);
 const toGamma = (part: number) => (part <= 0.0031308 ? part * 12.92 : 1.055 * part ** (1 / 2.4) - 0.055);
 
@@ -29,7 +33,9 @@ function fromLab([lightness, a, b]: Lab) {
   ].map((part) => toGamma(Math.min(1, Math.max(0, part))));
 }
 
-const fromHex = (hex: string) => [1, 3, 5].map((at) => Number.parseInt(hex.slice(at, at + 2), 16) / 255);
+/** Returns the red, green and blue parts of a colour such as "#27355E", from 0 to 1. */
+const fromHex = (hex: string) =>
+  [1, 3, 5].map((start) => Number.parseInt(hex.slice(start, start + 2), 16) / 255);
 const toHex = (colour: readonly number[]) =>
   `#${colour
     .map((part) =>
@@ -39,62 +45,76 @@ const toHex = (colour: readonly number[]) =>
     )
     .join('')}`;
 
+/** Returns how colourful a colour is. Grey has a chroma of 0. */
 const getChroma = ([, a, b]: Lab) => Math.hypot(a, b);
+/** Returns the angle of a colour on the colour wheel, in radians. */
 const getHue = ([, a, b]: Lab) => Math.atan2(b, a);
+/** Returns the angle between two hues, from -π to π. */
 const getHueDifference = (from: number, to: number) => Math.atan2(Math.sin(to - from), Math.cos(to - from));
 
 const HEX = /#[0-9A-Fa-f]{6}/g;
-/** Shadows and glows inside a drawing name their colour as three rows of a matrix. */
+/** The colour of a shadow or a glow in an SVG filter, as three numbers in a matrix. */
 const GLOW_COLOUR = /values="0 0 0 0 ([\d.]+) 0 0 0 0 ([\d.]+) 0 0 0 0 ([\d.]+) /g;
 
-/** Colours within this angle on the colour circle count as the same cloth. */
+/** Largest angle on the colour wheel, in radians, between two shades of the same colour. */
 const MAX_HUE_DIFFERENCE = 1;
 
-/** The colour that most of a drawing has: the middle of the fullest part of the colour circle. */
+/** Finds the main colour of a drawing: the average of its colours in the part of the colour wheel that has the most. */
 export function findMainColour(svg: string) {
-  const colours = [...svg.matchAll(HEX)]
-    .map(([hex]) => toLab(fromHex(hex)))
-    .filter((one) => getChroma(one) > 0.03);
-  const parts = Array.from({ length: 24 }, (_, part) =>
-    colours.filter((one) => Math.abs(getHueDifference((part * Math.PI) / 12, getHue(one))) < 0.6),
+  const colours = [...svg.matchAll(HEX)].map(([hex]) => toLab(fromHex(hex)));
+  const brightColours = colours.filter((colour) => getChroma(colour) > 0.03);
+  const hues = Array.from({ length: 24 }, (_, index) => (index * Math.PI) / 12);
+  const coloursByHue = hues.map((hue) =>
+    brightColours.filter((colour) => Math.abs(getHueDifference(hue, getHue(colour))) < 0.6),
   );
-  const weight = (part: readonly Lab[]) => part.reduce((sum, one) => sum + getChroma(one), 0);
-  const fullest = parts.reduce((best, part) => (weight(part) > weight(best) ? part : best));
-  const mean = (axis: 0 | 1 | 2) => fullest.reduce((sum, one) => sum + one[axis], 0) / fullest.length;
-  return toHex(fromLab([mean(0), mean(1), mean(2)]));
+  const sumChroma = (group: readonly Lab[]) => group.reduce((sum, colour) => sum + getChroma(colour), 0);
+  const mainGroup = coloursByHue.reduce((best, group) => (sumChroma(group) > sumChroma(best) ? group : best));
+  const getAverage = (axis: 0 | 1 | 2) =>
+    mainGroup.reduce((sum, colour) => sum + colour[axis], 0) / mainGroup.length;
+  return toHex(fromLab([getAverage(0), getAverage(1), getAverage(2)]));
 }
 
-/** Nearly grey parts keep their colour, unless the cloth is grey itself. */
-const isSameCloth = (lab: Lab, main: Lab) =>
-  Math.abs(getHueDifference(getHue(main), getHue(lab))) < MAX_HUE_DIFFERENCE &&
-  getChroma(lab) > Math.min(0.02, getChroma(main) / 2) &&
-  getChroma(lab) < 0.06 + 2 * getChroma(main);
+/** Checks whether a colour is a shade of the main colour. Colours that are nearly grey aren't, unless the main colour is. */
+function isShadeOf(mainColour: Lab, colour: Lab) {
+  const hasSimilarHue = Math.abs(getHueDifference(getHue(mainColour), getHue(colour))) < MAX_HUE_DIFFERENCE;
+  const isColourfulEnough = getChroma(colour) > Math.min(0.02, getChroma(mainColour) / 2);
+  const isTooColourful = getChroma(colour) >= 0.06 + 2 * getChroma(mainColour);
+  return hasSimilarHue && isColourfulEnough && !isTooColourful;
+}
 
-export function recolour(svg: string, main: string, to: string) {
-  const from = toLab(fromHex(main));
-  const target = toLab(fromHex(to));
-  const strength = getChroma(target) / getChroma(from);
-  const dye = (colour: readonly number[]) => {
+/** Returns a shade of the new colour that is as much lighter or darker as the old shade was than the old colour. */
+function replaceShade(shade: Lab, oldColour: Lab, newColour: Lab) {
+  const [newLightness] = newColour;
+  // Very light and very dark colours get less contrast between their shades.
+  const contrast = 0.55 + 0.45 * Math.min(1, 4 * newLightness * (1 - newLightness));
+  const lightness = Math.min(1, Math.max(0.08, newLightness + (shade[0] - oldColour[0]) * contrast));
+  const hue = getHue(newColour) + getHueDifference(getHue(oldColour), getHue(shade)) * 0.35;
+  const chromaRatio = getChroma(newColour) / getChroma(oldColour);
+  const chroma = Math.min(getChroma(shade) * chromaRatio, getChroma(newColour) * 1.3);
+  return fromLab([lightness, chroma * Math.cos(hue), chroma * Math.sin(hue)]);
+}
+
+/** Replaces the main colour of a drawing, with all its shades, by another colour. */
+export function recolour(svg: string, mainColour: string, newColour: string) {
+  const oldLab = toLab(fromHex(mainColour));
+  const newLab = toLab(fromHex(newColour));
+  const replaceColour = (colour: readonly number[]) => {
     const lab = toLab(colour);
-    if (!isSameCloth(lab, from)) return colour;
-    const away = getHueDifference(getHue(from), getHue(lab));
-    // Pale and dark cloths have less room between light and shade.
-    const contrast = 0.55 + 0.45 * Math.min(1, 4 * target[0] * (1 - target[0]));
-    const lightness = Math.min(1, Math.max(0.08, target[0] + (lab[0] - from[0]) * contrast));
-    const angle = getHue(target) + away * 0.35;
-    const colourful = Math.min(getChroma(lab) * strength, getChroma(target) * 1.3);
-    return fromLab([lightness, colourful * Math.cos(angle), colourful * Math.sin(angle)]);
+    return isShadeOf(oldLab, lab) ? replaceShade(lab, oldLab, newLab) : colour;
   };
   return svg
-    .replace(HEX, (hex) => toHex(dye(fromHex(hex))))
+    .replace(HEX, (hex) => toHex(replaceColour(fromHex(hex))))
     .replace(GLOW_COLOUR, (_, ...parts: string[]) => {
-      const [r = 0, g = 0, b = 0] = dye(parts.slice(0, 3).map(Number)).map((part) => Number(part.toFixed(3)));
+      const newParts = replaceColour(parts.slice(0, 3).map(Number));
+      const [r = 0, g = 0, b = 0] = newParts.map((part) => Number(part.toFixed(3)));
       return `values="0 0 0 0 ${r} 0 0 0 0 ${g} 0 0 0 0 ${b} `;
     });
 }
 
-/** White where the drawing has its main colour, else black. Light and shade are left out. */
-export const createMask = (svg: string, main: string) =>
+/** Turns a drawing into a mask: parts in the main colour become white, and all others black. Removes shadows and glows. */
+export const createMask = (svg: string, mainColour: string) =>
   svg
     .replace(/ filter="url\(#.*?\)"/g, '')
-    .replace(HEX, (hex) => (isSameCloth(toLab(fromHex(hex)), toLab(fromHex(main))) ? '#ffffff' : '#000000'));
+    .replace(HEX, (hex) =>
+      isShadeOf(toLab(fromHex(mainColour)), toLab(fromHex(hex))) ? '#ffffff' : '#000000',
+    );
