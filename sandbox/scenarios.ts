@@ -20,13 +20,13 @@ const startWithBasket = (scenario: BasketScenario) => () => {
 
 /** Returns the codes of products that look unusual among the favourites. One of them is no longer sold. */
 function createRareFavourites(concept: ConceptKey) {
-  const discontinued = sample(concept, 'Instalments');
-  if (discontinued) world.withdrawn.add(discontinued.code);
+  const oldProduct = sample(concept, 'Instalments');
+  if (oldProduct) world.withdrawn.add(oldProduct.code);
   const products = [
     sample(concept, 'A very long name'),
     sample(concept, 'No sizes'),
     sample(concept, 'Sizes sold out: some in the first colour, all in the second', 1),
-    discontinued,
+    oldProduct,
     sample(concept, 'A gift card with several amounts'),
     sample(concept, 'Sizes sold out: some in the first colour, all in the second'),
   ];

@@ -144,9 +144,11 @@ const createPastOrders = (seed: number, buyer?: Order['buyer']) =>
     }),
   );
 
-/** Returns the codes of five products in each shop. */
-const pickFavourites = (seed: number) =>
-  Object.values(catalogue).flatMap(({ products }) => products.slice(seed, seed + 5).map(({ code }) => code));
+/** Returns the codes of five products in each shop, beginning with the given one. */
+const pickFavourites = (firstProduct: number) =>
+  Object.values(catalogue).flatMap(({ products }) =>
+    products.slice(firstProduct, firstProduct + 5).map(({ code }) => code),
+  );
 
 const SHOPS_WITH_MEMBERSHIP = ['auralis', 'torvo', 'nesterra'] as const;
 

@@ -80,8 +80,8 @@ function createComboLines(entry: PricedEntry, allEntries: readonly PricedEntry[]
 }
 
 /**
- * Creates the rows that the shopper sees. Lines with the same `combo` belong to one offer. An entry has two lines if only
- * some of its pieces are in the offer.
+ * Creates the rows that the shopper sees. Lines with the same `combo` belong to one offer. An entry has two lines if
+ * only some of its pieces are in the offer.
  */
 export function linesOf(entries: readonly Entry[], shopper?: Buyer): Line[] {
   const pricedEntries = toPricedEntries(entries, shopper);
@@ -132,8 +132,9 @@ function calculateCharges(
 }
 
 /**
- * Calculates the totals of a cart or an order in rupees, exact to the paisa: `mrp` − `discounts` − `membership` − `vouchers` − `memberVouchers` −
- * `points` − `credit` − `giftCards` − `bankOffer` + `atTheDoor` + `delivery` + `van` + `fee` = `total`.
+ * Calculates the totals of a cart or an order in rupees, exact to the paisa: `mrp` − `discounts` − `membership` −
+ * `vouchers` − `memberVouchers` − `points` − `credit` − `giftCards` − `bankOffer` + `atTheDoor` + `delivery` + `van` +
+ * `fee` = `total`.
  */
 export function sumsOf(entries: readonly Entry[], shopper?: Buyer, terms: OrderTerms = {}) {
   const buyer = buyerOf(entries, shopper);

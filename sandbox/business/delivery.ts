@@ -30,7 +30,9 @@ export function deliveryTo(pincode: string, product?: Product) {
   return { days, date, exchange: isLarge(pincode) };
 }
 
-/** Returns the date a number of days from now: as `text` in the backend's responses, and as `key` in the app's requests. */
+/**
+ * Returns the date a number of days from now: as `text` in the backend's responses, and as `key` in the app's requests.
+ */
 export function getDayAhead(days: number) {
   const formatDate = (locale: string, format: Intl.DateTimeFormatOptions) =>
     dayIn(days, { day: 'numeric', year: 'numeric', ...format }, locale);
@@ -52,7 +54,9 @@ export function dayInWords(key: string) {
   return `${day}${ORDINAL_SUFFIXES[ordinalRules.select(day)] ?? 'th'} ${monthName} ${year}`;
 }
 
-/** Returns the next days on which the shop's own van can deliver, or undefined if none of the products needs the van. */
+/**
+ * Returns the next days on which the shop's own van can deliver, or undefined if none of the products needs the van.
+ */
 export function vanDays(lines: readonly Line[], pincode = '') {
   const vanLines = lines.filter(({ product }) => product.special.delivery);
   if (!vanLines.length) return undefined;
@@ -100,7 +104,7 @@ export const canCollect = (concept: ConceptKey) => concept === 'auralis' || conc
 const STREETS = ['MG Road', 'Station Road', 'Ring Road', 'Lake View Road', 'Nehru Marg'] as const;
 /** Maximum distance of a store that counts as nearby. */
 const NEARBY_KM = 60;
-/** Distance between two degrees of latitude. */
+/** Length of one degree of latitude. */
 const KM_PER_DEGREE = 111;
 
 /** Returns the approximate distance between two cities, in a straight line. */

@@ -4,7 +4,7 @@ import { findProduct } from '../catalogue';
 import type { Entry, Shopper } from '../shoppers';
 import { world } from '../world';
 
-/** The properties of a shopper that affect prices. */
+/** The properties of a shopper that determine their prices. */
 export type Buyer = Pick<Shopper, 'isEmployee' | 'memberOf'>;
 
 /** Returns the shops whose membership is among the entries. */
@@ -21,10 +21,7 @@ function addMemberships(newShops: readonly ConceptKey[], shopper?: Buyer): Buyer
   return { isEmployee, memberOf: [...new Set([...memberOf, ...newShops])] };
 }
 
-/**
- * Returns the shopper as they count for prices. If a membership is in the basket, the lower prices apply at once, even
- * for a guest.
- */
+/** Returns what determines the shopper's prices. A membership in the basket counts at once, even for a guest. */
 export const buyerOf = (entries: readonly Entry[], shopper?: Buyer) =>
   addMemberships(findMembershipShops(entries), shopper);
 
@@ -33,15 +30,15 @@ const MEMBER_SEGMENT = 'MEMBERSHIP';
 export const segmentsOf = (concept: ConceptKey, buyer?: Buyer) =>
   buyer?.memberOf.includes(concept) ? ['ALL', MEMBER_SEGMENT] : ['ALL'];
 
-/** Returns the shopper as they count for prices, for requests that contain the shopper's segments but no basket. */
+/** Returns what determines the shopper's prices, for requests that contain customer segments instead of a basket. */
 export const buyerIn = (segments: readonly string[] = [], concept: ConceptKey, shopper?: Buyer) =>
   addMemberships(segments.includes(MEMBER_SEGMENT) ? [concept] : [], shopper);
 
 const MEMBERSHIP_DAYS = 365;
 
 /**
- * Returns the days until a membership ends. If fewer than 1, it has ended. The shopper can still renew it, and keeps the
- * prices for members in the meantime.
+ * Returns the days until a membership ends. If fewer than 1, it has ended. The shopper can still renew it, and keeps
+ * the prices for members in the meantime.
  */
 export function daysLeft(concept: ConceptKey, { orders }: Shopper) {
   const membershipOrder = orders.find(({ entries }) => findMembershipShops(entries).includes(concept));

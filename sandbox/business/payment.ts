@@ -47,8 +47,8 @@ export const PAY_LATER = [
 /** Value of a reward point in rupees. */
 export const POINT = 0.6;
 /**
- * Returns how many reward points pay an amount in rupees. Rounds up, otherwise the shopper would have to pay a few paise
- * by card.
+ * Returns how many reward points pay an amount in rupees. Rounds up, otherwise the shopper would have to pay a few
+ * paise by card.
  */
 export const pointsIn = (amount: number) => Math.ceil(Number((amount / POINT).toFixed(2)));
 const MIN_POINTS = 100;

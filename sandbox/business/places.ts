@@ -1,8 +1,8 @@
 /** About fifty cities of India, to which the shops deliver. */
 
 /**
- * Pincode, name, latitude, longitude and state of each city. The pincode is that of the main post office. All pincodes of
- * the city have the same first three digits.
+ * Pincode, name, latitude, longitude and state of each city. The pincode is that of the main post office. All pincodes
+ * of the city have the same first three digits.
  */
 export const CITIES = [
   ['110001', 'New Delhi', 28.63, 77.22, 'DL'],

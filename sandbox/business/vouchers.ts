@@ -10,8 +10,8 @@ import { COUPON, takesCoupon, withCoupon } from './prices';
 export interface Voucher {
   code: string;
   /**
-   * A promo code is offered to all shoppers. A refund compensates a shopper for a problem. A credit voucher pays nothing
-   * now, but earns credit for the next order.
+   * A promo code is offered to all shoppers. A refund compensates a shopper for a problem. A credit voucher pays
+   * nothing now, but earns credit for the next order.
    */
   kind: 'promo' | 'refund' | 'credit';
   text: string;

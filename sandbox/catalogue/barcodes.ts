@@ -30,8 +30,8 @@ const invertBars = (bars: string) => bars.replace(/./g, (bar) => (bar === '1' ? 
 const mirrorBars = (bars: string) => [...bars].reverse().join('');
 
 /**
- * Returns the bars of a barcode from left to right: "1" is a black bar, and "0" is a gap. The first digit has no bars of
- * its own. It determines which digits of the left half are mirrored, and it is always 8 here.
+ * Returns the bars of a barcode from left to right: "1" is a black bar, and "0" is a gap. The first digit has no bars
+ * of its own. It determines which digits of the left half are mirrored, and it is always 8 here.
  */
 export function barsOf(barcode: string) {
   const [left, right] = [barcode.slice(1, 7), barcode.slice(7)].map((half) =>

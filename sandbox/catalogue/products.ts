@@ -1,4 +1,6 @@
-/** Creates a shop's products from its range. Random details depend on the products' names, so each start gives the same. */
+/**
+ * Creates a shop's products from its range. Random details depend on the products' names, so each start gives the same.
+ */
 import type { ConceptKey } from '@/config/settings';
 import type { Colour } from '../pictures/colours';
 import type { Drawing } from '../pictures/drawings';
@@ -84,7 +86,9 @@ const roundToShopPrice = (price: number) =>
 export const isGoods = ({ special }: Pick<Product, 'special'>) =>
   !special.isGiftCard && !special.isMembership && !special.isCarryBag;
 
-/** Returns the lowest price as text, such as "₹499". Ignores gift cards, because they never cost less than their value. */
+/**
+ * Returns the lowest price as text, such as "₹499". Ignores gift cards, because they never cost less than their value.
+ */
 export function lowestPrice(products: readonly Product[]) {
   const prices = products.filter(({ special }) => !special.isGiftCard).map(({ price }) => price);
   return `₹${Math.min(...prices).toLocaleString('en-IN')}`;
@@ -128,7 +132,13 @@ function createPrices(fullPrice: number, colourIndex: number, discount: number) 
 }
 
 /** Creates a product for each colour of a style. */
-function createColours({ spec, goods, brands, colours: ownColours, ...details }: StyleDetails): Product[] {
+function createProductsOfStyle({
+  spec,
+  goods,
+  brands,
+  colours: ownColours,
+  ...details
+}: StyleDetails): Product[] {
   const { concept, categories, style } = details;
   const [name, drawing = goods.drawing, material = goods.material, kind = goods.kind] = spec;
   const [minPrice, maxPrice] = goods.price;
@@ -194,9 +204,9 @@ function createColours({ spec, goods, brands, colours: ownColours, ...details }:
 }
 
 /** Creates the sample products of a sub-category. They come later in listings than usual products. */
-const createSamples = (style: Omit<StyleDetails, 'spec' | 'style'>) =>
+const createSampleProducts = (style: Omit<StyleDetails, 'spec' | 'style'>) =>
   getSamplesIn(style.concept, style.categories[2].id).flatMap(({ override, ...sample }) =>
-    createColours({ ...style, ...sample }).map((product, colourIndex) => ({
+    createProductsOfStyle({ ...style, ...sample }).map((product, colourIndex) => ({
       ...product,
       rank: product.rank + 1,
       ...override(product, colourIndex),
@@ -218,9 +228,9 @@ export function createCatalogue(concept: ConceptKey, firstStyle: number, range: 
         const shared = { concept, categories: [department, category, subCategory] as const, goods, brands };
         for (const nameOrSpec of goods.styles) {
           const spec: StyleSpec = typeof nameOrSpec === 'string' ? [nameOrSpec] : nameOrSpec;
-          products.push(...createColours({ ...shared, style: String(nextStyle++), spec }));
+          products.push(...createProductsOfStyle({ ...shared, style: String(nextStyle++), spec }));
         }
-        products.push(...createSamples(shared));
+        products.push(...createSampleProducts(shared));
       }
     }
     return department;

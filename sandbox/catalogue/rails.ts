@@ -9,8 +9,8 @@ import type { Category, Product } from './products';
 import { productsBy } from './showcase';
 
 /**
- * Fills each rail with the first of its candidates that aren't shown yet, in any colour: neither in a rail before it nor
- * among `shownProducts`.
+ * Fills each rail with the first of its candidates that aren't shown yet, in any colour: neither in a rail before it
+ * nor among `shownProducts`.
  */
 export function deal(
   candidatesByRail: readonly (readonly Product[])[],

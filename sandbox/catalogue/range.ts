@@ -1,4 +1,6 @@
-/** Types for the range of a shop: its departments contain categories, and these contain sub-categories with products. */
+/**
+ * Types for the range of a shop: its departments contain categories, and these contain sub-categories with products.
+ */
 import type { Drawing } from '../pictures/drawings';
 import type { COLOURWAYS, KINDS } from './kinds';
 

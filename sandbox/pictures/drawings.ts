@@ -181,8 +181,8 @@ const OWN_DRAWINGS = [
 export type Drawing = keyof typeof EMOJI_CODES | (typeof OWN_DRAWINGS)[number];
 
 /**
- * The colour to replace when a drawing gets another colour. Only needed for drawings in which another
- * colour covers more of the image.
+ * The colour to replace when a drawing gets another colour. Only needed for drawings in which another colour covers
+ * more of the image.
  */
 const CLOTH_COLOURS: Partial<Record<Drawing, string>> = {
   alarmClock: '#E0344A',

@@ -13,8 +13,8 @@ const font = {
   defaultFontFamily: 'Figtree',
 };
 
-// These libraries are loaded only when an image is requested, so that tests without images run without them. Some of
-// those tests use fake timers.
+// These libraries are loaded only when an image is requested. Tests without images don't need them, and may use fake
+// timers.
 const loadResvg = () => require('@resvg/resvg-js') as typeof import('@resvg/resvg-js');
 const loadSharp = () => require('sharp') as typeof import('sharp').default;
 
@@ -32,7 +32,7 @@ export function measureBounds(svg: string): Bounds {
   return { x, y, width, height };
 }
 
-/** Renders an SVG image with the given width in pixels, or twice as large as it is if the width is 0. */
+/** Renders an SVG image with a width in pixels. If the width is 0, renders the image at twice its own size. */
 const render = async (svg: string, width: number) =>
   loadResvg().renderAsync(await embedDrawings(svg, width), {
     font: svg.includes('<text') ? font : noFont,
@@ -67,7 +67,10 @@ export const photographed = withCache(async (svg, requestedWidth) => {
 
 /** A drawing inside an SVG image, with its position and width. */
 const DRAWING = /<svg( x=".*?" y=".*?" width="(.*?)" height=".*?")[\s\S]*?<\/svg>/g;
-/** Widths in pixels at which the rendering library is known to work. At some others, it crashes on drawings with light effects. */
+/**
+ * Widths in pixels at which the rendering library is known to work. At some others, it crashes on drawings with light
+ * effects.
+ */
 const SAFE_SIZES = [96, 128, 192, 256, 320, 384, 448, 512, 640, 768, 1024];
 
 /** Replaces the drawings in an SVG image by PNG images, so that a drawing is rendered only once for all images. */

@@ -1,4 +1,6 @@
-/** Patterns for fabrics, such as stripes, as SVG shapes. They cover a whole drawing, which is 32 units wide and high. */
+/**
+ * Patterns for fabrics, such as stripes, as SVG shapes. They cover a whole drawing, which is 32 units wide and high.
+ */
 
 /** Repeats a shape along the drawing. `step` is the distance between two shapes. */
 const repeat = (step: number, draw: (position: number, index: number) => string) =>

@@ -1,8 +1,8 @@
 /** Replaces the main colour of an SVG drawing. Its light and dark shades are replaced too. Other colours stay. */
 
 /**
- * A colour in the OKLab colour space, where equal distances look equally large: its lightness, `a` from green to red, and
- * `b` from blue to yellow.
+ * A colour in the OKLab colour space, where equal distances look equally large: its lightness, `a` from green to red,
+ * and `b` from blue to yellow.
  */
 type Lab = [lightness: number, a: number, b: number];
 
@@ -10,6 +10,7 @@ type Lab = [lightness: number, a: number, b: number];
 const toLinear = (part: number) => (part <= 0.04045 ? part / 12.92 : ((part + 0.055) / 1.055) ** 2.4);
 const toGamma = (part: number) => (part <= 0.0031308 ? part * 12.92 : 1.055 * part ** (1 / 2.4) - 0.055);
 
+/** Converts red, green and blue, from 0 to 1, to OKLab. The factors are part of the colour space's definition. */
 function toLab(colour: readonly number[]): Lab {
   const [r = 0, g = 0, b = 0] = colour.map(toLinear);
   const l = Math.cbrt(0.4122214708 * r + 0.5363325363 * g + 0.0514459929 * b);
@@ -22,6 +23,7 @@ function toLab(colour: readonly number[]): Lab {
   ];
 }
 
+/** Converts OKLab to red, green and blue, from 0 to 1. */
 function fromLab([lightness, a, b]: Lab) {
   const l = (lightness + 0.3963377774 * a + 0.2158037573 * b) ** 3;
   const m = (lightness - 0.1055613458 * a - 0.0638541728 * b) ** 3;
@@ -36,6 +38,7 @@ function fromLab([lightness, a, b]: Lab) {
 /** Returns the red, green and blue parts of a colour such as "#27355E", from 0 to 1. */
 const fromHex = (hex: string) =>
   [1, 3, 5].map((start) => Number.parseInt(hex.slice(start, start + 2), 16) / 255);
+/** Returns a colour such as "#27355e" from its red, green and blue parts, from 0 to 1. */
 const toHex = (colour: readonly number[]) =>
   `#${colour
     .map((part) =>
@@ -74,7 +77,10 @@ export function findMainColour(svg: string) {
   return toHex(fromLab([getAverage(0), getAverage(1), getAverage(2)]));
 }
 
-/** Checks whether a colour is a shade of the main colour. Colours that are nearly grey aren't, unless the main colour is. */
+/**
+ * Checks whether a colour is a shade of the main colour. Colours that are nearly grey aren't, unless the main colour
+ * is.
+ */
 function isShadeOf(mainColour: Lab, colour: Lab) {
   const hasSimilarHue = Math.abs(getHueDifference(getHue(mainColour), getHue(colour))) < MAX_HUE_DIFFERENCE;
   const isColourfulEnough = getChroma(colour) > Math.min(0.02, getChroma(mainColour) / 2);
@@ -111,7 +117,9 @@ export function recolour(svg: string, mainColour: string, newColour: string) {
     });
 }
 
-/** Turns a drawing into a mask: parts in the main colour become white, and all others black. Removes shadows and glows. */
+/**
+ * Turns a drawing into a mask: parts in the main colour become white, and all others black. Removes shadows and glows.
+ */
 export const createMask = (svg: string, mainColour: string) =>
   svg
     .replace(/ filter="url\(#.*?\)"/g, '')

@@ -101,8 +101,8 @@ export interface Banner {
 }
 
 /**
- * Positions and sizes of up to three items, as fractions of the area for all of them. Items in the background come first,
- * so that the others cover them.
+ * Positions and sizes of up to three items, as fractions of the area for all of them. Items in the background come
+ * first, so that the others cover them.
  */
 type GroupLayout = readonly (readonly [centreX: number, bottom: number, width: number, height: number])[];
 const SINGLE_ITEM: GroupLayout = [[0.5, 0.97, 0.94, 0.9]];
