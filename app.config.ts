@@ -9,8 +9,8 @@ import { paletteOf } from './src/ui/theme/palettes';
 const SHOPS: PerConcept<{ name: string; description: string }> = {
   auralis: { name: 'Auralis', description: 'Fashion and beauty for the whole family.' },
   torvo: { name: 'Torvo', description: 'Fashion at prices that fit.' },
-  nesterra: { name: 'Nesterra', description: 'Furniture and all else that makes a home.' },
-  pemmi: { name: 'Pemmi', description: 'Clothes, toys and care for babies and children.' },
+  nesterra: { name: 'Nesterra', description: 'Furniture, décor and everything else for your home.' },
+  pemmi: { name: 'Pemmi', description: 'Clothes, toys and care products for babies and kids.' },
 };
 
 const { BUILD_CONCEPT = 'auralis', SETTINGS = 'sandbox' } = process.env;
@@ -53,9 +53,9 @@ const config: ExpoConfig = {
       // Each screen says whether the status bar above it is light or dark.
       UIViewControllerBasedStatusBarAppearance: true,
       // A held picture of a web page offers this by itself, and iOS ends an app that can't say why.
-      NSPhotoLibraryAddUsageDescription: `${name} adds the pictures that you save to your photos.`,
+      NSPhotoLibraryAddUsageDescription: `${name} needs access to save images to your photos.`,
       // As with motion, below.
-      NSPhotoLibraryUsageDescription: `${name} uses the photos that you choose to send to us.`,
+      NSPhotoLibraryUsageDescription: `${name} needs access to your photos so that you can send us some.`,
       // The sandbox runs on this machine, without a certificate.
       ...(settings.sandbox && { NSAppTransportSecurity: { NSAllowsLocalNetworking: true } }),
     },
@@ -92,7 +92,7 @@ const config: ExpoConfig = {
     [
       'expo-location',
       {
-        locationWhenInUsePermission: `${name} uses your location to show what can be delivered to you and which stores are near.`,
+        locationWhenInUsePermission: `${name} uses your location to show delivery options and stores near you.`,
         locationAlwaysPermission: false,
         locationAlwaysAndWhenInUsePermission: false,
         // Never asked for, but the package has code for it, and Apple takes no such app without a reason.
@@ -102,7 +102,7 @@ const config: ExpoConfig = {
     [
       'expo-camera',
       {
-        cameraPermission: `${name} uses your camera to read the barcodes of products in its stores.`,
+        cameraPermission: `${name} uses your camera to scan product barcodes in our stores.`,
         // For a film that is taken in a web page's form: iOS ends an app that can't say why.
         microphonePermission: `${name} uses your microphone when you record a video to send to us.`,
         recordAudioAndroid: false,

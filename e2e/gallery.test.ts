@@ -19,15 +19,15 @@ async function touch(page: Page, ...moments: number[][]) {
 
 test('pictures turn and grow under the fingers, and Back returns to the product', async () => {
   const page = await openApp('/in/en/p/190071');
-  await page.getByRole('button', { name: 'Picture 1 of 5, enlarge' }).click();
+  await page.getByRole('button', { name: 'Image 1 of 5, enlarge' }).click();
   const shown = (name: string) => page.getByRole('tab', { name, selected: true }).waitFor();
-  await shown('Picture 1 of 5');
+  await shown('Image 1 of 5');
   await touch(page, [300], [250], [100]);
   await shown('Video 2 of 5');
   await touch(page, [300], [250], [100]);
-  await shown('Picture 3 of 5');
+  await shown('Image 3 of 5');
 
-  const picture = page.getByRole('dialog').getByRole('img', { name: 'Picture 3 of 5' });
+  const picture = page.getByRole('dialog').getByRole('img', { name: 'Image 3 of 5' });
   await touch(page, [150, 240], [100, 290], [50, 340]);
   await page.waitForFunction(
     (image) => image && image.getBoundingClientRect().width > 2 * innerWidth,
@@ -35,12 +35,12 @@ test('pictures turn and grow under the fingers, and Back returns to the product'
   );
   // Now the fingers move the picture instead of the pages.
   await touch(page, [100], [150], [300]);
-  await shown('Picture 3 of 5');
+  await shown('Image 3 of 5');
 
   await page.goBack();
   await page.getByRole('dialog').waitFor({ state: 'detached' });
-  await page.getByRole('button', { name: 'Picture 3 of 5, enlarge' }).click();
-  await shown('Picture 3 of 5');
+  await page.getByRole('button', { name: 'Image 3 of 5, enlarge' }).click();
+  await shown('Image 3 of 5');
   await page.keyboard.press('ArrowRight');
-  await shown('Picture 4 of 5');
+  await shown('Image 4 of 5');
 });

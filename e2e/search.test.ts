@@ -27,7 +27,7 @@ test('a shopper searches, narrows and sorts, and finds the list again after a lo
   await isCounted();
   await tap(page, 'button', 'Back');
   await tap(page, 'button', 'Price');
-  const highest = page.getByRole('slider', { name: 'Highest price' });
+  const highest = page.getByRole('slider', { name: 'Maximum price' });
   const { x = 0, y = 0 } = (await highest.boundingBox()) ?? {};
   await highest.hover();
   await page.mouse.down();

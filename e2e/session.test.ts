@@ -22,6 +22,25 @@ test('a shopper stays signed in over a restart, until the session is dead', asyn
   await page.getByText('Session expired. Please login again.').waitFor();
 });
 
+test('products can be added to the basket after the browser has closed the database', async () => {
+  const page = await openApp('/in/en/p/190021');
+  const add = page.getByRole('button', { name: 'ADD TO BASKET' });
+  await add.waitFor();
+  const devtools = await page.context().newCDPSession(page);
+  const { origin } = new URL(page.url());
+  // Safari closes the database of a tab in the background. Chromium does it when the stored data is cleared.
+  const reload = page.waitForEvent('load');
+  await devtools.send('Storage.clearDataForOrigin', { origin, storageTypes: 'indexeddb' });
+  await reload;
+
+  await add.click();
+  const dialog = page.getByRole('dialog', { name: 'Select the Size' });
+  await dialog.getByRole('radio', { name: 'M', exact: true }).click();
+  await dialog.getByRole('button', { name: 'ADD TO BASKET' }).click();
+  await page.getByRole('button', { name: 'GO TO BASKET' }).click();
+  await page.getByText('1 Product').waitFor();
+});
+
 test('with every service failing or hanging, the app still answers touches', async () => {
   await fault({ match: 'kelvarashopscommercews', times: 1000, delayMs: 20000 });
   await fault({ match: 'app-config', times: 2, status: 200, body: '<html>' });

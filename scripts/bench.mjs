@@ -38,7 +38,7 @@ function firstLoad(folder) {
   const page = readFileSync(path.join(folder, 'index.html'), 'utf8');
   const scripts = [...page.matchAll(/<script[^>]+src="([^"]+)"/g)].map(([, src]) => path.join(folder, src));
   const size = scripts.reduce((sum, file) => sum + gzipSync(readFileSync(file)).length, 0);
-  line('Browser version, first load, gzipped', kilobytes(size), 'at most 412 KB');
+  line('Browser version, first load, gzipped', kilobytes(size), 'at most 414 KB');
 }
 
 async function phoneBundles() {

@@ -118,7 +118,7 @@ onBoth('%s: a link opens its page though the sign-in stands, and the way back le
     await see(/^Please enter the correct/);
     await open('/in/en/p/190071');
 
-    await tap(/^Picture 1 of \d+, enlarge$/);
+    await tap(/^Image 1 of \d+, enlarge$/);
     await see('pdp_images_zoomed_modal_cross_icon_touchable');
     // To the film.
     await drag({ x: 250, y: 250 }, { x: 50, y: 250 });

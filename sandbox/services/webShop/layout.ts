@@ -70,7 +70,7 @@ export function page(c: Context<Visit>, title: string, content: Html, status: 20
     <a href="${site(shop)}"><img src="${reach(shopPicture(shop.concept, 'logo'))}" alt="${shop.name}, home"></a>
     <a class="icon" href="${site(shop, '/my-account/wishlist')}" aria-label="Favourites">${icon('heart')}</a>
     <a class="icon" href="${site(shop, '/my-account')}" aria-label="Account">${icon('person')}</a>
-    <a class="icon" href="${site(shop, '/cart')}" aria-label="Basket, ${count} items">${icon('bag')}${count ? html`<span class="count">${count}</span>` : ''}</a>
+    <a class="icon" href="${site(shop, '/cart')}" aria-label="Basket, ${count} ${count === 1 ? 'item' : 'items'}">${icon('bag')}${count ? html`<span class="count">${count}</span>` : ''}</a>
   </div>
   <form class="find" role="search" action="${site(shop, '/search')}">
     <input name="q" type="search" placeholder="Search ${shop.name}" aria-label="Search ${shop.name}" required>

@@ -15,7 +15,7 @@ const NO_DELIVERY =
 const NO_NESTERRA_DELIVERY =
   'We are sorry, we are unable to deliver your Nesterra products at the moment. Check back later or continue shopping our other brands.';
 const INVALID_PROMO_CODE = "We're sorry, this promo code is invalid. Please try again";
-const INCOMPLETE_BILLING_ADDRESS = 'Your billing address is incomplete. Please check its state and country.';
+const INCOMPLETE_BILLING_ADDRESS = 'Your billing address is incomplete. Please check the state and country.';
 const GIFT_CARD_DEACTIVATED = 'Your Gift Card has been deactivated.';
 const GIFT_CARD_NOT_SUPPORTED = 'Your Gift Card is not supported.';
 const CREDIT_NOTE_DEACTIVATED = 'Your credit note has been deactivated.';
@@ -24,7 +24,7 @@ const API_ERROR_MESSAGES: Readonly<Record<string, string>> = {
   'mobile.number.already.used.message': 'This number is already in use. Please try a different number.',
   'loyalty.global.error': 'Error while creating Kelvara Rewards Account',
   'product.threshold.error.msg':
-    'You have reached the maximum quantity for this product. Please reduce it to continue.',
+    "You've exceeded the maximum quantity for this product. Please reduce the quantity to continue.",
   cod_threshold_exceed: 'You have exceeded COD order limit, it should be below ₹THRESHOLD_AMOUNT amount',
   credit_threshold_exceed:
     'You have exceeded Credit Card order limit, it should be below ₹THRESHOLD_AMOUNT amount',
@@ -51,12 +51,12 @@ const API_ERROR_MESSAGES: Readonly<Record<string, string>> = {
     'We are sorry, this voucher is invalid. Please remove to continue.',
   'product.outofstock.error.msg': 'Remove the out of stock products from basket & check out.',
   'product.discontinued.error.msg':
-    'A product in your basket is no longer sold. Please remove it to continue.',
+    'A product in your basket is no longer available. Please remove it to continue.',
   'payment.mode.not.supported': 'This payment method is not supported. Please select a different one.',
   'tapsure.cvv.notfound': 'Please enter the CVV of your saved card to use Tapsure.',
   'tapsure.tapsure_ineligible': "This order can't be placed with Tapsure. Please place it from your basket.",
   'tapsure.freebundle.promotion.error':
-    "Products of a free gift offer can't be ordered with Tapsure. Please place your order from your basket.",
+    "Products with a free gift offer can't be ordered with Tapsure. Please place your order from your basket.",
   DuplicateUidError: 'This email address is already registered. Please try a different one.',
   'pdp.product.notfound': "Sorry, we can't find this product.",
   'pdp.tapsure.order.error.general': "We're sorry, your Tapsure order could not be placed. Please try again.",
@@ -95,7 +95,7 @@ const API_ERROR_MESSAGES: Readonly<Record<string, string>> = {
   'tapsure.codExceededThresholdPrice':
     'Your order value is too high for Cash on Delivery with Tapsure. Please select a different payment method.',
   cod_zero_tp_error:
-    'Cash on Delivery is not available for an order without an amount to pay. Please select a different payment method.',
+    "There's nothing left to pay, so Cash on Delivery isn't available. Please select a different payment method.",
   cod_zero_error: NO_CASH_ON_DELIVERY,
   cod_nooption_pincode:
     "We're sorry, the Android version you're using does not support any of our payment methods. Try updating to the latest version of Android for a better experience, or using a newer device to make your payment.",
@@ -104,7 +104,7 @@ const API_ERROR_MESSAGES: Readonly<Record<string, string>> = {
   'kelvara.nesterra.delivery.slot.reservation.error.extn_001':
     "We don't deliver furniture to this Pincode yet. Please try another Pincode.",
   'kelvara.nesterra.delivery.slot.reservation.error.extn_002':
-    'A product in your basket has no stock for delivery. Please remove it to continue.',
+    'A product in your basket is out of stock. Please remove it to continue.',
   'kelvara.nesterra.delivery.slot.reservation.error.extn_003':
     "We couldn't reach our delivery service. Please try again later.",
   'kelvara.nesterra.delivery.slot.reservation.error.extn_004':
@@ -116,7 +116,7 @@ const API_ERROR_MESSAGES: Readonly<Record<string, string>> = {
   'kelvara.nesterra.delivery.items.remove.error.message': NO_NESTERRA_DELIVERY,
   'kelvara.common.delivery.error.message': NO_DELIVERY,
   'delivery.restricted.slot.error.message': NO_DELIVERY,
-  'dms.stock.enquiry.failed': "We couldn't check the stock of your products. Please try again.",
+  'dms.stock.enquiry.failed': "We couldn't check if your products are in stock. Please try again.",
   'product.lowstock.error.msg': PARTLY_OUT_OF_STOCK,
   'voucher.apply.limit.concept.exceeded': "We're sorry, you've already used a voucher",
   'voucher.cannot.be.redeemed': "This voucher can't be used for your order.",
@@ -165,7 +165,7 @@ const API_ERROR_MESSAGES: Readonly<Record<string, string>> = {
   'kvn.giftcard.client.handshake.field.empty':
     'We are unable to reach to the Gift Card Provider. Please try again later.',
   'kvn.giftcard.card.temporary.blocked': 'Your Gift Card has been temporarily blocked.',
-  'kvn.credit.note.not.found': "We can't find this credit note. Please check its number.",
+  'kvn.credit.note.not.found': "We can't find this credit note. Please check the number.",
   'kvn.credit.note.state.deactivate': CREDIT_NOTE_DEACTIVATED,
   'kvn.credit.note.not.activated': 'Your credit note is not activated.',
   'kvn.credit.note.program.group.not.exists': 'We cannot identify your credit note.',
@@ -186,11 +186,11 @@ const API_ERROR_MESSAGES: Readonly<Record<string, string>> = {
   Closure: "Sorry, we're unable to accept new orders. We will let you know once we resume.",
   VoucherOperationError: INVALID_PROMO_CODE,
   'kvn.furniture.exchange.service.not.available': 'Furniture exchange is not available for your Pincode.',
-  'image.not.readable.format': "We can't read this picture. Please upload it in another format.",
-  'image.size.exceeded': 'This picture is too large. Please upload a smaller one.',
+  'image.not.readable.format': "We can't read this image. Please upload it in a different format.",
+  'image.size.exceeded': 'This image is too large. Please upload a smaller one.',
   'kvn.unavailable.selected.pickup.address':
     "We can't pick up your old furniture from this address. Please select another one.",
-  'kvn.selected.category.not.support.for.exchange': "Products of this category can't be exchanged.",
+  'kvn.selected.category.not.support.for.exchange': "Products in this category can't be exchanged.",
   'cart.entries.missing': 'Your basket is empty. Please add your favourite items and place an order.',
   'get.billing.details.error': "Sorry, we're unable to list payment options. Please try again later",
   CartError: 'Sorry, payment session expired. Please re-login in basket page and place an order',

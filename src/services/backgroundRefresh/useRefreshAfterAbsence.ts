@@ -17,7 +17,7 @@ import { createChannel } from '../channel';
 import { wait } from '../wait';
 import { failedRequests } from './failedRequests';
 
-const LONG_ABSENCE_MS = 3_600_000;
+export const LONG_ABSENCE_MS = 3_600_000;
 /** The pause between two rounds doubles each time. */
 const FIRST_PAUSE_MS = 2000;
 const MAX_PAUSE_MS = 600_000;

@@ -16,13 +16,13 @@ test('the basket is counted anew whenever the screen comes into view', async () 
   cart.entries.push({ code: 'a', quantity: 3 });
   remember({ _kvnub: cart.guid });
   await openRoute('UberHome', {}, () => useRoute().name === 'UberHome' && <Footer />);
-  await tab('Basket, 3');
+  await tab('Basket, 3 items');
 
   act(() => navigate('/in/en/p/1'));
   cart.entries.push({ code: 'b', quantity: 117 });
   act(() => navigationRef.goBack());
   expect(screen.queryByText('3')).toBeNull();
-  await tab('Basket, 120');
+  await tab('Basket, 120 items');
 });
 
 test('an app that opens with a page without tabs counts the basket too', async () => {
@@ -30,7 +30,7 @@ test('an app that opens with a page without tabs counts the basket too', async (
   cart.entries.push({ code: 'a', quantity: 3 });
   remember({ _kvnub: cart.guid });
   await openRoute('Product');
-  await screen.findByRole('button', { name: 'Basket, 3' });
+  await screen.findByRole('button', { name: 'Basket, 3 items' });
 });
 
 test.each([

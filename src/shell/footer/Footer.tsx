@@ -11,7 +11,7 @@ import { bottomBarNavTracker, newGaEventTracker } from '@/services/reports';
 import { toggleSignUp } from '@/services/session/signInOverlay';
 import { useSignedIn } from '@/services/session/useSignedIn';
 import { createStyles, theme } from '@/ui/theme';
-import { CountBadge } from '@/ui/views/CountBadge';
+import { CountBadge, formatBasketLabel } from '@/ui/views/CountBadge';
 import { Icon, type IconName } from '@/ui/views/Icon';
 import { useBasketCount } from '../useBasketCount';
 
@@ -93,7 +93,7 @@ export function Footer() {
             key={label}
             testID={`footer_bottom_navigation_${label}_button`}
             accessibilityRole="tab"
-            accessibilityLabel={count > 0 ? `${label}, ${count}` : label}
+            accessibilityLabel={id === 'Cart' ? formatBasketLabel(count) : label}
             aria-selected={isSelected}
             onPress={() => open(tab)}
             style={[styles.tab, isSelected && styles.selectedTab]}

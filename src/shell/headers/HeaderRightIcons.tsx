@@ -12,7 +12,7 @@ import { toggleSignUp } from '@/services/session/signInOverlay';
 import { useSignedIn } from '@/services/session/useSignedIn';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
-import { CountBadge } from '@/ui/views/CountBadge';
+import { CountBadge, formatBasketLabel } from '@/ui/views/CountBadge';
 import { IconButton } from '@/ui/views/IconButton';
 import { useBasketCount } from '../useBasketCount';
 import { useOpenedMessages } from './useOpenedMessages';
@@ -105,7 +105,7 @@ export function HeaderRightIcons({ navigation, color }: Props) {
     basket: (
       <IconButton
         icon="basket"
-        label={totalUnitCount > 0 ? `Basket, ${totalUnitCount}` : 'Basket'}
+        label={formatBasketLabel(totalUnitCount)}
         testID="right_header_cart_icon_container"
         iconTestID="right_header_cart_icon"
         color={color}

@@ -163,5 +163,5 @@ test('what a page puts into the basket is counted', async () => {
   remember({ _kvnub: cart.guid });
   await openRoute('WebView', { path: '/in/en/offers' }, WebViewPage);
   await say('addedToCartFromFav', SHOP);
-  await screen.findByRole('button', { name: 'Basket, 2' });
+  await screen.findByRole('button', { name: 'Basket, 2 items' });
 });

@@ -67,7 +67,7 @@ test('a video waits behind its picture, plays without sound, and from its beginn
   await press('Play');
   const player = await playerOf(/dress/);
   expect(player).toMatchObject({ playing: true, muted: true });
-  await press('Sound on');
+  await press('Unmute');
   expect(player).toMatchObject({ playing: true, muted: false });
 
   change({ playFocus: true, externalPause: true });

@@ -169,7 +169,7 @@ function Player({
           <RoundButton {...PLAY_BUTTON[state]} place={places.play} onPress={pressPlay} />
           <RoundButton
             icon={muted ? 'mute' : 'unmute'}
-            label={muted ? 'Sound on' : 'Sound off'}
+            label={muted ? 'Unmute' : 'Mute'}
             place={places.sound}
             onPress={() => setMuted(!muted)}
           />

@@ -2,6 +2,12 @@ import { Text, View } from 'react-native';
 import { createStyles } from '../theme';
 import { inkOnBrand } from '../theme/brand';
 
+/** Names a basket icon for screen readers, which don't read its badge. */
+export function formatBasketLabel(count: number) {
+  if (count <= 0) return 'Basket';
+  return `Basket, ${count} ${count === 1 ? 'item' : 'items'}`;
+}
+
 /** How much is in the basket; nothing for an empty one. Lies over the upper right of an icon in the middle. */
 export function CountBadge({ count }: { count: number }) {
   if (count <= 0) return null;

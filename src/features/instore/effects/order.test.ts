@@ -118,7 +118,7 @@ const REQUESTS = {
 
 const CONFIRMATION = '/in/en/orderConfirmation/5';
 const ORDERS = '/in/en/my-account/orders';
-const NOT_KNOWN = "We can't tell yet";
+const NOT_KNOWN = 'Your order may have been placed';
 const FAILED = 'Oops! something went wrong!';
 const NOT_IN_APP = 'Please pay with a UPI app';
 
@@ -192,7 +192,7 @@ test('nobody pays another sum than the one they have seen', async () => {
   if (entry) entry.quantity = 3;
   openURL.mockClear();
   await tapTwice();
-  expect(shown(store.getState())).toContain('another sum');
+  expect(shown(store.getState())).toContain('check the new total');
   expect(openURL).not.toHaveBeenCalled();
 
   openURL.mockImplementation(approve as typeof Linking.openURL);
@@ -207,7 +207,7 @@ test.each([
   [
     'accepted',
     token,
-    "can't open Paytm yet",
+    "Paytm isn't available in the app yet",
     { token: 'T', orderId: '5', amount: 499, tokenType: 'TXN_TOKEN' },
   ],
   ['refused', { ...token, txnStatus: 'REJECTED' }, 'something went wrong while placing the order', undefined],

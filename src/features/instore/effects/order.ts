@@ -41,8 +41,8 @@ const FAR_AWAY_FROM_STORE =
 const NOT_AVAILABLE = "We're sorry, Instore experience is currently not available in this store";
 const ORDER_NOT_PLACED =
   "We're sorry, something went wrong while placing the order. Please check back later.";
-const NOT_IN_APP = "This way to pay isn't available in the app yet. Please pay with a UPI app.";
-const NO_PAYTM = "The app can't open Paytm yet. Please ask our staff in the store how you can pay.";
+const NOT_IN_APP = "This payment method isn't available in the app yet. Please pay with a UPI app.";
+const NO_PAYTM = "Paytm isn't available in the app yet. Please ask our store staff to help you pay.";
 
 /** What keeps the cart from being paid is told here, before the store is asked to do anything. */
 function* createInstoreOrderRequest(): SagaGenerator<OrderRequest> {

@@ -146,7 +146,7 @@ test.each([
 test('each tab of the coupons asks for its own whenever it is shown', async () => {
   await open('Asha');
   await screen.findByText('Hello Asha');
-  await press('Offer for you 1');
+  await press('Offer 1 of 2');
   await screen.findByText('FULLPRICE10');
   expect(await received('offlineVoucher')).toEqual([]);
   await press('In-store', 'tab');

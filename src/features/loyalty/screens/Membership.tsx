@@ -23,7 +23,7 @@ function MembershipError() {
           Something went wrong
         </Text>
         <Text style={styles.text} testID="membership_error_message_desc">
-          {"Oops!\nThe page couldn't be loaded.\nPlease try again or come back later."}
+          {"Oops!\nWe couldn't load this page.\nPlease try again or come back later."}
         </Text>
       </NoticeCard>
       <Button

@@ -134,7 +134,7 @@ test.each(Object.keys(WAYS).flatMap((way) => Object.keys(CHANGES).map((change) =
     expect(await received('preparePaymentTransactionRequest')).toEqual([]);
 
     if (change === 'the address') {
-      expect(seen()).toContain('another address');
+      expect(seen()).toContain('select your delivery address again');
       expect([
         getUserCheckoutState(store.getState()),
         getEnablePaymentSectionsStatus(store.getState()),
@@ -157,7 +157,7 @@ test.each([400, 500])("nothing is paid when the bank's offer is answered with %d
   const [, shown] = await enter();
   await fault({ match: 'applyOffer', status });
   await pay();
-  expect(seen()).toContain('another sum');
+  expect(seen()).toContain('check the new total');
   expect(getCartData(store.getState()).totalPrice).toBeGreaterThan(Number(shown));
   expect(await received('preparePaymentTransactionRequest')).toEqual([]);
 
@@ -201,7 +201,7 @@ test.each([
     await fault({ match: 'refreshCard', status: 500, times: 9 });
     await pay();
     expect(await received('refreshCard')).not.toHaveLength(0);
-    expect(seen()).toContain('another sum');
+    expect(seen()).toContain('check the new total');
   },
 );
 

@@ -30,11 +30,11 @@ const tellOfChange = (shown: CheckoutCartData, counter: SalesChannel): PaymentOu
       totalPrice === shown.totalPrice
         ? {
             title: 'Your basket has changed',
-            message: 'Your basket was changed meanwhile. Please look at it again before you pay.',
+            message: 'Please check your items before you pay.',
           }
         : {
             title: 'Your total has changed',
-            message: 'Your basket comes to another sum by now. Please look at it again before you pay.',
+            message: 'Please check the new total before you pay.',
           },
     );
   };
@@ -45,7 +45,7 @@ function* chooseAddressAgain(): SagaGenerator<void> {
   yield* put(hidePaymentsSectionAction());
   AlertManager.showAlert({
     title: 'Your delivery address has changed',
-    message: 'Your basket would go to another address by now. Please choose yours again.',
+    message: 'Please select your delivery address again.',
   });
 }
 

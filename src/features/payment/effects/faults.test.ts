@@ -75,7 +75,7 @@ const METHODS = {
 const CONFIRMATION = '/in/en/orderConfirmation/5cart-1';
 const ORDERS = '/in/en/my-account/orders';
 const REFUSED = 'Something went wrong';
-const NOT_KNOWN = "We can't tell yet";
+const NOT_KNOWN = 'Your order may have been placed';
 const FAILED = 'Payment failed';
 const CANCELLED = 'Transaction cancelled.';
 const NOTHING = 'nothing';
@@ -464,7 +464,7 @@ test.each(['at the door', 'by card'] as const)(
     const before = getTotalPriceSelector(store.getState());
     tapTwice();
     await ended();
-    expect(shown(store.getState())).toContain('another sum');
+    expect(shown(store.getState())).toContain('check the new total');
     expect(shopper.orders).toEqual([]);
     const now = getTotalPriceSelector(store.getState());
     expect(now).toBeGreaterThan(before);

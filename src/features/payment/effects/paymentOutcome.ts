@@ -61,7 +61,7 @@ export const createPaymentError = (errorCode: string, orderCode?: string) =>
 
 export const showOrderNotConfirmed = () =>
   AlertManager.showAlert({
-    title: 'Still checking',
+    title: 'Order not confirmed yet',
     message: NOT_KNOWN_YET,
     buttons: [{ text: 'My Orders', onPress: () => navigate(ORDERS) }, { text: 'OK' }],
   });

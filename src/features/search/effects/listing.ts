@@ -41,7 +41,8 @@ export const unbxdListingPageSaga = watchAcrossSessions(
         yield* put(unbxdListingPage({ p: 0 }));
         return;
       }
-      yield* put(unbxdListingPageSuccess({ ...answer, asPath, loadMorePage: p }));
+      const firstPageFetchedAt = first === 0 ? Date.now() : undefined;
+      yield* put(unbxdListingPageSuccess({ ...answer, asPath, loadMorePage: p, firstPageFetchedAt }));
       if (query.page !== 'c') {
         const success = answer.response?.numberOfProducts ? 1 : 0;
         void logFacebookEvent('SearchedString', { searchString: query.q || '*', success });

@@ -63,6 +63,11 @@ export interface ListingAnswer {
   /** The path of the listing that this belongs to, and the last page that it holds, from 0; added by the app. */
   asPath?: string;
   loadMorePage?: number;
+  /**
+   * When the first page was fetched, in milliseconds. Undefined for a list that a link opened at a later page, because it
+   * lacks the first.
+   */
+  firstPageFetchedAt?: number;
 }
 
 /** Which page of the listing that the router record names, counted from 0. */
@@ -79,10 +84,20 @@ export const {
 export const unbxdListingPageLoadMore = () => ({ type: UNBXD_LISTING_REQUEST.MORE });
 export const unbxdListingPageReset = () => ({ type: UNBXD_LISTING_REQUEST.RESET });
 
-/** Products that have come again take their old places. */
-function renewed(products: readonly UnbxdProduct[], latest: readonly UnbxdProduct[]) {
+/** Updates products of which a newer version has come, and leaves all others as they are. */
+function updateProducts(products: readonly UnbxdProduct[], latest: readonly UnbxdProduct[]) {
   const byId = new Map(latest.map((product) => [product.uniqueId, product]));
   return products.map((product) => (product.uniqueId && byId.get(product.uniqueId)) || product);
+}
+
+/**
+ * Returns the latest products. Those that were in the list before keep their order, so that the shopper finds their place
+ * again, and new ones follow.
+ */
+function replaceProducts(products: readonly UnbxdProduct[], latest: readonly UnbxdProduct[]) {
+  const byId = new Map(latest.map((product) => [product.uniqueId, product]));
+  const remaining = products.flatMap(({ uniqueId }) => byId.get(uniqueId) ?? []);
+  return [...new Set([...remaining, ...latest])];
 }
 
 /** The next page goes below those loaded, and these may come again. Any other starts the list anew. */
@@ -92,8 +107,13 @@ function withPage(loaded: ListingAnswer, answer: ListingAnswer): ListingAnswer {
   const above = loaded.response?.products ?? [];
   const own = toRecordList(response?.products);
   const isNew = page === 0 || asPath !== loaded.asPath || page < lastPage || page > lastPage + 1;
-  const products = isNew ? own : page === lastPage ? renewed(above, own) : [...above, ...own];
-  return { ...answer, response: response && { ...response, products } };
+  if (isNew) return { ...answer, response: response && { ...response, products: own } };
+
+  const hasAllPages = loaded.firstPageFetchedAt && answer.firstPageFetchedAt;
+  const { firstPageFetchedAt } = hasAllPages ? answer : loaded;
+  const joinProducts = hasAllPages ? replaceProducts : updateProducts;
+  const products = page === lastPage ? joinProducts(above, own) : [...above, ...own];
+  return { ...answer, firstPageFetchedAt, response: response && { ...response, products } };
 }
 
 const loadedMore = <State>(state: State) => ({ ...state, fetchingMore: false });

@@ -141,7 +141,7 @@ test('a sign-out that fails leaves the account as it was, and says so', async ()
   press('Sign Out');
   await waitFor(() =>
     expect(AlertManager.getAlertState().stripData?.message).toBe(
-      'You are still signed in. Please try again.',
+      "We couldn't sign you out. Please try again.",
     ),
   );
   screen.getByText('Order History');

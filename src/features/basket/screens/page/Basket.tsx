@@ -12,7 +12,12 @@ import { Loader } from '@/services/alerts/loader';
 import { postponeRefresh } from '@/services/backgroundRefresh/failedRequests';
 import { useRefreshAfterAbsence } from '@/services/backgroundRefresh/useRefreshAfterAbsence';
 import { usePageReports } from '@/services/reports/usePageReports';
-import { getUserDetails, getUserDetailsAvailableStatus, getUserResponse } from '@/services/session/user';
+import {
+  getUserDetails,
+  getUserDetailsAvailableStatus,
+  getUserInfo,
+  getUserResponse,
+} from '@/services/session/user';
 import { getKey, setKey } from '@/services/storage';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
@@ -45,7 +50,12 @@ function useFreshBasket() {
     // At the app's start, the worker that shows it may still be on its way.
     if (showHideShimmer) dispatch(basketShowShimmer());
     dispatch(onBeforeBasketPageLoadAction({ showHideShimmer }));
-    if (!getUserDetailsAvailableStatus(getState())) dispatch(getUserDetails({ apiRequestedByPage: 'cart' }));
+    const { customerPK, loyaltyStatus } = getUserInfo(getState());
+    // A shopper who wasn't enrolled in the rewards programme may have joined it since the last request.
+    const mayHaveEnrolled = customerPK && loyaltyStatus !== 'LINKED';
+    if (mayHaveEnrolled || !getUserDetailsAvailableStatus(getState())) {
+      dispatch(getUserDetails({ apiRequestedByPage: 'cart' }));
+    }
     const pincode = await getKey<string>(COOKIE_NAME_FOR_PIN_CODE);
     if (pincode) await setKey(COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, pincode);
   });

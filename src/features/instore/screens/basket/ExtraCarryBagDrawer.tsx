@@ -51,9 +51,9 @@ function Bag({ bag: { size = '', dimension, price }, quantity, onChange }: BagPr
       </Pressable>
       {isChosen && (
         <View style={styles.stepper}>
-          <Step sign="−" label={`One ${size} less`} onPress={() => onChange(quantity - 1)} />
+          <Step sign="−" label={`Remove one ${size} bag`} onPress={() => onChange(quantity - 1)} />
           <Text style={styles.strong}>{String(quantity).padStart(2, '0')}</Text>
-          <Step sign="+" label={`One ${size} more`} onPress={() => onChange(quantity + 1)} />
+          <Step sign="+" label={`Add one ${size} bag`} onPress={() => onChange(quantity + 1)} />
         </View>
       )}
       <Text style={styles.price}>₹{price}</Text>

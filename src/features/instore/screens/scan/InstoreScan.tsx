@@ -10,7 +10,7 @@ import type { ScreenNavigation } from '@/services/navigation/routes';
 import { useRequest, useSubmit } from '@/services/useRequest';
 import { createStyles } from '@/ui/theme';
 import { statusColors } from '@/ui/theme/statusColors';
-import { CountBadge } from '@/ui/views/CountBadge';
+import { CountBadge, formatBasketLabel } from '@/ui/views/CountBadge';
 import { IconButton } from '@/ui/views/IconButton';
 import { TextLink } from '@/ui/views/TextLink';
 import {
@@ -86,7 +86,7 @@ export function InstoreScan() {
       isDone={isAdded}
       hasScanned={count > 0}
       basket={
-        <IconButton icon="basket" label={count > 0 ? `Basket, ${count}` : 'Basket'} onPress={goToBasket}>
+        <IconButton icon="basket" label={formatBasketLabel(count)} onPress={goToBasket}>
           <CountBadge count={count} />
         </IconButton>
       }

@@ -32,7 +32,7 @@ export function MaualBarcode({ barcode, isSearching, problem, mayRepeat, onChang
         autoFocus
         returnKeyType="search"
       >
-        {barcode !== '' && <FieldButton icon="close" label="Clear the field" onPress={() => onChange('')} />}
+        {barcode !== '' && <FieldButton icon="close" label="Clear barcode" onPress={() => onChange('')} />}
       </TextField>
       <Button label="SEARCH" busy={isSearching} disabled={!isReady} onPress={onSearch} />
     </ScrollView>

@@ -30,7 +30,7 @@ export function BannerComponent({ membership, openCoupons }: Props) {
           style={({ pressed }) => [styles.banner, pressed && styles.pressed]}
           onPress={() => open(urlLink)}
           accessibilityRole="button"
-          accessibilityLabel={`Offer for you ${place + 1}`}
+          accessibilityLabel={`Offer ${place + 1} of ${banners.length}`}
           testID={`banner_button_${place}`}
         >
           <AutoSizeImage uri={url} testID={`banner_image_${place}`} />

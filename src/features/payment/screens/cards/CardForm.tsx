@@ -69,7 +69,7 @@ export function CardForm({ formType }: { formType: FormType }) {
         </Pressable>
         <View>
           <ExplanationButton
-            label="How is the card kept?"
+            label="How is my card saved?"
             testID="SaveCardTooltip"
             explanation={<Text style={styles.label}>{RBI_GUIDLINE_MESSAGE}</Text>}
           />

@@ -51,7 +51,7 @@ function CardsOfShopper() {
           <View style={styles.close}>
             <IconButton
               icon="close"
-              label="Close the new card"
+              label="Close new card form"
               onPress={closeForm}
               testID={`${ID}_NEW_CARD_FORM_HEADER_CLOSE_BUTTON`}
             />

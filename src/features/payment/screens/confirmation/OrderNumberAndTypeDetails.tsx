@@ -100,7 +100,7 @@ export function OrderNumberAndTypeDetails({ orderCode, isOrdered, status, isAski
       <View style={styles.details}>
         {hasFailed && (
           <Text style={styles.text}>
-            {isOrdered && isRefused ? NOT_KNOWN_YET : "We can't show the details of your order right now."}
+            {isOrdered && isRefused ? NOT_KNOWN_YET : "We can't show your order details right now."}
           </Text>
         )}
         {details}

@@ -14,8 +14,7 @@ export function ClosedWhilePaying({ children }: { children: ReactNode }) {
     <>
       {isClosed && (
         <AnnouncedText style={styles.reason}>
-          We're waiting for your payment in the UPI app. Until we know how it went, nothing can be changed
-          here.
+          We're waiting for your payment in the UPI app. You can't make changes here until it's done.
         </AnnouncedText>
       )}
       <View style={isClosed && styles.closed} {...getHiddenProps(isClosed)}>

@@ -51,7 +51,7 @@ function Gallery({ onAdd }: Props) {
       {pages.length === 0 && <RemoteImage imageLoader={imageLoader} style={styles.picture} />}
       <Pager
         ref={pager}
-        label={`Pictures of ${name}`}
+        label={`Images of ${name}`}
         index={current}
         count={pages.length}
         onTurn={setCurrent}

@@ -47,7 +47,7 @@ export function ZoomView({ name, pages, first, onClose, onLeft, onAdd }: Props) 
     },
   };
   return (
-    <Overlay label={`Pictures of ${name}`} onClose={onClose} fades>
+    <Overlay label={`Images of ${name}`} onClose={onClose} fades>
       <View
         ref={takeKeys}
         tabIndex={-1}

@@ -66,7 +66,7 @@ const fingers = (places: number[], timestamp = 0) => {
 test('pages turn and grow under the fingers, and the gallery goes on with the page seen last', async () => {
   jest.useFakeTimers();
   const { dispatch } = await show({ galleryImages: [picture('front'), film, picture('back')] });
-  fireEvent.press(screen.getByRole('button', { name: 'Picture 1 of 3, enlarge' }));
+  fireEvent.press(screen.getByRole('button', { name: 'Image 1 of 3, enlarge' }));
   const zoom = within(screen.getByTestId(ZOOM));
   const shown = () => zoom.getByRole('tab', { selected: true }).props.accessibilityLabel;
   const [page] = zoom.getAllByTestId('pdp_images_image_0');
@@ -78,25 +78,25 @@ test('pages turn and grow under the fingers, and the gallery goes on with the pa
     fireEvent(page, 'responderRelease', fingers(to, 1000));
   };
   drag([300], [250]);
-  expect(shown()).toBe('Picture 1 of 3');
+  expect(shown()).toBe('Image 1 of 3');
   drag([300], [100]);
   expect(shown()).toBe('Video 2 of 3');
   drag([300], [100]);
   drag([300], [100]);
-  expect(shown()).toBe('Picture 3 of 3');
+  expect(shown()).toBe('Image 3 of 3');
   drag([150, 250], [50, 350]);
   drag([100], [300]);
-  expect(shown()).toBe('Picture 3 of 3');
+  expect(shown()).toBe('Image 3 of 3');
 
   fireEvent.press(zoom.getByRole('button', { name: 'Close' }));
   await act(() => jest.advanceTimersByTimeAsync(500));
   expect(screen.queryByTestId(ZOOM)).toBeNull();
-  fireEvent.press(screen.getByRole('button', { name: 'Picture 3 of 3, enlarge' }));
+  fireEvent.press(screen.getByRole('button', { name: 'Image 3 of 3, enlarge' }));
 
   // An add from there closes the view too.
-  fireEvent.press(screen.getByRole('tab', { name: 'Picture 1 of 3' }));
+  fireEvent.press(screen.getByRole('tab', { name: 'Image 1 of 3' }));
   act(() => void dispatch(productZoomPageClose()));
-  expect(screen.getByRole('button', { name: 'Picture 1 of 3, enlarge' })).toBeTruthy();
+  expect(screen.getByRole('button', { name: 'Image 1 of 3, enlarge' })).toBeTruthy();
 });
 
 const SHOP = getApiBaseUrl('auralis').slice(0, -1);

@@ -58,4 +58,4 @@ export const getGalleryPages = createSelector(
 
 /** What a screen reader calls a page. */
 export const placeOf = (index: number, pages: readonly GalleryPage[]) =>
-  `${pages[index]?.film === undefined ? 'Picture' : 'Video'} ${index + 1} of ${pages.length}`;
+  `${pages[index]?.film === undefined ? 'Image' : 'Video'} ${index + 1} of ${pages.length}`;

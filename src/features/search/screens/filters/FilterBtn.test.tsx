@@ -35,7 +35,7 @@ test('a choice shows that it was heard until its products come, unless they come
     seen.push(isWaiting());
   }
   expect(seen).toEqual([false, false, true, false]);
-  screen.getByRole('button', { name: 'Filter, in use' });
+  screen.getByRole('button', { name: 'Filter, applied' });
 });
 
 test('an order is seen to be chosen before its sheet goes, and what narrows the list is marked', async () => {
@@ -55,7 +55,7 @@ test('an order is seen to be chosen before its sheet goes, and what narrows the 
   await pass(1000);
   expect(screen.queryByRole('radio')).toBeNull();
 
-  await tap('Filter, in use');
-  const rows = screen.getAllByRole('button', { name: /, in use$/ });
-  expect(rows.map(({ props }) => props.accessibilityLabel)).toEqual(['Color, in use', 'Price, in use']);
+  await tap('Filter, applied');
+  const rows = screen.getAllByRole('button', { name: /, applied$/ });
+  expect(rows.map(({ props }) => props.accessibilityLabel)).toEqual(['Color, applied', 'Price, applied']);
 });

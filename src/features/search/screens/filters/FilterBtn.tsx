@@ -30,7 +30,7 @@ const Entry = ({ icon, label, isMarked = false, onPress, testID }: EntryProps) =
     style={({ pressed }) => [styles.entry, pressed && styles.pressed]}
     onPress={onPress}
     accessibilityRole="button"
-    accessibilityLabel={isMarked ? `${label}, in use` : label}
+    accessibilityLabel={isMarked ? `${label}, applied` : label}
   >
     <Icon testID={testID} name={icon} size={20} color={theme.palette.text.primary} />
     <CompactText testID={`${testID}_text`} style={styles.label}>

@@ -87,7 +87,7 @@ export function FilterModal({ selectedFacet = '', onClose }: Props) {
                 testID={`${id}_click`}
                 onPress={() => setLevel(facetName)}
                 accessibilityRole="button"
-                accessibilityLabel={isMarked ? `${title}, in use` : title}
+                accessibilityLabel={isMarked ? `${title}, applied` : title}
               >
                 <Text testID={`${id}_text`} style={styles.name} numberOfLines={1}>
                   {title}

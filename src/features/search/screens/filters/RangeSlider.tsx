@@ -93,7 +93,7 @@ export function RangeSlider({ bounds, range, label, onMove, onRelease }: Props) 
         <Handle
           {...track}
           testID="price_left_slider"
-          label={`Lowest ${label}`}
+          label={`Minimum ${label}`}
           value={from}
           limits={[least, to]}
           onMove={(value) => onMove([value, to])}
@@ -104,7 +104,7 @@ export function RangeSlider({ bounds, range, label, onMove, onRelease }: Props) 
         <Handle
           {...track}
           testID="price_right_slider"
-          label={`Highest ${label}`}
+          label={`Maximum ${label}`}
           value={to}
           limits={[from, most]}
           onMove={(value) => onMove([from, value])}

@@ -1,6 +1,7 @@
 import { useRoute } from '@react-navigation/native';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { rememberSearch } from '@/features/search/api/recentSearches';
+import { navigate, navigationRef } from '@/services/navigation/navigation';
 import { OverlayHost } from '@/ui/views/Overlay';
 import { leaveAppFor } from '../../../../../jest/absence';
 import { fault, freshStart, received, sdkEvents } from '../../../../../jest/app';
@@ -9,7 +10,10 @@ import { namesOf, openRoute } from '../../../../../jest/route';
 import Listing from './Listing';
 
 beforeEach(freshStart);
-afterEach(() => jest.useRealTimers());
+afterEach(() => {
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
 
 const Screen = () => <OverlayHost>{useRoute().name === 'Listing' && <Listing />}</OverlayHost>;
 const PAGE = '?rows=';
@@ -94,4 +98,24 @@ test('all pages of a list have new prices in the morning, each in its place, tho
   await screen.findByText(/201/);
   const prices = screen.getAllByTestId('plp_listItem_price').map(({ props }) => props.children[1]);
   expect(prices).toEqual(['201', '202', '203']);
+});
+
+test('a return to the list on the next day removes products that are gone and adds new ones', async () => {
+  const answer = (query: string, ...ids: string[]) => {
+    const products = ids.map((uniqueId) => ({ uniqueId, price: 100 + Number(uniqueId) }));
+    return fault({ match: query, status: 200, body: { response: { numberOfProducts: 24, products } } });
+  };
+  await answer('rows=12&page=1', '1');
+  await answer('rows=12&page=2', '2');
+  await openRoute('Listing', { path: '/in/en/search?q=kurta' }, Screen);
+  await screen.findByText(/102/);
+  act(() => navigate('/in/en/p/190181'));
+
+  await answer('rows=24&page=1', '3', '2');
+  const tomorrow = Date.now() + 86_400_000;
+  jest.spyOn(Date, 'now').mockReturnValue(tomorrow);
+  act(() => navigationRef.goBack());
+  await screen.findByText(/103/);
+  const prices = screen.getAllByTestId('plp_listItem_price').map(({ props }) => props.children[1]);
+  expect(prices).toEqual(['102', '103']);
 });

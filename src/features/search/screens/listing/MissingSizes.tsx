@@ -36,7 +36,7 @@ export function MissingSizes() {
           <IconButton
             testID="mobile_search_missingsize_info_btn"
             icon="chevron"
-            label={isOpen ? 'Less about it' : 'More about it'}
+            label={isOpen ? 'Hide details' : 'Show details'}
             onPress={() => setOpen(!isOpen)}
           />
         </View>

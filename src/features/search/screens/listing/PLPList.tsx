@@ -129,7 +129,7 @@ export function PLPList() {
             {fetchingMore && <Spinner />}
             {error && hasMore && !fetchingMore && (
               <>
-                <Text style={styles.text}>More products could not be loaded.</Text>
+                <Text style={styles.text}>We couldn't load more products.</Text>
                 <Button label="Try again" outlined onPress={loadMore} />
               </>
             )}

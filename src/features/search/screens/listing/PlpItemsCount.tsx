@@ -15,7 +15,7 @@ export const PlpItemsCount = ({ totalLoaded, totalItems, scrollToTop }: Props) =
     style={styles.bar}
     onPress={scrollToTop}
     accessibilityRole="button"
-    accessibilityHint="Back to the top"
+    accessibilityHint="Back to top"
   >
     <View testID="up_arrow_icon_click" style={styles.arrow}>
       <Icon name="chevron" size={18} testID="up_arrow_icon" />

@@ -17,7 +17,7 @@ import {
 import { parseListingPath, removeExcludedParams } from '@/features/search/state/listingPath';
 import { postponeRefresh } from '@/services/backgroundRefresh/failedRequests';
 import { refreshInBackground } from '@/services/backgroundRefresh/refreshInBackground';
-import { useRefreshAfterAbsence } from '@/services/backgroundRefresh/useRefreshAfterAbsence';
+import { LONG_ABSENCE_MS, useRefreshAfterAbsence } from '@/services/backgroundRefresh/useRefreshAfterAbsence';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
 import {
   getQueryParamsFromRouterStateSelector,
@@ -78,7 +78,10 @@ export function useListing() {
       dispatch(unbxdListingPageInit());
     }
     askForCategory(store);
-    dispatch(unbxdListingPage({ p: (isLoaded && data.loadMorePage) || query.p }));
+    // A return to the list fetches its last page again, or all its pages if they are outdated.
+    const { firstPageFetchedAt = Date.now() } = data;
+    const isBackgroundRefresh = isLoaded && Date.now() - firstPageFetchedAt >= LONG_ABSENCE_MS;
+    dispatch({ ...unbxdListingPage({ p: (isLoaded && data.loadMorePage) || query.p }), isBackgroundRefresh });
   });
   // Another path is another listing.
   useEffect(() => {

@@ -75,7 +75,7 @@ test('the last five searches are kept, each once', async () => {
   }
   expect(await getRecentSearches()).toEqual(['Shirt', 'kurta', 'shirt', 'saree', 'dress']);
   await openRoute('Search', {}, Search);
-  fireEvent.press(await screen.findByLabelText('Forget saree'));
+  fireEvent.press(await screen.findByLabelText('Remove saree'));
   await pass(0);
   expect(await getRecentSearches()).toEqual(['Shirt', 'kurta', 'shirt', 'dress']);
   fireEvent.press(screen.getByText('Clear all'));

@@ -75,7 +75,7 @@ export default function Search() {
               testID="mobile_search_clear_icon"
               iconTestID="mobile_search_clear_image"
               icon="close"
-              label="Clear the field"
+              label="Clear search"
               onPress={clear}
             />
           )}
@@ -125,7 +125,7 @@ export default function Search() {
                   testID="recent_search_list_item_clear_button"
                   iconTestID="recent_search_list_item_clear_icon_image"
                   icon="close"
-                  label={`Forget ${term}`}
+                  label={`Remove ${term}`}
                   color={theme.palette.text.link}
                   onPress={() => search.removeFromRecentSearch(term)}
                 />
