@@ -53,7 +53,7 @@ export interface World {
     beforeRequest: 'shippingDetails' | 'billingDetails' | 'preparePaymentTransactionRequest';
     run: (cart: Cart, owner: Shopper) => void;
   };
-  /** Days until memberships end that shoppers bought before their first order in the sandbox. */
+  /** Days until a membership ends, for shoppers who had it before the sandbox started. */
   membershipEndsIn: number;
   /** E-mail addresses to notify when a product is back in stock, by product code. */
   waiting: Map<string, Set<string>>;

@@ -108,6 +108,7 @@ interface Charges {
   missing: number;
 }
 
+/** Calculates the charges for delivery and the platform fee. Nothing is charged for shopping in a store. */
 function calculateCharges(
   lines: readonly Line[],
   { pincode, isCollected, inStore }: OrderTerms,
@@ -121,10 +122,11 @@ function calculateCharges(
   const isFreeAnyway = !parcels.length || isCollected || shopper?.memberOf.includes(concept);
   const missing = isFreeAnyway ? 0 : Math.max(0, DELIVERY.freeFrom - sumLines(parcels, 'total'));
   const isFarAway = pincode && !isLarge(pincode);
+  const parcelCharge = missing > 0 ? DELIVERY.price : 0;
   const vanCharge = isFarAway ? DELIVERY.vanFar : DELIVERY.van;
   const needsVan = linesToDeliver.length > parcels.length;
   return {
-    delivery: parcels.length ? missing && DELIVERY.price : undefined,
+    delivery: parcels.length ? parcelCharge : undefined,
     van: needsVan ? vanCharge : undefined,
     fee: PLATFORM_FEE[concept],
     missing,

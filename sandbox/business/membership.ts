@@ -21,7 +21,10 @@ function addMemberships(newShops: readonly ConceptKey[], shopper?: Buyer): Buyer
   return { isEmployee, memberOf: [...new Set([...memberOf, ...newShops])] };
 }
 
-/** Returns what determines the shopper's prices. A membership in the basket counts at once, even for a guest. */
+/**
+ * Returns the shopper with the memberships in the basket added, because the lower prices apply at once, even for a
+ * guest.
+ */
 export const buyerOf = (entries: readonly Entry[], shopper?: Buyer) =>
   addMemberships(findMembershipShops(entries), shopper);
 
@@ -30,7 +33,7 @@ const MEMBER_SEGMENT = 'MEMBERSHIP';
 export const segmentsOf = (concept: ConceptKey, buyer?: Buyer) =>
   buyer?.memberOf.includes(concept) ? ['ALL', MEMBER_SEGMENT] : ['ALL'];
 
-/** Returns what determines the shopper's prices, for requests that contain customer segments instead of a basket. */
+/** Returns the shopper as a member of the shop if a request contains the customer segment of members. */
 export const buyerIn = (segments: readonly string[] = [], concept: ConceptKey, shopper?: Buyer) =>
   addMemberships(segments.includes(MEMBER_SEGMENT) ? [concept] : [], shopper);
 

@@ -198,6 +198,23 @@ function fitTitle(title: string, maxFontSize: number, getMaxLetters: (fontSize: 
   return fontSize;
 }
 
+interface TextLine {
+  text: string;
+  fontSize: number;
+  lineHeight: number;
+  fontWeight: number;
+}
+
+/** Draws lines of text below each other. Returns the SVG and the position of its lower edge. */
+function drawTextLines(lines: readonly TextLine[], x: number, top: number) {
+  let bottom = top;
+  const texts = lines.map(({ text, fontSize, lineHeight, fontWeight }) => {
+    bottom += lineHeight;
+    return `<text x="${x}" y="${bottom - fontSize * 0.2}" font-size="${fontSize}" font-weight="${fontWeight}" letter-spacing="${fontSize * -0.015}">${escapeXml(text)}</text>`;
+  });
+  return { svg: texts.join(''), bottom };
+}
+
 /** Draws a banner. Its text is to the left of the items if the banner is wide enough, or else above them. */
 export function banner({ concept, width, ground, items, title = '', line = '', foot = 0, ...full }: Banner) {
   const shop = shops[concept];
@@ -213,29 +230,19 @@ export function banner({ concept, width, ground, items, title = '', line = '', f
   const maxTitleSize = isTextBesideItems ? Math.min(height * 0.17, width * 0.1) : width * 0.115;
   const titleSize = fitTitle(title, maxTitleSize, getMaxLetters);
   const lineSize = Math.max(12, maxTitleSize * 0.42);
-  const textLines = [
-    ...balanceLines(title, getMaxLetters(titleSize)).map((text) => ({
-      text,
-      fontSize: titleSize,
-      lineHeight: titleSize * 1.05,
-      weight: 800,
-    })),
-    ...balanceLines(line, getMaxLetters(lineSize)).map((text) => ({
-      text,
-      fontSize: lineSize,
-      lineHeight: lineSize * 1.35,
-      weight: 500,
-    })),
-  ];
-  const textHeight = textLines.reduce((sum, { lineHeight }) => sum + lineHeight, 0);
-  let textBottom = isTextBesideItems ? (height - textHeight) / 2 : margin * 0.8;
-  const texts = textLines.map(({ text, fontSize, lineHeight, weight }) => {
-    textBottom += lineHeight;
-    return `<text x="${margin}" y="${textBottom - fontSize * 0.2}" font-size="${fontSize}" font-weight="${weight}" letter-spacing="${fontSize * -0.015}">${escapeXml(text)}</text>`;
+  const titleLines = balanceLines(title, getMaxLetters(titleSize)).map((text) => {
+    return { text, fontSize: titleSize, lineHeight: titleSize * 1.05, fontWeight: 800 };
   });
+  const smallLines = balanceLines(line, getMaxLetters(lineSize)).map((text) => {
+    return { text, fontSize: lineSize, lineHeight: lineSize * 1.35, fontWeight: 500 };
+  });
+  const textLines = [...titleLines, ...smallLines];
+  const textHeight = textLines.reduce((sum, { lineHeight }) => sum + lineHeight, 0);
+  const textTop = isTextBesideItems ? (height - textHeight) / 2 : margin * 0.8;
+  const text = drawTextLines(textLines, margin, textTop);
 
   const x = isTextBesideItems ? width * 0.52 : margin / 2;
-  const y = (isTextBesideItems || !title ? 0 : textBottom) + margin / 2;
+  const y = (isTextBesideItems || !title ? 0 : text.bottom) + margin / 2;
   const itemArea = { x, y, width: width - x - margin / 2, height: height - y - margin / 2 };
   const drawnItems = items.length
     ? drawShopMark(shop, background, itemArea) + placeGroup(items, itemArea)
@@ -243,6 +250,6 @@ export function banner({ concept, width, ground, items, title = '', line = '', f
   return createSvg(
     width,
     full.height,
-    `<rect width="100%" height="100%" fill="${background}"/>${drawnItems}<g font-family="${shop.font}" fill="${inkOn(background)}">${texts.join('')}</g>`,
+    `<rect width="100%" height="100%" fill="${background}"/>${drawnItems}<g font-family="${shop.font}" fill="${inkOn(background)}">${text.svg}</g>`,
   );
 }
