@@ -1,13 +1,13 @@
-/** The phone's app store, as far as a shopper needs it: each shop's page, from which the app is updated. */
+/** Simulates the phone's app store: one page for each shop's app, with a button that updates it. */
 import { Hono } from 'hono';
 import { html } from 'hono/html';
 import { settings } from '../../settings/sandbox';
 import { isConcept, type Shop, shops } from '../shops';
 import { world } from '../world';
-import { shopPicture } from './pictures';
-import { reach } from './webShop/address';
+import { getShopLogoUrl } from './pictures';
+import { toSandboxPath } from './webShop/paths';
 
-const page = ({ name, concept, corner }: Shop) => html`<!doctype html>
+const renderPage = ({ name, concept, corner }: Shop) => html`<!doctype html>
   <html lang="en">
     <meta charset="utf-8" />
     <meta name="viewport" content="width=device-width" />
@@ -19,7 +19,7 @@ const page = ({ name, concept, corner }: Shop) => html`<!doctype html>
       button { width: 100%; min-height: 48px; margin: 24px 0; border: 0; border-radius: 24px; background: #1a5fb4; color: #fff; font: inherit; font-weight: 600 }
     </style>
     <header>
-      <img src="${reach(shopPicture(concept, 'mark'))}" alt="" />
+      <img src="${toSandboxPath(getShopLogoUrl(concept, 'mark'))}" alt="" />
       <div><h1>${name}</h1><p>${settings.rightsHolder} · Shopping</p></div>
     </header>
     <form method="post"><button>Update and open</button></form>
@@ -29,9 +29,9 @@ const page = ({ name, concept, corner }: Shop) => html`<!doctype html>
 export const appStore = new Hono()
   .get('/:store/:concept', (c) => {
     const { concept } = c.req.param();
-    return isConcept(concept) ? c.html(page(shops[concept])) : c.notFound();
+    return isConcept(concept) ? c.html(renderPage(shops[concept])) : c.notFound();
   })
-  // From now on every phone has the newest version.
+  // Pretends that the app was updated: from now on, no version counts as too old.
   .post('/:store/:concept', (c) => {
     world.lastSupportedBuild = '1';
     return c.redirect('/', 303);

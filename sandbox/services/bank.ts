@@ -1,6 +1,6 @@
 /**
- * The bank's own page, on which a shopper approves a payment. It stands for cards, net banking, wallets, instalments,
- * pay later and UPI apps alike, and tells the app about it as the gateway's browser does.
+ * Simulates the bank's payment page. All payments that the shop doesn't settle itself end here: cards, net banking,
+ * wallets, instalments, pay later and UPI apps. The page reports the result to the app as the payment gateway does.
  */
 import { Hono } from 'hono';
 import { html, raw } from 'hono/html';
@@ -11,21 +11,21 @@ import { shops } from '../shops';
 export const BANK_HOST = 'secure.pay.example';
 export const BANK_PAGE = `https://${BANK_HOST}/pay`;
 
-/** What each button does, in the words of the page's script. */
-const BUTTONS = [
-  ['Approve', 'await pay(); tell(success)'],
-  ['Decline', 'tell(failure)'],
-  ['Cancel', "tell('onBackApprove')"],
+/** Labels of the page's buttons, and the script that each runs. The scripts use the functions of `createScript`. */
+const USUAL_BUTTONS = [
+  ['Approve', 'await pay(); report(SUCCESS)'],
+  ['Decline', 'report(FAILURE)'],
+  ['Cancel', "report('onBackApprove')"],
 ] as const;
-const ODD_BUTTONS = [
-  ['Approve, but answer after 8 seconds', 'await pay(); await wait(8000); tell(success)'],
-  ['Approve, and say so twice', 'await pay(); tell(success); tell(success)'],
-  ['Approve, and lose the line', "await pay('lose')"],
-  ['Never answer', 'await new Promise(() => {})'],
-  ['Close the page', "tell('onPaymentTerminate')"],
+const EDGE_CASE_BUTTONS = [
+  ['Approve, but respond after 8 seconds', 'await pay(); await wait(8000); report(SUCCESS)'],
+  ['Approve, and report it twice', 'await pay(); report(SUCCESS); report(SUCCESS)'],
+  ['Approve, and lose the line', 'await pay({ isResponseLost: true })'],
+  ['Never respond', 'await new Promise(() => {})'],
+  ['Close the page', "report('onPaymentTerminate')"],
 ] as const;
 
-const STYLE = `
+const PAGE_CSS = `
 html{scrollbar-width:none}
 body{font:16px/1.5 system-ui,sans-serif;margin:0;color:#1d2433;background:#f3f5f9}
 header{display:flex;align-items:center;gap:4px;padding:4px 8px;background:#1b3a6b;color:#fff;font-weight:600}
@@ -37,53 +37,58 @@ main button{display:block;width:100%;min-height:48px;margin-top:8px;border:1px s
 main button.main{border:0;background:#1b3a6b;color:#fff;font-weight:600}
 button:focus-visible{outline:3px solid #f0a020}[role=status]:not(:empty){margin:16px 0 0}`;
 
-const script = (payment: object) => `
+/** Returns the page's script. `payment` is sent back to the app with every event. */
+const createScript = (payment: object) => `
 const payment = ${JSON.stringify(payment).replaceAll('<', '\\u003c')};
-const success = 'onPaymentSuccess', failure = 'onPaymentFailure';
+const SUCCESS = 'onPaymentSuccess', FAILURE = 'onPaymentFailure';
 const message = document.querySelector('[role=status]');
-const tell = (eventType) => {
-  const error_Message = eventType === failure ? 'The bank declined the payment' : undefined;
-  message.textContent = eventType === success ? 'Paid.' : (error_Message ?? 'Back to the shop.');
+const report = (eventType) => {
+  const error_Message = eventType === FAILURE ? 'The bank declined the payment' : undefined;
+  message.textContent = eventType === SUCCESS ? 'Paid.' : (error_Message ?? 'Going back to the shop.');
   window.ReactNativeWebView?.postMessage(JSON.stringify({ ...payment, eventType, error_Message }));
 };
-const wait = (time) => new Promise((resolve) => setTimeout(resolve, time));
-const pay = async (line = '') => {
-  const answer = await fetch(location.href, { method: 'POST', body: new URLSearchParams({ line }) });
-  if (!answer.ok) throw new Error(failure);
+const wait = (ms) => new Promise((resolve) => setTimeout(resolve, ms));
+const pay = async ({ isResponseLost = false } = {}) => {
+  const response = await fetch(location.href, { method: 'POST', body: new URLSearchParams({ isResponseLost }) });
+  if (!response.ok) throw new Error(FAILURE);
 };
-const doing = async (work) => {
+const runScript = async (action) => {
   for (const button of document.querySelectorAll('main button')) button.disabled = true;
   message.textContent = 'One moment…';
-  try { await work(); } catch (error) {
-    if (error.message === failure) tell(failure);
+  try { await action(); } catch (error) {
+    if (error.message === FAILURE) report(FAILURE);
     else message.textContent = 'No connection. Go back to the shop.';
   }
 };`;
 
+const renderButton = ([label, script]: readonly [string, string]) =>
+  html`<button class="${label === 'Approve' ? 'main' : ''}" onclick="runScript(async () => {${script}})">${label}</button>`;
+
 export const bank = new Hono()
   .get('/pay', (c) => {
     const { txnid = '', amount = '' } = c.req.query();
-    const found = findTransaction(txnid);
-    const isOpen = found && !found.isPaid && Number(amount) === found.amount;
-    const button = ([label, work]: readonly [string, string]) =>
-      html`<button class="${work === BUTTONS[0][1] ? 'main' : ''}" onclick="doing(async () => {${work}})">${label}</button>`;
+    const transaction = findTransaction(txnid);
+    const isPayable = transaction && !transaction.isPaid && Number(amount) === transaction.amount;
+    const reason = transaction?.isPaid
+      ? 'This order has already been paid.'
+      : 'The shop didn’t request a payment of this amount.';
     return c.html(html`<!doctype html><html lang="en-IN">
 <meta charset="utf-8"><meta name="viewport" content="width=device-width,initial-scale=1">
-<title>Your bank</title><style>${raw(STYLE)}</style>
-<header><button aria-label="Back to the shop" onclick="tell('onBackButton')">‹</button>Your bank</header>
+<title>Your bank</title><style>${raw(PAGE_CSS)}</style>
+<header><button aria-label="Back to the shop" onclick="report('onBackButton')">‹</button>Your bank</header>
 <main><section>${
-      isOpen
-        ? html`<h1>₹${found.amount.toLocaleString('en-IN', { minimumFractionDigits: 2 })}</h1>
-    <p>to ${shops[found.concept].name}, order ${txnid}</p>${BUTTONS.map(button)}
-    <h2>Or let something odd happen</h2>${ODD_BUTTONS.map(button)}`
-        : html`<h1>No payment here</h1><p>${found?.isPaid ? 'This one has been paid already.' : 'The shop asked for none, or for another sum.'}</p>`
+      isPayable
+        ? html`<h1>₹${transaction.amount.toLocaleString('en-IN', { minimumFractionDigits: 2 })}</h1>
+    <p>to ${shops[transaction.concept].name}, order ${txnid}</p>${USUAL_BUTTONS.map(renderButton)}
+    <h2>Or test an edge case</h2>${EDGE_CASE_BUTTONS.map(renderButton)}`
+        : html`<h1>Nothing to pay</h1><p>${reason}</p>`
     }<p role="status"></p></section></main>
-<script>${raw(script({ txnid, amount, mode: found?.payMode }))}</script></html>`);
+<script>${raw(createScript({ txnid, amount, mode: transaction?.payMode }))}</script></html>`);
   })
   .post('/pay', async (c) => {
     const { txnid = '', amount } = c.req.query();
     const isPaid = approve(txnid, Number(amount));
-    const { line } = await c.req.parseBody();
-    if (line === 'lose') return c.body(null, 502, { [LOST]: 'yes' });
+    const { isResponseLost } = await c.req.parseBody();
+    if (isResponseLost === 'true') return c.body(null, 502, { [LOST]: 'yes' });
     return isPaid ? c.json({ status: 'paid' }) : c.json({ status: 'refused' }, 409);
   });

@@ -1,7 +1,10 @@
-/** The chat service as the smart search asks it: a description comes in, keywords for each group of people go out. */
+/**
+ * Simulates the AI chat service of the smart search. It turns a description into search keywords for women and for men.
+ */
 import { Hono } from 'hono';
 
-const IDEAS: readonly (readonly [RegExp, Readonly<Record<string, readonly string[]>>])[] = [
+/** Keywords for each occasion, by the words that describe it. The last entry matches every description. */
+const KEYWORDS_BY_OCCASION: readonly (readonly [RegExp, Readonly<Record<string, readonly string[]>>])[] = [
   [
     /wedding|festiv|diwali|puja/i,
     {
@@ -16,17 +19,20 @@ const IDEAS: readonly (readonly [RegExp, Readonly<Record<string, readonly string
   [/./, { Women: ['cotton kurta', 'denim jacket', 'sneakers'], Men: ['casual shirt', 'jeans', 'sneakers'] }],
 ];
 
-export const ideasFor = (wish: string) => IDEAS.find(([occasion]) => occasion.test(wish))?.[1] ?? {};
+export const findKeywords = (description: string) =>
+  KEYWORDS_BY_OCCASION.find(([occasion]) => occasion.test(description))?.[1] ?? {};
 
-interface Question {
+interface ChatRequest {
   messages?: { content?: string }[];
 }
 
 export const chat = new Hono().post('/v1/chat/completions', async (c) => {
-  const { messages = [] } = await c.req.json<Question>();
-  const wish = messages.at(-1)?.content ?? '';
-  const groups = ideasFor(wish);
-  const named = Object.entries(groups).filter(([group]) => new RegExp(`\\b${group}\\b`, 'i').test(wish));
-  const results = named.length ? Object.fromEntries(named) : groups;
+  const { messages = [] } = await c.req.json<ChatRequest>();
+  const description = messages.at(-1)?.content ?? '';
+  const keywords = findKeywords(description);
+  const mentionedGroups = Object.entries(keywords).filter(([group]) =>
+    new RegExp(`\\b${group}\\b`, 'i').test(description),
+  );
+  const results = mentionedGroups.length ? Object.fromEntries(mentionedGroups) : keywords;
   return c.json({ choices: [{ message: { role: 'assistant', content: JSON.stringify({ results }) } }] });
 });

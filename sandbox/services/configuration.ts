@@ -1,4 +1,6 @@
-/** The host of the runtime configuration: one file for each platform, concept, build and version. */
+/**
+ * Simulates the host of the app's remote configuration. The sandbox sends the same file to every platform and version.
+ */
 import { Hono } from 'hono';
 import { getConceptLocalConfig } from '@/config/runtime';
 import type { AppConfig } from '@/config/runtime/types';
@@ -12,10 +14,10 @@ export const configuration = new Hono().get('/dist/:platform/:concept/:build/:fi
     configEnv: 'sandbox',
     config: true,
     lastSupportedBuild: world.lastSupportedBuild,
-    message: 'This version can no longer shop with us. The new one brings many improvements.',
+    message: 'This version is no longer supported. Update the app to go on shopping.',
     url: `https://apps.example/store/${concept}`,
     ...(world.hitsPerPage && { unbxd: { hitsPerPage: { 'mobile ': world.hitsPerPage } } }),
-    // Beside the phone's own UPI apps, shoppers can type in an address.
+    // Lets shoppers type in a UPI address, in addition to the UPI apps on their phone.
     quickCheckoutPage: {
       ...quickCheckoutPage,
       mobile: { ...mobile, upiIntentPaymentOptions: mobile.upiPaymentOptions },

@@ -1,11 +1,11 @@
-/** The shops' profiles at social networks: a wall of this week's pictures. */
+/** Simulates the social networks. A shop's profile shows the banners of this week's campaigns. */
 import { Hono } from 'hono';
 import { html } from 'hono/html';
 import { settings } from '../../settings/sandbox';
 import { campaigns } from '../catalogue/campaigns';
 import { shops } from '../shops';
 import { bannerPicture } from './pictures';
-import { reach } from './webShop/address';
+import { toSandboxPath } from './webShop/paths';
 
 export const socialMedia = new Hono().get('/:network/:profile', (c) => {
   const { profile } = c.req.param();
@@ -26,8 +26,8 @@ export const socialMedia = new Hono().get('/:network/:profile', (c) => {
       <h1>${name}</h1>
       <p>@${profile}</p>
       <div>${[...heroes, ...offers].map(
-        ({ path, ...art }) =>
-          html`<img alt="${art.title}" src="${reach(bannerPicture({ ...art, concept, width: 300, height: 300 }))}" />`,
+        ({ path: _, ...banner }) =>
+          html`<img alt="${banner.title}" src="${toSandboxPath(bannerPicture({ ...banner, concept, width: 300, height: 300 }))}" />`,
       )}</div>
     </html>`);
 });

@@ -1,4 +1,7 @@
-/** The search service's ear: it hears of visits through the address of a picture. What it heard is at /sandbox/received. */
+/**
+ * Simulates the tracking pixel of the search service: the app reports events in the query of an image URL.
+ * `/sandbox/received` lists them. The sandbox remembers the products that a visitor viewed, for "Recently viewed".
+ */
 import { Hono } from 'hono';
 import { world } from '../world';
 
@@ -6,7 +9,10 @@ const PIXEL = Buffer.from('R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBR
 
 export const tracker = new Hono().get('/v2/1p.jpg', (c) => {
   const { uid = '', data = '' } = c.req.query();
-  const [, code] = data.match(/"pid":"(\w+)"/) ?? [];
-  if (code) world.viewed.set(uid, [code, ...(world.viewed.get(uid) ?? []).filter((one) => one !== code)]);
+  const [, productCode] = data.match(/"pid":"(\w+)"/) ?? [];
+  if (productCode) {
+    const others = world.viewed.get(uid)?.filter((code) => code !== productCode) ?? [];
+    world.viewed.set(uid, [productCode, ...others]);
+  }
   return c.body(PIXEL, 200, { 'Content-Type': 'image/gif', 'Cache-Control': 'no-store' });
 });

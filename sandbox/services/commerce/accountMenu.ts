@@ -1,41 +1,46 @@
-/** What the account menu shows: the shop's links, the shopper's credit, and what is left on a gift card. */
+/** Links of the account menu, the shopper's credit, and the balance of gift cards. */
 import { Hono } from 'hono';
 import type { GiftCardBalance, GiftCardBalanceRequest } from '@/features/account/state/giftCardBalance';
 import type { AccountMenu, NavigationNode } from '@/features/account/state/menu';
 import type { Wallet } from '@/features/account/state/wallet';
 import { world } from '../../world';
-import { type Asked, refusal } from './answers';
-import { rupees } from './products/price';
+import { type CommerceEnv, sendError } from './http';
+import { formatRupees } from './products/price';
 
-const link = (nodeId: string, title: string, navigationData: string, newFlag = false): NavigationNode => ({
+const createLink = (
+  nodeId: string,
+  title: string,
+  navigationData: string,
+  newFlag = false,
+): NavigationNode => ({
   nodeId,
   title,
   navigationData,
   newFlag,
 });
 
-const NODES: NavigationNode[] = [
+const MENU_NODES: NavigationNode[] = [
   {
     nodeId: 'features',
     nodeType: 'FEATURE',
-    childNodes: [link('card', 'The Kelvara Card', '/kelvaracard', true)],
+    childNodes: [createLink('card', 'The Kelvara Card', '/kelvaracard', true)],
   },
   {
     nodeId: 'static',
     nodeType: 'STATIC',
     childNodes: [
-      link('stores', 'Our Stores', '/storelocator'),
+      createLink('stores', 'Our Stores', '/storelocator'),
       {
         nodeId: 'help',
         title: 'Help & Support',
         childNodes: [
-          link('help-all', 'Questions & Answers', '/help'),
-          link('help-shipping', 'Shipping & Returns', '/helpShipping'),
+          createLink('help-all', 'Questions & Answers', '/help'),
+          createLink('help-shipping', 'Shipping & Returns', '/helpShipping'),
         ],
       },
     ],
   },
-  { nodeId: 'brands', nodeType: 'BRAND', childNodes: [link('brand', 'Our Brands', '/search?q=*')] },
+  { nodeId: 'brands', nodeType: 'BRAND', childNodes: [createLink('brand', 'Our Brands', '/search?q=*')] },
   {
     nodeId: 'more',
     nodeType: 'MORE',
@@ -44,26 +49,26 @@ const NODES: NavigationNode[] = [
         nodeId: 'more-about',
         title: 'More',
         childNodes: [
-          link('terms', 'Terms & Conditions', '/termsandconditions'),
-          link('privacy', 'Privacy Policy', '/privacypolicy'),
+          createLink('terms', 'Terms & Conditions', '/termsandconditions'),
+          createLink('privacy', 'Privacy Policy', '/privacypolicy'),
         ],
       },
     ],
   },
 ];
 
-export const accountMenu = new Hono<Asked>()
-  .get('/navigationNodes', (c) => c.json<AccountMenu>({ navNodes: NODES }))
+export const accountMenu = new Hono<CommerceEnv>()
+  .get('/navigationNodes', (c) => c.json<AccountMenu>({ navNodes: MENU_NODES }))
   .get('/walletDetails', (c) => {
     const { shopper } = c.var;
-    if (!shopper) return refusal(c, 401, 'AccessDeniedError', 'Access is denied');
+    if (!shopper) return sendError(c, 401, 'AccessDeniedError', 'Access is denied');
     return c.json<Wallet>({ walletBalance: [{ key: 'balance', value: shopper.credit }] });
   })
-  // Whoever holds a card may ask what is on it, guests as "anonymous".
+  // Guests can check gift cards too, so the user in the path doesn't matter.
   .post('/users/:user/gift-card/balance', async (c) => {
     const { cardNumber } = await c.req.json<GiftCardBalanceRequest>();
     const card = world.giftCards.find(({ number }) => number === cardNumber);
     return c.json<GiftCardBalance>(
-      card ? { amount: { formattedValue: rupees(card.balance) } } : { errorOccurred: true },
+      card ? { amount: { formattedValue: formatRupees(card.balance) } } : { errorOccurred: true },
     );
   });

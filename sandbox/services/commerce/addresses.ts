@@ -5,9 +5,10 @@ import type { AddressList } from '@/features/location/state/addresses';
 import { saveAddress, selectedAddress } from '../../business/addresses';
 import type { Shopper } from '../../shoppers';
 import { findCart } from '../../world';
-import { type Own, refusal } from './answers';
+import { type SignedInContext, sendError } from './http';
 
-export function addressRecords(shopper: Shopper, pincode?: string): SavedAddress[] {
+/** Marks the address that orders currently go to: the one that fits the pincode. */
+export function toAddressRecords(shopper: Shopper, pincode?: string): SavedAddress[] {
   const selected = selectedAddress(shopper, pincode);
   return shopper.addresses.map((address) => ({
     ...address,
@@ -16,29 +17,29 @@ export function addressRecords(shopper: Shopper, pincode?: string): SavedAddress
   }));
 }
 
-export function list(c: Own) {
+export function listAddresses(c: SignedInContext) {
   const { concept, shopper } = c.var;
   const cart = findCart(concept, { owner: shopper });
-  return c.json<AddressList>({ addresses: addressRecords(shopper, cart?.pincode) });
+  return c.json<AddressList>({ addresses: toAddressRecords(shopper, cart?.pincode) });
 }
 
-/** The web shop saves into the same book, with another status. */
-export function saveForm(c: Context, shopper: Shopper, form: URLSearchParams, status: 200 | 201) {
-  const text = (name: string) => form.get(name) ?? '';
+/** Saves an address and sends it back. The web shop's form uses this too, but its script expects another status. */
+export function saveAddressForm(c: Context, shopper: Shopper, form: URLSearchParams, status: 200 | 201) {
+  const getText = (name: string) => form.get(name) ?? '';
   const address = saveAddress(shopper, {
-    firstName: text('firstName'),
-    lastName: text('lastName'),
-    cellphone: text('cellphone'),
-    line1: text('line1'),
-    line2: text('line2'),
-    landmark: text('landmark'),
-    town: text('town'),
-    postalCode: text('postalCode'),
-    defaultAddress: text('defaultAddress') === 'true',
+    firstName: getText('firstName'),
+    lastName: getText('lastName'),
+    cellphone: getText('cellphone'),
+    line1: getText('line1'),
+    line2: getText('line2'),
+    landmark: getText('landmark'),
+    town: getText('town'),
+    postalCode: getText('postalCode'),
+    defaultAddress: getText('defaultAddress') === 'true',
   });
-  if (!address) return refusal(c, 400, 'ValidationError', 'The address is incomplete, or not served');
-  return c.json<SavedAddress>(addressRecords(shopper, address.postalCode)[0] ?? address, status);
+  if (!address) return sendError(c, 400, 'ValidationError', 'The address is incomplete, or not served');
+  return c.json<SavedAddress>(toAddressRecords(shopper, address.postalCode)[0] ?? address, status);
 }
 
-export const save = async (c: Own) =>
-  saveForm(c, c.var.shopper, new URLSearchParams(await c.req.text()), 201);
+export const addAddress = async (c: SignedInContext) =>
+  saveAddressForm(c, c.var.shopper, new URLSearchParams(await c.req.text()), 201);

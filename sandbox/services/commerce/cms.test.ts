@@ -11,69 +11,76 @@ import { issueTokens } from '../../tokens';
 
 const concepts = Object.values(shops).map(({ concept }) => concept);
 
-async function ask(concept: string, page: string): Promise<CmsPage> {
+async function requestCmsPage(concept: string, page: string): Promise<CmsPage> {
   const services = `/www.${concept}.example/kelvarashopscommercews/cache/v3/${concept}in/en`;
   const headers = { access_token: issueTokens().access_token };
   return (await sandbox.request(`${services}/cmsPage/${page}`, { headers })).json();
 }
-const home = (concept: string, segments = '') => ask(concept, `uberhomepage/uberhome?${segments}`);
+const requestHomePage = (concept: string, segments = '') =>
+  requestCmsPage(concept, `uberhomepage/uberhome?${segments}`);
 
-/** The texts of all members with that name, however deep. */
-function membersOf(record: unknown, name: string): string[] {
+/** Returns the texts of all fields with this name, at any depth. */
+function collectTexts(record: unknown, name: string): string[] {
   if (typeof record !== 'object' || !record) return [];
   return Object.entries(record).flatMap(([key, value]) =>
-    key === name && typeof value === 'string' ? [value] : membersOf(value, name),
+    key === name && typeof value === 'string' ? [value] : collectTexts(value, name),
   );
 }
 
-/** A banner whose picture names the lowest price, and the list behind it. */
-const PRICED = /from\+(%E2%82%B9[^&"]+)[^"]*"}],"linkUrlText":"[^"]*","urlLink":"(\/c\/[^"]+)/gi;
+/** Matches a banner whose image shows the lowest price ("From ₹…"), and the link to its product list. */
+const PRICED_BANNER = /from\+(%E2%82%B9[^&"]+)[^"]*"}],"linkUrlText":"[^"]*","urlLink":"(\/c\/[^"]+)/gi;
 
-/** What a shopper who follows the link gets to see. */
-async function follow(concept: string, link: string) {
-  let place = link.startsWith('https://')
+/** Follows a link with all its redirects. Returns the final status, and whether it leads to an empty product list. */
+async function followLink(concept: string, link: string) {
+  let path = link.startsWith('https://')
     ? link.slice('https:/'.length)
     : `/www.${concept}.example/in/en${link}`;
   const method = /\.(png|jpg)/.test(link) ? 'HEAD' : 'GET';
   for (;;) {
-    const answer = await sandbox.request(place, { method });
-    const next = answer.headers.get('Location');
-    if (!next) return { status: answer.status, isEmpty: (await answer.text()).includes('Nothing for') };
-    place = next;
+    const response = await sandbox.request(path, { method });
+    const next = response.headers.get('Location');
+    if (!next) return { status: response.status, isEmpty: (await response.text()).includes('Nothing for') };
+    path = next;
   }
 }
 
 describe.each(concepts)('%s', (concept) => {
-  test('each department has something in the slots that the app shows', async () => {
+  test('department pages only have slots that the app shows', async () => {
     for (const { id } of catalogue[concept].departments) {
-      const { slots = [] } = await ask(concept, `getCmsPage?pageId=${id}departmentpage-v2`);
-      const shown = getDepartmentSlotIds(concept, 'in', 'department', id);
+      const { slots = [] } = await requestCmsPage(concept, `getCmsPage?pageId=${id}departmentpage-v2`);
+      const knownSlotIds = getDepartmentSlotIds(concept, 'in', 'department', id);
       expect(slots.length).toBeGreaterThan(5);
-      expect(slots.filter(({ slotId = '' }) => !shown.includes(slotId))).toEqual([]);
+      expect(slots.filter(({ slotId = '' }) => !knownSlotIds.includes(slotId))).toEqual([]);
     }
   });
 
-  const readAll = () =>
+  const loadAllPages = () =>
     Promise.all([
-      home(concept),
+      requestHomePage(concept),
       ...catalogue[concept].departments.map(({ id }) =>
-        ask(concept, `getCmsPage?pageId=${id}departmentpage-v2`),
+        requestCmsPage(concept, `getCmsPage?pageId=${id}departmentpage-v2`),
       ),
-      ...campaigns[concept].brands.map(({ name }) => ask(concept, ofBrand(concept, name).path.slice(1))),
+      ...campaigns[concept].brands.map(({ name }) =>
+        requestCmsPage(concept, ofBrand(concept, name).path.slice(1)),
+      ),
     ]);
 
-  test('every link and picture leads somewhere', async () => {
-    const pages = await readAll();
-    // The app adds one of its own.
-    const links = new Set(['/storelocator', ...membersOf(pages, 'urlLink'), ...membersOf(pages, 'url')]);
+  test('all links and images of the content pages work', async () => {
+    const pages = await loadAllPages();
+    // The app itself adds a link to the stores.
+    const links = new Set([
+      '/storelocator',
+      ...collectTexts(pages, 'urlLink'),
+      ...collectTexts(pages, 'url'),
+    ]);
     expect(links.size).toBeGreaterThan(200);
     for (const link of links) {
-      expect([link, await follow(concept, link)]).toEqual([link, { status: 200, isEmpty: false }]);
+      expect([link, await followLink(concept, link)]).toEqual([link, { status: 200, isEmpty: false }]);
     }
   });
 
-  test('nothing behind a banner costs less than its picture says', async () => {
-    const banners = [...JSON.stringify(await readAll()).matchAll(PRICED)];
+  test('the lowest price on a banner matches the products that it leads to', async () => {
+    const banners = [...JSON.stringify(await loadAllPages()).matchAll(PRICED_BANNER)];
     expect(banners.length).toBeGreaterThan(20);
     for (const [, price = '', link = ''] of banners) {
       const { products } = list(concept, new URL(link, 'https://shop.example'));
@@ -83,9 +90,9 @@ describe.each(concepts)('%s', (concept) => {
 });
 
 test.each([
-  ['a member', 'sg=MEMBERSHIP', 'Your Lumex prices are in'],
-  ['someone in the south', 'geosegment=SOUTH', 'ships from Bengaluru'],
-])('%s has a home page of their own', async (_, segments, text) => {
-  expect(JSON.stringify(await home('auralis'))).not.toContain(text);
-  expect(JSON.stringify(await home('auralis', segments))).toContain(text);
+  ['members', 'sg=MEMBERSHIP', 'Your Lumex prices are in'],
+  ['shoppers in the south', 'geosegment=SOUTH', 'ships from Bengaluru'],
+])('the home page has special content for %s', async (_, segments, text) => {
+  expect(JSON.stringify(await requestHomePage('auralis'))).not.toContain(text);
+  expect(JSON.stringify(await requestHomePage('auralis', segments))).toContain(text);
 });

@@ -1,4 +1,4 @@
-/** The content service. */
+/** Content pages (CMS): home page, departments, brands, and the texts about the membership. */
 import { type Context, Hono } from 'hono';
 import type { CmsPage } from '@/features/content/state/cmsPage';
 import type { TreeEntry, Category as TreeOfCategory } from '@/features/home/state/departments';
@@ -8,61 +8,70 @@ import { catalogue, emblemOf, findCategory } from '../../catalogue';
 import type { Category } from '../../catalogue/products';
 import { findBrand } from '../../catalogue/showcase';
 import { type Shop, shopAt, shops } from '../../shops';
-import { drawingPicture } from '../pictures';
-import { type Asked, refusal } from './answers';
-import { homePage } from './cmsHome';
-import { categoryTab, categoryTabs, departmentPage, emptySearchPage, shopInShop } from './cmsPages';
+import { getDrawingUrl } from '../pictures';
+import { createHomePage } from './cmsHome';
+import {
+  createBrandPage,
+  createCategoryTabContent,
+  createCategoryTabs,
+  createDepartmentPage,
+  createEmptySearchPage,
+} from './cmsPages';
+import { type CommerceEnv, sendError } from './http';
 
-const answer = (c: Context, page: CmsPage | undefined) =>
-  page ? c.json(page) : refusal(c, 404, 'UnknownIdentifierError', 'There is no such page');
+const sendPage = (c: Context, page: CmsPage | undefined) =>
+  page ? c.json(page) : sendError(c, 404, 'UnknownIdentifierError', 'There is no such page');
 
 const findDepartment = ({ concept }: Shop, id: string) =>
   catalogue[concept].departments.find((department) => department.id === id);
 
-function pageWith(shop: Shop, id: string) {
-  const ofShop = id.replace(`${shop.concept}in-`, '');
-  if (ofShop === 'PrelandingPage') return categoryTabs(shop);
-  if (ofShop === 'emptySearchPage') return emptySearchPage(shop);
+/** Finds a page by its ID, like "auralisin-PrelandingPage" or "womendepartmentpage-v2". */
+function findPage(shop: Shop, id: string) {
+  const idWithoutShop = id.replace(`${shop.concept}in-`, '');
+  if (idWithoutShop === 'PrelandingPage') return createCategoryTabs(shop);
+  if (idWithoutShop === 'emptySearchPage') return createEmptySearchPage(shop);
   const department = findDepartment(shop, id.replace(/departmentpage-v2$/, ''));
-  return department && departmentPage(shop, department);
+  return department && createDepartmentPage(shop, department);
 }
 
-/** Paths of the tree are opened as they are. */
-const entryOf = ({ concept }: Shop, category: Category): TreeEntry => ({
+/**
+ * Creates an entry of the category tree. The app opens its URLs unchanged, so they include the country and language.
+ */
+const toTreeEntry = ({ concept }: Shop, category: Category): TreeEntry => ({
   title: category.title,
   url: `/in/en/${category.id.includes('-') ? 'c' : 'department'}/${category.id}`,
   image: emblemOf(concept, category)?.pictures[0],
 });
 
-export const cms = new Hono<Asked & { Variables: { shop: Shop } }>()
+export const cms = new Hono<CommerceEnv & { Variables: { shop: Shop } }>()
   .use(async (c, next) => {
     c.set('shop', shops[c.var.concept]);
     await next();
   })
   .get('/uberhomepage/uberhome', (c) =>
-    answer(c, homePage(c.var.shop, c.req.queries('sg') ?? [], c.req.query('geosegment'))),
+    sendPage(c, createHomePage(c.var.shop, c.req.queries('sg') ?? [], c.req.query('geosegment'))),
   )
-  .get('/getCmsPage', (c) => answer(c, pageWith(c.var.shop, c.req.query('pageId') ?? '')))
-  .post('/', (c) => answer(c, pageWith(c.var.shop, c.req.query('pageId') ?? '')))
+  .get('/getCmsPage', (c) => sendPage(c, findPage(c.var.shop, c.req.query('pageId') ?? '')))
+  .post('/', (c) => sendPage(c, findPage(c.var.shop, c.req.query('pageId') ?? '')))
   .get('/sis/:slug{.+}', (c) => {
     const { shop } = c.var;
     const brand = findBrand(shop.concept, c.req.param('slug'));
-    return answer(c, brand ? shopInShop(shop, brand) : undefined);
+    return sendPage(c, brand ? createBrandPage(shop, brand) : undefined);
   })
   .get('/shop/:department', (c) => {
     const department = findDepartment(c.var.shop, c.req.param('department'));
-    return answer(c, department && categoryTab(c.var.shop, department));
+    return sendPage(c, department && createCategoryTabContent(c.var.shop, department));
   })
   .get('/getDepartment', (c) => {
     const { shop } = c.var;
     const { departments } = catalogue[shop.concept];
     return c.json<{ departments: TreeEntry[]; categories: TreeOfCategory[] }>({
-      departments: departments.map((department) => entryOf(shop, department)),
+      departments: departments.map((department) => toTreeEntry(shop, department)),
       categories: departments.map((department) => ({
-        ...entryOf(shop, department),
+        ...toTreeEntry(shop, department),
         subCategories: department.children
           .flatMap(({ children }) => children)
-          .map((one) => entryOf(shop, one)),
+          .map((category) => toTreeEntry(shop, category)),
       })),
     });
   })
@@ -71,42 +80,43 @@ export const cms = new Hono<Asked & { Variables: { shop: Shop } }>()
     return c.json({ title: `${name} online`, description: `Everything that ${name} sells, at your door.` });
   });
 
-/** The frame of the web shop. It is asked for without a token. */
-export function navigationData(c: Context) {
+/** Sends the categories of the web shop's navigation bar. The app requests them without an access token. */
+export function sendNavigation(c: Context) {
   const shop = shopAt(new URL(c.req.url).host);
   if (!shop) return c.notFound();
-  const nodeOf = (category: Category): object => ({
+  const toNode = (category: Category): object => ({
     nodeId: category.id,
     title: category.title,
-    link: { linkName: category.title, name: category.title, url: entryOf(shop, category).url },
-    childNavigationNodes: category.children.map(nodeOf),
+    link: { linkName: category.title, name: category.title, url: toTreeEntry(shop, category).url },
+    childNavigationNodes: category.children.map(toNode),
   });
-  const navNodes = catalogue[shop.concept].departments.map(nodeOf);
-  const bar = { type: 'KVNNavigationBarCollectionComponent', homeMainNavNodes: { navNodes } };
-  return c.json({ slots: [{ slotId: 'NavigationBarV2Slot', components: [bar] }] });
+  const navNodes = catalogue[shop.concept].departments.map(toNode);
+  const navigationBar = { type: 'KVNNavigationBarCollectionComponent', homeMainNavNodes: { navNodes } };
+  return c.json({ slots: [{ slotId: 'NavigationBarV2Slot', components: [navigationBar] }] });
 }
 
-const PROGRAMME_TEXTS: { readonly [id: string]: (shop: Shop) => string } = {
+/** HTML texts about the membership, by the component IDs that the app requests. */
+const MEMBERSHIP_TEXTS: { readonly [id: string]: (shop: Shop) => string } = {
   ATP: ({ name, programme }) =>
-    `<p><b>${programme}</b> is for everyone who shops at ${name} more than now and then.</p><ul><li>Lower prices on thousands of products</li><li>Free delivery of every parcel</li><li>Sales open to you a day early</li></ul><p><img src="${drawingPicture(['memberCard', 'multicolour'])}" width="96" height="96" alt=""></p><table><tr><td>Delivery</td><td>Free</td></tr><tr><td>Orders a year</td><td>As many as you like</td></tr></table><p>See <a href="/in/en/search?q=*">what is cheaper for you</a>.</p>`,
+    `<p><b>${programme}</b> is for everyone who often shops at ${name}.</p><ul><li>Lower prices on thousands of products</li><li>Free delivery of every parcel</li><li>Early access to sales</li></ul><p><img src="${getDrawingUrl(['memberCard', 'multicolour'])}" width="96" height="96" alt=""></p><table><tr><td>Delivery</td><td>Free</td></tr><tr><td>Orders</td><td>Unlimited</td></tr></table><p>See <a href="/in/en/search?q=*">your prices</a>.</p>`,
   TNC: ({ programme }) =>
-    `<ul><li>${programme} begins with the order that it is bought with, and lasts for a year.</li><li>It can't be returned, exchanged or given to somebody else.</li><li>It never renews itself.</li></ul>`,
+    `<ul><li>${programme} starts with the order in which you buy it, and lasts for a year.</li><li>It can't be returned, exchanged or transferred.</li><li>It doesn't renew automatically.</li></ul>`,
 };
 
-/** What the membership is about. Asked for without a token, too. */
-export function programmeText(c: Context) {
+/** Sends the description or the terms of the shop's membership. The app requests them without an access token. */
+export function sendMembershipText(c: Context) {
   const shop = shopAt(new URL(c.req.url).host);
   const componentId = c.req.query('componentId') ?? '';
-  const text = shop?.programme && PROGRAMME_TEXTS[componentId];
-  if (!text) return refusal(c, 404, 'UnknownIdentifierError', 'There is no such text');
+  const text = shop?.programme && MEMBERSHIP_TEXTS[componentId];
+  if (!text) return sendError(c, 404, 'UnknownIdentifierError', 'There is no such text');
   return c.json<MembershipStaticTextRecord>({ componentId, content: text(shop) });
 }
 
-/** How the listing of a category looks. */
+/** Sends a category's name, and the format of the product images in its list. */
 export function categoryData(c: Context) {
   const shop = shopAt(new URL(c.req.url).host);
   const category = shop && findCategory(shop.concept, c.req.query('categoryId') ?? '');
-  if (!category) return refusal(c, 404, 'UnknownIdentifierError', 'There is no such category');
+  if (!category) return sendError(c, 404, 'UnknownIdentifierError', 'There is no such category');
   return c.json<ListingCategory>({
     name: category.title,
     imageFormat: shop.upright ? 'PORTRAIT' : 'SQUARE',

@@ -1,32 +1,32 @@
-/** The commerce services of a shop: `{mid}/[cache/]{version}/{concept}in/en/{resource}`, and its token service. */
+/** Simulates the shop's backend. Its paths look like `/v3/{concept}in/en/{resource}`, some with `/cache` in front. */
 import { Hono } from 'hono';
 import type { Questionnaire } from '@/features/search/state/smartSearch';
 import { isConcept } from '../../shops';
 import { holderOf } from '../../tokens';
 import { accountMenu } from './accountMenu';
-import { type Asked, refusal } from './answers';
 import { carts } from './carts';
-import { cms, navigationData, programmeText } from './cms';
-import { homeWidgets } from './cmsWidgets';
+import { cms, sendMembershipText, sendNavigation } from './cms';
+import { homeWidgets } from './homeWidgets';
+import { type CommerceEnv, sendError } from './http';
 import { location } from './location';
 import { payments } from './payments';
 import { cardOffers } from './payments/cardOffers';
 import { measurements, products, socialProof } from './products';
 import { signIn } from './signIn';
-import { storeCarts } from './stores';
+import { guestStoreCarts } from './stores';
 import { token } from './token';
 import { users } from './users';
 import { wishlist } from './wishlist';
 
-/** They help shoppers to describe what they look for. */
+/** Questions that help shoppers to describe what they want in the smart search. */
 const QUESTIONS = ['What is the occasion?', 'Who is it for?', 'How much would you like to spend?'];
 
-const resources = new Hono<Asked>()
+const resources = new Hono<CommerceEnv>()
   .use(async (c, next) => {
     const holder = holderOf(c.req.header('access_token'));
     const concept = c.req.param('site')?.replace(/in$/, '') ?? '';
-    if (!isConcept(concept)) return refusal(c, 404, 'UnknownResourceError', `No shop ${concept}`);
-    if (!holder) return refusal(c, 401, 'InvalidTokenError', 'Invalid access token');
+    if (!isConcept(concept)) return sendError(c, 404, 'UnknownResourceError', `No shop ${concept}`);
+    if (!holder) return sendError(c, 401, 'InvalidTokenError', 'Invalid access token');
     c.set('concept', concept);
     if (holder !== 'guest') c.set('shopper', holder);
     await next();
@@ -42,18 +42,20 @@ const resources = new Hono<Asked>()
   .route('/payments', payments)
   .route('/payu/payments/offers', cardOffers)
   .route('/users/:user/carts', carts)
-  .route('/store/:store/selfCheckout', storeCarts)
+  .route('/store/:store/selfCheckout', guestStoreCarts)
   .route('/users/:user/uberHome', homeWidgets)
   .route('/users', users)
   .route('/user/mobilelogin', signIn)
   .route('/customer/wishlist/current', wishlist)
-  .all('*', (c) => refusal(c, 404, 'UnknownResourceError', `The sandbox does not play ${c.req.path} yet`));
+  .all('*', (c) =>
+    sendError(c, 404, 'UnknownResourceError', `The sandbox does not simulate ${c.req.path} yet`),
+  );
 
 export const commerce = new Hono()
   .basePath('/kelvarashopscommercews')
   .route('/in/oauth/token', token)
-  .get('/cache/v3/:site/:lang/cmsNavigationData', navigationData)
-  .get('/v2/:site/:lang/cmsPage/getComponent/', programmeText)
+  .get('/cache/v3/:site/:lang/cmsNavigationData', sendNavigation)
+  .get('/v2/:site/:lang/cmsPage/getComponent/', sendMembershipText)
   .get('/v3/:site/:lang/relationships', (c) => c.json({}))
   .route('/:version{v[23]}/:site/:lang', resources)
   .route('/cache/:version{v[23]}/:site/:lang', resources);

@@ -1,4 +1,4 @@
-/** Where a shopper is, and how long an order takes there. */
+/** Regions of pincodes and positions, and delivery estimates. */
 import { type Context, Hono } from 'hono';
 import type { PincodeServiceabilityResponse } from '@/features/checkout/state/addresses';
 import type { GeoSegmentResponse } from '@/features/location/state/geoSegment';
@@ -7,26 +7,30 @@ import { deliveryTo } from '../../business/delivery';
 import { type City, cityAt, cityOf, isTooFar, REGIONS, stateOf } from '../../business/places';
 import { findProduct } from '../../catalogue';
 import { cartNamed } from '../../world';
-import { type Asked, refusal } from './answers';
+import { type CommerceEnv, sendError } from './http';
 
-const regionOf = ([office]: City) => REGIONS[Number(office[0])];
+/** Returns a region such as "SOUTH". The first digit of a pincode stands for it. */
+const getRegion = ([mainPincode]: City) => REGIONS[Number(mainPincode[0])];
 
-const geoSegment = (c: Context, city?: City, pincode: string | undefined = city?.[0]) =>
+/** Sends the region of a city. If the pincode isn't known, the response has the one of the city's main post office. */
+const sendGeoSegment = (c: Context, city?: City, pincode: string | undefined = city?.[0]) =>
   c.json<GeoSegmentResponse>(
     city
-      ? { pincode, city: city[1].toUpperCase(), geosegment: regionOf(city) }
+      ? { pincode, city: city[1].toUpperCase(), geosegment: getRegion(city) }
       : { message: 'pincode.conversion.exception' },
   );
 
-const delivery = (c: Context<Asked>, pincode: string) => {
+/** Sends when an order arrives at the pincode. The checkout sends its cart's ID, and expects another error response. */
+const sendDeliveryEstimate = (c: Context<CommerceEnv>, pincode: string) => {
   const city = cityOf(pincode);
   const cartId = c.req.query('cartId');
-  if (cartId && (!city || isTooFar(pincode))) {
-    return refusal(c, 400, 'ConversionError', 'pincode.conversion.exception');
+  const isServed = city && !isTooFar(pincode);
+  if (cartId && !isServed) {
+    return sendError(c, 400, 'ConversionError', 'pincode.conversion.exception');
   }
-  if (!city) return refusal(c, 404, 'UnknownPincodeError', 'No such pincode');
-  if (isTooFar(pincode)) return refusal(c, 400, 'PincodeNotServiceableError', 'No store delivers there');
-  // What bringing a basket costs depends on where it goes.
+  if (!city) return sendError(c, 404, 'UnknownPincodeError', 'No such pincode');
+  if (!isServed) return sendError(c, 400, 'PincodeNotServiceableError', 'No store delivers there');
+  // Remember the pincode, because the delivery charges depend on it.
   const { concept, shopper } = c.var;
   const cart = cartNamed(cartId ?? '', concept, shopper);
   if (cart) cart.pincode = pincode;
@@ -34,7 +38,7 @@ const delivery = (c: Context<Asked>, pincode: string) => {
   return c.json<PinDetails & PincodeServiceabilityResponse & GeoSegmentResponse>({
     pincode,
     city: city[1].toUpperCase(),
-    geosegment: regionOf(city),
+    geosegment: getRegion(city),
     state: stateOf(city),
     deliveryEstimate: String(days),
     deliveryEstimateMsg: `in ${days} days`,
@@ -43,14 +47,14 @@ const delivery = (c: Context<Asked>, pincode: string) => {
   });
 };
 
-export const location = new Hono<Asked>()
+export const location = new Hono<CommerceEnv>()
   .get('/geosegment/pincode/:pincode', (c) => {
     const { pincode } = c.req.param();
-    return geoSegment(c, cityOf(pincode), pincode);
+    return sendGeoSegment(c, cityOf(pincode), pincode);
   })
   .get('/lat/:latitude/long/:longitude/geosegment', (c) => {
     const { latitude, longitude } = c.req.param();
-    return geoSegment(c, cityAt(Number(latitude), Number(longitude)));
+    return sendGeoSegment(c, cityAt(Number(latitude), Number(longitude)));
   })
-  .get('/pincode/:pincode', (c) => delivery(c, c.req.param('pincode')))
-  .get('/cp/pincode/:pincode', (c) => delivery(c, c.req.param('pincode')));
+  .get('/pincode/:pincode', (c) => sendDeliveryEstimate(c, c.req.param('pincode')))
+  .get('/cp/pincode/:pincode', (c) => sendDeliveryEstimate(c, c.req.param('pincode')));

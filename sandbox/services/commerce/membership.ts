@@ -1,4 +1,4 @@
-/** What members have of their membership. */
+/** The shopper's paid membership: its end, its savings, and the vouchers that come with it. */
 import { Hono } from 'hono';
 import type {
   MembershipCheckRecord,
@@ -13,15 +13,16 @@ import type { Banner } from '../../pictures/scenes';
 import type { Shopper } from '../../shoppers';
 import { shops } from '../../shops';
 import { bannerPicture } from '../pictures';
-import type { Asked } from './answers';
+import type { CommerceEnv } from './http';
 
-const RENEWAL_OPENS = 30;
+/** Members can renew their membership from this many days before its end. */
+const RENEWAL_PERIOD_DAYS = 30;
 
-const bannerTo = (urlLink: string, art: Omit<Banner, 'width' | 'height'>) => ({
-  medias: [{ url: bannerPicture({ ...art, width: 360, height: 240 }), urlLink }],
+const createLinkedBanner = (urlLink: string, banner: Omit<Banner, 'width' | 'height'>) => ({
+  medias: [{ url: bannerPicture({ ...banner, width: 360, height: 240 }), urlLink }],
 });
 
-export const ofMembers = new Hono<Asked & { Variables: { shopper: Shopper } }>()
+export const membershipRoutes = new Hono<CommerceEnv & { Variables: { shopper: Shopper } }>()
   .get('/subscriptionUser', (c) => {
     const { concept, shopper } = c.var;
     return c.json<MembershipCheckRecord>({ isSubscribedUser: shopper.memberOf.includes(concept) });
@@ -30,28 +31,29 @@ export const ofMembers = new Hono<Asked & { Variables: { shopper: Shopper } }>()
     const { concept, shopper } = c.var;
     const { name, programme } = shops[concept];
     if (!shopper.memberOf.includes(concept)) return c.json<MembershipProfileRecord>({});
-    const days = daysLeft(concept, shopper);
-    const saved = shopper.orders
-      .filter((order) => order.concept === concept)
-      .map((order) => sumsOfOrder(order))
-      .reduce((sum, { membership, memberVouchers }) => sum + membership + memberVouchers, 0);
+    const daysToExpire = daysLeft(concept, shopper);
+    let totalSaving = 0;
+    for (const order of shopper.orders.filter((order) => order.concept === concept)) {
+      const { membership, memberVouchers } = sumsOfOrder(order);
+      totalSaving += membership + memberVouchers;
+    }
     return c.json<MembershipProfileRecord>({
       subscriptionName: programme,
-      endDate: midnightIn(days),
-      totalSaving: toPaisa(saved),
-      renewAllow: days <= RENEWAL_OPENS,
-      daysToExpire: days,
+      endDate: midnightIn(daysToExpire),
+      totalSaving: toPaisa(totalSaving),
+      renewAllow: daysToExpire <= RENEWAL_PERIOD_DAYS,
+      daysToExpire,
       ...(shopper.birthday.day && {
-        birthdayBanner: bannerTo('/in/en/my-account/Vouchers', {
+        birthdayBanner: createLinkedBanner('/in/en/my-account/Vouchers', {
           ...{ concept, ground: 'pale', items: [['gift', 'multicolour']] },
           title: `For your birthday, ${shopper.firstName}`,
-          line: 'A present waits in our stores',
+          line: 'Collect your gift in our stores',
         }),
       }),
-      personalisedBanner: bannerTo('/in/en/my-account/loyalty', {
+      personalisedBanner: createLinkedBanner('/in/en/my-account/loyalty', {
         ...{ concept, ground: 'deep', items: [['memberCard', 'multicolour']] },
-        title: 'Points on top',
-        line: `${name} members earn them with every order`,
+        title: 'Earn points',
+        line: `${name} members earn points with every order`,
       }),
     });
   })
@@ -62,7 +64,7 @@ export const ofMembers = new Hono<Asked & { Variables: { shopper: Shopper } }>()
       vouchers: isMember
         ? [
             { name: '₹250 off above ₹1,999, in any store', voucherCode: 'STORE250', endDate: midnightIn(24) },
-            { name: 'A present for your birthday', voucherCode: 'BIRTHDAY', endDate: midnightIn(60) },
+            { name: 'A birthday gift', voucherCode: 'BIRTHDAY', endDate: midnightIn(60) },
           ]
         : [],
     });

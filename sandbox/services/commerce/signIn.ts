@@ -1,4 +1,4 @@
-/** Signs shoppers in by their mobile number. Nothing is sent: the code is always the same. */
+/** Sign-in by mobile number. The sandbox sends no text message: the one-time password (OTP) is always the same. */
 import { Hono } from 'hono';
 import type { SendOtpAnswer, VerifyMobileOtpResponse } from '@/features/auth/state/mobileLogin';
 import type { EmailCheck, EmailCheckRequest, RegistrationRequest } from '@/features/auth/state/registration';
@@ -7,48 +7,59 @@ import { settings } from '../../../settings/sandbox';
 import type { Shopper } from '../../shoppers';
 import { issueTokens } from '../../tokens';
 import { world } from '../../world';
-import { type Asked, refusal } from './answers';
+import { type CommerceEnv, sendError } from './http';
 
-const CODE = '12345';
-const EXPIRED_CODE = '00000';
-const TRIES = 3;
+const VALID_OTP = '12345';
+const EXPIRED_OTP = '00000';
+const MAX_ATTEMPTS = 3;
 
-/** Numbers that get no code, and why. */
-const REFUSED: { [signInMobile: string]: string } = {
+/** Mobile numbers that get no OTP, with the reason in the error response. */
+const REJECTED_NUMBERS: { [signInMobile: string]: string } = {
   '+919000000011': 'MOBILE_LOGIN_RESEND_OTP_REQUEST_LIMIT_EXCEEDED',
   '+919000000012': 'USER_ACCOUNT_DISABLED',
   '+919000000013': 'ACCOUNT_DELETION_REQUESTED',
 };
 
-/** An account from before shoppers signed in by number. */
-const UNLINKED_ADDRESS = 'meera.nair@mail.test';
+/** Email address of an old account that isn't linked to a mobile number. */
+const UNLINKED_EMAIL = 'meera.nair@mail.test';
 
-const shopperWith = (signInMobile: string) => world.shoppers.find((one) => one.signInMobile === signInMobile);
-const isKnownAddress = (address: string) => world.shoppers.some(({ uid }) => uid === address);
+const findShopperByMobile = (signInMobile: string) =>
+  world.shoppers.find((shopper) => shopper.signInMobile === signInMobile);
+const hasAccount = (email: string) => world.shoppers.some(({ uid }) => uid === email);
 
-/** What is wrong with a code; undefined for the right one. */
-function faultOf(signInMobile: string, code: string) {
-  const wrong = world.wrongCodes.get(signInMobile);
-  if (wrong === TRIES) return 'MOBILE_LOGIN_VERIFY_OTP_VERIFICATION_LIMIT_EXCEEDED';
-  if (wrong === undefined || code === EXPIRED_CODE) return 'EXPIRED_OTP_FOR_MOBILE_NUMBER_VERIFICATION';
-  if (code === CODE) return undefined;
-  world.wrongCodes.set(signInMobile, wrong + 1);
+/** Returns the error code for a wrong OTP, or undefined for the right one. Counts the failed attempts. */
+function verifyOtp(signInMobile: string, otp: string) {
+  const failedAttempts = world.wrongCodes.get(signInMobile);
+  const wasOtpRequested = failedAttempts !== undefined;
+  if (failedAttempts === MAX_ATTEMPTS) return 'MOBILE_LOGIN_VERIFY_OTP_VERIFICATION_LIMIT_EXCEEDED';
+  if (!wasOtpRequested || otp === EXPIRED_OTP) return 'EXPIRED_OTP_FOR_MOBILE_NUMBER_VERIFICATION';
+  if (otp === VALID_OTP) return undefined;
+  world.wrongCodes.set(signInMobile, failedAttempts + 1);
   return 'WRONG_OTP_FOR_MOBILE_NUMBER_VERIFICATION';
 }
 
-function signedIn(shopper: Shopper): VerifyMobileOtpResponse {
+function createSession(shopper: Shopper): VerifyMobileOtpResponse {
   const { access_token: accessToken, refresh_token: refreshToken } = issueTokens(shopper);
   return { status: 'success', uid: shopper.uid, userToken: { accessToken, refreshToken } };
 }
 
-/** Nobody has proved that the address is theirs, so one that belongs to an account opens nothing. */
-function register({ signInMobile, firstName, lastName, customerEmail, isKVZEnable }: RegistrationRequest) {
+/**
+ * Creates an account. The email address isn't verified, so it never gives access to the existing account with that
+ * address: the new account then gets a generated address instead.
+ */
+function registerShopper({
+  signInMobile,
+  firstName,
+  lastName,
+  customerEmail,
+  isKVZEnable,
+}: RegistrationRequest) {
   const number = signInMobile.slice(-10);
-  // Reports carry these keys, so they tell nothing of the number.
+  // Analytics receives the customer key, so the key must not contain the mobile number.
   const serial = String(world.shoppers.length).padStart(4, '0');
-  const isFree = customerEmail && customerEmail !== UNLINKED_ADDRESS && !isKnownAddress(customerEmail);
+  const isEmailAvailable = customerEmail && customerEmail !== UNLINKED_EMAIL && !hasAccount(customerEmail);
   const shopper: Shopper = {
-    uid: isFree ? customerEmail : `${number}@${settings.generatedMailDomain}`,
+    uid: isEmailAvailable ? customerEmail : `${number}@${settings.generatedMailDomain}`,
     customerPK: `879609315${serial}`,
     firstName,
     lastName,
@@ -69,10 +80,10 @@ function register({ signInMobile, firstName, lastName, customerEmail, isKVZEnabl
   return shopper;
 }
 
-export const signIn = new Hono<Asked>()
+export const signIn = new Hono<CommerceEnv>()
   .post('/sendOTP', async (c) => {
     const { signInMobile } = await c.req.json<{ signInMobile: string }>();
-    const message = REFUSED[signInMobile];
+    const message = REJECTED_NUMBERS[signInMobile];
     if (message) return c.json<SendOtpAnswer>({ status: 'failure', message });
     world.wrongCodes.set(signInMobile, 0);
     return c.json<SendOtpAnswer>({
@@ -83,30 +94,30 @@ export const signIn = new Hono<Asked>()
   })
   .post('/verifyMobileOTP', async (c) => {
     const { signInMobile, mobileOTP } = await c.req.json<{ signInMobile: string; mobileOTP: string }>();
-    const message = faultOf(signInMobile, mobileOTP);
+    const message = verifyOtp(signInMobile, mobileOTP);
     if (message) return c.json<VerifyMobileOtpResponse>({ status: 'failure', message });
-    const shopper = shopperWith(signInMobile);
-    return c.json(shopper ? signedIn(shopper) : { status: 'success', uid: '' });
+    const shopper = findShopperByMobile(signInMobile);
+    return c.json(shopper ? createSession(shopper) : { status: 'success', uid: '' });
   })
   .post('/registerUser', async (c) => {
     const request = await c.req.json<RegistrationRequest>();
-    const message = faultOf(request.signInMobile, request.mobileOTP);
+    const message = verifyOtp(request.signInMobile, request.mobileOTP);
     if (message) return c.json<VerifyMobileOtpResponse>({ status: 'failure', message });
-    return c.json(signedIn(shopperWith(request.signInMobile) ?? register(request)));
+    return c.json(createSession(findShopperByMobile(request.signInMobile) ?? registerShopper(request)));
   })
   .post('/logout', (c) =>
     c.var.shopper
       ? c.json<LogoutAnswer>({ success: true })
-      : refusal(c, 401, 'AccessDeniedError', 'Access is denied'),
+      : sendError(c, 401, 'AccessDeniedError', 'Access is denied'),
   );
 
 export const emailCheck = new Hono().post('/in/en/mobilelogin/checkUserEmailExists', async (c) => {
   const { customerEmail } = await c.req.json<EmailCheckRequest>();
-  const message = () => {
-    if (isKnownAddress(customerEmail)) return 'MOBILE_ALREADY_ASSOCIATE_TO_ACCOUNT';
-    return customerEmail === UNLINKED_ADDRESS
-      ? 'USER_PROFILE_EXISTS_BUT_NOT_LINKED'
-      : 'USER_PROFILE_NOT_EXISTS';
-  };
-  return c.json<EmailCheck>({ message: message() });
+  if (hasAccount(customerEmail)) {
+    return c.json<EmailCheck>({ message: 'MOBILE_ALREADY_ASSOCIATE_TO_ACCOUNT' });
+  }
+  const isUnlinked = customerEmail === UNLINKED_EMAIL;
+  return c.json<EmailCheck>({
+    message: isUnlinked ? 'USER_PROFILE_EXISTS_BUT_NOT_LINKED' : 'USER_PROFILE_NOT_EXISTS',
+  });
 });

@@ -1,25 +1,25 @@
-/** The token service: anonymous tokens for anyone, new ones for signed-in shoppers. */
+/** Issues access tokens: guest tokens to everyone, and new tokens to shoppers with a refresh token. */
 import { Hono } from 'hono';
 import type { TokenAnswer } from '@/services/session/tokenSlice';
 import { settings } from '../../../settings/sandbox';
 import { holderOf, issueTokens } from '../../tokens';
-import { refusal } from './answers';
+import { sendError } from './http';
 
 const { IPHONE, ANDROID } = settings.clientCredentials;
-const secrets = new Map([
+const CLIENT_SECRETS = new Map([
   ['mobile_iphone', IPHONE.clientSecret],
   ['mobile_android', ANDROID.clientSecret],
 ]);
 
 export const token = new Hono().post('/', async (c) => {
   const form = new URLSearchParams(await c.req.text());
-  const secret = secrets.get(form.get('client_id') ?? '');
+  const secret = CLIENT_SECRETS.get(form.get('client_id') ?? '');
   if (!secret || form.get('client_secret') !== secret) {
-    return refusal(c, 401, 'InvalidClientError', 'Unknown client');
+    return sendError(c, 401, 'InvalidClientError', 'Unknown client');
   }
   if (form.get('grant_type') === 'client_credentials') return c.json<TokenAnswer>(issueTokens());
   const refreshToken = form.get('refresh_token') ?? '';
   const shopper = holderOf(refreshToken, 'refresh');
-  if (!shopper || shopper === 'guest') return refusal(c, 401, 'InvalidGrantError', 'Invalid refresh token');
+  if (!shopper || shopper === 'guest') return sendError(c, 401, 'InvalidGrantError', 'Invalid refresh token');
   return c.json<TokenAnswer>({ ...issueTokens(shopper), refresh_token: refreshToken });
 });

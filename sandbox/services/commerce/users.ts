@@ -1,4 +1,4 @@
-/** What the services know of a shopper. */
+/** The signed-in shopper's data. Also the segments of shoppers and guests, which decide their prices and content. */
 import { Hono } from 'hono';
 import type { Profile } from '@/features/account/state/profile';
 import type { UserSegmentResponse } from '@/features/location/state/userSegments';
@@ -8,32 +8,34 @@ import { settings } from '../../../settings/sandbox';
 import { buyerOf, segmentsOf } from '../../business/membership';
 import type { Shopper } from '../../shoppers';
 import { findCart } from '../../world';
-import { list, save } from './addresses';
-import { type Asked, refusal } from './answers';
-import { redeemPoints } from './carts/tenders';
-import { ofMembers } from './membership';
-import { prepare } from './payments/prepare';
+import { addAddress, listAddresses } from './addresses';
+import { redeemPointsOnline } from './carts/partPayments';
+import { type CommerceEnv, sendError } from './http';
+import { membershipRoutes } from './membership';
+import { preparePayment } from './payments/preparePayment';
 
-const common = ({ firstName, lastName, uid, signInMobile }: Shopper) => ({
+const toContactDetails = ({ firstName, lastName, uid, signInMobile }: Shopper) => ({
   firstName,
   lastName,
   email: uid,
   signInMobile,
 });
 
-/** Resources of a signed-in shopper, who is named by "current" or by their id. */
-const own = new Hono<Asked & { Variables: { shopper: Shopper } }>()
+/** Requests about the signed-in shopper. The path has "current" or the shopper's ID. */
+const signedInUser = new Hono<CommerceEnv & { Variables: { shopper: Shopper } }>()
   .use(async (c, next) => {
+    const { shopper } = c.var;
     const user = c.req.param('user');
-    if (!c.var.shopper || (user !== 'current' && user !== c.var.shopper.uid)) {
-      return refusal(c, 401, 'AccessDeniedError', 'Access is denied');
+    const isOwnData = shopper && (user === 'current' || user === shopper.uid);
+    if (!isOwnData) {
+      return sendError(c, 401, 'AccessDeniedError', 'Access is denied');
     }
     await next();
   })
   .get('/', (c) => {
     const { concept, shopper } = c.var;
     return c.json<UserDetails>({
-      ...common(shopper),
+      ...toContactDetails(shopper),
       uid: shopper.uid,
       customerPK: shopper.customerPK,
       userType: 'REGISTERED',
@@ -44,16 +46,16 @@ const own = new Hono<Asked & { Variables: { shopper: Shopper } }>()
       loyaltyCardNumber: shopper.loyalty.cardNumber,
     });
   })
-  .get('/addresses', list)
-  .post('/addresses', save)
-  .route('/', ofMembers)
+  .get('/addresses', listAddresses)
+  .post('/addresses', addAddress)
+  .route('/', membershipRoutes)
   .get('/profile', (c) => {
     const { shopper } = c.var;
     return c.json<Profile>({ isProfileUpdateRequired: !shopper.birthday.day });
   })
-  .post('/preparePaymentTransactionRequest', prepare)
-  .post('/loyalty/redeemPoints', redeemPoints)
-  // Nobody has an address at a bank called "nobody".
+  .post('/preparePaymentTransactionRequest', preparePayment)
+  .post('/loyalty/redeemPoints', redeemPointsOnline)
+  // Accepts every UPI address except those at the bank "nobody", so that both results can be tested.
   .post('/validateVPA', async (c) => {
     const vpa = new URLSearchParams(await c.req.text()).get('vpa') ?? '';
     return c.json({ isVPAValid: /^[\w.-]{2,}@(?!nobody$)[a-z]{3,}$/i.test(vpa) });
@@ -62,7 +64,7 @@ const own = new Hono<Asked & { Variables: { shopper: Shopper } }>()
     const { concept, shopper } = c.var;
     const { cardNumber, points } = shopper.loyalty;
     return c.json<LandingPageData>({
-      ...common(shopper),
+      ...toContactDetails(shopper),
       isLoyal: shopper.memberOf.includes(concept),
       gender: shopper.gender,
       dateOfBirthDay: shopper.birthday.day,
@@ -71,7 +73,7 @@ const own = new Hono<Asked & { Variables: { shopper: Shopper } }>()
     });
   });
 
-export const users = new Hono<Asked>()
+export const users = new Hono<CommerceEnv>()
   .get('/:user/segments', (c) => {
     const { concept, shopper } = c.var;
     const cart = findCart(concept, { guid: c.req.query('guid'), owner: shopper });
@@ -80,4 +82,4 @@ export const users = new Hono<Asked>()
       promotionPriority: '1',
     });
   })
-  .route('/:user', own);
+  .route('/:user', signedInUser);

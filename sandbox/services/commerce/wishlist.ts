@@ -1,4 +1,4 @@
-/** A shopper's favourites. */
+/** The shopper's favourites. */
 import { createHash } from 'node:crypto';
 import { Hono } from 'hono';
 import type { FavouriteEntry } from '@/features/account/state/favouritesPage';
@@ -14,20 +14,21 @@ import { type Product, productPath } from '../../catalogue/products';
 import type { Shopper } from '../../shoppers';
 import { shops } from '../../shops';
 import { findCart, world } from '../../world';
-import { inSize } from '../pictures';
-import { type Asked, refusal } from './answers';
-import { level, rendition } from './products/record';
+import { resizeImageUrl } from '../pictures';
+import { type CommerceEnv, sendError } from './http';
+import { createImage, toStockRecord } from './products/productRecord';
 
+/** Adds a product to the favourites, or moves it to their top. */
 export function addFavourite(shopper: Shopper, code: string) {
-  shopper.wishlist = [code, ...shopper.wishlist.filter((one) => one !== code)];
+  shopper.wishlist = [code, ...shopper.wishlist.filter((favourite) => favourite !== code)];
 }
 
-function entryOf(product: Product, shopper?: Buyer): FavouriteRailEntry & FavouriteEntry {
+function toFavourite(product: Product, shopper?: Buyer): FavouriteRailEntry & FavouriteEntry {
   const { code, name, special, sizes, pictures, brand, colour } = product;
   const { value, mrp } = priceFor(product, shopper);
-  const best = Math.min(...offersFor(product, shopper).map(({ price }) => price));
-  const [picture = ''] = pictures;
-  const square = inSize(picture, 333, 333);
+  const lowestOfferPrice = Math.min(...offersFor(product, shopper).map(({ price }) => price));
+  const [imageUrl = ''] = pictures;
+  const squareImageUrl = resizeImageUrl(imageUrl, 333, 333);
   return {
     productData: {
       code,
@@ -40,16 +41,16 @@ function entryOf(product: Product, shopper?: Buyer): FavouriteRailEntry & Favour
       isGiftCard: Boolean(special.isGiftCard),
       price: { value },
       ...(value < mrp && { basePrice: { value: mrp } }),
-      fevBestPrice: best < value ? best : 0,
+      fevBestPrice: lowestOfferPrice < value ? lowestOfferPrice : 0,
       variants:
         sizes.length > 1
-          ? sizes.map((one) => ({ code: one.code, size: one.size, stock: level(inStock(one)) }))
+          ? sizes.map((size) => ({ code: size.code, size: size.size, stock: toStockRecord(inStock(size)) }))
           : null,
-      stock: level(allInStock(product)),
+      stock: toStockRecord(allInStock(product)),
       images: [
-        { format: 'carouselAndroidLower', url: square, altText: name },
-        { format: 'carouselIphone', url: square, altText: name },
-        { ...rendition(picture, 'carouselRect'), altText: name },
+        { format: 'carouselAndroidLower', url: squareImageUrl, altText: name },
+        { format: 'carouselIphone', url: squareImageUrl, altText: name },
+        { ...createImage(imageUrl, 'carouselRect'), altText: name },
       ],
       brand: { name: brand },
       color: colour,
@@ -57,16 +58,16 @@ function entryOf(product: Product, shopper?: Buyer): FavouriteRailEntry & Favour
   };
 }
 
-export const wishlist = new Hono<Asked & { Variables: { shopper: Shopper } }>()
+export const wishlist = new Hono<CommerceEnv & { Variables: { shopper: Shopper } }>()
   .use(async (c, next) => {
-    if (!c.var.shopper) return refusal(c, 401, 'AccessDeniedError', 'Access is denied');
+    if (!c.var.shopper) return sendError(c, 401, 'AccessDeniedError', 'Access is denied');
     await next();
   })
   .get('/api', (c) => {
     const { concept, shopper } = c.var;
     const { currentPage = '0', pageSize = '100' } = c.req.query();
     const [page, size] = [Number(currentPage), Number(pageSize)];
-    // One account serves the four shops, each of which shows what it sells.
+    // Shoppers have one list of favourites for all four shops. Each shop shows the products that it sells.
     const products = shopper.wishlist
       .flatMap((code) => findProduct(code) ?? [])
       .filter((product) => product.concept === concept);
@@ -74,7 +75,7 @@ export const wishlist = new Hono<Asked & { Variables: { shopper: Shopper } }>()
     return c.json({
       wishlistEntries: products
         .slice(page * size, (page + 1) * size)
-        .map((product) => entryOf(product, buyer)),
+        .map((product) => toFavourite(product, buyer)),
       pagination: {
         currentPage: page,
         pageSize: size,
@@ -85,7 +86,7 @@ export const wishlist = new Hono<Asked & { Variables: { shopper: Shopper } }>()
   })
   .get('/getProductCodes', (c) => {
     const { wishlist: productCode } = c.var.shopper;
-    // Other codes, another mark.
+    // The app compares this value to detect changes, so a hash of the codes works like a time.
     const lastModifiedTime = createHash('sha1').update(productCode.join()).digest('hex');
     return c.json<FavouriteProductCodes>({ productCode, lastModifiedTime });
   })
@@ -95,6 +96,7 @@ export const wishlist = new Hono<Asked & { Variables: { shopper: Shopper } }>()
   })
   .delete('/removeProduct', (c) => {
     const { shopper } = c.var;
-    shopper.wishlist = shopper.wishlist.filter((one) => one !== c.req.query('productcode'));
+    const removedCode = c.req.query('productcode');
+    shopper.wishlist = shopper.wishlist.filter((code) => code !== removedCode);
     return c.json({ success: true });
   });

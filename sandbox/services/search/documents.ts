@@ -1,4 +1,4 @@
-/** Products as the search service stores them. */
+/** Converts products to the records of the search service. */
 import type { RecommendedProduct } from '@/features/catalogue/state/recommendations';
 import type { UnbxdProduct } from '@/features/search/state/listing';
 import { employeePrice, takesCoupon, withCoupon } from '../../business/prices';
@@ -6,27 +6,27 @@ import { inStock } from '../../business/stock';
 import { coloursOf } from '../../catalogue';
 import { campaigns } from '../../catalogue/campaigns';
 import { discountOf, type Product, productPath } from '../../catalogue/products';
-import { brandLogo } from '../pictures';
+import { getBrandLogoUrl } from '../pictures';
 
-const DAY = 86400000;
+const MS_PER_DAY = 86400000;
 
-function pricesOf(product: Product) {
+function toPriceFields(product: Product) {
   const { price, wasPrice, memberPrice } = product;
-  const paid = { price, wasPrice, employeePrice: employeePrice(product), membershipPrice: memberPrice };
-  if (!takesCoupon(product)) return paid;
+  const prices = { price, wasPrice, employeePrice: employeePrice(product), membershipPrice: memberPrice };
+  if (!takesCoupon(product)) return prices;
   return {
-    ...paid,
+    ...prices,
     bestPrice: withCoupon(price),
-    employeeBestPrice: withCoupon(paid.employeePrice),
+    employeeBestPrice: withCoupon(prices.employeePrice),
     membershipBestPrice: memberPrice && withCoupon(memberPrice),
   };
 }
 
-export function documentOf(product: Product): UnbxdProduct {
+export function toSearchDocument(product: Product): UnbxdProduct {
   const { code, concept, name, brand, categories, item, sizes, pictures, badge } = product;
-  const hasCorner = campaigns[concept].brands.some((one) => one.name === brand);
+  const hasBrandPage = campaigns[concept].brands.some(({ name }) => name === brand);
   return {
-    ...pricesOf(product),
+    ...toPriceFields(product),
     uniqueId: code,
     productCode: code,
     concept,
@@ -35,24 +35,26 @@ export function documentOf(product: Product): UnbxdProduct {
     productType: categories[2].title,
     productUrl: productPath(product),
     summary: product.description,
-    createDate: new Date(Date.now() - product.age * DAY).toISOString(),
+    createDate: new Date(Date.now() - product.age * MS_PER_DAY).toISOString(),
     percentageDiscount: discountOf(product),
     color: [item[1]],
+    // Other colours, each as `code#colour#imageUrl`.
     sibiling: coloursOf(product)
-      .filter((one) => one !== product)
-      .map((one) => [one.code, one.item[1], one.pictures[0]].join('#')),
-    childDetail: sizes.map((one) => [code, one.size, one.code, inStock(one)].join('#')),
+      .filter((variant) => variant !== product)
+      .map((variant) => [variant.code, variant.item[1], variant.pictures[0]].join('#')),
+    // Sizes, each as `productCode#size#sizeCode#stock`.
+    childDetail: sizes.map((size) => [code, size.size, size.code, inStock(size)].join('#')),
     imageUrl: pictures.slice(0, 1),
     gallaryImages: [...pictures],
     badgeVisible: badge ? [`,true,${badge.toLowerCase()},${badge},3`] : [],
-    sislogo: hasCorner ? brandLogo(brand) : undefined,
+    sislogo: hasBrandPage ? getBrandLogoUrl(brand) : undefined,
     inStock: '1',
     approvalStatus: '1',
   };
 }
 
-export const recommendationOf = (product: Product): RecommendedProduct => ({
-  ...pricesOf(product),
+export const toRecommendedProduct = (product: Product): RecommendedProduct => ({
+  ...toPriceFields(product),
   uniqueId: product.code,
   productCode: product.code,
   title: product.name,

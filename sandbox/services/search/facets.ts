@@ -1,4 +1,6 @@
-/** What the products of a listing can be narrowed by, with how many of them each choice leaves. */
+/**
+ * Facets of a product list: the filters that the shopper can choose, and how many products each of them would leave.
+ */
 import type { ListingAnswer } from '@/features/search/state/listing';
 import { branch, catalogue, emblemOf } from '../../catalogue';
 import { amountOf, type Filter, narrowed, valuesOf } from '../../catalogue/filters';
@@ -6,8 +8,8 @@ import { SIZES } from '../../catalogue/kinds';
 import type { Product } from '../../catalogue/products';
 import { shops } from '../../shops';
 
-/** Both in the order of a category's filters. */
-const TEXTS = [
+/** Facets with text values, in the order in which the app shows them: id and title. */
+const TEXT_FACETS = [
   ['sizeAll_uFilter', 'Size'],
   ['color_uFilter', 'Color'],
   ['type_uFilter', 'Type'],
@@ -15,53 +17,65 @@ const TEXTS = [
   ['fabric_uFilter', 'Material'],
   ['badgeVisibleTitle_uFilter', 'Highlights'],
 ] as const;
-const RANGES = [
+/** Facets with a range of numbers, shown below the others: id, title and width of each range. */
+const RANGE_FACETS = [
   ['price', 'Price', 500],
   ['percentageDiscount', 'Discount', 10],
 ] as const;
 
-/** Value, count, value, count, …; the most common first, else in their order. */
-function countsOf(values: readonly (string | number)[]) {
+/**
+ * Returns [value, count, value, count, …]. The most frequent value comes first; equally frequent ones keep their order.
+ */
+function countValues(values: readonly (string | number)[]) {
   const counts = new Map<string | number, number>();
   for (const value of values) counts.set(value, (counts.get(value) ?? 0) + 1);
-  return [...counts].sort(([, one], [, other]) => other - one).flat();
+  return [...counts].sort(([, a], [, b]) => b - a).flat();
 }
 
-/** Each category in one text: id, title, whether it is hidden, picture. */
-const categoryTexts = new Map(
+/** Facet value of each category: `id#title#isHidden#imageUrl`. */
+const categoryFacetValues = new Map(
   Object.values(shops).flatMap(({ concept }) =>
     catalogue[concept].departments.flatMap(branch).map((category) => {
       const { id, title } = category;
-      return [category, [id, title, false, emblemOf(concept, category)?.pictures[0]].join('#')] as const;
+      const isHidden = false;
+      const imageUrl = emblemOf(concept, category)?.pictures[0];
+      return [category, [id, title, isHidden, imageUrl].join('#')] as const;
     }),
   ),
 );
 
-/** A facet's own filter doesn't count for it: its other values can be chosen as well. */
-export function facetsOf(products: readonly Product[], filters: readonly Filter[]): ListingAnswer['facets'] {
-  const texts = TEXTS.map(([facetName, displayName], at) => {
-    const offered = narrowed(products, filters, facetName);
-    const all = offered.flatMap((product) => valuesOf(facetName, product));
-    const values = countsOf(all.sort((one, other) => SIZES.indexOf(one) - SIZES.indexOf(other)));
-    return { facetName, displayName, values, position: at + 1 };
+/**
+ * Counts the products for each facet value. A facet ignores its own filter, because the shopper can choose several of
+ * its values: with "red" chosen, "blue" still shows how many blue products there are.
+ */
+export function createFacets(
+  products: readonly Product[],
+  filters: readonly Filter[],
+): ListingAnswer['facets'] {
+  const textFacets = TEXT_FACETS.map(([facetName, displayName], index) => {
+    const matches = narrowed(products, filters, facetName);
+    const allValues = matches.flatMap((product) => valuesOf(facetName, product));
+    // Sizes that are equally frequent are shown from small to large.
+    const values = countValues(allValues.sort((a, b) => SIZES.indexOf(a) - SIZES.indexOf(b)));
+    return { facetName, displayName, values, position: index + 1 };
   });
-  const ranges = RANGES.map(([facetName, displayName, step], at) => {
-    const offered = narrowed(products, filters, facetName);
-    const starts = offered.map((product) => Math.floor(amountOf(facetName, product) / step) * step);
-    const position = TEXTS.length + at + 1;
-    return { facetName, displayName, values: { counts: countsOf(starts) }, position };
+  const rangeFacets = RANGE_FACETS.map(([facetName, displayName, step], index) => {
+    const matches = narrowed(products, filters, facetName);
+    const rangeStarts = matches.map((product) => Math.floor(amountOf(facetName, product) / step) * step);
+    const position = TEXT_FACETS.length + index + 1;
+    return { facetName, displayName, values: { counts: countValues(rangeStarts) }, position };
   });
   const categories = narrowed(products, filters).flatMap((product) => product.categories);
-  const category = {
+  const categoryFacet = {
     facetName: 'categoryFacetValue_uFilter',
     displayName: 'categoryFacetValue.en',
-    values: countsOf(categories.map((one) => categoryTexts.get(one) ?? '')),
+    values: countValues(categories.map((category) => categoryFacetValues.get(category) ?? '')),
   };
   return {
     text: {
-      list: [...texts, category],
-      selected: texts.filter(({ facetName }) => filters.some(({ facet }) => facet === facetName)),
+      list: [...textFacets, categoryFacet],
+      selected: textFacets.filter(({ facetName }) => filters.some(({ facet }) => facet === facetName)),
     },
-    range: { list: ranges },
+    range: { list: rangeFacets },
   };
 }

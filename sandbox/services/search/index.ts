@@ -1,4 +1,4 @@
-/** The hosted search service: lists of products with what they can be narrowed by, and completions of a search. */
+/** Simulates the search service: product lists with facets, and suggestions for what the shopper types. */
 import { type Context, Hono } from 'hono';
 import type { ListingAnswer } from '@/features/search/state/listing';
 import type { SuggestionsAnswer } from '@/features/search/state/suggestions';
@@ -9,22 +9,27 @@ import { found, ORDERS } from '../../catalogue/listing';
 import type { Product } from '../../catalogue/products';
 import { suggest } from '../../catalogue/search';
 import { world } from '../../world';
-import { documentOf } from './documents';
-import { facetsOf } from './facets';
-import { type Asked, ofShop, shopperWith } from './keys';
+import { toSearchDocument } from './documents';
+import { createFacets } from './facets';
+import { findShopperByVisitorId, requireApiKey, type SearchEnv } from './searchRequests';
 
-/** `colour:"red" OR colour:"blue"`, or `price:[100 TO 500]`. */
-function readFilter(text: string): Filter {
-  const [, amount, from, to] = text.match(/^(\w+):\[([\d.]+) TO ([\d.]+)\]$/) ?? [];
-  if (amount) return between(amount, Number(from), Number(to));
-  const pairs = text.split(' OR ').map((pair) => pair.match(/^([^:]+):"?(.*?)"?$/)?.slice(1) ?? []);
+/** Parses a filter such as `colour:"red" OR colour:"blue"` or `price:[100 TO 500]`. */
+function parseFilter(text: string): Filter {
+  const [, rangeFacet, from, to] = text.match(/^(\w+):\[([\d.]+) TO ([\d.]+)\]$/) ?? [];
+  if (rangeFacet) return between(rangeFacet, Number(from), Number(to));
+  const choices = text.split(' OR ').map((choice) => {
+    const [, facet = '', value = ''] = choice.match(/^([^:]+):"?(.*?)"?$/) ?? [];
+    return { facet, value };
+  });
+  const [first] = choices;
   return anyOf(
-    pairs[0]?.[0] ?? '',
-    pairs.map(([, value = '']) => value),
+    first?.facet ?? '',
+    choices.map(({ value }) => value),
   );
 }
 
-const SORTS: Readonly<Record<string, keyof typeof ORDERS>> = {
+/** Names of the catalogue's sort orders, by the service's `sort` parameter. */
+const ORDER_BY_SORT_PARAMETER: Readonly<Record<string, keyof typeof ORDERS>> = {
   'createDate desc': 'recent-products',
   'percentageDiscount desc': 'discount',
   'price asc': 'price',
@@ -32,67 +37,84 @@ const SORTS: Readonly<Record<string, keyof typeof ORDERS>> = {
   'name asc': 'name',
 };
 
-function listing(c: Context<Asked>, all: readonly Product[], narrowedTo: readonly Filter[] = []) {
-  const products = Array.from({ length: world.copies }, () => all).flat();
-  const filters = [...narrowedTo, ...(c.req.queries('filter') ?? []).map(readFilter)];
-  const matches = narrowed(products, filters);
-  const order = ORDERS[SORTS[c.req.query('sort') ?? ''] ?? ''];
-  const shopper = shopperWith(c.req.header('unbxd-user-id'));
-  const sorted = order ? matches.toSorted((one, other) => order(one, other, shopper)) : matches;
-  const rows = Number(c.req.query('rows')) || 12;
-  const start = ((Number(c.req.query('page')) || 1) - 1) * rows;
+const pickFields = (document: object, fields: readonly string[]) =>
+  Object.fromEntries(Object.entries(document).filter(([name]) => fields.includes(name)));
+
+/**
+ * Sends one page of the products that match the request's filters.
+ * @param products all products of the search or the category
+ * @param fixedFilters filters that apply in addition to those of the request
+ */
+function sendListing(
+  c: Context<SearchEnv>,
+  products: readonly Product[],
+  fixedFilters: readonly Filter[] = [],
+) {
+  // A scenario can repeat the products, to make long lists.
+  const repeatedProducts = Array.from({ length: world.copies }, () => products).flat();
+  const filters = [...fixedFilters, ...(c.req.queries('filter') ?? []).map(parseFilter)];
+  const matches = narrowed(repeatedProducts, filters);
+  const compare = ORDERS[ORDER_BY_SORT_PARAMETER[c.req.query('sort') ?? ''] ?? ''];
+  const shopper = findShopperByVisitorId(c.req.header('unbxd-user-id'));
+  const sortedMatches = compare ? matches.toSorted((a, b) => compare(a, b, shopper)) : matches;
+
+  const pageSize = Number(c.req.query('rows')) || 12;
+  const page = Number(c.req.query('page')) || 1;
+  const documents = sortedMatches.slice((page - 1) * pageSize, page * pageSize).map(toSearchDocument);
   const fields = c.req.query('fields')?.split(',');
-  const shown = sorted
-    .slice(start, start + rows)
-    .map(documentOf)
-    .map((product) =>
-      fields
-        ? Object.fromEntries(Object.entries(product).filter(([name]) => fields.includes(name)))
-        : product,
-    );
+
   const prices = matches.map(({ price }) => price);
   return c.json<ListingAnswer>({
     searchMetaData: { queryParams: { q: c.req.query('q') } },
-    response: { numberOfProducts: matches.length, products: shown },
-    ...(c.req.query('facet') === 'true' && { facets: facetsOf(products, filters) }),
+    response: {
+      numberOfProducts: matches.length,
+      products: fields ? documents.map((document) => pickFields(document, fields)) : documents,
+    },
+    ...(c.req.query('facet') === 'true' && { facets: createFacets(repeatedProducts, filters) }),
     ...(matches.length && { stats: { price: { min: Math.min(...prices), max: Math.max(...prices) } } }),
   });
 }
 
-const TOP = 'TOP_SEARCH_QUERIES';
-const KEYWORD = 'KEYWORD_SUGGESTION';
+const TOP_SEARCH = 'TOP_SEARCH_QUERIES';
+const KEYWORD_SUGGESTION = 'KEYWORD_SUGGESTION';
 
-function autosuggest(c: Context<Asked>) {
+/** Sends popular searches and completions of the typed text. An asterisk requests the popular searches only. */
+function sendSuggestions(c: Context<SearchEnv>) {
   const { concept } = c.var.shop;
-  const { searches = campaigns[concept].searches } = world;
-  const typed = c.req.query('q') ?? '';
-  const texts = typed === '*' ? searches : suggest(concept, typed);
-  const some = (doctype: string, most: string, fits: (text: string) => boolean) =>
-    texts
-      .filter(fits)
-      .slice(0, Number(c.req.query(most)) || 0)
-      .map((text) => ({ doctype, autosuggest: text }));
-  const isTop = (text: string) => searches.includes(text);
+  const { searches: popularSearches = campaigns[concept].searches } = world;
+  const typedText = c.req.query('q') ?? '';
+  const suggestions = typedText === '*' ? popularSearches : suggest(concept, typedText);
+
+  const isPopular = (text: string) => popularSearches.includes(text);
+  const limitTo = (texts: readonly string[], countParameter: string) =>
+    texts.slice(0, Number(c.req.query(countParameter)) || 0);
+  const popular = limitTo(suggestions.filter(isPopular), 'topQueries.count');
+  const others = limitTo(
+    suggestions.filter((text) => !isPopular(text)),
+    'keywordSuggestions.count',
+  );
   return c.json<SuggestionsAnswer>({
     response: {
       products: [
-        ...some(TOP, 'topQueries.count', isTop),
-        ...some(KEYWORD, 'keywordSuggestions.count', (text) => !isTop(text)),
+        ...popular.map((text) => ({ doctype: TOP_SEARCH, autosuggest: text })),
+        ...others.map((text) => ({ doctype: KEYWORD_SUGGESTION, autosuggest: text })),
       ],
     },
   });
 }
 
-export const search = new Hono<Asked>()
-  .get('/:key/:site/search', ofShop, (c) => listing(c, found(c.var.shop.concept, c.req.query('q') ?? '')))
-  .get('/:key/:site/category', ofShop, (c) => {
+export const search = new Hono<SearchEnv>()
+  .get('/:key/:site/search', requireApiKey, (c) =>
+    sendListing(c, found(c.var.shop.concept, c.req.query('q') ?? '')),
+  )
+  .get('/:key/:site/category', requireApiKey, (c) => {
     const [facet = '', id = ''] = c.req.query('p')?.split(':') ?? [];
-    return listing(c, catalogue[c.var.shop.concept].products, [anyOf(facet, [id])]);
+    return sendListing(c, catalogue[c.var.shop.concept].products, [anyOf(facet, [id])]);
   })
-  .get('/:key/:site/autosuggest', ofShop, autosuggest)
-  .get('/sites/:site/products', ofShop, (c) => {
+  .get('/:key/:site/autosuggest', requireApiKey, sendSuggestions)
+  .get('/sites/:site/products', requireApiKey, (c) => {
     const products = (c.req.query('id') ?? '').split(',').flatMap((id) => findProduct(id) ?? []);
     return c.json<ListingAnswer>({
-      response: { numberOfProducts: products.length, products: products.map(documentOf) },
+      response: { numberOfProducts: products.length, products: products.map(toSearchDocument) },
     });
   });

@@ -1,26 +1,28 @@
-/** The web shop's pages. The app shows them for every screen that it doesn't have itself. */
+/** Simulates the web shop. The app shows these pages for everything that it has no screen for. */
 import { Hono } from 'hono';
-import { accounts } from './account';
-import { browse } from './browse';
-import { missing } from './parts';
-import { shopping } from './shopping';
-import { smartSearch } from './smartSearch';
-import { help, texts, writeToUs } from './texts';
-import { type Visit, visit } from './visit';
+import { accountPages } from './accountPages';
+import { cataloguePages } from './cataloguePages';
+import { checkoutPages } from './checkoutPages';
+import { showNotFound } from './components';
+import { infoPages, showContactPage, showHelp } from './infoPages';
+import { showSmartSearch } from './smartSearch';
+import { identifyVisitor, type WebShopEnv } from './visitor';
 
-const pages = new Hono<Visit>({ strict: false })
-  .use(visit)
-  .route('/', accounts)
-  .route('/', shopping)
-  .route('/', texts)
-  .route('/', browse)
-  .get('/smartSearch', smartSearch)
-  .all('*', missing);
+const pages = new Hono<WebShopEnv>({ strict: false })
+  .use(identifyVisitor)
+  .route('/', accountPages)
+  .route('/', checkoutPages)
+  .route('/', infoPages)
+  .route('/', cataloguePages)
+  .get('/smartSearch', showSmartSearch)
+  .all('*', showNotFound);
 
-export const webShop = new Hono<Visit>()
+export const webShop = new Hono<WebShopEnv>()
   .route('/in/en', pages)
-  // The help centre has a host of its own.
-  .get('/support/*', visit, help)
-  .get('/write-to-us', visit, writeToUs)
-  // A person finds the way back from any other address.
-  .get('*', visit, (c, next) => (c.req.header('Accept')?.includes('text/html') ? missing(c) : next()));
+  // These two pages are outside of `/in/en`. `/support` belongs to the help centre, which has its own host.
+  .get('/support/*', identifyVisitor, showHelp)
+  .get('/write-to-us', identifyVisitor, showContactPage)
+  // Browsers get a page with a link back to the shop. Other requests get the sandbox's plain error response.
+  .get('*', identifyVisitor, (c, next) =>
+    c.req.header('Accept')?.includes('text/html') ? showNotFound(c) : next(),
+  );

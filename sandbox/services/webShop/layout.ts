@@ -1,28 +1,33 @@
-/** The frame of every page: header, menu, contact box, footer. The app hides these when it shows a page. */
+/** Layout of all pages: header, menu, contact details and footer. The app hides these parts in its web views. */
 import type { Context } from 'hono';
 import { html, raw } from 'hono/html';
 import { settings } from '../../../settings/sandbox';
 import { unitsIn } from '../../business/basket';
 import { catalogue } from '../../catalogue';
-import { shopPicture } from '../pictures';
-import { reach, site } from './address';
-import { styleOf } from './style';
-import type { Visit } from './visit';
+import { getShopLogoUrl } from '../pictures';
+import { toPagePath, toSandboxPath } from './paths';
+import { createStylesheet } from './stylesheet';
+import type { WebShopEnv } from './visitor';
 
 export type Html = ReturnType<typeof html>;
 
-const icons = {
+const ICON_PATHS = {
   heart: 'M12 20C5 15.5 3 12.3 3 8.9A4.9 4.9 0 0 1 12 6.2 4.9 4.9 0 0 1 21 8.9C21 12.3 19 15.5 12 20Z',
   person: 'M12 12a4 4 0 1 0 0-8 4 4 0 0 0 0 8ZM4.5 20.5c1-3.7 3.9-5.5 7.5-5.5s6.5 1.8 7.5 5.5',
   bag: 'M5 8h14l1 12.5H4ZM8.5 10.5V7a3.5 3.5 0 0 1 7 0v3.5',
   search: 'M11 18a7 7 0 1 0 0-14 7 7 0 0 0 0 14ZM16.2 16.2 21 21',
   chat: 'M4 5h16v11H10l-5 4v-4H4Z',
 };
-export const icon = (name: keyof typeof icons) =>
-  html`<svg viewBox="0 0 24 24" aria-hidden="true"><path d="${icons[name]}" /></svg>`;
+export const renderIcon = (name: keyof typeof ICON_PATHS) =>
+  html`<svg viewBox="0 0 24 24" aria-hidden="true"><path d="${ICON_PATHS[name]}" /></svg>`;
 
-/** Forms are sent without a step in the browser's history, which inside the app is the app's. */
-const SCRIPT = `
+/**
+ * Submits forms without a new entry in the browser's history. When the app runs in a browser, it shows these pages in a
+ * frame that shares its history, so the Back button would step through the forms. Search forms click a link instead,
+ * because the app handles links itself. After a successful submission, the form's `data-app-message` is sent to the
+ * app.
+ */
+const FORM_SCRIPT = `
 addEventListener('submit', async (event) => {
   const form = event.target;
   event.preventDefault();
@@ -32,14 +37,16 @@ addEventListener('submit', async (event) => {
     link.href = form.action + '?' + fields;
     return link.click();
   }
-  const answer = await fetch(form.action, { method: 'POST', body: fields });
-  const heart = form.querySelector('[aria-pressed]');
-  if (heart && !answer.url.includes('/login')) return heart.setAttribute('aria-pressed', heart.ariaPressed !== 'true');
-  if (answer.ok && form.dataset.tells) window.ReactNativeWebView?.postMessage(form.dataset.tells);
-  location.replace(answer.url);
+  const response = await fetch(form.action, { method: 'POST', body: fields });
+  const favouriteButton = form.querySelector('[aria-pressed]');
+  if (favouriteButton && !response.url.includes('/login')) {
+    return favouriteButton.setAttribute('aria-pressed', favouriteButton.ariaPressed !== 'true');
+  }
+  if (response.ok && form.dataset.appMessage) window.ReactNativeWebView?.postMessage(form.dataset.appMessage);
+  location.replace(response.url);
 });`;
 
-const FOOTER = [
+const FOOTER_LINKS = [
   ['Help & returns', '/help'],
   ['Track an order', '/my-account/orders'],
   ['Membership', '/enroll/membership'],
@@ -48,11 +55,13 @@ const FOOTER = [
   ['Privacy policy', '/privacypolicy'],
 ] as const;
 
-export function page(c: Context<Visit>, title: string, content: Html, status: 200 | 404 = 200) {
+export function renderPage(c: Context<WebShopEnv>, title: string, content: Html, status: 200 | 404 = 200) {
   const { shop, cart } = c.var;
   const { careNumber, supportEmail } = settings.contacts[shop.concept];
-  const count = unitsIn(cart?.entries ?? []);
-  const footer = FOOTER.filter(([, path]) => shop.programme || path !== '/enroll/membership');
+  const itemCount = unitsIn(cart?.entries ?? []);
+  const basketSize = itemCount === 1 ? '1 item' : `${itemCount} items`;
+  const hasMembership = Boolean(shop.programme);
+  const footerLinks = FOOTER_LINKS.filter(([, path]) => hasMembership || path !== '/enroll/membership');
   return c.html(
     html`<!doctype html>
 <html lang="en-IN">
@@ -61,39 +70,39 @@ export function page(c: Context<Visit>, title: string, content: Html, status: 20
 <meta name="viewport" content="width=device-width,initial-scale=1">
 <meta name="theme-color" content="${shop.main}">
 <title>${title} | ${shop.name}</title>
-<link rel="icon" href="${reach(shopPicture(shop.concept, 'mark'))}">
-<style>${raw(styleOf(shop))}</style>
+<link rel="icon" href="${toSandboxPath(getShopLogoUrl(shop.concept, 'mark'))}">
+<style>${raw(createStylesheet(shop))}</style>
 </head>
 <body>
 <header id="page-header" class="header">
   <div class="bar">
-    <a href="${site(shop)}"><img src="${reach(shopPicture(shop.concept, 'logo'))}" alt="${shop.name}, home"></a>
-    <a class="icon" href="${site(shop, '/my-account/wishlist')}" aria-label="Favourites">${icon('heart')}</a>
-    <a class="icon" href="${site(shop, '/my-account')}" aria-label="Account">${icon('person')}</a>
-    <a class="icon" href="${site(shop, '/cart')}" aria-label="Basket, ${count} ${count === 1 ? 'item' : 'items'}">${icon('bag')}${count ? html`<span class="count">${count}</span>` : ''}</a>
+    <a href="${toPagePath(shop)}"><img src="${toSandboxPath(getShopLogoUrl(shop.concept, 'logo'))}" alt="${shop.name}, home"></a>
+    <a class="icon" href="${toPagePath(shop, '/my-account/wishlist')}" aria-label="Favourites">${renderIcon('heart')}</a>
+    <a class="icon" href="${toPagePath(shop, '/my-account')}" aria-label="Account">${renderIcon('person')}</a>
+    <a class="icon" href="${toPagePath(shop, '/cart')}" aria-label="Basket, ${basketSize}">${renderIcon('bag')}${itemCount ? html`<span class="count">${itemCount}</span>` : ''}</a>
   </div>
-  <form class="find" role="search" action="${site(shop, '/search')}">
+  <form class="search" role="search" action="${toPagePath(shop, '/search')}">
     <input name="q" type="search" placeholder="Search ${shop.name}" aria-label="Search ${shop.name}" required>
-    <button aria-label="Search">${icon('search')}</button>
+    <button aria-label="Search">${renderIcon('search')}</button>
   </form>
 </header>
 <div id="wrapper">
   <nav id="add-navigation" class="brand-menu" aria-label="Departments">
-    <ul>${catalogue[shop.concept].departments.map(({ id, title }) => html`<li><a href="${site(shop, `/department/${id}`)}">${title}</a></li>`)}</ul>
+    <ul>${catalogue[shop.concept].departments.map(({ id, title }) => html`<li><a href="${toPagePath(shop, `/department/${id}`)}">${title}</a></li>`)}</ul>
   </nav>
   <main class="content">${content}</main>
 </div>
-<p class="brandProtection">${shop.name} sells only here and in its own stores. We never ask for a code or a PIN by phone.</p>
+<p class="brandProtection">${shop.name} only sells on this site and in its own stores. We never ask for a code or a PIN by phone.</p>
 <aside id="contact-info-box-04">
-  <h2>Talk to us</h2>
+  <h2>Contact us</h2>
   <a href="tel:${careNumber}">${careNumber}</a><a href="mailto:${supportEmail}">${supportEmail}</a>
 </aside>
 <footer class="main-footer">
-  <ul>${footer.map(([text, path]) => html`<li><a href="${site(shop, path)}">${text}</a></li>`)}</ul>
+  <ul>${footerLinks.map(([text, path]) => html`<li><a href="${toPagePath(shop, path)}">${text}</a></li>`)}</ul>
   <small>© ${settings.rightsHolder}. Prices include all taxes.</small>
 </footer>
-<a class="zopim icon" href="${site(shop, '/help')}" aria-label="Chat with us">${icon('chat')}</a>
-<script>${raw(SCRIPT)}</script>
+<a class="zopim icon" href="${toPagePath(shop, '/help')}" aria-label="Chat with us">${renderIcon('chat')}</a>
+<script>${raw(FORM_SCRIPT)}</script>
 </body>
 </html>`,
     status,

@@ -1,37 +1,40 @@
-/** Search by description: whatever the words bring to mind gets a row of its own. */
+/** Smart search: the shopper describes what they want, and sees a product carousel for each keyword that fits. */
 import type { Context } from 'hono';
 import { html } from 'hono/html';
 import { found } from '../../catalogue/listing';
-import { ideasFor } from '../chat';
-import { site } from './address';
-import { page } from './layout';
-import { rail } from './parts';
-import type { Visit } from './visit';
+import { findKeywords } from '../chat';
+import { renderProductCarousel } from './components';
+import { renderPage } from './layout';
+import { toPagePath } from './paths';
+import type { WebShopEnv } from './visitor';
 
-const MOST_ROWS = 4;
+const MAX_CAROUSELS = 4;
 
-export function smartSearch(c: Context<Visit>) {
+export function showSmartSearch(c: Context<WebShopEnv>) {
   const { shop } = c.var;
-  const wish = c.req.query('wish') ?? '';
-  const ideas = wish ? [...(wish.match(/\p{L}{4,}/gu) ?? []), ...Object.values(ideasFor(wish)).flat()] : [];
-  const rows = [...new Set(ideas)].filter((idea) => found(shop.concept, idea).length).slice(0, MOST_ROWS);
-  return page(
+  const description = c.req.query('wish') ?? '';
+  const longWords = description.match(/\p{L}{4,}/gu) ?? [];
+  const keywords = description ? [...longWords, ...Object.values(findKeywords(description)).flat()] : [];
+  const keywordsWithProducts = [...new Set(keywords)]
+    .filter((keyword) => found(shop.concept, keyword).length)
+    .slice(0, MAX_CAROUSELS);
+  return renderPage(
     c,
     'Smart search',
     html`
-      <form class="plain" action="${site(shop, '/smartSearch')}">
+      <form class="plain" action="${toPagePath(shop, '/smartSearch')}">
         <h1>Not sure what to call it?</h1>
         <label class="field">Describe it
-          <textarea name="wish" rows="3" required placeholder="Something for a festive evening">${wish}</textarea>
+          <textarea name="wish" rows="3" required placeholder="Something for a festive evening">${description}</textarea>
         </label>
         <button class="button" style="width:100%">Find it</button>
       </form>
-      ${rows.map((idea) =>
-        rail(
+      ${keywordsWithProducts.map((keyword) =>
+        renderProductCarousel(
           c.var,
-          idea.replace(/^./, (letter) => letter.toUpperCase()),
-          found(shop.concept, idea),
-          `/search?q=${encodeURIComponent(idea)}`,
+          keyword.replace(/^./, (letter) => letter.toUpperCase()),
+          found(shop.concept, keyword),
+          `/search?q=${encodeURIComponent(keyword)}`,
         ),
       )}`,
   );

@@ -1,7 +1,7 @@
 import { lazyScreen } from '@/services/lazyScreen';
 import { combine } from '@/services/slices/slice';
-import { addBasketReducer, codesUnderWayReducer } from './state/addToBasket';
-import { basketDetailsReducer, basketLostReducer } from './state/cart';
+import { addBasketReducer, pendingCodesReducer } from './state/addToBasket';
+import { basketDetailsReducer, basketFailedReducer } from './state/cart';
 import { basketFaviouratesReducer, favouriteItemsSelectionStateReducer } from './state/favourites';
 import {
   basketPinCodeDetailsReducer,
@@ -9,7 +9,7 @@ import {
   basketUserPinCodeFormReducer,
   userPromoVoucherForm,
 } from './state/forms';
-import { cartReducer, createCartReducer, headerCartReducer, knownUnitsReducer } from './state/headerCart';
+import { cartReducer, createCartReducer, headerCartReducer, lastUnitCountReducer } from './state/headerCart';
 import {
   basketModalReducer,
   basketNotificationReducer,
@@ -35,9 +35,9 @@ export const slices = {
     pinCodeDetails: basketPinCodeDetailsReducer,
     faviourates: basketFaviouratesReducer,
     cartData: basketDetailsReducer,
-    isLost: basketLostReducer,
-    knownUnits: knownUnitsReducer,
-    codesUnderWay: codesUnderWayReducer,
+    isLost: basketFailedReducer,
+    knownUnits: lastUnitCountReducer,
+    codesUnderWay: pendingCodesReducer,
     removedItem: basketUndoItemReducer,
     modal: basketModalReducer,
     refundForm: basketRefundFormReducer,

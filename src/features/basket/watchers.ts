@@ -1,10 +1,10 @@
 import { watchAddToBasket } from './effects/addToBasket';
-import { watchUpdateCartAfterUserLoginInCartPage } from './effects/afterSignIn';
 import {
   watchAddRemoveItemToBasketRequest,
   watchRemoveItemRequest,
   watchUpdateItemQtyRequest,
 } from './effects/changeItems';
+import { watchPinCodeServiceabilityRequest } from './effects/changePincode';
 import { watchCreateCartSaga } from './effects/createCart';
 import { watchAddBasketItemToFavouriteList, watchAddFavouriteItemToBasket } from './effects/favouriteMoves';
 import { watchUserFavCartPageRequest } from './effects/favouritesRail';
@@ -16,7 +16,7 @@ import {
   watchResetBasketPageState,
 } from './effects/pageLoad';
 import { watchPreBasketPage } from './effects/preBasketPage';
-import { watchPinCodeServiceabilityRequest } from './effects/serviceability';
+import { watchUpdateCartAfterUserLoginInCartPage } from './effects/refreshAfterSignIn';
 import { watchVerifyCartDetailsRequest } from './effects/verifyCart';
 import { watchApplyVoucherRequest, watchRemoveVoucherRequest } from './effects/vouchers';
 

@@ -4,11 +4,11 @@ import {
   watchQuickSelectAddressRequest,
 } from './effects/addresses';
 import { watchGetBillingDetailsRequest } from './effects/billingDetails';
+import { watchCheckoutPinCodeServiceabilityRequest } from './effects/deliveryLocation';
 import { watchQuickCheckoutChangeDeliveryModeRequest } from './effects/deliveryMode';
+import { watchGetDeliverySlotsRequest, watchRetryDeliverySlots } from './effects/deliverySlots';
 import { onAfterQuickCheckoutPageLoadSaga, onBeforeQuickCheckoutPageLoadSaga } from './effects/pageLoad';
-import { watchCheckoutPinCodeServiceabilityRequest } from './effects/place';
-import { watchResetCheckoutPageState } from './effects/reset';
-import { watchAskDeliverySlotsAgain, watchGetDeliverySlotsRequest } from './effects/slots';
+import { watchResetCheckoutPageState } from './effects/resetAfterOrder';
 
 export const watchers = [
   onBeforeQuickCheckoutPageLoadSaga,
@@ -18,7 +18,7 @@ export const watchers = [
   watchQuickCheckoutAddNewAddressRequest,
   watchAddNewAddress,
   watchGetDeliverySlotsRequest,
-  watchAskDeliverySlotsAgain,
+  watchRetryDeliverySlots,
   watchQuickCheckoutChangeDeliveryModeRequest,
   watchGetBillingDetailsRequest,
   watchResetCheckoutPageState,

@@ -1,4 +1,4 @@
-/** From the shipping step to the payment: what the order comes to there, and how it can be paid. */
+/** Submits the shipping step of the checkout, and sends the totals and payment methods for the payment step. */
 import type { BillingDetails } from '@/features/payment/state/bill';
 import { chooseAddress, saveAddress } from '../../../business/addresses';
 import { AT_THE_DOOR, linesOf } from '../../../business/basket';
@@ -8,14 +8,15 @@ import { servedCityOf } from '../../../business/places';
 import { isGoods } from '../../../catalogue/products';
 import type { Address, Checkout, Collector, Shopper } from '../../../shoppers';
 import type { Cart } from '../../../world';
-import { addressRecords } from '../addresses';
-import { type OfCart, refusal } from '../answers';
-import { savedCards } from '../payments/cardOffers';
-import { kindsIn, payModesFor } from './payModes';
-import { checked, NO_VAN } from './shipping';
-import { useCredit } from './tenders';
+import { toAddressRecords } from '../addresses';
+import { type CartContext, sendError } from '../http';
+import { getSavedCards } from '../payments/cardOffers';
+import { applyCredit } from './partPayments';
+import { getCartRestrictions, getPaymentModes } from './paymentModes';
+import { VAN_UNAVAILABLE, validateCart } from './shipping';
 
-export const payerOf = ({ signInMobile, customerPK, uid }: Shopper) => ({
+/** Returns what the payment gateway has to know about the shopper. */
+export const toPayer = ({ signInMobile, customerPK, uid }: Shopper) => ({
   signInNumber: signInMobile,
   customerId: customerPK,
   phNumber: signInMobile,
@@ -23,20 +24,21 @@ export const payerOf = ({ signInMobile, customerPK, uid }: Shopper) => ({
   paymentProvider: 'PayU',
 });
 
-function bill(cart: Cart, shopper: Shopper, c: OfCart, problems?: readonly string[]) {
-  useCredit(cart, shopper, c.req.query('walletSelected'));
-  const availablePaymentModes = payModesFor(cart);
-  const [first] = availablePaymentModes.filter(({ enabled }) => enabled);
-  // The payment begins with it, and it has a price.
-  if (first?.code === ON_DELIVERY) cart.payMode = ON_DELIVERY;
-  const answer = checked(cart, problems);
-  const { totalPrice, installmentEligibleData, loyaltyInfo } = answer.cart;
+/** Sends everything that the payment step shows. `problems` are error codes that keep the cart from being ordered. */
+function sendBill(cart: Cart, shopper: Shopper, c: CartContext, problems?: readonly string[]) {
+  applyCredit(cart, shopper, c.req.query('walletSelected'));
+  const availablePaymentModes = getPaymentModes(cart);
+  // The app preselects the first available payment mode. If that is payment on delivery, the total includes its charge.
+  const preselectedMode = availablePaymentModes.find(({ enabled }) => enabled);
+  if (preselectedMode?.code === ON_DELIVERY) cart.payMode = ON_DELIVERY;
+  const validatedCart = validateCart(cart, problems);
+  const { totalPrice, installmentEligibleData, loyaltyInfo } = validatedCart.cart;
   const hasCredit = shopper.credit > 0;
   return c.json<BillingDetails>({
-    ...answer,
+    ...validatedCart,
     availablePaymentModes,
     codPaymentCost: AT_THE_DOOR,
-    ...kindsIn(cart),
+    ...getCartRestrictions(cart),
     ...{ installmentEligibleData, loyaltyInfo },
     isWalletEnabled: hasCredit,
     isWalletRedeemEligible: hasCredit,
@@ -44,9 +46,9 @@ function bill(cart: Cart, shopper: Shopper, c: OfCart, problems?: readonly strin
     isBankOfferFeatureEnabled: true,
     supportedNetBanks: NET_BANKS,
     supportedWallets: WALLETS,
-    ...savedCards(cart, shopper),
-    billingAddresses: addressRecords(shopper, cart.pincode),
-    paymentInfo: { paymentGatewayRequestData: payerOf(shopper) },
+    ...getSavedCards(cart, shopper),
+    billingAddresses: toAddressRecords(shopper, cart.pincode),
+    paymentInfo: { paymentGatewayRequestData: toPayer(shopper) },
   });
 }
 
@@ -54,31 +56,33 @@ interface CollectRequest extends Collector {
   storeCode: string;
 }
 
-/** One without an id is new. Gift cards alone can do without any. */
+/** A new address has no ID. If the cart only has gift cards, the address can be missing. */
 type BillingRequest = Address & { slots?: NonNullable<Checkout['slot']>[] };
 
-export async function billingDetails(cart: Cart, shopper: Shopper, c: OfCart) {
-  const { slots = [], ...written } = await c.req.json<BillingRequest>();
-  const address = written.id
-    ? chooseAddress(shopper, written.id)
-    : saveAddress(shopper, { ...written, cellphone: decodeURIComponent(written.cellphone ?? '') });
-  const lines = linesOf(cart.entries);
-  const isSent = lines.some(({ product }) => isGoods(product));
-  if (!address && isSent) return refusal(c, 400, 'ValidationError', 'cart.delivery.address.missing');
-  const { postalCode: pincode = cart.pincode } = address ?? {};
+/** Saves the delivery address and the day of the furniture delivery, and sends the bill. */
+export async function submitDeliveryAddress(cart: Cart, shopper: Shopper, c: CartContext) {
+  const { slots = [], ...addressForm } = await c.req.json<BillingRequest>();
+  const cellphone = decodeURIComponent(addressForm.cellphone ?? '');
+  const address = addressForm.id
+    ? chooseAddress(shopper, addressForm.id)
+    : saveAddress(shopper, { ...addressForm, cellphone });
+  const needsDelivery = linesOf(cart.entries).some(({ product }) => isGoods(product));
+  if (!address && needsDelivery) return sendError(c, 400, 'ValidationError', 'cart.delivery.address.missing');
+  const pincode = address?.postalCode ?? cart.pincode;
   const [slot] = slots;
   Object.assign(cart, { address, pincode, isCollected: false, slot });
-  if (isSent && !servedCityOf(pincode)) {
-    return bill(cart, shopper, c, ['kelvara.common.delivery.error.message']);
+  if (needsDelivery && !servedCityOf(pincode)) {
+    return sendBill(cart, shopper, c, ['kelvara.common.delivery.error.message']);
   }
-  return bill(cart, shopper, c, isVanFree(cart) ? [] : [NO_VAN]);
+  return sendBill(cart, shopper, c, isVanFree(cart) ? [] : [VAN_UNAVAILABLE]);
 }
 
-export async function addClickCollect(cart: Cart, shopper: Shopper, c: OfCart) {
+/** Saves the store that the shopper collects the order from, and sends the bill. */
+export async function submitCollectionStore(cart: Cart, shopper: Shopper, c: CartContext) {
   const { storeCode, customerName, email, mobileNumber } = await c.req.json<CollectRequest>();
   const store = storesOf(cart.concept).find(({ code }) => code === storeCode);
-  if (!store) return refusal(c, 400, 'ValidationError', 'No such store');
+  if (!store) return sendError(c, 400, 'ValidationError', 'No such store');
   const collector = { customerName, email, mobileNumber: `+91${mobileNumber.slice(-10)}` };
   Object.assign(cart, { isCollected: true, pincode: store.city[0], store: storeCode, collector });
-  return bill(cart, shopper, c);
+  return sendBill(cart, shopper, c);
 }

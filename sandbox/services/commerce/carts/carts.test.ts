@@ -11,30 +11,34 @@ import { makeCart, resetWorld, world } from '../../../world';
 const HOST = '/www.nesterra.example';
 const CARTS = `${HOST}/kelvarashopscommercews/v2/nesterrain/en/users/current/carts`;
 
-/** A form goes as the app sends it, anything else as JSON. */
-async function ask<Answer>(path: string, method = 'GET', body?: object) {
+/** Sends a request as the first shopper: `URLSearchParams` as a form, other objects as JSON. */
+async function request<Body>(path: string, method = 'GET', body?: object) {
   const { access_token } = issueTokens(world.shoppers[0]);
-  const answer = await sandbox.request(path.startsWith(HOST) ? path : `${CARTS}${path}`, {
+  const response = await sandbox.request(path.startsWith(HOST) ? path : `${CARTS}${path}`, {
     method,
     headers: { access_token },
     body: body && (body instanceof URLSearchParams ? body.toString() : JSON.stringify(body)),
   });
-  const text = await answer.text();
-  return (text ? JSON.parse(text) : answer.status) as Answer;
+  const text = await response.text();
+  return (text ? JSON.parse(text) : response.status) as Body;
 }
-const sizeOf = (colour: string) => findProduct(colour)?.sizes.at(-1)?.code ?? '';
+/** Returns the code of a product's last size, which is what the cart holds. */
+const getLastSizeCode = (productCode: string) => findProduct(productCode)?.sizes.at(-1)?.code ?? '';
 
 beforeEach(() => resetWorld());
 
-test('a basket comes to the same sum in its lines, its total and on the web shop’s pages', async () => {
-  const { code } = await ask<CartAnswer>('', 'POST');
-  // Reduced, cheaper for members, two for less, brought by van, and a gift card.
-  for (const colour of ['390071', '390121', '390221', '390221', '390091', '390061']) {
-    const size = sizeOf(colour);
-    const answer = await ask<AddToBasketAnswer>(`/${code}/entries?id=${size}&code=${size}&qty=1`, 'POST');
-    expect(answer.statusCode).toBe('success');
+test('the total matches the entries, the discounts, and the web shop’s basket page', async () => {
+  const { code } = await request<CartAnswer>('', 'POST');
+  // Discounted, cheaper for members, two at a lower price, furniture, and a gift card.
+  for (const productCode of ['390071', '390121', '390221', '390221', '390091', '390061']) {
+    const size = getLastSizeCode(productCode);
+    const response = await request<AddToBasketAnswer>(
+      `/${code}/entries?id=${size}&code=${size}&qty=1`,
+      'POST',
+    );
+    expect(response.statusCode).toBe('success');
   }
-  const cart = await ask<CartAnswer>(`/${code}`);
+  const cart = await request<CartAnswer>(`/${code}`);
   const { entries = [], totalPrice, promotionalDiscounts, membershipTotalSavings = 0, charges } = cart;
   const sum = (of: (entry: (typeof entries)[number]) => number) =>
     entries.reduce((total, entry) => total + of(entry), 0);
@@ -56,30 +60,30 @@ test('a basket comes to the same sum in its lines, its total and on the web shop
 });
 
 test.each([
-  ['more than one order may hold', '390041', 3, 'CommerceCartModificationError'],
-  ['what somebody else has just taken', '390211', 1, 'InsufficientStockError'],
-  ['what nobody sells', '399991', 1, 'UnknownIdentifierError'],
-])('%s is refused, and the basket stays as it was', async (_, colour, quantity, type) => {
-  const { code } = await ask<CartAnswer>('', 'POST');
-  const size = sizeOf(colour) || colour;
-  const answer = await ask(`/${code}/entries?id=${size}&code=${size}&qty=${quantity}`, 'POST');
-  expect(answer).toMatchObject({ errors: [{ type }] });
-  expect(await ask(`/${code}`)).toMatchObject({ totalUnitCount: 0, entries: [] });
+  ['adding more than one order may have', '390041', 3, 'CommerceCartModificationError'],
+  ['adding a product that has just sold out', '390211', 1, 'InsufficientStockError'],
+  ['adding an unknown product', '399991', 1, 'UnknownIdentifierError'],
+])('%s fails and leaves the cart unchanged', async (_, productCode, quantity, type) => {
+  const { code } = await request<CartAnswer>('', 'POST');
+  const size = getLastSizeCode(productCode) || productCode;
+  const response = await request(`/${code}/entries?id=${size}&code=${size}&qty=${quantity}`, 'POST');
+  expect(response).toMatchObject({ errors: [{ type }] });
+  expect(await request(`/${code}`)).toMatchObject({ totalUnitCount: 0, entries: [] });
 });
 
-test('a guest’s basket moves into the shopper’s own; gift cards for two people stay two', async () => {
-  const { code } = await ask<CartAnswer>('', 'POST');
+test('merging a guest’s cart adds up quantities, but keeps gift cards for different people apart', async () => {
+  const { code } = await request<CartAnswer>('', 'POST');
   const giftCard = (receiverName: string) =>
-    ask(`/${code}/giftcard/entries?code=390061&qty=1`, 'POST', {
+    request(`/${code}/giftcard/entries?code=390061&qty=1`, 'POST', {
       receiverName,
       receiverEmail: 'a@mail.test',
     });
   await giftCard('Anu');
   await giftCard('Ben');
-  await ask(`/${code}/entries?code=390051&qty=1`, 'POST');
-  const guests = makeCart('nesterra');
-  change(guests, '390051', 2);
-  const merged = await ask<CartAnswer>(`?toMergeCartGuid=${guests.guid}`, 'POST');
+  await request(`/${code}/entries?code=390051&qty=1`, 'POST');
+  const guestCart = makeCart('nesterra');
+  change(guestCart, '390051', 2);
+  const merged = await request<CartAnswer>(`?toMergeCartGuid=${guestCart.guid}`, 'POST');
   expect(merged.entries?.map(({ quantity, receiverName }) => [quantity, receiverName])).toEqual([
     [1, 'Anu'],
     [1, 'Ben'],
@@ -87,66 +91,72 @@ test('a guest’s basket moves into the shopper’s own; gift cards for two peop
   ]);
 });
 
-describe('entries go by their place', () => {
-  const [vase, jar, towel] = ['390051', '390211', '390141'].map(sizeOf) as [string, string, string];
+describe('requests for an entry of the cart', () => {
+  const [vase, jar, towel] = ['390051', '390211', '390141'].map(getLastSizeCode) as [string, string, string];
   let path = '';
   beforeEach(() => {
     const cart = makeCart('nesterra', world.shoppers[0]);
     cart.entries = [vase, jar, towel].map((code) => ({ code, quantity: 2 }));
     path = `/${cart.code}/entries`;
   });
-  const left = () => world.carts[0]?.entries.map(({ code, quantity }) => [code, quantity]);
+  const getEntries = () => world.carts[0]?.entries.map(({ code, quantity }) => [code, quantity]);
   const form = (code: string, qty: string) => new URLSearchParams({ code, qty });
 
-  test('which changes when one before them is removed', async () => {
-    expect(await ask(`${path}/0`, 'DELETE')).toBe(200);
-    expect(await ask(`${path}/1`, 'PATCH', form(towel, '3'))).toBe(200);
-    expect(left()).toEqual([
+  test('the index of an entry changes when an earlier entry is removed', async () => {
+    expect(await request(`${path}/0`, 'DELETE')).toBe(200);
+    expect(await request(`${path}/1`, 'PATCH', form(towel, '3'))).toBe(200);
+    expect(getEntries()).toEqual([
       [jar, 2],
       [towel, 3],
     ]);
-    expect(await ask(`${path}/0/moveToWishlist?productCode=390211`, 'DELETE')).toBe(200);
-    expect(left()).toEqual([[towel, 3]]);
-    const rail = await ask<{ wishlistEntries: FavouriteRailEntry[] }>(
+    expect(await request(`${path}/0/moveToWishlist?productCode=390211`, 'DELETE')).toBe(200);
+    expect(getEntries()).toEqual([[towel, 3]]);
+    const rail = await request<{ wishlistEntries: FavouriteRailEntry[] }>(
       `${HOST}/kelvarashopscommercews/v2/nesterrain/en/customer/wishlist/current/api`,
     );
     expect(rail.wishlistEntries[0]?.productData?.code).toBe('390211');
   });
 
   test.each([
-    ['a place that is empty', 'DELETE', '/3', undefined, 'CartEntryError'],
-    ['no place', 'DELETE', '/null', undefined, 'CartEntryError'],
-    ['another product than stands there', 'PATCH', '/0', form(towel, '1'), 'UnknownIdentifierError'],
-    ['more than one order may hold', 'PATCH', '/0', form(vase, '6'), 'CommerceCartModificationError'],
-    ['more of what is sold out', 'PATCH', '/1', form(jar, '3'), 'InsufficientStockError'],
-    ['no number', 'PATCH', '/0', form(vase, '-1'), 'ValidationError'],
+    ['an index without an entry', 'DELETE', '/3', undefined, 'CartEntryError'],
+    ['an invalid index', 'DELETE', '/null', undefined, 'CartEntryError'],
+    ['a code that belongs to another entry', 'PATCH', '/0', form(towel, '1'), 'UnknownIdentifierError'],
     [
-      'a favourite that stands elsewhere',
+      'a quantity above the limit of an order',
+      'PATCH',
+      '/0',
+      form(vase, '6'),
+      'CommerceCartModificationError',
+    ],
+    ['a higher quantity of a sold-out product', 'PATCH', '/1', form(jar, '3'), 'InsufficientStockError'],
+    ['a negative quantity', 'PATCH', '/0', form(vase, '-1'), 'ValidationError'],
+    [
+      'a favourite that belongs to another entry',
       'DELETE',
       '/0/moveToWishlist?productCode=390141',
       undefined,
       'UnknownIdentifierError',
     ],
-  ])('%s is refused', async (_, method, place, body, type) => {
-    const before = left();
-    expect(await ask(`${path}${place}`, method, body)).toMatchObject({ errors: [{ type }] });
-    expect(left()).toEqual(before);
+  ])('%s causes an error response and changes nothing', async (_, method, entryPath, body, type) => {
+    const before = getEntries();
+    expect(await request(`${path}${entryPath}`, method, body)).toMatchObject({ errors: [{ type }] });
+    expect(getEntries()).toEqual(before);
   });
 });
 
-test('each voucher that does not fit is refused in its own words', async () => {
+test('each reason why a voucher can’t be used has its own error message', async () => {
   const [member] = world.shoppers;
   let cart = makeCart('nesterra', member);
   const apply = async (voucherId: string) => {
-    const answer = await ask<{ errors?: { message: string }[]; appliedVoucherCodes?: string[] }>(
+    const response = await request<{ errors?: { message: string }[]; appliedVoucherCodes?: string[] }>(
       `/${cart.code}/vouchers`,
       'POST',
       new URLSearchParams({ voucherId }),
     );
-    return answer.errors?.[0]?.message ?? answer.appliedVoucherCodes;
+    return response.errors?.[0]?.message ?? response.appliedVoucherCodes;
   };
   expect(await apply('TREAT200')).toBe('voucher.cannot.be.redeemed');
-  change(cart, sizeOf('390131'), 1);
+  change(cart, getLastSizeCode('390131'), 1);
   expect(await apply('NONE')).toBe('voucher.not.found');
   expect(await apply('MONSOON100')).toBe('voucher.cannot.be.redeemed');
   expect(await apply('treat200')).toEqual(['TREAT200']);
@@ -156,22 +166,26 @@ test('each voucher that does not fit is refused in its own words', async () => {
   expect(await apply('SORRY50')).toBe('voucher.apply.limit.concept.exceeded');
 
   const { total } = sumsOf(cart.entries, member);
-  expect(await ask(`/${cart.code}`)).toMatchObject({ totalPrice: { value: total - 449.35 } });
-  await ask(`/${cart.code}/vouchers/TREAT200`, 'DELETE', new URLSearchParams({ voucherCode: 'TREAT200' }));
-  expect(await ask(`/${cart.code}`)).toMatchObject({ totalPrice: { value: total - 249.35 } });
+  expect(await request(`/${cart.code}`)).toMatchObject({ totalPrice: { value: total - 449.35 } });
+  await request(
+    `/${cart.code}/vouchers/TREAT200`,
+    'DELETE',
+    new URLSearchParams({ voucherCode: 'TREAT200' }),
+  );
+  expect(await request(`/${cart.code}`)).toMatchObject({ totalPrice: { value: total - 249.35 } });
 
   if (member) placeOrder(cart, member);
   cart = makeCart('nesterra', member);
-  change(cart, sizeOf('390131'), 1);
+  change(cart, getLastSizeCode('390131'), 1);
   expect(await apply('SORRY249')).toBe('voucher.apply.limit.exceeded');
   if (member) member.memberOf = [];
   expect(await apply('MEMBERS150')).toBe('Only Quintra members can use this voucher');
 });
 
-test('the home page promises the day that the basket does, and none before the place is known', async () => {
+test('the home page shows the basket’s delivery estimate once the pincode is known', async () => {
   const cart = makeCart('nesterra', world.shoppers[0]);
-  change(cart, sizeOf('390131'), 1);
-  const summary = () => ask(`${CARTS.replace('v2', 'v3').replace('carts', 'uberHome')}/uberHomeCart`);
+  change(cart, getLastSizeCode('390131'), 1);
+  const summary = () => request(`${CARTS.replace('v2', 'v3').replace('carts', 'uberHome')}/uberHomeCart`);
   expect(await summary()).not.toHaveProperty('deliveryEstimate');
   for (const [pincode, deliveryEstimate] of [
     ['560001', '2'],

@@ -1,19 +1,24 @@
 import { startFrom } from '../../../scenarios';
-import { visit } from '../testVisit';
+import { createTestShopper } from '../testShopper';
 
 test.each([
   ['560038', { city: 'BENGALURU', geosegment: 'SOUTH', state: { name: 'Karnataka', isocode: 'IN-KA' } }],
   ['194101', { errors: [{ message: 'pincode.conversion.exception' }] }],
   ['999999', { errors: [{ message: 'pincode.conversion.exception' }] }],
-])('the checkout learns where %s is, if anybody delivers there', async (pincode, answer) => {
-  startFrom('basket-products');
-  expect(await visit('torvo').ask(`/cp/pincode/${pincode}?cartId=1`)).toMatchObject(answer);
-});
+])(
+  'the checkout gets the city of pincode %s, or an error if no shop delivers there',
+  async (pincode, response) => {
+    startFrom('basket-products');
+    expect(await createTestShopper('torvo').request(`/cp/pincode/${pincode}?cartId=1`)).toMatchObject(
+      response,
+    );
+  },
+);
 
-test('a new address is the selected one from then on, and decides what the van costs', async () => {
+test('a new address becomes the selected one and changes the price of furniture delivery', async () => {
   startFrom('basket-furniture');
-  const { ask, ofCart } = visit('nesterra');
-  const before = await ofCart('/shippingDetails?pincode=110001');
+  const { request, requestCart } = createTestShopper('nesterra');
+  const before = await requestCart('/shippingDetails?pincode=110001');
   expect(before.shippingAddress[0]).toMatchObject({ postalCode: '560038', isSelected: true });
   const form = {
     ...{ firstName: 'Asha', cellphone: '+919876543210', line1: '4 Hill Road', line2: '', town: 'Shimla' },
@@ -24,59 +29,61 @@ test('a new address is the selected one from then on, and decides what the van c
       defaultAddress: 'false',
     },
   };
-  const saved = await ask('/users/current/addresses', new URLSearchParams(form));
+  const saved = await request('/users/current/addresses', new URLSearchParams(form));
   expect(saved).toMatchObject({ town: 'Shimla', region: { name: 'Himachal Pradesh', isocode: 'IN-HP' } });
-  const after = await ofCart('/shippingDetails?pincode=171001');
+  const after = await requestCart('/shippingDetails?pincode=171001');
   expect(after.shippingAddress.map(({ isSelected }: { isSelected: boolean }) => isSelected)).toEqual([
     true,
     false,
     false,
   ]);
   expect(after.cart.totalPrice.value - before.cart.totalPrice.value).toBe(400);
-  expect(await ofCart('')).toMatchObject({ totalPrice: after.cart.totalPrice });
-  expect(await ask('/users/current/addresses', new URLSearchParams())).toHaveProperty('errors');
+  expect(await requestCart('')).toMatchObject({ totalPrice: after.cart.totalPrice });
+  expect(await request('/users/current/addresses', new URLSearchParams())).toHaveProperty('errors');
 });
 
-test('an order that is fetched travels free, and its store is remembered', async () => {
+test('collecting an order from a store is free, and the next checkout suggests the same store', async () => {
   startFrom('basket-near-free-delivery');
-  const { ofCart } = visit('torvo');
-  const { cart, clickCollectData } = await ofCart('/shippingDetails');
+  const { requestCart } = createTestShopper('torvo');
+  const { cart, clickCollectData } = await requestCart('/shippingDetails');
   expect(cart.charges.shippingCharge).toBe(49);
-  await ofCart('/changeDeliveryMode?isClickCollect=true', {});
+  await requestCart('/changeDeliveryMode?isClickCollect=true', {});
   const { name: storeCode } = clickCollectData.posList[3];
-  const who = { customerName: 'Ravi', email: 'ravi@mail.test', mobileNumber: '9000000031' };
-  const bill = await ofCart('/addClickCollect?&fields=FULL', { ...who, storeCode });
+  const collector = { customerName: 'Ravi', email: 'ravi@mail.test', mobileNumber: '9000000031' };
+  const bill = await requestCart('/addClickCollect?&fields=FULL', { ...collector, storeCode });
   expect(bill).toMatchObject({ codOptionAvailable: false, cart: { charges: { shippingCharge: 0 } } });
-  expect(await ofCart('')).toMatchObject({ totalPrice: bill.cart.totalPrice });
+  expect(await requestCart('')).toMatchObject({ totalPrice: bill.cart.totalPrice });
 
-  const again = await ofCart('/shippingDetails');
+  const again = await requestCart('/shippingDetails');
   expect(again.cart.totalPrice).toEqual(cart.totalPrice);
   expect(again.clickCollectData.posList[3].isDefault).toBe(true);
-  expect(again.clickCollectCustomerData).toEqual({ ...who, mobileNumber: '+919000000031' });
+  expect(again.clickCollectCustomerData).toEqual({ ...collector, mobileNumber: '+919000000031' });
 });
 
-test('the van comes on one of the days that it offers, unless somebody else books it first', async () => {
+test('a delivery day can’t be chosen once another shopper has booked it', async () => {
   startFrom('checkout-slot-gone');
-  const { ofCart } = visit('pemmi');
-  const { shippingAddress } = await ofCart('/shippingDetails');
-  const offered = async (): Promise<string> => {
-    const { deliverySlots } = await ofCart('/region/areas/slots?area=560038&region=IN-KA');
+  const { requestCart } = createTestShopper('pemmi');
+  const { shippingAddress } = await requestCart('/shippingDetails');
+  const getFirstDay = async (): Promise<string> => {
+    const { deliverySlots } = await requestCart('/region/areas/slots?area=560038&region=IN-KA');
     return deliverySlots[0].deliverySlots[0].date;
   };
   const book = (date: Date) => {
     const day = `${date.getDate()}-${date.getMonth() + 1}-${date.getFullYear()}`;
-    return ofCart('/billingDetails', { id: shippingAddress[0].id, slots: [{ date: day }] });
+    return requestCart('/billingDetails', { id: shippingAddress[0].id, slots: [{ date: day }] });
   };
-  const first = await offered();
-  expect(await book(new Date(first))).toMatchObject({
+  const bookedDay = await getFirstDay();
+  expect(await book(new Date(bookedDay))).toMatchObject({
     cartValidationResponse: { globalErrors: [{ statusCode: 'zelvo.slot.notavailable.error.message' }] },
   });
-  const next = await offered();
-  expect(next).not.toBe(first);
-  expect(await book(new Date(next))).not.toHaveProperty('cartValidationResponse');
+  const freeDay = await getFirstDay();
+  expect(freeDay).not.toBe(bookedDay);
+  expect(await book(new Date(freeDay))).not.toHaveProperty('cartValidationResponse');
 });
 
-const problem = (statusCode: string) => ({ cartValidationResponse: { globalErrors: [{ statusCode }] } });
+const createCartError = (statusCode: string) => ({
+  cartValidationResponse: { globalErrors: [{ statusCode }] },
+});
 
 test.each([
   [
@@ -87,13 +94,16 @@ test.each([
       },
     },
   ],
-  ['checkout-emptied', problem('cart.entries.missing')],
+  ['checkout-emptied', createCartError('cart.entries.missing')],
   ['checkout-ordered', { errors: [{ message: 'Cart not found.' }] }],
-  ['checkout-no-slot', problem('zelvo.slot.notavailable.error.message')],
+  ['checkout-no-slot', createCartError('zelvo.slot.notavailable.error.message')],
   ['checkout-unserved', { pincodeSerivceability: { pincode: '194101', serviceable: false } }],
-])('%s: the basket is fine until the checkout opens', async (scenario, answer) => {
-  startFrom(scenario);
-  const { ofCart } = visit('nesterra');
-  expect(await ofCart('')).not.toHaveProperty('cartValidationResponse');
-  expect(await ofCart('/shippingDetails')).toMatchObject(answer);
-});
+])(
+  'scenario "%s": the basket has no errors, but the checkout reports the problem',
+  async (scenario, response) => {
+    startFrom(scenario);
+    const { requestCart } = createTestShopper('nesterra');
+    expect(await requestCart('')).not.toHaveProperty('cartValidationResponse');
+    expect(await requestCart('/shippingDetails')).toMatchObject(response);
+  },
+);

@@ -1,4 +1,4 @@
-/** The carts of guests and signed-in shoppers. */
+/** Online carts of guests and signed-in shoppers. */
 import { Hono } from 'hono';
 import type { AddToBasketAnswer } from '@/features/basket/state/addToBasket';
 import type { CartAnswer } from '@/features/basket/state/cartAnswer';
@@ -7,63 +7,76 @@ import { change, setQuantity, unitsIn } from '../../../business/basket';
 import { findProduct } from '../../../catalogue';
 import type { Entry, Receiver, Shopper } from '../../../shoppers';
 import { type Cart, cartNamed, findCart, letHappen, makeCart, mergeCarts } from '../../../world';
-import { type Asked, noCart, type OfCart, onlyOwn, refusal, refuse } from '../answers';
-import { references } from '../products';
+import {
+  type CartContext,
+  type CommerceEnv,
+  requireOwnUser,
+  sendCartNotFound,
+  sendError,
+  sendProductError,
+} from '../http';
+import { toProductReferences } from '../products';
 import { addFavourite } from '../wishlist';
-import { addClickCollect, billingDetails } from './billing';
-import { changePayMode } from './payModes';
+import { submitCollectionStore, submitDeliveryAddress } from './billing';
+import { redeemGiftCard, removeGiftCard, sendPayLaterCompanies, updateCreditUse } from './partPayments';
+import { changePaymentMode } from './paymentModes';
 import { cartRecord } from './record';
-import { changeDeliveryMode, shippingDetails, slots } from './shipping';
-import { addGiftCard, payLaterCompanies, removeGiftCard, selectWallet } from './tenders';
-import { apply, remove } from './vouchers';
+import { changeDeliveryMode, sendDeliverySlots, startCheckout } from './shipping';
+import { addVoucher, deleteVoucher } from './vouchers';
 
-type Answer = (cart: Cart, c: OfCart) => Response | Promise<Response>;
+type CartHandler = (cart: Cart, c: CartContext) => Response | Promise<Response>;
 
-/** For resources that only look at a cart. */
-const lookAt = (answer: Answer) => (c: OfCart) => {
+/** Passes the cart of the request to the handler. */
+const withCart = (handle: CartHandler) => (c: CartContext) => {
   const cart = cartNamed(c.req.param('id'), c.var.concept, c.var.shopper);
-  return cart ? answer(cart, c) : noCart(c);
+  return cart ? handle(cart, c) : sendCartNotFound(c);
 };
 
-/** For resources of one cart. The offer of a bank was for the cart as it stood: it is gone once the cart is asked for. */
-const of = (answer: Answer) =>
-  lookAt((cart, c) => {
+/** Like `withCart`, but also removes the bank's discount, because it only applied to the cart as it was before. */
+const withCartAndNoBankOffer = (handle: CartHandler) =>
+  withCart((cart, c) => {
     cart.bankOffer = undefined;
-    return answer(cart, c);
+    return handle(cart, c);
   });
 
-/** For the checkout, which only a signed-in shopper reaches. */
-const atCheckout = (answer: (cart: Cart, shopper: Shopper, c: OfCart) => Response | Promise<Response>) => {
-  return (c: OfCart) => {
+/** Like `withCartAndNoBankOffer`, for requests of the checkout. Only signed-in shoppers can send them. */
+const withCheckoutCart = (
+  handle: (cart: Cart, shopper: Shopper, c: CartContext) => Response | Promise<Response>,
+) => {
+  return (c: CartContext) => {
     const { concept, shopper } = c.var;
-    if (!shopper) return refusal(c, 401, 'AccessDeniedError', 'Access is denied');
+    if (!shopper) return sendError(c, 401, 'AccessDeniedError', 'Access is denied');
+    // Scenarios can change the cart just before this request, for example by selling out a product.
     letHappen(c.req.path, concept, shopper);
-    return of((own) => answer(own, shopper, c))(c);
+    return withCartAndNoBankOffer((cart) => handle(cart, shopper, c))(c);
   };
 };
 
-/** For one entry. They go by their place, which changes when one before them is removed. */
-const ofEntry = (answer: (cart: Cart, entry: Entry, c: OfCart) => Response | Promise<Response>) =>
-  of((cart, c) => {
+/**
+ * Passes one entry of the cart to the handler. The path has its index, which changes when an earlier entry is removed.
+ */
+const withEntry = (handle: (cart: Cart, entry: Entry, c: CartContext) => Response | Promise<Response>) =>
+  withCartAndNoBankOffer((cart, c) => {
     const entry = cart.entries[Number(c.req.param('entry'))];
-    return entry ? answer(cart, entry, c) : refusal(c, 400, 'CartEntryError', 'Entry not found');
+    return entry ? handle(cart, entry, c) : sendError(c, 400, 'CartEntryError', 'Entry not found');
   });
 
-const done = (c: OfCart) => c.body(null, 200);
+const sendOk = (c: CartContext) => c.body(null, 200);
 
-/** Undefined for what is no number of pieces. */
-const piecesIn = (text = '') => (/^\d+$/.test(text) ? Number(text) : undefined);
+/** Returns undefined if the text isn't a whole number. */
+const parseQuantity = (text = '') => (/^\d+$/.test(text) ? Number(text) : undefined);
 
-function add(cart: Cart, c: OfCart, receiver?: Receiver) {
+/** Adds a product. `receiver` is the person who gets a gift card. */
+function addProduct(cart: Cart, c: CartContext, receiver?: Receiver) {
   const { code = '', qty = '1' } = c.req.query();
-  const quantity = piecesIn(qty);
-  if (!quantity) return refusal(c, 400, 'ValidationError', 'Invalid quantity');
+  const quantity = parseQuantity(qty);
+  if (!quantity) return sendError(c, 400, 'ValidationError', 'Invalid quantity');
   const problem = change(cart, code, quantity, receiver);
   const isMembership = findProduct(code)?.special.isMembership;
   if (isMembership && problem === 'limit') {
-    return refusal(c, 400, 'CommerceCartModificationError', 'subscription.pdp.threshold.breach');
+    return sendError(c, 400, 'CommerceCartModificationError', 'subscription.pdp.threshold.breach');
   }
-  if (problem) return refuse(c, problem);
+  if (problem) return sendProductError(c, problem);
   const entries = cart.entries.map((entry) => ({ productCode: entry.code, quantity: entry.quantity }));
   return c.json<AddToBasketAnswer>({
     statusCode: 'success',
@@ -72,11 +85,11 @@ function add(cart: Cart, c: OfCart, receiver?: Receiver) {
   });
 }
 
-async function buyGiftCard(cart: Cart, c: OfCart) {
+async function addGiftCard(cart: Cart, c: CartContext) {
   const { receiverName, receiverEmail, receiverMobileNo, receiverMessage } =
     await c.req.json<Record<string, string | undefined>>();
-  if (!receiverName || !receiverEmail) return refusal(c, 400, 'ValidationError', 'Whom is it for?');
-  return add(cart, c, {
+  if (!receiverName || !receiverEmail) return sendError(c, 400, 'ValidationError', 'The receiver is missing');
+  return addProduct(cart, c, {
     name: receiverName,
     email: receiverEmail,
     mobile: receiverMobileNo ?? '',
@@ -84,41 +97,42 @@ async function buyGiftCard(cart: Cart, c: OfCart) {
   });
 }
 
-async function update(cart: Cart, entry: Entry, c: OfCart) {
+async function updateQuantity(cart: Cart, entry: Entry, c: CartContext) {
   const form = new URLSearchParams(await c.req.text());
-  const quantity = piecesIn(form.get('qty') ?? '');
-  if (quantity === undefined) return refusal(c, 400, 'ValidationError', 'Invalid quantity');
-  if (form.get('code') !== entry.code) return refuse(c, 'unknown');
+  const quantity = parseQuantity(form.get('qty') ?? '');
+  if (quantity === undefined) return sendError(c, 400, 'ValidationError', 'Invalid quantity');
+  if (form.get('code') !== entry.code) return sendProductError(c, 'unknown');
   const problem = setQuantity(cart, entry, quantity);
-  return problem ? refuse(c, problem) : done(c);
+  return problem ? sendProductError(c, problem) : sendOk(c);
 }
 
-function takeOut(cart: Cart, entry: Entry, c: OfCart) {
+function removeEntry(cart: Cart, entry: Entry, c: CartContext) {
   cart.entries.splice(cart.entries.indexOf(entry), 1);
-  return done(c);
+  return sendOk(c);
 }
 
-function moveToWishlist(cart: Cart, entry: Entry, c: OfCart) {
+function moveToWishlist(cart: Cart, entry: Entry, c: CartContext) {
   const { shopper } = c.var;
   const code = c.req.query('productCode') ?? '';
-  if (!shopper) return refusal(c, 401, 'AccessDeniedError', 'Access is denied');
-  if (findProduct(code) !== findProduct(entry.code)) return refuse(c, 'unknown');
+  if (!shopper) return sendError(c, 401, 'AccessDeniedError', 'Access is denied');
+  if (findProduct(code) !== findProduct(entry.code)) return sendProductError(c, 'unknown');
   addFavourite(shopper, code);
-  return takeOut(cart, entry, c);
+  return removeEntry(cart, entry, c);
 }
 
-function whatGoesWith(cart: Cart, c: OfCart) {
+function sendMatchingProducts(cart: Cart, c: CartContext) {
   const product = findProduct(c.req.param('product') ?? '');
-  return product ? c.json(references(product, cart)) : refuse(c, 'unknown');
+  return product ? c.json(toProductReferences(product, cart)) : sendProductError(c, 'unknown');
 }
 
-export const carts = new Hono<Asked>()
-  .use(onlyOwn)
+export const carts = new Hono<CommerceEnv>()
+  .use(requireOwnUser)
   .post('/', (c) => {
     const { concept, shopper } = c.var;
-    const guid = c.req.query('toMergeCartGuid');
-    const guestCart = guid && findCart(concept, { guid });
-    if (guid && !guestCart) return noCart(c);
+    // After a sign-in, the app sends the ID of the guest's cart, to add its products to the shopper's cart.
+    const guestCartId = c.req.query('toMergeCartGuid');
+    const guestCart = guestCartId && findCart(concept, { guid: guestCartId });
+    if (guestCartId && !guestCart) return sendCartNotFound(c);
     const cart = findCart(concept, { owner: shopper }) ?? makeCart(concept, shopper);
     if (!guestCart) return c.json<CartInfo>({ code: cart.code, guid: cart.guid });
     mergeCarts(guestCart, cart);
@@ -126,32 +140,32 @@ export const carts = new Hono<Asked>()
   })
   .get(
     '/:id',
-    of((cart, c) => c.json<CartAnswer>(cartRecord(cart, c.req.query('pincode')))),
+    withCartAndNoBankOffer((cart, c) => c.json<CartAnswer>(cartRecord(cart, c.req.query('pincode')))),
   )
   .get(
     '/:id/entry-count',
-    lookAt(({ code, guid, entries }, c) =>
+    withCart(({ code, guid, entries }, c) =>
       c.json<CartSummary>({ code, guid, totalUnitCount: unitsIn(entries) }),
     ),
   )
-  .get('/:id/preBasketPage/product/:product', lookAt(whatGoesWith))
+  .get('/:id/preBasketPage/product/:product', withCart(sendMatchingProducts))
   .post(
     '/:id/entries',
-    of((cart, c) => add(cart, c)),
+    withCartAndNoBankOffer((cart, c) => addProduct(cart, c)),
   )
-  .post('/:id/giftcard/entries', of(buyGiftCard))
-  .patch('/:id/entries/:entry', ofEntry(update))
-  .delete('/:id/entries/:entry', ofEntry(takeOut))
-  .delete('/:id/entries/:entry/moveToWishlist', ofEntry(moveToWishlist))
-  .get('/:id/shippingDetails', atCheckout(shippingDetails))
-  .post('/:id/changeDeliveryMode', of(changeDeliveryMode))
-  .get('/:id/region/areas/slots', of(slots))
-  .post('/:id/billingDetails', atCheckout(billingDetails))
-  .post('/:id/addClickCollect', atCheckout(addClickCollect))
-  .post('/:id/changePayMode', of(changePayMode))
-  .post('/:id/selectWallet', atCheckout(selectWallet))
-  .post('/:id/gift-card/apply', of(addGiftCard))
-  .post('/:id/gift-card/remove', of(removeGiftCard))
-  .post('/:id/checkBnplMerchantEligibility', atCheckout(payLaterCompanies))
-  .post('/:id/vouchers', of(apply))
-  .delete('/:id/vouchers/:voucher', of(remove));
+  .post('/:id/giftcard/entries', withCartAndNoBankOffer(addGiftCard))
+  .patch('/:id/entries/:entry', withEntry(updateQuantity))
+  .delete('/:id/entries/:entry', withEntry(removeEntry))
+  .delete('/:id/entries/:entry/moveToWishlist', withEntry(moveToWishlist))
+  .get('/:id/shippingDetails', withCheckoutCart(startCheckout))
+  .post('/:id/changeDeliveryMode', withCartAndNoBankOffer(changeDeliveryMode))
+  .get('/:id/region/areas/slots', withCartAndNoBankOffer(sendDeliverySlots))
+  .post('/:id/billingDetails', withCheckoutCart(submitDeliveryAddress))
+  .post('/:id/addClickCollect', withCheckoutCart(submitCollectionStore))
+  .post('/:id/changePayMode', withCartAndNoBankOffer(changePaymentMode))
+  .post('/:id/selectWallet', withCheckoutCart(updateCreditUse))
+  .post('/:id/gift-card/apply', withCartAndNoBankOffer(redeemGiftCard))
+  .post('/:id/gift-card/remove', withCartAndNoBankOffer(removeGiftCard))
+  .post('/:id/checkBnplMerchantEligibility', withCheckoutCart(sendPayLaterCompanies))
+  .post('/:id/vouchers', withCartAndNoBankOffer(addVoucher))
+  .delete('/:id/vouchers/:voucher', withCartAndNoBankOffer(deleteVoucher));

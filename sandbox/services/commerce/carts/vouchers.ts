@@ -1,4 +1,4 @@
-/** Vouchers as the commerce services describe them, and the requests that put them on a cart. */
+/** Vouchers in the backend's format, and the requests that add them to a cart or remove them. */
 import type { CartAnswer } from '@/features/basket/state/cartAnswer';
 import { type Line, linesOf } from '../../../business/basket';
 import { midnightIn } from '../../../business/payment';
@@ -11,14 +11,18 @@ import {
   worthOf,
 } from '../../../business/vouchers';
 import type { Cart } from '../../../world';
-import { type OfCart, refusal } from '../answers';
+import { type CartContext, sendError } from '../http';
 
-const TYPES = { promo: 'PromotionVoucher', refund: 'SerialVoucher', credit: 'KVNMyCreditVoucher' } as const;
+const VOUCHER_TYPES = {
+  promo: 'PromotionVoucher',
+  refund: 'SerialVoucher',
+  credit: 'KVNMyCreditVoucher',
+} as const;
 
-export const voucherRecord = ({ code, kind, forMembers, value }: AppliedVoucher) => ({
+export const toVoucherRecord = ({ code, kind, forMembers, value }: AppliedVoucher) => ({
   code,
   voucherCode: code,
-  type: TYPES[kind],
+  type: VOUCHER_TYPES[kind],
   membershipVoucher: Boolean(forMembers),
   appliedValue: { value },
 });
@@ -26,40 +30,47 @@ export const voucherRecord = ({ code, kind, forMembers, value }: AppliedVoucher)
 type Offer = NonNullable<CartAnswer['potentialOrderPromotions']>[number];
 type Discount = NonNullable<NonNullable<Offer['promotion']>['potentialDiscount']>[number];
 
-export const offerRecord = ({ code, text, from, endsIn }: Voucher, worth: Discount = {}): Offer => ({
+/** Converts a voucher that the shopper could apply. `discount` has its value for the current cart. */
+export const toOfferRecord = ({ code, text, from, endsIn }: Voucher, discount: Discount = {}): Offer => ({
   promotion: {
     endDate: endsIn ? midnightIn(endsIn) : '',
     browseUrl: '',
-    potentialDiscount: [{ discountCode: code, message: text, threshold: from, ...worth }],
+    potentialDiscount: [{ discountCode: code, message: text, threshold: from, ...discount }],
   },
 });
 
-/** Codes that the shopper can choose, those out of reach too: the app says from which sum on they count. */
-export function offeredOn(cart: Cart, lines: readonly Line[]): CartAnswer['potentialOrderPromotions'] {
+/**
+ * Returns the vouchers that the shopper can choose. Those that need a larger order are included, with the required
+ * amount.
+ */
+export function getAvailableOffers(
+  cart: Cart,
+  lines: readonly Line[],
+): CartAnswer['potentialOrderPromotions'] {
   const offers = promoCodesFor(cart.concept, cart.owner)
-    .map((voucher) => ({ ...voucher, worth: worthOf(voucher, lines) }))
-    .filter(({ worth }) => worth > 0);
-  const best = Math.max(...offers.map(({ worth }) => worth));
-  return offers.map(({ worth, ...voucher }) =>
-    offerRecord(voucher, {
-      discount: String(worth),
-      bestPrice: worth,
-      bestPriceMessage: `${voucher.kind === 'credit' ? 'Earn' : 'Save'} ₹${worth} with ${voucher.code}`,
-      isBestPrice: worth === best,
+    .map((voucher) => ({ voucher, value: worthOf(voucher, lines) }))
+    .filter(({ value }) => value > 0);
+  const highestValue = Math.max(...offers.map(({ value }) => value));
+  return offers.map(({ voucher, value }) =>
+    toOfferRecord(voucher, {
+      discount: String(value),
+      bestPrice: value,
+      bestPriceMessage: `${voucher.kind === 'credit' ? 'Earn' : 'Save'} ₹${value} with ${voucher.code}`,
+      isBestPrice: value === highestValue,
     }),
   );
 }
 
-export async function apply(cart: Cart, c: OfCart) {
+export async function addVoucher(cart: Cart, c: CartContext) {
   const code = new URLSearchParams(await c.req.text()).get('voucherId') ?? '';
   const problem = applyVoucher(cart, code, linesOf(cart.entries, cart.owner));
   return problem
-    ? refusal(c, 400, 'VoucherOperationError', problem)
+    ? sendError(c, 400, 'VoucherOperationError', problem)
     : c.json({ appliedVoucherCodes: cart.vouchers });
 }
 
-/** Whoever asks twice, for want of an answer, is told the same. */
-export function remove(cart: Cart, c: OfCart) {
+/** Also succeeds if the voucher was already removed, because the app retries after a lost response. */
+export function deleteVoucher(cart: Cart, c: CartContext) {
   removeVoucher(cart, c.req.param('voucher') ?? '');
   return c.json({ appliedVoucherCodes: cart.vouchers ?? [] });
 }

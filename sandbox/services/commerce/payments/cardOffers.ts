@@ -1,16 +1,16 @@
-/** Saved cards, and what the banks of cards take off an order. An offer stays on the cart until it is asked for anew. */
+/** The shopper's saved cards, and the discounts that banks give for their cards. */
 import { Hono } from 'hono';
 import type { AppliedBankOffer } from '@/features/payment/state/bankOffers';
 import { sumsOf } from '../../../business/basket';
 import { type BankOffer, offerFor, worthOfOffer } from '../../../business/payment';
 import type { Card, Shopper } from '../../../shoppers';
 import { type Cart, cartNamed } from '../../../world';
-import { type Asked, noCart, refusal } from '../answers';
 import { cartRecord } from '../carts/record';
+import { type CommerceEnv, sendCartNotFound, sendError } from '../http';
 
-const CATEGORIES = { credit: 'Credit card', debit: 'Debit card' };
+const CARD_CATEGORIES = { credit: 'Credit card', debit: 'Debit card' };
 
-function offerRecord({ key, title, percent, most }: BankOffer, amount: number): AppliedBankOffer {
+function toBankOfferRecord({ key, title, percent, most }: BankOffer, amount: number): AppliedBankOffer {
   const discount = worthOfOffer(key, amount);
   return {
     offerId: key,
@@ -22,26 +22,28 @@ function offerRecord({ key, title, percent, most }: BankOffer, amount: number): 
   };
 }
 
-function cardRecord({ id, number, issuer, isDebit }: Card, at: number, amount: number) {
+/** Converts a saved card, with the bank's discount for an order of this amount. */
+function toCardRecord(card: Card, { amount, isDefault }: { amount: number; isDefault: boolean }) {
+  const { id, number, issuer, isDebit } = card;
   const offer = offerFor(number, amount);
   return {
     id,
     cardNumber: number,
     cardType: { code: issuer },
-    cardCategory: isDebit ? CATEGORIES.debit : CATEGORIES.credit,
+    cardCategory: isDebit ? CARD_CATEGORIES.debit : CARD_CATEGORIES.credit,
     customerPaymentId: id,
     subscriptionId: id,
     debitCard: isDebit,
     isSecured: true,
     saved: true,
-    defaultPayment: at === 0,
-    bankOfferInfo: offer ? offerRecord(offer, amount) : null,
+    defaultPayment: isDefault,
+    bankOfferInfo: offer ? toBankOfferRecord(offer, amount) : null,
   };
 }
 
-export function savedCards(cart: Cart, { cards }: Shopper) {
+export function getSavedCards(cart: Cart, { cards }: Shopper) {
   const { total } = sumsOf(cart.entries, cart.owner, { ...cart, bankOffer: undefined });
-  const records = cards.map((card, at) => cardRecord(card, at, total));
+  const records = cards.map((card, index) => toCardRecord(card, { amount: total, isDefault: index === 0 }));
   return {
     creditCardPaymentInfos: records.filter(({ debitCard }) => !debitCard),
     debitCardPaymentInfos: records.filter(({ debitCard }) => debitCard),
@@ -53,15 +55,16 @@ interface ValidationRequest {
   paymentDetail: { cardToken: string };
 }
 
-export const cardOffers = new Hono<Asked>()
+export const cardOffers = new Hono<CommerceEnv>()
   .post('/refreshCard', (c) => {
     const { concept, shopper } = c.var;
     const cart = cartNamed(c.req.query('cartId') ?? '', concept, shopper);
-    return cart && shopper ? c.json(savedCards(cart, shopper)) : noCart(c);
+    return cart && shopper ? c.json(getSavedCards(cart, shopper)) : sendCartNotFound(c);
   })
   .post('/getCardCategory', (c) => {
+    // The sandbox treats all cards with numbers from 55 on as debit cards.
     const isDebit = c.req.query('cardBin')?.startsWith('55');
-    return c.json({ cardCategory: isDebit ? CATEGORIES.debit : CATEGORIES.credit });
+    return c.json({ cardCategory: isDebit ? CARD_CATEGORIES.debit : CARD_CATEGORIES.credit });
   })
   .post('/validate', async (c) => {
     const { amount, paymentDetail } = await c.req.json<ValidationRequest>();
@@ -70,18 +73,19 @@ export const cardOffers = new Hono<Asked>()
     return c.json({
       code: 200,
       status: offer ? 1 : 0,
-      result: { isValid: Boolean(offer), ...(offer && { offerDetail: offerRecord(offer, amount) }) },
+      result: { isValid: Boolean(offer), ...(offer && { offerDetail: toBankOfferRecord(offer, amount) }) },
     });
   })
   .post('/applyOffer', async (c) => {
     const { concept, shopper } = c.var;
     const cart = cartNamed(c.req.query('cartId') ?? '', concept, shopper);
-    if (!cart) return noCart(c);
+    if (!cart) return sendCartNotFound(c);
     const { offerKey } = await c.req.json<Partial<AppliedBankOffer>>();
-    const terms = { ...cart, bankOffer: offerKey };
-    if (!sumsOf(cart.entries, shopper, terms).bankOffer) {
-      return refusal(c, 400, 'BankOfferError', 'This offer is not for this order');
+    const { bankOffer: discount } = sumsOf(cart.entries, shopper, { ...cart, bankOffer: offerKey });
+    if (!discount) {
+      return sendError(c, 400, 'BankOfferError', 'This offer does not apply to this order');
     }
+    // The discount applies until the app requests or changes the cart.
     cart.bankOffer = offerKey;
     return c.json(cartRecord(cart));
   });

@@ -1,14 +1,14 @@
-/** What an order's confirmation asks for. */
+/** The request of the order confirmation page. */
 import { Hono } from 'hono';
 import type { ConfirmedOrderRecord } from '@/features/payment/state/orderConfirmation';
 import { findOrder } from '../../../business/orders';
-import { type Asked, refusal } from '../answers';
-import { orderRecord } from './order';
+import { type CommerceEnv, sendError } from '../http';
+import { toOrderRecord } from './orderRecord';
 
-export const payments = new Hono<Asked>().post('/processConfirmedPayment', async (c) => {
+export const payments = new Hono<CommerceEnv>().post('/processConfirmedPayment', async (c) => {
   const { shopper } = c.var;
   const order = findOrder(new URLSearchParams(await c.req.text()).get('transactionId') ?? '', shopper);
   return shopper && order
-    ? c.json<ConfirmedOrderRecord>(orderRecord(order, shopper))
-    : refusal(c, 400, 'PaymentError', 'This order has not been paid');
+    ? c.json<ConfirmedOrderRecord>(toOrderRecord(order, shopper))
+    : sendError(c, 400, 'PaymentError', 'This order has not been paid');
 });

@@ -1,4 +1,4 @@
-/** Products, their reviews, and what else a product page asks for. */
+/** Products, their reviews, and the other requests of the product page. */
 import { type Context, Hono } from 'hono';
 import type { BarcodeLookupResult } from '@/features/instore/state/scan';
 import type { MembershipInfoRecord } from '@/features/loyalty/state/membership';
@@ -17,33 +17,34 @@ import { codeOnTag } from '../../../catalogue/barcodes';
 import { type Product, productPath } from '../../../catalogue/products';
 import { memberships } from '../../../catalogue/unlisted';
 import { type Cart, findCart, world } from '../../../world';
-import { membershipPoster } from '../../pictures';
-import { type Asked, refusal } from '../answers';
-import { priceRecord } from './price';
-import { dynamicRecord, staticRecord } from './record';
+import { getMembershipBannerUrl } from '../../pictures';
+import { type CommerceEnv, sendError } from '../http';
+import { toPriceRecord } from './price';
+import { toDynamicRecord, toStaticRecord } from './productRecord';
 
-type OfProduct = Context<Asked, '/:code'>;
+type ProductContext = Context<CommerceEnv, '/:code'>;
 
-/** For resources of one product that the shop sells. */
-const of = (answer: (product: Product, c: OfProduct) => Response | Promise<Response>) => (c: OfProduct) => {
-  const product = findProduct(c.req.param('code'));
-  if (product?.concept !== c.var.concept) {
-    return refusal(c, 404, 'UnknownIdentifierError', 'product.not.found');
-  }
-  return answer(product, c);
-};
+/** Passes the product of the request to the handler. Products of the other shops count as not found. */
+const withProduct =
+  (handle: (product: Product, c: ProductContext) => Response | Promise<Response>) => (c: ProductContext) => {
+    const product = findProduct(c.req.param('code'));
+    if (product?.concept !== c.var.concept) {
+      return sendError(c, 404, 'UnknownIdentifierError', 'product.not.found');
+    }
+    return handle(product, c);
+  };
 
-/** What completes its look, and which of that is in the cart. */
-export function references(product: Product, cart?: Cart): ProductReferences {
-  const inCart = new Set(cart?.entries.map(({ code }) => findProduct(code)));
-  const look = lookOf(product, onePerStyle(catalogue[product.concept].products));
+/** Returns the products that complete the look. Those that are in the cart are marked. */
+export function toProductReferences(product: Product, cart?: Cart): ProductReferences {
+  const productsInCart = new Set(cart?.entries.map(({ code }) => findProduct(code)));
+  const lookProducts = lookOf(product, onePerStyle(catalogue[product.concept].products));
   return {
-    productReferences: look.map((one) => ({
+    productReferences: lookProducts.map((match) => ({
       target: {
-        code: one.code,
-        colorVariantCode: one.code,
-        isProductAddedToCart: inCart.has(one),
-        variants: one.sizes.map(({ code }) => ({
+        code: match.code,
+        colorVariantCode: match.code,
+        isProductAddedToCart: productsInCart.has(match),
+        variants: match.sizes.map(({ code }) => ({
           code,
           isSelected: cart?.entries.some((entry) => entry.code === code),
         })),
@@ -52,21 +53,24 @@ export function references(product: Product, cart?: Cart): ProductReferences {
   };
 }
 
-const buyer = (c: OfProduct) => buyerIn(c.req.queries('sg'), c.var.concept, c.var.shopper);
+/** The app sends the shopper's segments (`sg`), because a membership in the basket lowers the prices too. */
+const getBuyer = (c: ProductContext) => buyerIn(c.req.queries('sg'), c.var.concept, c.var.shopper);
 
-function record(product: Product, c: OfProduct) {
+/** Sends the part of the product's data that the request's `options` name. */
+function sendProduct(product: Product, c: ProductContext) {
   const { concept, shopper } = c.var;
   const options = c.req.query('options') ?? '';
   if (options === 'PRODUCT_REFERENCES') {
     const cart = findCart(concept, { guid: c.req.query('cartId'), owner: shopper });
-    return c.json(references(product, cart));
+    return c.json(toProductReferences(product, cart));
   }
-  if (options.startsWith('DYNAMIC')) return c.json(dynamicRecord(product, buyer(c), c.req.query('pincode')));
-  const promotions = options === 'PROMOTIONS' && priceRecord(product, buyer(c));
-  return c.json({ ...staticRecord(product), ...promotions });
+  if (options.startsWith('DYNAMIC'))
+    return c.json(toDynamicRecord(product, getBuyer(c), c.req.query('pincode')));
+  const promotions = options === 'PROMOTIONS' && toPriceRecord(product, getBuyer(c));
+  return c.json({ ...toStaticRecord(product), ...promotions });
 }
 
-const reviews = (product: Product, c: OfProduct) =>
+const sendReviews = (product: Product, c: ProductContext) =>
   c.json<ReviewsAnswer>({
     reviews: reviewsOf(product).map(
       ({ id, title, text, stars, date, author, useful, notUseful }): ReviewRecord => ({
@@ -82,37 +86,42 @@ const reviews = (product: Product, c: OfProduct) =>
     ),
   });
 
-function takeReview({ style }: Product, c: OfProduct) {
-  if (!c.var.shopper) return refusal(c, 401, 'AccessDeniedError', 'Access is denied');
+function saveReview({ style }: Product, c: ProductContext) {
+  if (!c.var.shopper) return sendError(c, 401, 'AccessDeniedError', 'Access is denied');
   const { rating, alias = '', comment = '', headline = '' } = c.req.query();
-  if (!comment.trim() || !(Number(rating) >= 1))
-    return refusal(c, 400, 'ValidationError', 'review.incomplete');
+  const isComplete = comment.trim() && Number(rating) >= 1;
+  if (!isComplete) return sendError(c, 400, 'ValidationError', 'review.incomplete');
   writeReview({ style, stars: Number(rating), author: alias, title: headline, text: comment });
   return c.json({ status: 'success' }, 201);
 }
 
-function takeVote(c: Context<Asked>) {
+/** Saves whether the shopper found a review useful. A review's ID begins with the code of its product. */
+function saveVote(c: Context<CommerceEnv>) {
   const { shopper } = c.var;
   const { reviewId = '', useful } = c.req.query();
-  const product = findProduct(reviewId.split('-')[0] ?? '');
-  if (!product || !reviewsOf(product).some(({ id }) => id === reviewId)) {
-    return refusal(c, 404, 'UnknownIdentifierError', 'review.not.found');
+  const [productCode = ''] = reviewId.split('-');
+  const product = findProduct(productCode);
+  const hasReview = product && reviewsOf(product).some(({ id }) => id === reviewId);
+  if (!hasReview) {
+    return sendError(c, 404, 'UnknownIdentifierError', 'review.not.found');
   }
-  // A guest is known by the token alone.
-  vote(reviewId, shopper?.customerPK ?? c.req.header('access_token') ?? '', useful === 'true');
+  // Everyone has one vote for each review. Guests are identified by their access token.
+  const voterId = shopper?.customerPK ?? c.req.header('access_token') ?? '';
+  vote(reviewId, voterId, useful === 'true');
   return c.json({ status: 'success' });
 }
 
-function notify(_: Product, c: OfProduct) {
+/** Saves the email address of a shopper who wants to know when the product is available again. */
+function subscribeToStockAlert(_: Product, c: ProductContext) {
   const email = c.req.query('notifyEmail') ?? '';
-  if (!/^[^\s@]+@[^\s@]+\.[a-z]{2,}$/i.test(email))
-    return refusal(c, 400, 'ValidationError', 'pdp.notify.invalid');
+  const isValidEmail = /^[^\s@]+@[^\s@]+\.[a-z]{2,}$/i.test(email);
+  if (!isValidEmail) return sendError(c, 400, 'ValidationError', 'pdp.notify.invalid');
   const code = c.req.param('code');
   world.waiting.set(code, (world.waiting.get(code) ?? new Set()).add(email));
   return c.json<Subscription>({ code: 'pdp.notify.subscribed', email });
 }
 
-const shippingAndReturn = (c: Context<Asked>) =>
+const sendShippingAndReturns = (c: Context<CommerceEnv>) =>
   c.json<ShippingReturn>({
     shipping: {
       shippingHeaders: ['Shipping Type', 'Order Value', 'Shipping Charge'],
@@ -124,57 +133,57 @@ const shippingAndReturn = (c: Context<Asked>) =>
     returns: {
       returnSteps: [
         'Choose the order in your account',
-        'Pack everything up',
-        'Hand it over at the door',
+        'Pack the products',
+        'Give the parcel to our courier',
         'Get your money back within five days',
       ],
     },
   });
 
-/** The membership as the app offers it. */
-const subscriptions = (c: Context<Asked>) => {
+/** Sends the shop's membership, which shoppers buy like a product. Pemmi has none. */
+const sendMemberships = (c: Context<CommerceEnv>) => {
   const { concept } = c.var;
   return c.json<MembershipInfoRecord>({
     products: memberships
-      .filter((one) => one.concept === concept)
+      .filter((product) => product.concept === concept)
       .map(({ code, name, price, brand }) => ({
         code,
         name,
         price: { value: price },
         manufacturer: brand,
-        images: [{ url: membershipPoster(concept, price) }],
+        images: [{ url: getMembershipBannerUrl(concept, price) }],
       })),
   });
 };
 
-function behindBarcode(c: Context<Asked, '/:barcode'>) {
+function sendProductByBarcode(c: Context<CommerceEnv, '/:barcode'>) {
   const product = findProduct(codeOnTag(c.req.param('barcode')) ?? '');
   return product?.concept === c.var.concept
     ? c.json<BarcodeLookupResult>({ url: productPath(product), code: product.code })
-    : refusal(c, 404, 'UnknownIdentifierError', 'barcode.not.found');
+    : sendError(c, 404, 'UnknownIdentifierError', 'barcode.not.found');
 }
 
-export const products = new Hono<Asked>()
-  .get('/subscriptions', subscriptions)
-  .post('/updateReviewUsefullness', takeVote)
+export const products = new Hono<CommerceEnv>()
+  .get('/subscriptions', sendMemberships)
+  .post('/updateReviewUsefullness', saveVote)
   .get('/recentlyViewedProducts', (c) => {
     const viewed = c.var.shopper ? world.viewed.get(`uid-${c.var.shopper.customerPK}`) : [];
     return c.json({ productDataList: viewed ?? [] });
   })
-  .get('/barcode/:barcode', behindBarcode)
-  .post('/outofstockNotifyEmail/:code', of(notify))
-  .get('/:code/shippingAndReturn', shippingAndReturn)
+  .get('/barcode/:barcode', sendProductByBarcode)
+  .post('/outofstockNotifyEmail/:code', withProduct(subscribeToStockAlert))
+  .get('/:code/shippingAndReturn', sendShippingAndReturns)
   .get(
     '/:code/pricePromotionData',
-    of((product, c) => c.json(priceRecord(product, buyer(c)))),
+    withProduct((product, c) => c.json(toPriceRecord(product, getBuyer(c)))),
   )
-  .get('/:code/reviews', of(reviews))
-  .post('/:code/reviews', of(takeReview))
-  .get('/:code', of(record));
+  .get('/:code/reviews', withProduct(sendReviews))
+  .post('/:code/reviews', withProduct(saveReview))
+  .get('/:code', withProduct(sendProduct));
 
-export const socialProof = new Hono<Asked>().get(
+export const socialProof = new Hono<CommerceEnv>().get(
   '/:code',
-  of(({ rank, style }, c) => {
+  withProduct(({ rank, style }, c) => {
     const buyers = 12 + (Number(style) % 60);
     return c.json<SocialProof>({
       display: rank < 1,
@@ -183,9 +192,9 @@ export const socialProof = new Hono<Asked>().get(
   }),
 );
 
-export const measurements = new Hono<Asked>().get(
+export const measurements = new Hono<CommerceEnv>().get(
   '/:code',
-  of((product, c) =>
+  withProduct((product, c) =>
     c.json<BrandSizeInfo>({
       sizeInfoMapDetails: measurementsOf(product).map(({ size, text }) => ({ key: size, value: text })),
     }),

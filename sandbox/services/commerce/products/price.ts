@@ -1,4 +1,4 @@
-/** What a product costs the shopper who asks, and why. */
+/** Prices of products for a particular shopper, with their discounts and offers. */
 import type { PotentialPromotion, PricePromotionData } from '@/features/product/state/offers';
 import type { Buyer } from '../../../business/membership';
 import { INSTALMENTS_FROM, lowestInstalment, midnightIn } from '../../../business/payment';
@@ -6,26 +6,28 @@ import { pointsFor, priceFor } from '../../../business/prices';
 import { comboOf, isBestPrice, type Offer, offersFor, reductionsOf } from '../../../business/promotions';
 import type { Product } from '../../../catalogue/products';
 
-const REDUCTIONS = {
+/** The backend's names for the kinds of discounts. */
+const PROMOTION_TYPES = {
   everyone: 'Percentage discount',
   staff: 'Staff Discount Promotion',
   members: 'Membership Discount Promotion',
 } as const;
 
-export const rupees = (amount: number) => `₹${amount.toLocaleString('en-IN')}`;
-const A_MONTH = 30;
+export const formatRupees = (amount: number) => `₹${amount.toLocaleString('en-IN')}`;
+/** Promotions began 30 days ago and end in 30 days, unless they are only for today. */
+const PROMOTION_DAYS = 30;
 
-function promotionsOf(product: Product, shopper?: Buyer): PotentialPromotion[] {
-  const startDate = midnightIn(-A_MONTH);
-  const endDate = midnightIn(product.special.isForToday ? 1 : A_MONTH);
+/** Returns discounts that are part of the price, offers that could lower it, and combos. */
+function getPromotions(product: Product, shopper?: Buyer): PotentialPromotion[] {
+  const startDate = midnightIn(-PROMOTION_DAYS);
+  const endDate = midnightIn(product.special.isForToday ? 1 : PROMOTION_DAYS);
   const offers = offersFor(product, shopper);
   const combo = comboOf(product, shopper);
-  const lowest = Math.min(...offers.map(({ price }) => price));
-  const isBest = ({ price }: Offer) => price === lowest;
-  const priceWith = ({ price }: Offer) => `Get it for ${rupees(price)}`;
+  const lowestPrice = Math.min(...offers.map(({ price }) => price));
+  const describePrice = ({ price }: Offer) => `Get it for ${formatRupees(price)}`;
   return [
     ...reductionsOf(product, shopper).map(({ kind, percent, price }) => ({
-      promotionType: REDUCTIONS[kind],
+      promotionType: PROMOTION_TYPES[kind],
       code: `${kind}-${product.style}`,
       percentageDiscount: percent,
       discountedPrice: price,
@@ -36,7 +38,7 @@ function promotionsOf(product: Product, shopper?: Buyer): PotentialPromotion[] {
       promotionType: 'Potential Product Promotion',
       code: offer.code,
       title: offer.title,
-      description: `${priceWith(offer)}. ${offer.text}`,
+      description: `${describePrice(offer)}. ${offer.text}`,
       startDate,
       endDate,
       browseUrl: offer.path,
@@ -46,9 +48,9 @@ function promotionsOf(product: Product, shopper?: Buyer): PotentialPromotion[] {
           description: offer.text,
           discountCode: offer.code,
           code: offer.code,
-          isBestPrice: isBest(offer),
+          isBestPrice: offer.price === lowestPrice,
           bestPrice: offer.price,
-          bestPriceMessage: priceWith(offer),
+          bestPriceMessage: describePrice(offer),
         },
       ],
     })),
@@ -68,7 +70,7 @@ function promotionsOf(product: Product, shopper?: Buyer): PotentialPromotion[] {
   ];
 }
 
-export function priceRecord(product: Product, shopper?: Buyer): PricePromotionData {
+export function toPriceRecord(product: Product, shopper?: Buyer): PricePromotionData {
   const { value, mrp, membership } = priceFor(product, shopper);
   const { style, badge, special } = product;
   return {
@@ -82,9 +84,9 @@ export function priceRecord(product: Product, shopper?: Buyer): PricePromotionDa
       emiServiceEnable: !special.isGiftCard,
       eligible: value >= INSTALMENTS_FROM,
       emiThreshold: INSTALMENTS_FROM,
-      priceData: { formattedValue: rupees(lowestInstalment(value)) },
+      priceData: { formattedValue: formatRupees(lowestInstalment(value)) },
     },
     badges: badge ? [{ visible: true, position: 'leftbottom', badges: { title: badge } }] : [],
-    potentialPromotions: promotionsOf(product, shopper),
+    potentialPromotions: getPromotions(product, shopper),
   };
 }

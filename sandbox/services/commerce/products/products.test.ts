@@ -11,14 +11,14 @@ import { shops } from '../../../shops';
 import { issueTokens } from '../../../tokens';
 import { makeCart, resetWorld, world } from '../../../world';
 
-const at = (concept: ConceptKey, path: string) =>
+const toCommercePath = (concept: ConceptKey, path: string) =>
   `/${shops[concept].host}/kelvarashopscommercews/v3/${concept}in/en/${path}`;
 const [member, employee] = world.shoppers;
 
-async function ask<Answer>(address: string, shopper?: typeof member, method = 'GET') {
+async function request<Body>(path: string, shopper?: typeof member, method = 'GET') {
   const headers = { access_token: issueTokens(shopper).access_token };
-  const answer = await sandbox.request(address, { method, headers });
-  return { status: answer.status, body: (await answer.json()) as Answer };
+  const response = await sandbox.request(path, { method, headers });
+  return { status: response.status, body: (await response.json()) as Body };
 }
 
 beforeEach(() => resetWorld());
@@ -26,19 +26,22 @@ beforeEach(() => resetWorld());
 describe.each(Object.values(shops))('in $name', ({ concept, host }) => {
   const codes = samples.flatMap(({ codes }) => codes[concept] ?? []);
 
-  test('everything rare that a page can show has a record, and one price for each shopper', async () => {
+  test('each special product has complete data, and the same price in all responses', async () => {
     for (const code of codes.filter(findProduct)) {
-      const record = (options: string) =>
-        ask<ProductData>(at(concept, `v4/products/${code}?options=${options}`), employee);
-      const [lasting, current] = await Promise.all([record('STATIC_FULL'), record('DYNAMIC_OPTIMIZED')]);
-      const { variants = [], price, name } = joinProducts(lasting.body, current.body);
+      const loadProduct = (options: string) =>
+        request<ProductData>(toCommercePath(concept, `v4/products/${code}?options=${options}`), employee);
+      const [staticData, dynamicData] = await Promise.all([
+        loadProduct('STATIC_FULL'),
+        loadProduct('DYNAMIC_OPTIMIZED'),
+      ]);
+      const { variants = [], price, name } = joinProducts(staticData.body, dynamicData.body);
       expect(name).toBeTruthy();
       for (const { code, stock, variants: sizes = [] } of variants) {
         expect([code, stock?.stockLevel]).toEqual([expect.any(String), expect.any(Number)]);
         for (const size of sizes) expect(size.stock?.stockLevelStatus).toMatch(/Stock$/);
       }
-      const prices = await ask<PricePromotionData>(
-        at(concept, `products/${code}/pricePromotionData`),
+      const prices = await request<PricePromotionData>(
+        toCommercePath(concept, `products/${code}/pricePromotionData`),
         employee,
       );
       expect(prices.body.price).toEqual(price);
@@ -47,51 +50,55 @@ describe.each(Object.values(shops))('in $name', ({ concept, host }) => {
     }
   });
 
-  test('only what is no longer sold is not found', async () => {
-    const [gone = '', ...others] = codes.filter((code) => !findProduct(code));
+  test('a product that is no longer sold isn’t found', async () => {
+    const [removedCode = '', ...others] = codes.filter((code) => !findProduct(code));
     expect(others).toEqual([]);
-    expect(await ask(at(concept, `v4/products/${gone}`))).toMatchObject({
+    expect(await request(toCommercePath(concept, `v4/products/${removedCode}`))).toMatchObject({
       status: 404,
       body: { errors: [{ message: 'product.not.found' }] },
     });
   });
 });
 
-test('a membership in a guest’s basket makes products cheaper at once', async () => {
+test('a guest gets members’ prices as soon as a membership is in the basket', async () => {
   const product = catalogue.auralis.products.find(({ memberPrice }) => memberPrice);
   const cart = makeCart('auralis');
   const price = async () => {
-    const segments = await ask<UserSegmentResponse>(
-      at('auralis', `users/anonymous/segments?guid=${cart.guid}`),
+    const segments = await request<UserSegmentResponse>(
+      toCommercePath('auralis', `users/anonymous/segments?guid=${cart.guid}`),
     );
     const groups = segments.body.segmentData?.map((name) => `sg=${name}`).join('&');
-    const prices = at('auralis', `products/${product?.code}/pricePromotionData?${groups}`);
-    return (await ask<PricePromotionData>(prices)).body.price?.value;
+    const prices = toCommercePath('auralis', `products/${product?.code}/pricePromotionData?${groups}`);
+    return (await request<PricePromotionData>(prices)).body.price?.value;
   };
   expect(await price()).toBe(product?.price);
   cart.entries.push({ code: '190001', quantity: 1 });
   expect(await price()).toBe(product?.memberPrice);
 });
 
-test('every colour of a product counts the reviews that open behind its link', async () => {
-  const { reviews } = (await ask<ReviewsAnswer>(at('auralis', 'products/11001/reviews'))).body;
+test('all colours of a product have the same reviews', async () => {
+  const { reviews } = (await request<ReviewsAnswer>(toCommercePath('auralis', 'products/11001/reviews')))
+    .body;
   for (const colour of [1, 2, 3]) {
-    const { body } = await ask<ProductData>(at('auralis', `v4/products/11001${colour}?options=STATIC_FULL`));
+    const { body } = await request<ProductData>(
+      toCommercePath('auralis', `v4/products/11001${colour}?options=STATIC_FULL`),
+    );
     expect([colour, body.numberOfReviews]).toEqual([colour, reviews?.length]);
   }
 });
 
-test('a shopper’s review and vote count, once each; a guest may only vote', async () => {
+test('a shopper can write a review and vote once; a guest can only vote', async () => {
   const reviews = 'products/19015/reviews';
   const review = `${reviews}?rating=4&headline=Tiny&comment=${encodeURIComponent('50% & lovely')}&alias=Asha`;
   const useful = 'products/updateReviewUsefullness?reviewId=19015-0&useful=';
-  const read = async () => (await ask<ReviewsAnswer>(at('auralis', reviews))).body.reviews ?? [];
+  const read = async () =>
+    (await request<ReviewsAnswer>(toCommercePath('auralis', reviews))).body.reviews ?? [];
   const [before] = await read();
-  expect((await ask(at('auralis', review), undefined, 'POST')).status).toBe(401);
-  await ask(at('auralis', `${useful}true`), undefined, 'POST');
-  await ask(at('auralis', review), member, 'POST');
-  await ask(at('auralis', `${useful}false`), member, 'POST');
-  await ask(at('auralis', `${useful}true`), member, 'POST');
+  expect((await request(toCommercePath('auralis', review), undefined, 'POST')).status).toBe(401);
+  await request(toCommercePath('auralis', `${useful}true`), undefined, 'POST');
+  await request(toCommercePath('auralis', review), member, 'POST');
+  await request(toCommercePath('auralis', `${useful}false`), member, 'POST');
+  await request(toCommercePath('auralis', `${useful}true`), member, 'POST');
   const counted = { ...before, reviewUsefulCount: (before?.reviewUsefulCount ?? 0) + 2 };
   expect(await read()).toEqual([expect.objectContaining({ comment: '50% & lovely', rating: 4 }), counted]);
 });

@@ -1,4 +1,4 @@
-/** Paying in a store: what an order comes to there, and how it is placed or paid. */
+/** Payment in a store: the bill, and the order. */
 import { type Context, Hono } from 'hono';
 import type { Checked, StoreBill, StoreOrder } from '@/features/instore/api/payment';
 import { sumsOf, unitsIn } from '../../../business/basket';
@@ -7,44 +7,50 @@ import { NET_BANKS, WALLETS } from '../../../business/payment';
 import { askBank, findTransaction } from '../../../business/transactions';
 import type { Cart } from '../../../world';
 import { BANK_PAGE } from '../../bank';
-import { type Asked, noCart, refusal } from '../answers';
-import { payerOf } from '../carts/billing';
-import { payModesFor } from '../carts/payModes';
-import { addGiftCard, redeem, removeGiftCard } from '../carts/tenders';
-import { savedCards } from '../payments/cardOffers';
-import { type Answer, ofOwn } from './asked';
-import { storeCartRecord } from './record';
+import { toPayer } from '../carts/billing';
+import { redeemGiftCard, redeemPoints, removeGiftCard } from '../carts/partPayments';
+import { getPaymentModes } from '../carts/paymentModes';
+import { type CommerceEnv, sendCartNotFound, sendError } from '../http';
+import { getSavedCards } from '../payments/cardOffers';
+import { type StoreCartHandler, withOwnCart } from './storeCart';
+import { toStoreCartRecord } from './storeCartRecord';
 
-function check(cart: Cart, more: readonly string[] = []): Checked {
-  const { cartEntryErrors, globalErrors } = storeCartRecord(cart).cartValidationResponse ?? {};
-  const ofEntries = (cartEntryErrors ?? []).map(({ key, value }) => [key, value]);
-  const ofCart = [...(globalErrors ?? []), ...more.map((statusCode) => ({ statusCode }))];
+/**
+ * Returns the number of items, and what keeps the cart from being ordered. The app expects no empty lists of errors.
+ */
+function validateCart(cart: Cart, otherErrorCodes: readonly string[] = []): Checked {
+  const validation = toStoreCartRecord(cart).cartValidationResponse;
+  const entryErrors = (validation?.cartEntryErrors ?? []).map(({ key, value }) => [key, value]);
+  const globalErrors = [
+    ...(validation?.globalErrors ?? []),
+    ...otherErrorCodes.map((statusCode) => ({ statusCode })),
+  ];
+  const summary = { totalUnitCount: unitsIn(cart.entries) };
+  if (!entryErrors.length && !globalErrors.length) return { result: { cart: summary } };
   return {
     result: {
-      cart: { totalUnitCount: unitsIn(cart.entries) },
-      ...((ofEntries.length > 0 || ofCart.length > 0) && {
-        cartValidationResponse: {
-          ...(ofEntries.length > 0 && { cartEntryErrors: Object.fromEntries(ofEntries) }),
-          ...(ofCart.length > 0 && { globalErrors: ofCart }),
-        },
-      }),
+      cart: summary,
+      cartValidationResponse: {
+        ...(entryErrors.length > 0 && { cartEntryErrors: Object.fromEntries(entryErrors) }),
+        ...(globalErrors.length > 0 && { globalErrors }),
+      },
     },
   };
 }
 
-const bill: Answer = (cart, c) => {
+const sendBillingDetails: StoreCartHandler = (cart, c) => {
   const { shopper } = c.var;
-  const record = storeCartRecord(cart);
+  const record = toStoreCartRecord(cart);
   return c.json<StoreBill>({
-    ...check(cart),
+    ...validateCart(cart),
     cart: record,
     loyaltyInfo: record.loyaltyInfo,
-    availablePaymentModes: payModesFor(cart),
+    availablePaymentModes: getPaymentModes(cart),
     supportedNetBanks: NET_BANKS,
     supportedWallets: Object.fromEntries(WALLETS.map(({ key, value }) => [key, value])),
     ...(shopper && {
-      ...savedCards(cart, shopper),
-      paymentInfo: { paymentGatewayRequestData: payerOf(shopper) },
+      ...getSavedCards(cart, shopper),
+      paymentInfo: { paymentGatewayRequestData: toPayer(shopper) },
     }),
   });
 };
@@ -53,32 +59,37 @@ type Authorization = NonNullable<NonNullable<StoreOrder['cartValidationResponse'
 interface OrderRequest {
   cartId: string;
   paymentMode?: string;
-  /** "true": an app on the shopper's phone pays. */
+  /** "true" if the shopper pays with a UPI app on their phone. */
   intent?: string;
   cardPaymentInfo?: { paymentMode?: string };
 }
 
-/** Nobody shows the bank's page yet, so it says no more than where it is. */
-function askForMoney(cart: Cart, { intent, ...request }: OrderRequest): Authorization {
-  const mode = request.paymentMode ?? request.cardPaymentInfo?.paymentMode ?? 'CREDIT_CARD';
-  const amount = askBank(cart, mode).amount.toFixed(2);
+/** Starts a payment, and returns what the app needs to open the UPI app or the bank's page. */
+function requestPayment(cart: Cart, { intent, ...request }: OrderRequest): Authorization {
+  const paymentMode = request.paymentMode ?? request.cardPaymentInfo?.paymentMode ?? 'CREDIT_CARD';
+  const amount = askBank(cart, paymentMode).amount.toFixed(2);
   const txnid = orderCodeOf(cart);
-  return intent === 'true'
-    ? { intentURIData: `${new URLSearchParams({ pa: 'store@kvsand', tr: txnid, am: amount, cu: 'INR' })}` }
-    : { encodedHtml: JSON.stringify({ auth_txn_url: BANK_PAGE, txnid, amount }) };
+  if (intent === 'true') {
+    const upiParameters = new URLSearchParams({ pa: 'store@kvsand', tr: txnid, am: amount, cu: 'INR' });
+    return { intentURIData: String(upiParameters) };
+  }
+  return { encodedHtml: JSON.stringify({ auth_txn_url: BANK_PAGE, txnid, amount }) };
 }
 
-/** What is paid for already is ordered at once. Anything else waits for the bank. */
-const order: Answer = async (cart, c) => {
+/**
+ * Places the order if points, credit or gift cards pay for all of it. Otherwise starts a payment: the bank's page
+ * places the order when the shopper approves.
+ */
+const submitOrder: StoreCartHandler = async (cart, c) => {
   const { shopper } = c.var;
   const request = await c.req.json<OrderRequest>();
-  if (!shopper || request.cartId !== cart.code) return noCart(c);
+  if (!shopper || request.cartId !== cart.code) return sendCartNotFound(c);
   const isPaid = cart.entries.length > 0 && !sumsOf(cart.entries, shopper, cart).total;
-  const hasWay = isPaid || request.paymentMode || request.cardPaymentInfo;
-  const checked = check(cart, hasWay ? [] : ['cart.paymentmode.missing']);
+  const hasPaymentMode = isPaid || request.paymentMode || request.cardPaymentInfo;
+  const checked = validateCart(cart, hasPaymentMode ? [] : ['cart.paymentmode.missing']);
   if (checked.result?.cartValidationResponse) return c.json<StoreOrder>(checked);
   const orderCode = orderCodeOf(cart);
-  const authorization = isPaid ? { paymentStatus: 'SUCCESS' } : askForMoney(cart, request);
+  const authorization = isPaid ? { paymentStatus: 'SUCCESS' } : requestPayment(cart, request);
   if (isPaid) placeOrder(cart, shopper);
   return c.json<StoreOrder>({
     ...checked,
@@ -87,22 +98,22 @@ const order: Answer = async (cart, c) => {
   });
 };
 
-export const checkout = new Hono<Asked>()
-  .get('/billingDetails', ofOwn(bill))
-  .post('/redeemPoints', ofOwn(redeem))
-  .post('/gift-card/apply', ofOwn(addGiftCard))
-  .post('/gift-card/remove', ofOwn(removeGiftCard))
-  .post('/placeOrder', ofOwn(order))
-  .post('/createPendingPaymentTransaction', ofOwn(order));
+export const checkout = new Hono<CommerceEnv>()
+  .get('/billingDetails', withOwnCart(sendBillingDetails))
+  .post('/redeemPoints', withOwnCart(redeemPoints))
+  .post('/gift-card/apply', withOwnCart(redeemGiftCard))
+  .post('/gift-card/remove', withOwnCart(removeGiftCard))
+  .post('/placeOrder', withOwnCart(submitOrder))
+  .post('/createPendingPaymentTransaction', withOwnCart(submitOrder));
 
-export function paymentStatus(c: Context) {
-  const found = findTransaction(c.req.param('code') ?? '');
-  if (!found) return refusal(c, 404, 'UnknownIdentifierError', 'No such order');
-  return c.json({ status: found.isPaid ? 'Success' : 'Pending' });
+export function sendPaymentStatus(c: Context) {
+  const transaction = findTransaction(c.req.param('code') ?? '');
+  if (!transaction) return sendError(c, 404, 'UnknownIdentifierError', 'No such order');
+  return c.json({ status: transaction.isPaid ? 'Success' : 'Pending' });
 }
 
-/** The staff at the door are quick. */
-export const detagging = (c: Context<Asked>) => {
+/** Reports that the staff have removed the security tags. In the sandbox, this is done as soon as the order exists. */
+export const sendDetaggingStatus = (c: Context<CommerceEnv>) => {
   const order = findOrder(c.req.query('orderId') ?? '', c.var.shopper);
   return c.json({ orders: order ? [{ hasDetagged: true }] : [] });
 };

@@ -1,6 +1,6 @@
 /**
- * Shopping in a store without a till. A signed-in shopper's requests go to the web shop's own addresses,
- * `in/en/store/{store}/selfCheckout/{resource}`, a guest's to those of the commerce services.
+ * Self-checkout: shoppers scan products in a store and pay in the app. Signed-in shoppers' requests go to the web
+ * shop's site, those of guests to the backend's API.
  */
 import { type Context, Hono } from 'hono';
 import type { CartAnswer } from '@/features/basket/state/cartAnswer';
@@ -14,21 +14,30 @@ import { codeOnTag } from '../../../catalogue/barcodes';
 import { carryBags } from '../../../catalogue/unlisted';
 import { shopAt } from '../../../shops';
 import { makeCart } from '../../../world';
-import { type Asked, refuse } from '../answers';
-import { offerRecord } from '../carts/vouchers';
-import { asShopper, ofGuest, ofOwn } from './asked';
-import { add, addBags, applyCoupon, count, removeCoupon, show, update, updateOfGuest } from './changes';
-import { checkout, detagging, paymentStatus } from './checkout';
+import { toOfferRecord } from '../carts/vouchers';
+import { type CommerceEnv, sendProductError } from '../http';
+import {
+  addCarryBags,
+  addItem,
+  applyCoupon,
+  removeCoupon,
+  sendCart,
+  sendItemCount,
+  updateGuestQuantity,
+  updateQuantity,
+} from './cartChanges';
+import { checkout, sendDetaggingStatus, sendPaymentStatus } from './checkout';
+import { identifyShopper, withGuestCart, withOwnCart } from './storeCart';
 
-async function findOnTag(c: Context<Asked>) {
+async function findItemByBarcode(c: Context<CommerceEnv>) {
   const { itemID: barcode } = await c.req.json<{ itemID: string }>();
   const code = codeOnTag(barcode);
   return code && findProduct(code)?.concept === c.var.concept
     ? c.json<InstoreItem>({ code })
-    : refuse(c, 'unknown');
+    : sendProductError(c, 'unknown');
 }
 
-const bagsOf = (c: Context<Asked>) =>
+const sendCarryBags = (c: Context<CommerceEnv>) =>
   c.json<{ carryBags: CarryBag[] }>({
     carryBags: carryBags
       .filter(({ concept }) => concept === c.var.concept)
@@ -40,63 +49,72 @@ const bagsOf = (c: Context<Asked>) =>
       })),
   });
 
-const own = new Hono<Asked>()
-  .use(asShopper)
-  .post('/itemSearch', findOnTag)
-  .get('/itemSearch/getCarryBags', bagsOf)
-  .get('/cart', ofOwn(show))
-  .get('/cart/entry-count', ofOwn(count))
-  .post('/cart/addToCart', ofOwn(add))
-  .post('/cart/addToCart/carryBags', ofOwn(addBags))
-  .post('/cart/updateQuantity', ofOwn(update))
-  .post('/promo/applyCoupon', ofOwn(applyCoupon))
-  .delete('/promo/removeCoupon', ofOwn(removeCoupon))
+const selfCheckout = new Hono<CommerceEnv>()
+  .use(identifyShopper)
+  .post('/itemSearch', findItemByBarcode)
+  .get('/itemSearch/getCarryBags', sendCarryBags)
+  .get('/cart', withOwnCart(sendCart))
+  .get('/cart/entry-count', withOwnCart(sendItemCount))
+  .post('/cart/addToCart', withOwnCart(addItem))
+  .post('/cart/addToCart/carryBags', withOwnCart(addCarryBags))
+  .post('/cart/updateQuantity', withOwnCart(updateQuantity))
+  .post('/promo/applyCoupon', withOwnCart(applyCoupon))
+  .delete('/promo/removeCoupon', withOwnCart(removeCoupon))
   .route('/checkout', checkout);
 
-/** The second store of a city has no self-checkout. */
-const storeRecord = ({ code, name, city }: ReturnType<typeof storesOf>[number]) => ({
+/** Some stores have no self-checkout: the second one in each large city. */
+const toStoreRecord = ({ code, name, city }: ReturnType<typeof storesOf>[number]) => ({
   storeCode: code,
   selfCheckoutEnabled: code.endsWith('-1'),
   streetName: name,
   town: city[1],
 });
 
-const storesAt = (c: Context) => {
+const getStores = (c: Context) => {
   const shop = shopAt(new URL(c.req.url).host);
   return shop ? storesOf(shop.concept) : [];
 };
 
-/** In kilometres. */
-const isWithin = (radius: number, north: number, east: number) => Math.hypot(north, east) * 111 <= radius;
+const KM_PER_DEGREE = 111;
+
+interface Position {
+  latitude: number;
+  longitude: number;
+}
+
+/** Estimates the distance without regard to the curvature of the earth, which is close enough for nearby stores. */
+const getDistanceKm = (from: Position, to: Position) =>
+  Math.hypot(from.latitude - to.latitude, from.longitude - to.longitude) * KM_PER_DEGREE;
 
 export const storeSite = new Hono()
   .get('/in/en/getStore/byLatLong', (c) => {
     const { latitude, longitude, maxRadius } = c.req.query();
-    const near = storesAt(c).filter((store) =>
-      isWithin(Number(maxRadius), store.latitude - Number(latitude), store.longitude - Number(longitude)),
-    );
-    return c.json<StoreDetailsResponse>({ storeList: near.map(storeRecord) });
+    const position = { latitude: Number(latitude), longitude: Number(longitude) };
+    const nearbyStores = getStores(c).filter((store) => getDistanceKm(store, position) <= Number(maxRadius));
+    return c.json<StoreDetailsResponse>({ storeList: nearbyStores.map(toStoreRecord) });
   })
   .get('/in/en/getStore/:store', (c) => {
-    const named = storesAt(c).filter(({ code }) => code === c.req.param('store'));
-    return c.json<StoreDetailsResponse>({ storeList: named.map(storeRecord) });
+    const stores = getStores(c).filter(({ code }) => code === c.req.param('store'));
+    return c.json<StoreDetailsResponse>({ storeList: stores.map(toStoreRecord) });
   })
-  .route('/in/en/store/:store/selfCheckout', own)
-  .get('/in/en/orders/payment-status/:code', paymentStatus)
-  .get('/in/en/storeCheckout/detagging/order/fetchOrder', asShopper, detagging);
+  .route('/in/en/store/:store/selfCheckout', selfCheckout)
+  .get('/in/en/orders/payment-status/:code', sendPaymentStatus)
+  .get('/in/en/storeCheckout/detagging/order/fetchOrder', identifyShopper, sendDetaggingStatus);
 
-export const storeCarts = new Hono<Asked>()
+export const guestStoreCarts = new Hono<CommerceEnv>()
   .post('/cart', (c) => {
     const { guid, code } = makeCart(c.var.concept, undefined, c.req.param('store'));
     return c.json({ guid, code });
   })
-  .get('/cart/anonymous/:guid', ofGuest(show))
-  .get('/cart/anonymous/:guid/entry-count', ofGuest(count))
-  .post('/cart/anonymous/:guid/addToCart', ofGuest(add))
-  .post('/cart/anonymous/:guid/updateQuantity/:entry', ofGuest(updateOfGuest))
-  .post('/cart/anonymous/:guid/applyCoupon', ofGuest(applyCoupon))
-  .delete('/cart/anonymous/:guid/removeCoupon', ofGuest(removeCoupon))
+  .get('/cart/anonymous/:guid', withGuestCart(sendCart))
+  .get('/cart/anonymous/:guid/entry-count', withGuestCart(sendItemCount))
+  .post('/cart/anonymous/:guid/addToCart', withGuestCart(addItem))
+  .post('/cart/anonymous/:guid/updateQuantity/:entry', withGuestCart(updateGuestQuantity))
+  .post('/cart/anonymous/:guid/applyCoupon', withGuestCart(applyCoupon))
+  .delete('/cart/anonymous/:guid/removeCoupon', withGuestCart(removeCoupon))
   .post('/promo/getActivePromotion', (c) => {
-    const codes = promoCodesFor(c.var.concept, c.var.shopper).filter(({ kind }) => kind === 'promo');
-    return c.json<CartAnswer>({ potentialOrderPromotions: codes.map((code) => offerRecord(code)) });
+    const vouchers = promoCodesFor(c.var.concept, c.var.shopper).filter(({ kind }) => kind === 'promo');
+    return c.json<CartAnswer>({
+      potentialOrderPromotions: vouchers.map((voucher) => toOfferRecord(voucher)),
+    });
   });

@@ -2,36 +2,43 @@ import { ADD_GIFTCARD_TO_CART_API_METHOD_NAME, ADD_TO_CART_API_METHOD_NAME } fro
 import { commerceRequest } from '@/services/http';
 import type { AddToBasketAnswer, AddToBasketPayload } from '../state/addToBasket';
 
-interface Target {
-  /** The cart's code, or a guest's cart's guid. */
+interface CartTarget {
+  /** A signed-in shopper's cart is identified by its code, a guest's by its guid. */
   cartId: string;
   pincode?: string;
 }
 
-const entries = (user: string, cartId: string) => ['users', user, 'carts', cartId];
+const getCartPath = (user: string, cartId: string) => ['users', user, 'carts', cartId];
 
 export const addBasketApi = (
-  { user, id, code, qty, cartId, pincode }: Pick<AddToBasketPayload, 'user' | 'id' | 'code' | 'qty'> & Target,
+  {
+    user,
+    id,
+    code,
+    qty,
+    cartId,
+    pincode,
+  }: Pick<AddToBasketPayload, 'user' | 'id' | 'code' | 'qty'> & CartTarget,
   { token }: { token: string },
 ) =>
   commerceRequest<AddToBasketAnswer>({
     apiName: ADD_TO_CART_API_METHOD_NAME,
     method: 'POST',
-    path: [...entries(user, cartId), 'entries'],
+    path: [...getCartPath(user, cartId), 'entries'],
     query: { id, code, qty, pincode: pincode || undefined },
     token,
     textAllowed: true,
   });
 
 export const addGiftCardToBasketApi = (
-  { user, code, qty = 1, cartId, ...receiver }: AddToBasketPayload & Target,
+  { user, code, qty = 1, cartId, ...receiver }: AddToBasketPayload & CartTarget,
   { token }: { token: string },
 ) => {
   const { receiverName = '', receiverEmail = '', receiverMobileNo = '', receiverMessage = '' } = receiver;
   return commerceRequest<AddToBasketAnswer>({
     apiName: ADD_GIFTCARD_TO_CART_API_METHOD_NAME,
     method: 'POST',
-    path: [...entries(user, cartId), 'giftcard', 'entries'],
+    path: [...getCartPath(user, cartId), 'giftcard', 'entries'],
     query: { code, qty },
     json: { receiverName, receiverEmail, receiverMobileNo, receiverMessage },
     token,

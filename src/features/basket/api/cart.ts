@@ -1,20 +1,19 @@
-/** The cart at the services: a guest's goes by its guid, a signed-in shopper's by its code. */
-
+/** Requests for a whole cart. A signed-in shopper's cart is identified by its code, a guest's by its guid. */
 import { CREATE_CART_API_METHOD_NAME, GET_CART_DETAILS_API_METHOD_NAME } from '@/config/appConstants';
 import { commerceRequest, getServiceError, toApiFailure } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { CartAnswer } from '../state/cartAnswer';
 import type { CartInfo, CartSummary } from '../state/headerCart';
 
-type Owner = Pick<Shopper, 'user' | 'token'>;
+type CartOwner = Pick<Shopper, 'user' | 'token'>;
 
-/** The services no longer know the cart. */
+/** Checks whether the request failed because the cart no longer exists. */
 export const isCartLost = (error: unknown) => {
   const { type, reason } = getServiceError(toApiFailure(error));
   return type === 'CartError' && reason === 'notFound';
 };
 
-/** Makes the owner's cart, or finds the one that they have. */
+/** Returns the shopper's cart. The backend creates it if there is none. */
 export const cartApi = ({ user, token }: { user: string; token: string }, pincode?: string) =>
   commerceRequest<CartInfo>({
     apiName: CREATE_CART_API_METHOD_NAME,
@@ -26,21 +25,21 @@ export const cartApi = ({ user, token }: { user: string; token: string }, pincod
     token,
   });
 
-/** How much is in the cart. */
-export const cart = ({ cartId }: { cartId: string }, { user, token }: Owner) =>
+/** Fetches the number of products in the cart. */
+export const cart = ({ cartId }: { cartId: string }, { user, token }: CartOwner) =>
   commerceRequest<CartSummary>({
     path: ['users', user, 'carts', cartId, 'entry-count'],
     query: { fields: 'BASIC' },
     token,
   });
 
-interface WholeCart {
+interface CartDetailsQuery {
   cartId: string;
   pincode?: string;
 }
 
-/** All that is in the cart. One that the services no longer know is an empty one. */
-export const cartDetailsApi = ({ cartId, pincode }: WholeCart, { user, token }: Owner) =>
+/** Fetches the whole cart. Returns an empty object if the cart no longer exists. */
+export const cartDetailsApi = ({ cartId, pincode }: CartDetailsQuery, { user, token }: CartOwner) =>
   commerceRequest<CartAnswer>({
     apiName: GET_CART_DETAILS_API_METHOD_NAME,
     path: ['users', user, 'carts', cartId],
@@ -52,24 +51,24 @@ export const cartDetailsApi = ({ cartId, pincode }: WholeCart, { user, token }: 
     throw error;
   });
 
-interface Merge {
+interface CartMergeQuery {
   /** The signed-in shopper's id. */
   user: string;
-  /** The guid of their cart. */
+  /** Identifies the signed-in shopper's own cart. */
   cartGuid?: string;
   guestCartIdOldValue: string;
 }
 
-/** Moves what a guest's cart holds into a signed-in shopper's. */
+/** Moves the products of a guest's cart into the cart of the shopper who has signed in. */
 export const cartMergeApi = (
-  { user, cartGuid, guestCartIdOldValue }: Merge,
+  { user, cartGuid, guestCartIdOldValue }: CartMergeQuery,
   { token }: Pick<Shopper, 'token'>,
 ) =>
   commerceRequest<CartAnswer>({
     apiName: 'cartMergeApi',
     method: 'POST',
     path: ['users', user, 'carts'],
-    // The services' "old" cart is the shopper's own.
+    // The backend calls the shopper's own cart the "old" one.
     query: { oldCartId: cartGuid, toMergeCartGuid: guestCartIdOldValue },
     headers: { 'Content-Type': 'application/json' },
     token,

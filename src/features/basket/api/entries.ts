@@ -1,4 +1,4 @@
-/** The rows of a cart at the services. They go by their place, which changes when a row before them is removed. */
+/** Changes single entries of a cart. A removal renumbers the entries behind it, so load the cart before each change. */
 import {
   MOVE_ITEM_TO_FAVOURITE_LIST_API_METHOD_NAME,
   REMOVE_ITEM_FROM_CART_METHOD_NAME,
@@ -7,12 +7,12 @@ import { commerceRequest, getAppId } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import { UPDATE_BASKET_ITEM_QTY_METHOD_NAME } from '../state/messages';
 
-interface Row {
+interface EntryQuery {
   entryNumber: number;
   isGiftCard?: boolean;
 }
 
-const rowPath = (entryNumber: number, { user, status }: Shopper) => [
+const getEntryPath = (entryNumber: number, { user, status }: Shopper) => [
   'users',
   user,
   'carts',
@@ -21,11 +21,11 @@ const rowPath = (entryNumber: number, { user, status }: Shopper) => [
   entryNumber,
 ];
 
-export const removeBasketItemApi = ({ entryNumber, isGiftCard }: Row, shopper: Shopper) =>
+export const removeBasketItemApi = ({ entryNumber, isGiftCard }: EntryQuery, shopper: Shopper) =>
   commerceRequest<unknown>({
     apiName: REMOVE_ITEM_FROM_CART_METHOD_NAME,
     method: 'DELETE',
-    path: rowPath(entryNumber, shopper),
+    path: getEntryPath(entryNumber, shopper),
     query: { fields: 'BASIC', isGc: isGiftCard || undefined },
     headers: { 'Content-Type': 'application/json' },
     token: shopper.token,
@@ -33,20 +33,20 @@ export const removeBasketItemApi = ({ entryNumber, isGiftCard }: Row, shopper: S
   });
 
 export const updateBasketItemQtyApi = (
-  { entryNumber, isGiftCard, code, qty }: Row & { code: string; qty: number },
+  { entryNumber, isGiftCard, code, qty }: EntryQuery & { code: string; qty: number },
   shopper: Shopper,
 ) =>
   commerceRequest<unknown>({
     apiName: UPDATE_BASKET_ITEM_QTY_METHOD_NAME,
     method: 'PATCH',
-    path: rowPath(entryNumber, shopper),
+    path: getEntryPath(entryNumber, shopper),
     query: { isGc: isGiftCard || undefined },
     form: { code, appId: getAppId(), qty, fields: 'DEFAULT' },
     token: shopper.token,
     textAllowed: true,
   });
 
-/** Takes a row out of the cart and puts its product among the favourites, in one. Only a 200 says that it is done. */
+/** Removes an entry from the cart and adds its product to the favourites. Only the status 200 confirms the move. */
 export const moveItemToFavouriteListApi = (
   { entryNumber, productcode }: { entryNumber: number; productcode: string },
   shopper: Shopper,
@@ -54,7 +54,7 @@ export const moveItemToFavouriteListApi = (
   commerceRequest<unknown>({
     apiName: MOVE_ITEM_TO_FAVOURITE_LIST_API_METHOD_NAME,
     method: 'DELETE',
-    path: [...rowPath(entryNumber, shopper), 'moveToWishlist'],
+    path: [...getEntryPath(entryNumber, shopper), 'moveToWishlist'],
     query: { productCode: productcode, fields: 'BASIC' },
     token: shopper.token,
     textAllowed: true,

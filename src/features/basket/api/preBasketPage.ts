@@ -3,7 +3,7 @@ import { commerceRequest } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
 import type { PreBasketPageRequest } from '../state/page';
 
-/** What goes with a product that has just been added. */
+/** Fetches products that match a product that the shopper has just added to the cart. */
 export const preBasketPageApi = ({ pid }: PreBasketPageRequest, { user, status, token }: Shopper) =>
   commerceRequest<ProductReferences>({
     path: ['users', user, 'carts', status._kvnub, 'preBasketPage', 'product', pid],

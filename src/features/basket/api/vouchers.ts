@@ -1,4 +1,4 @@
-/** Promo codes and refund vouchers of a cart. */
+/** Applies promo codes and refund vouchers to the cart, and removes them. */
 import { GUEST_USER } from '@/config/appConstants';
 import { ApiError, commerceRequest, getAppId, getServiceError, toApiFailure } from '@/services/http';
 import { toList } from '@/services/records';
@@ -7,7 +7,7 @@ import { isTokenRejected } from '@/services/session/shopper';
 import {
   APPLY_VOUCHER_METHOD_NAME,
   APPLY_VOUCHER_SUCCESS,
-  getVoucherRefusalMessage,
+  getVoucherErrorMessage,
   REMOVE_VOUCHER_METHOD_NAME,
   type VoucherType,
 } from '../state/messages';
@@ -17,15 +17,15 @@ interface Voucher {
   voucherType: VoucherType;
 }
 
-/** A refusal is an answer: another try would end alike. */
+/** Result of applying a voucher. A rejected code is a result and no error, because a retry wouldn't help. */
 export interface VoucherApplyResult {
-  /** The code, where it was refused. */
+  /** The code if it was rejected, otherwise empty. */
   refundCode: string;
   status: 'success' | 'error';
   message: string;
 }
 
-const vouchersOf = ({ status }: Shopper) => [
+const getVouchersPath = ({ status }: Shopper) => [
   'users',
   status.userType === GUEST_USER ? 'anonymous' : status.userEmail,
   'carts',
@@ -37,30 +37,30 @@ export async function applyVoucherApi(
   { voucherCode, voucherType }: Voucher,
   shopper: Shopper,
 ): Promise<VoucherApplyResult> {
-  const refused = (code: string): VoucherApplyResult => ({
+  const createRejection = (reason: string): VoucherApplyResult => ({
     refundCode: voucherCode,
     status: 'error',
-    message: getVoucherRefusalMessage(code, voucherType),
+    message: getVoucherErrorMessage(reason, voucherType),
   });
   try {
-    const answer = await commerceRequest<{ appliedVoucherCodes?: unknown[]; message?: string }>({
+    const response = await commerceRequest<{ appliedVoucherCodes?: unknown[]; message?: string }>({
       apiName: APPLY_VOUCHER_METHOD_NAME,
       method: 'POST',
-      path: vouchersOf(shopper),
+      path: getVouchersPath(shopper),
       form: { voucherId: voucherCode, appId: getAppId() },
       token: shopper.token,
     });
-    if (toList(answer.appliedVoucherCodes).length > 0) {
+    if (toList(response.appliedVoucherCodes).length > 0) {
       return { refundCode: '', status: 'success', message: APPLY_VOUCHER_SUCCESS };
     }
-    if (answer.message) return refused(answer.message);
+    if (response.message) return createRejection(response.message);
     const apiName = APPLY_VOUCHER_METHOD_NAME;
-    throw new ApiError({ apiName, status: 200, ok: false, statusText: '', body: answer });
+    throw new ApiError({ apiName, status: 200, ok: false, statusText: '', body: response });
   } catch (error) {
-    // An expired session is no bad voucher, and neither is a service that can't say what is wrong.
-    const { message } = getServiceError(toApiFailure(error));
-    if (isTokenRejected(error) || !message) throw error;
-    return refused(message);
+    const { message: reason } = getServiceError(toApiFailure(error));
+    // An expired session or an error without a reason doesn't mean that the code is invalid.
+    if (isTokenRejected(error) || !reason) throw error;
+    return createRejection(reason);
   }
 }
 
@@ -68,7 +68,7 @@ export const removeVoucherApi = ({ voucherCode }: Pick<Voucher, 'voucherCode'>, 
   commerceRequest<unknown>({
     apiName: REMOVE_VOUCHER_METHOD_NAME,
     method: 'DELETE',
-    path: [...vouchersOf(shopper), voucherCode],
+    path: [...getVouchersPath(shopper), voucherCode],
     query: { voucherId: voucherCode },
     form: { voucherCode },
     token: shopper.token,

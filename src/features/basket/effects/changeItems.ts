@@ -1,4 +1,4 @@
-/** Takes an item out of the basket, brings it back, or changes how many there are. */
+/** Removes an item from the basket, restores a removed item, or changes the quantity of an item. */
 import { put } from 'typed-redux-saga';
 import {
   ADD_TO_CART_API_METHOD_NAME,
@@ -30,28 +30,30 @@ import {
 import { basketAddItemToUndoState, basketResetUndoState, hideCartDrawer, type UndoItem } from '../state/page';
 import type { QuantityChange } from '../state/requests';
 import { changeBasket } from './cartChanges';
-import { REFRESH } from './refresh';
-import { addItem, itemToUndo, setQuantity } from './rows';
+import { REFRESH_STEPS } from './refreshCart';
+import { addItem, createUndoItem, setQuantity } from './rows';
 
-const DELIVERY_FAILED = { [PINCODE_DETAILS_API_METHOD_NAME]: CART_PINCODE_DETAILS_API_ERROR_MESSAGE };
+const DELIVERY_ERROR_MESSAGE = { [PINCODE_DETAILS_API_METHOD_NAME]: CART_PINCODE_DETAILS_API_ERROR_MESSAGE };
 
 export const watchRemoveItemRequest = watch(
   REMOVE_ITEM_FROM_BASKET,
   'every',
   function* handleRemoveItemRequest({ payload: item }: StartAction<CartItem>) {
     const isRemoved = yield* changeBasket({
-      steps: [setQuantity(item, 0), ...REFRESH],
+      steps: [setQuantity(item, 0), ...REFRESH_STEPS],
       name: REMOVE_ITEM_FROM_CART_METHOD_NAME,
-      done: REMOVE_ITEM_FROM_BASKET_SUCCESS,
-      failed: {
-        ...DELIVERY_FAILED,
+      successMessage: REMOVE_ITEM_FROM_BASKET_SUCCESS,
+      errorMessages: {
+        ...DELIVERY_ERROR_MESSAGE,
         [GET_CART_DETAILS_API_METHOD_NAME]: UPDATE_CART_DETAILS_ERROR_POST_REMOVE_ITEM_API_SUCCESS,
         other: REMOVE_ITEM_FROM_BASKET_ERROR,
       },
     });
     yield* put(hideCartDrawer());
     if (!isRemoved) return;
-    yield* put(basketAddItemToUndoState({ requestType: 'UNDO_REMOVED_ITEM', ...(yield* itemToUndo(item)) }));
+    yield* put(
+      basketAddItemToUndoState({ requestType: 'UNDO_REMOVED_ITEM', ...(yield* createUndoItem(item)) }),
+    );
     yield* put(personalisationGetGeoUserSegment({}));
   },
 );
@@ -62,11 +64,11 @@ export const watchAddRemoveItemToBasketRequest = watch(
   function* handleAddRemoveItemToBasketRequest({ payload: item }: StartAction<UndoItem>) {
     const { code, colorVariantCode, quantity } = item;
     const isAdded = yield* changeBasket({
-      steps: [addItem({ id: colorVariantCode || code, code, qty: quantity }), ...REFRESH],
+      steps: [addItem({ id: colorVariantCode || code, code, qty: quantity }), ...REFRESH_STEPS],
       name: ADD_TO_CART_API_METHOD_NAME,
-      done: BASKET_ADD_REMOVED_ITEM_TO_BASKET_SUCCESS,
-      failed: {
-        ...DELIVERY_FAILED,
+      successMessage: BASKET_ADD_REMOVED_ITEM_TO_BASKET_SUCCESS,
+      errorMessages: {
+        ...DELIVERY_ERROR_MESSAGE,
         [ADD_TO_CART_API_METHOD_NAME]: getAddToBasketItemLevelErrorMessage,
         [GET_CART_DETAILS_API_METHOD_NAME]: BASKET_FETCH_CART_DETAIL_ERROR_POST_ADD_ITEM_TO_BASKET,
         other: SOMETHING_WENT_WRONG_TRY_LATER,
@@ -83,10 +85,10 @@ export const watchUpdateItemQtyRequest = watch(
   'every',
   function* handleUpdateItemQtyRequest({ payload }: StartAction<QuantityChange>) {
     yield* changeBasket({
-      steps: [setQuantity(payload.item, payload.newQuantity), ...REFRESH],
+      steps: [setQuantity(payload.item, payload.newQuantity), ...REFRESH_STEPS],
       name: UPDATE_BASKET_ITEM_QTY_METHOD_NAME,
-      failed: {
-        ...DELIVERY_FAILED,
+      errorMessages: {
+        ...DELIVERY_ERROR_MESSAGE,
         [GET_CART_DETAILS_API_METHOD_NAME]: UPDATE_CART_DETAILS_ERROR_POST_UPDATE_ITEM_QTY_API_SUCCESS,
         other: UPDATE_BASKET_ITEM_QTY_ERROR,
       },

@@ -1,4 +1,4 @@
-/** Makes a cart for whoever has none yet, before anything is put into it. */
+/** Creates an empty cart for a shopper who has none. */
 import { call, put, select } from 'typed-redux-saga';
 import { CREATE_CART_REQUEST } from '@/config/actionTypes';
 import { toApiFailure } from '@/services/http';
@@ -11,16 +11,17 @@ import {
   createCartSuccess,
   getCartInfoData,
 } from '../state/headerCart';
-import { ownCart, withCart } from './ownCart';
+import { findOrCreateCart, retryWithNewTokenOrCart } from './shopperCart';
 
 export const watchCreateCartSaga = watch(
   CREATE_CART_REQUEST.START,
   'every',
   function* handleCreateCart({ payload: { user } }: StartAction<CreateCartRequest>) {
-    if (yield* call(getKey, '_kvnub')) return;
+    const hasCart = yield* call(getKey, '_kvnub');
+    if (hasCart) return;
     try {
-      yield* withCart(function* createCartSaga() {
-        yield* ownCart(yield* getCurrentShopper(), user);
+      yield* retryWithNewTokenOrCart(function* createCartSaga() {
+        yield* findOrCreateCart(yield* getCurrentShopper(), user);
       });
       yield* put(createCartSuccess(yield* select(getCartInfoData)));
     } catch (error) {

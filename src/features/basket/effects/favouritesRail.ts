@@ -1,4 +1,4 @@
-/** The favourites that the basket offers below its rows. */
+/** Loads the shopper's favourites for the row of products in the basket. */
 import { put, type SagaGenerator } from 'typed-redux-saga';
 import { favouritesOn } from '@/features/account/effects/favouritesPage';
 import { logForDeveloper } from '@/platform/log';
@@ -11,17 +11,17 @@ import {
   userFaviourateItemsSuccess,
 } from '../state/favourites';
 
-/** With more favourites than this, the last tile leads to their own page. */
-const SHOWN = 10;
+/** If the shopper has more favourites, the row ends with a tile that opens the favourites page. */
+const MAX_FAVOURITES = 10;
 
-export function* fetchRail(): SagaGenerator<void> {
+export function* loadFavouritesRail(): SagaGenerator<void> {
   const { wishlistEntries, pagination } = yield* favouritesOn<FavouriteRailEntry>({
     currentPage: 0,
     pageSize: 100,
   });
   const totalResults = pagination?.totalResults ?? 0;
-  const more = totalResults > SHOWN ? [{ type: 'allfavcard' } as const] : [];
-  yield* put(userFaviourateItemsSuccess({ items: [...toList(wishlistEntries), ...more], totalResults }));
+  const linkTile = totalResults > MAX_FAVOURITES ? [{ type: 'allfavcard' } as const] : [];
+  yield* put(userFaviourateItemsSuccess({ items: [...toList(wishlistEntries), ...linkTile], totalResults }));
 }
 
 export const watchUserFavCartPageRequest = watch(
@@ -29,7 +29,7 @@ export const watchUserFavCartPageRequest = watch(
   'latest',
   function* handleUserFavCartPageRequest({ isBackgroundRefresh }) {
     try {
-      yield* fetchRail();
+      yield* loadFavouritesRail();
     } catch (error) {
       if (isBackgroundRefresh) throw error;
       logForDeveloper(error);

@@ -4,33 +4,33 @@ import { getKey } from '@/services/storage';
 import { cartMergeApi, isCartLost } from '../api/cart';
 import type { CartAnswer } from '../state/cartAnswer';
 import type { CartInfo } from '../state/headerCart';
-import { forgetCart } from './ownCart';
+import { forgetCart } from './shopperCart';
 
-interface Owner {
+interface CartOwner {
   uid: string;
   token: string;
 }
 
 /**
- * Moves the guest's cart into the shopper's own and gives back what has become of it. The phone forgets the guest's
- * cart at once: the services have dissolved it, or dropped it long ago.
+ * Moves the products of a guest's cart into their own cart after they have signed in, and returns the merged cart. The
+ * phone forgets the guest's cart, because it no longer exists.
  */
-export function* mergeGuestCart(own: CartInfo, { uid, token }: Owner): SagaGenerator<CartAnswer> {
-  const guestCart = yield* call(getKey<string>, '_kvnub');
-  if (!guestCart) return own;
+export function* mergeGuestCart(ownCart: CartInfo, { uid, token }: CartOwner): SagaGenerator<CartAnswer> {
+  const guestCartId = yield* call(getKey<string>, '_kvnub');
+  if (!guestCartId) return ownCart;
   const merge = () =>
-    cartMergeApi({ user: uid, cartGuid: own.guid, guestCartIdOldValue: guestCart }, { token });
-  /** The first may have done its work: then the guest's cart is gone by now. */
-  const mergeAgain = (error: unknown) => {
+    cartMergeApi({ user: uid, cartGuid: ownCart.guid, guestCartIdOldValue: guestCartId }, { token });
+  const retryAfterNetworkError = (error: unknown) => {
     if (toApiFailure(error).status !== 0) throw error;
     return merge();
   };
-  let merged: CartAnswer = own;
+  let mergedCart: CartAnswer = ownCart;
   try {
-    merged = yield* call(() => merge().catch(mergeAgain));
+    mergedCart = yield* call(() => merge().catch(retryAfterNetworkError));
   } catch (error) {
+    // The guest's cart doesn't exist any more if the first attempt merged it, but its response was lost.
     if (!isCartLost(error)) throw error;
   }
   yield* forgetCart();
-  return merged;
+  return mergedCart;
 }

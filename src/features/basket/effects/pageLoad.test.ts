@@ -1,4 +1,4 @@
-/** The basket that opens is the services' own, as long as they can be asked for it. */
+/** Tests that the basket page shows the backend's current cart, even after network errors. */
 import { waitFor } from '@testing-library/react-native';
 import { getUserCheckoutState, updateUserCheckoutStateAction } from '@/features/checkout/state/steps';
 import { getFetchBinBasedOfferData } from '@/features/payment/state/bankOffers';
@@ -12,7 +12,7 @@ import { getCartEntries } from '../state/cart';
 import { onAfterBasketPageLoadAction, onBeforeBasketPageLoadAction } from '../state/requests';
 
 const [CODE = ''] = inStock;
-const THE_BASKET = '/cart-1?';
+const CART_URL = '/cart-1?';
 
 beforeEach(async () => {
   await freshStart();
@@ -34,21 +34,21 @@ async function open() {
 }
 
 test.each([
-  ['the services fail three times', { match: THE_BASKET, times: 3, status: 500 }],
-  ['the line is lost', { match: THE_BASKET, drop: 'before' }],
-  ['delivery can not be asked about', { match: 'cp/pincode', times: 99, status: 401 }],
-  ['the phone has forgotten which one it is', undefined],
+  ['the cart request fails three times', { match: CART_URL, times: 3, status: 500 }],
+  ['the cart request is lost', { match: CART_URL, drop: 'before' }],
+  ['the delivery details fail to load', { match: 'cp/pincode', times: 99, status: 401 }],
+  ['the phone has no cart id', undefined],
   [
-    'the services have given up the one that the phone knows',
-    { match: THE_BASKET, status: 400, body: { errors: [{ type: 'ForbiddenError' }] } },
+    'the backend rejects the cart that the phone knows',
+    { match: CART_URL, status: 400, body: { errors: [{ type: 'ForbiddenError' }] } },
   ],
-] as const)('it is there, though %s', async (_, problem) => {
+] as const)('the basket is shown even if %s', async (_, problem) => {
   if (problem) await fault(problem);
   else stored.delete('_kvnub');
   expect(getCartEntries(await open())).toMatchObject([{ code: CODE, quantity: 2 }]);
 });
 
-test('it is there, though nobody ever says what delivery costs', async () => {
+test('the basket is shown even if the delivery details never get a response', async () => {
   hold('cp/pincode');
   jest.useFakeTimers({ doNotFake: ['setImmediate'] });
   try {
@@ -64,39 +64,39 @@ test('it is there, though nobody ever says what delivery costs', async () => {
   }
 });
 
-test("the banks' offers are asked for beside it, and neither waits for the other", async () => {
-  const [offersCome, basketComes] = [hold('offers/bank'), hold(THE_BASKET)];
+test('the bank offers and the basket load at the same time', async () => {
+  const [sendOffers, sendBasket] = [hold('offers/bank'), hold(CART_URL)];
   const { store, until } = await startToOpen();
   await waitFor(async () => expect(await received('offers/bank')).toHaveLength(1));
-  await waitFor(async () => expect(await received(THE_BASKET)).toHaveLength(1));
-  await basketComes();
+  await waitFor(async () => expect(await received(CART_URL)).toHaveLength(1));
+  await sendBasket();
   await until(({ basket }) => !basket.showShimmer);
   expect(getFetchBinBasedOfferData(store.getState())).toEqual([]);
-  await offersCome();
+  await sendOffers();
   await until((state) => getFetchBinBasedOfferData(state).length);
 });
 
-test('a checkout that the shopper has gone back to before it came stays at its step', async () => {
-  const basketComes = hold(THE_BASKET);
+test('the checkout keeps its step if the shopper returns to it before the basket has loaded', async () => {
+  const sendBasket = hold(CART_URL);
   const { store, until } = await startToOpen();
   store.dispatch(updateUserCheckoutStateAction(2));
-  await basketComes();
+  await sendBasket();
   await until((state) => getCartEntries(state).length);
   expect(getUserCheckoutState(store.getState())).toBe(2);
 });
 
-test('a refusal is not asked for again', async () => {
-  await fault({ match: THE_BASKET, times: 9, status: 400 });
+test("a cart request that the backend rejects isn't repeated", async () => {
+  await fault({ match: CART_URL, times: 9, status: 400 });
   expect((await open()).basket.isLost).toBe(true);
-  expect(await received(THE_BASKET)).toHaveLength(1);
+  expect(await received(CART_URL)).toHaveLength(1);
 });
 
-test('others than its page can bring the basket up to date, or ask what it goes by', async () => {
+test("other pages can load the basket, or request only the cart's ids", async () => {
   const { store, until } = startApp();
   store.dispatch(onAfterBasketPageLoadAction({}));
   await until((state) => getCartEntries(state).length);
-  const asked = async () => (await received('/users/current/carts?')).length;
-  const before = await asked();
+  const countRequests = async () => (await received('/users/current/carts?')).length;
+  const before = await countRequests();
   store.dispatch({ type: BASKET_GET_CART_INFO_SAGA });
-  await waitFor(async () => expect(await asked()).toBe(before + 1));
+  await waitFor(async () => expect(await countRequests()).toBe(before + 1));
 });

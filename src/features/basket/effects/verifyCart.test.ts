@@ -24,16 +24,16 @@ async function proceed(basket: string, isReplaced = false) {
 }
 
 test.each([
-  ['a basket that can be bought', false],
-  ['one that has taken the place of the one on the phone', true],
-])('%s leads to the checkout', async (_, isReplaced) => {
+  ['a valid cart', false],
+  ['a cart that has replaced the one stored on the phone', true],
+])('the checkout opens with %s', async (_, isReplaced) => {
   const go = await proceed('basket-products', isReplaced);
   go();
   await waitFor(() => expect(navigationRef.getCurrentRoute()?.name).toBe('QuickCheckout'));
   expect(Loader.getLoadingState()).toBe(false);
 });
 
-const USUAL = 'Something went wrong. Please try after sometime. (QC-NE-01)';
+const GENERIC_MESSAGE = 'Something went wrong. Please try after sometime. (QC-NE-01)';
 test.each([
   ['basket-sold-out', undefined, 'Remove the out of stock products from basket & check out. (QC-VL-05)'],
   [
@@ -41,13 +41,16 @@ test.each([
     undefined,
     'The applied voucher is expired, got to basket page and remove your voucher. (QC-VL-05)',
   ],
-  ['basket-products', { status: 500 }, USUAL],
-  ['basket-products', { drop: 'before' }, USUAL],
-] as const)('%s with %j stays where it is', async (basket, problem, message) => {
-  const go = await proceed(basket);
-  if (problem) await fault({ match: '/carts/', times: 9, ...problem });
-  go();
-  await waitFor(() => expect(AlertManager.getAlertState().currentAlert).toMatchObject({ message }));
-  expect(navigationRef.getCurrentRoute()?.name).toBe('Cart');
-  expect(Loader.getLoadingState()).toBe(false);
-});
+  ['basket-products', { status: 500 }, GENERIC_MESSAGE],
+  ['basket-products', { drop: 'before' }, GENERIC_MESSAGE],
+] as const)(
+  'an error is shown instead of the checkout for "%s" with the network error %j',
+  async (basket, problem, message) => {
+    const go = await proceed(basket);
+    if (problem) await fault({ match: '/carts/', times: 9, ...problem });
+    go();
+    await waitFor(() => expect(AlertManager.getAlertState().currentAlert).toMatchObject({ message }));
+    expect(navigationRef.getCurrentRoute()?.name).toBe('Cart');
+    expect(Loader.getLoadingState()).toBe(false);
+  },
+);

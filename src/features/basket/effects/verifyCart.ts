@@ -1,5 +1,6 @@
-/** Looks at the basket once more before the checkout opens. Whatever is against it ends in a dialog with its code. */
-
+/**
+ * Checks the cart when the shopper proceeds to the checkout. If there is a problem, a dialog with an error code opens.
+ */
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
 import { GUEST_USER, QUICK_CHECKOUT_PAGE_URL } from '@/config/appConstants';
 import { CTA_COMPONENT } from '@/services/alerts/alertManager';
@@ -24,44 +25,59 @@ import { VERIFY_USER_CART_DETAILS_SAGA_BEFORE_PAYMENT_REDIRECT } from '../state/
 import { type CartAnswer, isCartThere } from '../state/cartAnswer';
 import { hideCartDrawer } from '../state/page';
 import { withCartLock } from './cartChanges';
-import { readOwnCart, showCart } from './refresh';
+import { fetchCurrentCart, updateCartInStore } from './refreshCart';
 
 const { AUTHENTICATION, VALIDATION, SYSTEM, NETWORK } = QUICK_CHECKOUT_ERRORS.CART.VERIFY_CART_DETAILS_SAGA;
-const EMPTY = { message: 'cart.entries.missing', isStatusCode: true, ctaComponent: CTA_COMPONENT.GO_TO_HOME };
+const EMPTY_CART_ERROR = {
+  message: 'cart.entries.missing',
+  isStatusCode: true,
+  ctaComponent: CTA_COMPONENT.GO_TO_HOME,
+};
 
-const refuse = (errorCode: string, errorType: keyof typeof ERROR_TYPES, how: object = {}) =>
+const showCheckoutError = (errorCode: string, errorType: keyof typeof ERROR_TYPES, options: object = {}) =>
   handleGenericError({
     errorCode,
     errorType: ERROR_TYPES[errorType],
     ctaComponent: CTA_COMPONENT.OK,
-    ...how,
+    ...options,
   });
+
+function showLoadError(error: unknown) {
+  // Only a response contains a message for the shopper. The message of a network error is a technical one.
+  const options = isCartLost(error) ? EMPTY_CART_ERROR : { error, useApiMessage: error instanceof ApiError };
+  showCheckoutError(NETWORK.CART_DETAILS_API_FAILED, 'NETWORK', options);
+}
+
+function* openCheckout(checkedCart: CartAnswer): SagaGenerator<void> {
+  void pushGaEvent(getCartEventData({ eventType: 'CHECKOUT_EVENT' }));
+  yield* put(hideCartDrawer());
+  void logFacebookEvent('InitiatedCheckout', getFormatedCartDataForFbEvents(checkedCart));
+  yield* call(navigate, QUICK_CHECKOUT_PAGE_URL);
+}
 
 function* verifyCartDetails(): SagaGenerator<void> {
   const status = yield* call(getUserStatusDetails);
-  if (status.userType === GUEST_USER) return refuse(AUTHENTICATION.TOKEN_INVALID, 'AUTHENTICATION');
-  if (!status._kvnub) return refuse(VALIDATION.CART_EMPTY, 'VALIDATION');
+  if (status.userType === GUEST_USER) {
+    return showCheckoutError(AUTHENTICATION.TOKEN_INVALID, 'AUTHENTICATION');
+  }
+  if (!status._kvnub) return showCheckoutError(VALIDATION.CART_EMPTY, 'VALIDATION');
 
-  const askedFrom = NavigationService.getCurrentRouteName();
-  let answer: CartAnswer;
+  const startRoute = NavigationService.getCurrentRouteName();
+  let response: CartAnswer;
   try {
-    answer = yield* withCartLock(readOwnCart);
+    response = yield* withCartLock(fetchCurrentCart);
   } catch (error) {
-    // Where no answer came, the words are the phone's own.
-    const how = isCartLost(error) ? EMPTY : { error, useApiMessage: error instanceof ApiError };
-    return refuse(NETWORK.CART_DETAILS_API_FAILED, 'NETWORK', how);
+    return showLoadError(error);
   }
-  // Whoever has gone back meanwhile stays where they are.
-  if (NavigationService.getCurrentRouteName() !== askedFrom) return;
-  if (!isCartThere(answer)) return refuse(VALIDATION.CART_RESPONSE_STRUCTURE_INVALID, 'VALIDATION', EMPTY);
-  if (handleApiResponseValidationErrors(answer, VALIDATION.CART_VALIDATION_FAILED)) {
-    return yield* showCart(answer, true);
+  // If the shopper has left the page, don't take them to the checkout.
+  const hasLeftPage = NavigationService.getCurrentRouteName() !== startRoute;
+  if (hasLeftPage) return;
+  if (!isCartThere(response)) {
+    return showCheckoutError(VALIDATION.CART_RESPONSE_STRUCTURE_INVALID, 'VALIDATION', EMPTY_CART_ERROR);
   }
-  void pushGaEvent(getCartEventData({ eventType: 'CHECKOUT_EVENT' }));
-  yield* put(hideCartDrawer());
-  void logFacebookEvent('InitiatedCheckout', getFormatedCartDataForFbEvents(answer));
-  // From there on the checkout says itself when the shopper must wait.
-  yield* call(navigate, QUICK_CHECKOUT_PAGE_URL);
+  const hasProblem = handleApiResponseValidationErrors(response, VALIDATION.CART_VALIDATION_FAILED);
+  if (hasProblem) return yield* updateCartInStore(response, { keepsMessages: true });
+  yield* openCheckout(response);
 }
 
 export const watchVerifyCartDetailsRequest = watch(
@@ -69,10 +85,10 @@ export const watchVerifyCartDetailsRequest = watch(
   'latest',
   function* handleVerifyCartDetailsRequest() {
     try {
-      // Until the checkout opens, or a dialog takes its place.
+      // The overlay is shown until the checkout opens, which has its own spinner, or until an error dialog opens.
       yield* withLoadingOverlay(verifyCartDetails);
     } catch (error) {
-      refuse(SYSTEM.HANDLER_FUNCTION_ERROR, 'SYSTEM', { error });
+      showCheckoutError(SYSTEM.HANDLER_FUNCTION_ERROR, 'SYSTEM', { error });
     }
   },
 );

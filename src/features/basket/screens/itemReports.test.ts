@@ -2,7 +2,7 @@ import { moengage } from '@/platform/moengage';
 import { getFormattedCartEntries } from '../state/cartItems';
 import { reportRemoval } from './itemReports';
 
-test('marketing learns what was taken out, how many were left and what it would have cost', async () => {
+test('a removed item is reported to marketing with its quantity, stock and prices', async () => {
   const track = jest.spyOn(moengage, 'trackEvent');
   const product = { code: '7', colorVariantCode: '6', stock: { stockLevel: 3 }, threshold: 5 };
   const [row] = getFormattedCartEntries([

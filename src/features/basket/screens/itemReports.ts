@@ -1,4 +1,4 @@
-/** What the services that count are told of a row of the basket. */
+/** Reports what the shopper does with the items of the basket. */
 import { BUILD_CONCEPT } from '@/config/build';
 import { stockStatus } from '@/features/product/screens/productReports';
 import { pushGaEvent } from '@/services/reports';

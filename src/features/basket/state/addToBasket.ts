@@ -1,67 +1,68 @@
-/** Adding one product, from any button in the app. */
-
+/** State of the request that adds a product to the basket. Every button in the app that does so uses it. */
 import { ADD_BASKET, ADD_MEMBERSHIP } from '@/config/actionTypes';
 import type { ApiFailure } from '@/services/http';
 import { plainSlice } from '@/services/slices/plainSlice';
 import { requestActions, requestSlice, toDroppedType } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
-/** Where the button stands. It decides what follows the add. */
-export type AddToBasketPlace =
+/** The page or button where the shopper tapped. It decides what happens after the product is added. */
+export type AddToBasketSource =
   'pdp-main' | 'plp' | 'from-stl' | 'pdpmembership' | 'membership' | 'favouritesPage' | 'cartPage';
 
 export interface AddToBasketPayload {
   country: string;
   lang: string;
   concept: string;
-  /** The signed-in shopper's uid, or "anonymous". */
+  /** Id of the signed-in shopper, or "anonymous". */
   user: string;
   name: string;
-  /** A tile sends the chosen colour as `id` and the size as `code`; elsewhere both are the same. */
+  /**
+   * A product tile sends the code of the colour as `id` and that of the size as `code`. Other pages send the same code.
+   */
   id: string;
   code: string;
   qty: number;
-  from: AddToBasketPlace;
+  from: AddToBasketSource;
   objectID?: string;
-  /** Turn the button into "GO TO BASKET" instead of opening the basket. */
+  /** If true, the button turns into "GO TO BASKET". Otherwise the basket page opens. */
   enableGoToBasket?: boolean;
-  /** The key of the page that was tapped on, where what to add had to be found out first. */
+  /** Key of the page where the shopper tapped. Only needed if another request came between the tap and this one. */
   askedFrom?: string;
   isGiftCard?: boolean;
   receiverName?: string;
   receiverEmail?: string;
-  /** With "+91". */
+  /** Number with the country code "+91". */
   receiverMobileNo?: string;
   receiverMessage?: string;
-  // What the reports of it say; the favourites leave them out.
+  // The following fields are only reported to analytics. The favourites page doesn't send them.
   colorVariantCode?: string;
   currentPrice?: number;
   productCode?: string;
   imageUrl?: string;
 }
 
-/** By this the sender recognises the answer as its own. */
+/** Identifies the button that the shopper tapped, so that only this button reacts to the response. */
 export interface AddToBasketStart {
   objectID?: string;
-  from?: AddToBasketPlace | 'product-form';
+  from?: AddToBasketSource | 'product-form';
 }
 
-/** What the basket holds after an add. */
+/** Quantities of the products in the cart after the add. */
 export interface ProductsQuantity {
   entries?: { productCode?: string; quantity?: number }[];
 }
 
 export interface AddToBasketAnswer
   extends Partial<Pick<AddToBasketPayload, 'code' | 'name' | 'productCode' | 'from'>> {
-  /** "success" for a completed add. */
+  /** "success" if the product was added. */
   statusCode?: string;
-  /** A toast has said already that the product is not in. */
+  /** Whether a toast has already shown that the product wasn't added. */
   isTold?: boolean;
   membershipBenefit?: unknown;
   productsQuantity?: ProductsQuantity;
 }
 
-/** Says which add has failed. */
+/** Error of the request, with the product that couldn't be added. */
 export type AddToBasketFailure = ApiFailure &
   Partial<Pick<AddToBasketPayload, 'objectID' | 'code' | 'name' | 'productCode' | 'from'>> &
   Pick<AddToBasketAnswer, 'isTold'>;
@@ -83,24 +84,24 @@ export const addBasketReducer = requestSlice<
   cases: {
     [ADD_BASKET.INIT]: (state, init: AddToBasketStart) => ({ ...state, init }),
     [ADD_BASKET.INITSTATE]: (_state, _payload, initial) => initial,
-    // What it costs is asked for first: until then no add is under way that could end.
+    // A cancelled membership purchase may not have sent its add request yet, so no other action would reset this state.
     [toDroppedType(ADD_MEMBERSHIP)]: (_state, _payload, initial) => initial,
   },
 });
 
 export const addbasketResponse = (state: RootState) => state.addBasketReducer;
 
-const withoutOne = (codes: readonly string[], { code = '' }: { code?: string }) => {
-  const at = codes.indexOf(code);
-  return codes.filter((_, index) => index !== at);
+const removeOneCode = (codes: readonly string[], { code = '' }: { code?: string }) => {
+  const indexToRemove = codes.indexOf(code);
+  return codes.filter((_, index) => index !== indexToRemove);
 };
-/** The codes of all that is on its way into the basket; the request above is only the last that was made. */
-export const codesUnderWayReducer = plainSlice<readonly string[]>([], {
-  // One from the basket's own page doesn't say here when it has worked.
+/** Codes of all products that are being added at the moment. `addBasketReducer` only knows the latest request. */
+export const pendingCodesReducer = plainSlice<readonly string[]>([], {
+  // An add from the basket page dispatches no action when it succeeds, so its code would never be removed.
   [ADD_BASKET.START]: (codes, { code, from }: AddToBasketPayload) =>
     from === 'cartPage' ? codes : [...codes, code],
-  [ADD_BASKET.FULFILLED]: withoutOne,
-  [ADD_BASKET.REJECTED]: withoutOne,
+  [ADD_BASKET.FULFILLED]: removeOneCode,
+  [ADD_BASKET.REJECTED]: removeOneCode,
   [toDroppedType(ADD_BASKET.START)]: () => [],
 });
 export const getCodesUnderWay = (state: RootState) => state.basket.codesUnderWay;

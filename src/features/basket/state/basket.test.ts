@@ -37,19 +37,19 @@ const removed = (code: string): UndoItem => ({
 
 test.each<Transition>([
   [
-    'the count on the basket icon knows whether the basket has changed since the page asked',
+    'the header cart remembers that the cart has changed since the last request',
     [headerCartSuccessAfterCart({ totalUnitCount: 2 }), headerCartSuccess({ totalUnitCount: 3 })],
     (state) => state.headerCartReducer,
     { data: { totalUnitCount: 3 }, fetching: false, fetched: true, fetchedAfterCart: true, error: false },
   ],
   [
-    'asking again forgets both',
+    'a new request resets the header cart',
     [headerCartSuccessAfterCart({ totalUnitCount: 2 }), headerCartInit()],
     (state) => state.headerCartReducer,
     { data: {}, fetching: true, fetched: false, fetchedAfterCart: false, error: false },
   ],
   [
-    'the sender of an add recognises its answer',
+    'the response to an add is stored beside the button that sent it',
     [addToBasketInit({ from: 'plp', objectID: '7' }), addToBasketSuccess({ statusCode: 'success' })],
     (state) => state.addBasketReducer,
     {
@@ -62,13 +62,13 @@ test.each<Transition>([
     },
   ],
   [
-    'an earlier add is forgotten with its sender',
+    'a reset removes the last add and its sender',
     [addToBasketInit({ from: 'plp' }), addToBasketInitState()],
     (state) => state.addBasketReducer,
     stateAfter().addBasketReducer,
   ],
   [
-    'a basket that needs shipping again says so',
+    'a new cart replaces all fields of the old one',
     [
       updateCartDetailsPostMergeCart({ ...CART_INITIAL_STATE, skipShipping: true }),
       updateCartDetailsPostMergeCart({ ...CART_INITIAL_STATE, code: '7' }),
@@ -77,7 +77,7 @@ test.each<Transition>([
     { ...CART_INITIAL_STATE, code: '7' },
   ],
   [
-    'a new count leaves rows and amounts as they are',
+    'a new number of products leaves the items and amounts unchanged',
     [
       updateCartDetailsPostMergeCart({
         ...CART_INITIAL_STATE,
@@ -91,19 +91,19 @@ test.each<Transition>([
     { ...CART_INITIAL_STATE, code: '7', guid: 'g', totalPrice: 499, totalUnitCount: 2 },
   ],
   [
-    'only the last removal can be undone',
+    'only the latest removal can be undone',
     [basketAddItemToUndoState(removed('1')), basketAddItemToUndoState(removed('2'))],
     (state) => state.basket.removedItem,
     [removed('2')],
   ],
   [
-    'a closed drawer keeps nothing',
+    'closing a drawer removes its data',
     [showCartDrawer({ type: 'SHOW_PROMOCODE_DRAWER' }), hideCartDrawer()],
     (state) => state.basket.modal,
     { show: false, type: null, data: null },
   ],
   [
-    'the number of favourites outlives a failure, the favourites do not',
+    'after an error, the number of favourites is kept, but not the favourites',
     [
       userFaviourateItemsSuccess({ items: [{ type: 'allfavcard' }], totalResults: 11 }),
       userFaviourateItemsFailure({}),
@@ -112,7 +112,7 @@ test.each<Transition>([
     { items: [], totalResults: 11, errorMessage: '' },
   ],
   [
-    'another promo code clears the refusal of the last',
+    'selecting another promo code removes the error of the previous one',
     [
       applyPromoVoucherAPIError({ selectedCode: 'OLD', apiErrorMessage: 'expired' }),
       updateUserSelectedPromoVoucher({ selectedCode: 'NEW' }),
@@ -121,7 +121,7 @@ test.each<Transition>([
     { selectedCode: 'NEW', apiInvoked: false, apiErrorMessage: '' },
   ],
   [
-    'a pincode without an estimate drops the estimate of the last',
+    'a new pincode without a delivery estimate removes the old estimate',
     [
       fetchPinCodeServiceabilitySuccess({ pinCode: '110001', deliveryEstimate: 3 }),
       fetchPinCodeServiceabilitySuccess({ pinCode: '560001' }),
@@ -130,7 +130,7 @@ test.each<Transition>([
     { pinCode: '560001', deliveryEstimate: '', locality: '', city: '' },
   ],
   [
-    'a refused pincode stays in its form',
+    'a rejected pincode stays in its form',
     [
       basketUpdateUserPinCodeFormState({ userEnteredPinCode: '1', apiInvoked: true }),
       basketUpdateUserPinCodeFormState({ apiErrorMessage: 'unknown' }),
@@ -138,11 +138,11 @@ test.each<Transition>([
     (state) => state.basket.userPinCodeForm,
     { userEnteredPinCode: '1', apiInvoked: true, apiErrorMessage: 'unknown' },
   ],
-])('%s', (_, actions, look, expected) => {
-  expect(look(stateAfter(...actions))).toEqual(expected);
+])('%s', (_, actions, getState, expected) => {
+  expect(getState(stateAfter(...actions))).toEqual(expected);
 });
 
-test('one reset empties the cart and the count on the basket icon, and nothing else', () => {
+test("a reset of the header cart also removes the cart's ids, but nothing else", () => {
   const others = [createCartSuccess({ code: '7' }), cartAbandonOncePerSessionAction(true)];
   expect(
     stateAfter(

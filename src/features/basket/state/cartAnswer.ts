@@ -1,4 +1,7 @@
-/** The full cart of the commerce services, as far as the app reads it. Any field may be missing. */
+/**
+ * The backend's response with the whole cart. Any field may be missing, and fields that the app doesn't use are left
+ * out.
+ */
 import type { SavedAddress } from '@/features/checkout/state/shipping';
 import type { EmiDetails, LoyaltyInfo } from '@/features/payment/state/paymentDetails';
 import type { CartValidationResponse } from '@/services/alerts/handleGenericError';
@@ -10,31 +13,31 @@ interface Amount {
 }
 
 export interface CartAnswerProduct {
-  /** The size's, or the colour's for a product that comes in one size. */
+  /** Code of the chosen size. Products without sizes have the code of the colour instead. */
   code?: string;
   baseProduct?: string;
   colorVariantCode?: string;
   name?: string;
-  /** Behind `/in/en`. */
+  /** Path without the prefix "/in/en". */
   url?: string;
   brand?: { name?: string };
   images?: { format?: string; url?: string }[];
-  /** The chosen one alone. */
+  /** Contains only the colour and size that the shopper has chosen. */
   variants?: { color?: string; size?: string }[];
   price?: Amount;
-  /** The most that one order may hold; -1 when it has no limit of its own. */
+  /** Highest quantity for one order, or -1 if the product has no limit of its own. */
   threshold?: number;
   stock?: { stockLevel?: number };
   concept?: { code?: string; name?: string; imageUrl?: string };
   storeColor?: string;
   sizeGuideCode?: string;
   returnableProduct?: boolean;
-  /** Both windows in days. */
+  /** Number of days in which the shopper can return or exchange the product. */
   allowReturnDay?: number;
   allowExchangeDay?: number;
   isExchangeAllowed?: boolean;
   exchangeEnabled?: boolean;
-  /** A membership that is sold as a product. */
+  /** Whether the product is a membership. */
   subscriptionItem?: boolean;
   isGiftCard?: boolean;
   bestPrice?: boolean;
@@ -48,12 +51,12 @@ export interface CartAnswerProduct {
 export interface CartAnswerEntry {
   entryNumber?: number;
   quantity?: number;
-  /** Of one piece; of the whole line where a promotion or a combo sets its price. */
+  /** Price of one unit. In a combo or with a promotion, this is the price of the whole entry. */
   basePrice?: Amount;
   totalPrice?: Amount;
   promotionApplied?: boolean;
   promotionData?: { description?: string };
-  /** Several products under one promotion, in `entries`. */
+  /** Whether the entry is a combo: several products with a common promotion, which `entries` contains. */
   multiProductPromotion?: boolean;
   productPromoMsg?: string;
   entries?: CartAnswerEntry[];
@@ -76,30 +79,30 @@ export interface CartAnswer extends CartSummary {
   totalItems?: number;
   entries?: CartAnswerEntry[];
   totalPrice?: Amount;
-  /** Before the offer of a bank. */
+  /** Total without the discount of the bank offer. */
   originalTotalPrice?: Amount;
   bankOfferDiscount?: number;
   totalTax?: Amount;
   subTotal?: Amount;
   productDiscounts?: Amount;
   orderDiscounts?: Amount;
-  /** Every discount that isn't the members'. */
+  /** Contains all discounts except those for members. */
   promotionalDiscounts?: Amount;
   membershipDiscounts?: Amount;
   membershipTotalSavings?: number;
-  /** For payment on delivery. */
+  /** Fee for cash on delivery. */
   paymentCost?: Amount;
-  /** What the shopper pays with: reward points, credit, gift cards. */
+  /** Amounts that the shopper pays with reward points, credit and gift cards. */
   loyaltyDiscount?: Amount;
   totalWalletRedeemAmount?: Amount;
   totalGiftCardDiscount?: Amount;
   appliedGiftCards?: { giftCards?: AppliedGiftCard[] };
-  /** The shopper's credit, and how much of it this order can take. */
+  /** The shopper's credit, and the part of it that they can use for this order. */
   availableWalletFundAmount?: Amount;
   walletMaxRedeemableAmount?: Amount;
   isAmountAvailableForGiftCardRedemption?: boolean;
   paymentMode?: { code?: string };
-  /** A charge that is missing does not apply, one of 0 is free. */
+  /** A missing charge doesn't apply to this cart. A charge of 0 is shown as free. */
   charges?: {
     totalCharge?: number;
     furnitureCharge?: number;
@@ -111,7 +114,7 @@ export interface CartAnswer extends CartSummary {
   installmentEligibleData?: Partial<EmiDetails>;
   freeShippingDeficiencyAmount?: number;
   skipShipping?: boolean;
-  /** Gift cards beside products, and gift cards alone. */
+  /** Whether the cart contains gift cards and other products, or only gift cards. */
   isMixProduct?: boolean;
   isOnlyGiftCard?: boolean;
   defaultAddressPresent?: boolean;
@@ -143,6 +146,6 @@ export interface CartAnswer extends CartSummary {
   cartValidationResponse?: CartValidationResponse;
 }
 
-/** The services' answer about a cart that is gone has none of these. */
+/** Returns false if the cart no longer exists. The backend then responds without these fields. */
 export const isCartThere = ({ entries, totalItems, totalPrice }: CartAnswer) =>
   Boolean(entries || totalItems !== undefined || totalPrice);

@@ -1,13 +1,13 @@
-/** What the services have against a basket, and the words for it. */
+/** Finds the messages for errors that the backend reports for a cart, such as low stock. */
 import { toList, toRecordList } from '@/services/records';
 import type { CartAnswer } from './cartAnswer';
 
 const CART_GLOBAL_GENERIC_ERROR = "We're sorry, we can't place this order right now. Please try again.";
 
-/** Says nothing of its own: the message for the whole basket does. */
+/** Status code without a message of its own. The shopper sees `CART_GLOBAL_GENERIC_ERROR` instead. */
 const CART_GENERIC_ERROR = 'cart.generic.global.error';
 
-/** `imageHighliterText` stands on the row's picture, `itemLevelMessage` below the row. */
+/** `imageHighliterText` is shown on the item's image, `itemLevelMessage` below the item. */
 const CART_ERROR_MESSAGES = [
   {
     statusId: 'LOW_STOCK',
@@ -51,9 +51,9 @@ export type CartItemError = (typeof CART_ERROR_MESSAGES)[number];
 
 export interface CartEntryError extends Partial<Omit<CartItemError, 'statusCode'>> {
   id: string;
-  /** There are words for it. */
+  /** Whether there is a message for this error. */
   show: boolean;
-  /** The entry number; empty when the fault is not one row's. */
+  /** Number of the cart entry, or empty if the error concerns the whole cart. */
   key: number | '';
   statusCode: string;
 }
@@ -64,14 +64,14 @@ export interface CheckoutRestrictionMessage {
   message: string;
 }
 
-const textsFor = (code: string) => CART_ERROR_MESSAGES.find(({ statusCode }) => statusCode === code);
+const findErrorTexts = (code: string) => CART_ERROR_MESSAGES.find(({ statusCode }) => statusCode === code);
 
 export function getCartItemErrorMessage(entryNumber: number | null, errors: readonly CartEntryError[]) {
   const error = errors.find(({ key }) => key === entryNumber);
-  return (error && textsFor(error.statusCode)) ?? null;
+  return (error && findErrorTexts(error.statusCode)) ?? null;
 }
 
-/** Each message once, however many rows it is about. */
+/** Returns each message once, even if it concerns several items. */
 export const getCheckoutRestrictionsMessagesFromCartEntriesErrorsList = (
   errors: readonly CartEntryError[],
 ): CheckoutRestrictionMessage[] =>
@@ -83,24 +83,25 @@ export const getCheckoutRestrictionsMessagesFromCartEntriesErrorsList = (
 
 export function getCartEntriesErrors({ cartValidationResponse }: CartAnswer) {
   const { cartEntryErrors, globalErrors } = cartValidationResponse ?? {};
-  const cartEntriesErrors = [
-    ...toRecordList(cartEntryErrors).map(({ key = '' as const, value }) => ({
-      key,
-      code: value?.statusCode,
-    })),
-    ...toRecordList(globalErrors)
-      .filter(({ statusCode }) => statusCode !== CART_GENERIC_ERROR)
-      .map(({ statusCode }) => ({ key: '' as const, code: statusCode })),
-  ].map(({ key, code: statusCode = '' }, index): CartEntryError => {
-    const texts = textsFor(statusCode);
-    return { id: `cem_${index}`, show: Boolean(texts), key, statusCode, ...texts };
-  });
+  const itemErrors = toRecordList(cartEntryErrors).map(({ key = '' as const, value }) => ({
+    key,
+    statusCode: value?.statusCode,
+  }));
+  const cartErrors = toRecordList(globalErrors)
+    .filter(({ statusCode }) => statusCode !== CART_GENERIC_ERROR)
+    .map(({ statusCode }) => ({ key: '' as const, statusCode }));
+  const cartEntriesErrors = [...itemErrors, ...cartErrors].map(
+    ({ key, statusCode = '' }, index): CartEntryError => {
+      const texts = findErrorTexts(statusCode);
+      return { id: `cem_${index}`, show: Boolean(texts), key, statusCode, ...texts };
+    },
+  );
   const checkoutRestrictionsMessages =
     getCheckoutRestrictionsMessagesFromCartEntriesErrorsList(cartEntriesErrors);
-  const isUnexplained = toList(globalErrors).length > 0 && checkoutRestrictionsMessages.length === 0;
+  const needsGenericMessage = toList(globalErrors).length > 0 && checkoutRestrictionsMessages.length === 0;
   return {
     cartEntriesErrors,
     checkoutRestrictionsMessages,
-    globalErrorMessage: isUnexplained ? CART_GLOBAL_GENERIC_ERROR : '',
+    globalErrorMessage: needsGenericMessage ? CART_GLOBAL_GENERIC_ERROR : '',
   };
 }

@@ -1,19 +1,22 @@
-/** The rows of a basket as its pages show them. */
+/**
+ * Converts the entries of the cart response into the rows of the basket. A row is an item or a combo of several items.
+ */
 import { PREFIX_URL } from '@/config/appConstants';
 import { getFormattedPrice } from '@/services/amounts';
 import { toList, toRecordList } from '@/services/records';
 import type { CartAnswerEntry, CartAnswerProduct } from './cartAnswer';
 import { type CartEntryError, getCartItemErrorMessage } from './cartErrors';
 
-/** Of one product in one order, where the services set no limit. */
-const MOST = 10;
+/** Highest quantity of a product in one order, if the backend sets no limit. */
+const DEFAULT_ORDER_LIMIT = 10;
 
 export interface CartItemImages {
   product?: string;
   carousel?: string;
 }
 
-const IMAGES = new Map<string | undefined, keyof CartItemImages>([
+/** Image formats of the backend, and the fields in which the app keeps the URLs of such images. */
+const IMAGE_TYPES = new Map<string | undefined, keyof CartItemImages>([
   ['basketProduct', 'product'],
   ['carouselAndroidHigher', 'product'],
   ['carouselAndroidLower', 'product'],
@@ -22,12 +25,12 @@ const IMAGES = new Map<string | undefined, keyof CartItemImages>([
 ]);
 
 function getCartItemImages(images: CartAnswerProduct['images']) {
-  const found: CartItemImages = {};
+  const itemImages: CartItemImages = {};
   for (const { format, url } of toRecordList(images)) {
-    const place = IMAGES.get(format);
-    if (place) found[place] = url;
+    const imageType = IMAGE_TYPES.get(format);
+    if (imageType) itemImages[imageType] = url;
   }
-  return found;
+  return itemImages;
 }
 
 const getCartItemConcept = ({ code = '', name = '', imageUrl }: CartAnswerProduct['concept'] = {}) => ({
@@ -36,50 +39,53 @@ const getCartItemConcept = ({ code = '', name = '', imageUrl }: CartAnswerProduc
   imageUrl: imageUrl ? `https://${imageUrl.replace(/^(https:)?\/+/, '')}` : '',
 });
 
-/** A promotion names the price of the whole row, other rows that of one piece. */
-function getItemPrice(line: CartAnswerEntry) {
-  const basePrice = getFormattedPrice(line.basePrice?.value);
-  const totalPrice = getFormattedPrice(line.totalPrice?.value);
-  const isWhole = line.multiProductPromotion || line.promotionApplied;
-  const mrp = isWhole ? basePrice : getFormattedPrice(basePrice * (line.quantity ?? 0));
+function getItemPrice(entry: CartAnswerEntry) {
+  const basePrice = getFormattedPrice(entry.basePrice?.value);
+  const totalPrice = getFormattedPrice(entry.totalPrice?.value);
+  // With a promotion, the base price is the price of the whole entry. Otherwise it is the price of one unit.
+  const isPriceOfEntry = entry.multiProductPromotion || entry.promotionApplied;
+  const mrp = isPriceOfEntry ? basePrice : getFormattedPrice(basePrice * (entry.quantity ?? 0));
   const savings = getFormattedPrice(Math.max(0, mrp - totalPrice));
   return { basePrice, totalPrice, mrp, offerPrice: totalPrice, savings };
 }
 
-/**
- * What a row is known by over every change of the basket. Its number is not: that is its place among the others. A
- * product of a combo has its combo's in front, since it may stand alone as well.
- */
-function keyOf(line: CartAnswerEntry, before: readonly CartAnswerEntry[]) {
-  const nameOf = ({ multiProductPromotion, productPromoMsg, product, receiverEmail }: CartAnswerEntry) =>
-    (multiProductPromotion ? ['combo', productPromoMsg] : [product?.code, receiverEmail]).join(' ').trim();
-  const name = nameOf(line);
-  const twins = before.filter((other) => nameOf(other) === name).length;
-  return twins ? `${name} ${twins + 1}` : name;
+function getEntryName({ multiProductPromotion, productPromoMsg, product, receiverEmail }: CartAnswerEntry) {
+  const parts = multiProductPromotion ? ['combo', productPromoMsg] : [product?.code, receiverEmail];
+  return parts.join(' ').trim();
 }
 
-interface Place {
+/**
+ * Creates a key that still identifies the row after the cart has changed. The entry number can't do that, because a
+ * removal renumbers the entries. Entries with the same product get different keys.
+ */
+function createRowKey(entry: CartAnswerEntry, previousEntries: readonly CartAnswerEntry[]) {
+  const name = getEntryName(entry);
+  const duplicates = previousEntries.filter((previous) => getEntryName(previous) === name).length;
+  return duplicates ? `${name} ${duplicates + 1}` : name;
+}
+
+interface RowPosition {
   key: string;
-  /** Position among the basket's rows; an item of a combo has its combo's. */
+  /** Index of the row in the basket. All items of a combo have the index of the combo. */
   cartEntryIndex: number;
 }
 
-const commonOf = (line: CartAnswerEntry, place: Place) => ({
-  ...place,
-  ...getItemPrice(line),
-  appliedVoucherData: toList(line.appliedVoucherData),
-  deliveryEstimateTatData: line.deliveryEstimateTatData ?? {},
+const toCommonFields = (entry: CartAnswerEntry, position: RowPosition) => ({
+  ...position,
+  ...getItemPrice(entry),
+  appliedVoucherData: toList(entry.appliedVoucherData),
+  deliveryEstimateTatData: entry.deliveryEstimateTatData ?? {},
 });
 
-function itemOf(line: CartAnswerEntry, errors: readonly CartEntryError[], place: Place) {
-  const { product = {}, entryNumber = -1 } = line;
+function toCartItem(entry: CartAnswerEntry, errors: readonly CartEntryError[], position: RowPosition) {
+  const { product = {}, entryNumber: responseNumber = -1 } = entry;
   const [variant] = toRecordList(product.variants);
-  const number = entryNumber < 0 ? null : entryNumber;
+  const entryNumber = responseNumber < 0 ? null : responseNumber;
   return {
-    ...commonOf(line, place),
+    ...toCommonFields(entry, position),
     isCombo: false as const,
-    /** What the services call the row by. */
-    entryNumber: number,
+    /** Identifies the item in requests that change it. Null if the response has no valid number. */
+    entryNumber,
     concept: getCartItemConcept(product.concept),
     baseProduct: product.baseProduct ?? '',
     colorVariantCode: product.colorVariantCode ?? '',
@@ -91,82 +97,91 @@ function itemOf(line: CartAnswerEntry, errors: readonly CartEntryError[], place:
     size: variant?.size ?? '',
     storeColor: product.storeColor ?? '',
     storeSize: product.sizeGuideCode ?? '',
-    quantity: line.quantity ?? 0,
-    /** The most that one order may hold of it. */
-    threshold: product.threshold === -1 ? MOST : product.threshold,
+    quantity: entry.quantity ?? 0,
+    /** Highest quantity of this product in one order. */
+    threshold: product.threshold === -1 ? DEFAULT_ORDER_LIMIT : product.threshold,
     price: product.price?.value ?? 0,
     stockLevel: product.stock?.stockLevel ?? 0,
     url: product.url ? PREFIX_URL + product.url.replace(/^\//, '') : '',
-    error: getCartItemErrorMessage(number, errors),
+    error: getCartItemErrorMessage(entryNumber, errors),
     isReturnableProduct: product.returnableProduct ?? null,
-    /** Both windows in days. */
+    /** Number of days in which the shopper can return or exchange the product. */
     returnWindow: product.allowReturnDay ?? null,
     isExchangeAllowed: product.isExchangeAllowed ?? false,
     exchangeWindow: product.allowExchangeDay ?? null,
     exchangeEnabled: product.exchangeEnabled ?? false,
-    /** A membership that is sold as a product. */
+    /** Whether the product is a membership. */
     isSubscriptionItem: product.subscriptionItem ?? false,
     isGiftCard: product.isGiftCard ?? false,
     bestPrice: product.bestPrice ?? false,
-    receiverName: line.receiverName ?? '',
-    receiverEmail: line.receiverEmail ?? '',
-    senderName: line.senderName ?? '',
+    receiverName: entry.receiverName ?? '',
+    receiverEmail: entry.receiverEmail ?? '',
+    senderName: entry.senderName ?? '',
     sellerName: product.sellerName ?? null,
-    /** Comes with the furniture delivery, not by parcel. */
+    /** Whether the shop delivers the product with its own furniture van instead of sending a parcel. */
     conceptDelivery: product.conceptDelivery ?? false,
     isAvailableOnline: product.onlineAvailability ?? false,
-    promotionApplied: line.promotionApplied ?? false,
-    promotionDesc: line.promotionData?.description ?? '',
+    promotionApplied: entry.promotionApplied ?? false,
+    promotionDesc: entry.promotionData?.description ?? '',
     categories: toList(product.categories),
     allCategories: toList(product.allCategories),
-    membershipDiscounts: line.membershipDiscounts ?? 0,
+    membershipDiscounts: entry.membershipDiscounts ?? 0,
   };
 }
-export type CartItem = ReturnType<typeof itemOf>;
+export type CartItem = ReturnType<typeof toCartItem>;
 
-const productsIn = (line: CartAnswerEntry): readonly CartAnswerEntry[] =>
-  line.multiProductPromotion ? toRecordList(line.entries).flatMap(productsIn) : [line];
+/** Returns the entries of the products in a combo. Returns any other entry as it is. */
+const getProductEntries = (entry: CartAnswerEntry): readonly CartAnswerEntry[] =>
+  entry.multiProductPromotion ? toRecordList(entry.entries).flatMap(getProductEntries) : [entry];
 
-/** The sizes in a cart and how many there are of each, in any order. Undefined where the answer doesn't say. */
-export function contentOf(lines: readonly CartAnswerEntry[] | undefined) {
-  if (!lines) return undefined;
-  const pieces = new Map<string, number>();
-  for (const { product, quantity, receiverEmail = '' } of toRecordList(lines).flatMap(productsIn)) {
+/**
+ * Returns a text with all products and their quantities, by which two carts can be compared. The order of the entries
+ * doesn't matter. Returns undefined if a product or quantity is missing in the response.
+ */
+export function contentOf(entries: readonly CartAnswerEntry[] | undefined) {
+  if (!entries) return undefined;
+  const quantities = new Map<string, number>();
+  for (const { product, quantity, receiverEmail = '' } of toRecordList(entries).flatMap(getProductEntries)) {
     if (!product?.code || typeof quantity !== 'number') return undefined;
-    // A combo and a row beside it may share a size.
     const name = `${product.code} ${receiverEmail}`;
-    pieces.set(name, (pieces.get(name) ?? 0) + quantity);
+    // Add up the quantities, because a combo and another entry may contain the same product.
+    quantities.set(name, (quantities.get(name) ?? 0) + quantity);
   }
-  return [...pieces]
-    .map((piece) => piece.join(' '))
+  return [...quantities]
+    .map(([name, quantity]) => `${name} ${quantity}`)
     .sort()
     .join();
 }
 
-/** Several products under one promotion. */
-function comboOf(line: CartAnswerEntry, errors: readonly CartEntryError[], place: Place) {
-  const entries = productsIn(line).map((product, index, all) =>
-    itemOf(product, errors, { ...place, key: `${place.key} ${keyOf(product, all.slice(0, index))}` }),
-  );
+/** Converts an entry with several products that have a common promotion. */
+function toCartCombo(entry: CartAnswerEntry, errors: readonly CartEntryError[], position: RowPosition) {
+  const items = getProductEntries(entry).map((itemEntry, index, allEntries) => {
+    // The same product may also be in the cart without the combo, so its key contains the key of the combo.
+    const key = `${position.key} ${createRowKey(itemEntry, allEntries.slice(0, index))}`;
+    return toCartItem(itemEntry, errors, { ...position, key });
+  });
   return {
-    ...commonOf(line, place),
+    ...toCommonFields(entry, position),
     isCombo: true as const,
-    name: line.productPromoMsg ?? '',
-    images: entries.map(({ images }) => images),
+    name: entry.productPromoMsg ?? '',
+    images: items.map(({ images }) => images),
     color: 'Multiple colours',
     size: 'Multiple sizes',
-    entries,
+    entries: items,
   };
 }
-export type CartCombo = ReturnType<typeof comboOf>;
+export type CartCombo = ReturnType<typeof toCartCombo>;
 
 export type FormattedCartEntry = CartItem | CartCombo;
 
 export const getFormattedCartEntries = (
-  lines: readonly CartAnswerEntry[] | undefined,
+  entries: readonly CartAnswerEntry[] | undefined,
   errors: readonly CartEntryError[] = [],
 ) =>
-  toRecordList(lines).map((line, cartEntryIndex, all): FormattedCartEntry => {
-    const place = { key: keyOf(line, all.slice(0, cartEntryIndex)), cartEntryIndex };
-    return line.multiProductPromotion ? comboOf(line, errors, place) : itemOf(line, errors, place);
+  toRecordList(entries).map((entry, cartEntryIndex, allEntries): FormattedCartEntry => {
+    const key = createRowKey(entry, allEntries.slice(0, cartEntryIndex));
+    const position = { key, cartEntryIndex };
+    return entry.multiProductPromotion
+      ? toCartCombo(entry, errors, position)
+      : toCartItem(entry, errors, position);
   });

@@ -1,29 +1,34 @@
-/** The vouchers on a basket, and the promo codes that its shopper can still use. */
+/** Converts the vouchers in the cart response: those on the cart, and the offers that the shopper can still apply. */
 import { MY_CREDITS_VOUCHER_TYPE_CODE } from '@/config/appConstants';
 import { getFormattedPrice } from '@/services/amounts';
 import { toRecordList } from '@/services/records';
 import type { CartAnswer } from './cartAnswer';
 
-type RawVoucher = NonNullable<CartAnswer['appliedVouchersInfo']>[number];
+type VoucherResponse = NonNullable<CartAnswer['appliedVouchersInfo']>[number];
 
-const voucherOf = ({ code = '', type = '', membershipVoucher = false, ...voucher }: RawVoucher) => ({
+const toAppliedVoucher = ({
+  code = '',
+  type = '',
+  membershipVoucher = false,
+  ...voucher
+}: VoucherResponse) => ({
   code,
-  /** "SerialVoucher", "PromotionVoucher", "KVNMyCreditVoucher" or one that only the services know. */
+  /** "SerialVoucher" (refund voucher), "PromotionVoucher", "KVNMyCreditVoucher" or another type of the backend. */
   type,
   membershipVoucher,
   voucherCode: voucher.voucherCode || code,
   value: voucher.appliedValue?.value ?? 0,
 });
-export type AppliedVoucher = ReturnType<typeof voucherOf>;
+export type AppliedVoucher = ReturnType<typeof toAppliedVoucher>;
 
-/** Discounts on the whole order. */
+/** Returns the promo codes that are offered for the whole order. */
 export const getCartPromotionsFromResponse = ({ potentialOrderPromotions }: CartAnswer) =>
   toRecordList(potentialOrderPromotions).flatMap(({ promotion = {} }) =>
     toRecordList(promotion.potentialDiscount).map((offer) => ({
       discount: offer.discount ?? '',
       discountCode: offer.discountCode ?? '',
       message: offer.message ?? '',
-      /** What the order must come to. */
+      /** Lowest order value for which the code can be applied. */
       threshold: offer.threshold ?? '',
       bestPriceMessage: offer.bestPriceMessage ?? '',
       bestPrice: offer.bestPrice ?? 0,
@@ -34,30 +39,33 @@ export const getCartPromotionsFromResponse = ({ potentialOrderPromotions }: Cart
   );
 export type CartPromotionVoucher = ReturnType<typeof getCartPromotionsFromResponse>[number];
 
-const sumOf = (vouchers: readonly RawVoucher[]) =>
-  getFormattedPrice(vouchers.reduce((sum, { appliedValue }) => sum + (appliedValue?.value ?? 0), 0));
+const getTotalValue = (vouchers: readonly VoucherResponse[]) =>
+  getFormattedPrice(vouchers.reduce((total, { appliedValue }) => total + (appliedValue?.value ?? 0), 0));
 
-export const getFormattedVoucherDataByType = ({ appliedVouchersInfo }: CartAnswer, wanted: string) =>
-  sumOf(toRecordList(appliedVouchersInfo).filter(({ type }) => type === wanted));
+export const getFormattedVoucherDataByType = ({ appliedVouchersInfo }: CartAnswer, voucherType: string) =>
+  getTotalValue(toRecordList(appliedVouchersInfo).filter(({ type }) => type === voucherType));
 
-const isCredit = ({ type }: RawVoucher) => type === MY_CREDITS_VOUCHER_TYPE_CODE;
+const isCreditVoucher = ({ type }: VoucherResponse) => type === MY_CREDITS_VOUCHER_TYPE_CODE;
 
-export function getFormattedAppliedVouchersData(answer: CartAnswer) {
-  const cartPromotions = getCartPromotionsFromResponse(answer);
-  const isListed = ({ type, voucherCode }: RawVoucher) =>
+/** Returns the applied vouchers and their values, and the promo codes that are offered for the cart. */
+export function getFormattedAppliedVouchersData(response: CartAnswer) {
+  const cartPromotions = getCartPromotionsFromResponse(response);
+  const isOffered = ({ type, voucherCode }: VoucherResponse) =>
     type === 'PromotionVoucher' && cartPromotions.some(({ discountCode }) => discountCode === voucherCode);
 
-  const applied = toRecordList(answer.appliedVouchersInfo).filter(({ type }) => type);
-  const promotion = applied.filter((voucher) => isListed(voucher) || isCredit(voucher)).at(-1);
-  // Credit is earned once the order has come: it takes nothing off this one.
-  const deducted = applied.filter((voucher) => !isCredit(voucher));
+  const applied = toRecordList(response.appliedVouchersInfo).filter(({ type }) => type);
+  const lastPromotion = applied.filter((voucher) => isOffered(voucher) || isCreditVoucher(voucher)).at(-1);
+  // A credit voucher gives credit for the next order. It doesn't lower the price of this one.
+  const discounts = applied.filter((voucher) => !isCreditVoucher(voucher));
+  const memberDiscounts = discounts.filter(({ membershipVoucher }) => membershipVoucher);
+  const otherDiscounts = discounts.filter(({ membershipVoucher }) => !membershipVoucher);
   return {
     cartPromotions,
-    /** One of `cartPromotions`, or credit. */
-    appliedCartPromotion: promotion ? voucherOf(promotion) : null,
-    otherAppliedVouchersAndPromotion: applied.filter((voucher) => !isListed(voucher)).map(voucherOf),
-    totalAppliedVouchersDiscount: sumOf(deducted.filter(({ membershipVoucher }) => !membershipVoucher)),
-    totalAppliedMemberVouchersDiscount: sumOf(deducted.filter(({ membershipVoucher }) => membershipVoucher)),
-    myCreditVoucherValue: sumOf(applied.filter(isCredit).slice(-1)),
+    /** The applied promo code from `cartPromotions`, or a credit voucher. */
+    appliedCartPromotion: lastPromotion ? toAppliedVoucher(lastPromotion) : null,
+    otherAppliedVouchersAndPromotion: applied.filter((voucher) => !isOffered(voucher)).map(toAppliedVoucher),
+    totalAppliedVouchersDiscount: getTotalValue(otherDiscounts),
+    totalAppliedMemberVouchersDiscount: getTotalValue(memberDiscounts),
+    myCreditVoucherValue: getTotalValue(applied.filter(isCreditVoucher).slice(-1)),
   };
 }

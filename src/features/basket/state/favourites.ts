@@ -1,4 +1,4 @@
-/** The shopper's favourites as the basket offers them, and the sizes chosen there. */
+/** The favourites that the basket page shows in a row, and the sizes that the shopper has chosen there. */
 import { toList } from '@/services/records';
 import { actionSlice } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
@@ -18,9 +18,9 @@ export interface FavouriteProduct {
   isGiftCard?: boolean;
   price?: { value?: number };
   basePrice?: { value?: number };
-  /** 0: none. */
+  /** Lowest price with an offer, or 0 if there is none. */
   fevBestPrice?: number;
-  /** Sizes, or colours with their sizes. Only a product that is sold in sizes has them. */
+  /** A list of sizes, or a list of colours that each have sizes. Products without sizes have none. */
   variants?: (SizeChoice | { variants: SizeChoice[] })[] | null;
   stock?: { stockLevel?: number; stockLevelStatus?: string };
   images?: { format?: string; url?: string; altText?: string }[];
@@ -28,48 +28,50 @@ export interface FavouriteProduct {
   color?: string;
 }
 
-export function sizesOf({ variants }: Pick<FavouriteProduct, 'variants'>): readonly SizeChoice[] {
-  const all = toList(variants);
-  const [first] = all;
-  return first && 'variants' in first ? toList(first.variants) : all.filter((one) => 'size' in one);
+/** Returns the sizes of a favourite. If it has several colours, returns the sizes of the first one. */
+export function getSizes({ variants }: Pick<FavouriteProduct, 'variants'>): readonly SizeChoice[] {
+  const sizesOrColours = toList(variants);
+  const [first] = sizesOrColours;
+  if (first && 'variants' in first) return toList(first.variants);
+  return sizesOrColours.filter((variant) => 'size' in variant);
 }
 
 export interface FavouriteRailEntry {
-  /** "allfavcard" is the tile that leads to the other favourites; it has no product. */
+  /** Marks the last tile, which has no product and opens the favourites page. */
   type?: 'allfavcard';
   productData?: FavouriteProduct;
 }
 
-interface Rail {
+interface FavouritesRail {
   items: FavouriteRailEntry[];
   totalResults: number;
   errorMessage: string;
 }
-const NO_RAIL: Rail = { items: [], totalResults: 0, errorMessage: '' };
+const EMPTY_RAIL: FavouritesRail = { items: [], totalResults: 0, errorMessage: '' };
 
 export const {
   reducer: basketFaviouratesReducer,
   actions: { userFaviourateItemsSuccess, userFaviourateItemsFailure, resetBasketFaviouritesState },
-} = actionSlice(NO_RAIL, {
+} = actionSlice(EMPTY_RAIL, {
   userFaviourateItemsSuccess: [
     'GET_USER_FAVIOURATE_ITEMS_SUCCESS',
-    (_rail, answer: Omit<Rail, 'errorMessage'>) => ({ ...answer, errorMessage: '' }),
+    (_rail, response: Omit<FavouritesRail, 'errorMessage'>) => ({ ...response, errorMessage: '' }),
   ],
   userFaviourateItemsFailure: [
     'GET_USER_FAVIOURATE_ITEMS_ERROR',
     (rail, { message = '' }: { message?: string }) => ({ ...rail, items: [], errorMessage: message }),
   ],
-  resetBasketFaviouritesState: ['RESET_BASKET_FAVIOURATES_STATE', () => NO_RAIL],
+  resetBasketFaviouritesState: ['RESET_BASKET_FAVIOURATES_STATE', () => EMPTY_RAIL],
 });
 export const getUserFavEntries = (state: RootState) => state.basket.faviourates;
 
 export interface FavouriteItemSelection {
-  /** The product's colour variant, else its code. */
+  /** Identifies the favourite: the code of its colour, or of the product if it has no colours. */
   favEntryId: string;
   name: string;
-  /** The product. */
+  /** Code of the product. */
   id: string;
-  /** The size. */
+  /** Code of the size. */
   code: string;
   colorVariantCode: string;
   qty: string;
@@ -82,9 +84,9 @@ export const {
 } = actionSlice([] as FavouriteItemSelection[], {
   updateFavouriteItemSelectedState: [
     'UPDATE_FAVOURITE_ITEM_SELECTION_STATE',
-    (old, selection: FavouriteItemSelection) => [
-      ...old.filter(({ favEntryId }) => favEntryId !== selection.favEntryId),
-      selection,
+    (selections, newSelection: FavouriteItemSelection) => [
+      ...selections.filter(({ favEntryId }) => favEntryId !== newSelection.favEntryId),
+      newSelection,
     ],
   ],
   resetFavouriteItemsSelectedState: ['RESET_FAVOURITE_ITEMS_SELECTEDSTATE', () => []],

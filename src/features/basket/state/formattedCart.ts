@@ -1,4 +1,4 @@
-/** A basket as every page reads it, made from the services' answer. Amounts are in rupees. */
+/** Converts the cart response for the pages of the app. All amounts are in rupees. */
 import { getFormattedPrice } from '@/services/amounts';
 import { toList } from '@/services/records';
 import type { CartAnswer } from './cartAnswer';
@@ -6,66 +6,66 @@ import { getCartEntriesErrors } from './cartErrors';
 import { getFormattedCartEntries } from './cartItems';
 import { getFormattedAppliedVouchersData, getFormattedVoucherDataByType } from './cartVouchers';
 
-/** What the checkout reads alike. */
-export function getCommonCartData(answer: CartAnswer) {
-  const productDiscount = getFormattedPrice(answer.productDiscounts?.value);
+/** Returns the fields that the basket and the checkout have in common. */
+export function getCommonCartData(response: CartAnswer) {
+  const productDiscount = getFormattedPrice(response.productDiscounts?.value);
   return {
-    /** What a signed-in shopper's basket goes by at the services. */
-    code: answer.code ?? '',
-    totalItems: answer.totalItems ?? 0,
-    totalUnitCount: answer.totalUnitCount ?? 0,
-    totalLoyaltyPoints: answer.totalLoyaltyPoints ?? 0,
+    /** Identifies a signed-in shopper's cart. A guest's cart is identified by `guid`. */
+    code: response.code ?? '',
+    totalItems: response.totalItems ?? 0,
+    totalUnitCount: response.totalUnitCount ?? 0,
+    totalLoyaltyPoints: response.totalLoyaltyPoints ?? 0,
 
     productDiscount,
-    promotionalDiscount: getFormattedPrice(answer.promotionalDiscounts?.value),
-    membershipDiscount: getFormattedPrice(answer.membershipDiscounts?.value),
-    totalMembershipSavings: getFormattedPrice(answer.membershipTotalSavings),
+    promotionalDiscount: getFormattedPrice(response.promotionalDiscounts?.value),
+    membershipDiscount: getFormattedPrice(response.membershipDiscounts?.value),
+    totalMembershipSavings: getFormattedPrice(response.membershipTotalSavings),
     instoreOfferDiscount: getFormattedPrice(
-      productDiscount + getFormattedVoucherDataByType(answer, 'INVOICEDISCOUNT'),
+      productDiscount + getFormattedVoucherDataByType(response, 'INVOICEDISCOUNT'),
     ),
-    instoreAppliedVouchers: getFormattedVoucherDataByType(answer, 'SerialVoucher'),
-    myCreditsAmount: getFormattedPrice(answer.totalWalletRedeemAmount?.value),
-    giftCardDiscountAmount: getFormattedPrice(answer.totalGiftCardDiscount?.value),
-    totalCodCharges: getFormattedPrice(answer.paymentCost?.value),
-    /** A charge that is null does not apply, one of 0 is free. */
-    totalCharge: answer.charges?.totalCharge ?? null,
-    shippingCharges: answer.charges?.shippingCharge ?? null,
-    zelvoShippingCharges: answer.charges?.furnitureCharge ?? null,
-    convenienceFee: answer.charges?.convenienceFee ?? null,
-    totalPrice: getFormattedPrice(answer.totalPrice?.value),
+    instoreAppliedVouchers: getFormattedVoucherDataByType(response, 'SerialVoucher'),
+    myCreditsAmount: getFormattedPrice(response.totalWalletRedeemAmount?.value),
+    giftCardDiscountAmount: getFormattedPrice(response.totalGiftCardDiscount?.value),
+    totalCodCharges: getFormattedPrice(response.paymentCost?.value),
+    /** A charge of null doesn't apply to this cart. A charge of 0 is free. */
+    totalCharge: response.charges?.totalCharge ?? null,
+    shippingCharges: response.charges?.shippingCharge ?? null,
+    zelvoShippingCharges: response.charges?.furnitureCharge ?? null,
+    convenienceFee: response.charges?.convenienceFee ?? null,
+    totalPrice: getFormattedPrice(response.totalPrice?.value),
 
-    /** Nothing in it travels: it holds gift cards only. */
-    skipShipping: answer.skipShipping ?? false,
-    defaultAddressPresent: answer.defaultAddressPresent ?? false,
-    deliveryMode: answer.deliveryMode ?? {},
+    /** Whether the cart contains only gift cards, which aren't shipped. */
+    skipShipping: response.skipShipping ?? false,
+    defaultAddressPresent: response.defaultAddressPresent ?? false,
+    deliveryMode: response.deliveryMode ?? {},
   };
 }
 
 const NO_MESSAGES = { globalErrorMessage: '', checkoutRestrictionsMessages: [] };
 
-/** `keepsMessages`: the basket has just been checked for the checkout, and says what keeps it from there. */
-export function getFormattedCartResponseData(answer: CartAnswer, keepsMessages = false) {
-  const errors = getCartEntriesErrors(answer);
-  const entries = getFormattedCartEntries(answer.entries, errors.cartEntriesErrors);
+/** `keepsMessages`: the result contains the messages that explain why the shopper can't check out. */
+export function getFormattedCartResponseData(response: CartAnswer, keepsMessages = false) {
+  const errors = getCartEntriesErrors(response);
+  const entries = getFormattedCartEntries(response.entries, errors.cartEntriesErrors);
   return {
-    ...getCommonCartData(answer),
-    /** What a guest's basket goes by at the services. */
-    guid: answer.guid ?? '',
+    ...getCommonCartData(response),
+    /** Identifies a guest's cart. */
+    guid: response.guid ?? '',
     entries,
     ...errors,
     ...(!keepsMessages && NO_MESSAGES),
 
     totalMrp: getFormattedPrice(entries.reduce((sum, { mrp }) => sum + mrp, 0)),
-    orderDiscount: getFormattedPrice(answer.orderDiscounts?.value),
-    kelvaraRewardsSavingsAmount: getFormattedPrice(answer.loyaltyDiscount?.value),
-    subtotalPrice: getFormattedPrice(answer.subTotal?.value),
-    /** How much more makes delivery free. */
-    freeShippingDeficiencyAmount: getFormattedPrice(answer.freeShippingDeficiencyAmount),
-    ...getFormattedAppliedVouchersData(answer),
+    orderDiscount: getFormattedPrice(response.orderDiscounts?.value),
+    kelvaraRewardsSavingsAmount: getFormattedPrice(response.loyaltyDiscount?.value),
+    subtotalPrice: getFormattedPrice(response.subTotal?.value),
+    /** Amount that is missing for free shipping. */
+    freeShippingDeficiencyAmount: getFormattedPrice(response.freeShippingDeficiencyAmount),
+    ...getFormattedAppliedVouchersData(response),
 
-    isCurrentUserLinkedKVZ: answer.loyaltyInfo?.isCurrentUserLinked ?? false,
-    isCartEligibleForEMI: answer.installmentEligibleData?.cartEligibility ?? false,
-    appliedProductPromotions: toList(answer.appliedProductPromotions),
+    isCurrentUserLinkedKVZ: response.loyaltyInfo?.isCurrentUserLinked ?? false,
+    isCartEligibleForEMI: response.installmentEligibleData?.cartEligibility ?? false,
+    appliedProductPromotions: toList(response.appliedProductPromotions),
   };
 }
 export type FormattedCart = ReturnType<typeof getFormattedCartResponseData>;

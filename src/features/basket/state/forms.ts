@@ -1,4 +1,4 @@
-/** What the shopper types or picks in the basket: a pincode, a promo code, a refund voucher. */
+/** State of the basket page's forms for a pincode, a promo code and a refund voucher. */
 import { actionSlice, merge } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 
@@ -10,7 +10,7 @@ interface PinCodeDetails {
 }
 const NO_PIN_CODE: PinCodeDetails = { pinCode: '', deliveryEstimate: '', locality: '', city: '' };
 
-/** The last pincode that the shop delivers to. */
+/** The latest pincode that the shop delivers to. */
 export const {
   reducer: basketPinCodeDetailsReducer,
   actions: { fetchPinCodeServiceabilitySuccess, resetPinCodeServiceabilityState },
@@ -28,7 +28,7 @@ export const {
 
 interface PinCodeForm {
   userEnteredPinCode: string;
-  /** A check has run. */
+  /** Whether the pincode has been checked. */
   apiInvoked: boolean;
   apiErrorMessage: string;
 }
@@ -59,7 +59,7 @@ export const {
   ],
   applyPromoVoucherAPIError: [
     'APPLY_PROMO_VOUCHER_ERROR',
-    (_form, refusal: Omit<PromoVoucherForm, 'apiInvoked'>) => ({ ...refusal, apiInvoked: true }),
+    (_form, error: Omit<PromoVoucherForm, 'apiInvoked'>) => ({ ...error, apiInvoked: true }),
   ],
   resetApplyPromoVoucherReducerState: ['RESET_APPLY_PROMO_VOUCHER_STATE', () => NO_PROMO_VOUCHER],
 });

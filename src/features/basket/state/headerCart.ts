@@ -1,12 +1,11 @@
-/** The cart as the services last answered it: the count on every basket icon, and the codes that it goes by. */
-
+/** State of the basket icon in the header: the number of products in the cart, and the ids of the cart. */
 import { CART, CREATE_CART_REQUEST, HEADER_CART_REQUEST } from '@/config/actionTypes';
 import { plainSlice } from '@/services/slices/plainSlice';
 import { RESPONSE_RECEIVED, requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export interface CartInfo {
-  /** What a signed-in shopper's cart goes by, and a guest's. */
+  /** `code` identifies a signed-in shopper's cart, `guid` a guest's. */
   code?: string;
   guid?: string;
 }
@@ -51,21 +50,21 @@ export const headerCartReducer = requestSlice<CartSummary, { fetchedAfterCart: b
 export const getHeaderCartResponse = (state: RootState) => state.headerCartReducer;
 export const headerCart = { init: headerCartInit, start: getHeaderCart, read: getHeaderCartResponse };
 
-const unitsIn = (_: number | null, { totalUnitCount = null }: { totalUnitCount?: number | null }) =>
+const getUnitCountOf = (_: number | null, { totalUnitCount = null }: { totalUnitCount?: number | null }) =>
   totalUnitCount;
-/** How many pieces the cart held when that was last heard of. A new count leaves it until it is answered. */
-export const knownUnitsReducer = plainSlice<number | null>(null, {
-  [HEADER_CART_REQUEST.FULFILLED]: unitsIn,
-  [HEADER_CART_REQUEST.FULFILLED_AFTER_CART]: unitsIn,
+/** Last known number of products in the cart. Unlike the basket icon, it keeps the old number during a new request. */
+export const lastUnitCountReducer = plainSlice<number | null>(null, {
+  [HEADER_CART_REQUEST.FULFILLED]: getUnitCountOf,
+  [HEADER_CART_REQUEST.FULFILLED_AFTER_CART]: getUnitCountOf,
   [HEADER_CART_REQUEST.RESET]: () => null,
 });
-export const getKnownUnits = (state: RootState) => state.basket.knownUnits;
+export const getLastUnitCount = (state: RootState) => state.basket.knownUnits;
 
-/** Filled when a cart is created or a guest's is merged into the shopper's. */
+/** Ids of the cart that was created last, or into which a guest's cart was merged. */
 export const cartReducer = requestSlice<CartInfo>(CART);
 export const { success: cartRequestSuccess } = requestActions<never, CartInfo>(CART);
 export const getCartInfoData = (state: RootState) => state.cartReducer.data;
-/** Empties the header's cart too. */
+/** Also resets the basket icon, because `resetCartDetailsState` has the same action type. */
 export const resetCartInfoState = () => ({ type: CART.RESET });
 export const resetCartDetailsState = () => ({ type: HEADER_CART_REQUEST.RESET });
 
@@ -73,7 +72,7 @@ export const createCartReducer = requestSlice<CartInfo>(CREATE_CART_REQUEST, {
   keepDataOn: ['INIT', 'REJECTED'],
 });
 export interface CreateCartRequest {
-  /** "anonymous", or the signed-in shopper's id. */
+  /** Id of the signed-in shopper, or "anonymous". */
   user: string;
 }
 export const {

@@ -1,25 +1,33 @@
 import { isRecord } from '@/services/records';
 
-/** Items with a `key` are the same one wherever they stand. */
-const keyOf = (item: unknown, index: number) => (isRecord(item) && item.key) || index;
+/** Returns the item's `key`, so that an item is recognised after its position has changed. */
+const getItemKey = (item: unknown, index: number) => (isRecord(item) && item.key) || index;
+
+function reuseItems(oldList: readonly unknown[], newList: readonly unknown[]) {
+  const oldItems = new Map(oldList.map((item, index) => [getItemKey(item, index), item]));
+  const items = newList.map((item, index) => keepUnchanged(oldItems.get(getItemKey(item, index)), item));
+  const isUnchanged =
+    items.length === oldList.length && items.every((item, index) => item === oldList[index]);
+  return isUnchanged ? oldList : items;
+}
+
+function reuseFields(oldRecord: Record<string, unknown>, newRecord: Record<string, unknown>) {
+  const fields = Object.entries(newRecord).map(
+    ([name, field]) => [name, keepUnchanged(oldRecord[name], field)] as const,
+  );
+  const isUnchanged =
+    fields.length === Object.keys(oldRecord).length &&
+    fields.every(([name, field]) => name in oldRecord && field === oldRecord[name]);
+  return isUnchanged ? oldRecord : Object.fromEntries(fields);
+}
 
 /**
- * The new value, made of the old one's own parts wherever those are equal: what is drawn from a part that hasn't
- * changed need not be drawn again.
+ * Returns the new value, but reuses all objects of the old value that haven't changed. React doesn't render a component
+ * again if it gets the same object as before.
  */
-export function keepUnchanged<Value>(old: unknown, value: Value): Value;
-export function keepUnchanged(old: unknown, value: unknown): unknown {
-  if (Array.isArray(old) && Array.isArray(value)) {
-    const known = new Map(old.map((item, index) => [keyOf(item, index), item]));
-    const items = value.map((item, index) => keepUnchanged(known.get(keyOf(item, index)), item));
-    return items.length === old.length && items.every((item, index) => item === old[index]) ? old : items;
-  }
-  if (isRecord(old) && isRecord(value)) {
-    const members = Object.entries(value).map(([name, member]) => [name, keepUnchanged(old[name], member)]);
-    const isSame =
-      members.length === Object.keys(old).length &&
-      members.every(([name, member]) => (name as string) in old && member === old[name as string]);
-    return isSame ? old : Object.fromEntries(members);
-  }
-  return value;
+export function keepUnchanged<Value>(oldValue: unknown, newValue: Value): Value;
+export function keepUnchanged(oldValue: unknown, newValue: unknown): unknown {
+  if (Array.isArray(oldValue) && Array.isArray(newValue)) return reuseItems(oldValue, newValue);
+  if (isRecord(oldValue) && isRecord(newValue)) return reuseFields(oldValue, newValue);
+  return newValue;
 }

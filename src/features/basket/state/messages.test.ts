@@ -1,8 +1,8 @@
-import { getVoucherRefusalMessage } from './messages';
+import { getVoucherErrorMessage } from './messages';
 
 test.each([
   ['voucher.cannot.be.redeemed', 'This voucher can not be redeemed, please select a different voucher'],
   ['KVNVoucherRestrictionFailureError', 'KVNVoucherRestrictionFailureError'],
-])('a promo code refused for %s: "%s"', (reason, message) => {
-  expect(getVoucherRefusalMessage(reason, 'PROMO_VOUCHER')).toBe(message);
+])('a promo code that is rejected with the reason %s shows the message "%s"', (reason, message) => {
+  expect(getVoucherErrorMessage(reason, 'PROMO_VOUCHER')).toBe(message);
 });

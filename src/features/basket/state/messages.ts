@@ -1,4 +1,4 @@
-/** What the shopper is told about changes of the basket, and the names of its own requests. */
+/** Messages about changes of the basket, and the names of its requests. */
 
 export const APPLY_VOUCHER_METHOD_NAME = 'applyVoucherApi';
 export const REMOVE_VOUCHER_METHOD_NAME = 'removeVoucherApi';
@@ -13,7 +13,7 @@ export const GET_FAVOURITES_LIST_FAILED_POST_LOGIN =
   'Your login request is successful. But could not refresh your favourites list.';
 export const UPDATE_USER_CART_AFTER_USER_LOGIN_FAILED = 'Your cart update failed. Please try again later.';
 
-// Removing, bringing back, changing the quantity
+// Removing or restoring an item, and changing its quantity
 export const REMOVE_ITEM_FROM_BASKET_SUCCESS = 'We have removed this item from your cart.';
 export const REMOVE_ITEM_FROM_BASKET_ERROR = 'Remove Item request failed. Try again later.';
 export const UPDATE_CART_DETAILS_ERROR_POST_REMOVE_ITEM_API_SUCCESS =
@@ -31,11 +31,11 @@ const ITEM_LEVEL_ADD_TO_BASKET_ERRORS_LIST = new Map([
   ['InsufficientStockError', 'Stock not available try again later.'],
   ['UnknownIdentifierError', 'Item not found'],
 ]);
-/** Why a removed item could not be brought back, by the type of the services' error. */
+/** Returns the reason why a product couldn't be added, by the type of the backend's error. */
 export const getAddToBasketItemLevelErrorMessage = (errorType: string) =>
   ITEM_LEVEL_ADD_TO_BASKET_ERRORS_LIST.get(errorType) ?? BASKET_ADD_REMOVED_ITEM_TO_BASKET_ERROR;
 
-// Between basket and favourites
+// Moving products between the basket and the favourites
 export const ADD_BASKET_ITEM_TO_FAVOURITE_LIST_SUCCESS_MESSAGE = 'We have moved this item to favourites.';
 export const ADD_BASKET_ITEM_TO_FAVOURITE_LIST_ERROR_MESSAGE =
   'Add item to favourite list is failed. Try later.';
@@ -69,17 +69,17 @@ export const UPDATE_CART_DETAILS_ERROR_POST_REMOVE_REFUND_VOUCHER_API_SUCCESS =
 
 const LIMIT_EXCEEDED = "We're sorry, you've already used a voucher";
 export const VOUCHER_ALREADY_APPLIED = 'This voucher is already applied, please enter a different voucher';
-const VOUCHER_REFUSALS = new Map([
+const VOUCHER_ERROR_MESSAGES = new Map([
   ['voucher.not.found', "We're sorry this promo code is invalid. Please try again"],
   ['voucher.already.applied', VOUCHER_ALREADY_APPLIED],
   ['voucher.cannot.be.redeemed', 'This voucher can not be redeemed, please enter a different voucher'],
   ['voucher.apply.limit.exceeded', LIMIT_EXCEEDED],
   ['voucher.apply.limit.concept.exceeded', LIMIT_EXCEEDED],
 ]);
-/** Why the services refused a voucher. Reasons without words of ours are shown as they come. */
-export function getVoucherRefusalMessage(reason: string, voucherType: VoucherType) {
-  const message = VOUCHER_REFUSALS.get(reason) ?? reason;
-  // A promo code is picked from a list.
+/** Returns the reason why a voucher was rejected. If the app has no text for it, returns the backend's own reason. */
+export function getVoucherErrorMessage(reason: string, voucherType: VoucherType) {
+  const message = VOUCHER_ERROR_MESSAGES.get(reason) ?? reason;
+  // The shopper selects a promo code from a list instead of entering it.
   return reason === 'voucher.cannot.be.redeemed' && voucherType === 'PROMO_VOUCHER'
     ? message.replace('enter', 'select')
     : message;

@@ -1,5 +1,4 @@
-/** What stands over the basket page: skeleton, loader, drawer, undo strip and toast. */
-
+/** State of what the basket page shows besides the cart: spinner, loading overlay, drawer, undo message and toasts. */
 import { CART_ABANDON_ONCE_PER_SESSION, PREBASKET_PAGE_REQUEST } from '@/config/actionTypes';
 import type { ProductReferences } from '@/features/product/state/completeLook';
 import { actionSlice, drawerSlice } from '@/services/slices/plainSlice';
@@ -26,7 +25,7 @@ export const {
 });
 export const getBasketProcessingStatus = (state: RootState) => state.basket.processing;
 
-/** While a membership has just been added. */
+/** Whether a toast tells the shopper that a membership was just added to the basket. */
 export const {
   reducer: membershipToastReducer,
   actions: { showMembershipToast, hideMembershipToast },
@@ -36,7 +35,7 @@ export const {
 });
 export const getBasketMembershipToastStatus = (state: RootState) => state.basket.showMembershipToast;
 
-/** `stepCard`: one product of a combo. */
+/** `stepCard`: whether the item is part of a combo. */
 export interface ItemDrawer {
   item: CartItem;
   stepCard: boolean;
@@ -52,7 +51,7 @@ export const {
 } = drawerSlice<CartDrawer>('BASKET_SHOW_MODAL', 'BASKET_HIDE_MODAL', 'BASKET_RESET_MODAL');
 export const getModalData = (state: RootState) => state.basket.modal;
 
-/** How a request of the basket ended. */
+/** Result of the latest change of the basket, with details of its request. */
 export interface BasketNotification {
   notifyType: 'success' | 'error';
   notifyMessage: string;
@@ -77,10 +76,10 @@ export const {
   basketResetNotificationsState: ['BASKET_RESET_NOTIFICATION_MESSAGE', () => ({ show: false })],
 });
 
-/** What the undo strip brings back. */
+/** A removed item that the shopper can restore. */
 export interface UndoItem {
   requestType: 'UNDO_REMOVED_ITEM' | 'UNDO_ITEM_FROM_FAVOURITE_TO_BASKET';
-  /** Before it was moved to the favourites. It stays one. */
+  /** Whether the item was a favourite before it was moved there. If so, it stays one after the undo. */
   wasFavourite?: boolean;
   code: string;
   colorVariantCode: string;
@@ -90,7 +89,7 @@ export interface UndoItem {
   isGiftCard: boolean;
 }
 
-/** A list, but only the latest change can be undone. */
+/** Contains at most one item, because only the latest removal can be undone. */
 export const {
   reducer: basketUndoItemReducer,
   actions: { basketAddItemToUndoState, basketResetUndoState },
@@ -106,7 +105,7 @@ const UNDO_TITLES = {
 } as const;
 export const getUndoItemTitle = ({ requestType }: UndoItem) => UNDO_TITLES[requestType];
 
-/** Whether the sheet that reminds of a full basket has been shown since the app started. */
+/** Whether the sheet that reminds the shopper of their full basket was already shown since the app started. */
 export const {
   reducer: cartAbandonSessionReducer,
   actions: { cartAbandonOncePerSessionAction },
@@ -121,23 +120,26 @@ export const {
 );
 export const getIsCartOpen = (state: RootState) => state.cartAbandonSessionReducer.isCartOpen;
 
-/** `default`: not asked for yet. */
+/** `default` is true until the page has sent its first request. */
 type PreBasketExtra = { default: boolean };
-const asked = (state: FetchState<ProductReferences> & PreBasketExtra) => ({ ...state, default: false });
+const markAsRequested = (state: FetchState<ProductReferences> & PreBasketExtra) => ({
+  ...state,
+  default: false,
+});
 
-/** The page between adding a product and the basket. */
+/** State of the page that suggests further products after an add, before the basket opens. */
 export const preBasketReducer = requestSlice<ProductReferences, PreBasketExtra>(PREBASKET_PAGE_REQUEST, {
   keepDataOn: ['INIT', 'REJECTED'],
   extra: { default: true },
   cases: {
-    [PREBASKET_PAGE_REQUEST.INIT]: asked,
-    [PREBASKET_PAGE_REQUEST.FULFILLED]: asked,
-    [PREBASKET_PAGE_REQUEST.REJECTED]: asked,
+    [PREBASKET_PAGE_REQUEST.INIT]: markAsRequested,
+    [PREBASKET_PAGE_REQUEST.FULFILLED]: markAsRequested,
+    [PREBASKET_PAGE_REQUEST.REJECTED]: markAsRequested,
   },
 });
 
 export interface PreBasketPageRequest {
-  /** The product that has just been added. */
+  /** Code of the product that was just added. */
   pid: string;
 }
 export const {

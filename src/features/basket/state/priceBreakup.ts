@@ -1,24 +1,28 @@
-/** How a basket's total comes about, row by row: the rows add up to it. */
+/** The rows of the price breakup, which add up to the total of a cart. */
 import type { FormattedCart } from './formattedCart';
 
 export interface PriceBreakupRow {
   label: string;
   price: string;
-  /** "green" for what the shopper saves. */
+  /** Savings and free charges are shown in green. */
   textStatus?: 'green' | '';
 }
 
-const cost = (label: string, amount = 0): PriceBreakupRow[] =>
+/** Returns a list with one row, or an empty list if there is no such cost. */
+const createCostRows = (label: string, amount = 0): PriceBreakupRow[] =>
   amount ? [{ label, price: `₹${amount}` }] : [];
 
-const saving = (label: string, amount = 0): PriceBreakupRow[] =>
+/** Returns a list with one row, or an empty list if nothing is saved. */
+const createSavingRows = (label: string, amount = 0): PriceBreakupRow[] =>
   amount ? [{ label, price: `- ₹${amount}`, textStatus: 'green' }] : [];
 
-/** Null: it doesn't apply here. */
-const charge = (label: string, amount: number | null = null): PriceBreakupRow[] =>
-  amount === null
-    ? []
-    : [{ label, price: amount ? `₹${amount}` : 'Free', textStatus: amount ? '' : 'green' }];
+/** Returns a list with one row, or an empty list if the charge is null, because it doesn't apply then. */
+function createChargeRows(label: string, amount: number | null = null): PriceBreakupRow[] {
+  if (amount === null) return [];
+  return amount
+    ? [{ label, price: `₹${amount}`, textStatus: '' }]
+    : [{ label, price: 'Free', textStatus: 'green' }];
+}
 
 export type PriceBreakupAmounts = Partial<
   Pick<
@@ -37,29 +41,31 @@ export type PriceBreakupAmounts = Partial<
   > & { bankOfferDiscount: number }
 >;
 
-/** For the baskets of the shop and of a store, and for the checkout: an amount that one of them lacks has no row. */
+/** Returns all rows of the price breakup, for a basket or the checkout. An amount that is missing gets no row. */
 export const getPriceBreakupDetails = (amounts: PriceBreakupAmounts): PriceBreakupRow[] => [
-  ...cost('Total MRP', amounts.totalMrp),
-  ...saving('Kelvara Rewards Savings', amounts.kelvaraRewardsSavingsAmount),
-  ...saving('Offer discount', amounts.promotionalDiscount),
-  ...saving('Promocode discount', amounts.totalAppliedVouchersDiscount),
-  ...saving('membership savings', Math.max(0, amounts.totalMembershipSavings ?? 0)),
-  ...saving('My Credit', amounts.myCreditsAmount),
-  ...saving('Gift Card discount', amounts.giftCardDiscountAmount),
-  ...cost('COD charges', amounts.totalCodCharges),
-  ...saving('Bank Discount', amounts.bankOfferDiscount),
-  ...charge('Furniture & Large Items Shipping', amounts.zelvoShippingCharges),
-  ...charge('Shipping fee', amounts.shippingCharges),
-  ...charge('Platform fee', amounts.convenienceFee),
+  ...createCostRows('Total MRP', amounts.totalMrp),
+  ...createSavingRows('Kelvara Rewards Savings', amounts.kelvaraRewardsSavingsAmount),
+  ...createSavingRows('Offer discount', amounts.promotionalDiscount),
+  ...createSavingRows('Promocode discount', amounts.totalAppliedVouchersDiscount),
+  ...createSavingRows('membership savings', Math.max(0, amounts.totalMembershipSavings ?? 0)),
+  ...createSavingRows('My Credit', amounts.myCreditsAmount),
+  ...createSavingRows('Gift Card discount', amounts.giftCardDiscountAmount),
+  ...createCostRows('COD charges', amounts.totalCodCharges),
+  ...createSavingRows('Bank Discount', amounts.bankOfferDiscount),
+  ...createChargeRows('Furniture & Large Items Shipping', amounts.zelvoShippingCharges),
+  ...createChargeRows('Shipping fee', amounts.shippingCharges),
+  ...createChargeRows('Platform fee', amounts.convenienceFee),
 ];
 
 type MembershipAmounts = Pick<FormattedCart, 'membershipDiscount' | 'totalAppliedMemberVouchersDiscount'>;
 
-/** What the row "membership savings" is made of. */
-export const getMembershipSavingsDetails = (amounts: MembershipAmounts): PriceBreakupRow[] =>
-  [
+/** Returns the rows that explain the row "membership savings". */
+export function getMembershipSavingsDetails(amounts: MembershipAmounts): PriceBreakupRow[] {
+  const savings = [
     { label: 'Offer discount', amount: amounts.membershipDiscount },
     { label: 'Promocode discount', amount: amounts.totalAppliedMemberVouchersDiscount },
-  ].flatMap(({ label, amount }) =>
-    amount > 0 ? [{ label, price: `₹${amount}`, textStatus: 'green' as const }] : [],
-  );
+  ];
+  return savings
+    .filter(({ amount }) => amount > 0)
+    .map(({ label, amount }) => ({ label, price: `₹${amount}`, textStatus: 'green' }));
+}

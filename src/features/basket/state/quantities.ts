@@ -1,46 +1,53 @@
-/** How many of a product the shopper may have, and how many other rows hold of it. */
+/** Calculates which quantities the shopper can choose, and which quantity must be sent to the backend. */
 import type { CartItem, FormattedCartEntry } from './cartItems';
 
-/** More than this is not offered, whatever is in stock. */
-const MOST_OFFERED = 10;
+/** The quantity sheet never offers more than this, even if more units are in stock. */
+const MAX_SELECTABLE_QUANTITY = 10;
 
-type Stocked = Pick<CartItem, 'threshold' | 'stockLevel' | 'quantity'> & Partial<Pick<CartItem, 'error'>>;
+type StockedItem = Pick<CartItem, 'threshold' | 'stockLevel' | 'quantity'> & Partial<Pick<CartItem, 'error'>>;
 
-/** The largest quantity to choose from. What the basket holds already is no longer in stock. */
+/**
+ * Returns the highest quantity that the shopper can choose for an item. `unitsInOtherItems` is the quantity of the same
+ * product in the other items of the cart.
+ */
 export const getSelectableQuantities = (
-  { threshold = 0, stockLevel, quantity, error }: Stocked,
-  others = 0,
+  { threshold = 0, stockLevel, quantity, error }: StockedItem,
+  unitsInOtherItems = 0,
 ) => {
-  // Of what is low in stock, the services count all that there is.
-  const left =
-    error?.statusId === 'LOW_STOCK' && stockLevel > 0 ? stockLevel - others : stockLevel + quantity;
-  const most = Math.min(left, threshold - others, MOST_OFFERED);
-  // A row that they object to can be made smaller, whatever they count.
-  return error ? Math.max(1, Math.min(most, quantity - 1)) : most;
+  // The backend's stock level doesn't include the units in the cart, unless the product is low in stock.
+  const includesCart = error?.statusId === 'LOW_STOCK' && stockLevel > 0;
+  const availableUnits = includesCart ? stockLevel - unitsInOtherItems : stockLevel + quantity;
+  const maxQuantity = Math.min(availableUnits, threshold - unitsInOtherItems, MAX_SELECTABLE_QUANTITY);
+  if (!error) return maxQuantity;
+  // The backend has rejected the current quantity, so the shopper must be able to choose a lower one.
+  return Math.max(1, Math.min(maxQuantity, quantity - 1));
 };
 
 type Row = Pick<CartItem, 'cartEntryIndex' | 'entryNumber' | 'quantity'>;
 
-/** The services may keep as one entry what a promotion shows in several rows. */
-export const heldByOthers = (entries: readonly FormattedCartEntry[], row: Omit<Row, 'quantity'>) =>
-  entries
+/**
+ * Returns how many units of the row's cart entry are shown in other rows. The basket shows an entry in several rows if
+ * some of its units belong to a combo.
+ */
+export const getUnitsInOtherRows = (rows: readonly FormattedCartEntry[], row: Omit<Row, 'quantity'>) =>
+  rows
     .filter(({ cartEntryIndex }) => cartEntryIndex !== row.cartEntryIndex)
-    .flatMap((entry) => (entry.isCombo ? entry.entries : entry))
+    .flatMap((otherRow) => (otherRow.isCombo ? otherRow.entries : otherRow))
     .filter(({ entryNumber }) => entryNumber === row.entryNumber)
-    .reduce((sum, { quantity }) => sum + quantity, 0);
+    .reduce((total, { quantity }) => total + quantity, 0);
 
-/** How to take out one row: the whole entry, or only down to what other rows hold of it. */
-export function getRemoveItemEntryDetails(entries: readonly FormattedCartEntry[], row: Row) {
+/** Returns the request that removes a row. The entry must stay if other rows show units of it. */
+export function getRemoveItemEntryDetails(rows: readonly FormattedCartEntry[], row: Row) {
   const { entryNumber, quantity } = row;
-  const others = heldByOthers(entries, row);
-  return others
-    ? { methodType: 'PATCH' as const, entryNumber, qty: others }
+  const remainingUnits = getUnitsInOtherRows(rows, row);
+  return remainingUnits
+    ? { methodType: 'PATCH' as const, entryNumber, qty: remainingUnits }
     : { methodType: 'DELETE' as const, entryNumber, qty: quantity };
 }
 
-/** What the entry must hold for the row to have the new quantity. */
+/** Returns the new quantity for the whole cart entry, if only the quantity of this row changes. */
 export const getTotalItemQuantitiesForUpdate = (
-  entries: readonly FormattedCartEntry[],
+  rows: readonly FormattedCartEntry[],
   row: Omit<Row, 'quantity'>,
   newQuantity: number,
-) => newQuantity + heldByOthers(entries, row);
+) => newQuantity + getUnitsInOtherRows(rows, row);

@@ -1,4 +1,4 @@
-/** What pages ask of the basket's workers. */
+/** Actions by which pages start a request of the basket. */
 import {
   BASKET_ADD_REMOVED_ITEM_TO_BASKET,
   FETCH_PINCODE_SERVICEABILITY_DATA,
@@ -19,63 +19,73 @@ import type { CartItem } from './cartItems';
 import type { VoucherType } from './messages';
 import type { UndoItem } from './page';
 
-const request =
+const createRequestAction =
   <Payload = void>(type: string) =>
   (payload: Payload) => ({ type, payload });
 
 export interface BasketPageLoad {
   showHideShimmer?: boolean;
-  /** Only where the shimmer isn't shown. */
+  /** Shows an overlay over the old items while the basket loads. Ignored if `showHideShimmer` is true. */
   showHideLoader?: boolean;
 }
-export const onBeforeBasketPageLoadAction = request<BasketPageLoad>(ON_BEFORE_BASKET_PAGE_LOAD_SAGA);
-export const onAfterBasketPageLoadAction = request<BasketPageLoad>(ON_AFTER_BASKET_PAGE_LOAD_SAGA);
-export const resetBasketPageRelatedReduxStates = request(RESET_BASKET_PAGE_STATE);
-export const updateUserCartPagePostLogin = request(WATCH_UPDATE_CART_AFTER_USER_LOGIN_IN_CART_PAGE);
-export const fetchPinCodeServiceabilityDetails = request<{ pinCode: string }>(
+export const onBeforeBasketPageLoadAction = createRequestAction<BasketPageLoad>(
+  ON_BEFORE_BASKET_PAGE_LOAD_SAGA,
+);
+export const onAfterBasketPageLoadAction = createRequestAction<BasketPageLoad>(
+  ON_AFTER_BASKET_PAGE_LOAD_SAGA,
+);
+export const resetBasketPageRelatedReduxStates = createRequestAction(RESET_BASKET_PAGE_STATE);
+export const updateUserCartPagePostLogin = createRequestAction(
+  WATCH_UPDATE_CART_AFTER_USER_LOGIN_IN_CART_PAGE,
+);
+export const fetchPinCodeServiceabilityDetails = createRequestAction<{ pinCode: string }>(
   FETCH_PINCODE_SERVICEABILITY_DATA,
 );
-export const verifyCartDetailsBeforeRedirectToPayment = request(
+export const verifyCartDetailsBeforeRedirectToPayment = createRequestAction(
   VERIFY_USER_CART_DETAILS_SAGA_BEFORE_PAYMENT_REDIRECT,
 );
 
-export const removeItemFromBasketAction = request<CartItem>(REMOVE_ITEM_FROM_BASKET);
-export const addRemovedItemToBasketAction = request<UndoItem>(BASKET_ADD_REMOVED_ITEM_TO_BASKET);
+export const removeItemFromBasketAction = createRequestAction<CartItem>(REMOVE_ITEM_FROM_BASKET);
+export const addRemovedItemToBasketAction = createRequestAction<UndoItem>(BASKET_ADD_REMOVED_ITEM_TO_BASKET);
 export interface QuantityChange {
   item: CartItem;
   newQuantity: number;
 }
-export const updateBasketItemQtyAction = request<QuantityChange>(UPDATE_BASKET_ITEM_QTY);
+export const updateBasketItemQtyAction = createRequestAction<QuantityChange>(UPDATE_BASKET_ITEM_QTY);
 
 interface Voucher {
   voucherType: VoucherType;
-  /** Which of two sets of reports tells of it. */
+  /** Whether the events for the new offers section are reported, instead of those for the old one. */
   isNewPromoCodeCall?: boolean;
 }
 export interface VoucherToApply extends Voucher {
-  /** Of a refund voucher. A promo code is the one chosen in its form. */
+  /** Code of a refund voucher. A promo code is taken from its own form instead. */
   refundCode?: string;
-  /** From the offers card, not from the drawer. */
+  /** Whether the shopper tapped on the offer in the basket, and not on one in the drawer. */
   fromCard?: boolean;
 }
-export const applyVoucherAction = request<VoucherToApply>(INITIATE_APPLY_VOUCHER);
+export const applyVoucherAction = createRequestAction<VoucherToApply>(INITIATE_APPLY_VOUCHER);
 export interface VoucherToRemove extends Voucher {
   voucherCode: string;
 }
-export const removeVoucherAction = request<VoucherToRemove>(INITIATE_REMOVE_VOUCHER);
+export const removeVoucherAction = createRequestAction<VoucherToRemove>(INITIATE_REMOVE_VOUCHER);
 
-export const userFaviourateItems = request(GET_USER_FAVIOURATE_ITEMS);
-export const addBasketItemToFavouriteListAction = request<CartItem>(WATCH_ADD_BASKET_ITEM_TO_FAVOURITE_LIST);
-/** A favourite from the rail, or what has just been moved to the favourites. */
+export const userFaviourateItems = createRequestAction(GET_USER_FAVIOURATE_ITEMS);
+export const addBasketItemToFavouriteListAction = createRequestAction<CartItem>(
+  WATCH_ADD_BASKET_ITEM_TO_FAVOURITE_LIST,
+);
+/** A favourite that is added to the basket, or an item that returns there because its move was undone. */
 export interface FavouriteToBasket {
-  /** The size's code, or the product's where there is but one size. */
+  /** Code of the size, or of the product if it has only one size. */
   productcode: string;
   colorVariantCode: string;
-  /** 1 unless it comes back. */
+  /** Only set for an undo. Otherwise one unit is added. */
   quantity?: number;
-  /** The rail's entry whose size was chosen there. */
+  /** Id of the favourite if the shopper has chosen its size. */
   favouriteEntryInSession?: string;
   requestType?: UndoItem['requestType'];
   wasFavourite?: UndoItem['wasFavourite'];
 }
-export const addFavouriteItemToBasketAction = request<FavouriteToBasket>(WATCH_ADD_FAVOURITE_ITEM_TO_BASKET);
+export const addFavouriteItemToBasketAction = createRequestAction<FavouriteToBasket>(
+  WATCH_ADD_FAVOURITE_ITEM_TO_BASKET,
+);

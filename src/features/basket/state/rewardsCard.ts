@@ -1,15 +1,16 @@
-/** What the reward-points card says, by who shops. */
-
-interface Buyer {
+interface RewardsShopper {
   isSignedIn: boolean;
-  /** Their account is linked to the programme. */
+  /** Whether the shopper's account is linked to the rewards programme. */
   isLinked: boolean;
-  /** What this basket earns. */
+  /** Number of points for buying the products in the basket. */
   points: number;
 }
 
-/** The button signs a guest in, and enrols a shopper who isn't linked. Whoever is linked needs to learn no more. */
-export function getKVZRewardsData({ isSignedIn, isLinked, points }: Buyer) {
+/**
+ * Returns the texts of the rewards card. Its button lets a guest sign in, and lets other shoppers enrol. Shoppers who
+ * have enrolled only see how many points they get.
+ */
+export function getKVZRewardsData({ isSignedIn, isLinked, points }: RewardsShopper) {
   if (!isSignedIn) {
     return {
       button: 'Login',

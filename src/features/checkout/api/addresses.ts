@@ -1,15 +1,15 @@
-/** The shopper's addresses, and whether the shop delivers to one. */
+/** Requests about the shopper's addresses, and about delivery to a pincode. */
 import { QUICK_CHECKOUT_CHANGE_PINCODE_API_METHOD_NAME } from '@/config/appConstants';
 import { FROM_SCRIPT } from '@/features/auth/api/webShop';
 import { siteRequest } from '@/features/instore/api/request';
 import { commerceRequest } from '@/services/http';
 import { stringifyCookie } from '@/services/session/cookies';
 import type { Shopper } from '@/services/session/shopper';
-import type { FinalNewAddress, PincodeServiceabilityResponse, WebAddress } from '../state/addresses';
+import type { NewAddressPayload, PincodeServiceabilityResponse, WebAddressQuery } from '../state/addresses';
 import type { SavedAddress } from '../state/shipping';
 import { ownerOf } from './owner';
 
-const FORM = { 'Cache-Control': 'no-cache', 'Content-Type': 'application/x-www-form-urlencoded' };
+const FORM_HEADERS = { 'Cache-Control': 'no-cache', 'Content-Type': 'application/x-www-form-urlencoded' };
 
 export const quickCheckoutPincodeServiceabilityApi = (
   { pincode }: { pincode: string },
@@ -20,12 +20,12 @@ export const quickCheckoutPincodeServiceabilityApi = (
     version: 'v3',
     path: ['cp', 'pincode', pincode],
     query: { cartId: status._kvnub },
-    headers: FORM,
+    headers: FORM_HEADERS,
     token,
   });
 
 export const quickCheckoutAddNewAddressApi = (
-  { finalNewAddress }: { finalNewAddress: FinalNewAddress },
+  { finalNewAddress }: { finalNewAddress: NewAddressPayload },
   shopper: Shopper,
 ) => {
   const { isocode, ...fields } = finalNewAddress;
@@ -34,7 +34,7 @@ export const quickCheckoutAddNewAddressApi = (
     method: 'POST',
     path: ['users', ownerOf(shopper), 'addresses'],
     query: {},
-    headers: FORM,
+    headers: FORM_HEADERS,
     form: {
       ...fields,
       shippingAddress: true,
@@ -55,8 +55,8 @@ export const quickCheckoutGetAllAddressesApi = (_: object, shopper: Shopper) =>
     textAllowed: true,
   });
 
-/** The web shop knows its shopper by the cookies. */
-export const addNewAddressApi = ({ cookies, addressData }: WebAddress) =>
+/** Saves an address through the web shop, which identifies the shopper by their cookies. */
+export const addNewAddressApi = ({ cookies, addressData }: WebAddressQuery) =>
   siteRequest<SavedAddress>({
     apiName: 'Quick Checkout Add new Address',
     method: 'POST',

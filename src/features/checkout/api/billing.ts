@@ -1,4 +1,4 @@
-/** Asks which ways to pay the services take for this cart, once they know where it goes. */
+/** Requests that set where the order goes, and return how it can be paid. */
 import {
   QUICK_CHECKOUT_CLICK_COLLECT_BILLING_DETAILS_API_METHOD_NAME,
   QUICK_CHECKOUT_GET_BILLING_DETAILS_API_METHOD_NAME,
@@ -9,36 +9,36 @@ import type { Shopper } from '@/services/session/shopper';
 import type { BillingRequest } from '../state/billingRequest';
 import { cartPath } from './owner';
 
-interface Question {
-  place: BillingRequest['place'];
-  /** The shopper's credit pays for a part. */
+interface BillingDetailsQuery {
+  destination: BillingRequest['destination'];
+  /** Whether the shopper's store credit pays for a part of the order. */
   walletSelected: boolean;
 }
 
-const inCommon = ({ place }: Question, { token }: Shopper) => ({
+const getCommonOptions = ({ destination }: BillingDetailsQuery, { token }: Shopper) => ({
   method: 'POST' as const,
   version: 'v3' as const,
-  json: place,
+  json: destination,
   token,
 });
 
-export const getBillingDetailsApi = (question: Question, shopper: Shopper) =>
+export const getBillingDetailsApi = (query: BillingDetailsQuery, shopper: Shopper) =>
   commerceRequest<BillingDetails>({
-    ...inCommon(question, shopper),
+    ...getCommonOptions(query, shopper),
     apiName: QUICK_CHECKOUT_GET_BILLING_DETAILS_API_METHOD_NAME,
     path: cartPath(shopper, 'billingDetails'),
     query: {
       country: 'IN',
       fields: 'FULL',
-      pincode: ('postalCode' in question.place && question.place.postalCode) || undefined,
-      walletSelected: question.walletSelected,
+      pincode: ('postalCode' in query.destination && query.destination.postalCode) || undefined,
+      walletSelected: query.walletSelected,
     },
   });
 
-export const getClickAndCollectBillingDetailsApi = (question: Question, shopper: Shopper) =>
+export const getClickAndCollectBillingDetailsApi = (query: BillingDetailsQuery, shopper: Shopper) =>
   commerceRequest<BillingDetails>({
-    ...inCommon(question, shopper),
+    ...getCommonOptions(query, shopper),
     apiName: QUICK_CHECKOUT_CLICK_COLLECT_BILLING_DETAILS_API_METHOD_NAME,
     path: cartPath(shopper, 'addClickCollect'),
-    query: { fields: 'FULL', walletSelected: question.walletSelected },
+    query: { fields: 'FULL', walletSelected: query.walletSelected },
   });

@@ -1,9 +1,9 @@
 import type { Shopper } from '@/services/session/shopper';
 
-/** Nobody checks out as a guest. */
+/** Returns the URL segment that identifies a signed-in shopper. Guests can't check out, so they need none. */
 export const ownerOf = ({ status }: Shopper) => ('userEmail' in status && status.userEmail) || 'current';
 
-/** Where a signed-in shopper's cart stands. */
+/** Returns the URL path of a signed-in shopper's cart, or of something below it. */
 export const cartPath = (shopper: Shopper, ...rest: string[]) => [
   'users',
   ownerOf(shopper),

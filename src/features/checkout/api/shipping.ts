@@ -1,4 +1,4 @@
-/** What the shipping step asks about the cart: how it can be sent, where it can be collected, when furniture comes. */
+/** Requests of the shipping step: how the cart can be delivered, where it can be collected, and on which days. */
 import {
   QUICK_CHECKOUT_CHANGE_DELIVERY_MODE_API_METHOD_NAME,
   QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME,
@@ -8,7 +8,7 @@ import type { CartAnswer } from '@/features/basket/state/cartAnswer';
 import type { CartValidationResponse } from '@/services/alerts/handleGenericError';
 import { commerceRequest } from '@/services/http';
 import type { Shopper } from '@/services/session/shopper';
-import type { DeliverySlotsResponse, SlotsQuestion } from '../state/deliverySlots';
+import type { DeliverySlotsQuery, DeliverySlotsResponse } from '../state/deliverySlots';
 import type { CollectionStore, CustomerData, SavedAddress } from '../state/shipping';
 import { cartPath } from './owner';
 
@@ -19,7 +19,7 @@ export interface ShippingDetailsResponse {
   isWalletRedeemEligible?: boolean;
   shippingAddress?: SavedAddress[];
   homeDeliveryCustomerData?: CustomerData;
-  /** So spelt by the services. */
+  /** The backend misspells the name of this field. */
   pincodeSerivceability?: { pincode?: string; serviceable?: boolean; deliveryEstimate?: string | number };
   clickCollectData?: { posList?: CollectionStore[]; clickCollectEligible?: boolean };
   clickCollectCustomerData?: CustomerData;
@@ -47,11 +47,11 @@ export const quickCheckoutChangeDeliveryModeApi = (
   });
 
 export async function getDeliverySlotsApi(
-  { pincode = '', region = '' }: SlotsQuestion,
+  { pincode = '', region = '' }: DeliverySlotsQuery,
   shopper: Shopper,
 ): Promise<DeliverySlotsResponse> {
-  // Without a cart there is nothing to deliver.
-  if (!shopper.status._kvnub) return {};
+  const { _kvnub: cartId } = shopper.status;
+  if (!cartId) return {};
   return commerceRequest({
     apiName: QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME,
     path: cartPath(shopper, 'region', 'areas', 'slots'),

@@ -1,7 +1,12 @@
-/** From the shipping step to the payment: the services say how this cart can be paid, now that they know where it goes. */
+/**
+ * Opens the payment step. The payment methods depend on the delivery address or store, so the backend gets it first.
+ */
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { WATCH_FETCH_BILLING_DETAILS_FOR_SHIPPING_ADDRESS_REQUEST } from '@/features/payment/state/actionTypes';
-import { getConstructedPaymentDetailsForReduxState } from '@/features/payment/state/bill';
+import {
+  type BillingDetails,
+  getConstructedPaymentDetailsForReduxState,
+} from '@/features/payment/state/bill';
 import { getQuickCheckoutReactConfigData } from '@/features/payment/state/configuration';
 import { updatePaymentDetailsStateAction } from '@/features/payment/state/paymentDetails';
 import {
@@ -13,45 +18,46 @@ import { handleApiResponseValidationErrors } from '@/services/alerts/handleGener
 import { getKey } from '@/services/storage';
 import { withLoadingOverlay } from '@/services/withCleanup';
 import { getBillingDetailsApi, getClickAndCollectBillingDetailsApi } from '../api/billing';
-import { getBillingDetailsRequestDataSelector } from '../state/billingRequest';
+import { type BillingRequest, getBillingDetailsRequestDataSelector } from '../state/billingRequest';
 import { getCartDataFromResponse, updateCartDataAction } from '../state/cart';
 import {
   hidePaymentsSectionAction,
   showPaymentsSectionAction,
   updateWalletSelectedStateAction,
 } from '../state/page';
-import { CLICK_AND_COLLECT } from '../state/shipping';
-import { updateGcCheckoutStateAction, updateUserCheckoutStateAction } from '../state/steps';
+import { CLICK_AND_COLLECT, type ShippingMethod } from '../state/shipping';
+import {
+  CHECKOUT_STEP,
+  GIFT_CARD_STEP,
+  updateGcCheckoutStateAction,
+  updateUserCheckoutStateAction,
+} from '../state/steps';
 import { showErrorAndThrow, watchInCheckout, withErrorDialog } from './checkoutErrors';
 import { requestInQueue } from './checkoutRequests';
 import { needLogin } from './loginCheck';
-import { reportShipping } from './reports';
+import { reportShippingChoice } from './reportShippingChoice';
 
 const { VALIDATION, SYSTEM, NETWORK } = QUICK_CHECKOUT_ERRORS.SHIPPING.BILLING_DETAILS_SAGA;
 
-export function* getBillingDetails(): SagaGenerator<void> {
-  yield* needLogin();
-  if (!(yield* call(getKey, '_kvnub'))) showErrorAndThrow(VALIDATION.CART_EMPTY);
-  const request = yield* select(getBillingDetailsRequestDataSelector);
-  if (!request) return showErrorAndThrow(VALIDATION.REQUEST_DATA_INVALID);
-
-  const { shippingMethod, place } = request;
-  const [ask, failed] =
-    shippingMethod === CLICK_AND_COLLECT
-      ? [getClickAndCollectBillingDetailsApi, NETWORK.CLICK_AND_COLLECT_API_FAILED]
-      : [getBillingDetailsApi, NETWORK.HOME_DELIVERY_API_FAILED];
+/** Sends where the order goes, and fetches how the shopper can pay for it. */
+function* fetchBillingDetails({
+  shippingMethod,
+  destination,
+}: BillingRequest): SagaGenerator<BillingDetails> {
   const walletSelected = yield* select(getWalletSelectedStatusSelector);
-  const bill = yield* withErrorDialog(failed, () => requestInQueue(ask, { place, walletSelected }));
-  if (handleApiResponseValidationErrors(bill, VALIDATION.API_RESPONSE_VALIDATION_ERROR)) {
-    yield* put(hidePaymentsSectionAction());
-    return;
+  const query = { destination, walletSelected };
+  if (shippingMethod === CLICK_AND_COLLECT) {
+    return yield* withErrorDialog(NETWORK.CLICK_AND_COLLECT_API_FAILED, () =>
+      requestInQueue(getClickAndCollectBillingDetailsApi, query),
+    );
   }
-  if (!Array.isArray(bill.availablePaymentModes)) {
-    yield* put(hidePaymentsSectionAction());
-    showErrorAndThrow(VALIDATION.PAYMENT_OPTIONS_NOT_AVAILABLE);
-  }
-  void reportShipping(bill.cart ?? {}, shippingMethod);
+  return yield* withErrorDialog(NETWORK.HOME_DELIVERY_API_FAILED, () =>
+    requestInQueue(getBillingDetailsApi, query),
+  );
+}
 
+/** Stores the payment methods and the new total, and shows the payment step. */
+function* showPaymentStep(bill: BillingDetails, shippingMethod: ShippingMethod): SagaGenerator<void> {
   const cart = getCartDataFromResponse(bill.cart ?? {});
   if (!cart.code) showErrorAndThrow(VALIDATION.CART_DATA_INVALID);
   const config = yield* select(getQuickCheckoutReactConfigData);
@@ -59,12 +65,34 @@ export function* getBillingDetails(): SagaGenerator<void> {
   const payment = getConstructedPaymentDetailsForReduxState(config, shippingMethod, current, bill, cart);
   const { isWalletEnabled = false, isWalletRedeemEligible = false } = bill;
 
-  yield* put(updateUserCheckoutStateAction(3));
-  yield* put(updateGcCheckoutStateAction(2));
+  yield* put(updateUserCheckoutStateAction(CHECKOUT_STEP.PAYMENT));
+  yield* put(updateGcCheckoutStateAction(GIFT_CARD_STEP.PAYMENT));
   yield* put(updateWalletSelectedStateAction({ isWalletEnabled, isWalletRedeemEligible }));
   yield* put(updateCartDataAction(cart));
   yield* put(updatePaymentDetailsStateAction(payment));
   yield* put(showPaymentsSectionAction());
+}
+
+/** Opens the payment step for the address or store that the shopper has selected. */
+export function* getBillingDetails(): SagaGenerator<void> {
+  yield* needLogin();
+  const cartId = yield* call(getKey, '_kvnub');
+  if (!cartId) showErrorAndThrow(VALIDATION.CART_EMPTY);
+  const request = yield* select(getBillingDetailsRequestDataSelector);
+  if (!request) return showErrorAndThrow(VALIDATION.REQUEST_DATA_INVALID);
+
+  const bill = yield* fetchBillingDetails(request);
+  const mustStop = handleApiResponseValidationErrors(bill, VALIDATION.API_RESPONSE_VALIDATION_ERROR);
+  if (mustStop) {
+    yield* put(hidePaymentsSectionAction());
+    return;
+  }
+  if (!Array.isArray(bill.availablePaymentModes)) {
+    yield* put(hidePaymentsSectionAction());
+    showErrorAndThrow(VALIDATION.PAYMENT_OPTIONS_NOT_AVAILABLE);
+  }
+  void reportShippingChoice(bill.cart ?? {}, request.shippingMethod);
+  yield* showPaymentStep(bill, request.shippingMethod);
 }
 
 export const watchGetBillingDetailsRequest = watchInCheckout(

@@ -1,25 +1,25 @@
-/** How the checkout's workers fail: the shopper is told once, with the code of the step, and the worker ends. */
+/** How the checkout's workers fail: they show one error dialog with the code of the failed step, and then end. */
 import { call, put, race, type SagaGenerator, take } from 'typed-redux-saga';
 import { logFailure } from '@/platform/log';
 import { AlertManager, CTA_COMPONENT, type CtaComponent } from '@/services/alerts/alertManager';
 import { ERROR_TYPES, handleGenericError } from '@/services/alerts/handleGenericError';
 import { toDroppedType } from '@/services/slices/requestSlice';
 import { type StartAction, watch } from '@/services/workers';
-import { updateUserCheckoutStateAction } from '../state/steps';
+import { CHECKOUT_STEP, updateUserCheckoutStateAction } from '../state/steps';
 
-/** The shopper knows by now; whoever catches it only stops. */
+/** Thrown after an error dialog was shown. Code that catches this error must not show another dialog. */
 export class AlreadyShownError extends Error {
   constructor(
-    what: string,
-    /** Whether the shopper can stay on this page. If not, the dialog's one button leads to another. */
+    message: string,
+    /** Whether the dialog's button only closes it. Otherwise, the button leads to another page. */
     readonly mayStay = false,
   ) {
-    super(what);
+    super(message);
   }
 }
 
-/** By the code's second field. */
-const KINDS: Readonly<Record<string, (typeof ERROR_TYPES)[keyof typeof ERROR_TYPES]>> = {
+/** Error types by the second part of an error code: "QS-NE-03" is a network error. */
+const ERROR_TYPE_BY_CODE: Readonly<Record<string, (typeof ERROR_TYPES)[keyof typeof ERROR_TYPES]>> = {
   AU: ERROR_TYPES.AUTHENTICATION,
   VL: ERROR_TYPES.VALIDATION,
   NE: ERROR_TYPES.NETWORK,
@@ -27,45 +27,53 @@ const KINDS: Readonly<Record<string, (typeof ERROR_TYPES)[keyof typeof ERROR_TYP
 };
 
 export interface ErrorDialogOptions {
-  /** Without it, the shopper reads that something went wrong. */
+  /** Text of the dialog. By default, it says that something went wrong. */
   message?: string;
+  /** Whether `message` is a status code of the backend. The dialog then shows the text for this code. */
   isStatusCode?: boolean;
+  /** Action of the dialog's button. By default, it leads to the basket. */
   ctaComponent?: CtaComponent;
 }
 
-export function showErrorAndThrow(errorCode: string, words: ErrorDialogOptions = {}): never {
-  const errorType = KINDS[errorCode.split('-')[1] ?? ''];
-  handleGenericError({ errorCode, errorType, ctaComponent: CTA_COMPONENT.GO_TO_CART, ...words });
-  throw new AlreadyShownError(errorCode, words.ctaComponent === CTA_COMPONENT.OK);
+/** Shows an error dialog with this error code, then throws an `AlreadyShownError`. */
+export function showErrorAndThrow(errorCode: string, options: ErrorDialogOptions = {}): never {
+  const errorType = ERROR_TYPE_BY_CODE[errorCode.split('-')[1] ?? ''];
+  handleGenericError({ errorCode, errorType, ctaComponent: CTA_COMPONENT.GO_TO_CART, ...options });
+  throw new AlreadyShownError(errorCode, options.ctaComponent === CTA_COMPONENT.OK);
 }
 
-/** Whatever goes wrong in the step is told under its code, unless a step within it has told already. */
+/** Runs a step. If it fails, shows an error dialog and throws, unless the step has already shown its own dialog. */
 export function* withErrorDialog<Result>(
   errorCode: string,
   step: () => SagaGenerator<Result>,
-  words?: ErrorDialogOptions,
+  options?: ErrorDialogOptions,
 ): SagaGenerator<Result> {
   try {
     return yield* step();
   } catch (error) {
     if (error instanceof AlreadyShownError) throw error;
     logFailure(errorCode, error);
-    return showErrorAndThrow(errorCode, words);
+    return showErrorAndThrow(errorCode, options);
   }
 }
 
-const BACK_IN_BASKET = updateUserCheckoutStateAction(1);
-export const hasLeftCheckout = ({ type, payload }: { type: string; payload?: unknown }) =>
-  type === BACK_IN_BASKET.type && payload === BACK_IN_BASKET.payload;
+const BACK_TO_BASKET = updateUserCheckoutStateAction(CHECKOUT_STEP.BASKET);
 
-/** A worker of the checkout's page ends with it: its dialogs, and what it changes, would surprise in the basket. */
+/** Checks whether an action takes the shopper from the checkout back to the basket. */
+export const hasLeftCheckout = ({ type, payload }: { type: string; payload?: unknown }) =>
+  type === BACK_TO_BASKET.type && payload === BACK_TO_BASKET.payload;
+
+/**
+ * Watches for an action, and starts a worker that is cancelled when the shopper returns to the basket. Otherwise, its
+ * error dialogs and changes would appear there.
+ */
 export const watchInCheckout = <Payload>(
-  start: string,
+  startType: string,
   errorCode: string,
   worker: (payload: Payload) => SagaGenerator<void>,
 ) =>
-  watch(start, 'latest', function* workInCheckout({ payload }: StartAction<Payload>) {
-    // What the last choice has changed is no news beside this one's failure.
+  watch(startType, 'latest', function* workInCheckout({ payload }: StartAction<Payload>) {
+    // Hides the message that delivery dates have changed. It is about the shopper's previous choice, not this one.
     AlertManager.dismissDeliveryInfoOnNavigation();
     try {
       const work = () => withErrorDialog(errorCode, () => worker(payload));
@@ -73,6 +81,6 @@ export const watchInCheckout = <Payload>(
     } catch (error) {
       if (!(error instanceof AlreadyShownError)) throw error;
     }
-    // Who still waits for an answer waits no longer.
-    yield* put({ type: toDroppedType(start) });
+    // Ends the request in the store if it has got no response, so that no screen waits for one any longer.
+    yield* put({ type: toDroppedType(startType) });
   });

@@ -3,30 +3,31 @@ import { requestAsShopper, type Shopper } from '@/services/session/shopper';
 import { wait } from '@/services/wait';
 import { withTimeout } from '@/services/withTimeout';
 
-/** A phone may wait for an answer for ever, and the page stays covered meanwhile. */
-const LONGEST = 30000;
+/** Time limit of a request. Without it, a phone may wait forever, and the loading overlay would block the page. */
+const REQUEST_TIMEOUT_MS = 30000;
 
-/** Like `requestAsShopper`, for whom the shopper must wait. */
+/** Sends a request with the shopper's token, like `requestAsShopper`. Throws if there is no response in 30 seconds. */
 export function* requestWithTimeout<Query, Answer>(
-  ...question: Parameters<typeof requestAsShopper<Query, Answer>>
+  ...request: Parameters<typeof requestAsShopper<Query, Answer>>
 ): SagaGenerator<Answer> {
-  return yield* withTimeout(LONGEST, () => requestAsShopper(...question));
+  return yield* withTimeout(REQUEST_TIMEOUT_MS, () => requestAsShopper(...request));
 }
 
-let lastWord: Promise<unknown> = Promise.resolve();
+let previousRequest: Promise<unknown> = Promise.resolve();
 
 /**
- * For what tells the services how the order reaches the shopper: the last to arrive holds. Whoever goes back ends the
- * worker, but not its request, so the next one is sent after that has ended.
+ * Sends a request that changes how the order reaches the shopper, after the previous one of this kind has ended. The
+ * backend keeps what arrives last, and a request continues even if the shopper goes back and chooses something else.
  */
 export function* requestInQueue<Query, Answer>(
-  ask: (query: Query, shopper: Shopper) => Promise<Answer>,
+  send: (query: Query, shopper: Shopper) => Promise<Answer>,
   query: Query,
 ): SagaGenerator<Answer> {
-  yield* call(() => lastWord);
-  return yield* requestWithTimeout((question: Query, shopper: Shopper) => {
-    const answer = ask(question, shopper);
-    lastWord = Promise.race([answer, wait(LONGEST)]).catch(() => {});
-    return answer;
-  }, query);
+  yield* call(() => previousRequest);
+  const sendAndRemember = (sentQuery: Query, shopper: Shopper) => {
+    const response = send(sentQuery, shopper);
+    previousRequest = Promise.race([response, wait(REQUEST_TIMEOUT_MS)]).catch(() => {});
+    return response;
+  };
+  return yield* requestWithTimeout(sendAndRemember, query);
 }

@@ -1,4 +1,4 @@
-/** Switches the cart between delivery and collection. Where that fails, neither is open, and the shopper chooses again. */
+/** Switches the cart between home delivery and collection from a store. */
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { INTERNET_NOT_WORKING, SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 import { choosePincode } from '@/features/location/state/chosenLocation';
@@ -21,42 +21,51 @@ import {
 } from '../state/shipping';
 import { watchInCheckout } from './checkoutErrors';
 import { requestInQueue } from './checkoutRequests';
+import { moveDeliveryLocationToAddress } from './deliveryLocation';
 import { verifyUserLoggedInStatus } from './loginCheck';
-import { moveToAddress } from './place';
 
-const refusal = (status: number, statusText: string, body: unknown) =>
+const createDeliveryModeError = (status: number, statusText: string, body: unknown) =>
   new ApiError({ status, ok: false, statusText, body });
 
-function* moveToStore(): SagaGenerator<void> {
+/** Makes the pincode of the selected store the shopper's delivery location, because prices and offers depend on it. */
+function* moveDeliveryLocationToStore(): SagaGenerator<void> {
   const { selectedStoreAddress } = yield* select(getClickAndCollectSelectedStoreData);
   const pincode = selectedStoreAddress?.address?.postalCode;
   if (!pincode) return;
   yield* call(removeAddressIdFromCookies);
-  for (const step of choosePincode({ pincode, page: 'newCheckout' })) yield* put(step);
+  for (const action of choosePincode({ pincode, page: 'newCheckout' })) yield* put(action);
 }
 
-function* moveToChosenAddress(): SagaGenerator<void> {
+function* moveDeliveryLocationToSelectedAddress(): SagaGenerator<void> {
   const { selectedShippingAddress: address } = yield* select(getSelectedAddressDetailsState);
-  if (address?.postalCode) yield* moveToAddress(address);
+  if (address?.postalCode) yield* moveDeliveryLocationToAddress(address);
 }
 
-function* change(isClickCollect: boolean): SagaGenerator<void> {
-  if (!(yield* verifyUserLoggedInStatus())) throw refusal(401, 'Authentication Error', 'Not signed in');
-  if (!(yield* call(getKey, '_kvnub'))) throw refusal(400, 'Cart Error', 'No cart');
-  const answer = yield* requestInQueue(quickCheckoutChangeDeliveryModeApi, { isClickCollect });
-  yield* put(changeDeliveryModeFulfilled(answer));
-  // The rows stay as they are.
-  const cart = getCartAmountsFromResponse(answer.cart ?? {});
-  yield* isClickCollect ? moveToStore() : moveToChosenAddress();
+function reportDeliveryMode(isClickCollect: boolean) {
+  const eventType = CheckoutEventType.CHANGE_DELIVERY_MODE;
+  const eventAction = isClickCollect ? 'Click & Collect' : 'Home Delivery';
+  void newCheckoutEventTracker(getShippingEventData({ eventType, data: { eventAction } }));
+}
+
+function* changeCartDeliveryMode(isClickCollect: boolean): SagaGenerator<void> {
+  const isLoggedIn = yield* verifyUserLoggedInStatus();
+  if (!isLoggedIn) throw createDeliveryModeError(401, 'Authentication Error', 'Not signed in');
+  const cartId = yield* call(getKey, '_kvnub');
+  if (!cartId) throw createDeliveryModeError(400, 'Cart Error', 'No cart');
+
+  const response = yield* requestInQueue(quickCheckoutChangeDeliveryModeApi, { isClickCollect });
+  yield* put(changeDeliveryModeFulfilled(response));
+  // Only the amounts change. The products in the cart stay the same.
+  const cart = getCartAmountsFromResponse(response.cart ?? {});
+  if (isClickCollect) yield* moveDeliveryLocationToStore();
+  else yield* moveDeliveryLocationToSelectedAddress();
   if (!cart.code) {
-    const message = 'Cart object has empty cart code in changeDeliveryMode API response';
     const notice = { notifyType: 'info', notifyMessage: SOMETHING_WENT_WRONG_TRY_LATER };
     yield* put(updateQuickCheckoutHeaderNotification(notice));
-    throw refusal(400, 'Cart Error', message);
+    const message = 'Cart object has empty cart code in changeDeliveryMode API response';
+    throw createDeliveryModeError(400, 'Cart Error', message);
   }
-  const eventAction = isClickCollect ? 'Click & Collect' : 'Home Delivery';
-  const eventType = CheckoutEventType.CHANGE_DELIVERY_MODE;
-  void newCheckoutEventTracker(getShippingEventData({ eventType, data: { eventAction } }));
+  reportDeliveryMode(isClickCollect);
   yield* put(updateCartDataAction(cart));
 }
 
@@ -66,8 +75,9 @@ export const watchQuickCheckoutChangeDeliveryModeRequest = watchInCheckout(
   ({ isClickCollect = false }: { isClickCollect?: boolean }) =>
     withLoadingOverlay(function* qickCheckoutChangeDeliveryModeSaga() {
       try {
-        yield* change(isClickCollect);
+        yield* changeCartDeliveryMode(isClickCollect);
       } catch (error) {
+        // Closes both shipping methods on the page, so that the shopper chooses again.
         yield* put(changeShippingMethod(''));
         yield* put(changeDeliveryModeRejected(toApiFailure(error, INTERNET_NOT_WORKING)));
       }

@@ -1,4 +1,4 @@
-/** Nobody goes on in a checkout whose session is gone. */
+/** Stops the checkout if the shopper is no longer signed in. */
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
 import { logFailure } from '@/platform/log';
 import type { CTA_COMPONENT } from '@/services/alerts/alertManager';
@@ -11,7 +11,7 @@ import { disableShippingSectionAction } from '../state/shipping';
 import { CART_SESSION_EXPIRED } from '../state/texts';
 import { AlreadyShownError } from './checkoutErrors';
 
-const tell = (ctaComponent: keyof typeof CTA_COMPONENT, message?: string) =>
+const showSessionError = (ctaComponent: keyof typeof CTA_COMPONENT, message?: string) =>
   handleGenericError({
     message,
     errorCode: QUICK_CHECKOUT_ERRORS.PAYMENT.VERIFY_USER_LOGIN_SAGA.AUTHENTICATION.SESSION_EXPIRED,
@@ -19,24 +19,27 @@ const tell = (ctaComponent: keyof typeof CTA_COMPONENT, message?: string) =>
     ctaComponent,
   });
 
-/** False: the shopper has been told, and the caller only stops. */
+/** Checks whether the shopper is signed in. If not, shows an error dialog and returns false: the caller must stop. */
 export function* verifyUserLoggedInStatus(): SagaGenerator<boolean> {
   try {
-    if (yield* call(readKey, 'loggedIn_access_token')) return true;
+    const token = yield* call(readKey, 'loggedIn_access_token');
+    if (token) return true;
   } catch (error) {
-    // One failed read is no reason to sign anybody out.
+    // The shopper may well be signed in although the phone's storage can't be read, so don't sign them out.
     logFailure('Reading the session:', error);
-    tell('OK');
+    showSessionError('OK');
     return false;
   }
-  tell('GO_TO_HOME', CART_SESSION_EXPIRED);
+  showSessionError('GO_TO_HOME', CART_SESSION_EXPIRED);
   yield* put(disableShippingSectionAction());
   yield* put(hidePaymentsSectionAction());
-  // The session is over already, so the services need not be told.
+  // With this value of `from`, the logout sends no request to the backend, where the session is already over.
   yield* put(logout({ from: 'tokenExpirySaga' }));
   return false;
 }
 
+/** Throws an `AlreadyShownError` unless the shopper is signed in. */
 export function* needLogin(): SagaGenerator<void> {
-  if (!(yield* verifyUserLoggedInStatus())) throw new AlreadyShownError('No session');
+  const isLoggedIn = yield* verifyUserLoggedInStatus();
+  if (!isLoggedIn) throw new AlreadyShownError('No session');
 }

@@ -1,6 +1,6 @@
 /**
- * The way from a product to its order, in one file for the browser: whatever two late files share, the app's first load
- * would bring.
+ * The screens from the product page to the order confirmation. The browser loads them together in one file, because
+ * code that two separately loaded files share would move into the file that the app loads at its start.
  */
 export { default as Cart } from '@/features/instore/screens/basket/CheckoutPage';
 export { default as ThankYou } from '@/features/payment/screens/confirmation/ThankYou';

@@ -1,4 +1,4 @@
-/** Requests, and actions that start a worker. Those that only change the state stand beside their slices. */
+/** Types of the actions that start a worker. Actions that only change the store are defined with their slices. */
 import { actionGroup } from '@/config/actionGroup';
 
 export const PINCODE_SERVICEABILITY = actionGroup('QUICK_CHECKOUT_PINCODE_SERVICEABILITY', ['CLEAR']);

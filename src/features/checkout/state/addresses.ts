@@ -1,4 +1,4 @@
-/** Choosing an address, adding one, and asking whether the shop delivers there. */
+/** State of the shopper's addresses: which one is selected, a new one, and whether the shop delivers there. */
 import { ADD_NEW_ADDRESS } from '@/config/actionTypes';
 import type { WebRequest } from '@/features/account/state/orders';
 import { actionSlice } from '@/services/slices/plainSlice';
@@ -13,13 +13,14 @@ import {
 import type { SavedAddress } from './shipping';
 
 interface AddressChoice {
-  /** Ids; -1: none. */
+  /** Id of the address, or -1 for none. */
   selectedAddress: string | -1;
+  /** Id of the address, or -1 for none. */
   defaultAddress: string | -1;
   defaultAddressForAddNewAddress: boolean;
   addressTypeForAddNewAddress: '' | 'Home' | 'Office';
 }
-const NO_CHOICE: AddressChoice = {
+const NO_ADDRESS_CHOICE: AddressChoice = {
   selectedAddress: -1,
   defaultAddress: -1,
   defaultAddressForAddNewAddress: false,
@@ -35,7 +36,7 @@ export const {
     setAddressTypeForAddNewAddress,
     resetAddSelectSetDefaultAddressState,
   },
-} = actionSlice(NO_CHOICE, {
+} = actionSlice(NO_ADDRESS_CHOICE, {
   setSelectedAddress: [
     'QUICK_CHECKOUT_SELECTED_ADDRESS_STATE',
     (choice, id: string) => ({ ...choice, selectedAddress: id || -1 }),
@@ -57,7 +58,7 @@ export const {
   ],
   resetAddSelectSetDefaultAddressState: [
     'QUICK_CHECKOUT_UPDATE_RESET_ADD_SELECT_SET_DEFAULT_ADDRESS_STATE',
-    () => NO_CHOICE,
+    () => NO_ADDRESS_CHOICE,
   ],
 });
 
@@ -69,38 +70,36 @@ export interface PincodeServiceabilityResponse {
   state?: { name?: string; countryIso?: string; isocode?: string; isocodeShort?: string };
   errors?: { message?: string }[];
 }
-/** `address`: the saved address that the shopper has chosen; without one, a pincode that they are typing. */
-export interface PincodeQuestion {
+export interface PincodeQuery {
   pincode: string;
+  /** The saved address that the shopper has selected. Without it, they are typing the pincode of a new address. */
   address?: SavedAddress;
 }
-export interface PincodeRefusal {
+export interface PincodeError {
   pincode: string;
   apiErrorMessage: string;
 }
 
-export const pincodeServiceabilityReducer = requestSlice<
-  PincodeServiceabilityResponse,
-  object,
-  PincodeRefusal
->(PINCODE_SERVICEABILITY);
+export const pincodeServiceabilityReducer = requestSlice<PincodeServiceabilityResponse, object, PincodeError>(
+  PINCODE_SERVICEABILITY,
+);
 export const {
   init: quickCheckoutPincodeServiceabilityInit,
   start: quickCheckoutPincodeServiceability,
   success: quickCheckoutPincodeServiceabilitySuccess,
   failure: quickCheckoutPincodeServiceabilityFailure,
-} = requestActions<PincodeQuestion, PincodeServiceabilityResponse, PincodeRefusal>(PINCODE_SERVICEABILITY);
+} = requestActions<PincodeQuery, PincodeServiceabilityResponse, PincodeError>(PINCODE_SERVICEABILITY);
 export const quickCheckoutPincodeServiceabilityClear = () => ({ type: PINCODE_SERVICEABILITY.CLEAR });
 
-/** An address as the shopper has typed it, in the order in which the services want it. */
-export interface FinalNewAddress {
+/** A new address, with its fields in the order that the backend expects. */
+export interface NewAddressPayload {
   firstName: string;
   lastName?: string;
-  /** "+91" and ten digits. */
+  /** Phone number with its dialling code: "+91" and ten digits. */
   cellphone: string;
   postalCode: string;
   town: string;
-  /** The state's name; the codes stand below. */
+  /** Name of the state. Its codes are in `isocode` and `isocodeShort`. */
   region: string;
   line1: string;
   line2: string;
@@ -112,7 +111,7 @@ export interface FinalNewAddress {
   isocodeShort: string;
 }
 
-export const NO_ANSWER = 'No answer to the new address';
+export const NO_RESPONSE_MESSAGE = 'No answer to the new address';
 
 export const quickCheckoutAddNewAddressReducer = requestSlice<
   Partial<SavedAddress>,
@@ -121,7 +120,7 @@ export const quickCheckoutAddNewAddressReducer = requestSlice<
 >(CHECKOUT_ADD_NEW_ADDRESS, {
   extra: { mayBeSaved: false },
   cases: {
-    // No refusal comes here: the address may be saved, whatever became of the answer.
+    // Dispatched only for failures after which the address may be saved all the same, such as a lost response.
     [CHECKOUT_ADD_NEW_ADDRESS.REJECTED]: (state) => ({ ...state, mayBeSaved: true }),
     [CHECKOUT_ADD_NEW_ADDRESS.FULFILLED]: (state) => ({ ...state, mayBeSaved: false }),
   },
@@ -131,19 +130,19 @@ export const {
   start: quickCheckoutAddNewAddress,
   success: quickCheckoutAddNewAddressSuccess,
   failure: quickCheckoutAddNewAddressFailure,
-} = requestActions<{ finalNewAddress: FinalNewAddress }, SavedAddress, string>(CHECKOUT_ADD_NEW_ADDRESS);
+} = requestActions<{ finalNewAddress: NewAddressPayload }, SavedAddress, string>(CHECKOUT_ADD_NEW_ADDRESS);
 export const quickCheckoutAddNewAddressClear = () => ({ type: CHECKOUT_ADD_NEW_ADDRESS.CLEAR });
 
-export interface WebAddress extends WebRequest {
-  addressData: FinalNewAddress;
+export interface WebAddressQuery extends WebRequest {
+  addressData: NewAddressPayload;
 }
-/** Saves an address at the web shop's account page. No screen of the app does. */
+/** Actions that save an address through the web shop's account page. No screen of the app uses them yet. */
 export const {
   init: addNewAddressInit,
   start: addNewAddress,
   success: addNewAddressSuccess,
   failure: addNewAddressFailure,
-} = requestActions<WebAddress, SavedAddress, string>(ADD_NEW_ADDRESS);
+} = requestActions<WebAddressQuery, SavedAddress, string>(ADD_NEW_ADDRESS);
 
 export const changeDeliveryModeReducer = requestSlice<object>(CHANGE_DELIVERY_MODE);
 export const {
@@ -155,11 +154,11 @@ export const {
 export const clearChangeDeliveryMode = () => ({ type: CHANGE_DELIVERY_MODE.CLEAR });
 
 const quickCheckout = (state: RootState) => state.checkout.quickCheckout;
-/** The id of the address that is marked; -1: none. */
+/** Returns the id of the selected address, or -1 if there is none. */
 export const getSelectedAddress = (state: RootState) =>
   quickCheckout(state).quickCheckoutAddSelectSetDefaultAddress.selectedAddress;
 export const getPincodeServiceabilityData = (state: RootState) => quickCheckout(state).pincodeServiceability;
-export const placeSearch = {
+export const pincodeRequest = {
   init: quickCheckoutPincodeServiceabilityInit,
   start: quickCheckoutPincodeServiceability,
   read: getPincodeServiceabilityData,
@@ -170,11 +169,11 @@ export const selectNewAddress = (payload: { address: SavedAddress }) => ({
   type: QUICK_CHECKOUT_SELECT_ADDRESS_START,
   payload,
 });
-export const newAddress = {
+export const newAddressRequest = {
   init: quickCheckoutAddNewAddressInit,
   start: quickCheckoutAddNewAddress,
   read: (state: RootState) => quickCheckout(state).quickCheckoutAddNewAddressReducer,
 };
-/** Whether nobody knows what became of an earlier attempt to save an address. */
-export const getMayAddressBeSaved = (state: RootState) =>
+/** Checks whether an earlier attempt may have saved the new address, although no response has confirmed it. */
+export const isNewAddressPossiblySaved = (state: RootState) =>
   quickCheckout(state).quickCheckoutAddNewAddressReducer.mayBeSaved;

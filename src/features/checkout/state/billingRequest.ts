@@ -1,4 +1,4 @@
-/** Where the order goes, as the services want to know it before they offer ways to pay. */
+/** The address or store that the backend needs before it returns the payment methods. */
 import { createSelector } from 'reselect';
 import { BUILD_CONCEPT } from '@/config/build';
 import { WATCH_FETCH_BILLING_DETAILS_FOR_SHIPPING_ADDRESS_REQUEST } from '@/features/payment/state/actionTypes';
@@ -8,7 +8,7 @@ import { getDeliverySlotDetailsSelector } from './deliverySlots';
 import { CLICK_AND_COLLECT, HOME_DELIVERY, type SavedAddress } from './shipping';
 import { getDeliverySlotDateWithFormat } from './slotDates';
 
-const addressForBill = ({ id = '', postalCode = '', region, country }: Partial<SavedAddress>) => ({
+const toBillingAddress = ({ id = '', postalCode = '', region, country }: Partial<SavedAddress>) => ({
   id,
   postalCode,
   areaName: postalCode,
@@ -16,34 +16,41 @@ const addressForBill = ({ id = '', postalCode = '', region, country }: Partial<S
   country: { isocode: country?.isocode ?? '' },
 });
 
-/** Goes with the address of a cart that holds furniture; undefined while its day is still to be chosen. */
+/**
+ * Returns the delivery slot to send with the address: nothing unless the cart contains furniture, and undefined while
+ * the shopper still has to choose a day for it.
+ */
 const getConstructedDeliverSlotObject = createSelector([getDeliverySlotDetailsSelector], (slots) => {
-  const { showDeliverySlotFeature, selectedDeliverySlot, selectedDeliverySlotDate } = slots;
-  if (!showDeliverySlotFeature) return {};
+  const { showDeliverySlotFeature: hasFurniture, selectedDeliverySlot, selectedDeliverySlotDate } = slots;
+  if (!hasFurniture) return {};
   if (!selectedDeliverySlot) return undefined;
   const date = getDeliverySlotDateWithFormat(selectedDeliverySlotDate, 'DD-MM-YYYY');
   return { slots: [{ ...selectedDeliverySlot, date, concept: BUILD_CONCEPT.toUpperCase() }] };
 });
 
-const shippingOf = (state: RootState) => state.checkout.quickCheckout.shippingDetails;
+const getShippingDetails = (state: RootState) => state.checkout.quickCheckout.shippingDetails;
 
-/** Undefined until the shopper has chosen all that is needed. */
+/** Returns where the order goes. Undefined until the shopper has chosen everything that the shipping step needs. */
 export const getBillingDetailsRequestDataSelector = createSelector(
-  [shippingOf, getConstructedDeliverSlotObject, getSkipShippingState],
-  ({ shippingMethod, homeDelivery, clickAndCollect, defaultAddressForOnlyGc }, slot, skipsShipping) => {
+  [getShippingDetails, getConstructedDeliverSlotObject, getSkipShippingState],
+  ({ shippingMethod, homeDelivery, clickAndCollect, defaultAddressForOnlyGc }, slots, hasOnlyGiftCards) => {
     if (shippingMethod === CLICK_AND_COLLECT) {
       const { selectedStoreAddressId: storeCode, clickCollectCustomerData } = clickAndCollect;
+      if (!storeCode) return undefined;
       const { customerName = '', email = '', mobileNumber = '' } = clickCollectCustomerData;
       const contact = { customerName, email, mobileNumber };
-      return storeCode
-        ? { shippingMethod, place: { ...contact, defaultPOS: true, collectionSelected: false, storeCode } }
-        : undefined;
+      const store = { defaultPOS: true, collectionSelected: false, storeCode };
+      return { shippingMethod, destination: { ...contact, ...store } };
     }
     if (shippingMethod !== HOME_DELIVERY) return undefined;
-    const { selectedShippingAddressId: chosen, shippingAddressList } = homeDelivery;
-    if (skipsShipping && !chosen) return { shippingMethod, place: addressForBill(defaultAddressForOnlyGc) };
-    const address = chosen && shippingAddressList.find(({ id }) => id === chosen);
-    return address && slot ? { shippingMethod, place: { ...addressForBill(address), ...slot } } : undefined;
+
+    const { selectedShippingAddressId: selectedId, shippingAddressList } = homeDelivery;
+    if (hasOnlyGiftCards && !selectedId) {
+      return { shippingMethod, destination: toBillingAddress(defaultAddressForOnlyGc) };
+    }
+    const address = selectedId && shippingAddressList.find(({ id }) => id === selectedId);
+    if (!address || !slots) return undefined;
+    return { shippingMethod, destination: { ...toBillingAddress(address), ...slots } };
   },
 );
 export type BillingRequest = NonNullable<ReturnType<typeof getBillingDetailsRequestDataSelector>>;

@@ -11,13 +11,13 @@ import {
   updateCartDataAction,
 } from './cart';
 
-const voucher = (type: string, voucherCode: string, value: number, membershipVoucher = false) => ({
+const createVoucher = (type: string, voucherCode: string, value: number, membershipVoucher = false) => ({
   type,
   voucherCode,
   membershipVoucher,
   appliedValue: { value },
 });
-const everything: CartAnswer = {
+const CART_RESPONSE: CartAnswer = {
   code: '7',
   entries: [{ quantity: 3, basePrice: { value: 333.33 }, product: { code: '1' } }],
   loyaltyDiscount: { value: 10.1 },
@@ -29,17 +29,17 @@ const everything: CartAnswer = {
   paymentCost: { value: 29 },
   charges: { furnitureCharge: 499, shippingCharge: 0, convenienceFee: 9.5 },
   appliedVouchersInfo: [
-    voucher('PromotionVoucher', 'SAVE', 100),
-    voucher('PromotionVoucher', 'MEMBER', 25, true),
-    voucher('KVNMyCreditVoucher', 'CREDIT', 200),
+    createVoucher('PromotionVoucher', 'SAVE', 100),
+    createVoucher('PromotionVoucher', 'MEMBER', 25, true),
+    createVoucher('KVNMyCreditVoucher', 'CREDIT', 200),
   ],
 };
 
-test('the price comes about as in the basket, less what the bank gives', () => {
+test('the price breakup has the rows of the basket and the bank discount', () => {
   const bankOfferDiscount = 150;
   const state = stateAfter(
-    updateCartDetailsFromAddToBasketSaga(getFormattedCartResponseData(everything)),
-    updateCartDataAction(getCartDataFromResponse({ ...everything, bankOfferDiscount })),
+    updateCartDetailsFromAddToBasketSaga(getFormattedCartResponseData(CART_RESPONSE)),
+    updateCartDataAction(getCartDataFromResponse({ ...CART_RESPONSE, bankOfferDiscount })),
   );
   const rows = getMobilePriceBreakDetailsSelector(state);
   const bank = { label: 'Bank Discount', price: '- ₹150', textStatus: 'green' };
@@ -54,19 +54,19 @@ test('the price comes about as in the basket, less what the bank gives', () => {
   expect(getMembershipSavingsSelector(state).map(({ price }) => price)).toEqual(['₹15', '₹25']);
 });
 
-test('a new answer takes away the vouchers that are gone; one about amounts leaves the products', () => {
-  const before = stateAfter(updateCartDataAction(getCartDataFromResponse(everything)));
+test('a response without products removes old vouchers, but keeps the products', () => {
+  const before = stateAfter(updateCartDataAction(getCartDataFromResponse(CART_RESPONSE)));
   expect(getCartData(before).appliedVouchers).toEqual([
     { voucherCode: 'SAVE', value: 100 },
     { voucherCode: 'MEMBER', value: 25 },
     { voucherCode: 'CREDIT', value: 200 },
   ]);
   const after = stateAfter(
-    updateCartDataAction(getCartDataFromResponse(everything)),
+    updateCartDataAction(getCartDataFromResponse(CART_RESPONSE)),
     updateCartDataAction(getCartAmountsFromResponse({ code: '7', totalPrice: { value: 999.99 } })),
   );
   expect(getCartData(after)).toMatchObject({
-    entries: everything.entries,
+    entries: CART_RESPONSE.entries,
     totalMrp: 999.99,
     totalPrice: 999.99,
     appliedVouchers: [],
@@ -77,25 +77,28 @@ test('a new answer takes away the vouchers that are gone; one about amounts leav
 test.each([
   ['torvo', 2000 + 300, []],
   ['nesterra', 1200 + 1000 + 300, [{ images: { product: 'sofa.jpg' }, title: 'Sofa', qty: 1 }]],
-])('%s: the full price of a combo, and what the van brings', (concept, totalMrp, zelvoItemsList) => {
-  jest.resetModules();
-  jest.doMock('build:concept', () => ({ BUILD_CONCEPT: concept }));
-  const cart: typeof import('./cart') = require('./cart');
-  const sofa = {
-    name: 'Sofa',
-    conceptDelivery: true,
-    images: [{ format: 'basketProduct', url: 'sofa.jpg' }],
-  };
-  const entries = [
-    {
-      multiProductPromotion: true,
-      basePrice: { value: 2000 },
-      entries: [
-        { quantity: 1, basePrice: { value: 1200 }, product: sofa },
-        { quantity: 1, basePrice: { value: 1000 }, product: { name: 'Lamp' } },
-      ],
-    },
-    { quantity: 3, basePrice: { value: 100 }, product: { name: 'Cup' } },
-  ];
-  expect(cart.getCartDataFromResponse({ entries })).toMatchObject({ totalMrp, zelvoItemsList });
-});
+])(
+  'in the shop %s, the full price is %i and the furniture to deliver is %j',
+  (concept, totalMrp, zelvoItemsList) => {
+    jest.resetModules();
+    jest.doMock('build:concept', () => ({ BUILD_CONCEPT: concept }));
+    const cart: typeof import('./cart') = require('./cart');
+    const sofa = {
+      name: 'Sofa',
+      conceptDelivery: true,
+      images: [{ format: 'basketProduct', url: 'sofa.jpg' }],
+    };
+    const entries = [
+      {
+        multiProductPromotion: true,
+        basePrice: { value: 2000 },
+        entries: [
+          { quantity: 1, basePrice: { value: 1200 }, product: sofa },
+          { quantity: 1, basePrice: { value: 1000 }, product: { name: 'Lamp' } },
+        ],
+      },
+      { quantity: 3, basePrice: { value: 100 }, product: { name: 'Cup' } },
+    ];
+    expect(cart.getCartDataFromResponse({ entries })).toMatchObject({ totalMrp, zelvoItemsList });
+  },
+);

@@ -1,4 +1,4 @@
-/** The cart as the checkout reckons with it, made from the services' answer. Amounts are in rupees. */
+/** The checkout's cart, formatted from responses of the backend. Amounts are in rupees. */
 import { createSelector } from 'reselect';
 import type { CartAnswer } from '@/features/basket/state/cartAnswer';
 import { getFormattedCartEntries } from '@/features/basket/state/cartItems';
@@ -11,21 +11,21 @@ import { actionSlice, merge } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 import { type FurnitureItem, HAS_VAN } from './deliverySlots';
 
-/** All but what is in it. */
+/** Formats a cart response without its products. */
 export function getCartAmountsFromResponse(answer: CartAnswer) {
   const vouchers = getFormattedAppliedVouchersData(answer);
   return {
     ...getCommonCartData(answer),
-    /** Gift cards beside products. */
+    /** Whether the cart contains gift cards as well as other products. */
     isMixProduct: answer.isMixProduct ?? false,
-    /** What the services have the order paid by. */
+    /** Payment method that the backend has stored for the cart. */
     paymentMode: answer.paymentMode ?? {},
     subTotal: getFormattedPrice(answer.subTotal?.value),
     totalTax: getFormattedPrice(answer.totalTax?.value),
-    /** Before the bank's offer. */
+    /** Total before the discount of a bank offer. */
     originalTotalPrice: getFormattedPrice(answer.originalTotalPrice?.value),
     bankOfferDiscount: getFormattedPrice(answer.bankOfferDiscount),
-    /** Reward points that pay for a part. */
+    /** Amount that is paid with reward points. */
     loyaltyDiscount: getFormattedPrice(answer.loyaltyDiscount?.value),
 
     voucherDiscount: vouchers.totalAppliedVouchersDiscount,
@@ -35,8 +35,9 @@ export function getCartAmountsFromResponse(answer: CartAnswer) {
       value: appliedValue?.value ?? 0,
     })),
 
-    /** The shopper's credit, and how much of it this order can take. */
+    /** The shopper's store credit. */
     availableWalletFundAmount: getFormattedPrice(answer.availableWalletFundAmount?.value),
+    /** Part of the store credit that can be used for this order. */
     walletMaxRedeemableAmount: getFormattedPrice(answer.walletMaxRedeemableAmount?.value),
     appliedGiftCards: toList(answer.appliedGiftCards?.giftCards),
     isAmountAvailableForGiftCardRedemption: answer.isAmountAvailableForGiftCardRedemption ?? false,
@@ -45,15 +46,17 @@ export function getCartAmountsFromResponse(answer: CartAnswer) {
 
 function getCartEntriesFromResponse({ entries }: CartAnswer) {
   const rows = getFormattedCartEntries(entries);
-  const items = rows.flatMap((row) => (row.isCombo ? row.entries : row));
-  const byVan = HAS_VAN ? items.filter(({ conceptDelivery }) => conceptDelivery) : [];
+  const products = rows.flatMap((row) => (row.isCombo ? row.entries : row));
+  const furniture = HAS_VAN ? products.filter(({ conceptDelivery }) => conceptDelivery) : [];
+  // In shops that deliver furniture, the full price of a combo is that of its single products.
+  const pricedRows = HAS_VAN ? products : rows;
   return {
-    /** As the services give them. */
+    /** Products as the backend sends them. */
     entries: toList(entries),
-    // Where there is a van, each product of a combo has its own full price.
-    totalMrp: getFormattedPrice((HAS_VAN ? items : rows).reduce((sum, { mrp }) => sum + mrp, 0)),
-    /** What the furniture delivery brings. */
-    zelvoItemsList: byVan.map(
+    /** Full price of all products, before any discount. */
+    totalMrp: getFormattedPrice(pricedRows.reduce((sum, { mrp }) => sum + mrp, 0)),
+    /** Products that the shop delivers with its own vans. */
+    zelvoItemsList: furniture.map(
       ({ images, name, quantity }): FurnitureItem => ({ images, title: name, qty: quantity }),
     ),
   };

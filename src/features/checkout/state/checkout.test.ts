@@ -31,7 +31,7 @@ const furniture = [{ images: {}, title: 'Sofa', qty: 1 }];
 
 test.each<Transition>([
   [
-    'starting the shipping step again keeps what need not be fetched again',
+    'resetting the shipping step keeps the information that its details are loaded',
     [
       shippingDetailsApiStatus(true),
       quickCheckoutSelectedShippingAddressAndId(home),
@@ -41,19 +41,19 @@ test.each<Transition>([
     { ...SHIPPING_DETAILS_INITIAL_REDUX_STATE, shippingDetailsApiFetched: true },
   ],
   [
-    'a cart that cannot be ordered is asked for again',
+    'disabling the shipping step resets the information that its details are loaded',
     [shippingDetailsApiStatus(true), disableShippingSectionAction()],
     (state) => state.checkout.quickCheckout.shippingDetails,
     { ...SHIPPING_DETAILS_INITIAL_REDUX_STATE, enableShippingSection: false },
   ],
   [
-    'a cart of gift cards keeps only the address for the bill',
+    'setting the billing address of a gift-card order resets the rest of the shipping step',
     [shippingDetailsApiStatus(true), hideShippingSectionAction(), setDefaultAddressForOnlyGc(home)],
     (state) => state.checkout.quickCheckout.shippingDetails,
     { ...SHIPPING_DETAILS_INITIAL_REDUX_STATE, defaultAddressForOnlyGc: home },
   ],
   [
-    'choosing a store changes nothing about the home delivery or the open list',
+    'selecting a store keeps the selected address and leaves the store list open',
     [
       quickCheckoutSelectedShippingAddressAndId(home),
       setStoreListDialogForMobile(true),
@@ -75,13 +75,13 @@ test.each<Transition>([
     },
   ],
   [
-    'no address is none',
+    'selecting an empty id deselects the address',
     [setSelectedAddress('7'), setSelectedAddress('')],
     (state) => state.checkout.quickCheckout.quickCheckoutAddSelectSetDefaultAddress.selectedAddress,
     -1,
   ],
   [
-    'another pincode drops the dates and the choice, not the furniture',
+    'a new pincode clears the delivery days and the selected day, but not the furniture',
     [
       updateDeliverySlotsFeatureStateFromApiResponse({
         showDeliverySlotFeature: true,
@@ -99,7 +99,7 @@ test.each<Transition>([
     },
   ],
   [
-    'a notice knows nothing of the one before its reset',
+    'after a reset, a new message contains no fields of the previous one',
     [
       updateQuickCheckoutHeaderNotification({ errorType: 'CartError' }),
       resetQuickCheckoutHeaderNotification(),
@@ -109,7 +109,7 @@ test.each<Transition>([
     { show: true, notifyMessage: 'Try again' },
   ],
   [
-    'the sheet of a failed payment stays when the drawer closes',
+    'the sheet of a failed payment stays open when the drawer closes',
     [showModal({ type: 'PRICE_BREAKUP_DRAWER' }), showPaymentFailureModal(failure), hideModal()],
     (state) => state.checkout.quickCheckout.modal,
     {
@@ -120,7 +120,7 @@ test.each<Transition>([
     },
   ],
   [
-    'the drawer stays when the sheet of a failed payment closes',
+    'the drawer stays open when the sheet of a failed payment closes',
     [
       showModal({ type: 'PRICE_BREAKUP_DRAWER' }),
       showPaymentFailureModal(failure),
@@ -134,6 +134,6 @@ test.each<Transition>([
       paymentFailureModal: { showPaymentFailureModal: false, paymentFailureData: {} },
     },
   ],
-])('%s', (_, actions, look, expected) => {
-  expect(look(stateAfter(...actions))).toEqual(expected);
+])('%s', (_, actions, select, expected) => {
+  expect(select(stateAfter(...actions))).toEqual(expected);
 });

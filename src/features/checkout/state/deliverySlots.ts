@@ -1,4 +1,4 @@
-/** The date and hours at which furniture comes. */
+/** State of the furniture delivery: the days on offer, and the day and hours that the shopper has chosen. */
 import { createSelector } from 'reselect';
 import { BUILD_CONCEPT } from '@/config/build';
 import { isNesterraConcept, isPemmiConcept } from '@/config/shops';
@@ -9,10 +9,10 @@ import { ASK_DELIVERY_SLOTS_AGAIN, WATCH_GET_DELIVERY_SLOT_REQUEST } from './act
 import { formatDate, getDeliverySlotDateWithFormat } from './slotDates';
 import { COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE, ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE } from './texts';
 
-/** Shops that deliver furniture themselves. */
+/** Whether this shop delivers furniture with its own vans, on a day that the shopper chooses. */
 export const HAS_VAN = ['nesterra', 'pemmi'].includes(BUILD_CONCEPT);
 
-/** Goes back to the services as it came. */
+/** Hours of a day in which furniture can be delivered. The chosen slot is sent to the backend as it was received. */
 export interface DeliverySlot {
   startTime?: string;
   endTime?: string;
@@ -22,7 +22,7 @@ export interface DeliverySlotDate {
   date: string;
   slots: DeliverySlot[];
 }
-/** One entry a shop; the app's own shops are the last that matters. */
+/** Response with one entry for each shop. Only the last entry of a furniture shop counts. */
 export interface DeliverySlotsResponse {
   deliverySlots?: { concept?: string; deliverySlots?: DeliverySlotDate[] }[];
   errorMessage?: string;
@@ -40,7 +40,7 @@ interface SelectedSlot {
   selectedDeliverySlotDate: string;
   selectedDeliverySlot: DeliverySlot | null;
 }
-interface DeliverySlots extends SelectedSlot {
+interface DeliverySlotsState extends SelectedSlot {
   showDeliverySlotFeature: boolean;
   errorMessage: string;
   showShimmer: boolean;
@@ -54,7 +54,7 @@ export const DEFAULT_SELECTED_DELIVERY_SLOT_REDUX_STATE: SelectedSlot = {
   selectedDeliverySlotDate: '',
   selectedDeliverySlot: null,
 };
-export const DEFAULT_DELIVERY_SLOTS_FEATURE_REDUX_STATE: DeliverySlots = {
+export const DEFAULT_DELIVERY_SLOTS_FEATURE_REDUX_STATE: DeliverySlotsState = {
   showDeliverySlotFeature: false,
   errorMessage: '',
   showShimmer: false,
@@ -76,11 +76,11 @@ export const {
 } = actionSlice(DEFAULT_DELIVERY_SLOTS_FEATURE_REDUX_STATE, {
   setDeliverySlotsFeatureStateFromApiResponse: [
     'SET_DELIVERY_SLOTS_FEATURE_REDUX_STATE',
-    merge<DeliverySlots>,
+    merge<DeliverySlotsState>,
   ],
   updateDeliverySlotsFeatureStateFromApiResponse: [
     'UPDATE_DELIVERY_SLOTS_FEATURE_REDUX_STATE',
-    merge<DeliverySlots>,
+    merge<DeliverySlotsState>,
   ],
   updateSelectedDeliverySlotDetailsState: [
     'UPDATE_SELECTED_DELIVERY_SLOT_DETAILS_STATE',
@@ -104,13 +104,13 @@ export const {
   ],
 });
 
-export interface SlotsQuestion {
+export interface DeliverySlotsQuery {
   pincode?: string;
-  /** The state's code. */
+  /** Code of the state. */
   region?: string;
 }
-/** Asks for the days on which furniture can come. The next action tells how that goes; no slice keeps it. */
-export const getDeliveySlotsAction = (payload: SlotsQuestion = {}) => ({
+/** Fetches the delivery days for an address. The result is dispatched with the action below, and not stored. */
+export const getDeliveySlotsAction = (payload: DeliverySlotsQuery = {}) => ({
   type: WATCH_GET_DELIVERY_SLOT_REQUEST,
   payload,
 });
@@ -120,12 +120,12 @@ export const updateDeliverySlotApiStatusDetails = (payload: {
   deliverySlotsList?: DeliverySlotDate[];
 }) => ({ type: 'UPDATE_FETCH_DELIVERY_SLOTS_API_STATUS', payload });
 
-/** For the days below the chosen address, where they could not be had. */
-export const askDeliverySlotsAgain = () => ({ type: ASK_DELIVERY_SLOTS_AGAIN });
+/** Loads the delivery days for the selected address again, after the first attempt has failed. */
+export const retryDeliverySlots = () => ({ type: ASK_DELIVERY_SLOTS_AGAIN });
 
 export const getDeliverySlotDetailsSelector = (state: RootState) =>
   state.checkout.quickCheckout.deliverySlotsFeature;
-/** The cart holds furniture. */
+/** Checks whether the cart contains furniture. */
 export const getShowDeliverySlotsStatusSelector = (state: RootState) =>
   getDeliverySlotDetailsSelector(state).showDeliverySlotFeature;
 export const getDeliverySlotsItemsListSelector = (state: RootState) =>
@@ -133,7 +133,7 @@ export const getDeliverySlotsItemsListSelector = (state: RootState) =>
 export const getSelectedDeliverySlotDateSelector = (state: RootState) =>
   getDeliverySlotDateWithFormat(getDeliverySlotDetailsSelector(state).selectedDeliverySlotDate);
 
-/** As the order's confirmation shows it; one without a date where there is none. */
+/** Returns the chosen slot for the order confirmation. Without one, the only entry has an empty date. */
 export const getCustomerReservedSlotSelector = createSelector(
   getDeliverySlotDetailsSelector,
   ({ selectedDeliverySlot: slot, selectedDeliverySlotDate }) => [
@@ -148,19 +148,19 @@ export const getCustomerReservedSlotSelector = createSelector(
   ],
 );
 
-/** The days, or what the picker says instead. */
+/** Returns the delivery days of a response, or the error message to show instead. */
 export function getDeliverySlotsDataFromResponse({
   deliverySlots,
   errorMessage = '',
 }: DeliverySlotsResponse = {}) {
-  const none = (reason: string) => ({ errorMessage: reason, deliverySlots: [] });
-  if (!deliverySlots && !errorMessage) return none(COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE);
-  if (errorMessage) return none(errorMessage);
-  const ofFurnitureShops = toRecordList(deliverySlots).filter(
+  const withoutSlots = (reason: string) => ({ errorMessage: reason, deliverySlots: [] });
+  if (errorMessage) return withoutSlots(errorMessage);
+  if (!deliverySlots) return withoutSlots(COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE);
+
+  const furnitureShops = toRecordList(deliverySlots).filter(
     ({ concept }) => isNesterraConcept(concept) || isPemmiConcept(concept),
   );
-  const dates = ofFurnitureShops.at(-1)?.deliverySlots;
-  return Array.isArray(dates)
-    ? { errorMessage: '', deliverySlots: toRecordList(dates) }
-    : none(ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE);
+  const dates = furnitureShops.at(-1)?.deliverySlots;
+  if (!Array.isArray(dates)) return withoutSlots(ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE);
+  return { errorMessage: '', deliverySlots: toRecordList(dates) };
 }

@@ -1,13 +1,15 @@
-/** How the checkout shows what the services have against a cart, by the kind of the failure. */
+/**
+ * Decides how the checkout shows an error that the backend has found in the cart, and whether the shopper can go on.
+ */
 import type { CheckoutNotice } from './page';
 
 type ErrorComponentRecord = Required<
   Omit<CheckoutNotice, 'notifyType' | 'notifyMessage' | 'statusCode' | 'apiDetails'>
 >;
-type Look = Omit<ErrorComponentRecord, 'errorType'>;
+type NoticeBehaviour = Omit<ErrorComponentRecord, 'errorType'>;
 
-/** Nothing goes on until the shopper takes the way that it offers. */
-const blocking = (ctaComponent: Look['ctaComponent']): Look => ({
+/** Creates a message that stops the checkout until the shopper presses its button. */
+const createBlockingNotice = (ctaComponent: NoticeBehaviour['ctaComponent']): NoticeBehaviour => ({
   componentType: 'TWO_COLUMN',
   ctaComponent,
   blockPaymentsType: '',
@@ -16,21 +18,23 @@ const blocking = (ctaComponent: Look['ctaComponent']): Look => ({
   enableShippingSection: false,
   autoClose: false,
 });
-/** A line that needs no answer. */
-const passing = (proceedApiResponse: boolean, enablePaymentSection: boolean): Look => ({
+
+/** Creates a message that closes by itself. */
+const createPassingNotice = (
+  options: Pick<NoticeBehaviour, 'proceedApiResponse' | 'enablePaymentSection'>,
+): NoticeBehaviour => ({
   componentType: 'SINGLE_COLUMN',
   ctaComponent: '',
   blockPaymentsType: '',
-  proceedApiResponse,
-  enablePaymentSection,
   enableShippingSection: true,
   autoClose: true,
+  ...options,
 });
 
-const rows = (errorTypes: readonly string[], look: Look) =>
-  errorTypes.map((errorType): ErrorComponentRecord => ({ errorType, ...look }));
+const createErrorRecords = (errorTypes: readonly string[], behaviour: NoticeBehaviour) =>
+  errorTypes.map((errorType): ErrorComponentRecord => ({ errorType, ...behaviour }));
 
-const COMMON_ERROR_COMPONENT_TYPES = rows(
+const COMMON_ERROR_COMPONENT_TYPES = createErrorRecords(
   [
     'CART_ENTRIES_ERROR',
     'INVALID_CART_ENTRIES_ERROR',
@@ -39,10 +43,10 @@ const COMMON_ERROR_COMPONENT_TYPES = rows(
     'product.lowstock.error.msg',
     'product.outofstock.error.msg',
   ],
-  blocking('GO_TO_CART'),
+  createBlockingNotice('GO_TO_CART'),
 );
-/** Each closes one way to pay. */
-const LIMITS = [
+/** Errors for a total above the limit of one payment method. The shopper can still use the others. */
+const AMOUNT_LIMIT_ERRORS = [
   'cod_threshold_exceed',
   'credit_threshold_exceed',
   'debit_threshol_exceed',
@@ -53,31 +57,35 @@ const LIMITS = [
 
 const ERROR_COMPONENT_FOR_SHIPPING_DETAILS_RESPONSE = [
   ...COMMON_ERROR_COMPONENT_TYPES,
-  ...rows(
+  ...createErrorRecords(
     [
-      ...LIMITS,
+      ...AMOUNT_LIMIT_ERRORS,
       'text.cart.empty.payment.options',
       'text.cart.pincode.threshold.exceed',
       'zelvo.slot.notavailable.error.message',
     ],
-    passing(true, false),
+    createPassingNotice({ proceedApiResponse: true, enablePaymentSection: false }),
   ),
 ];
 const ERROR_COMPONENT_FOR_BILLING_DETAILS_API_RESPONSE = [
   ...COMMON_ERROR_COMPONENT_TYPES,
-  ...rows(LIMITS, passing(true, true)),
+  ...createErrorRecords(
+    AMOUNT_LIMIT_ERRORS,
+    createPassingNotice({ proceedApiResponse: true, enablePaymentSection: true }),
+  ),
 ];
 
-const lookIn =
-  (table: readonly ErrorComponentRecord[], other: Look) =>
-  ({ errorType = '' }: CheckoutNotice) =>
-    table.find((row) => row.errorType === errorType) ?? { errorType, ...other };
+/** Creates a function that finds the behaviour of an error message. Unknown error types get the `fallback`. */
+const createNoticeLookup =
+  (records: readonly ErrorComponentRecord[], fallback: NoticeBehaviour) =>
+  ({ errorType = '' }: CheckoutNotice): ErrorComponentRecord =>
+    records.find((record) => record.errorType === errorType) ?? { errorType, ...fallback };
 
-export const getErrorComponentTypeAndPriorityDetails = lookIn(
+export const getErrorComponentTypeAndPriorityDetails = createNoticeLookup(
   ERROR_COMPONENT_FOR_SHIPPING_DETAILS_RESPONSE,
-  blocking('REFRESH_PAGE'),
+  createBlockingNotice('REFRESH_PAGE'),
 );
-export const getErrorComponentForBillingDetailsAPIResponse = lookIn(
+export const getErrorComponentForBillingDetailsAPIResponse = createNoticeLookup(
   ERROR_COMPONENT_FOR_BILLING_DETAILS_API_RESPONSE,
-  passing(false, false),
+  createPassingNotice({ proceedApiResponse: false, enablePaymentSection: false }),
 );

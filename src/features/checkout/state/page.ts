@@ -1,4 +1,4 @@
-/** What the steps of the checkout share: flags, notices, the order's summary and the one open drawer. */
+/** State that both steps of the checkout page share: flags, messages, the order summary and the open drawer. */
 
 import type { BasketNotification } from '@/features/basket/state/page';
 import type { PaymentMethod } from '@/features/payment/state/paymentDetails';
@@ -14,7 +14,7 @@ interface CommonStates {
   concept: string;
   isWalletEnabled: boolean;
   isWalletRedeemEligible: boolean;
-  /** The cart holds gift cards only, and the shopper has an address for the bill. */
+  /** Whether the cart contains only gift cards, and the shopper has an address for the bill. */
   onlyGcWithDefaultAddressPresent: boolean;
 }
 
@@ -88,7 +88,7 @@ export interface CheckoutNotice {
   componentType?: '' | 'TWO_COLUMN' | 'SINGLE_COLUMN';
   ctaComponent?: '' | 'GO_TO_CART' | 'GO_TO_INSTORE_CART' | 'REFRESH_PAGE';
   blockPaymentsType?: string;
-  /** Go on with the rest of the answer in spite of the failure. */
+  /** Whether to use the rest of the response in spite of the error. */
   proceedApiResponse?: boolean;
   enablePaymentSection?: boolean;
   enableShippingSection?: boolean;
@@ -97,7 +97,7 @@ export interface CheckoutNotice {
 }
 type HeaderNotice = CheckoutNotice & { show: boolean };
 
-const NO_NOTICE: HeaderNotice = {
+const EMPTY_NOTICE: HeaderNotice = {
   show: false,
   errorType: '',
   componentType: '',
@@ -112,7 +112,7 @@ const NO_NOTICE: HeaderNotice = {
 export const {
   reducer: quickCheckoutHeaderNotificationReducer,
   actions: { updateQuickCheckoutHeaderNotification, resetQuickCheckoutHeaderNotification },
-} = actionSlice(NO_NOTICE, {
+} = actionSlice(EMPTY_NOTICE, {
   updateQuickCheckoutHeaderNotification: [
     'QUICK_CHECKOUT_ADD_HEADER_NOTIFICATION',
     (last, notice: CheckoutNotice) => ({ ...last, show: true, ...notice }),
@@ -136,18 +136,18 @@ interface OrderDetails {
   priceDetails: object | null;
   orderTotal: number;
 }
-const NO_ORDER: OrderDetails = { cartItems: null, priceDetails: null, orderTotal: 0 };
+const EMPTY_ORDER: OrderDetails = { cartItems: null, priceDetails: null, orderTotal: 0 };
 
 export const {
   reducer: quickCheckoutOrderDetailsReducer,
   actions: { resetQuickCheckoutOrderDetails },
-} = actionSlice(NO_ORDER, {
+} = actionSlice(EMPTY_ORDER, {
   updateQuickCheckoutOrderDetails: ['QUICK_CHECKOUT_UPDATE_ORDER_DETAILS_STATE', merge<OrderDetails>],
-  resetQuickCheckoutOrderDetails: ['QUICK_CHECKOUT_RESET_ORDER_DETAILS_STATE', () => NO_ORDER],
+  resetQuickCheckoutOrderDetails: ['QUICK_CHECKOUT_RESET_ORDER_DETAILS_STATE', () => EMPTY_ORDER],
 });
 
 export interface PayModeQuestion {
-  /** The one to go on with. */
+  /** Payment method to switch to if the shopper confirms. */
   method: PaymentMethod;
 }
 export interface MobileNumberQuestion {
@@ -156,7 +156,7 @@ export interface MobileNumberQuestion {
   onClickOfPlaceOrder: () => void;
 }
 
-type OpenDrawer =
+type DrawerContent =
   | {
       type:
         | 'ADD_NEW_ADDRESS_DRAWER'
@@ -167,7 +167,7 @@ type OpenDrawer =
     }
   | { type: 'SHOW_CHANGE_PAY_MODE_CONFIRMATION_CONTAINER'; data: PayModeQuestion }
   | { type: 'SHOW_CONFIRM_MOBILE_NUMBER_CONTAINER'; data: MobileNumberQuestion };
-export type CheckoutDrawer = OpenDrawer['type'];
+export type CheckoutDrawer = DrawerContent['type'];
 
 export interface PaymentFailure {
   paymentMode?: string;
@@ -181,22 +181,24 @@ interface CheckoutModal {
   show: boolean;
   type: CheckoutDrawer | null;
   data: object | null;
-  /** A sheet of its own: it opens and closes whatever the drawer does. */
+  /** State of the sheet for a failed payment. It opens and closes independently of the drawer. */
   paymentFailureModal: { showPaymentFailureModal: boolean; paymentFailureData: PaymentFailure };
 }
-const NO_DRAWER = { show: false, type: null, data: null };
-const NO_FAILURE = { paymentFailureModal: { showPaymentFailureModal: false, paymentFailureData: {} } };
-const CLOSED: CheckoutModal = { ...NO_DRAWER, ...NO_FAILURE };
+const CLOSED_DRAWER = { show: false, type: null, data: null };
+const CLOSED_FAILURE_SHEET = {
+  paymentFailureModal: { showPaymentFailureModal: false, paymentFailureData: {} },
+};
+const CLOSED_MODAL: CheckoutModal = { ...CLOSED_DRAWER, ...CLOSED_FAILURE_SHEET };
 
 export const {
   reducer: quickCheckoutModalReducer,
   actions: { showModal, hideModal, showPaymentFailureModal, hidePaymentFailureModal, resetModal },
-} = actionSlice(CLOSED, {
+} = actionSlice(CLOSED_MODAL, {
   showModal: [
     'QUICK_CHECKOUT_SHOW_MODAL',
-    (modal, { type, data = {} }: OpenDrawer) => ({ ...modal, show: true, type, data }),
+    (modal, { type, data = {} }: DrawerContent) => ({ ...modal, show: true, type, data }),
   ],
-  hideModal: ['QUICK_CHECKOUT_HIDE_MODAL', (modal) => ({ ...modal, ...NO_DRAWER })],
+  hideModal: ['QUICK_CHECKOUT_HIDE_MODAL', (modal) => ({ ...modal, ...CLOSED_DRAWER })],
   showPaymentFailureModal: [
     'SHOW_PAYMENT_FAILURE_MODAL',
     (modal, paymentFailureData: PaymentFailure) => ({
@@ -204,15 +206,18 @@ export const {
       paymentFailureModal: { showPaymentFailureModal: true, paymentFailureData },
     }),
   ],
-  hidePaymentFailureModal: ['HIDE_PAYMENT_FAILURE_MODAL', (modal) => ({ ...modal, ...NO_FAILURE })],
-  resetModal: ['QUICK_CHECKOUT_RESET_MODAL', () => CLOSED],
+  hidePaymentFailureModal: ['HIDE_PAYMENT_FAILURE_MODAL', (modal) => ({ ...modal, ...CLOSED_FAILURE_SHEET })],
+  resetModal: ['QUICK_CHECKOUT_RESET_MODAL', () => CLOSED_MODAL],
 });
 
-/** Whoever opens the checkout starts from what the services know by then. */
+/** Starts a new checkout, and loads its data from the backend. */
 export const onBeforeQuickCheckoutPageLoadAction = () => ({
   type: ON_BEFORE_QUICK_CHECKOUT_PAGE_LOAD_SAGA,
   payload: {},
 });
+/**
+ * Does the same as `onBeforeQuickCheckoutPageLoadAction`. The checkout page dispatches it when the shopper opens it.
+ */
 export const onAfterQuickCheckoutPageLoadAction = () => ({
   type: ON_AFTER_QUICK_CHECKOUT_PAGE_LOAD_SAGA,
   payload: {},

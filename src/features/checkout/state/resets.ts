@@ -1,4 +1,4 @@
-/** What is forgotten when a checkout begins anew, and what when an order is done. */
+/** Actions that reset the store when a checkout starts, and after an order. */
 import { resetBasketDetailsState } from '@/features/basket/state/cart';
 import { resetCartDetailsState, resetCartInfoState } from '@/features/basket/state/headerCart';
 import { resetAppliedBankOfferStateAction } from '@/features/payment/state/bankOffers';
@@ -26,6 +26,7 @@ import {
 import { resetShippingDetailsStateAction } from './shipping';
 import { resetUserCheckoutStateAction, updateGcCheckoutStateAction } from './steps';
 
+/** Actions that reset the steps of the checkout page and its messages. */
 export const PAGE_RESETS = [
   resetCommonStatesAction(),
   resetQuickCheckoutHeaderNotification(),
@@ -36,6 +37,7 @@ export const PAGE_RESETS = [
   quickCheckoutPincodeServiceabilityClear(),
   hidePaymentsSectionAction(),
 ];
+/** Actions that reset the cart, and what the shopper has chosen for it. */
 export const CHOICE_RESETS = [
   quickCheckoutAddNewAddressClear(),
   resetAddSelectSetDefaultAddressState(),
@@ -44,12 +46,12 @@ export const CHOICE_RESETS = [
   clearChangeDeliveryMode(),
   resetDeliverySlotsFeatureState(),
 ];
-export const NO_STEP = [resetUserCheckoutStateAction(), updateGcCheckoutStateAction(0)];
+export const STEP_RESETS = [resetUserCheckoutStateAction(), updateGcCheckoutStateAction(0)];
 
-/** Forgets a basket that has become an order. */
+/** Starts the worker that clears the cart and the checkout after an order. */
 export const resetCheckoutPageStateAction = () => ({ type: RESET_CHECKOUT_PAGE_STATE });
-/** The cart's id goes with them. */
-export const AFTER_AN_ORDER = [
+/** Actions that clear the store after an order. Code that dispatches them must also remove the stored cart id. */
+export const AFTER_ORDER_RESETS = [
   resetCartInfoState(),
   resetCartDetailsState(),
   resetBasketDetailsState(),
@@ -65,5 +67,5 @@ export const AFTER_AN_ORDER = [
   resetQuickCheckoutOrderDetails(),
   resetDeliverySlotsFeatureState(),
   resetAppliedBankOfferStateAction(),
-  ...NO_STEP,
+  ...STEP_RESETS,
 ];

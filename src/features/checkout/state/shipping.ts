@@ -9,7 +9,7 @@ import type { RootState } from '@/shell/store/reducers';
 
 export const HOME_DELIVERY = 'HOME_DELIVERY';
 export const CLICK_AND_COLLECT = 'CLICK_AND_COLLECT';
-/** An empty text: neither is open. */
+/** How the order reaches the shopper. An empty text means that they have yet to choose. */
 export type ShippingMethod = typeof HOME_DELIVERY | typeof CLICK_AND_COLLECT | '';
 
 export interface SavedAddress extends Address {
@@ -21,7 +21,7 @@ export interface SavedAddress extends Address {
   country?: { isocode?: string };
 }
 
-/** Who gets the order. */
+/** Person who receives or collects the order. */
 export interface CustomerData {
   customerName?: string;
   mobileNumber?: string;
@@ -29,7 +29,7 @@ export interface CustomerData {
 }
 
 export interface CollectionStore {
-  /** The store's code. */
+  /** Code of the store. Its name is in `displayName`. */
   name?: string;
   displayName?: string;
   address?: { formattedAddress?: string; postalCode?: string; phone?: string };
@@ -39,7 +39,7 @@ export interface CollectionStore {
 }
 
 interface HomeDelivery {
-  /** The step's summary shows the address that the order goes to. */
+  /** Whether the title of the shipping step shows the address below. */
   addressAddedOrSelectedForUiFlag: boolean;
   addedOrSelectedAddressForUi: Partial<SavedAddress>;
   showAddNewAddressFormFlag: boolean;
@@ -60,19 +60,19 @@ interface ClickAndCollect {
   clickCollectCustomerData: CustomerData;
   enableContinueButtonCandC: boolean;
   showStoreListDialogForMobile: boolean;
-  /** The step's summary shows the store that keeps the order. */
+  /** Whether the title of the shipping step shows the store below. */
   selectedStoreForUiFlag: boolean;
   selectedStoreAddressForUi: CollectionStore;
   viewAllStores: boolean;
 }
 
 interface ShippingDetails {
-  /** The services have answered since the checkout opened. */
+  /** Whether the shipping details have been loaded since the shopper opened the checkout. */
   shippingDetailsApiFetched: boolean;
   shippingMethod: ShippingMethod;
   enableShippingSection: boolean;
   showShippingSection: boolean;
-  /** For the bill of a cart that holds gift cards only. */
+  /** Address for the bill if the cart contains only gift cards. */
   defaultAddressForOnlyGc: Partial<SavedAddress>;
   homeDelivery: HomeDelivery;
   clickAndCollect: ClickAndCollect;
@@ -110,16 +110,19 @@ export const SHIPPING_DETAILS_INITIAL_REDUX_STATE: ShippingDetails = {
   },
 };
 
-const deliver = (shipping: ShippingDetails, change: Partial<HomeDelivery>): ShippingDetails => ({
+const updateHomeDelivery = (shipping: ShippingDetails, change: Partial<HomeDelivery>): ShippingDetails => ({
   ...shipping,
   homeDelivery: { ...shipping.homeDelivery, ...change },
 });
-const collect = (shipping: ShippingDetails, change: Partial<ClickAndCollect>): ShippingDetails => ({
+const updateClickAndCollect = (
+  shipping: ShippingDetails,
+  change: Partial<ClickAndCollect>,
+): ShippingDetails => ({
   ...shipping,
   clickAndCollect: { ...shipping.clickAndCollect, ...change },
 });
-/** Back to the start, but what has been fetched need not be fetched again. */
-const restart = ({ shippingDetailsApiFetched }: ShippingDetails): ShippingDetails => ({
+/** Resets the shipping step, except for the flag that says whether its details have been loaded. */
+const resetShippingDetails = ({ shippingDetailsApiFetched }: ShippingDetails): ShippingDetails => ({
   ...SHIPPING_DETAILS_INITIAL_REDUX_STATE,
   shippingDetailsApiFetched,
 });
@@ -156,10 +159,13 @@ export const {
     'QUICK_CHECKOUT_UPDATE_SHIPPING_METHOD_STATE',
     (shipping, shippingMethod: ShippingMethod) => ({ ...shipping, shippingMethod }),
   ],
-  resetShippingDetailsStateAction: ['QUICK_CHECKOUT_UPDATE_RESET_SHIPPING_DETAILS_STATE', restart],
+  resetShippingDetailsStateAction: [
+    'QUICK_CHECKOUT_UPDATE_RESET_SHIPPING_DETAILS_STATE',
+    resetShippingDetails,
+  ],
   hideShippingSectionAction: [
     'SHIPPING_DETAILS_HIDE_SHIPPING_SECTION_STATE',
-    (shipping) => ({ ...restart(shipping), showShippingSection: false }),
+    (shipping) => ({ ...resetShippingDetails(shipping), showShippingSection: false }),
   ],
   disableShippingSectionAction: [
     'SHIPPING_DETAILS_DISABLE_SHIPPING_SECTION_STATE',
@@ -175,96 +181,114 @@ export const {
 
   quickCheckoutAddressListWithDefaultAddressAsSelected: [
     'QUICK_CHECKOUT_INITIAL_HOME_DELIVERY_ADDRESSLIST',
-    deliver,
+    updateHomeDelivery,
   ],
   quickCheckoutHomeDeliveryAddressLists: [
     'QUICK_CHECKOUT_UPDATE_HOME_DELIVERY_ADDRESSLIST',
-    (shipping, shippingAddressList: SavedAddress[]) => deliver(shipping, { shippingAddressList }),
+    (shipping, shippingAddressList: SavedAddress[]) => updateHomeDelivery(shipping, { shippingAddressList }),
   ],
   quickCheckoutSelectedShippingAddressAndId: [
     'QUICK_CHECKOUT_SELECTED_SHIPPING_ADDRESSANDID',
     (shipping, address: SavedAddress) =>
-      deliver(shipping, { selectedShippingAddressId: address.id, selectedShippingAddress: address }),
+      updateHomeDelivery(shipping, {
+        selectedShippingAddressId: address.id,
+        selectedShippingAddress: address,
+      }),
   ],
-  setSelectedOrAddedAddressDetailsForUiTitle: ['QUICK_CHECKOUT_ADDRESS_SELECTED_OR_ADDED', deliver],
+  setSelectedOrAddedAddressDetailsForUiTitle: [
+    'QUICK_CHECKOUT_ADDRESS_SELECTED_OR_ADDED',
+    updateHomeDelivery,
+  ],
   setshowAllAddresses: [
     'QUICK_CHECKOUT_SHOW_HIDE_ALL_ADDRESSES_FLAG',
-    (shipping, showAllAddresses: boolean) => deliver(shipping, { showAllAddresses }),
+    (shipping, showAllAddresses: boolean) => updateHomeDelivery(shipping, { showAllAddresses }),
   ],
   setShowAddNewAddressFormFlag: [
     'QUICK_CHECKOUT_ADD_NEW_ADDRESS_FLAG',
-    (shipping, showAddNewAddressFormFlag: boolean) => deliver(shipping, { showAddNewAddressFormFlag }),
+    (shipping, showAddNewAddressFormFlag: boolean) =>
+      updateHomeDelivery(shipping, { showAddNewAddressFormFlag }),
   ],
   setHomeDeliveryCustomerDataAction: [
     'SET_HOME_DELIVERY_CUSTOMER_DATA_STATE',
-    (shipping, homeDeliveryCustomerData: CustomerData) => deliver(shipping, { homeDeliveryCustomerData }),
+    (shipping, homeDeliveryCustomerData: CustomerData) =>
+      updateHomeDelivery(shipping, { homeDeliveryCustomerData }),
   ],
 
   quickCheckoutClickAndCollectStoreLists: [
     'QUICK_CHECKOUT_UPDATE_CLICK_AND_COLLECT_STORE_LIST',
     (shipping, storeAddressList: ClickAndCollect['storeAddressList']) =>
-      collect(shipping, { storeAddressList }),
+      updateClickAndCollect(shipping, { storeAddressList }),
   ],
   quickCheckoutClickAndCollectCustomerData: [
-    // The colon belongs to it.
+    // The colon is part of the action type.
     'QUICK_CHECKOUT_UPDATE_CLICK_AND_COLLECT_CUSTOME_DATA:',
-    (shipping, clickCollectCustomerData: CustomerData) => collect(shipping, { clickCollectCustomerData }),
+    (shipping, clickCollectCustomerData: CustomerData) =>
+      updateClickAndCollect(shipping, { clickCollectCustomerData }),
   ],
-  selectClickAndCollectStore: ['QUICK_CHECKOUT_SELECT_CLICK_AND_COLLECT_STORE', collect],
-  setSelectedStoreDetailsForUiTitle: ['QUICK_CHECKOUT_CLICK_AND_COLLECT_SELECTED_STORE', collect],
+  selectClickAndCollectStore: ['QUICK_CHECKOUT_SELECT_CLICK_AND_COLLECT_STORE', updateClickAndCollect],
+  setSelectedStoreDetailsForUiTitle: [
+    'QUICK_CHECKOUT_CLICK_AND_COLLECT_SELECTED_STORE',
+    updateClickAndCollect,
+  ],
   setStoreListDialogForMobile: [
     'QUICK_CHECKOUT_SHOW_STORE_LIST_DIALOG_FOR_MOBILE',
-    (shipping, showStoreListDialogForMobile: boolean) => collect(shipping, { showStoreListDialogForMobile }),
+    (shipping, showStoreListDialogForMobile: boolean) =>
+      updateClickAndCollect(shipping, { showStoreListDialogForMobile }),
   ],
   enableContinueButtonForCandCuser: [
     'QUICK_CHECKOUT_ENABLE_CLICK_AND_COLLECT_CONTINUE_BUTTON',
-    (shipping, enableContinueButtonCandC: boolean) => collect(shipping, { enableContinueButtonCandC }),
+    (shipping, enableContinueButtonCandC: boolean) =>
+      updateClickAndCollect(shipping, { enableContinueButtonCandC }),
   ],
 });
 
-const shippingOf = (state: RootState) => state.checkout.quickCheckout.shippingDetails;
-export const getSelectedShippingMethod = (state: RootState) => shippingOf(state).shippingMethod;
-export const getShippingDetailsApiStatus = (state: RootState) => shippingOf(state).shippingDetailsApiFetched;
-/** False: the cart can't be sent as it is. */
-export const getShippingSectionStateSelector = (state: RootState) => shippingOf(state).enableShippingSection;
+const getShippingDetails = (state: RootState) => state.checkout.quickCheckout.shippingDetails;
+export const getSelectedShippingMethod = (state: RootState) => getShippingDetails(state).shippingMethod;
+export const getShippingDetailsApiStatus = (state: RootState) =>
+  getShippingDetails(state).shippingDetailsApiFetched;
+/** Checks whether the cart can be ordered. If not, the shipping methods are disabled. */
+export const getShippingSectionStateSelector = (state: RootState) =>
+  getShippingDetails(state).enableShippingSection;
 
-const homeDeliveryOf = (state: RootState) => shippingOf(state).homeDelivery;
-export const getAvailableAddressState = (state: RootState) => homeDeliveryOf(state).shippingAddressList;
-export const getshowAllAddressesState = (state: RootState) => homeDeliveryOf(state).showAllAddresses;
+const getHomeDelivery = (state: RootState) => getShippingDetails(state).homeDelivery;
+export const getAvailableAddressState = (state: RootState) => getHomeDelivery(state).shippingAddressList;
+export const getshowAllAddressesState = (state: RootState) => getHomeDelivery(state).showAllAddresses;
 export const getSelectedAddressDetailsState = createSelector(
-  [homeDeliveryOf],
+  [getHomeDelivery],
   ({ selectedShippingAddressId, selectedShippingAddress }) => ({
     selectedShippingAddressId,
     selectedShippingAddress,
   }),
 );
 
-/** Who gets the order. */
+/** Returns the person who receives the order at home, or collects it from the store. */
 export function getCustomerDetailsSelector(state: RootState): CustomerData {
-  const { shippingMethod, homeDelivery, clickAndCollect } = shippingOf(state);
+  const { shippingMethod, homeDelivery, clickAndCollect } = getShippingDetails(state);
   if (shippingMethod === CLICK_AND_COLLECT) return clickAndCollect.clickCollectCustomerData;
   return shippingMethod === HOME_DELIVERY ? homeDelivery.homeDeliveryCustomerData : {};
 }
 
-const clickAndCollectOf = (state: RootState) => shippingOf(state).clickAndCollect;
-export const getClickAndCollectStoreList = (state: RootState) => clickAndCollectOf(state).storeAddressList;
+const getClickAndCollect = (state: RootState) => getShippingDetails(state).clickAndCollect;
+export const getClickAndCollectStoreList = (state: RootState) => getClickAndCollect(state).storeAddressList;
 export const getClickAndCollectCustomerData = (state: RootState) =>
-  clickAndCollectOf(state).clickCollectCustomerData;
+  getClickAndCollect(state).clickCollectCustomerData;
 export const getEnableCandCContinueButtonFlag = (state: RootState) =>
-  clickAndCollectOf(state).enableContinueButtonCandC;
+  getClickAndCollect(state).enableContinueButtonCandC;
 export const getClickAndCollectSelectedStoreData = createSelector(
-  [clickAndCollectOf],
+  [getClickAndCollect],
   ({ selectedStoreAddressId, selectedStoreAddress, showStoreListDialogForMobile }) => ({
     selectedStoreAddressId,
     selectedStoreAddress,
     showStoreListDialogForMobile,
   }),
 );
-/** Nesterra's stores hand out nothing, whatever their list says. */
+/**
+ * Checks whether the order can be collected from a store. Nesterra doesn't offer this, whatever the backend returns.
+ */
 export const getEnableClickCollectEligible = (state: RootState) =>
   !isNesterraConcept(BUILD_CONCEPT) && !!getClickAndCollectStoreList(state).clickCollectEligible;
 
-/** Whoever gets the order, without a dialling code. */
+/** Returns the ten-digit phone number of the person who receives or collects the order, without a dialling code. */
 export function getCustomerMobileNumberSelector({ checkout }: RootState) {
   const { shippingMethod, homeDelivery, clickAndCollect } = checkout.quickCheckout.shippingDetails;
   const { mobileNumber = '' } =

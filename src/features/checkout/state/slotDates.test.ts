@@ -6,6 +6,6 @@ test.each([
   ['Wed Jan 22 00:00:00 2025', '22nd January 2025'],
   ['2025-01-23T12:00:00', '23rd January 2025'],
   ['soon', ''],
-])('%s is "%s" in an order', (date, text) => {
+])('the date "%s" is formatted as "%s"', (date, text) => {
   expect(formatDate(date)).toBe(text);
 });

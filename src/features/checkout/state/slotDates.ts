@@ -1,6 +1,6 @@
-/** How the services name a day of delivery, and how the shopper reads it. */
+/** Formats the delivery dates that the backend sends. */
 
-const FULL_MONTHS = [
+const MONTHS = [
   'January',
   'February',
   'March',
@@ -14,32 +14,36 @@ const FULL_MONTHS = [
   'November',
   'December',
 ];
-const MONTHS = FULL_MONTHS.map((month) => month.slice(0, 3));
-const DAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'];
+const SHORT_MONTHS = MONTHS.map((month) => month.slice(0, 3));
+const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'];
 
-/** "Sat Jan 25 2025", some with a time before the year. A phone's own reading knows fewer forms than a browser's. */
-function partsOf(text: string) {
-  const [, month = '', day = '', fourth = '', fifth = fourth] = text.split(' ');
-  const isInWords = fourth && MONTHS.includes(month);
-  const inWords = new Date(
-    Number.parseInt(fifth, 10),
-    isInWords ? MONTHS.indexOf(month) : Number.NaN,
-    Number.parseInt(day, 10),
-  );
-  const date = Number.isNaN(inWords.getTime()) ? new Date(text) : inWords;
+/**
+ * Parses "Sat Jan 25 2025" or "Sat Jan 25 00:00:00 2025", otherwise returns undefined. `Date` on phones doesn't
+ * understand all formats that it knows in browsers.
+ */
+function parseDateInWords(text: string) {
+  const [, month = '', day = '', timeOrYear = '', year = timeOrYear] = text.split(' ');
+  if (!timeOrYear || !SHORT_MONTHS.includes(month)) return undefined;
+  const date = new Date(Number.parseInt(year, 10), SHORT_MONTHS.indexOf(month), Number.parseInt(day, 10));
+  return Number.isNaN(date.getTime()) ? undefined : date;
+}
+
+/** Returns the parts of a date, or undefined if the text isn't one. */
+function parseDate(text: string) {
+  const date = parseDateInWords(text) ?? new Date(text);
   if (!text || Number.isNaN(date.getTime())) return undefined;
   return {
     day: date.getDate(),
-    month: MONTHS[date.getMonth()] ?? '',
+    month: SHORT_MONTHS[date.getMonth()] ?? '',
     monthNumber: date.getMonth() + 1,
     year: date.getFullYear(),
-    weekday: DAYS[date.getDay()] ?? '',
+    weekday: WEEKDAYS[date.getDay()] ?? '',
   };
 }
 
-/** "25 Jan Sat". */
+/** Formats a date like "25 Jan Sat". */
 export function getDeliverySlotDateLabel(date = '') {
-  const parts = partsOf(date);
+  const parts = parseDate(date);
   return parts ? `${parts.day} ${parts.month} ${parts.weekday}` : '';
 }
 
@@ -47,7 +51,7 @@ export function getSelectedDeliverySlotMessage(
   date = '',
   { startTime = '', endTime = '' }: { startTime?: string; endTime?: string } = {},
 ) {
-  const parts = partsOf(date);
+  const parts = parseDate(date);
   if (!parts) return '';
   const day = `${parts.day} ${parts.month} (${parts.weekday.toLowerCase()})`;
   return `${day} between ${startTime} am and ${endTime} pm`;
@@ -55,17 +59,17 @@ export function getSelectedDeliverySlotMessage(
 
 const ORDINALS = ['th', 'st', 'nd', 'rd'];
 
-/** "25th January 2025". */
+/** Formats a date like "25th January 2025". */
 export function formatDate(date = '') {
-  const parts = partsOf(date);
+  const parts = parseDate(date);
   if (!parts) return '';
   const { day, monthNumber, year } = parts;
   const ordinal = (Math.floor(day / 10) !== 1 && ORDINALS[day % 10]) || 'th';
-  return `${day}${ordinal} ${FULL_MONTHS[monthNumber - 1]} ${year}`;
+  return `${day}${ordinal} ${MONTHS[monthNumber - 1]} ${year}`;
 }
 
-/** "25/1/2025", or as the services want it back. */
+/** Formats a date like "25/1/2025", or like "25-1-2025" with a `format`, as the backend expects it. */
 export function getDeliverySlotDateWithFormat(date = '', format?: 'DD-MM-YYYY') {
-  const parts = partsOf(date);
+  const parts = parseDate(date);
   return parts ? [parts.day, parts.monthNumber, parts.year].join(format ? '-' : '/') : '';
 }

@@ -10,12 +10,12 @@ import { updateDeliverySlotsFeatureStateFromApiResponse } from './deliverySlots'
 import { quickCheckoutSelectedShippingAddressAndId } from './shipping';
 import { createStateManager } from './stateManager';
 
-/** A manager over a store that notes every action, and refuses those of one type. */
-function managed(refused = '') {
+/** Creates a state manager for a store that records every action, and throws on actions of `failingType`. */
+function createTestManager(failingType = '') {
   const store = createStore(Reducers());
   const dispatched: string[] = [];
   const dispatch = <Action extends UnknownAction>(action: Action) => {
-    if (action.type === refused) throw new TypeError('secret');
+    if (action.type === failingType) throw new TypeError('secret');
     const step = typeof action.payload === 'number' ? ` ${action.payload}` : '';
     dispatched.push(action.type + step);
     return store.dispatch(action);
@@ -51,8 +51,8 @@ beforeEach(() => {
 });
 afterEach(() => jest.restoreAllMocks());
 
-test('an error in the checkout leads back to a clean basket step', () => {
-  const { manager, dispatched } = managed();
+test('the recovery from an error resets the checkout and returns to the basket step', () => {
+  const { manager, dispatched } = createTestManager();
   manager.Checkout.handleErrorRecovery();
   expect(dispatched).toEqual([
     ...NO_STEP,
@@ -67,10 +67,10 @@ test('an error in the checkout leads back to a clean basket step', () => {
 });
 
 test.each([
-  ['with the concept when it is known', 'torvo', ['UPDATE_CONCEPT_STATE']],
-  ['without one otherwise', undefined, []],
-])('entering the shipping step, %s', (_, concept, last) => {
-  const { manager, dispatched } = managed();
+  ['sets the concept', 'torvo', ['UPDATE_CONCEPT_STATE']],
+  ['works without a concept', undefined, []],
+])('the reset for the shipping step %s', (_, concept, last) => {
+  const { manager, dispatched } = createTestManager();
   manager.Checkout.resetForShippingEntry(concept);
   expect(dispatched).toEqual([
     ...SHIPPING,
@@ -81,9 +81,9 @@ test.each([
   ]);
 });
 
-test('after an order the cart is forgotten first', async () => {
+test('after an order, the cart id is removed before the store is reset', async () => {
   remember({ _kvnub: 'cart' });
-  const { manager, dispatched } = managed();
+  const { manager, dispatched } = createTestManager();
   const done = manager.resetAll();
   expect(dispatched).toEqual([]);
   await done;
@@ -109,8 +109,8 @@ test('after an order the cart is forgotten first', async () => {
   expect(manager.Checkout.getCurrentState()).toEqual({ userCheckoutState: 0, gcCheckoutState: 0 });
 });
 
-test('nothing of an order is left for the next', async () => {
-  const { manager, dispatch } = managed();
+test('the reset after an order removes all its data from the store', async () => {
+  const { manager, dispatch } = createTestManager();
   await manager.resetAll();
   const before = manager.getGlobalState();
   dispatch(updatePaymentDetailsStateAction({ encodedHtml: '<form>', signInNumber: '9876543210' }));
@@ -123,8 +123,8 @@ test('nothing of an order is left for the next', async () => {
   expect(manager.getGlobalState()).toEqual(before);
 });
 
-test('a failure ends its own steps only, and is logged by its kind', () => {
-  const { manager, dispatched } = managed('QUICK_CHECKOUT_RESET_MODAL');
+test('a failed reset does not stop the next one, and only the type of its error is logged', () => {
+  const { manager, dispatched } = createTestManager('QUICK_CHECKOUT_RESET_MODAL');
   manager.Checkout.handleErrorRecovery();
   expect(dispatched.slice(-3)).toEqual([
     'QUICK_CHECKOUT_UPDATE_RESET_ADD_SELECT_SET_DEFAULT_ADDRESS_STATE',
@@ -135,8 +135,8 @@ test('a failure ends its own steps only, and is logged by its kind', () => {
   ]);
 });
 
-test('whoever finishes an order learns of a failure', async () => {
-  const { manager } = managed('QUICK_CHECKOUT_RESET_MODAL');
+test('completing an order throws if the reset fails', async () => {
+  const { manager } = createTestManager('QUICK_CHECKOUT_RESET_MODAL');
   await expect(manager.Checkout.handleOrderCompletion()).rejects.toThrow(TypeError);
   expect(logged.mock.calls.map(([text]) => text)).toEqual([
     '[StateManager.Checkout] Failed to reset checkout page state:',
@@ -144,9 +144,9 @@ test('whoever finishes an order learns of a failure', async () => {
   ]);
 });
 
-test('the log of the whole state names its slices and nothing in them', () => {
+test('the log of the global state contains only the names of its slices', () => {
   const log = jest.spyOn(console, 'log').mockImplementation();
-  const { manager } = managed();
+  const { manager } = createTestManager();
   expect(manager.logGlobalState()).toBe(manager.getGlobalState());
   expect(log).toHaveBeenCalledWith('[StateManager] Global state:', expect.arrayContaining(['tokenReducer']));
 });

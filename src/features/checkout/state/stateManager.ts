@@ -1,4 +1,4 @@
-/** Puts checkout and basket back to a known step, from code that stands outside every screen. */
+/** Resets the checkout from code outside the screens: after an error, or when an order is complete. */
 import type { Store, UnknownAction } from 'redux';
 import { resetAppliedBankOfferStateAction } from '@/features/payment/state/bankOffers';
 import { resetEncodedHtmlAction } from '@/features/payment/state/paymentDetails';
@@ -6,57 +6,73 @@ import { logFailure, logInfo } from '@/platform/log';
 import { removeItem } from '@/services/storage';
 import type { RootState } from '@/shell/store/reducers';
 import { updateConceptState } from './page';
-import { AFTER_AN_ORDER, CHOICE_RESETS, NO_STEP, PAGE_RESETS } from './resets';
+import { AFTER_ORDER_RESETS, CHOICE_RESETS, PAGE_RESETS, STEP_RESETS } from './resets';
 import { hideShippingSectionAction } from './shipping';
-import { updateGcCheckoutStateAction, updateUserCheckoutStateAction } from './steps';
+import {
+  CHECKOUT_STEP,
+  GIFT_CARD_STEP,
+  updateGcCheckoutStateAction,
+  updateUserCheckoutStateAction,
+} from './steps';
 
-const TAG = '[StateManager]';
-const CHECKOUT = '[StateManager.Checkout]';
+const LOG_PREFIX = '[StateManager]';
+const CHECKOUT_LOG_PREFIX = '[StateManager.Checkout]';
 
 export function createStateManager(store: Pick<Store<RootState>, 'dispatch' | 'getState'>) {
-  /** A step that fails ends its own list only: a list within a list reports for itself. */
-  const runner = (failure: string, steps: readonly (UnknownAction | (() => void))[]) => () => {
+  /**
+   * Returns a function that runs the steps in their order. If one fails, the error is logged, and the rest is skipped.
+   * A step can be such a function itself: its failure doesn't stop the outer steps.
+   */
+  const createReset = (errorText: string, steps: readonly (UnknownAction | (() => void))[]) => () => {
     try {
       for (const step of steps) {
         if (typeof step === 'function') step();
         else store.dispatch(step);
       }
     } catch (error) {
-      logFailure(failure, error);
+      logFailure(errorText, error);
     }
   };
 
-  /** Whoever finishes an order has to know when that failed. */
-  const reporting = (failure: string, work: () => Promise<void>) => async () => {
+  /**
+   * Returns a function that logs an error and throws it on, because the caller must know if an order isn't completed.
+   */
+  const logAndRethrow = (errorText: string, work: () => Promise<void>) => async () => {
     try {
       await work();
     } catch (error) {
-      logFailure(failure, error);
+      logFailure(errorText, error);
       throw error;
     }
   };
 
-  const resetToCart = runner('[StateManager.Cart] Failed to reset to cart state:', [
-    updateUserCheckoutStateAction(1),
-    updateGcCheckoutStateAction(1),
+  const resetToCart = createReset('[StateManager.Cart] Failed to reset to cart state:', [
+    updateUserCheckoutStateAction(CHECKOUT_STEP.BASKET),
+    updateGcCheckoutStateAction(GIFT_CARD_STEP.BASKET),
   ]);
-  const resetToInitial = runner(`${CHECKOUT} Failed to reset to initial state:`, NO_STEP);
-  const setToShipping = runner(`${CHECKOUT} Failed to set shipping state:`, [
-    updateUserCheckoutStateAction(2),
-    updateGcCheckoutStateAction(2),
+  const resetToInitial = createReset(`${CHECKOUT_LOG_PREFIX} Failed to reset to initial state:`, STEP_RESETS);
+  const setToShipping = createReset(`${CHECKOUT_LOG_PREFIX} Failed to set shipping state:`, [
+    updateUserCheckoutStateAction(CHECKOUT_STEP.SHIPPING),
+    updateGcCheckoutStateAction(GIFT_CARD_STEP.PAYMENT),
   ]);
-  const resetCheckoutFlowOnly = runner(`${CHECKOUT} Failed during complete checkout flow reset:`, [
-    resetToInitial,
-    ...PAGE_RESETS,
-    hideShippingSectionAction(),
-    ...CHOICE_RESETS,
-    resetEncodedHtmlAction(),
-    resetAppliedBankOfferStateAction(),
-  ]);
-  const resetForOrderCompletion = reporting(`${CHECKOUT} Failed to reset checkout page state:`, async () => {
-    await removeItem('_kvnub');
-    for (const step of AFTER_AN_ORDER) store.dispatch(step);
-  });
+  const resetCheckoutFlowOnly = createReset(
+    `${CHECKOUT_LOG_PREFIX} Failed during complete checkout flow reset:`,
+    [
+      resetToInitial,
+      ...PAGE_RESETS,
+      hideShippingSectionAction(),
+      ...CHOICE_RESETS,
+      resetEncodedHtmlAction(),
+      resetAppliedBankOfferStateAction(),
+    ],
+  );
+  const resetForOrderCompletion = logAndRethrow(
+    `${CHECKOUT_LOG_PREFIX} Failed to reset checkout page state:`,
+    async () => {
+      await removeItem('_kvnub');
+      for (const action of AFTER_ORDER_RESETS) store.dispatch(action);
+    },
+  );
 
   const getCurrentState = () => {
     const { userCheckoutState, gcCheckoutState } = store.getState().checkout;
@@ -65,47 +81,47 @@ export function createStateManager(store: Pick<Store<RootState>, 'dispatch' | 'g
 
   return {
     getGlobalState: store.getState,
-    /** Names only: the slices hold tokens, addresses and card numbers. */
+    /** Logs only the names of the slices, because the slices contain tokens, addresses and card numbers. */
     logGlobalState() {
       const state = store.getState();
-      logInfo(`${TAG} Global state:`, Object.keys(state));
+      logInfo(`${LOG_PREFIX} Global state:`, Object.keys(state));
       return state;
     },
-    resetAll: reporting(`${TAG} Failed to reset all states:`, resetForOrderCompletion),
+    resetAll: logAndRethrow(`${LOG_PREFIX} Failed to reset all states:`, resetForOrderCompletion),
 
     Checkout: {
       resetToInitial,
       setUserCheckoutState: (step: number) =>
-        runner(`${CHECKOUT} Failed to set user checkout state to ${step}:`, [
+        createReset(`${CHECKOUT_LOG_PREFIX} Failed to set user checkout state to ${step}:`, [
           updateUserCheckoutStateAction(step),
         ])(),
       setToShipping,
-      setToPayment: runner(`${CHECKOUT} Failed to set payment state:`, [
-        updateUserCheckoutStateAction(3),
-        updateGcCheckoutStateAction(2),
+      setToPayment: createReset(`${CHECKOUT_LOG_PREFIX} Failed to set payment state:`, [
+        updateUserCheckoutStateAction(CHECKOUT_STEP.PAYMENT),
+        updateGcCheckoutStateAction(GIFT_CARD_STEP.PAYMENT),
       ]),
       resetForShippingEntry: (concept?: string) =>
-        runner(`${CHECKOUT} Failed during shipping entry reset:`, [
+        createReset(`${CHECKOUT_LOG_PREFIX} Failed during shipping entry reset:`, [
           setToShipping,
           ...PAGE_RESETS,
           ...CHOICE_RESETS,
-          updateUserCheckoutStateAction(2),
+          updateUserCheckoutStateAction(CHECKOUT_STEP.SHIPPING),
           ...(concept ? [updateConceptState(concept)] : []),
         ])(),
-      handleErrorRecovery: runner(`${CHECKOUT} Failed during error recovery:`, [
+      handleErrorRecovery: createReset(`${CHECKOUT_LOG_PREFIX} Failed during error recovery:`, [
         resetCheckoutFlowOnly,
         resetToCart,
       ]),
       resetForOrderCompletion,
       resetCheckoutFlowOnly,
-      handleOrderCompletion: reporting(
-        `${CHECKOUT} Failed during order completion cleanup:`,
+      handleOrderCompletion: logAndRethrow(
+        `${CHECKOUT_LOG_PREFIX} Failed during order completion cleanup:`,
         resetForOrderCompletion,
       ),
       getCurrentState,
       logCurrentState() {
         const state = getCurrentState();
-        logInfo(`${CHECKOUT} Current state:`, state);
+        logInfo(`${CHECKOUT_LOG_PREFIX} Current state:`, state);
         return state;
       },
     },

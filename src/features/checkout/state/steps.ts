@@ -1,6 +1,10 @@
-/** How far the shopper is: 1 basket, 2 shipping, 3 payment; 0 or an empty text is no step yet. */
+/** State of the shopper's current step: one of `CHECKOUT_STEP`. 0 and an empty text mean that there is none yet. */
 import { actionSlice } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
+
+export const CHECKOUT_STEP = { BASKET: 1, SHIPPING: 2, PAYMENT: 3 } as const;
+/** Steps for a cart that contains only gift cards, which skips shipping. */
+export const GIFT_CARD_STEP = { BASKET: 1, PAYMENT: 2 } as const;
 
 export const DEFAULT_USER_CHECKOUT_STATE = 0;
 
@@ -12,7 +16,7 @@ export const {
   resetUserCheckoutStateAction: ['CHECKOUT_RESET_USER_CHECKOUT_STATE', () => ''],
 });
 
-/** The same for a cart of gift cards only, which skips shipping: 1 basket, 2 payment. */
+/** The current step if the cart contains only gift cards: one of `GIFT_CARD_STEP`. */
 export const {
   reducer: gcCheckoutStateReducer,
   actions: { updateGcCheckoutStateAction },
@@ -20,5 +24,7 @@ export const {
   updateGcCheckoutStateAction: ['ONLY_GC_CHECKOUT_UPDATE_USER_CHECKOUT_STATE', (_step, step: number) => step],
 });
 
-export const getUserCheckoutState = (state: RootState) => state.checkout.userCheckoutState || 1;
-export const getOnlyGcUserCheckoutState = (state: RootState) => state.checkout.gcCheckoutState || 1;
+export const getUserCheckoutState = (state: RootState) =>
+  state.checkout.userCheckoutState || CHECKOUT_STEP.BASKET;
+export const getOnlyGcUserCheckoutState = (state: RootState) =>
+  state.checkout.gcCheckoutState || GIFT_CARD_STEP.BASKET;

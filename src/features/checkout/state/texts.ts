@@ -1,4 +1,4 @@
-/** What the checkout says, where more than one of its pieces says it. */
+/** Texts for shoppers that several parts of the checkout use. */
 
 export const INVALID_PINCODE = 'Invalid pincode, please try a valid pincode';
 export const CART_SESSION_EXPIRED = 'You seem to have been logged out. Please visit our homepage.';

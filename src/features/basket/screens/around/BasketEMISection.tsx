@@ -7,7 +7,7 @@ import { HelpMark } from '@/ui/views/HelpMark';
 import { Icon } from '@/ui/views/Icon';
 import { getCartEligibilityForEmiStatus } from '../../state/cart';
 
-/** The whole order can be paid month by month. */
+/** Informs the shopper that they can pay for this order in monthly instalments. */
 export function BasketEMISection() {
   const isEligible = useSelector(getCartEligibilityForEmiStatus);
   const [isOpen, setOpen] = useState(false);

@@ -1,4 +1,4 @@
-/** What the shopper liked before, ready to go into the basket. */
+/** Shows the shopper's favourites in a row, so that they can add them to the basket. */
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
 import { WISHLIST_PAGE_URL } from '@/config/appConstants';
@@ -38,13 +38,13 @@ function BestPrice({ product }: { product: FavouriteProduct }) {
   );
 }
 
-/** Each colour is a favourite of its own. */
-const idOf = ({ colorVariantCode, code }: FavouriteProduct) => colorVariantCode || code;
+/** Each colour of a product is a favourite of its own, so the code of the colour identifies it. */
+const getFavouriteId = ({ colorVariantCode, code }: FavouriteProduct) => colorVariantCode || code;
 
 function UsersFavItemsCard({ product }: { product: FavouriteProduct }) {
   const { dispatch, getState } = useStore<RootState>();
   const { code, name, isGiftCard, variants, stock, price, basePrice } = product;
-  const favEntryId = idOf(product);
+  const favEntryId = getFavouriteId(product);
   const { enabled = false, imageConfig } =
     useSelector(getReactConfigStateSelector).mediaConfig?.railsMediaConfig ?? {};
   const imageType = imageConfig?.imageType ?? 'square';
@@ -53,7 +53,7 @@ function UsersFavItemsCard({ product }: { product: FavouriteProduct }) {
   const isAvailable = stock?.stockLevelStatus === 'inStock';
   const open = () => navigate(`/in/en${product.url}`);
   const add = () => {
-    // The second of two quick taps comes before the page is covered.
+    // Ignore the second of two quick taps, which may come before the loading overlay appears.
     if (getBasketProcessingStatus(getState())) return;
     dispatch(
       addFavouriteItemToBasketAction({
@@ -139,7 +139,7 @@ export function BasketFaviouratesSection() {
       >
         {items.map(({ productData }) =>
           productData ? (
-            <UsersFavItemsCard key={idOf(productData)} product={productData} />
+            <UsersFavItemsCard key={getFavouriteId(productData)} product={productData} />
           ) : (
             <View key="all" style={styles.all}>
               <TextLink label="Go to favourites" onPress={() => navigate(WISHLIST_PAGE_URL)} />

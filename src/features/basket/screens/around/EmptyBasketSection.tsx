@@ -1,4 +1,4 @@
-/** Leads back into the shop. */
+/** Shown if the basket is empty. Links to the departments of the shop. */
 import { Pressable, ScrollView, Text, View } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { homePage } from '@/features/home/state/homePage';
@@ -16,7 +16,7 @@ const MESSAGE =
     ? 'Your home is waiting for the best furniture & decor !'
     : 'The best fashion is waiting to be added in your cart !';
 
-/** The home page's first banners lead to the departments. */
+/** Returns the home page's banners that link to a department. */
 function useDepartments() {
   const { slots } = useRequest(homePage, {}).data;
   const [first] = toList(toList(slots)[0]?.components);
@@ -56,7 +56,7 @@ const styles = createStyles(({ palette, texts }) => ({
   picture: { width: 222, height: 123, alignSelf: 'center' },
   message: { ...texts.heading, paddingTop: 24, paddingHorizontal: 32, textAlign: 'center' },
   hint: { ...texts.quiet, paddingTop: 32, paddingHorizontal: 32, textAlign: 'center' },
-  // Keeps its place until the departments are there.
+  // Reserves the height, so that nothing moves when the departments have loaded.
   row: { flexGrow: 1, minHeight: 76, justifyContent: 'center', gap: 12, padding: 16 },
   department: {
     minHeight: 44,

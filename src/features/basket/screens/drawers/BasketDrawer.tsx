@@ -1,4 +1,4 @@
-/** What comes up over the basket: one at a time, and only while the basket is in front. */
+/** Shows the open drawer of the basket. Only one can be open, and only while the basket page is visible. */
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
@@ -7,30 +7,30 @@ import { setLoginSource } from '@/services/session/signInOverlay';
 import { getModalData } from '../../state/page';
 import { BasketPriceBreakupDrawer } from '../totals/BasketPriceBreakupDrawer';
 import { BasketPromoVoucherDrawer } from '../vouchers/BasketPromoVoucherDrawer';
-import { RemoveItem } from './RemoveItem';
-import { SelectQuantity } from './SelectQuantity';
-import { SelectSize } from './SelectSize';
+import { RemoveItemDrawer } from './RemoveItemDrawer';
+import { SelectQuantityDrawer } from './SelectQuantityDrawer';
+import { SelectSizeDrawer } from './SelectSizeDrawer';
 
 export function BasketDrawer() {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();
   const drawer = useSelector(getModalData);
-  const kind = drawer.show ? drawer.type : null;
-  // A sign-in from here leads back to the basket.
+  const openDrawer = drawer.show ? drawer.type : null;
+  // After a sign-in that starts here, the shopper returns to the basket.
   useEffect(() => {
     if (isFocused) dispatch(setLoginSource('Cart'));
   }, [isFocused, dispatch]);
   useEffect(() => {
-    if (kind) void handleDrawerEventData(true, kind);
-  }, [kind]);
+    if (openDrawer) void handleDrawerEventData(true, openDrawer);
+  }, [openDrawer]);
   if (!drawer.show || !isFocused) return null;
   switch (drawer.type) {
     case 'SHOW_ITEM_DRAWER':
-      return <RemoveItem {...drawer.data} />;
+      return <RemoveItemDrawer {...drawer.data} />;
     case 'SHOW_ITEM_QTY_DRAWER':
-      return <SelectQuantity {...drawer.data} />;
+      return <SelectQuantityDrawer {...drawer.data} />;
     case 'SHOW_ITEM_SIZE_DRAWER':
-      return <SelectSize {...drawer.data} />;
+      return <SelectSizeDrawer {...drawer.data} />;
     case 'SHOW_PRICE_BREAKUP_DRAWER':
       return <BasketPriceBreakupDrawer />;
     case 'SHOW_PROMOCODE_DRAWER':

@@ -5,10 +5,10 @@ import { createStyles } from '@/ui/theme';
 import { BottomSheet } from '@/ui/views/BottomSheet';
 import { hideCartDrawer } from '../../state/page';
 
-/** On either side of what a sheet holds. */
+/** Space on the left and right of a sheet's content. */
 export const SHEET_MARGIN = 16;
 
-/** Beside a sheet's title. */
+/** Smaller text beside the title of a sheet. */
 export const TitleNote = ({ children }: { children: string }) => (
   <Text style={styles.note}>{`  ${children}`}</Text>
 );
@@ -16,33 +16,28 @@ export const TitleNote = ({ children }: { children: string }) => (
 interface Props {
   title: string;
   note?: string;
-  /** Instead of merely closing. */
+  /** Called instead of closing the drawer. */
   onClose?: () => void;
-  /** Instead, for the back button and Escape. */
+  /** Called for the Back button and the Escape key, instead of `onClose`. */
   onBack?: () => void;
   children: ReactNode;
-  /** Stays in view however long the rest is. */
+  /** Stays visible below the content while that scrolls. */
   foot?: ReactNode;
 }
 
 export function DrawerSheet({ title, note, onClose, onBack, children, foot }: Props) {
   const dispatch = useDispatch();
   const close = () => dispatch(hideCartDrawer());
+  const headingWithNote = note && (
+    <>
+      {title}
+      <TitleNote>{note}</TitleNote>
+    </>
+  );
   return (
     <BottomSheet
       title={title}
-      head={
-        note
-          ? {
-              heading: (
-                <>
-                  {title}
-                  <TitleNote>{note}</TitleNote>
-                </>
-              ),
-            }
-          : undefined
-      }
+      head={headingWithNote ? { heading: headingWithNote } : undefined}
       onClose={onClose ?? close}
       onBack={onBack}
       foot={foot && <View style={styles.foot}>{foot}</View>}

@@ -4,7 +4,7 @@ import { createStyles } from '@/ui/theme';
 import type { CartItem } from '../../state/cartItems';
 import { ItemPrices } from '../items/ItemPrices';
 
-/** Which item a sheet is about. */
+/** Shows the image, name and price of the item that a drawer is about. */
 export const ItemSummary = ({ item }: { item: CartItem }) => (
   <View style={styles.item}>
     <RemoteImage

@@ -5,13 +5,13 @@ import { createStyles } from '@/ui/theme';
 import { getCartEntries, getTotalItems, gettTotalUnitCount } from '../../state/cart';
 import type { FormattedCartEntry } from '../../state/cartItems';
 import { Item } from './Item';
-import { type ItemView, PromoItemCard } from './PromoItemCard';
+import { type ItemComponent, PromoItemCard } from './PromoItemCard';
 
 interface Props {
   entries: readonly FormattedCartEntry[];
   totalUnitCount: number;
-  /** What each product's row looks like. */
-  Item: ItemView;
+  /** Component that shows one product. */
+  Item: ItemComponent;
 }
 
 function BasketItemsHeader({ entries, totalUnitCount }: Omit<Props, 'Item'>) {
@@ -24,22 +24,22 @@ function BasketItemsHeader({ entries, totalUnitCount }: Omit<Props, 'Item'>) {
   );
 }
 
-/** Drawn again only when its own entry has changed. */
-const Row = memo(({ entry, Item }: { entry: FormattedCartEntry; Item: ItemView }) => (
+/** Only renders again if its own entry has changed. */
+const Row = memo(({ entry, Item }: { entry: FormattedCartEntry; Item: ItemComponent }) => (
   <View style={styles.row}>
     {entry.isCombo ? <PromoItemCard entry={entry} Item={Item} /> : <Item item={entry} />}
   </View>
 ));
 
-/** More than a screen holds. The others are drawn once the shopper has these before them. */
-const FIRST_ROWS = 8;
+/** Fills more than one screen. The other rows are rendered after these, so that the shopper sees the basket sooner. */
+const INITIAL_ROWS = 8;
 
 export function BasketItems({ entries, totalUnitCount, Item }: Props) {
-  const shown = useDeferredValue(Number.POSITIVE_INFINITY, FIRST_ROWS);
+  const rowCount = useDeferredValue(Number.POSITIVE_INFINITY, INITIAL_ROWS);
   return (
     <View>
       <BasketItemsHeader entries={entries} totalUnitCount={totalUnitCount} />
-      {entries.slice(0, shown).map((entry) => (
+      {entries.slice(0, rowCount).map((entry) => (
         <Row key={entry.key} entry={entry} Item={Item} />
       ))}
     </View>

@@ -3,10 +3,10 @@ import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 import type { CartCombo } from '../../state/cartItems';
 
-const SHOWN = 4;
+const MAX_IMAGES = 4;
 
 interface Props extends Pick<CartCombo, 'images'> {
-  /** Each part has its name appended. */
+  /** Prefix of the test ids. */
   testID?: string;
 }
 
@@ -14,9 +14,9 @@ export function ComboPictures({ images, testID }: Props) {
   const id = (part: string) => testID && `${testID}.${part}`;
   return (
     <View testID={id('CONTAINER')} style={styles.pictures}>
-      {images.slice(0, SHOWN).map(({ carousel }, at) => (
+      {images.slice(0, MAX_IMAGES).map(({ carousel }, index) => (
         <RemoteImage
-          key={`${carousel}${at}`}
+          key={`${carousel}${index}`}
           testID={id('IMAGE')}
           source={carousel}
           fit="contain"
@@ -24,8 +24,8 @@ export function ComboPictures({ images, testID }: Props) {
           style={styles.picture}
         />
       ))}
-      {images.length > SHOWN && (
-        <Text testID={id('MORE_TEXT')} style={styles.more}>{`+ ${images.length - SHOWN} more`}</Text>
+      {images.length > MAX_IMAGES && (
+        <Text testID={id('MORE_TEXT')} style={styles.more}>{`+ ${images.length - MAX_IMAGES} more`}</Text>
       )}
     </View>
   );

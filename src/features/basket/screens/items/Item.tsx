@@ -7,7 +7,7 @@ import { TextLink } from '@/ui/views/TextLink';
 import type { CartItem } from '../../state/cartItems';
 import { showCartDrawer } from '../../state/page';
 import { handleCartGAEvents } from '../itemReports';
-import { Coupon, ItemDeliveryIn, ReturnPolicy, Specifications } from './ItemFacts';
+import { CouponStatus, ItemDeliveryIn, ItemSpecifications, ReturnPolicy } from './ItemFacts';
 import { ItemLayout } from './ItemLayout';
 import { ItemPicture } from './ItemPicture';
 import { ItemPrices } from './ItemPrices';
@@ -15,7 +15,7 @@ import { useMoveToFavourites } from './useMoveToFavourites';
 
 interface Props {
   item: CartItem;
-  /** One product of a combo. */
+  /** Whether the item is part of a combo. */
   stepCard?: boolean;
 }
 
@@ -58,8 +58,8 @@ export function Item({ item, stepCard = false }: Props) {
         name
       )}
       <ItemPrices item={item} isMembersPrice={item.membershipDiscounts > 0} isBestPrice={item.bestPrice} />
-      <Coupon appliedVoucherData={item.appliedVoucherData} />
-      <Specifications item={item} />
+      <CouponStatus appliedVoucherData={item.appliedVoucherData} />
+      <ItemSpecifications item={item} />
       <ReturnPolicy item={item} />
       <View style={styles.foot}>
         <ItemDeliveryIn item={item} />
@@ -89,9 +89,11 @@ export function Item({ item, stepCard = false }: Props) {
 
 const styles = createStyles(({ palette, texts }) => ({
   name: texts.body,
-  /** Easier to hit than it looks, also where the prices begin. */
+  /**
+   * Makes the name easier to tap. The tap area is larger than the text and also covers the upper edge of the prices.
+   */
   nameReach: { zIndex: 1, paddingVertical: 12, marginVertical: -12 },
-  /** A line about the delivery that is too long for both stands above the quantity, whole. */
+  /** If the delivery text is too long to fit beside the quantity, the quantity moves to the next line. */
   foot: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8, rowGap: 6 },
   reach: { paddingVertical: 6, marginVertical: -6, marginLeft: 'auto' },
   quantity: {

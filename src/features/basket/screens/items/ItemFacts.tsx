@@ -1,4 +1,4 @@
-/** What a row says of its item beside name and price. */
+/** The details of an item that are shown below its name and price. */
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
@@ -14,7 +14,7 @@ import { CommonBadge } from '@/ui/views/CommonBadge';
 import { Icon } from '@/ui/views/Icon';
 import type { CartItem, FormattedCartEntry } from '../../state/cartItems';
 
-export function Coupon({ appliedVoucherData }: Pick<FormattedCartEntry, 'appliedVoucherData'>) {
+export function CouponStatus({ appliedVoucherData }: Pick<FormattedCartEntry, 'appliedVoucherData'>) {
   const [voucher] = appliedVoucherData;
   if (!voucher?.voucherCode) return null;
   return voucher.isVoucherApplicable ? (
@@ -31,7 +31,7 @@ export const Fact = ({ label, value }: { label: string; value: string | null }) 
     </Text>
   );
 
-export const Specifications = ({ item }: { item: CartItem }) => (
+export const ItemSpecifications = ({ item }: { item: CartItem }) => (
   <>
     <Fact label="Sold By :" value={item.sellerName} />
     {item.isGiftCard && (
@@ -68,25 +68,26 @@ export function ReturnPolicy({ item }: { item: CartItem }) {
   );
 }
 
-function deliveryOf(
+/** Returns a label, and the delivery date or another text that is shown behind the label. */
+function getDeliveryTexts(
   { conceptDelivery, deliveryEstimateTatData }: CartItem,
-  refusal: string,
-): [label: string, when?: string] {
+  pincodeError: string,
+): [label: string, value?: string] {
   const { tatDeliveryEstimatedDateMessage: date, tatDeliveryEstimate: days } = deliveryEstimateTatData;
   if (conceptDelivery && HAS_VAN) return ['Choose delivery date at checkout'];
   if (date) return ['Expected by', date];
   if (days) return ['Delivery in', `${days} days`];
-  return refusal ? [refusal] : ['Delivery in', 'Enter Pincode above'];
+  return pincodeError ? [pincodeError] : ['Delivery in', 'Enter Pincode above'];
 }
 
-interface Delivery {
+interface DeliveryEstimateProps {
   label: string;
   when?: string;
-  /** Each part has its name appended. */
+  /** Prefix of the test ids. */
   testID?: string;
 }
 
-export const DeliveryLine = ({ label, when, testID }: Delivery) => (
+export const DeliveryLine = ({ label, when, testID }: DeliveryEstimateProps) => (
   <View style={[styles.line, styles.shrinking]}>
     <Icon name="calendar" size={16} testID={testID && `${testID}.DELIVERY_ICON`} />
     <Text style={styles.text} testID={testID && `${testID}.DELIVERY_TEXT`}>
@@ -97,9 +98,9 @@ export const DeliveryLine = ({ label, when, testID }: Delivery) => (
 );
 
 export function ItemDeliveryIn({ item }: { item: CartItem }) {
-  const refusal = useSelector(({ basket }: RootState) => basket.userPinCodeForm.apiErrorMessage);
+  const pincodeError = useSelector(({ basket }: RootState) => basket.userPinCodeForm.apiErrorMessage);
   if (item.isGiftCard || item.isSubscriptionItem) return <CommonBadge useAlignSelf />;
-  const [label, when] = deliveryOf(item, refusal);
+  const [label, when] = getDeliveryTexts(item, pincodeError);
   return <DeliveryLine label={label} when={when} />;
 }
 

@@ -3,20 +3,20 @@ import { View } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { TextLink } from '@/ui/views/TextLink';
 
-/** Between the lines of what is said of a product. */
+/** Space between two lines of text about an item. */
 export const LINE_GAP = 6;
 
 interface Props {
   picture: ReactNode;
-  /** What is said of it. */
+  /** The texts about the item. */
   children: ReactNode;
   onRemove: () => void;
-  /** Where else it can go. */
+  /** Link that moves the item, for example to the favourites. */
   move: ReactNode;
   isSoldOut?: boolean;
 }
 
-/** A product's row, in the shop's basket and in a store's. */
+/** Arranges the parts of an item, in the online basket and in the basket of a store. */
 export const ItemLayout = ({ picture, children, onRemove, move, isSoldOut }: Props) => (
   <View>
     <View style={[styles.details, isSoldOut && styles.soldOut]}>
@@ -37,7 +37,7 @@ const styles = createStyles(({ palette }) => ({
   details: { flexDirection: 'row', gap: 12 },
   soldOut: { opacity: 0.4 },
   texts: { flex: 1, gap: LINE_GAP },
-  /** As high as a finger needs, down to the row's lower edge. */
+  /** High enough to tap with a finger. Reaches down to the lower edge of the row. */
   actions: {
     minHeight: 44,
     flexDirection: 'row',

@@ -3,19 +3,22 @@ import { RemoteImage } from '@/ui/images/RemoteImage';
 import { createStyles } from '@/ui/theme';
 import type { CartItem } from '../../state/cartItems';
 
-/** Fewer than this are worth a word. */
-const FEW = 5;
+/** If no more units than this are left, the shopper sees how many there are. */
+const FEW_LEFT = 5;
 
 interface Props {
   item: CartItem;
-  /** The shopper has taken it from the shelf: how many are left there is no matter. */
+  /**
+   * Hides how many units are left. That doesn't matter if the shopper in a store already has the product in their
+   * hands.
+   */
   isInHand?: boolean;
 }
 
-/** With what is to be said of the stock. */
+/** Shows the image of an item, with a warning if few units are left or the item can't be bought. */
 export function ItemPicture({ item: { images, error, stockLevel }, isInHand = false }: Props) {
   const warning = error?.imageHighliterText;
-  const isRare = !isInHand && stockLevel > 0 && stockLevel <= FEW;
+  const areFewLeft = !isInHand && stockLevel > 0 && stockLevel <= FEW_LEFT;
   return (
     <View>
       <RemoteImage
@@ -25,7 +28,7 @@ export function ItemPicture({ item: { images, error, stockLevel }, isInHand = fa
         imageLoader="loading_rect_150@2x.png"
         style={styles.picture}
       />
-      {(!!warning || isRare) && (
+      {(!!warning || areFewLeft) && (
         <Text style={[styles.tag, !!warning && styles.warning]} numberOfLines={1}>
           {warning || `Only ${stockLevel} left`}
         </Text>

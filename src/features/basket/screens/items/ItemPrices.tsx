@@ -7,12 +7,12 @@ import type { FormattedCartEntry } from '../../state/cartItems';
 
 interface Props {
   item: Pick<FormattedCartEntry, 'mrp' | 'offerPrice' | 'savings'>;
-  /** A member pays less for it. */
+  /** Whether only members get this price. */
   isMembersPrice?: boolean;
   isBestPrice?: boolean;
 }
 
-/** What a row comes to, and what it would have come to. */
+/** Shows the price of an item. If the shopper saves money, also shows the full price and the savings. */
 export const ItemPrices = ({ item, isMembersPrice, isBestPrice }: Props) => (
   <View style={styles.row}>
     {item.savings > 0 && (

@@ -1,27 +1,27 @@
-/** Several products bought together under one offer: in short, and one by one. */
+/** Shows a combo: several products with a common offer. The shopper can open it to see each product. */
 import { type ComponentType, useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { createStyles, theme } from '@/ui/theme';
 import type { CartCombo, CartItem } from '../../state/cartItems';
 import { ComboPictures } from './ComboPictures';
-import { Coupon, Fact } from './ItemFacts';
+import { CouponStatus, Fact } from './ItemFacts';
 import { LINE_GAP } from './ItemLayout';
 import { ItemPrices } from './ItemPrices';
 
-export type ItemView = ComponentType<{ item: CartItem; stepCard?: boolean }>;
+export type ItemComponent = ComponentType<{ item: CartItem; stepCard?: boolean }>;
 
 interface Props {
   entry: CartCombo;
-  /** The row of one of them. */
-  Item: ItemView;
+  /** Component that shows one product of the combo. */
+  Item: ItemComponent;
 }
 
 export function PromoItemCard({ entry, Item }: Props) {
   const [isOpen, setOpen] = useState(false);
   const hasProblem = entry.entries.some(({ error }) => error);
-  // What keeps the basket from the checkout is in view, and doesn't vanish once it is mended.
+  // Open the combo if one of its products prevents the checkout. It stays open after the problem is solved.
   if (hasProblem && !isOpen) setOpen(true);
-  const canGoBack = entry.entries.some(({ isReturnableProduct }) => isReturnableProduct !== false);
+  const isReturnable = entry.entries.some(({ isReturnableProduct }) => isReturnableProduct !== false);
   return (
     <View>
       <View style={styles.summary}>
@@ -29,10 +29,10 @@ export function PromoItemCard({ entry, Item }: Props) {
         <View style={styles.texts}>
           <Text style={styles.name}>{entry.name}</Text>
           <ItemPrices item={entry} />
-          <Coupon appliedVoucherData={entry.appliedVoucherData} />
+          <CouponStatus appliedVoucherData={entry.appliedVoucherData} />
           <Fact label="Colour:" value={entry.color} />
           <Fact label="Size:" value={entry.size} />
-          {!canGoBack && <Text style={styles.strong}>Non-returnable</Text>}
+          {!isReturnable && <Text style={styles.strong}>Non-returnable</Text>}
         </View>
       </View>
       {!hasProblem && (
@@ -46,9 +46,9 @@ export function PromoItemCard({ entry, Item }: Props) {
         </Pressable>
       )}
       {isOpen &&
-        entry.entries.map((item, at) => (
+        entry.entries.map((item, index) => (
           <View key={item.key} style={styles.step}>
-            <Text style={styles.number}>{at + 1}</Text>
+            <Text style={styles.number}>{index + 1}</Text>
             <View style={styles.texts}>
               <Item item={item} stepCard />
             </View>

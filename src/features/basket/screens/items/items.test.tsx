@@ -1,4 +1,4 @@
-/** What keeps a basket from the checkout shows, and can be mended, in its row. */
+/** Tests that an item shows the problem that prevents the checkout, and that the shopper can solve it there. */
 import { BUILD_CONCEPT } from 'build:concept';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { OverlayHost } from '@/ui/views/Overlay';
@@ -15,7 +15,7 @@ import { BasketItemsSection } from './BasketItemsSection';
 
 beforeEach(freshStart);
 
-/** Gives what asks for the basket once more. */
+/** Opens the basket, and returns a function that loads it again. */
 async function openBasket() {
   const { store, until } = await openRoute('Cart', {}, () => (
     <OverlayHost>
@@ -33,10 +33,15 @@ async function openBasket() {
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
 
 test.each([
-  ['too few are left of', sample(BUILD_CONCEPT, 'One left of each size'), 2, /^Item low in stock/],
-  ['there is a limit to', sample(BUILD_CONCEPT, 'At most two in one order'), 3, /^Maximum allowed/],
-  ['nobody needs two of, a membership,', memberships[0], 2, /^Maximum allowed/],
-])('a row of what %s offers as many as there may be', async (_, product, quantity, warning) => {
+  ['a product that is low in stock', sample(BUILD_CONCEPT, 'One left of each size'), 2, /^Item low in stock/],
+  [
+    'a product with a limit per order',
+    sample(BUILD_CONCEPT, 'At most two in one order'),
+    3,
+    /^Maximum allowed/,
+  ],
+  ['a membership', memberships[0], 2, /^Maximum allowed/],
+])('the shopper can reduce a quantity that is too high for %s', async (_, product, quantity, warning) => {
   const cart = fillBasket([[product?.sizes[0]?.code ?? '', quantity]]);
   await openBasket();
   screen.getByText(warning);
@@ -46,10 +51,10 @@ test.each([
   expect(cart.entries).toMatchObject([{ quantity: quantity - 1 }]);
 });
 
-test('a row that nothing is against stays as it is until the shopper chooses', async () => {
+test('a valid quantity stays selected even if the limit per order is unknown', async () => {
   const cart = fillBasket([[inStock[0] ?? '', 3]]);
-  const answer = JSON.stringify(cartRecord(cart));
-  const body: unknown = JSON.parse(answer, (name, value) => (name === 'threshold' ? undefined : value));
+  const response = JSON.stringify(cartRecord(cart));
+  const body: unknown = JSON.parse(response, (name, value) => (name === 'threshold' ? undefined : value));
   await fault({ match: `/${cart.code}?`, times: 99, status: 200, body });
   const load = await openBasket();
   press(/^Quantity/);
@@ -58,7 +63,7 @@ test('a row that nothing is against stays as it is until the shopper chooses', a
   expect(cart.entries).toMatchObject([{ quantity: 3 }]);
 });
 
-test('a row offers no more than one order may hold beside its combo', async () => {
+test('an item offers a lower quantity if a combo contains the same product', async () => {
   await scenario('basket-combo');
   const cart = world.carts.find(({ concept, owner }) => concept === BUILD_CONCEPT && owner);
   if (!cart) throw new Error('No such basket');
@@ -70,7 +75,7 @@ test('a row offers no more than one order may hold beside its combo', async () =
   await waitFor(() => expect(cart.entries.at(-1)?.quantity).toBe(5));
 });
 
-test('a combo stands open for what is sold out in it, though it was folded', async () => {
+test('a closed combo opens if one of its products is sold out', async () => {
   await scenario('basket-combo');
   const cart = world.carts.find(({ concept, owner }) => concept === BUILD_CONCEPT && owner);
   if (!cart) throw new Error('No such basket');

@@ -34,20 +34,23 @@ import { BasketDrawer } from '../drawers/BasketDrawer';
 import { BasketItemsSection } from '../items/BasketItemsSection';
 import { BasketPriceSection } from '../totals/BasketPriceSection';
 import { FreeShippingNudge } from '../totals/FreeShippingNudge';
-import { PromoCodeArea } from '../vouchers/PromoCodeArea';
+import { PromoCodesSection } from '../vouchers/PromoCodesSection';
 import { BasketLoader } from './BasketLoader';
 import { BasketUndoItemSection } from './BasketUndoItemSection';
 import { useBasketViewReports } from './useBasketViewReports';
 
-/** Whatever changed meanwhile, here or on the shopper's other phone, is in the basket when they look at it. */
-function useFreshBasket() {
-  const [isAskedFor, setAskedFor] = useState(false);
+/**
+ * Loads the basket each time the shopper opens the page, because other pages or their other devices may have changed
+ * it. Returns whether the first load has started.
+ */
+function useLoadBasket() {
+  const [hasStarted, setHasStarted] = useState(false);
   const isFocused = useIsFocused();
   const { dispatch, getState } = useStore<RootState>();
-  const open = useEffectEvent(async () => {
-    // Rows that are there already stay in view.
+  const load = useEffectEvent(async () => {
+    // Only an empty page shows a spinner. Otherwise the old items stay visible.
     const showHideShimmer = getTotalItems(getState()) === 0;
-    // At the app's start, the worker that shows it may still be on its way.
+    // Show the spinner here too, because the worker that does so may not have started yet after the app's start.
     if (showHideShimmer) dispatch(basketShowShimmer());
     dispatch(onBeforeBasketPageLoadAction({ showHideShimmer }));
     const { customerPK, loyaltyStatus } = getUserInfo(getState());
@@ -61,21 +64,22 @@ function useFreshBasket() {
   });
   useEffect(() => {
     if (!isFocused) return;
-    void open();
-    setAskedFor(true);
+    void load();
+    setHasStarted(true);
   }, [isFocused]);
   useRefreshAfterAbsence(() => {
-    // One that is on its way comes without that.
-    if (getBasketShimmerStatus(getState())) return;
-    // On the way to the checkout, the place that this asks about would replace the one of the chosen address.
-    if (Loader.getLoadingState()) return postponeRefresh();
+    const isLoading = getBasketShimmerStatus(getState());
+    if (isLoading) return;
+    // While the checkout opens, a refresh would replace the pincode of the chosen address by that of the basket.
+    const isCheckoutOpening = Loader.getLoadingState();
+    if (isCheckoutOpening) return postponeRefresh();
     dispatch({ ...onBeforeBasketPageLoadAction({}), isBackgroundRefresh: true });
   });
-  return isAskedFor;
+  return hasStarted;
 }
 
-/** Any page that was looked at meanwhile may have changed the favourites. */
-function useFavouritesRail() {
+/** Loads the favourites each time the shopper opens the page, because they may have changed them on other pages. */
+function useLoadFavourites() {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();
   const { customerPK } = useSelector(getUserResponse).data;
@@ -88,44 +92,48 @@ function useFavouritesRail() {
   });
 }
 
+/** Shows the items of the basket and everything around them, or a spinner or an error if there are no items to show. */
+function BasketContent({ isLoading }: { isLoading: boolean }) {
+  const dispatch = useDispatch();
+  const isEmpty = useSelector(getTotalItems) === 0;
+  const hasFailed = useSelector(({ basket }: RootState) => basket.isLost);
+  const retry = () => dispatch(onBeforeBasketPageLoadAction({ showHideShimmer: true }));
+  if (isEmpty && isLoading) return <Spinner style={styles.page} />;
+  if (isEmpty && hasFailed) return <ScreenError retry={retry} />;
+  return (
+    <View style={styles.page}>
+      <DeliveryLocation page="Cart" />
+      <ScrollView
+        showsVerticalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
+        automaticallyAdjustKeyboardInsets
+        contentContainerStyle={styles.column}
+      >
+        {isEmpty && <EmptyBasketSection />}
+        <BankOfferSection />
+        <BasketMembershipBanner />
+        <BasketItemsSection />
+        <PromoCodesSection />
+        <BasketEMISection />
+        <BasketFaviouratesSection />
+        <BasketRecommendations />
+        <BasketKVZRewardPointsSection />
+      </ScrollView>
+      <BasketUndoItemSection />
+    </View>
+  );
+}
+
 export default function Basket() {
   usePageReports();
   useBasketViewReports();
-  const isAskedFor = useFreshBasket();
-  useFavouritesRail();
+  const hasStarted = useLoadBasket();
+  useLoadFavourites();
   const isEmpty = useSelector(getTotalItems) === 0;
-  const isOnItsWay = useSelector(getBasketShimmerStatus) || !isAskedFor;
-  const isLost = useSelector(({ basket }: RootState) => basket.isLost);
-  const dispatch = useDispatch();
-  const retry = () => dispatch(onBeforeBasketPageLoadAction({ showHideShimmer: true }));
+  const isLoading = useSelector(getBasketShimmerStatus) || !hasStarted;
   return (
     <View style={styles.page}>
-      {isEmpty && isOnItsWay ? (
-        <Spinner style={styles.page} />
-      ) : isEmpty && isLost ? (
-        <ScreenError retry={retry} />
-      ) : (
-        <View style={styles.page}>
-          <DeliveryLocation page="Cart" />
-          <ScrollView
-            showsVerticalScrollIndicator={false}
-            keyboardShouldPersistTaps="handled"
-            automaticallyAdjustKeyboardInsets
-            contentContainerStyle={styles.column}
-          >
-            {isEmpty && <EmptyBasketSection />}
-            <BankOfferSection />
-            <BasketMembershipBanner />
-            <BasketItemsSection />
-            <PromoCodeArea />
-            <BasketEMISection />
-            <BasketFaviouratesSection />
-            <BasketRecommendations />
-            <BasketKVZRewardPointsSection />
-          </ScrollView>
-          <BasketUndoItemSection />
-        </View>
-      )}
+      <BasketContent isLoading={isLoading} />
       <FreeShippingNudge />
       {!isEmpty && <BasketPriceSection />}
       <BasketLoader />

@@ -4,7 +4,9 @@ import { createStyles } from '@/ui/theme';
 import { Spinner } from '@/ui/views/Spinner';
 import { getBasketProcessingStatus } from '../../state/page';
 
-/** While a basket changes, its rows and sums are not to be relied on, nor to be tapped. */
+/**
+ * Covers the basket while it changes, because the shopper must not tap items or rely on prices that are out of date.
+ */
 export const BasketCover = () => (
   <View style={styles.cover} testID="basket_loader" aria-busy>
     <Spinner style={styles.spinner} />

@@ -1,4 +1,4 @@
-/** Offers to bring back what has just been removed, or moved to the favourites. */
+/** Lets the shopper undo the removal of an item, or its move to the favourites. */
 import { useEffect } from 'react';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -21,24 +21,25 @@ import {
 } from '../../state/page';
 import { addFavouriteItemToBasketAction, addRemovedItemToBasketAction } from '../../state/requests';
 
-const TIME = 3000;
-const GAP = 16;
+const UNDO_DURATION_MS = 3000;
+const PADDING = 16;
 
-/** In view wherever the basket is scrolled to. It lies over the column's end, which moves neither now nor after. */
+/** Lies over the bottom of the page. It is visible wherever the page is scrolled to, and doesn't move the items. */
 export function BasketUndoItemSection() {
   const { dispatch, getState } = useStore<RootState>();
   const { bottom } = useSafeAreaInsets();
-  const isLowest = useSelector(getTotalItems) === 0;
+  // An empty basket has no total below this message.
+  const isAtScreenEdge = useSelector(getTotalItems) === 0;
   const [item] = useSelector(getRemovedItem);
   useEffect(() => {
     if (!item) return;
-    const timer = setTimeout(() => dispatch(basketResetUndoState()), TIME);
+    const timer = setTimeout(() => dispatch(basketResetUndoState()), UNDO_DURATION_MS);
     return () => clearTimeout(timer);
   }, [item, dispatch]);
-  // A gift card would come back without its message and receiver.
+  // Don't offer to restore a gift card, because its message and receiver are lost.
   if (!item || item.isGiftCard) return null;
   const undo = () => {
-    // The second of two quick taps comes before the page is covered.
+    // Ignore the second of two quick taps, which may come before the loading overlay appears.
     if (getBasketProcessingStatus(getState())) return;
     const wasRemoved = item.requestType === 'UNDO_REMOVED_ITEM';
     dispatch(
@@ -49,7 +50,7 @@ export function BasketUndoItemSection() {
     void handleUndoItemStateEventData(item.requestType);
   };
   return (
-    <FixedFooter style={[styles.strip, isLowest && { paddingBottom: GAP + bottom }]}>
+    <FixedFooter style={[styles.strip, isAtScreenEdge && { paddingBottom: PADDING + bottom }]}>
       <RemoteImage
         source={item.image}
         fit="contain"
@@ -79,7 +80,7 @@ const styles = createStyles(({ palette, texts }) => ({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
-    padding: GAP,
+    padding: PADDING,
     backgroundColor: palette.common.offWhite,
   },
   picture: { width: 40, height: 50 },

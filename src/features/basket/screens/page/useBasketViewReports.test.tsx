@@ -30,7 +30,7 @@ function Cart() {
   return null;
 }
 
-test('each basket that a shopper sees is reported once, a combo by its products', async () => {
+test('each basket that the shopper sees is reported once, with the products of its combos', async () => {
   const { store } = await openRoute('Cart', {}, () => useRoute().name === 'Cart' && <Cart />);
   const show = (action: ReturnType<typeof basket>) => act(() => void store.dispatch(action));
   const combo = {

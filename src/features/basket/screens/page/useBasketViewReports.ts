@@ -1,4 +1,4 @@
-/** Counts each look at a basket, and each basket that it becomes meanwhile. */
+/** Reports each basket that the shopper sees. A basket that hasn't changed isn't reported again on the next visit. */
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { useSelector, useStore } from 'react-redux';
@@ -10,40 +10,43 @@ import type { RootState } from '@/shell/store/reducers';
 import { getCartData } from '../../state/cart';
 import type { FormattedCart } from '../../state/formattedCart';
 
-/** One product is described by texts, several by lists. */
+/** The marketing service expects single values for one product, and lists for several products. */
 function getMoengageEventData({ entries, totalUnitCount, totalMrp }: FormattedCart) {
   const products = entries.flatMap((entry) => (entry.isCombo ? entry.entries : [entry]));
-  const all = <Value>(values: Value[]) => (products.length === 1 ? values[0] : values);
-  const known = (values: string[]) => all(products.length === 1 ? values : values.filter(Boolean));
-  const brands = all(products.map(({ brand }) => `${brand}/${BUILD_CONCEPT}`));
+  const isSingle = products.length === 1;
+  const toValue = <Value>(values: Value[]) => (isSingle ? values[0] : values);
+  const toCategoryValue = (values: string[]) => (isSingle ? values[0] : values.filter(Boolean));
+  const brands = toValue(products.map(({ brand }) => `${brand}/${BUILD_CONCEPT}`));
   return {
     mo_date: new Date().toISOString().slice(0, 10),
     'Total quantity': totalUnitCount || '',
     'Total price': totalMrp,
     Currency: 'INR',
-    'Product name': all(products.map(({ name }) => name)),
+    'Product name': toValue(products.map(({ name }) => name)),
     Brand: brands,
     'brand/concept': brands,
-    category_name: known(products.map(({ categories: [category] }) => category?.name ?? '')),
-    mo_category_type: known(products.map(({ categories: [category] }) => category?.code ?? '')),
-    image: all(products.map(({ images }) => images.carousel ?? '')),
+    category_name: toCategoryValue(products.map(({ categories: [category] }) => category?.name ?? '')),
+    mo_category_type: toCategoryValue(products.map(({ categories: [category] }) => category?.code ?? '')),
+    image: toValue(products.map(({ images }) => images.carousel ?? '')),
   };
 }
 
-/** Baskets that are alike in this count as one. */
-function signatureOf({ entries, totalPrice }: FormattedCart) {
-  const [first] = entries;
-  return first && [entries.length, totalPrice, first.isCombo ? '' : first.code].join('-');
+/** Returns a text by which the reports tell two baskets apart. An empty basket has none. */
+function getBasketSignature({ entries, totalPrice }: FormattedCart) {
+  const [firstEntry] = entries;
+  if (!firstEntry) return undefined;
+  const firstCode = firstEntry.isCombo ? '' : firstEntry.code;
+  return [entries.length, totalPrice, firstCode].join('-');
 }
 
 export function useBasketViewReports() {
   const { getState } = useStore<RootState>();
   const isFocused = useIsFocused();
-  const signature = useSelector((state: RootState) => signatureOf(getCartData(state)));
-  const last = useRef<string>(undefined);
+  const signature = useSelector((state: RootState) => getBasketSignature(getCartData(state)));
+  const lastReported = useRef<string>(undefined);
   const report = useEffectEvent(() => {
-    if (!signature || signature === last.current) return;
-    last.current = signature;
+    if (!signature || signature === lastReported.current) return;
+    lastReported.current = signature;
     const cart = getCartData(getState());
     logMoengageEvent('EVENT_BASKET_VIEW', getMoengageEventData(cart));
     const data = { cartItems: cart.entries, totalPrice: cart.totalPrice };

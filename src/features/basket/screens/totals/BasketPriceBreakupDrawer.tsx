@@ -17,18 +17,18 @@ import { hideCartDrawer } from '../../state/page';
 import { getMembershipSavingsDetails } from '../../state/priceBreakup';
 import { DrawerSheet } from '../drawers/DrawerSheet';
 import { BasketPriceBreakupEntries } from './BasketPriceBreakupEntries';
-import { Total } from './Total';
-import { useProceed } from './useProceed';
+import { BasketTotal } from './BasketTotal';
+import { useProceedToCheckout } from './useProceedToCheckout';
 
 function GetFreeShippingCard() {
-  const missing = useSelector(getFreeShippingDeficiencyAmount);
-  const isPaidByCard = useSelector(getGiftCardDiscountAmountSelector) > 0;
-  if (!missing || isPaidByCard) return null;
+  const missingAmount = useSelector(getFreeShippingDeficiencyAmount);
+  const usesGiftCard = useSelector(getGiftCardDiscountAmountSelector) > 0;
+  if (!missingAmount || usesGiftCard) return null;
   return (
     <View style={styles.card}>
       <Icon name="parcel" size={20} />
       <Text style={styles.text}>
-        Add items worth<Text style={styles.strong}>{` ₹${missing} to get free shipping!`}</Text>
+        Add items worth<Text style={styles.strong}>{` ₹${missingAmount} to get free shipping!`}</Text>
       </Text>
     </View>
   );
@@ -37,7 +37,7 @@ function GetFreeShippingCard() {
 export function BasketPriceBreakupDrawer() {
   const dispatch = useDispatch();
   const units = useSelector(gettTotalUnitCount);
-  // Shops without a van of their own leave its price to the checkout.
+  // Shops without their own furniture van show its charge only in the checkout.
   const rows = useSelector(getPriceBreakupRows).filter(
     ({ label }) => HAS_VAN || !label.startsWith('Furniture'),
   );
@@ -56,7 +56,7 @@ export function BasketPriceBreakupDrawer() {
       />
       <GetFreeShippingCard />
       <View style={styles.total}>
-        <Total link="Hide" onLink={hide} onProceed={useProceed('drawer')} />
+        <BasketTotal link="Hide" onLink={hide} onProceed={useProceedToCheckout('drawer')} />
       </View>
     </DrawerSheet>
   );

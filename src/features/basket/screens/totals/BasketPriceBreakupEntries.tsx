@@ -1,4 +1,4 @@
-/** How the total comes about, row by row. The checkout and the basket of a store show their own rows in the same way. */
+/** The rows that explain a total. The basket, the checkout and the basket of a store use this component. */
 import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -13,11 +13,11 @@ import type { PriceBreakupRow } from '../../state/priceBreakup';
 
 interface Props {
   priceBreakupData: readonly PriceBreakupRow[];
-  /** What the row of the membership's savings is made of. */
+  /** The rows that explain the row "membership savings". */
   membershipSavingsData?: readonly PriceBreakupRow[];
-  /** The basket's way of delivery, by which some shoppers pay nothing for it. */
+  /** Code of the delivery mode. It shows whether the shopper gets free shipping as a member. */
   segmentedFreeShipping?: string;
-  /** Closes the sheet that the rows stand in. */
+  /** Closes the sheet that contains the rows. */
   closeModal: () => void;
 }
 

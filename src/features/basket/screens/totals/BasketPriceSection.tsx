@@ -1,18 +1,18 @@
 import { useDispatch } from 'react-redux';
 import { FooterBar } from '@/ui/views/FixedFooter';
 import { showCartDrawer } from '../../state/page';
-import { Total } from './Total';
-import { useProceed } from './useProceed';
+import { BasketTotal } from './BasketTotal';
+import { useProceedToCheckout } from './useProceedToCheckout';
 
-/** Below the basket, whatever is in view of it. */
+/** Shows the total and the button to the checkout. Stays visible below the basket while that scrolls. */
 export function BasketPriceSection() {
   const dispatch = useDispatch();
   return (
     <FooterBar>
-      <Total
+      <BasketTotal
         link="Details"
         onLink={() => dispatch(showCartDrawer({ type: 'SHOW_PRICE_BREAKUP_DRAWER' }))}
-        onProceed={useProceed('page')}
+        onProceed={useProceedToCheckout('page')}
       />
     </FooterBar>
   );

@@ -18,13 +18,13 @@ const row = (value: number, facts = {}) => ({
 
 async function openNudge() {
   const { store } = await openRoute('Cart', {}, FreeShippingNudge);
-  return (answer: CartAnswer) =>
+  return (response: CartAnswer) =>
     act(
-      () => void store.dispatch(updateCartDetailsFromAddToBasketSaga(getFormattedCartResponseData(answer))),
+      () => void store.dispatch(updateCartDetailsFromAddToBasketSaga(getFormattedCartResponseData(response))),
     );
 }
 
-test('a closed nudge comes back with another sum, and stays when the first one returns', async () => {
+test('a closed banner appears again when the total changes, and then stays', async () => {
   const show = await openNudge();
   const isShownAt = (value: number) => {
     show({ entries: [row(value)] });
@@ -36,12 +36,16 @@ test('a closed nudge comes back with another sum, and stays when the first one r
 });
 
 test.each<[string, RegExp, CartAnswer]>([
-  ['things for more than ₹999', /^Good news!/, { entries: [row(1000)] }],
-  ['a gift card that makes up the sum', /^Free/, { entries: [row(900), row(900, { isGiftCard: true })] }],
-  ['a parcel that costs', /^Free/, { entries: [row(1000)], charges: { shippingCharge: 49 } }],
-  ['a van that costs', /^Free/, { entries: [row(1000)], charges: { furnitureCharge: 499 } }],
-])('free delivery is promised only where it is free: %s', async (_, words, answer) => {
+  ['small items for more than ₹999', /^Good news!/, { entries: [row(1000)] }],
+  [
+    'small items for less than ₹999, with a gift card',
+    /^Free/,
+    { entries: [row(900), row(900, { isGiftCard: true })] },
+  ],
+  ['a shipping charge', /^Free/, { entries: [row(1000)], charges: { shippingCharge: 49 } }],
+  ['a furniture delivery charge', /^Free/, { entries: [row(1000)], charges: { furnitureCharge: 499 } }],
+])('the banner only promises free shipping if it applies: %s', async (_, message, response) => {
   const show = await openNudge();
-  show(answer);
-  screen.getByText(words);
+  show(response);
+  screen.getByText(message);
 });

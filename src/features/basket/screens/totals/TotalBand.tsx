@@ -6,19 +6,19 @@ import { CompactText } from '@/ui/views/CompactText';
 import { TextLink } from '@/ui/views/TextLink';
 
 interface Props {
-  /** Undefined as long as nobody knows it. */
+  /** Undefined until the total is known. */
   total: number | undefined;
   mayGrowByShipping: boolean;
-  /** Leads to the rows that the total is made of, or away from them. */
+  /** Text of the link that shows or hides the rows of the price breakup. */
   link: string;
   onLink: () => void;
-  /** The way on. */
+  /** Button for the next step, such as "PROCEED". */
   button: ReactNode;
-  /** Each part has its name appended. */
+  /** Prefix of the test ids. */
   testID?: string;
 }
 
-/** The sum, and the way on: below the basket, below the checkout, and below the rows of either. */
+/** Shows the total and the button for the next step, below a basket, the checkout or a price breakup. */
 export function TotalBand({ total, mayGrowByShipping, link, onLink, button, testID }: Props) {
   const id = (part: string) => testID && `${testID}_${part}`;
   return (
@@ -63,7 +63,7 @@ const styles = createStyles(({ texts }) => ({
   label: texts.strong,
   total: { ...texts.heading, fontSize: 22, lineHeight: 28 },
   small: texts.small,
-  /** Beside the label on most phones, in the letters of any shop. */
+  /** Small enough to fit beside the label on most phones, in the font of every shop. */
   hint: { fontSize: 11 },
   button: { width: 150, marginLeft: 'auto' },
 }));

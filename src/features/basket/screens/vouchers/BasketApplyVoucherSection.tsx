@@ -1,4 +1,4 @@
-/** Takes the code of a voucher, and shows those that are on the basket. */
+/** Form for the code of a voucher, with a list of the vouchers that are applied to the basket. */
 import { useEffect } from 'react';
 import { Keyboard, Pressable, Text, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
@@ -20,10 +20,10 @@ import {
 import { getBasketProcessingStatus } from '../../state/page';
 import { applyVoucherAction, removeVoucherAction } from '../../state/requests';
 import { CodeForm } from './CodeForm';
-import { reportOffer } from './promoCodes';
+import { reportOfferEvent } from './usePromoCodes';
 
-const SHORTEST_CODE = 3;
-const RESULT_TIME = 2000;
+const MIN_CODE_LENGTH = 3;
+const RESULT_DURATION_MS = 2000;
 
 interface Props {
   showNewPromoCodeOffer?: boolean;
@@ -35,16 +35,18 @@ function BasketApplyVoucherFormSection({ showNewPromoCodeOffer = false }: Props)
   const { refundCode, status, message } = form;
   const hasVouchers = useSelector(getOtherAppliedVouchersAndPromotion).length > 0;
   const clear = () => dispatch(resetBasketRefundVoucherForm());
-  useAutoDismiss(!!message && !isNesterraConcept(BUILD_CONCEPT) && form, RESULT_TIME, clear);
+  // In the home shop, the message stays until the shopper changes the code.
+  const hasTemporaryMessage = !!message && !isNesterraConcept(BUILD_CONCEPT);
+  useAutoDismiss(hasTemporaryMessage && form, RESULT_DURATION_MS, clear);
   useEffect(() => {
     if (!hasVouchers) dispatch(resetBasketRefundVoucherForm());
   }, [hasVouchers, dispatch]);
 
-  const isReady = refundCode.length >= SHORTEST_CODE;
-  const type = (typed: string) =>
+  const isReady = refundCode.length >= MIN_CODE_LENGTH;
+  const updateCode = (newCode: string) =>
     dispatch(
       updateBasketRefundVoucherForm({
-        refundCode: removeScriptFromInput(typed).trim(),
+        refundCode: removeScriptFromInput(newCode).trim(),
         status: '',
         message: '',
       }),
@@ -60,7 +62,7 @@ function BasketApplyVoucherFormSection({ showNewPromoCodeOffer = false }: Props)
         isNewPromoCodeCall: showNewPromoCodeOffer,
       }),
     );
-    if (showNewPromoCodeOffer) reportOffer('Voucher apply clicked', refundCode);
+    if (showNewPromoCodeOffer) reportOfferEvent('Voucher apply clicked', refundCode);
     else {
       const data = { eventAction: 'promoapply', eventLabel: refundCode };
       void handleCartPromocodeSectionEventData({ eventType: 'APPLY_VOUCHER_OR_PROMO_CODE', data });
@@ -70,7 +72,7 @@ function BasketApplyVoucherFormSection({ showNewPromoCodeOffer = false }: Props)
     <CodeForm
       label={showNewPromoCodeOffer ? 'Enter offer code' : 'Enter voucher code'}
       code={refundCode}
-      onType={type}
+      onType={updateCode}
       onClear={clear}
       onSubmit={apply}
       button={<Button label="Apply" disabled={!isReady} onPress={apply} />}
@@ -94,7 +96,7 @@ function BasketAppliedVouchersSection({ showNewPromoCodeOffer = false }: Props) 
         isNewPromoCodeCall: showNewPromoCodeOffer,
       }),
     );
-    if (showNewPromoCodeOffer) reportOffer('Voucher removed', voucherCode);
+    if (showNewPromoCodeOffer) reportOfferEvent('Voucher removed', voucherCode);
   };
   return (
     <View style={styles.chips}>

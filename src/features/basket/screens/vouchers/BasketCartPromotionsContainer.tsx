@@ -1,4 +1,4 @@
-/** Every promo code that the basket may have. One at a time can be on it. */
+/** List of all promo codes for the basket. The shopper can apply only one of them at a time. */
 import { Pressable, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { CountdownTimer } from '@/features/content/screens/CountdownTimer';
@@ -12,31 +12,32 @@ import {
   getCartSubtotalPrice,
   getOtherAppliedVouchersAndPromotion,
 } from '../../state/cart';
-import { getShowNewPromoCodeOffer, usePromoCodes } from './promoCodes';
+import { getShowNewPromoCodeOffer, usePromoCodes } from './usePromoCodes';
 
 export function BasketCartPromotionsContainer() {
   const offers = useSelector(getCartPromoVoucherList);
   const subtotal = useSelector(getCartSubtotalPrice);
-  const others = useSelector(getOtherAppliedVouchersAndPromotion);
+  const appliedVouchers = useSelector(getOtherAppliedVouchersAndPromotion);
   const showNewPromoCodeOffer = useSelector(getShowNewPromoCodeOffer);
-  const { applied, chosen, refusalOf, apply, remove } = usePromoCodes('drawer');
+  const { appliedCode, highlightedCode, getError, apply, remove } = usePromoCodes('drawer');
   if (!offers.length) return null;
   return (
     <View role="radiogroup">
-      {offers.map((offer, at) => {
+      {offers.map((offer, index) => {
         const { discountCode: code, message, threshold, endDate } = offer;
         const title = (showNewPromoCodeOffer && offer.bestPriceMessage) || code;
-        const isOther = others.some(({ voucherCode }) => voucherCode === code);
-        const isDisabled = code !== applied && subtotal < Number(threshold);
-        const refusal = refusalOf(code);
+        const isApplied = code === appliedCode;
+        const isAppliedVoucher = appliedVouchers.some(({ voucherCode }) => voucherCode === code);
+        const isDisabled = !isApplied && subtotal < Number(threshold);
+        const error = getError(code);
         const choose = () => {
-          if (code !== applied) apply(code);
+          if (!isApplied) apply(code);
         };
         return (
-          <View key={code} style={[styles.row, at > 0 && styles.line, isDisabled && styles.disabled]}>
+          <View key={code} style={[styles.row, index > 0 && styles.line, isDisabled && styles.disabled]}>
             <CustomRadioButton
               accessibilityLabel={title}
-              selected={code === chosen || isOther}
+              selected={code === highlightedCode || isAppliedVoucher}
               disabled={isDisabled}
               onSelect={choose}
             />
@@ -50,9 +51,9 @@ export function BasketCartPromotionsContainer() {
               <Text style={styles.title}>{title}</Text>
               {!!message && <Text style={styles.text}>{message}</Text>}
               {isTimed && !!endDate && <CountdownTimer endDate={endDate} isModal={showNewPromoCodeOffer} />}
-              {!!refusal && <AnnouncedText style={styles.error}>{refusal}</AnnouncedText>}
+              {!!error && <AnnouncedText style={styles.error}>{error}</AnnouncedText>}
             </Pressable>
-            {(code === applied || isOther) && <TextLink label="Remove" onPress={() => remove(code)} />}
+            {(isApplied || isAppliedVoucher) && <TextLink label="Remove" onPress={() => remove(code)} />}
           </View>
         );
       })}

@@ -9,13 +9,13 @@ import { DrawerSheet } from '../drawers/DrawerSheet';
 import { BasketLoader } from '../page/BasketLoader';
 import { BasketApplyVoucherSection } from './BasketApplyVoucherSection';
 import { BasketCartPromotionsContainer } from './BasketCartPromotionsContainer';
-import { getShowNewPromoCodeOffer } from './promoCodes';
+import { getShowNewPromoCodeOffer } from './usePromoCodes';
 
 export function BasketPromoVoucherDrawer() {
   const dispatch = useDispatch();
   const showNewPromoCodeOffer = useSelector(getShowNewPromoCodeOffer);
   const isChanging = useSelector(getBasketProcessingStatus);
-  // What its forms said last time is no news any more.
+  // Remove the messages that the forms have shown when the drawer was last open.
   useEffect(() => {
     dispatch(resetApplyPromoVoucherReducerState());
     dispatch(resetBasketRefundVoucherForm());

@@ -12,16 +12,16 @@ interface Props {
   code: string;
   onType: (typed: string) => void;
   onClear: () => void;
-  /** It is on the basket, and can't be another until it is taken off. */
+  /** Whether the code is applied to the basket. It can't be changed until the shopper removes it. */
   isApplied?: boolean;
   onSubmit: () => void;
   button: ReactNode;
-  /** How it went. */
+  /** Tells the shopper whether the code was accepted. */
   message: string;
   isRefused: boolean;
 }
 
-/** Takes the code of a voucher or coupon. */
+/** Form for the code of a voucher or coupon. */
 export const CodeForm = (props: Props) => {
   const { label, code, onType, onClear, isApplied, onSubmit, button, message, isRefused } = props;
   return (
@@ -58,9 +58,9 @@ const styles = createStyles(({ texts }) => ({
   form: { gap: 6 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   field: { flex: 1 },
-  /** Room around the word, also while a spinner stands there. */
+  /** Wide enough for the label, so that the width doesn't change when a spinner replaces it. */
   button: { minWidth: 104 },
-  /** Keeps its place, so that nothing moves when it comes and goes. */
+  /** Reserves the height, so that nothing moves when a message appears or disappears. */
   result: { minHeight: 18 },
   error: texts.error,
   success: { ...texts.error, color: statusColors.good },

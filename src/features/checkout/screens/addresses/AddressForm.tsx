@@ -1,4 +1,4 @@
-/** Where the order goes: one of the shopper's addresses, or their first one. */
+/** Lets the shopper select one of their addresses, or add their first one. */
 import { useEffect } from 'react';
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
@@ -7,15 +7,15 @@ import { createStyles } from '@/ui/theme';
 import { TextLink } from '@/ui/views/TextLink';
 import { showModal } from '../../state/page';
 import { getAvailableAddressState, getShippingDetailsApiStatus } from '../../state/shipping';
-import { forgetTyped, MobileAddressForm } from './MobileAddressForm';
+import { deleteAddressDraft, MobileAddressForm } from './MobileAddressForm';
 import { MobileAvailableAddressList } from './MobileAvailableAddressList';
 
-function SavedAddresses() {
+function SavedAddressSection() {
   const dispatch = useDispatch();
   const shopper = useSelector(getUserInfo);
-  // Whoever deletes them all one day must not find the first one typed in again.
-  useEffect(() => void forgetTyped(shopper), [shopper]);
-  const addNewAddressClick = () => dispatch(showModal({ type: 'ADD_NEW_ADDRESS_DRAWER' }));
+  // Deletes what was typed for the first address. It would appear again if the shopper deleted all their addresses.
+  useEffect(() => void deleteAddressDraft(shopper), [shopper]);
+  const openNewAddressForm = () => dispatch(showModal({ type: 'ADD_NEW_ADDRESS_DRAWER' }));
   return (
     <View testID="shipping_address_list_container">
       <View testID="shipping_address_list_view">
@@ -25,7 +25,7 @@ function SavedAddresses() {
           </Text>
           <TextLink
             label="Add new address"
-            onPress={addNewAddressClick}
+            onPress={openNewAddressForm}
             testID="shipping_add_new_address_button"
             labelTestID="shipping_add_new_address_text"
           />
@@ -36,17 +36,18 @@ function SavedAddresses() {
   );
 }
 
-function FirstAddress() {
+function FirstAddressForm() {
   const shopper = useSelector(getUserInfo);
-  // A record that is still empty may be the next shopper's as well.
-  const owner = shopper.customerPK ? shopper : undefined;
+  // Until the shopper's data is loaded, this object is empty and may be the same for the next shopper on this phone,
+  // who must not see what this one has typed.
+  const draftKey = shopper.customerPK ? shopper : undefined;
   return (
     <View testID="shipping_address_form_device_container">
       <View testID="shipping_new_address_form_view" style={styles.first}>
         <Text testID="shipping_address_form_heading" style={styles.heading} accessibilityRole="header">
           Add a new address
         </Text>
-        <MobileAddressForm owner={owner} />
+        <MobileAddressForm draftKey={draftKey} />
       </View>
     </View>
   );
@@ -58,7 +59,7 @@ export function AddressForm() {
   if (!hasAddress && !isLoaded) return null;
   return (
     <View testID="shipping_address_form_main_container">
-      {hasAddress ? <SavedAddresses /> : <FirstAddress />}
+      {hasAddress ? <SavedAddressSection /> : <FirstAddressForm />}
     </View>
   );
 }

@@ -10,34 +10,35 @@ import {
 } from '../../state/shipping';
 import { AddressRow } from './AddressRow';
 
-/** Until the shopper asks for the others. */
-const MOST_AT_FIRST = 4;
+/** Number of addresses that are shown until the shopper taps "View all addresses". */
+const MAX_COLLAPSED_ADDRESSES = 4;
 
 export function MobileAvailableAddressList() {
   const dispatch = useDispatch();
   const addresses = useSelector(getAvailableAddressState);
   const selectedId = useSelector(getSelectedAddress);
-  const { error } = useSelector(getPincodeServiceabilityData);
-  const isOpen = useSelector(getshowAllAddressesState) || addresses.length <= MOST_AT_FIRST;
+  const { error: pincodeError } = useSelector(getPincodeServiceabilityData);
+  const areAllShown = useSelector(getshowAllAddressesState) || addresses.length <= MAX_COLLAPSED_ADDRESSES;
+  const shownAddresses = areAllShown ? addresses : addresses.slice(0, MAX_COLLAPSED_ADDRESSES);
   return (
     <>
       <View testID="shipping_addresses_list" accessibilityRole="radiogroup">
-        {addresses.slice(0, isOpen ? undefined : MOST_AT_FIRST).map((address, place) => {
+        {shownAddresses.map((address, index) => {
           const isSelected = address.id === selectedId;
-          const isRefused = isSelected && error && String(error.pincode) === address.postalCode;
+          const hasError = isSelected && pincodeError && String(pincodeError.pincode) === address.postalCode;
           return (
             <AddressRow
               key={address.id}
               address={address}
-              place={place}
+              index={index}
               isSelected={isSelected}
-              refusal={isRefused ? error.apiErrorMessage : undefined}
+              error={hasError ? pincodeError.apiErrorMessage : undefined}
               onSelect={() => dispatch(selectNewAddress({ address }))}
             />
           );
         })}
       </View>
-      {!isOpen && (
+      {!areAllShown && (
         <View testID="shipping_address_view_all_container" style={styles.viewAll}>
           <TextLink
             label="View all addresses"

@@ -1,4 +1,3 @@
-/** What the new-address form is made of. */
 import type { ComponentProps } from 'react';
 import { ActivityIndicator, Pressable, Text, View } from 'react-native';
 import { createStyles, theme } from '@/ui/theme';
@@ -7,8 +6,8 @@ import { RadioMark } from '@/ui/views/RadioMark';
 import { TextField } from '@/ui/views/TextField';
 import { capitalizeFirstLetter, type NewAddress } from './newAddress';
 
-/** `name` is its part of the test ids. */
-export const Field = ({ name, ...field }: ComponentProps<typeof TextField> & { name: string }) => (
+/** Text field of the new-address form. `name` becomes a part of its test ids. */
+export const AddressField = ({ name, ...field }: ComponentProps<typeof TextField> & { name: string }) => (
   <View testID={`shipping_address_form_${name}_container`}>
     <TextField
       returnKeyType="done"
@@ -19,7 +18,7 @@ export const Field = ({ name, ...field }: ComponentProps<typeof TextField> & { n
   </View>
 );
 
-interface FoundFieldProps {
+interface ReadOnlyFieldProps {
   name: 'city' | 'state';
   label: string;
   placeholder: string;
@@ -27,9 +26,9 @@ interface FoundFieldProps {
   isLookingUp: boolean;
 }
 
-/** The pincode says it. */
-export const FoundField = ({ isLookingUp, value, ...field }: FoundFieldProps) => (
-  <Field {...field} value={capitalizeFirstLetter(value)} readOnly autoComplete="off">
+/** Field that the shopper can't edit, because its value follows from the pincode. */
+export const ReadOnlyField = ({ isLookingUp, value, ...field }: ReadOnlyFieldProps) => (
+  <AddressField {...field} value={capitalizeFirstLetter(value)} readOnly autoComplete="off">
     {isLookingUp && (
       <ActivityIndicator
         testID={`shipping_address_form_${field.name}_loader`}
@@ -37,15 +36,15 @@ export const FoundField = ({ isLookingUp, value, ...field }: FoundFieldProps) =>
         aria-hidden
       />
     )}
-  </Field>
+  </AddressField>
 );
 
-interface AddressTypeProps {
+interface AddressTypePickerProps {
   chosen: NewAddress['addressType'];
   onChoose: (type: NewAddress['addressType']) => void;
 }
 
-export const AddressType = ({ chosen, onChoose }: AddressTypeProps) => (
+export const AddressTypePicker = ({ chosen, onChoose }: AddressTypePickerProps) => (
   <View testID="shipping_address_form_address_type_container" style={styles.group}>
     <Text testID="shipping_address_form_address_type_label" style={styles.title}>
       Address Type <Text style={styles.optional}>(Optional)</Text>

@@ -1,30 +1,33 @@
-/** An address as a shopper types it: what is wrong with it, and what the services get of it. */
+/** Checks the address that a shopper types, and converts it for the backend. */
 import { DIALLING_CODE } from '@/features/auth/state/mobileLogin';
 import {
   validateFullNameAllowOnlyAlpha,
   validateMobileNumber,
   validatePincode,
 } from '@/services/formValidators';
-import type { FinalNewAddress, PincodeServiceabilityResponse } from '../../state/addresses';
+import type { NewAddressPayload, PincodeServiceabilityResponse } from '../../state/addresses';
 
-export const NOTHING_TYPED = {
+export const EMPTY_ADDRESS = {
   fullName: '',
   mobileNumber: '',
   postalCode: '',
   line1: '',
   line2: '',
   landmark: '',
-  addressType: '' as FinalNewAddress['addressType'],
+  addressType: '' as NewAddressPayload['addressType'],
   isDefault: false,
 };
-export type NewAddress = typeof NOTHING_TYPED;
+export type NewAddress = typeof EMPTY_ADDRESS;
 
-interface Rule {
+interface FieldRule {
+  /** Error message for an empty field. */
   missing: string;
+  /** Error message for an invalid value. */
   wrong?: string;
+  /** Returns an error key if the value is invalid. */
   validate?: (value: string) => string | undefined;
 }
-const RULES = {
+const FIELD_RULES = {
   fullName: {
     missing: 'Please enter your full name',
     wrong: 'Please enter a valid name',
@@ -42,34 +45,36 @@ const RULES = {
   },
   line1: { missing: 'Please enter valid building name' },
   line2: { missing: 'Please enter valid street name or number' },
-} satisfies Partial<Record<keyof NewAddress, Rule>>;
+} satisfies Partial<Record<keyof NewAddress, FieldRule>>;
 
-export type RequiredField = keyof typeof RULES;
-export const REQUIRED = Object.keys(RULES) as RequiredField[];
+export type RequiredField = keyof typeof FIELD_RULES;
+export const REQUIRED_FIELDS = Object.keys(FIELD_RULES) as RequiredField[];
 
+/** Returns the error message for a field, or undefined if its value is valid. */
 export function validateField(field: RequiredField, value: string): string | undefined {
-  const { missing, wrong, validate }: Rule = RULES[field];
+  const { missing, wrong, validate }: FieldRule = FIELD_RULES[field];
   if (!value.trim()) return missing;
-  return validate?.(value) && wrong;
+  const isWrong = validate?.(value);
+  return isWrong && wrong;
 }
 
-/** The last name has all words but the first; a single word has none. */
+/** Splits a full name. The first word is the first name, and all others are the last name. */
 export function fullNametoFirstandLastNameObj(fullName: string) {
   const [firstName = '', ...others] = fullName.split(' ');
   return others.length > 0 ? { firstName, lastName: others.join(' ') } : { firstName };
 }
 
-/** The services write cities in capitals. */
+/** Capitalises the first letter of each word, because the backend sends city names in capitals. */
 export const capitalizeFirstLetter = (text = '') =>
   text.toLowerCase().replace(/(^| )[^ ]/g, (start) => start.toUpperCase());
 
-export function toFinalNewAddress(
+export function toNewAddressPayload(
   typed: NewAddress,
   { city, state = {} }: PincodeServiceabilityResponse,
-): FinalNewAddress {
+): NewAddressPayload {
   const { name, countryIso = '', isocode = '', isocodeShort = '' } = state;
   return {
-    // Keyboards leave a blank behind each word that they suggest.
+    // Keyboards add a blank after each word that they suggest.
     ...fullNametoFirstandLastNameObj(typed.fullName.trim()),
     cellphone: DIALLING_CODE + typed.mobileNumber,
     postalCode: typed.postalCode,

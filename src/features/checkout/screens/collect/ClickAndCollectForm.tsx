@@ -1,4 +1,4 @@
-/** The order waits in a store: which one, and who comes for it. */
+/** Lets the shopper choose the store from which the order is collected, and the person who collects it. */
 import { useIsFocused } from '@react-navigation/native';
 import { Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
@@ -6,8 +6,8 @@ import { createStyles } from '@/ui/theme';
 import { getClickAndCollectSelectedStoreData, setStoreListDialogForMobile } from '../../state/shipping';
 import { MobileCandCStoreListDailog } from './MobileCandCStoreListDailog';
 import { MobileCandCUserDetails } from './MobileCandCUserDetails';
-import { SearchButton } from './SearchButton';
-import { Store } from './Store';
+import { StoreCard } from './StoreCard';
+import { StoreSearchButton } from './StoreSearchButton';
 
 function MobileCandCForm() {
   const dispatch = useDispatch();
@@ -20,14 +20,14 @@ function MobileCandCForm() {
     <View testID="shipping_click_collect_form_container" style={styles.parts}>
       {selectedStoreAddressId && selectedStoreAddress ? (
         <View style={styles.chosen}>
-          <Store
+          <StoreCard
             store={selectedStoreAddress}
             testID={(part) => `shipping_click_collect_selected_store_${part}`}
             action={{ name: 'change', label: 'Change store', onPress: openList }}
           />
         </View>
       ) : (
-        <SearchButton onPress={openList} />
+        <StoreSearchButton onPress={openList} />
       )}
       <MobileCandCUserDetails />
       {showStoreListDialogForMobile && isFocused && <MobileCandCStoreListDailog />}

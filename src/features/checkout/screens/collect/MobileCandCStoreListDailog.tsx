@@ -18,20 +18,20 @@ import {
   selectClickAndCollectStore,
   setStoreListDialogForMobile,
 } from '../../state/shipping';
-import { SEARCH } from './SearchButton';
-import { Store } from './Store';
+import { StoreCard } from './StoreCard';
+import { SEARCH_FIELD_TEXTS } from './StoreSearchButton';
 
 const TITLE = 'Select store';
-/** While the shopper types on, the list keeps still. */
-const PAUSE = 200;
+/** Time without typing after which the list is filtered. */
+const SEARCH_DELAY_MS = 200;
 
 function getFilteredStoreList(searchText: string, stores: readonly CollectionStore[]) {
   if (!searchText) return stores;
-  const wanted = searchText.trim().toLowerCase();
-  return stores.filter(({ address }) => address?.formattedAddress?.toLowerCase().includes(wanted));
+  const searched = searchText.trim().toLowerCase();
+  return stores.filter(({ address }) => address?.formattedAddress?.toLowerCase().includes(searched));
 }
 
-function Stores({ searchText }: { searchText: string }) {
+function StoreList({ searchText }: { searchText: string }) {
   const dispatch = useDispatch();
   const stores = getFilteredStoreList(searchText, toList(useSelector(getClickAndCollectStoreList).posList));
   if (searchText && !stores.length) {
@@ -45,7 +45,7 @@ function Stores({ searchText }: { searchText: string }) {
     const eventType = CheckoutEventType.CLICK_AND_COLLECT_SELECT_STORE;
     const data = { eventLabel: formattedAddress };
     void newCheckoutEventTracker(getShippingEventData({ eventType, data }));
-    // Prices and offers follow the store.
+    // Makes the store's pincode the delivery location, because prices and offers depend on it.
     void removeAddressIdFromCookies();
     choosePincode({ pincode: postalCode, page: 'newCheckout' }).forEach(dispatch);
   };
@@ -54,11 +54,12 @@ function Stores({ searchText }: { searchText: string }) {
       data={stores}
       keyExtractor={(_store, at) => String(at)}
       keyboardShouldPersistTaps="handled"
-      // Only a drag may take the focus from the field. In a browser, "on-drag" means any scrolling.
+      // Hides the keyboard when the shopper drags the list. `keyboardDismissMode="on-drag"` isn't used, because in a
+      // browser any scrolling would take the focus from the search field.
       onScrollBeginDrag={Keyboard.dismiss}
       renderItem={({ item: store, index }) => (
         <View testID={`shipping_click_collect_store_item_${index}`} style={styles.store}>
-          <Store
+          <StoreCard
             store={store}
             testID={(part) => `shipping_click_collect_store_${part}_${index}`}
             action={{ name: 'select', label: TITLE, onPress: () => handleSelectStore(store) }}
@@ -75,10 +76,11 @@ export function MobileCandCStoreListDailog() {
   const { top } = useSafeAreaInsets();
   const [typed, setTyped] = useState('');
   const [searchText, setSearchText] = useState('');
+  // Hides the message that delivery dates have changed, which would cover the list.
   useEffect(AlertManager.dismissDeliveryInfoOnNavigation, []);
   useEffect(() => {
-    const pause = setTimeout(setSearchText, PAUSE, typed);
-    return () => clearTimeout(pause);
+    const timer = setTimeout(setSearchText, SEARCH_DELAY_MS, typed);
+    return () => clearTimeout(timer);
   }, [typed]);
   const close = () => dispatch(setStoreListDialogForMobile(false));
   return (
@@ -100,7 +102,7 @@ export function MobileCandCStoreListDailog() {
         </View>
         <View testID="shipping_click_collect_modal_search_container" style={styles.search}>
           <TextField
-            {...SEARCH}
+            {...SEARCH_FIELD_TEXTS}
             value={typed}
             onChangeText={setTyped}
             autoFocus
@@ -110,7 +112,7 @@ export function MobileCandCStoreListDailog() {
             labelTestID="shipping_click_collect_modal_search_label"
           />
         </View>
-        <Stores key={searchText} searchText={searchText} />
+        <StoreList key={searchText} searchText={searchText} />
       </View>
     </FullScreenDialog>
   );

@@ -16,13 +16,15 @@ import {
   quickCheckoutClickAndCollectCustomerData,
 } from '../../state/shipping';
 
-type Field = 'customerName' | 'mobileNumber';
-interface Contact {
-  texts: Record<Field, string | undefined>;
-  isLeft: Record<Field, boolean>;
+type ContactField = 'customerName' | 'mobileNumber';
+interface ContactForm {
+  /** Undefined for a field that is empty because the shopper hasn't typed anything yet. */
+  texts: Record<ContactField, string | undefined>;
+  /** Whether the shopper has left the field. Only then does it show an error. */
+  isLeft: Record<ContactField, boolean>;
 }
 
-function problemOf(field: Field, text = '') {
+function getFieldError(field: ContactField, text = '') {
   if (field === 'customerName') {
     if (!text) return 'Enter your full name';
     return validateFullNameAllowOnlyAlpha(text) && 'Please enter alphabets only';
@@ -31,48 +33,56 @@ function problemOf(field: Field, text = '') {
   return validateMobileNumber(text) && 'Please enter a valid 10-digit mobile number';
 }
 
-/** The order never hears of anything else, not even while it is typed. */
-const isKept = (field: Field, text: string) =>
+/** Checks whether a text may be stored for the order while the shopper is typing. */
+const shouldStoreText = (field: ContactField, text: string) =>
   field === 'customerName' ? !/[^a-z ]/i.test(text) : !validateMobileNumber(text);
 
-/** An empty field that nobody has typed in has no text, and says nothing. */
-const filledFrom = ({ customerName, mobileNumber }: CustomerData): Contact => ({
+const createContactForm = ({ customerName, mobileNumber }: CustomerData): ContactForm => ({
   texts: { customerName: customerName || undefined, mobileNumber: mobileNumber || undefined },
-  // What came filled in wrongly says so at once.
+  // Fields that the backend has filled in count as left, so that an invalid value shows its error immediately.
   isLeft: { customerName: !!customerName, mobileNumber: !!mobileNumber },
 });
 
-function useContact() {
+/**
+ * Returns a function that creates the properties of each field. Valid texts are stored for the order as they are typed.
+ */
+function useContactForm() {
   const { dispatch, getState } = useStore<RootState>();
-  // Whatever else replaces the record closes this form first.
-  const [{ texts, isLeft }, setForm] = useState(() => filledFrom(getClickAndCollectCustomerData(getState())));
+  // The stored contact is only read once, because everything else that replaces it closes this form first.
+  const [{ texts, isLeft }, setForm] = useState(() =>
+    createContactForm(getClickAndCollectCustomerData(getState())),
+  );
 
   const isFormValid =
-    !problemOf('customerName', texts.customerName) && !problemOf('mobileNumber', texts.mobileNumber);
+    !getFieldError('customerName', texts.customerName) && !getFieldError('mobileNumber', texts.mobileNumber);
   useEffect(() => {
     dispatch(enableContinueButtonForCandCuser(isFormValid));
   }, [dispatch, isFormValid]);
 
-  return (field: Field) => {
+  const changeText = (field: ContactField, typed: string) => {
+    const text = field === 'mobileNumber' ? mobileNumberOf(typed) : typed;
+    setForm((form) => ({ ...form, texts: { ...form.texts, [field]: text } }));
+    if (!shouldStoreText(field, text)) return;
+    const contact = { ...getClickAndCollectCustomerData(getState()), [field]: text };
+    dispatch(quickCheckoutClickAndCollectCustomerData(contact));
+  };
+  const markAsLeft = (field: ContactField) =>
+    setForm((form) => ({ ...form, isLeft: { ...form.isLeft, [field]: true } }));
+
+  return (field: ContactField) => {
     const text = texts[field];
     return {
       value: text ?? '',
-      error: isLeft[field] && text !== undefined && problemOf(field, text),
-      onChangeText: (typed: string) => {
-        const value = field === 'mobileNumber' ? mobileNumberOf(typed) : typed;
-        setForm((form) => ({ ...form, texts: { ...form.texts, [field]: value } }));
-        if (!isKept(field, value)) return;
-        const contact = { ...getClickAndCollectCustomerData(getState()), [field]: value };
-        dispatch(quickCheckoutClickAndCollectCustomerData(contact));
-      },
-      onBlur: () => setForm((form) => ({ ...form, isLeft: { ...form.isLeft, [field]: true } })),
+      error: isLeft[field] && text !== undefined && getFieldError(field, text),
+      onChangeText: (typed: string) => changeText(field, typed),
+      onBlur: () => markAsLeft(field),
     };
   };
 }
 
-/** Who comes for the order. */
+/** Form for the name and phone number of the person who collects the order. */
 export function MobileCandCUserDetails() {
-  const contact = useContact();
+  const getFieldProps = useContactForm();
   return (
     <View testID="shipping_click_collect_user_details_container" style={styles.contact}>
       <Text
@@ -85,7 +95,7 @@ export function MobileCandCUserDetails() {
       <View testID="shipping_click_collect_user_details_form" style={styles.contact}>
         <View testID="shipping_click_collect_user_name_container">
           <TextField
-            {...contact('customerName')}
+            {...getFieldProps('customerName')}
             label="Full Name"
             placeholder="Enter your name"
             maxLength={35}
@@ -98,7 +108,7 @@ export function MobileCandCUserDetails() {
         </View>
         <View testID="shipping_click_collect_user_mobile_container">
           <TextField
-            {...contact('mobileNumber')}
+            {...getFieldProps('mobileNumber')}
             label="Mobile Number"
             placeholder="Enter mobile number"
             prefix="+91"

@@ -38,7 +38,7 @@ const Panel = () => (
   </OverlayHost>
 );
 
-async function open(customer: CustomerData = {}) {
+async function openForm(customer: CustomerData = {}) {
   const { store } = await openRoute('QuickCheckout', {}, Panel);
   act(() => {
     store.dispatch(quickCheckoutClickAndCollectStoreLists({ posList: STORES }));
@@ -48,9 +48,9 @@ async function open(customer: CustomerData = {}) {
   return store;
 }
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
-const openList = () => press('Search by city, locality or mall name');
-const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
-const namesShown = () =>
+const openStoreList = () => press('Search by city, locality or mall name');
+const typeInto = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+const getShownNames = () =>
   screen.queryAllByTestId(/^shipping_click_collect_store_name_/).map(({ props }) => props.children);
 
 beforeEach(async () => {
@@ -65,18 +65,18 @@ test.each([
   ['(', ['Auralis Saket']],
   ['  ', NAMES.slice(0, 3)],
   ['.*', []],
-])('a search for "%s" looks for just that in the addresses', async (text, found) => {
-  await open();
-  openList();
-  expect(namesShown()).toEqual(NAMES);
-  type('Search by city, locality or mall name', text);
-  await waitFor(() => expect(namesShown()).toEqual(found));
+])('a search for "%s" finds the stores whose address contains this text', async (text, found) => {
+  await openForm();
+  openStoreList();
+  expect(getShownNames()).toEqual(NAMES);
+  typeInto('Search by city, locality or mall name', text);
+  await waitFor(() => expect(getShownNames()).toEqual(found));
   expect(screen.queryAllByText(`No results found for "${text}"`)).toHaveLength(found.length ? 0 : 1);
 });
 
-test("the chosen store stands in the panel, and the shopper's place moves there", async () => {
-  const store = await open();
-  openList();
+test('the selected store is shown, and its pincode becomes the delivery location', async () => {
+  const store = await openForm();
+  openStoreList();
   fireEvent.press(screen.getByTestId('shipping_click_collect_store_select_button_1'));
   expect(screen.getByTestId('shipping_click_collect_selected_store_name')).toHaveTextContent('Auralis Saket');
   await waitFor(() => expect(screen.queryByRole('header', { name: 'Select store' })).toBeNull());
@@ -91,9 +91,9 @@ test("the chosen store stands in the panel, and the shopper's place moves there"
   );
 });
 
-test('Back closes the list and leaves the chosen store as it was', async () => {
-  await open();
-  openList();
+test('the Back button closes the list of stores and keeps the selected one', async () => {
+  await openForm();
+  openStoreList();
   fireEvent.press(screen.getByTestId('shipping_click_collect_store_select_button_0'));
   press('Change store');
   await screen.findByRole('header', { name: 'Select store' });
@@ -102,8 +102,8 @@ test('Back closes the list and leaves the chosen store as it was', async () => {
   expect(screen.getByTestId('shipping_click_collect_selected_store_name')).toHaveTextContent('Auralis Dadar');
 });
 
-test('typing in one field leaves the other alone, and the order hears of good values only', async () => {
-  const store = await open({
+test('only valid contact details are stored for the order while the shopper types', async () => {
+  const store = await openForm({
     customerName: 'Asha Rao',
     mobileNumber: '9876543210',
     email: 'asha@mail.example',
@@ -112,12 +112,12 @@ test('typing in one field leaves the other alone, and the order hears of good va
   const canContinue = () => getEnableCandCContinueButtonFlag(store.getState());
   expect(canContinue()).toBe(true);
 
-  type('Mobile Number', '98765');
-  type('Full Name', 'Asha Ra');
+  typeInto('Mobile Number', '98765');
+  typeInto('Full Name', 'Asha Ra');
   expect(screen.getByLabelText('Mobile Number').props.value).toBe('98765');
   screen.getByText('Please enter a valid 10-digit mobile number');
   expect(canContinue()).toBe(false);
-  type('Full Name', 'Asha R2');
+  typeInto('Full Name', 'Asha R2');
   screen.getByText('Please enter alphabets only');
   expect(contact()).toEqual({
     customerName: 'Asha Ra',
@@ -125,8 +125,8 @@ test('typing in one field leaves the other alone, and the order hears of good va
     email: 'asha@mail.example',
   });
 
-  type('Full Name', 'Ravi Rao');
-  type('Mobile Number', '+91 87654 32109');
+  typeInto('Full Name', 'Ravi Rao');
+  typeInto('Mobile Number', '+91 87654 32109');
   expect(screen.queryAllByRole('alert')).toEqual([]);
   expect(canContinue()).toBe(true);
   expect(contact()).toEqual({
@@ -142,8 +142,8 @@ test.each([
   ['Mobile Number', '09876543210', undefined],
   ['Mobile Number', '0987654321', 'Please enter a valid 10-digit mobile number'],
   ['Mobile Number', '', 'Please enter your mobile number'],
-])('%s says what is wrong with "%s" once the shopper has left it', async (label, text, problem) => {
-  await open();
+])('the field %s validates "%s" once the shopper has left it', async (label, text, problem) => {
+  await openForm();
   const field = screen.getByLabelText(label);
   fireEvent(field, 'blur');
   expect(screen.queryByRole('alert')).toBeNull();

@@ -8,29 +8,33 @@ import type { RootState } from '@/shell/store/reducers';
 import { FooterBar } from '@/ui/views/FixedFooter';
 import { getCartCodeSelector, getTotalPriceSelector } from '../../state/cart';
 import { showModal } from '../../state/page';
-import { getUserCheckoutState } from '../../state/steps';
-import { StepButton } from './StepButton';
+import { CHECKOUT_STEP, getUserCheckoutState } from '../../state/steps';
+import { NextStepButton } from './NextStepButton';
 
-const ID = 'quick_checkout_bottom_section';
+const TEST_ID = 'quick_checkout_bottom_section';
 
-/** The basket's, as long as the checkout has none of its own. After a new start, neither is there yet. */
+/**
+ * Returns the total of the checkout's cart, or of the basket until that cart is loaded. Undefined if neither is loaded,
+ * for example after a restart of the app.
+ */
 const getOnlineTotal = (state: RootState) =>
   getCartCodeSelector(state) ? getTotalPriceSelector(state) : getCartTotalPrice(state) || undefined;
 
+/** Footer of the checkout: the total, and the button to the next step. */
 export function BottomSection() {
   const dispatch = useDispatch();
   const isSelfCheckout = useIsInStore();
   return (
-    <FooterBar testID={`${ID}_container`}>
-      {useSelector(getUserCheckoutState) === 3 && <PaymentNotices />}
-      <View testID={`${ID}_price_details_container`}>
+    <FooterBar testID={`${TEST_ID}_container`}>
+      {useSelector(getUserCheckoutState) === CHECKOUT_STEP.PAYMENT && <PaymentNotices />}
+      <View testID={`${TEST_ID}_price_details_container`}>
         <TotalBand
-          testID={`${ID}_price_details`}
+          testID={`${TEST_ID}_price_details`}
           total={useSelector(isSelfCheckout ? getTotalPriceSelector : getOnlineTotal)}
           mayGrowByShipping={!isSelfCheckout}
           link="Details"
           onLink={() => dispatch(showModal({ type: 'PRICE_BREAKUP_DRAWER' }))}
-          button={<StepButton isSelfCheckout={isSelfCheckout} />}
+          button={<NextStepButton isSelfCheckout={isSelfCheckout} />}
         />
       </View>
     </FooterBar>

@@ -1,4 +1,4 @@
-/** What comes up over either step of the checkout. */
+/** Shows the drawer that is open above the checkout page. */
 import { useIsFocused } from '@react-navigation/native';
 import { type ReactNode, useEffect } from 'react';
 import { View } from 'react-native';
@@ -26,25 +26,25 @@ import {
   MobileQuickCheckoutPriceBreakUp,
   PriceBreakupTitle,
 } from '../summary/MobileQuickCheckoutPriceBreakUp';
-import { StepButton } from './StepButton';
+import { NextStepButton } from './NextStepButton';
 
-interface Drawer {
+interface DrawerDefinition {
   title: string;
   head?: (close: () => void) => SheetHeadProps;
   testID?: string;
   content: (close: () => void, isSelfCheckout: boolean, data: never) => ReactNode;
 }
 
-const cross = (close: () => void, testID?: string) => (
+const renderCloseButton = (close: () => void, testID?: string) => (
   <IconButton icon="close" label="Close" onPress={close} testID={testID} />
 );
 
-const DRAWERS: Readonly<Record<CheckoutDrawer, Drawer>> = {
+const DRAWERS: Readonly<Record<CheckoutDrawer, DrawerDefinition>> = {
   ADD_NEW_ADDRESS_DRAWER: {
     title: 'Add a new address',
     head: () => ({ headingTestID: 'shipping_address_form_heading' }),
     testID: 'quick_checkout_drawer_address_form',
-    content: (_close, _isSelfCheckout, data: object) => <MobileAddressForm owner={data} />,
+    content: (_close, _isSelfCheckout, data: object) => <MobileAddressForm draftKey={data} />,
   },
   PRICE_BREAKUP_DRAWER: {
     title: 'Price breakup',
@@ -54,7 +54,7 @@ const DRAWERS: Readonly<Record<CheckoutDrawer, Drawer>> = {
       <MobileQuickCheckoutPriceBreakUp
         closeModal={close}
         isSelfCheckout={isSelfCheckout}
-        button={<StepButton isSelfCheckout={isSelfCheckout} />}
+        button={<NextStepButton isSelfCheckout={isSelfCheckout} />}
       />
     ),
   },
@@ -69,21 +69,21 @@ const DRAWERS: Readonly<Record<CheckoutDrawer, Drawer>> = {
     head: (close) => ({
       headTestID: 'PAYMENT_PAGE_NETBANKING_MODAL_HEADER',
       headingTestID: 'PAYMENT_PAGE_NETBANKING_MODAL_HEADER_TITLE',
-      exit: cross(close, 'PAYMENT_PAGE_NETBANKING_MODAL_HEADER_CLOSE'),
+      exit: renderCloseButton(close, 'PAYMENT_PAGE_NETBANKING_MODAL_HEADER_CLOSE'),
     }),
     testID: 'PAYMENT_PAGE_NETBANKING_MODAL_CONTAINER',
     content: (close) => <NetBankDropDownListContainer closeModal={close} />,
   },
   SHOW_CHANGE_PAY_MODE_CONFIRMATION_CONTAINER: {
     title: 'Switch Payment Method ?',
-    head: (close) => ({ exit: cross(close) }),
+    head: (close) => ({ exit: renderCloseButton(close) }),
     content: (close, _isSelfCheckout, data: PayModeQuestion) => (
       <ChangePayModeConfirmationContainer data={data} closeModal={close} />
     ),
   },
   SHOW_CONFIRM_MOBILE_NUMBER_CONTAINER: {
     title: 'Confirm Mobile Number',
-    head: (close) => ({ exit: cross(close) }),
+    head: (close) => ({ exit: renderCloseButton(close) }),
     content: (close, _isSelfCheckout, data: MobileNumberQuestion) => (
       <ConfirmMobileNumberContainer data={data} closeModal={close} />
     ),
@@ -97,7 +97,7 @@ export function DrawerSection() {
   const { type, data } = useSelector(getModalData);
   const drawer = isFocused && type && DRAWERS[type];
   useEffect(() => {
-    // A message about the page would lie on top.
+    // Hides the message that delivery dates have changed, which would cover the drawer.
     if (drawer) AlertManager.dismissDeliveryInfoOnNavigation();
   }, [drawer]);
   if (!drawer) return null;

@@ -1,4 +1,4 @@
-/** Where to, when and how: both steps between the basket and the order stand on this one screen. */
+/** The checkout page. It contains both steps between the basket and the order: shipping and payment. */
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useRef } from 'react';
 import { View } from 'react-native';
@@ -13,7 +13,7 @@ import { usePageReports } from '@/services/reports/usePageReports';
 import type { RootState } from '@/shell/store/reducers';
 import { createStyles } from '@/ui/theme';
 import { getEnablePaymentSectionsStatus, onAfterQuickCheckoutPageLoadAction } from '../../state/page';
-import { getUserCheckoutState, updateUserCheckoutStateAction } from '../../state/steps';
+import { CHECKOUT_STEP, getUserCheckoutState, updateUserCheckoutStateAction } from '../../state/steps';
 import { QuickCheckoutOrderSummary } from '../summary/QuickCheckoutOrderSummary';
 import { BottomSection } from './BottomSection';
 import { DrawerSection } from './DrawerSection';
@@ -24,23 +24,28 @@ export default function QuickCheckout() {
   const isFocused = useIsFocused();
   const isPaying = useSelector(getEnablePaymentSectionsStatus);
   const isInStore = useIsInStore();
-  /** The payment for a store opens its page itself. */
+  // In a store, the worker that opens this page has already loaded its data.
   const isLoaded = useRef(isInStore);
   usePageReports('ShippingAndPayment');
   useEffect(() => {
     if (!isFocused) return;
-    // Whoever looks something up finds everything as it was, but not by way of the basket: it may be another by now.
-    if (!isLoaded.current || getUserCheckoutState(getState()) === 1) {
+    // A shopper who returns from another page finds the checkout as it was. After a visit to the basket, it is loaded
+    // again, because the cart may have changed there.
+    const wasInBasket = getUserCheckoutState(getState()) === CHECKOUT_STEP.BASKET;
+    if (!isLoaded.current || wasInBasket) {
       dispatch(isInStore ? onAfterSelfCheckoutPageLoadAction() : onAfterQuickCheckoutPageLoadAction());
     }
     isLoaded.current = true;
+    // When the shopper leaves the page, hides the message that delivery dates have changed.
     return AlertManager.dismissDeliveryInfoOnNavigation;
   }, [dispatch, getState, isFocused, isInStore]);
   useEffect(() => {
     if (!isInStore) return undefined;
-    // Another checkout may wait below, for another basket.
-    return () => void dispatch(updateUserCheckoutStateAction(1));
+    // When this page closes, sets the step back to the basket. An online checkout that is still open below it then
+    // loads its own cart again.
+    return () => void dispatch(updateUserCheckoutStateAction(CHECKOUT_STEP.BASKET));
   }, [dispatch, isInStore]);
+  // Hides the loading overlay when the page closes.
   useEffect(() => Loader.hide, []);
   return (
     <View testID="mobile_quick_checkout_container" style={styles.page}>

@@ -7,21 +7,21 @@ import { Icon } from '@/ui/views/Icon';
 import { getDeliverySlotsItemsListSelector } from '../../state/deliverySlots';
 import { hideModal } from '../../state/page';
 
-/** The furniture that comes on the chosen day. */
+/** List of the furniture that is delivered on the chosen day. */
 export function MWebDeliverySlotsItemsDrawer() {
   const dispatch = useDispatch();
   const items = useSelector(getDeliverySlotsItemsListSelector);
   return (
     <View style={styles.drawer}>
       <View>
-        {items.map(({ images, title, qty }, at) => (
-          <View key={at} style={styles.item}>
+        {items.map(({ images, title, qty }, index) => (
+          <View key={index} style={styles.item}>
             <RemoteImage
-              testID={`delivery_slot_item_image_${at}`}
+              testID={`delivery_slot_item_image_${index}`}
               source={images?.product}
               imageLoader="loading_rect_150@2x.png"
               fit="contain"
-              style={styles.picture}
+              style={styles.image}
             />
             <View style={styles.texts}>
               <Text style={styles.text} numberOfLines={2}>
@@ -53,7 +53,7 @@ const styles = createStyles(({ palette, texts }) => ({
     borderTopWidth: 1,
     borderTopColor: palette.divider,
   },
-  picture: { width: 60, height: 60, borderRadius: 4, overflow: 'hidden' },
+  image: { width: 60, height: 60, borderRadius: 4, overflow: 'hidden' },
   texts: { flex: 1, justifyContent: 'space-between' },
   text: texts.quiet,
   note: {

@@ -2,8 +2,8 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { fault, freshStart, remember } from '../../../../../jest/app';
 import { openRoute } from '../../../../../jest/route';
 import {
-  askDeliverySlotsAgain,
   getDeliverySlotDetailsSelector,
+  retryDeliverySlots,
   setDeliverySlotsFeatureStateFromApiResponse,
   showDeliverySlotsFeatureShimmer,
 } from '../../state/deliverySlots';
@@ -12,52 +12,52 @@ import { DeliverySlotsFeatureSection } from './DeliverySlotsFeatureSection';
 import { MWebDeliverySlotsItemsDrawer } from './MWebDeliverySlotsItemsDrawer';
 
 const MORNING = { startTime: '9:00', endTime: '1:00', expressSlot: false };
-const LATER = { startTime: '11:00', endTime: '5:00', expressSlot: false };
+const MIDDAY = { startTime: '11:00', endTime: '5:00', expressSlot: false };
 
-const Picker = () => (
+const SlotPicker = () => (
   <>
     <DeliverySlotsFeatureSection />
     <MWebDeliverySlotsItemsDrawer />
   </>
 );
 
-async function open() {
-  const { store } = await openRoute('QuickCheckout', {}, Picker);
+async function openPicker() {
+  const { store } = await openRoute('QuickCheckout', {}, SlotPicker);
   const set = (state: Parameters<typeof setDeliverySlotsFeatureStateFromApiResponse>[0]) =>
     act(() => void store.dispatch(setDeliverySlotsFeatureStateFromApiResponse(state)));
   set({
     showDeliverySlotFeature: true,
     furnitureItems: [{ title: 'Sofa', qty: 2, images: {} }],
     deliverySlots: [
-      { date: 'Sat Jan 25 2025', slots: [MORNING, LATER] },
+      { date: 'Sat Jan 25 2025', slots: [MORNING, MIDDAY] },
       { date: 'Sun Jan 26 2025', slots: [] },
-      { date: 'Mon Jan 27 2025', slots: [LATER] },
+      { date: 'Mon Jan 27 2025', slots: [MIDDAY] },
     ],
   });
   return { store, set };
 }
-const day = (name: string) => screen.getByRole('radio', { name });
+const getDay = (name: string) => screen.getByRole('radio', { name });
 
 beforeEach(freshStart);
 
-test('a day is booked with its first hours, unless the van is full', async () => {
-  const { store } = await open();
-  fireEvent.press(day('27 Jan Mon'));
-  fireEvent.press(day('25 Jan Sat'));
-  expect(day('25 Jan Sat')).toBeChecked();
-  expect(day('27 Jan Mon')).not.toBeChecked();
+test('a selected day gets its first slot, and a day without slots is disabled', async () => {
+  const { store } = await openPicker();
+  fireEvent.press(getDay('27 Jan Mon'));
+  fireEvent.press(getDay('25 Jan Sat'));
+  expect(getDay('25 Jan Sat')).toBeChecked();
+  expect(getDay('27 Jan Mon')).not.toBeChecked();
   screen.getByText('Your order will be delivered on 25 Jan (sat) between 9:00 am and 1:00 pm');
 
-  fireEvent.press(day('26 Jan Sun'));
-  expect(day('26 Jan Sun')).toBeDisabled();
+  fireEvent.press(getDay('26 Jan Sun'));
+  expect(getDay('26 Jan Sun')).toBeDisabled();
   expect(getDeliverySlotDetailsSelector(store.getState())).toMatchObject({
     selectedDeliverySlotDate: 'Sat Jan 25 2025',
     selectedDeliverySlot: MORNING,
   });
 });
 
-test('while other days are on their way none can be chosen, and where there are none the reason stands alone', async () => {
-  const { store, set } = await open();
+test('no day can be selected while days are loading, and an error message replaces them', async () => {
+  const { store, set } = await openPicker();
   act(() => void store.dispatch(showDeliverySlotsFeatureShimmer()));
   screen.getByText('Choose a delivery date');
   expect(screen.queryAllByRole('radio')).toEqual([]);
@@ -66,25 +66,25 @@ test('while other days are on their way none can be chosen, and where there are 
   expect(screen.queryByText('Choose a delivery date')).toBeNull();
 });
 
-test('where nobody could say when the van comes, the shopper asks again; a refusal is final', async () => {
+test('the shopper can load the days again after a server error, but not after a client error', async () => {
   remember({ _kvnub: 'cart' });
-  const { store, set } = await open();
+  const { store, set } = await openPicker();
   set({ deliverySlots: [] });
-  const days = { concept: 'NESTERRA', deliverySlots: [{ date: 'Mon Jan 27 2025', slots: [LATER] }] };
+  const days = { concept: 'NESTERRA', deliverySlots: [{ date: 'Mon Jan 27 2025', slots: [MIDDAY] }] };
   await fault({ match: 'slots?', times: 3, status: 500 });
   await fault({ match: 'slots?', status: 200, body: { deliverySlots: [days] } });
   await fault({ match: 'slots?', status: 400 });
-  const ask = () => act(() => void store.dispatch(askDeliverySlotsAgain()));
-  ask();
+  const retry = () => act(() => void store.dispatch(retryDeliverySlots()));
+  retry();
   fireEvent.press(await screen.findByRole('button', { name: 'Try again' }));
   await screen.findByRole('radio', { name: '27 Jan Mon' });
-  ask();
+  retry();
   await screen.findByText(/unable to deliver/);
   expect(screen.queryByRole('button', { name: 'Try again' })).toBeNull();
 });
 
-test('the drawer names the products that come with the van', async () => {
-  const { store, set } = await open();
+test('the drawer lists the furniture that is delivered on the selected day', async () => {
+  const { store, set } = await openPicker();
   fireEvent.press(screen.getByRole('button', { name: 'View' }));
   expect(getModalData(store.getState()).type).toBe('SHOW_MWEB_DELIVERY_SLOTS_ITEMS_DRAWER');
   screen.getByText('Sofa');

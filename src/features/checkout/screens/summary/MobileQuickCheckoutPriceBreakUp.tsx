@@ -16,9 +16,9 @@ import {
 
 interface Props {
   closeModal: () => void;
-  /** The cart is one in a store. */
+  /** Whether the shopper pays for a cart in a store. */
   isSelfCheckout?: boolean;
-  /** The step's own way on. */
+  /** Button that leads to the next step. */
   button: ReactNode;
 }
 

@@ -14,14 +14,14 @@ import { getSelectedShippingMethod, HOME_DELIVERY } from '../../state/shipping';
 
 interface Props {
   entry: FormattedCartEntry;
-  picture: ReactNode;
+  image: ReactNode;
   quantity: number;
   children: ReactNode;
 }
 
-const Row = ({ entry, picture, quantity, children }: Props) => (
+const SummaryRow = ({ entry, image, quantity, children }: Props) => (
   <View style={styles.row}>
-    {picture}
+    {image}
     <View style={styles.texts}>
       <Text style={styles.name} numberOfLines={2}>
         {entry.name}
@@ -39,7 +39,8 @@ const Row = ({ entry, picture, quantity, children }: Props) => (
   </View>
 );
 
-function ItemPicture({ source }: { source?: string }) {
+/** Lets a square image fill its frame, and shows any other image whole. */
+function ItemImage({ source }: { source?: string }) {
   const [isSquare, setSquare] = useState(false);
   return (
     <RemoteImage
@@ -47,38 +48,37 @@ function ItemPicture({ source }: { source?: string }) {
       fit={isSquare ? 'cover' : 'contain'}
       imageLoader="loading_150@2x.png"
       onLoad={({ width, height }) => setSquare(width === height)}
-      style={styles.picture}
+      style={styles.image}
     />
   );
 }
 
-function ItemDelivery({ entry }: { entry: CartItem }) {
+function ItemDeliveryEstimate({ entry }: { entry: CartItem }) {
+  const isDelivered = useSelector(getSelectedShippingMethod) === HOME_DELIVERY;
   const slotDate = useSelector(getSelectedDeliverySlotDateSelector);
   const { tatDeliveryEstimatedDateMessage: date, tatDeliveryEstimate: days } = entry.deliveryEstimateTatData;
-  if (useSelector(getSelectedShippingMethod) !== HOME_DELIVERY || !(date || days)) return null;
-  if (entry.conceptDelivery)
-    return (
-      <DeliveryLine label={date ? 'Expected by' : 'Delivery by'} when={slotDate || 'Select delivery slot'} />
-    );
-  return date ? (
-    <DeliveryLine label="Expected by" when={date} />
-  ) : (
-    <DeliveryLine label="Delivery in" when={`${days} days`} />
-  );
+  const isEstimateKnown = !!(date || days);
+  if (!isDelivered || !isEstimateKnown) return null;
+  if (entry.conceptDelivery) {
+    const label = date ? 'Expected by' : 'Delivery by';
+    return <DeliveryLine label={label} when={slotDate || 'Select delivery slot'} />;
+  }
+  if (date) return <DeliveryLine label="Expected by" when={date} />;
+  return <DeliveryLine label="Delivery in" when={`${days} days`} />;
 }
 
 export function OrderSummaryItem({ entry }: { entry: CartItem }) {
-  const isSent = !entry.isGiftCard && !entry.isSubscriptionItem;
+  const isShipped = !entry.isGiftCard && !entry.isSubscriptionItem;
   return (
-    <Row entry={entry} quantity={entry.quantity} picture={<ItemPicture source={entry.images.carousel} />}>
-      {isSent ? <ItemDelivery entry={entry} /> : <CommonBadge useAlignSelf />}
+    <SummaryRow entry={entry} quantity={entry.quantity} image={<ItemImage source={entry.images.carousel} />}>
+      {isShipped ? <ItemDeliveryEstimate entry={entry} /> : <CommonBadge useAlignSelf />}
       {entry.isGiftCard && (
         <View>
           <Fact label="Receiver:" value={entry.receiverName} />
           <Fact label="Sender:" value={entry.senderName} />
         </View>
       )}
-    </Row>
+    </SummaryRow>
   );
 }
 
@@ -87,13 +87,13 @@ export function OrderSummaryComboItem({ entry }: { entry: CartCombo }) {
   const days = useSelector(getQcEstimatedDeliveryDays);
   const testID = 'ORDER_SUMMARY.COMBO_ITEM';
   return (
-    <Row
+    <SummaryRow
       entry={entry}
       quantity={entry.entries.reduce((sum, { quantity }) => sum + quantity, 0)}
-      picture={<ComboPictures images={entry.images} testID={testID} />}
+      image={<ComboPictures images={entry.images} testID={testID} />}
     >
       {isDelivered && !!days && <DeliveryLine label="Delivery by" when={`${days} days`} testID={testID} />}
-    </Row>
+    </SummaryRow>
   );
 }
 
@@ -106,7 +106,7 @@ const styles = createStyles(({ palette, texts }) => ({
     borderColor: palette.divider,
     borderRadius: 8,
   },
-  picture: { width: 88, height: 124, borderRadius: 8, overflow: 'hidden' },
+  image: { width: 88, height: 124, borderRadius: 8, overflow: 'hidden' },
   texts: { flex: 1, gap: 6 },
   name: texts.strong,
   line: {

@@ -1,4 +1,6 @@
-/** What is being bought, for a last look. It ends both steps of the checkout, folded up. */
+/**
+ * List of the products in the order, at the end of both steps of the checkout. It is closed until the shopper opens it.
+ */
 import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -15,7 +17,7 @@ import { getEnablePaymentSectionsStatus } from '../../state/page';
 import { getShippingSectionStateSelector } from '../../state/shipping';
 import { OrderSummaryComboItem, OrderSummaryItem } from './OrderSummaryItem';
 
-const ItemCollections = () => (
+const SummaryItems = () => (
   <View style={styles.rows}>
     {getFormattedCartEntries(useSelector(getCartEntriesSelector)).map((entry) =>
       entry.isCombo ? (
@@ -49,7 +51,7 @@ export function QuickCheckoutOrderSummary({ onDetailsExpand }: { onDetailsExpand
         <Text style={styles.title}>Order summary</Text>
         <Text style={styles.link}>{isOpen ? 'Hide' : 'Details'}</Text>
       </Pressable>
-      {isOpen && <ItemCollections />}
+      {isOpen && <SummaryItems />}
     </View>
   );
 }

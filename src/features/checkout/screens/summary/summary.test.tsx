@@ -19,62 +19,72 @@ import { QuickCheckoutOrderSummary } from './QuickCheckoutOrderSummary';
 
 beforeEach(freshStart);
 
-/** A route that draws nothing itself. */
-const BARE = 'Search';
+/** Route whose header is empty, so that only the tested component is shown. */
+const EMPTY_ROUTE = 'Search';
 
-const cart = (answer: CartAnswer) => updateCartDataAction(getCartDataFromResponse(answer));
+const updateCart = (answer: CartAnswer) => updateCartDataAction(getCartDataFromResponse(answer));
 
-const collected = changeShippingMethod(CLICK_AND_COLLECT);
-const booked = updateSelectedDeliverySlotDetailsState({ selectedDeliverySlotDate: 'Sat Jan 25 2025' });
-const inFourDays = quickCheckoutPincodeServiceabilitySuccess({ deliveryEstimate: 4 });
+const chooseCollection = changeShippingMethod(CLICK_AND_COLLECT);
+const chooseSlot = updateSelectedDeliverySlotDetailsState({ selectedDeliverySlotDate: 'Sat Jan 25 2025' });
+const setEstimateOfFourDays = quickCheckoutPincodeServiceabilitySuccess({ deliveryEstimate: 4 });
 
-const inDays = { tatDeliveryEstimate: '3' };
-const onDate = { ...inDays, tatDeliveryEstimatedDateMessage: 'Fri, 25 Dec' };
-const line = (product: CartAnswerProduct, more: Partial<CartAnswerEntry> = {}): CartAnswerEntry => ({
+const ESTIMATE_IN_DAYS = { tatDeliveryEstimate: '3' };
+const ESTIMATE_WITH_DATE = { ...ESTIMATE_IN_DAYS, tatDeliveryEstimatedDateMessage: 'Fri, 25 Dec' };
+const createEntry = (product: CartAnswerProduct, more: Partial<CartAnswerEntry> = {}): CartAnswerEntry => ({
   quantity: 2,
   totalPrice: { value: 499.5 },
-  deliveryEstimateTatData: onDate,
+  deliveryEstimateTatData: ESTIMATE_WITH_DATE,
   product: { name: 'Thing', ...product },
   ...more,
 });
-const combo = (products: number, price: number): CartAnswerEntry => ({
+const createCombo = (products: number, price: number): CartAnswerEntry => ({
   multiProductPromotion: true,
   productPromoMsg: 'Mix and match',
   totalPrice: { value: price },
-  deliveryEstimateTatData: onDate,
-  entries: Array.from({ length: products }, (_, at) => line({ code: `${at}` })),
+  deliveryEstimateTatData: ESTIMATE_WITH_DATE,
+  entries: Array.from({ length: products }, (_, at) => createEntry({ code: `${at}` })),
 });
-const sofa = { conceptDelivery: true };
-const names = { receiverName: 'Asha', senderName: 'Ravi' };
+const FURNITURE = { conceptDelivery: true };
+const GIFT_CARD_NAMES = { receiverName: 'Asha', senderName: 'Ravi' };
 
-test.each<[what: string, entry: CartAnswerEntry, shown: string, ...UnknownAction[]]>([
-  ['the days until a parcel comes', line({}, { deliveryEstimateTatData: inDays }), 'Delivery in 3 days'],
-  ['the date of a parcel', line({}), 'Expected by Fri, 25 Dec'],
-  ['nothing of delivery where it is collected', line({}), '', collected],
-  ['nothing of an unknown date', line(sofa, { deliveryEstimateTatData: {} }), '', booked],
+const PRODUCT_ROWS: [what: string, entry: CartAnswerEntry, shown: string, ...UnknownAction[]][] = [
   [
-    'that furniture needs a slot',
-    line(sofa, { deliveryEstimateTatData: inDays }),
+    'the days until a parcel arrives',
+    createEntry({}, { deliveryEstimateTatData: ESTIMATE_IN_DAYS }),
+    'Delivery in 3 days',
+  ],
+  ['the delivery date of a parcel', createEntry({}), 'Expected by Fri, 25 Dec'],
+  ['no delivery date if the order is collected', createEntry({}), '', chooseCollection],
+  [
+    'no delivery date if it is unknown',
+    createEntry(FURNITURE, { deliveryEstimateTatData: {} }),
+    '',
+    chooseSlot,
+  ],
+  [
+    'that furniture needs a delivery slot',
+    createEntry(FURNITURE, { deliveryEstimateTatData: ESTIMATE_IN_DAYS }),
     'Delivery by Select delivery slot',
   ],
-  ['the slot of furniture', line(sofa), 'Expected by 25/1/2025', booked],
+  ['the chosen delivery day of furniture', createEntry(FURNITURE), 'Expected by 25/1/2025', chooseSlot],
   [
-    'whom a gift card is for, and from',
-    line({ isGiftCard: true }, names),
+    'the receiver and the sender of a gift card',
+    createEntry({ isGiftCard: true }, GIFT_CARD_NAMES),
     'INSTANT DELIVERYReceiver: AshaSender: Ravi',
   ],
-  ['that a membership is there at once', line({ subscriptionItem: true }), 'INSTANT DELIVERY'],
-])('a row tells %s', async (_what, entry, shown, ...actions) => {
-  const { store } = await openRoute(BARE, {}, QuickCheckoutOrderSummary);
-  act(() => [cart({ entries: [entry] }), ...actions].forEach(store.dispatch));
+  ['the instant delivery of a membership', createEntry({ subscriptionItem: true }), 'INSTANT DELIVERY'],
+];
+test.each(PRODUCT_ROWS)('a row of the summary shows %s', async (_what, entry, shown, ...actions) => {
+  const { store } = await openRoute(EMPTY_ROUTE, {}, QuickCheckoutOrderSummary);
+  act(() => [updateCart({ entries: [entry] }), ...actions].forEach(store.dispatch));
   fireEvent.press(screen.getByRole('button', { name: /Order summary/ }));
   expect(screen.root).toHaveTextContent(`Order summaryHideThing₹ 499.5Qty: 2${shown}`);
 });
 
-test('a combo shows four of its products and counts them all; only a single product is free', async () => {
-  const { store } = await openRoute(BARE, {}, QuickCheckoutOrderSummary);
+test('a combo shows four images and the quantity of all its products, but never "Free"', async () => {
+  const { store } = await openRoute(EMPTY_ROUTE, {}, QuickCheckoutOrderSummary);
   const show = (...actions: UnknownAction[]) => act(() => actions.forEach(store.dispatch));
-  show(cart({ entries: [combo(6, 999)] }), inFourDays);
+  show(updateCart({ entries: [createCombo(6, 999)] }), setEstimateOfFourDays);
   fireEvent.press(screen.getByRole('button', { name: /Order summary/ }));
   expect(screen.getAllByTestId('ORDER_SUMMARY.COMBO_ITEM.IMAGE')).toHaveLength(4);
   screen.getByText('+ 2 more');
@@ -82,14 +92,17 @@ test('a combo shows four of its products and counts them all; only a single prod
   screen.getByText('Qty: 12');
   screen.getByText('Delivery by 4 days');
 
-  show(cart({ entries: [combo(4, 0), line({}, { totalPrice: { value: 0 } })] }), collected);
+  show(
+    updateCart({ entries: [createCombo(4, 0), createEntry({}, { totalPrice: { value: 0 } })] }),
+    chooseCollection,
+  );
   expect(screen.queryByTestId('ORDER_SUMMARY.COMBO_ITEM.MORE_TEXT')).toBeNull();
   expect(screen.root).toHaveTextContent('Order summaryHideMix and match₹ 0Qty: 8ThingFreeQty: 2');
 });
 
-test('each opening is told to the page around it and to analytics, with the step', async () => {
+test('opening the summary calls `onDetailsExpand` and reports the current step', async () => {
   const onDetailsExpand = jest.fn();
-  const { store } = await openRoute(BARE, {}, () => (
+  const { store } = await openRoute(EMPTY_ROUTE, {}, () => (
     <QuickCheckoutOrderSummary onDetailsExpand={onDetailsExpand} />
   ));
   const tap = () => fireEvent.press(screen.getByRole('button', { name: /Order summary/ }));
@@ -98,41 +111,46 @@ test('each opening is told to the page around it and to analytics, with the step
   act(() => void store.dispatch(showPaymentsSectionAction()));
   tap();
   expect(onDetailsExpand).toHaveBeenCalledTimes(2);
-  const told = async () =>
+  const getReportedPages = async () =>
     (await sdkEvents()).filter(({ data }) => data.eventAction === 'Order Summary').map(({ name }) => name);
-  await waitFor(async () => expect(await told()).toEqual(['shippingPage', 'paymentPage']));
+  await waitFor(async () => expect(await getReportedPages()).toEqual(['shippingPage', 'paymentPage']));
 });
 
-const member = personalisationGetGeoUserSegmentSuccess({ segmentData: ['MEMBERSHIP'] });
-const free = { charges: { shippingCharge: 0 }, deliveryMode: { code: 'x-segment-free-shipping' } };
+const setMembership = personalisationGetGeoUserSegmentSuccess({ segmentData: ['MEMBERSHIP'] });
+const FREE_SHIPPING = { charges: { shippingCharge: 0 }, deliveryMode: { code: 'x-segment-free-shipping' } };
 
 test.each<[what: string, answer: CartAnswer, note: boolean, ...UnknownAction[]]>([
-  ['a member', free, true, member],
-  ['someone else', free, false],
-  ['a member who pays for it', { ...free, charges: { shippingCharge: 49 } }, false, member],
-  ['a member whose basket is large enough', { charges: free.charges }, false, member],
-])('the reason for free shipping, for %s', async (_who, answer, isTold, ...actions) => {
-  const { store } = await openRoute(BARE, {}, () => (
+  ['shown to a member', FREE_SHIPPING, true, setMembership],
+  ['hidden from other shoppers', FREE_SHIPPING, false],
+  [
+    'hidden if the member pays for shipping',
+    { ...FREE_SHIPPING, charges: { shippingCharge: 49 } },
+    false,
+    setMembership,
+  ],
+  ['hidden if shipping is free for another reason', { charges: FREE_SHIPPING.charges }, false, setMembership],
+])('the note about free shipping with a membership is %s', async (_who, answer, isTold, ...actions) => {
+  const { store } = await openRoute(EMPTY_ROUTE, {}, () => (
     <MobileQuickCheckoutPriceBreakUp closeModal={jest.fn()} button={null} />
   ));
-  act(() => [cart(answer), ...actions].forEach(store.dispatch));
+  act(() => [updateCart(answer), ...actions].forEach(store.dispatch));
   expect(screen.queryAllByText('Free with LUMEX subscription')).toHaveLength(isTold ? 1 : 0);
 });
 
-test('nobody is told that the order costs nothing while the checkout still reckons', async () => {
-  const { store } = await openRoute(BARE, {}, BottomSection);
+test('the total of the basket is shown until the checkout has loaded its own cart', async () => {
+  const { store } = await openRoute(EMPTY_ROUTE, {}, BottomSection);
   const total = screen.getByTestId('quick_checkout_bottom_section_price_details_price_value');
   expect(total).toHaveTextContent(/^$/);
   const basket = { code: 'a', totalPrice: { value: 1299 } };
   act(() => void store.dispatch(updateCartDetailsPostMergeCart(getFormattedCartResponseData(basket))));
   expect(total).toHaveTextContent('₹1299');
-  act(() => void store.dispatch(cart({ ...basket, totalPrice: { value: 0 } })));
+  act(() => void store.dispatch(updateCart({ ...basket, totalPrice: { value: 0 } })));
   expect(total).toHaveTextContent('₹0');
 });
 
-test('the price opens up, and leads to its explanations', async () => {
+test('the price breakup shows the membership savings on tap, and links to the help page', async () => {
   const closeModal = jest.fn();
-  const { store } = await openRoute(BARE, {}, () => (
+  const { store } = await openRoute(EMPTY_ROUTE, {}, () => (
     <>
       <Text>
         <PriceBreakupTitle />
@@ -147,7 +165,7 @@ test('the price opens up, and leads to its explanations', async () => {
     membershipTotalSavings: 40,
     charges: { convenienceFee: 0, furnitureCharge: 499 },
   };
-  act(() => void store.dispatch(cart(answer)));
+  act(() => void store.dispatch(updateCart(answer)));
   screen.getByText(/1 Product$/);
   screen.getByText('₹1299.5');
   screen.getByText('₹499');

@@ -1,0 +1,80 @@
+/** Payment modes that are available for a cart, and the change to another one. */
+import type { PaymentMode } from '@/features/payment/state/paymentDetails';
+import { linesOf, sumsOf } from '../../../business/basket';
+import { banks, instalment, ON_DELIVERY, PAYMENT_MODES } from '../../../business/payment';
+import { type Cart, world } from '../../../world';
+import type { CartContext } from '../http';
+import { validateCart } from './shipping';
+
+/** Returns whether payment on delivery (COD) is available, and which products of the cart prevent it. */
+export function getCartRestrictions({ entries, isCollected }: Cart) {
+  const specials = linesOf(entries).map(({ product }) => product.special);
+  const isCustomFurniture = specials.some(({ delivery }) => delivery === 'own van, made to order');
+  const isGiftCard = specials.some((special) => special.isGiftCard);
+  const subscriptionItemPresent = specials.some(({ isMembership }) => isMembership);
+  const codOptionAvailable = !isCollected && !isCustomFurniture && !isGiftCard && !subscriptionItemPresent;
+  return { isCustomFurniture, isGiftCard, subscriptionItemPresent, codOptionAvailable };
+}
+
+/**
+ * Modes are available for a range of totals. The charge for payment on delivery and the bank's discount don't count.
+ */
+export function getPaymentModes(cart: Cart): PaymentMode[] {
+  const { total } = sumsOf(cart.entries, cart.owner, {
+    ...cart,
+    payMode: undefined,
+    bankOffer: undefined,
+  });
+  const { codOptionAvailable } = getCartRestrictions(cart);
+  // Scenarios can limit the payment modes.
+  const modes = PAYMENT_MODES.filter(({ code }) => world.payModes?.includes(code) ?? true);
+  return modes.map(({ code, from, to }) => {
+    const isInRange = total >= from && total <= to;
+    return {
+      code,
+      enabled: isInRange && (code !== ON_DELIVERY || codOptionAvailable),
+      errMsg: isInRange ? '' : 'checkout.payment.threshold.errormsg',
+      threshold: to,
+      lowerThreshold: from,
+    };
+  });
+}
+
+/** Returns the instalments (EMI) that each bank offers for the amount. */
+const createInstalmentPlans = (amount: number) =>
+  banks.map(({ name, code, plans }) => ({
+    name,
+    issuerCode: code,
+    emiPlanList: {
+      emiPlans: plans.map(({ months, rate }) => {
+        const monthlyAmount = instalment(amount, months, rate);
+        return {
+          tenureId: `${code}${String(months).padStart(2, '0')}`,
+          tenure: months,
+          rate,
+          emiAmount: { value: monthlyAmount },
+          emiTotal: { value: monthlyAmount * months },
+        };
+      }),
+    },
+  }));
+
+export async function changePaymentMode(cart: Cart, c: CartContext) {
+  const payMode = new URLSearchParams(await c.req.text()).get('payMode');
+  const isAvailable = getPaymentModes(cart).some(({ code, enabled }) => code === payMode && enabled);
+  if (!isAvailable) {
+    return c.json({ status: 'FAILED', message: 'payment.mode.not.supported' });
+  }
+  Object.assign(cart, { payMode });
+  const validatedCart = validateCart(cart);
+  return c.json({
+    ...validatedCart,
+    ...(payMode === 'EMI' && {
+      installmentData: {
+        emiBankDetails: {
+          emiPartnerBankList: createInstalmentPlans(validatedCart.cart.totalPrice?.value ?? 0),
+        },
+      },
+    }),
+  });
+}

@@ -1,0 +1,50 @@
+/** Request contexts and error responses that all handlers of the shop's backend share. */
+import type { Context, MiddlewareHandler } from 'hono';
+import type { ConceptKey } from '@/config/settings';
+import type { Shopper } from '../../shoppers';
+
+export interface CommerceEnv {
+  Variables: {
+    concept: ConceptKey;
+    /** Undefined for a guest. */
+    shopper?: Shopper;
+  };
+}
+
+/** Context of requests that only signed-in shoppers can send. */
+export type SignedInContext = Context<CommerceEnv & { Variables: { shopper: Shopper } }>;
+
+/** Context of requests for one cart. The path begins with the cart's ID. */
+export type CartContext = Context<CommerceEnv, '/:id'>;
+
+export const sendError = (c: Context, status: 400 | 401 | 403 | 404, type: string, message: string) =>
+  c.json({ errors: [{ type, message }] }, status);
+
+const PRODUCT_ERRORS = {
+  unknown: ['UnknownIdentifierError', 'No such product'],
+  'sold out': ['InsufficientStockError', 'The product is out of stock'],
+  limit: ['CommerceCartModificationError', 'The cart already holds as many as one order may have'],
+} as const;
+
+/** Reports why a product can't be added to a cart, or not in this quantity. */
+export function sendProductError(c: Context, problem: keyof typeof PRODUCT_ERRORS) {
+  const [type, message] = PRODUCT_ERRORS[problem];
+  return sendError(c, 400, type, message);
+}
+
+/** Reports that the cart doesn't exist. This also happens after an order, because the order removes the cart. */
+export const sendCartNotFound = (c: Context) =>
+  c.json({ errors: [{ type: 'CartError', reason: 'notFound', message: 'Cart not found.' }] }, 400);
+
+/**
+ * Rejects requests for another user's data. The path names the user: "anonymous" for guests, "current" or an ID for
+ * others.
+ */
+export const requireOwnUser: MiddlewareHandler<CommerceEnv> = async (c, next) => {
+  const { shopper } = c.var;
+  const ownNames = shopper ? ['current', shopper.uid] : ['anonymous'];
+  if (!ownNames.includes(c.req.param('user') ?? '')) {
+    return sendError(c, 401, 'AccessDeniedError', 'Access is denied');
+  }
+  await next();
+};

@@ -1,0 +1,79 @@
+/** Converts an order to the record that the confirmation page shows. */
+import type { ConfirmedOrderEntry, ConfirmedOrderRecord } from '@/features/payment/state/orderConfirmation';
+import { settings } from '../../../../settings/sandbox';
+import { linesOf } from '../../../business/basket';
+import { dayInWords, storesOf } from '../../../business/delivery';
+import { sumsOfOrder } from '../../../business/orders';
+import { pointsFor } from '../../../business/prices';
+import { appliedTo } from '../../../business/vouchers';
+import type { Order, Shopper } from '../../../shoppers';
+import { shops } from '../../../shops';
+import { toEntryRecords } from '../carts/record';
+
+const toPrice = (value: number) => ({ value, currencyIso: 'INR' });
+
+/** Returns undefined if the order is delivered. */
+function getCollectionStore({
+  isCollected,
+  store: storeCode,
+  concept,
+}: Order): ConfirmedOrderEntry['deliveryPointOfService'] {
+  const store = isCollected && storesOf(concept).find(({ code }) => code === storeCode);
+  if (!store) return undefined;
+  const { code, name, address, city, hours, latitude, longitude } = store;
+  return {
+    name: code,
+    displayName: name,
+    address: {
+      formattedAddress: address,
+      postalCode: city[0],
+      phone: settings.contacts[concept].careNumber,
+    },
+    workingHours: hours,
+    geoPoint: { latitude, longitude },
+  };
+}
+
+/** Returns the person who collects the order, or the delivery address. */
+function getReceiver({ isCollected, address, collector }: Order, { firstName, lastName, uid }: Shopper) {
+  if (isCollected && collector) {
+    const { customerName, mobileNumber, email } = collector;
+    return { firstName: customerName, cellphone: mobileNumber, email };
+  }
+  return { firstName, lastName, ...address, email: uid };
+}
+
+export function toOrderRecord(order: Order, shopper: Shopper): ConfirmedOrderRecord {
+  const { code, concept, entries, buyer, pincode, slot, isCollected = false } = order;
+  const lines = linesOf(entries, buyer);
+  const vouchers = appliedTo(order.vouchers, lines, buyer);
+  const { total, delivery = 0, van = 0 } = sumsOfOrder(order);
+  const deliveryPointOfService = getCollectionStore(order);
+  const entryRecords = toEntryRecords(lines, { shopper, vouchers, pincode });
+  return {
+    zelvoConfirmedDeliverySlot: slot && [
+      {
+        value: {
+          deliverySlotdate: dayInWords(slot.date),
+          deliverySlotStartTime: slot.startTime,
+          deliverySlotEndTime: slot.endTime,
+        },
+      },
+    ],
+    order: {
+      code,
+      clickCollect: isCollected,
+      deliveryAddress: getReceiver(order, shopper),
+      entries: entryRecords.map((entry) => ({ ...entry, deliveryPointOfService })),
+      appliedVouchers: vouchers.map(({ code: voucherCode, value }) => ({ voucherCode, value })),
+      totalPrice: toPrice(total),
+      totalTax: toPrice(0),
+      deliveryCost: toPrice(delivery + van),
+      totalItems: entryRecords.length,
+      store: shops[concept].name,
+      loyaltyInfo: { totalAvailablePoints: shopper.loyalty.points },
+      loyaltyMemberData: { memberLinkingStatus: shopper.loyalty.cardNumber && 'LINKED' },
+      totalLoyaltyPoints: pointsFor(total),
+    },
+  };
+}

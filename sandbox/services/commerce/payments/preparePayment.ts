@@ -1,0 +1,127 @@
+/** The request that the PAY NOW button sends. It places the order, or starts a payment at the bank. */
+import { createHash } from 'node:crypto';
+import { linesOf, sumsOf } from '../../../business/basket';
+import { isVanFree } from '../../../business/delivery';
+import { orderCodeOf, placeOrder } from '../../../business/orders';
+import { ON_DELIVERY } from '../../../business/payment';
+import { approve, askBank } from '../../../business/transactions';
+import { isGoods } from '../../../catalogue/products';
+import type { Shopper } from '../../../shoppers';
+import { type Cart, cartNamed, letHappen } from '../../../world';
+import { BANK_PAGE } from '../../bank';
+import { getPaymentModes } from '../carts/paymentModes';
+import { VAN_UNAVAILABLE, validateCart } from '../carts/shipping';
+import { type SignedInContext, sendCartNotFound } from '../http';
+
+const MERCHANT_KEY = 'KVSAND';
+
+/** Each payment mode sends other fields. Payment on delivery only sends the cart's ID. */
+interface PaymentRequest {
+  cartId: string;
+  /** Sent for a new card. */
+  paymentMode?: string;
+  /** ID of a saved card, or an empty text for a new card. */
+  subscriptionId?: string;
+  encodedEMIInfo?: string;
+  bankName?: string;
+  walletName?: string;
+  upiPSP?: string;
+  vpa?: string;
+  bnplMerchant?: string;
+  bankOfferDetails?: { offerKey?: string };
+}
+
+/** Finds out the payment mode from the fields of the request. */
+function getPaymentMode({ paymentMode, subscriptionId, ...request }: PaymentRequest) {
+  if (subscriptionId !== undefined) return paymentMode || 'CREDIT_CARD';
+  if (request.encodedEMIInfo) return 'EMI';
+  if (request.bankName) return 'NET_BANKING';
+  if (request.walletName) return 'WALLET';
+  if (request.upiPSP || request.vpa) return 'UPI';
+  return request.bnplMerchant ? 'BNPL' : ON_DELIVERY;
+}
+
+/**
+ * Checks whether the cart can be paid in this mode. The charge for payment on delivery must be in the total that the
+ * shopper saw, so neither the cart nor the request can be set to that mode alone.
+ */
+function isModeAvailable(cart: Cart, mode: string) {
+  const isChargeCorrect = (mode === ON_DELIVERY) === (cart.payMode === ON_DELIVERY);
+  return isChargeCorrect && getPaymentModes(cart).some(({ code, enabled }) => enabled && code === mode);
+}
+
+/**
+ * Returns the error codes of everything that prevents the payment. `offerKey` is the bank's discount that the app
+ * shows.
+ */
+function findProblems(cart: Cart, mode: string, offerKey?: string) {
+  const { entries, owner, address, isCollected } = cart;
+  const isFullyPaid = !sumsOf(entries, owner, cart).total;
+  const needsDelivery = !isCollected && linesOf(entries).some(({ product }) => isGoods(product));
+  const problems: string[] = [];
+  if (needsDelivery && !address) problems.push('cart.delivery.address.missing');
+  if (needsDelivery && address && !isVanFree(cart)) problems.push(VAN_UNAVAILABLE);
+  if (!isFullyPaid && !isModeAvailable(cart, mode)) problems.push('cart.paymentmode.missing');
+  // With another discount, the total would differ from the one that the shopper saw.
+  if (offerKey !== cart.bankOffer) problems.push('cart.doublePromotion.error');
+  return problems;
+}
+
+/** Starts a payment, and returns the data that the app passes to the payment gateway. */
+function createGatewayRequest(
+  cart: Cart,
+  { firstName, uid, signInMobile, customerPK }: Shopper,
+  request: PaymentRequest,
+) {
+  const txnid = orderCodeOf(cart);
+  const { bankName, walletName, subscriptionId, bnplMerchant } = request;
+  const amount = askBank(cart, getPaymentMode(request), bnplMerchant).amount.toFixed(2);
+  const bankPageUrl = `${BANK_PAGE}?${new URLSearchParams({ txnid, amount })}`;
+  return {
+    key: MERCHANT_KEY,
+    txnid,
+    amount,
+    productinfo: `Order ${txnid}`,
+    firstname: firstName,
+    email: uid,
+    phone: signInMobile.slice(-10),
+    surl: `${BANK_PAGE}/success`,
+    furl: `${BANK_PAGE}/failure`,
+    user_credentials: `${MERCHANT_KEY}:${customerPK}`,
+    udf1: cart.code,
+    hash: createHash('sha256').update(`${MERCHANT_KEY}|${txnid}|${amount}`).digest('hex'),
+    auth_txn_url: BANK_PAGE,
+    bankCode: bankName ?? walletName,
+    store_card_token: subscriptionId && `card-${subscriptionId}`,
+    // For "pay later", the gateway expects a page that redirects to the bank's page.
+    acsTemplate: bnplMerchant && `<!doctype html><script>location.replace('${bankPageUrl}')</script>`,
+  };
+}
+
+/**
+ * Places the order at once if the shopper pays on delivery, if points, credit and gift cards pay for all of it, or if
+ * the shopper has used this "pay later" company before. Otherwise the bank's page places the order when the shopper
+ * approves.
+ */
+export async function preparePayment(c: SignedInContext) {
+  const { concept, shopper } = c.var;
+  const request = await c.req.json<PaymentRequest>();
+  // Scenarios can change the cart just before this request, for example by selling out a product.
+  letHappen(c.req.path, concept, shopper);
+  const cart = cartNamed(request.cartId, concept, shopper);
+  if (!cart) return sendCartNotFound(c);
+  const problems = findProblems(cart, getPaymentMode(request), request.bankOfferDetails?.offerKey);
+  const { cartValidationResponse } = validateCart(cart, problems);
+  if (cartValidationResponse) return c.json({ cartValidationResponse });
+  const transaction = { code: orderCodeOf(cart) };
+  const isFullyPaid = !sumsOf(cart.entries, shopper, cart).total;
+  if (cart.payMode === ON_DELIVERY || isFullyPaid) {
+    // Drop a payment that the shopper has started before, because it no longer belongs to this order.
+    placeOrder(Object.assign(cart, { transaction: undefined }), shopper);
+    return c.json({ transaction });
+  }
+  const kvnPayuData = createGatewayRequest(cart, shopper, request);
+  const hasUsedPayLater = shopper.payLater.includes(request.bnplMerchant ?? '');
+  if (hasUsedPayLater) approve(transaction.code, Number(kvnPayuData.amount));
+  return c.json({ transaction, kvnPayuData });
+}

@@ -1,0 +1,59 @@
+/** Requests that show or change a cart in a store. */
+import type { CartAnswer } from '@/features/basket/state/cartAnswer';
+import type { CartInfo, CartSummary } from '@/features/basket/state/headerCart';
+import { change, linesOf, setQuantity, unitsIn } from '../../../business/basket';
+import { applyVoucher, removeVoucher } from '../../../business/vouchers';
+import { findProduct } from '../../../catalogue';
+import type { Cart } from '../../../world';
+import { sendError, sendProductError } from '../http';
+import type { StoreCartHandler, StoreContext } from './storeCart';
+import { toStoreCartRecord } from './storeCartRecord';
+
+export const sendCart: StoreCartHandler = (cart, c) => c.json<CartAnswer>(toStoreCartRecord(cart));
+
+export const sendItemCount: StoreCartHandler = ({ code, guid, entries }, c) =>
+  c.json<CartSummary>({ code, guid, totalUnitCount: unitsIn(entries) });
+
+interface ItemRequest {
+  itemID: string;
+}
+
+export const addItem: StoreCartHandler = async (cart, c) => {
+  const { itemID } = await c.req.json<ItemRequest>();
+  const problem = change(cart, itemID, 1);
+  return problem ? sendProductError(c, problem) : c.json<CartInfo>({ code: cart.code, guid: cart.guid });
+};
+
+export const addCarryBags: StoreCartHandler = async (cart, c) => {
+  const { items } = await c.req.json<{ items: (ItemRequest & { quantity: number })[] }>();
+  const areCarryBags = items.every(({ itemID }) => findProduct(itemID)?.special.isCarryBag);
+  if (!areCarryBags) return c.json({ success: false });
+  for (const { itemID, quantity } of items) change(cart, itemID, quantity);
+  return c.json({ success: true });
+};
+
+function updateEntry(cart: Cart, c: StoreContext, entryNumber: number, quantity: number) {
+  const entry = cart.entries[entryNumber];
+  if (!entry || !(quantity >= 0)) return sendError(c, 400, 'CartEntryError', 'Entry not found');
+  const problem = setQuantity(cart, entry, quantity);
+  return problem ? sendProductError(c, problem) : sendCart(cart, c);
+}
+
+export const updateQuantity: StoreCartHandler = async (cart, c) => {
+  const { entryNumber, quantity } = await c.req.json<{ entryNumber: number; quantity: number }>();
+  return updateEntry(cart, c, entryNumber, quantity);
+};
+
+/** Requests of guests have the entry and the quantity in the URL, those of signed-in shoppers in the body. */
+export const updateGuestQuantity: StoreCartHandler = (cart, c) =>
+  updateEntry(cart, c, Number(c.req.param('entry')), Number(c.req.query('quantity')));
+
+export const applyCoupon: StoreCartHandler = (cart, c) => {
+  const problem = applyVoucher(cart, c.req.query('couponCode') ?? '', linesOf(cart.entries, cart.owner));
+  return problem ? sendError(c, 400, 'VoucherOperationError', problem) : sendCart(cart, c);
+};
+
+export const removeCoupon: StoreCartHandler = (cart, c) => {
+  removeVoucher(cart, c.req.query('couponCode') ?? '');
+  return sendCart(cart, c);
+};

@@ -1,0 +1,35 @@
+/** Finds the cart of a request that a shopper sends from inside a store. */
+import type { Context, MiddlewareHandler } from 'hono';
+import { shopAt } from '../../../shops';
+import { holderOf } from '../../../tokens';
+import { type Cart, findCart, makeCart } from '../../../world';
+import { type CommerceEnv, sendCartNotFound, sendError } from '../http';
+
+/** Sets the shop and the shopper. These requests go to the web shop's site, so the host identifies the shop. */
+export const identifyShopper: MiddlewareHandler<CommerceEnv> = async (c, next) => {
+  const holder = holderOf(c.req.header('access_token'));
+  const shop = shopAt(new URL(c.req.url).host);
+  if (!holder || !shop) return sendError(c, 401, 'InvalidTokenError', 'Invalid access token');
+  c.set('concept', shop.concept);
+  if (holder !== 'guest') c.set('shopper', holder);
+  await next();
+};
+
+export type StoreContext = Context<CommerceEnv, '/:store'>;
+export type StoreCartHandler = (cart: Cart, c: StoreContext) => Response | Promise<Response>;
+
+/** Passes the signed-in shopper's cart to the handler. Shoppers have a cart of their own in each store. */
+export const withOwnCart = (handle: StoreCartHandler) => (c: StoreContext) => {
+  const { concept, shopper: owner } = c.var;
+  if (!owner) return sendError(c, 401, 'AccessDeniedError', 'Access is denied');
+  const { store: inStore } = c.req.param();
+  const cart = findCart(concept, { owner, inStore }) ?? makeCart(concept, owner, inStore);
+  return handle(cart, c);
+};
+
+/** Passes the guest's cart to the handler. The path has the cart's ID. */
+export const withGuestCart = (handle: StoreCartHandler) => (c: Context<CommerceEnv, '/:store/:guid'>) => {
+  const { store: inStore, guid } = c.req.param();
+  const cart = findCart(c.var.concept, { guid, inStore });
+  return cart ? handle(cart, c) : sendCartNotFound(c);
+};

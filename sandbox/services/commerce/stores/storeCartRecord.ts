@@ -1,0 +1,31 @@
+/** Converts the cart of a store to the backend's record. */
+import type { CartAnswer, CartAnswerEntry } from '@/features/basket/state/cartAnswer';
+import type { Cart } from '../../../world';
+import { cartRecord } from '../carts/record';
+
+/** Adds the colour and size, which the app shows as they are on the product's tag. */
+function withTagDetails({ product, entries, ...row }: CartAnswerEntry): CartAnswerEntry {
+  const [variant] = product?.variants ?? [];
+  return {
+    ...row,
+    entries: entries?.map(withTagDetails),
+    product: product && { ...product, storeColor: variant?.color, sizeGuideCode: variant?.size },
+  };
+}
+
+/**
+ * Differs from an online cart: members' discounts are part of the general discount, and all vouchers have the same
+ * type.
+ */
+export function toStoreCartRecord(cart: Cart): CartAnswer {
+  const { entries, promotionalDiscounts, membershipDiscounts, appliedVouchersInfo, ...record } =
+    cartRecord(cart);
+  const coupons = appliedVouchersInfo?.map((voucher) => ({ ...voucher, type: 'SerialVoucher' }));
+  return {
+    ...record,
+    entries: entries?.map(withTagDetails),
+    productDiscounts: { value: (promotionalDiscounts?.value ?? 0) + (membershipDiscounts?.value ?? 0) },
+    orderDiscounts: coupons?.[0]?.appliedValue,
+    appliedVouchersInfo: coupons,
+  };
+}

@@ -1,0 +1,30 @@
+/** Test helper that sends requests as a signed-in shopper. */
+import type { ConceptKey } from '@/config/settings';
+import { sandbox } from '../../app';
+import { issueTokens } from '../../tokens';
+import { findCart, world } from '../../world';
+
+/** Signs in the first shopper. Start a scenario with a basket first: `requestCart` uses that cart. */
+export function createTestShopper(concept: ConceptKey) {
+  const [owner] = world.shoppers;
+  const { access_token } = issueTokens(owner);
+  const { code: cartId } = findCart(concept, { owner }) ?? {};
+  const host = `/www.${concept}.example`;
+  /** Sends a GET request, or a POST request if there is a body: `URLSearchParams` as a form, other objects as JSON. */
+  const request = async (path: string, body?: object) => {
+    const response = await sandbox.request(`${host}/kelvarashopscommercews/v3/${concept}in/en${path}`, {
+      method: body ? 'POST' : 'GET',
+      headers: { access_token },
+      body: body instanceof URLSearchParams ? body.toString() : JSON.stringify(body),
+    });
+    return response.json();
+  };
+  return {
+    request,
+    cartId,
+    requestCart: (path: string, body?: object) => request(`/users/current/carts/${cartId}${path}`, body),
+    /** Returns the HTML of a page of the web shop. */
+    loadPage: async (path: string) =>
+      (await sandbox.request(`${host}/in/en${path}`, { headers: { at: access_token } })).text(),
+  };
+}

@@ -1,0 +1,273 @@
+/** Pages with products: home page, departments, product lists and product pages. */
+import { type Context, Hono } from 'hono';
+import { html } from 'hono/html';
+import { DELIVERY } from '../../business/basket';
+import { ratingOf, reviewsOf } from '../../business/reviews';
+import { inStock } from '../../business/stock';
+import { catalogue, coloursOf, emblemOf, findCategory, findProduct, productsIn } from '../../catalogue';
+import { campaigns } from '../../catalogue/campaigns';
+import { list } from '../../catalogue/listing';
+import { type Category, type Product, productPath } from '../../catalogue/products';
+import type { Shop } from '../../shops';
+import {
+  formatRupees,
+  renderBanner,
+  renderEmptyState,
+  renderFavouriteButton,
+  renderPrice,
+  renderProductCarousel,
+  renderProductImage,
+  renderProductTile,
+  renderSectionHeading,
+  showNotFound,
+} from './components';
+import { renderPage } from './layout';
+import { toPagePath, toResizedImagePath } from './paths';
+import type { WebShopEnv } from './visitor';
+
+const SERVICE_PROMISES = [
+  `Free delivery over ${formatRupees(DELIVERY.freeFrom)}`,
+  '15-day returns',
+  'Help by phone',
+];
+
+const renderCategoryLinks = (shop: Shop, categories: readonly Category[], path: 'department' | 'c') => html`
+  <ul class="category-links">${categories.map((category) => {
+    const [imageUrl = ''] = emblemOf(shop.concept, category)?.pictures ?? [];
+    return html`<li><a href="${toPagePath(shop, `/${path}/${category.id}`)}"><img src="${toResizedImagePath(imageUrl, 160, 160)}" width="76" height="76" alt="">${category.title}</a></li>`;
+  })}</ul>`;
+
+function showHome(c: Context<WebShopEnv>) {
+  const { shop } = c.var;
+  const { products, departments } = catalogue[shop.concept];
+  const { heroes, offers, budgets } = campaigns[shop.concept];
+  const newest = products.toSorted((a, b) => a.age - b.age);
+  const topDepartments = departments.slice(0, Math.ceil(departments.length / 2));
+  return renderPage(
+    c,
+    'Home',
+    html`
+      <h1 class="visually-hidden">${shop.name}</h1>
+      <div class="heroes">${heroes.map((hero) => renderBanner(shop, hero, 358, 400))}</div>
+      <ul class="promises">${SERVICE_PROMISES.map((promise) => html`<li>${promise}</li>`)}</ul>
+      <section>${renderSectionHeading(shop, 'Shop by department', '/categories')}${renderCategoryLinks(shop, departments, 'department')}</section>
+      ${renderProductCarousel(c.var, 'New arrivals', newest, '/search?q=*:index:recent-products')}
+      <section>${renderSectionHeading(shop, 'This week’s offers')}
+        <div class="offers">${offers.map((offer) => renderBanner(shop, offer, 174, 200))}</div></section>
+      ${renderProductCarousel(c.var, 'Bestsellers', products, '/search?q=*')}
+      <section>${renderSectionHeading(shop, 'Shop by price')}
+        <div class="budgets">${budgets.map(
+          (budget) =>
+            html`<a href="${toPagePath(shop, `/search?q=*&price=0,${budget}`)}">Under<b>${formatRupees(budget)}</b></a>`,
+        )}</div></section>
+      ${topDepartments.map((category) => renderProductCarousel(c.var, category.title, productsIn(shop.concept, category), `/department/${category.id}`))}`,
+  );
+}
+
+function showDepartment(c: Context<WebShopEnv>) {
+  const { shop } = c.var;
+  const department = findCategory(shop.concept, c.req.param('id') ?? '');
+  if (!department) return showNotFound(c);
+  const { id, title, children } = department;
+  const products = productsIn(shop.concept, department);
+  const discountedProducts = products.filter(({ price, wasPrice }) => price < wasPrice);
+  const lowestPrice = Math.min(...products.map(({ price }) => price));
+  const [mainCampaign] = campaigns[shop.concept].heroes;
+  const banner = {
+    title,
+    line: `${products.length} styles, from ${formatRupees(lowestPrice)}`,
+    ground: mainCampaign?.ground ?? 'main',
+    items: children.flatMap((child) => productsIn(shop.concept, child).slice(0, 1)).map(({ item }) => item),
+    path: `/c/${id}`,
+  };
+  const subcategories = children.flatMap((child) => child.children);
+  return renderPage(
+    c,
+    title,
+    html`
+      <h1 class="visually-hidden">${title}</h1>
+      <div class="heroes">${renderBanner(shop, banner, 358, 200)}</div>
+      <section>${renderSectionHeading(shop, 'Shop by category', `/c/${id}`)}${renderCategoryLinks(shop, subcategories, 'c')}</section>
+      ${renderProductCarousel(c.var, 'On sale', discountedProducts, `/c/${id}?discount=10,100`)}
+      ${children.map((child) => renderProductCarousel(c.var, child.title, productsIn(shop.concept, child), `/c/${child.id}`))}`,
+  );
+}
+
+const SORT_OPTIONS = [
+  ['', 'Relevance'],
+  ['recent-products', 'Newest'],
+  ['price', 'Price: low to high'],
+  ['price-revers', 'Price: high to low'],
+  ['discount', 'Discount'],
+] as const;
+const PAGE_SIZE = 24;
+
+/** Returns the path of the current page with other query parameters. An empty text removes a parameter. */
+function replaceParameters(c: Context<WebShopEnv>, changes: Record<string, string>) {
+  const { pathname, searchParams, host } = new URL(c.req.url);
+  for (const [name, value] of Object.entries(changes)) {
+    if (value) searchParams.set(name, value);
+    else searchParams.delete(name);
+  }
+  return `/${host}${pathname}${searchParams.size ? `?${searchParams}` : ''}`;
+}
+
+/** Returns the path of the first page of the current list in another order. The other filters in `q` stay. */
+function changeOrder(c: Context<WebShopEnv>, order: string) {
+  const unsortedQuery = (c.req.query('q') ?? '').replace(/(^|:)index:[^:]*/, '');
+  return replaceParameters(c, { q: order ? `${unsortedQuery}:index:${order}` : unsortedQuery, p: '' });
+}
+
+const renderBreadcrumbs = (shop: Shop, categories: readonly Category[]) => html`
+  <ol class="breadcrumbs"><li><a href="${toPagePath(shop)}">Home</a></li>${categories.map(
+    ({ id, title }, depth) =>
+      html`<li><a href="${toPagePath(shop, `/${depth ? 'c' : 'department'}/${id}`)}">${title}</a></li>`,
+  )}</ol>`;
+
+/** Shows a search, a category or a brand. */
+function showListing(c: Context<WebShopEnv>) {
+  const { shop } = c.var;
+  const { category, term, order, products } = list(shop.concept, new URL(c.req.url));
+  if (c.req.path.includes('/c/') && !category) return showNotFound(c);
+  const title = category?.title ?? getSearchTitle(term, c.req.query('price'));
+  if (!products.length) {
+    const emptyState = renderEmptyState(shop, {
+      drawing: 'telescope',
+      title: `Nothing for ${title}`,
+      text: 'Try a shorter word, or a colour.',
+      button: 'See what’s new',
+    });
+    return renderPage(c, title, emptyState);
+  }
+
+  const pageNumber = Number(c.req.query('p')) || 0;
+  const shownCount = (pageNumber + 1) * PAGE_SIZE;
+  const categoryDepth = category ? category.id.split('-').length : 0;
+  const parentCategories = products[0]?.categories.slice(0, categoryDepth) ?? [];
+  return renderPage(
+    c,
+    title,
+    html`
+      ${category ? renderBreadcrumbs(shop, parentCategories) : ''}
+      <div class="head"><h1>${title}</h1><p>${products.length} products</p></div>
+      ${category?.children.length ? html`<div class="chips">${category.children.map(({ id, title }) => html`<a href="${toPagePath(shop, `/c/${id}`)}">${title}</a>`)}</div>` : ''}
+      <nav class="chips" aria-label="Sort by">${SORT_OPTIONS.map(
+        ([key, label]) =>
+          html`<a href="${changeOrder(c, key)}" ${key === order ? html`aria-current="true"` : ''}>${label}</a>`,
+      )}</nav>
+      <ul class="tiles">${products.slice(0, shownCount).map((product) => renderProductTile(c.var, product))}</ul>
+      ${
+        products.length > shownCount
+          ? html`<p class="empty"><a class="button quiet" href="${replaceParameters(c, { p: String(pageNumber + 1) })}">Show more</a></p>`
+          : ''
+      }`,
+  );
+}
+
+/** Returns the title of a list without a category. `priceRange` looks like "0,500". */
+function getSearchTitle(term: string, priceRange = '') {
+  if (term && term !== '*') return `“${term}”`;
+  const [, highestPrice] = priceRange.split(',');
+  return highestPrice ? `Under ${formatRupees(Number(highestPrice))}` : 'All products';
+}
+
+function renderRating(product: Product) {
+  const { count, average } = ratingOf(product);
+  return count
+    ? html`<p class="stars"><i aria-hidden="true">★</i> ${average} <span class="visually-hidden">of 5 stars,</span> (${count} ${count > 1 ? 'reviews' : 'review'})</p>`
+    : '';
+}
+
+function renderSizeChoice({ sizes }: Product) {
+  const [firstSize] = sizes;
+  if (sizes.length === 1) return html`<input type="hidden" name="code" value="${firstSize?.code ?? ''}">`;
+  return html`<h2 id="size">Size</h2><fieldset class="sizes" aria-labelledby="size">${sizes.map(
+    (size) =>
+      html`<label><input type="radio" name="code" value="${size.code}" required ${inStock(size) ? '' : 'disabled'}><span>${size.size}</span></label>`,
+  )}</fieldset>`;
+}
+
+const renderColourChoice = (shop: Shop, product: Product) =>
+  html`<div class="colours">${coloursOf(product).map(
+    (variant) =>
+      html`<a href="${toPagePath(shop, productPath(variant))}" aria-label="${variant.colour}" ${variant === product ? html`aria-current="true"` : ''}><img src="${toResizedImagePath(variant.pictures[0] ?? '', 120, 120)}" alt=""></a>`,
+  )}</div>`;
+
+const MAX_REVIEWS = 5;
+
+const renderReviews = (product: Product) =>
+  reviewsOf(product)
+    .slice(0, MAX_REVIEWS)
+    .map(
+      ({ stars, author, title, text }) =>
+        html`<figure class="card"><b><span class="visually-hidden">${stars} of 5 stars</span><span class="stars" aria-hidden="true"><i>${'★'.repeat(stars)}</i></span> ${title}</b>${text}<br><span class="quiet-text">${author}</span></figure>`,
+    );
+
+function showProduct(c: Context<WebShopEnv>) {
+  const { shop } = c.var;
+  const product = findProduct(c.req.param('code') ?? '');
+  if (!product || product.concept !== shop.concept) return showNotFound(c);
+  const { name, brand, style, colour, categories, pictures, description, material, care, code } = product;
+  const similarProducts = productsIn(shop.concept, categories[1]).filter((other) => other.style !== style);
+  return renderPage(
+    c,
+    name,
+    html`
+      ${renderBreadcrumbs(shop, categories)}
+      <article class="product">
+        <div style="position:relative">
+          <div class="gallery" tabindex="0" aria-label="Images">${pictures.map((_, view) => renderProductImage(product, shop, view, `${name}, image ${view + 1}`))}</div>
+          ${renderFavouriteButton(c.var, product)}
+        </div>
+        <div class="facts">
+          <p class="brand">${brand}</p>
+          <h1>${name}</h1>
+          ${renderRating(product)}
+          ${renderPrice(product, shop)}
+          <h2>Colour: ${colour}</h2>
+          ${renderColourChoice(shop, product)}
+          <form method="post" action="${toPagePath(shop, '/cart')}">
+            ${renderSizeChoice(product)}
+            <div class="buy"><button class="button">Add to basket</button></div>
+          </form>
+          <div class="about">
+            <p>${description}</p>
+            <dl><dt>Material</dt><dd>${material}</dd><dt>Care</dt><dd>${care}</dd><dt>Product code</dt><dd>${code}</dd></dl>
+            <a class="link" href="${toPagePath(shop, `/webviewreviews/${code}`)}">Write a review</a>
+            ${renderReviews(product)}
+          </div>
+        </div>
+      </article>
+      ${renderProductCarousel(c.var, 'You may also like', similarProducts, `/c/${categories[1].id}`)}`,
+  );
+}
+
+function showCategories(c: Context<WebShopEnv>) {
+  const { shop } = c.var;
+  return renderPage(
+    c,
+    'Categories',
+    html`<div class="head"><h1>Categories</h1></div>${catalogue[shop.concept].departments.map(
+      (category) =>
+        html`<section>${renderSectionHeading(shop, category.title, `/department/${category.id}`)}${renderCategoryLinks(
+          shop,
+          category.children.flatMap(({ children }) => children),
+          'c',
+        )}</section>`,
+    )}`,
+  );
+}
+
+export const cataloguePages = new Hono<WebShopEnv>()
+  .get('/', showHome)
+  .get('/categories', showCategories)
+  .get('/department/:id', showDepartment)
+  .get('/search', showListing)
+  .get('/s/:slug', showListing)
+  // The web shop has no brand pages, so it shows a search for the brand instead.
+  .get('/sis/:slug', (c) =>
+    c.redirect(toPagePath(c.var.shop, `/s/${encodeURIComponent(c.req.param('slug'))}`)),
+  )
+  .get('/c/:id', showListing)
+  .get('/p/:code', showProduct)
+  .get('/:category/:name/p/:code', showProduct);

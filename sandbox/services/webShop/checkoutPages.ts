@@ -1,0 +1,109 @@
+/** Pages of the basket, the checkout and the order confirmation. */
+import { type Context, Hono } from 'hono';
+import { html } from 'hono/html';
+import { selectedAddress } from '../../business/addresses';
+import { change, linesOf, mostOf, sumsOf } from '../../business/basket';
+import { findOrder, placeOrder } from '../../business/orders';
+import { ON_DELIVERY } from '../../business/payment';
+import type { Cart } from '../../world';
+import { renderEmptyState, showNotFound } from './components';
+import { renderPage } from './layout';
+import { renderAddress, renderLines, renderOrderLines, renderTotals } from './orderParts';
+import { toPagePath, toSafeRedirect } from './paths';
+import { getOrCreateCart, type WebShopEnv } from './visitor';
+
+const renderCartTotals = (cart: Cart, { shop, shopper }: WebShopEnv['Variables']) =>
+  renderTotals(sumsOf(cart.entries, shopper, cart), shop);
+
+function showBasket(c: Context<WebShopEnv>) {
+  const { shop, shopper, cart } = c.var;
+  if (!cart?.entries.length) {
+    const emptyState = renderEmptyState(shop, {
+      drawing: 'basket',
+      title: 'Your basket is empty',
+      text: 'Products that you add will appear here.',
+      button: 'Start shopping',
+    });
+    return renderPage(c, 'Basket', emptyState);
+  }
+  return renderPage(
+    c,
+    'Basket',
+    html`<div class="plain"><h1>Basket</h1>
+    ${renderLines(
+      shop,
+      linesOf(cart.entries, shopper),
+      (line) => html`<form class="row" method="post" action="${toPagePath(shop, '/cart')}">
+        <input type="hidden" name="code" value="${line.size.code}">
+        <button class="link" name="change" value="-1">${line.quantity > 1 ? 'Remove one' : 'Remove'}</button>
+        <button class="link" name="change" value="1" ${line.quantity < mostOf(line) ? '' : 'disabled'}>Add one</button>
+      </form>`,
+    )}
+    ${renderCartTotals(cart, c.var)}
+    <a class="button" href="${toPagePath(shop, '/newCheckout')}">Check out</a></div>`,
+  );
+}
+
+/** Adds or removes one piece of a product, and returns to the page with the form. */
+async function updateBasket(c: Context<WebShopEnv>) {
+  const form = await c.req.parseBody<Record<string, string>>();
+  const { code = '', change: difference = '1', back: returnPath = '/cart' } = form;
+  const isKnownSize = linesOf([{ code, quantity: 1 }]).length > 0;
+  if (!isKnownSize) return showNotFound(c);
+  change(getOrCreateCart(c), code, Math.sign(Number(difference)));
+  const returnPage = toSafeRedirect(c.var.shop, `/in/en${returnPath}`);
+  return c.redirect(returnPage ?? toPagePath(c.var.shop, '/cart'), 303);
+}
+
+function showCheckout(c: Context<WebShopEnv>) {
+  const { shop, shopper, cart } = c.var;
+  if (!cart?.entries.length) return c.redirect(toPagePath(shop, '/cart'));
+  if (!shopper) return c.redirect(toPagePath(shop, '/login?next=/newCheckout'));
+  const address = selectedAddress(shopper, cart.pincode);
+  const totals = renderCartTotals({ ...cart, payMode: ON_DELIVERY }, c.var);
+  return renderPage(
+    c,
+    'Checkout',
+    html`<div class="plain"><h1>Checkout</h1>
+    ${
+      address
+        ? renderAddress(address)
+        : html`<p class="card"><b>No saved address</b>We will call you to ask for your address.</p>`
+    }
+    ${renderLines(shop, linesOf(cart.entries, shopper))}${totals}
+    <form method="post" action="${toPagePath(shop, '/newCheckout')}"><button class="button" style="width:100%">Place order, pay on delivery</button></form></div>`,
+  );
+}
+
+function submitOrder(c: Context<WebShopEnv>) {
+  const { shop, shopper, cart } = c.var;
+  if (!shopper || !cart?.entries.length) return c.redirect(toPagePath(shop, '/cart'), 303);
+  Object.assign(cart, { address: selectedAddress(shopper, cart.pincode), payMode: ON_DELIVERY });
+  const order = placeOrder(cart, shopper);
+  return c.redirect(toPagePath(shop, `/orderConfirmation/${order.code}`), 303);
+}
+
+function showConfirmation(c: Context<WebShopEnv>) {
+  const { shop, shopper } = c.var;
+  const order = findOrder(c.req.param('code') ?? '', shopper);
+  if (!order) return showNotFound(c);
+  const message = renderEmptyState(shop, {
+    drawing: 'shoppingBags',
+    title: `Thank you, ${shopper?.firstName}`,
+    text: `We are packing your order ${order.code}.`,
+    button: 'View your orders',
+    path: '/my-account/orders',
+  });
+  return renderPage(
+    c,
+    'Thank you',
+    html`${message}<div class="plain">${renderOrderLines(shop, order)}</div>`,
+  );
+}
+
+export const checkoutPages = new Hono<WebShopEnv>()
+  .get('/cart', showBasket)
+  .post('/cart', updateBasket)
+  .get('/newCheckout', showCheckout)
+  .post('/newCheckout', submitOrder)
+  .get('/orderConfirmation/:code', showConfirmation);

@@ -1,0 +1,44 @@
+/** Identifies the web shop's visitor. Browsers send the session as a cookie, the app sends it as a header. */
+import type { Context, MiddlewareHandler } from 'hono';
+import { getCookie, setCookie } from 'hono/cookie';
+import type { Shopper } from '../../shoppers';
+import { type Shop, shopAt } from '../../shops';
+import { holderOf } from '../../tokens';
+import { type Cart, findCart, makeCart } from '../../world';
+
+export interface WebShopEnv {
+  Variables: { shop: Shop; shopper?: Shopper; cart?: Cart };
+}
+
+const setShopCookie = (c: Context<WebShopEnv>, name: string, value: string) =>
+  setCookie(c, name, value, { path: `/${c.var.shop.host}/`, httpOnly: true, sameSite: 'Lax' });
+
+const findShopperByToken = (token?: string) => {
+  const holder = holderOf(token);
+  return holder === 'guest' ? undefined : holder;
+};
+
+export const signIn = (c: Context<WebShopEnv>, token: string) => setShopCookie(c, 'session', token);
+export const signOut = (c: Context<WebShopEnv>) => setShopCookie(c, 'session', '');
+
+/** Sets the shop, the shopper (undefined for guests) and their cart (undefined until they add something). */
+export const identifyVisitor: MiddlewareHandler<WebShopEnv> = async (c, next) => {
+  const shop = shopAt(new URL(c.req.url).host);
+  if (!shop) return c.notFound();
+  c.set('shop', shop);
+  // The app's session replaces the cookie. Otherwise a guest of the app would see the previous shopper's account.
+  const appToken = c.req.header('at');
+  const shopper = findShopperByToken(appToken ?? getCookie(c, 'session'));
+  if (appToken !== undefined) setShopCookie(c, 'session', shopper ? appToken : '');
+  c.set('shopper', shopper);
+  c.set('cart', findCart(shop.concept, { guid: getCookie(c, 'cart'), owner: shopper }));
+  await next();
+};
+
+export function getOrCreateCart(c: Context<WebShopEnv>) {
+  const { cart, shop, shopper } = c.var;
+  if (cart) return cart;
+  const newCart = makeCart(shop.concept, shopper);
+  setShopCookie(c, 'cart', newCart.guid);
+  return newCart;
+}

@@ -1,0 +1,76 @@
+/** Checks a pincode that the shopper enters on the basket page, and updates the basket for deliveries to it. */
+import { call, put, type SagaGenerator } from 'typed-redux-saga';
+import { COOKIE_NAME_FOR_CITY, COOKIE_NAME_FOR_PIN_CODE, INTERNET_NOT_WORKING } from '@/config/appConstants';
+import { pinCodeDetailsApi } from '@/features/location/api/pinDetails';
+import { personalisationGetGeoSegmentUiErrorReset } from '@/features/location/state/geoSegment';
+import { locationTexts } from '@/features/location/state/texts';
+import { toApiFailure } from '@/services/http';
+import { checkPinCodeServiceabilityTracker } from '@/services/reports';
+import { getCurrentShopper, requestAsShopper } from '@/services/session/shopper';
+import { setKey } from '@/services/storage';
+import { withLoadingState } from '@/services/withCleanup';
+import { type StartAction, watch } from '@/services/workers';
+import { FETCH_PINCODE_SERVICEABILITY_DATA } from '../state/actionTypes';
+import { basketUpdateUserPinCodeFormState, fetchPinCodeServiceabilitySuccess } from '../state/forms';
+import { PINCODE_NOT_FOUND_MESSAGE } from '../state/messages';
+import { hideBasketProcessing, showBasketProcessing } from '../state/page';
+import { userFaviourateItems } from '../state/requests';
+import { refreshCartAfterChange, withCartLock } from './cartChanges';
+import { refreshCart } from './refreshCart';
+
+/** Messages for the shopper by the HTTP status of the failed request. The status 0 stands for a network error. */
+const ERROR_MESSAGES: { readonly [status: number]: string } = {
+  0: INTERNET_NOT_WORKING,
+  400: PINCODE_NOT_FOUND_MESSAGE,
+  404: 'Invalid pincode, please try a valid pincode',
+};
+
+interface PincodeQuery {
+  pinCode: string;
+}
+
+const reportPincodeCheck = (eventAction: string, eventLabel: string) =>
+  void checkPinCodeServiceabilityTracker({ eventAction, eventLabel });
+
+const updatePincodeForm = (userEnteredPinCode: string, apiErrorMessage: string) =>
+  basketUpdateUserPinCodeFormState({ userEnteredPinCode, apiInvoked: true, apiErrorMessage });
+
+function* changePincode({ pinCode }: PincodeQuery): SagaGenerator<void> {
+  const { deliveryEstimate, city } = yield* requestAsShopper(pinCodeDetailsApi, {
+    pincode: pinCode,
+    page: 'Cart',
+  });
+  if (!deliveryEstimate) {
+    yield* put(updatePincodeForm(pinCode, PINCODE_NOT_FOUND_MESSAGE));
+    yield* refreshCart();
+    return;
+  }
+  // Store the pincode before the cart is loaded, because the cart request contains it.
+  yield* call(setKey, COOKIE_NAME_FOR_PIN_CODE, pinCode);
+  if (city) yield* call(setKey, COOKIE_NAME_FOR_CITY, city);
+  yield* put(fetchPinCodeServiceabilitySuccess({ pinCode, deliveryEstimate }));
+  yield* refreshCart();
+  yield* put(updatePincodeForm(pinCode, ''));
+  const { user } = yield* getCurrentShopper();
+  if (user === 'current') yield* put(userFaviourateItems());
+  reportPincodeCheck('servicable', pinCode);
+}
+
+export const watchPinCodeServiceabilityRequest = watch(
+  FETCH_PINCODE_SERVICEABILITY_DATA,
+  'latest',
+  ({ payload }: StartAction<PincodeQuery>) =>
+    withLoadingState(showBasketProcessing, hideBasketProcessing, function* fetchPinCodeServiceabilitySaga() {
+      const { pinCode } = payload;
+      try {
+        yield* withCartLock(() => changePincode(payload));
+      } catch (error) {
+        const { status = 0 } = toApiFailure(error);
+        yield* put(updatePincodeForm(pinCode, ERROR_MESSAGES[status] ?? locationTexts.FAILED));
+        if (status) reportPincodeCheck('nonservicable', pinCode);
+        yield* put(personalisationGetGeoSegmentUiErrorReset());
+        // The items still show the delivery dates for the previous pincode.
+        yield* refreshCartAfterChange();
+      }
+    }),
+);

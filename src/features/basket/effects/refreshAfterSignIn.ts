@@ -1,0 +1,48 @@
+/** Updates the basket page after a guest has signed in there. */
+import { select } from 'typed-redux-saga';
+import {
+  CART_PINCODE_DETAILS_API_ERROR_MESSAGE,
+  GET_CART_DETAILS_API_METHOD_NAME,
+  GET_USER_FAVOURITE_LIST_API_METHOD_NAME,
+  PINCODE_DETAILS_API_METHOD_NAME,
+} from '@/config/appConstants';
+import { pushGaEvent } from '@/services/reports';
+import { getSignInSignUpReducerData } from '@/services/session/signInOverlay';
+import { withLoadingState } from '@/services/withCleanup';
+import { watch } from '@/services/workers';
+import { WATCH_UPDATE_CART_AFTER_USER_LOGIN_IN_CART_PAGE } from '../state/actionTypes';
+import {
+  GET_CART_DETAILS_FAILED_POST_LOGIN,
+  GET_FAVOURITES_LIST_FAILED_POST_LOGIN,
+  UPDATE_USER_CART_AFTER_USER_LOGIN_FAILED,
+} from '../state/messages';
+import { basketHideShimmer, basketShowShimmer } from '../state/page';
+import { changeBasket } from './cartChanges';
+import { addGuestBasketItemToFavouriteList } from './favouriteMoves';
+import { loadFavouritesRail } from './favouritesRail';
+import { REFRESH_STEPS } from './refreshCart';
+
+function* updateUserCartPage() {
+  const request = yield* select(getSignInSignUpReducerData);
+  yield* withLoadingState(basketShowShimmer, basketHideShimmer, function* refreshBasketPage() {
+    // The guest signed in to move this item. Move it first, because that changes the cart.
+    if (request.isGuestMoveToFavourites) yield* addGuestBasketItemToFavouriteList(request);
+    yield* changeBasket({
+      steps: [...REFRESH_STEPS, loadFavouritesRail],
+      name: GET_CART_DETAILS_API_METHOD_NAME,
+      errorMessages: {
+        [PINCODE_DETAILS_API_METHOD_NAME]: CART_PINCODE_DETAILS_API_ERROR_MESSAGE,
+        [GET_CART_DETAILS_API_METHOD_NAME]: GET_CART_DETAILS_FAILED_POST_LOGIN,
+        [GET_USER_FAVOURITE_LIST_API_METHOD_NAME]: GET_FAVOURITES_LIST_FAILED_POST_LOGIN,
+        other: UPDATE_USER_CART_AFTER_USER_LOGIN_FAILED,
+      },
+    });
+  });
+  if (request.requestedByPage === 'cart' && request.eventData) void pushGaEvent(request.eventData);
+}
+
+export const watchUpdateCartAfterUserLoginInCartPage = watch(
+  WATCH_UPDATE_CART_AFTER_USER_LOGIN_IN_CART_PAGE,
+  'latest',
+  updateUserCartPage,
+);

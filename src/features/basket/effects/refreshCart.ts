@@ -1,0 +1,100 @@
+/** Loads the cart and its delivery details, above all after a change of the cart. */
+import { call, put, race, type SagaGenerator } from 'typed-redux-saga';
+import {
+  COOKIE_NAME_FOR_PIN_CODE,
+  GET_CART_DETAILS_API_METHOD_NAME,
+  PINCODE_DETAILS_API_METHOD_NAME,
+} from '@/config/appConstants';
+import { pinCodeDetailsApi } from '@/features/location/api/pinDetails';
+import type { PinDetails } from '@/features/location/state/pinDetails';
+import { ApiError, getServiceError, toApiFailure } from '@/services/http';
+import { getCurrentShopper, requestAsShopper, type Shopper } from '@/services/session/shopper';
+import { getKey } from '@/services/storage';
+import { delayWhileAwake } from '@/services/withTimeout';
+import { cartDetailsApi } from '../api/cart';
+import { updateCartDetailsFromAddToBasketSaga } from '../state/cart';
+import type { CartAnswer } from '../state/cartAnswer';
+import { getFormattedCartResponseData } from '../state/formattedCart';
+import { headerCartSuccessAfterCart } from '../state/headerCart';
+import type { CartStep } from './cartChanges';
+import { updateStoredCartId } from './shopperCart';
+
+export const getStoredPincode = () => call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE);
+
+/** Returns undefined if the shopper hasn't entered a pincode yet. */
+export function* fetchDeliveryDetails(): SagaGenerator<PinDetails | undefined> {
+  const pincode = yield* getStoredPincode();
+  if (!pincode) return undefined;
+  return yield* requestAsShopper(pinCodeDetailsApi, { pincode, page: 'Cart' });
+}
+
+export const isPincodeNotServed = (error: unknown) =>
+  getServiceError(toApiFailure(error)).message === 'pincode.conversion.exception';
+
+const storedCartApi = ({ pincode }: { pincode?: string }, shopper: Shopper) =>
+  cartDetailsApi({ cartId: shopper.status._kvnub, pincode }, shopper);
+
+/** Fetches the cart whose id is stored on this phone. The response is empty if that cart no longer exists. */
+export function* fetchStoredCart(): SagaGenerator<CartAnswer> {
+  return yield* requestAsShopper(storedCartApi, { pincode: yield* getStoredPincode() });
+}
+
+/**
+ * Fetches the cart for the basket page or the checkout. If the stored cart no longer exists, a signed-in shopper may
+ * have a new one, which is fetched instead. Changes must call `fetchStoredCart`, because they are meant for that cart
+ * only.
+ */
+export function* fetchCurrentCart(): SagaGenerator<CartAnswer> {
+  const storedCart = yield* fetchStoredCart();
+  if (storedCart.code) return storedCart;
+  const { user } = yield* getCurrentShopper();
+  if (user === 'anonymous') return storedCart;
+  yield* updateStoredCartId({ isStoredCartGone: true });
+  return yield* fetchStoredCart();
+}
+
+/** With `keepsMessages`, the basket also shows why the shopper can't check out. */
+export function* updateCartInStore(
+  response: CartAnswer,
+  { keepsMessages = false } = {},
+): SagaGenerator<void> {
+  yield* put(headerCartSuccessAfterCart(response));
+  yield* put(updateCartDetailsFromAddToBasketSaga(getFormattedCartResponseData(response, keepsMessages)));
+}
+
+/** Loads the cart, if this phone has stored the id of one. */
+export function* refreshCart(): SagaGenerator<void> {
+  const cartId = yield* call(getKey, '_kvnub');
+  if (cartId) yield* updateCartInStore(yield* fetchCurrentCart());
+}
+
+/** The shopper needn't wait longer for the delivery details, because the cart contains the delivery charges too. */
+const DELIVERY_TIMEOUT_MS = 10000;
+
+/**
+ * Adds the request's name to the errors of a step. Network errors have no name of their own, but the name decides which
+ * error message the shopper sees.
+ */
+export const withApiName = (apiName: string, step: CartStep): CartStep =>
+  function* stepWithApiName() {
+    try {
+      yield* step();
+    } catch (error) {
+      throw new ApiError({ ...toApiFailure(error), apiName });
+    }
+  };
+
+function* refreshDeliveryDetails(): SagaGenerator<void> {
+  try {
+    yield* race([fetchDeliveryDetails(), delayWhileAwake(DELIVERY_TIMEOUT_MS)]);
+  } catch (error) {
+    // The change itself was successful, and the items in the basket show that the pincode isn't served.
+    if (!isPincodeNotServed(error)) throw error;
+  }
+}
+
+/** Last steps of every change. The delivery details come first, because requesting them may change the cart. */
+export const REFRESH_STEPS: readonly CartStep[] = [
+  withApiName(PINCODE_DETAILS_API_METHOD_NAME, refreshDeliveryDetails),
+  withApiName(GET_CART_DETAILS_API_METHOD_NAME, refreshCart),
+];

@@ -1,0 +1,98 @@
+/** Finds, creates or forgets the shopper's cart. The phone stores the cart's id under the key "_kvnub". */
+import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { COOKIE_NAME_FOR_PIN_CODE } from '@/config/appConstants';
+import { getErrorType, toApiFailure } from '@/services/http';
+import { getCurrentShopper, isTokenError, type Shopper, tokenErrorSaga } from '@/services/session/shopper';
+import { getKey, removeItem, setKey } from '@/services/storage';
+import { cartApi } from '../api/cart';
+import {
+  type CartInfo,
+  cartRequestSuccess,
+  getCartInfoData,
+  getHeaderCartResponse,
+  resetCartInfoState,
+} from '../state/headerCart';
+
+/** Requests for new carts that have no response yet. */
+const pendingCarts = new Map<string, Promise<CartInfo>>();
+
+/**
+ * Creates a cart. If the shopper adds two products quickly, both calls get the same cart. Otherwise the first product
+ * would be lost with its own cart.
+ */
+function createCartOnce(owner: { user: string; token: string }, pincode?: string) {
+  const key = `${owner.user} ${owner.token}`;
+  const cart = pendingCarts.get(key) ?? cartApi(owner, pincode).finally(() => pendingCarts.delete(key));
+  pendingCarts.set(key, cart);
+  return cart;
+}
+
+export interface CartIds {
+  /** Identifies the cart in requests that change it. */
+  id: string;
+  /** Identifies the cart in the request for its number of products. */
+  countId: string;
+}
+
+const getCartIds = ({ user }: Pick<Shopper, 'user'>, { code = '', guid = '' }: CartInfo): CartIds =>
+  user === 'anonymous' ? { id: guid, countId: guid } : { id: code, countId: guid };
+
+/**
+ * Returns the ids of the shopper's cart, which is created if there is none. `userId` is the shopper's id in the address
+ * of the request, or "anonymous".
+ */
+export function* findOrCreateCart({ user, token }: Shopper, userId: string): SagaGenerator<CartIds> {
+  const storedId = yield* call(getKey<string>, '_kvnub');
+  if (storedId && user === 'anonymous') return { id: storedId, countId: storedId };
+
+  const { data: headerCart } = yield* select(getHeaderCartResponse);
+  if (storedId && headerCart.code) {
+    yield* call(setKey, '_kvnub', headerCart.code);
+    return getCartIds({ user }, headerCart);
+  }
+
+  const pincode = user === 'anonymous' ? yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE) : '';
+  const newCart = yield* call(createCartOnce, { user: userId, token }, pincode);
+  const ids = getCartIds({ user }, newCart);
+  yield* call(setKey, '_kvnub', ids.id);
+  yield* put(cartRequestSuccess(newCart));
+  return ids;
+}
+
+/**
+ * Stores the id of a signed-in shopper's current cart, because they may have got a new one on another device. With
+ * `isStoredCartGone`, the current cart is requested from the backend even if the app has already loaded one.
+ */
+export function* updateStoredCartId({ isStoredCartGone = false } = {}): SagaGenerator<void> {
+  const { status, user, token } = yield* getCurrentShopper();
+  if (user === 'anonymous') return;
+  let cart = isStoredCartGone ? undefined : yield* select(getCartInfoData);
+  if (!cart?.code) {
+    const pincode = yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE);
+    cart = yield* call(cartApi, { user, token }, pincode);
+    yield* put(cartRequestSuccess(cart));
+  }
+  if (cart.code && cart.code !== status._kvnub) yield* call(setKey, '_kvnub', cart.code);
+}
+
+/** Removes what the app knows about a cart that the backend has deleted or merged into another one. */
+export function* forgetCart(): SagaGenerator<void> {
+  yield* call(removeItem, '_kvnub');
+  yield* put(resetCartInfoState());
+}
+
+/**
+ * Runs the work, and runs it a second time if the backend rejected the access token or the cart. Before that, it renews
+ * the token, or forgets the cart so that the work creates a new one.
+ */
+export function* retryWithNewTokenOrCart<Result>(work: () => SagaGenerator<Result>): SagaGenerator<Result> {
+  try {
+    return yield* work();
+  } catch (error) {
+    const isCartRejected = ['CartError', 'ForbiddenError'].includes(getErrorType(toApiFailure(error)));
+    if (isTokenError(error)) yield* tokenErrorSaga();
+    else if (isCartRejected) yield* forgetCart();
+    else throw error;
+  }
+  return yield* work();
+}

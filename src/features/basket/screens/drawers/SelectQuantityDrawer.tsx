@@ -1,0 +1,47 @@
+import { useState } from 'react';
+import { useSelector, useStore } from 'react-redux';
+import { pushGaEvent } from '@/services/reports';
+import { getCartEventData } from '@/services/reports/cartEventData';
+import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
+import { getUserResponse } from '@/services/session/user';
+import type { RootState } from '@/shell/store/reducers';
+import { Button } from '@/ui/views/Button';
+import { Choices } from '@/ui/views/Choices';
+import { getCartEntries } from '../../state/cart';
+import { hideCartDrawer, type ItemDrawer } from '../../state/page';
+import { getSelectableQuantities, getUnitsInOtherRows } from '../../state/quantities';
+import { updateBasketItemQtyAction } from '../../state/requests';
+import { DrawerSheet, SHEET_MARGIN } from './DrawerSheet';
+
+export function SelectQuantityDrawer({ item, stepCard }: ItemDrawer) {
+  const { dispatch, getState } = useStore<RootState>();
+  const unitsInOtherRows = useSelector((state: RootState) =>
+    getUnitsInOtherRows(getCartEntries(state), item),
+  );
+  const maxQuantity = Math.max(1, getSelectableQuantities(item, unitsInOtherRows));
+  // If the backend rejects the current quantity, select the highest possible one instead.
+  const [newQuantity, setQuantity] = useState(item.error ? maxQuantity : item.quantity);
+  const choices = Array.from({ length: maxQuantity }, (_, index) => ({
+    value: index + 1,
+    label: String(index + 1),
+  }));
+  const select = () => {
+    dispatch(hideCartDrawer());
+    if (newQuantity === item.quantity) return;
+    dispatch(updateBasketItemQtyAction({ item, newQuantity }));
+    const data = { eventLabel: stepCard ? 'combo' : 'product', eventValue: newQuantity };
+    void pushGaEvent(getCartEventData({ eventType: 'CHANGE_QTY_EVENT', data }));
+    const pid = (item.colorVariantCode || item.code).replaceAll('-', '');
+    void triggerUnbxdEvent({
+      customerPK: getUserResponse(getState()).data.customerPK,
+      action: 'cart',
+      data: { pid, qty: String(newQuantity), variantId: '' },
+    });
+  };
+  return (
+    <DrawerSheet title="Select Quantity">
+      <Choices choices={choices} chosen={newQuantity} onChoose={setQuantity} margin={SHEET_MARGIN} />
+      <Button label="SELECT" onPress={select} />
+    </DrawerSheet>
+  );
+}

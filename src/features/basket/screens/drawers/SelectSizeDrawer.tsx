@@ -1,0 +1,52 @@
+/** Lets the shopper choose the size of a favourite, which they can then add to the basket. */
+import { useState } from 'react';
+import { useDispatch, useStore } from 'react-redux';
+import type { RootState } from '@/shell/store/reducers';
+import { Button } from '@/ui/views/Button';
+import { Choices } from '@/ui/views/Choices';
+import {
+  type FavouriteProduct,
+  getFavouriteItemSelectedState,
+  getSizes,
+  updateFavouriteItemSelectedState,
+} from '../../state/favourites';
+import { hideCartDrawer } from '../../state/page';
+import { handleCartGAEvents } from '../itemReports';
+import { DrawerSheet, SHEET_MARGIN } from './DrawerSheet';
+
+export function SelectSizeDrawer({ product }: { product: FavouriteProduct }) {
+  const dispatch = useDispatch();
+  const { getState } = useStore<RootState>();
+  const { name, code: id, colorVariantCode = '' } = product;
+  const favEntryId = colorVariantCode || id;
+  const sizes = getSizes(product);
+  const [code, setCode] = useState(() => getFavouriteItemSelectedState(getState(), favEntryId)?.code ?? '');
+  const size = sizes.find((choice) => choice.code === code)?.size;
+  const choose = (newCode: string) => {
+    setCode(newCode);
+    handleCartGAEvents('FAVIOURITES_RAIL_EVENT', 'size selected');
+  };
+  const select = () => {
+    if (size) {
+      dispatch(
+        updateFavouriteItemSelectedState({ favEntryId, name, id, code, colorVariantCode, qty: '1', size }),
+      );
+    }
+    dispatch(hideCartDrawer());
+  };
+  return (
+    <DrawerSheet title="Select size">
+      <Choices
+        choices={sizes.map((choice) => ({
+          value: choice.code,
+          label: choice.size,
+          disabled: choice.stock?.stockLevelStatus === 'outOfStock',
+        }))}
+        chosen={code}
+        onChoose={choose}
+        margin={SHEET_MARGIN}
+      />
+      <Button label="SELECT" disabled={!size} onPress={select} />
+    </DrawerSheet>
+  );
+}

@@ -1,0 +1,24 @@
+import { useSelector } from 'react-redux';
+import { BUILD_CONCEPT } from '@/config/build';
+import { Button } from '@/ui/views/Button';
+import { getCartData, getCartTotalPrice, getCheckoutCTADisableState } from '../../state/cart';
+import { TotalBand } from './TotalBand';
+
+interface Props {
+  link: string;
+  onLink: () => void;
+  onProceed: () => void;
+}
+
+export function BasketTotal({ onProceed, ...link }: Props) {
+  const isDisabled = useSelector(getCheckoutCTADisableState);
+  const { shippingCharges } = useSelector(getCartData);
+  return (
+    <TotalBand
+      total={useSelector(getCartTotalPrice)}
+      mayGrowByShipping={!shippingCharges && BUILD_CONCEPT !== 'auralis'}
+      button={<Button label="PROCEED" disabled={isDisabled} onPress={onProceed} />}
+      {...link}
+    />
+  );
+}

@@ -1,0 +1,65 @@
+/** Tests of requests that get no response for a long time, although the connection stays open. */
+import { applyGiftCard } from '@/features/payment/state/giftCards';
+import { requestForChangePaymentModeAction } from '@/features/payment/state/paymentMethods';
+import { updateMyCreditsActions } from '@/features/payment/state/tenders';
+import { Loader } from '@/services/alerts/loader';
+import { fault, freshStart, received, startApp } from '../../../../jest/app';
+import { fillBasket, inStock } from '../../../../jest/basket';
+import { goToPayment } from '../../../../jest/payment';
+import { forgetSeen, seen } from '../../../../jest/seen';
+import { changeDeliveryMode } from '../state/addresses';
+import { fetchBillingDetailsForShippingAddressAction } from '../state/billingRequest';
+import { onAfterQuickCheckoutPageLoadAction } from '../state/page';
+import { CHECKOUT_STEP, updateUserCheckoutStateAction } from '../state/steps';
+
+const GIFT_CARD = { cardNumber: '6003510000004821', pin: '123456' };
+
+test.each([
+  ['shippingDetails', 30, onAfterQuickCheckoutPageLoadAction(), 'QS-NE-03'],
+  ['changeDeliveryMode', 30, changeDeliveryMode({ isClickCollect: true }), ''],
+  ['billingDetails', 30, fetchBillingDetailsForShippingAddressAction(), 'QS-NE-01'],
+  ['changePayMode', 30, requestForChangePaymentModeAction('UPI'), 'QP-NE-01'],
+  ['selectWallet', 30, updateMyCreditsActions({ walletSelected: false }), 'QP-NE-09'],
+  ['gift-card/apply', 30, applyGiftCard(GIFT_CARD), ''],
+])(
+  'if %s gets no response, the loading overlay closes after %i seconds',
+  async (match, seconds, action, code) => {
+    await freshStart();
+    forgetSeen();
+    const app = startApp();
+    await goToPayment(app, fillBasket([[inStock[0] ?? '', 2]]));
+    await fault({ match, delayMs: 90_000 });
+    jest.useFakeTimers();
+    try {
+      app.store.dispatch(action);
+      await jest.advanceTimersByTimeAsync((seconds - 1) * 1000);
+      expect(Loader.getLoadingState()).toBe(true);
+      await jest.advanceTimersByTimeAsync(2000);
+      expect(Loader.getLoadingState()).toBe(false);
+      expect(seen() ?? '').toContain(code);
+    } finally {
+      jest.useRealTimers();
+    }
+  },
+);
+
+test('after 30 seconds without a response, only the latest of the waiting requests is sent', async () => {
+  await freshStart();
+  const app = startApp();
+  await goToPayment(app, fillBasket([[inStock[0] ?? '', 2]]));
+  await fault({ match: 'billingDetails', delayMs: 90_000 });
+  const sent = async () => (await received('billingDetails')).length - 1;
+  jest.useFakeTimers();
+  try {
+    for (const seconds of [10, 10, 9]) {
+      app.store.dispatch(updateUserCheckoutStateAction(CHECKOUT_STEP.BASKET));
+      app.store.dispatch(fetchBillingDetailsForShippingAddressAction());
+      await jest.advanceTimersByTimeAsync(seconds * 1000);
+    }
+    expect(await sent()).toBe(1);
+    await jest.advanceTimersByTimeAsync(2000);
+    expect(await sent()).toBe(2);
+  } finally {
+    jest.useRealTimers();
+  }
+});

@@ -1,0 +1,181 @@
+/** Checks whether the shop delivers to a pincode, and updates the delivery location and the cart for it. */
+import { call, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
+import { cartDetailsApi } from '@/features/basket/api/cart';
+import { type CartAnswer, isCartThere } from '@/features/basket/state/cartAnswer';
+import {
+  resetUserSelectedData,
+  setUserSelectedAddressData,
+  setUserSelectedLocationType,
+} from '@/features/location/state/chosenLocation';
+import {
+  personalisationGetGeoSegment,
+  personalisationGetGeoSegmentInit,
+} from '@/features/location/state/geoSegment';
+import { manageGeoSegmentCookies } from '@/features/location/state/storedLocation';
+import { AlertManager, CTA_COMPONENT } from '@/services/alerts/alertManager';
+import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
+import { handleApiResponseValidationErrors } from '@/services/alerts/handleGenericError';
+import { getServiceError, toApiFailure } from '@/services/http';
+import { toList } from '@/services/records';
+import type { Shopper } from '@/services/session/shopper';
+import { getKey } from '@/services/storage';
+import { withLoadingOverlay } from '@/services/withCleanup';
+import { quickCheckoutPincodeServiceabilityApi } from '../api/addresses';
+import { PINCODE_SERVICEABILITY } from '../state/actionTypes';
+import {
+  type PincodeQuery,
+  type PincodeServiceabilityResponse,
+  quickCheckoutPincodeServiceabilityFailure,
+  quickCheckoutPincodeServiceabilitySuccess,
+} from '../state/addresses';
+import { getCartDataFromResponse, updateCartDataAction } from '../state/cart';
+import { getShowDeliverySlotsStatusSelector } from '../state/deliverySlots';
+import type { SavedAddress } from '../state/shipping';
+import { INVALID_PINCODE } from '../state/texts';
+import { AlreadyShownError, showErrorAndThrow, watchInCheckout, withErrorDialog } from './checkoutErrors';
+import { requestWithTimeout } from './checkoutRequests';
+import { loadDeliverySlots } from './deliverySlots';
+import { needLogin } from './loginCheck';
+
+const { VALIDATION, SYSTEM, NETWORK } = QUICK_CHECKOUT_ERRORS.SHIPPING.PINCODE_SERVICEABILITY_SAGA;
+
+/** The backend's error message for a pincode that doesn't exist or isn't served. */
+const INVALID_PINCODE_ERROR = 'pincode.conversion.exception';
+
+interface PincodeErrorCodes {
+  invalid: string;
+  /** For a request that failed, so that nothing is known about the pincode. */
+  failed: string;
+}
+
+/** Stores why a pincode can't be used, shows the error, and throws. */
+function* rejectPincode(
+  pincode: string,
+  reason: string | undefined,
+  errorCodes: PincodeErrorCodes,
+): SagaGenerator<never> {
+  if (reason === INVALID_PINCODE_ERROR) {
+    yield* put(quickCheckoutPincodeServiceabilityFailure({ pincode, apiErrorMessage: INVALID_PINCODE }));
+    return showErrorAndThrow(errorCodes.invalid, {
+      message: INVALID_PINCODE,
+      ctaComponent: CTA_COMPONENT.OK,
+    });
+  }
+  const apiErrorMessage = 'Pincode serviceability check failed. Please try again.';
+  yield* put(quickCheckoutPincodeServiceabilityFailure({ pincode, apiErrorMessage }));
+  return showErrorAndThrow(errorCodes.failed, { ctaComponent: CTA_COMPONENT.OK });
+}
+
+/**
+ * Fetches the city, state and delivery time of a pincode. If the pincode is invalid or the request fails, shows an
+ * error dialog and throws.
+ */
+export function* fetchPincodeServiceability(
+  pincode: string,
+  errorCodes: PincodeErrorCodes,
+): SagaGenerator<PincodeServiceabilityResponse> {
+  let reason: string | undefined;
+  try {
+    const response = yield* requestWithTimeout(quickCheckoutPincodeServiceabilityApi, { pincode });
+    // Even a successful response can contain an error.
+    const [error] = toList(response.errors);
+    if (!error) return response;
+    reason = error.message;
+  } catch (error) {
+    reason = getServiceError(toApiFailure(error)).message;
+  }
+  return yield* rejectPincode(pincode, reason, errorCodes);
+}
+
+/** Makes an address the shopper's delivery location in the whole app. */
+export function* moveDeliveryLocationToAddress(address: SavedAddress): SagaGenerator<void> {
+  const { id, postalCode = '' } = address;
+  yield* put(resetUserSelectedData());
+  yield* put(setUserSelectedLocationType('address'));
+  yield* put(
+    setUserSelectedAddressData({
+      userSelectedAddress: address,
+      userSelectedAddressId: id,
+      userSelectedAddressPincode: postalCode,
+    }),
+  );
+  yield* put(personalisationGetGeoSegmentInit());
+  yield* put(personalisationGetGeoSegment({ pincode: postalCode, addressId: id, page: 'newCheckout' }));
+}
+
+const currentCartApi = ({ pincode }: { pincode: string }, shopper: Shopper) =>
+  cartDetailsApi({ cartId: shopper.status._kvnub, pincode }, shopper);
+
+/** Fetches the shopper's cart with the prices for delivery to a pincode. */
+export const fetchCartForPincode = (pincode: string) => requestWithTimeout(currentCartApi, { pincode });
+
+/** Stores the cart of a response. If it has no code or can't be read, shows an error dialog and throws. */
+export function* updateCartFromResponse(
+  response: CartAnswer,
+  errorCodes: { missing: string; unreadable: string },
+  missingCodeMessage: string,
+): SagaGenerator<void> {
+  yield* withErrorDialog(errorCodes.unreadable, function* () {
+    const cart = getCartDataFromResponse(response);
+    if (!cart.code) showErrorAndThrow(errorCodes.missing, { message: missingCodeMessage });
+    yield* put(updateCartDataAction(cart));
+  });
+}
+
+/** Stores the new delivery location on the phone, then loads the cart with the prices for it. */
+function* refreshCartForPincode(
+  { pincode = '', city, geosegment }: PincodeServiceabilityResponse,
+  addressId: string | undefined,
+): SagaGenerator<void> {
+  const response = yield* withErrorDialog(NETWORK.CART_DETAILS_API_FAILED, function* () {
+    if (pincode) yield* call(manageGeoSegmentCookies, { pincode, city, geosegment, addressId });
+    return yield* fetchCartForPincode(pincode);
+  });
+  if (!isCartThere(response)) {
+    const options = { message: 'cart.entries.missing', isStatusCode: true };
+    showErrorAndThrow(VALIDATION.CART_RESPONSE_STRUCTURE_INVALID, options);
+  }
+  const mustStop = handleApiResponseValidationErrors(response, VALIDATION.CART_VALIDATION_FAILED);
+  if (mustStop) throw new AlreadyShownError('Cart');
+  yield* updateCartFromResponse(
+    response,
+    { missing: VALIDATION.CART_CODE_MISSING, unreadable: VALIDATION.CART_DATA_PROCESSING_ERROR },
+    'Cart object has empty cart code in changePinCode/Address API response',
+  );
+}
+
+function* checkServiceability({ pincode, address }: PincodeQuery): SagaGenerator<void> {
+  yield* needLogin();
+  const cartId = yield* call(getKey, '_kvnub');
+  if (!cartId) showErrorAndThrow(VALIDATION.CART_EMPTY, { message: 'Cart ID is missing or empty' });
+  const serviceability = yield* fetchPincodeServiceability(pincode, {
+    invalid: VALIDATION.PINCODE_INVALID,
+    failed: NETWORK.PINCODE_SERVICEABILITY_API_FAILED,
+  });
+  if (!address) {
+    // The shopper is still typing a new address. Until it is saved, the order goes to the selected one.
+    yield* put(quickCheckoutPincodeServiceabilitySuccess(serviceability));
+    return;
+  }
+  yield* moveDeliveryLocationToAddress(address);
+  yield* put(quickCheckoutPincodeServiceabilitySuccess(serviceability));
+  yield* refreshCartForPincode(serviceability, address.id);
+  const hasFurniture = yield* select(getShowDeliverySlotsStatusSelector);
+  if (hasFurniture) yield* loadDeliverySlots();
+  // This must come last, because a toast hides the loading overlay.
+  AlertManager.showDeliveryInfoUpdateNotification();
+}
+
+export const watchCheckoutPinCodeServiceabilityRequest = watchInCheckout(
+  PINCODE_SERVICEABILITY.START,
+  SYSTEM.CONFIGURATION_ERROR,
+  function* qickCheckoutPinCodeServiceabilitySaga(query: PincodeQuery) {
+    if (query.address) {
+      // Prices, offers and delivery days depend on the selected address. Block the page until all of them are updated.
+      yield* withLoadingOverlay(() => checkServiceability(query));
+      return;
+    }
+    // If the shopper changes the pincode that they are typing, the check of the old one is cancelled.
+    yield* race({ done: call(checkServiceability, query), cleared: take(PINCODE_SERVICEABILITY.CLEAR) });
+  },
+);

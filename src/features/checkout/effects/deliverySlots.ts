@@ -1,0 +1,108 @@
+/** Loads the days on which furniture can be delivered. */
+import { put, type SagaGenerator, select } from 'typed-redux-saga';
+import {
+  QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME,
+  SOMETHING_WENT_WRONG_TRY_LATER,
+} from '@/config/appConstants';
+import { logFailure } from '@/platform/log';
+import { QUICK_CHECKOUT_ERRORS } from '@/services/alerts/errorCodes';
+import { isTemporaryFailure, toApiFailure } from '@/services/http';
+import { withLoadingOverlay } from '@/services/withCleanup';
+import { type StartAction, watch } from '@/services/workers';
+import { getDeliverySlotsApi } from '../api/shipping';
+import { ASK_DELIVERY_SLOTS_AGAIN, WATCH_GET_DELIVERY_SLOT_REQUEST } from '../state/actionTypes';
+import {
+  type DeliverySlotDate,
+  type DeliverySlotsQuery,
+  getDeliverySlotsDataFromResponse,
+  updateDeliverySlotApiStatusDetails,
+  updateDeliverySlotsFeatureStateFromApiResponse,
+} from '../state/deliverySlots';
+import { hideQuickCheckoutPageLoaderAction } from '../state/page';
+import { getSelectedAddressDetailsState } from '../state/shipping';
+import {
+  COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE,
+  ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE,
+} from '../state/texts';
+import { watchInCheckout } from './checkoutErrors';
+import { requestWithTimeout } from './checkoutRequests';
+
+interface DeliverySlotsResult {
+  /** Text to show instead of the days, or an empty text. */
+  errorMessage: string;
+  deliverySlots?: DeliverySlotDate[];
+}
+
+const isServerError = (error: unknown) => toApiFailure(error).status === 500;
+
+/** Fetches the delivery days for an address. After a server error, the request is sent a second time. */
+function* fetchDeliverySlots(query: DeliverySlotsQuery): SagaGenerator<DeliverySlotsResult> {
+  try {
+    const response = yield* requestWithTimeout(getDeliverySlotsApi, query, isServerError);
+    return getDeliverySlotsDataFromResponse(response);
+  } catch (error) {
+    logFailure('Delivery slots:', error);
+    // After a temporary failure, the message comes with a button to try again. Any other error response means that the
+    // shop doesn't deliver furniture to this address.
+    const errorMessage = isTemporaryFailure(toApiFailure(error))
+      ? SOMETHING_WENT_WRONG_TRY_LATER
+      : COMMON_DELIVERY_SLOTS_API_ERROR_MESSAGE;
+    return { errorMessage };
+  }
+}
+
+/** Loads the delivery days for the selected address. An error is shown in their place, not in a dialog. */
+export function* loadDeliverySlots(): SagaGenerator<void> {
+  const { selectedShippingAddress: address } = yield* select(getSelectedAddressDetailsState);
+  const result = yield* fetchDeliverySlots({
+    pincode: address?.postalCode,
+    region: address?.region?.isocode,
+  });
+  yield* put(updateDeliverySlotsFeatureStateFromApiResponse({ showShimmer: false, ...result }));
+}
+
+export const watchRetryDeliverySlots = watchInCheckout(
+  ASK_DELIVERY_SLOTS_AGAIN,
+  QUICK_CHECKOUT_ERRORS.SHIPPING.SELECT_ADDRESS_SAGA.SYSTEM.DELIVERY_SLOTS_FEATURE_PROCESSING_ERROR,
+  () => withLoadingOverlay(loadDeliverySlots),
+);
+
+/** Fetches the delivery days for `getDeliveySlotsAction`, whose result is dispatched but not stored. */
+function* getDeliverySlots(query: DeliverySlotsQuery): SagaGenerator<DeliverySlotsResult> {
+  try {
+    const response = yield* requestWithTimeout(getDeliverySlotsApi, query);
+    // A response with neither days nor an error message counts as an empty list of days.
+    return getDeliverySlotsDataFromResponse({ ...response, deliverySlots: response.deliverySlots || [] });
+  } catch (error) {
+    logFailure('Delivery slots:', error);
+    // The error may come from the token request that precedes this one. Error responses name their request, network
+    // errors don't.
+    const { apiName = QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME } = toApiFailure(error);
+    const isSlotsError = apiName === QUICK_CHECKOUT_DELIVERY_SLOTS_API_METHOD_NAME;
+    return {
+      errorMessage: isSlotsError ? ZELVO_SLOT_NOT_AVAILABLE_ERROR_MESSAGE : SOMETHING_WENT_WRONG_TRY_LATER,
+    };
+  }
+}
+
+export const watchGetDeliverySlotsRequest = watch(
+  WATCH_GET_DELIVERY_SLOT_REQUEST,
+  'latest',
+  function* handleGetDeliverySlotsRequest({ payload }: StartAction<DeliverySlotsQuery>) {
+    yield* put(
+      updateDeliverySlotApiStatusDetails({
+        deliverySlotApiProcessing: true,
+        deliverySlotApiErrorMessage: '',
+      }),
+    );
+    const { errorMessage, deliverySlots } = yield* getDeliverySlots(payload);
+    yield* put(
+      updateDeliverySlotApiStatusDetails({
+        deliverySlotApiProcessing: false,
+        deliverySlotApiErrorMessage: errorMessage,
+        ...(!errorMessage && { deliverySlotsList: deliverySlots }),
+      }),
+    );
+    yield* put(hideQuickCheckoutPageLoaderAction());
+  },
+);

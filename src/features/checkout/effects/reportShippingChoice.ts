@@ -1,0 +1,20 @@
+import type { CartAnswer } from '@/features/basket/state/cartAnswer';
+import { HOME_DELIVERY, type ShippingMethod } from '@/features/checkout/state/shipping';
+import { logMoengageEvent } from '@/services/reports/marketing';
+
+/** Reports to marketing where the order goes and how, once the shopper has completed the shipping step. */
+export const reportShippingChoice = (
+  { deliveryAddress = {}, totalPrice }: CartAnswer,
+  shippingMethod: ShippingMethod,
+) =>
+  logMoengageEvent('EVENT_SHIPPING', {
+    mo_date: new Date().toISOString().slice(0, 10),
+    mo_firstName: deliveryAddress.firstName ?? '',
+    mo_city: deliveryAddress.town ?? '',
+    mo_address: deliveryAddress.formattedAddress ?? '',
+    mo_phoneNo: deliveryAddress.cellphone ?? '',
+    mo_email: deliveryAddress.email ?? '',
+    mo_shippingType: shippingMethod === HOME_DELIVERY ? 'Home Delivery' : 'Click & Collect',
+    mo_amount: totalPrice?.value ?? '',
+    mo_currency: 'INR',
+  });

@@ -1,0 +1,85 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useDispatch, useStore } from 'react-redux';
+import { useSubmit } from '@/services/useRequest';
+import type { RootState } from '@/shell/store/reducers';
+import {
+  getPincodeServiceabilityData,
+  getSelectedAddress,
+  newAddressRequest,
+  type PincodeServiceabilityResponse,
+  pincodeRequest,
+  quickCheckoutPincodeServiceabilityClear,
+  quickCheckoutPincodeServiceabilityFailure,
+  quickCheckoutPincodeServiceabilitySuccess,
+} from '../../state/addresses';
+import { INVALID_PINCODE } from '../../state/texts';
+
+/** Shortest time for which the spinners are shown. Without it, they would flicker when a response arrives quickly. */
+const MIN_SPINNER_MS = 800;
+
+interface PincodeLookup {
+  /** The lookup in progress. */
+  pending?: { pincode: string; startedAt: number };
+  /** The city and state of the pincode. */
+  location?: PincodeServiceabilityResponse;
+  error?: 'notServed' | 'requestFailed';
+}
+
+/**
+ * Restores the delivery data of the selected address when the form closes, because the form's lookups overwrite it:
+ * both use the same slice of the store.
+ */
+function useRestoreServiceability() {
+  const { dispatch, getState } = useStore<RootState>();
+  useEffect(() => {
+    const { data, error, fetched } = getPincodeServiceabilityData(getState());
+    const selectedId = getSelectedAddress(getState());
+    return () => {
+      const isNewAddressBeingSaved = newAddressRequest.read(getState()).fetching;
+      const isOtherAddressSelected = getSelectedAddress(getState()) !== selectedId;
+      if (isNewAddressBeingSaved || isOtherAddressSelected || !fetched) return;
+      dispatch(quickCheckoutPincodeServiceabilityClear());
+      dispatch(
+        error
+          ? quickCheckoutPincodeServiceabilityFailure(error)
+          : quickCheckoutPincodeServiceabilitySuccess(data),
+      );
+    };
+  }, [dispatch, getState]);
+}
+
+/**
+ * Looks up the city and state of the pincode that the shopper types. The result is kept in this hook, because saving
+ * the address starts another lookup in the store. If that one fails, the form still has its city for the next attempt.
+ */
+export function usePincodeLookup() {
+  useRestoreServiceability();
+  const dispatch = useDispatch();
+  const { data, error, isAwaited, send } = useSubmit(pincodeRequest);
+  const [{ pending, ...result }, setLookup] = useState<PincodeLookup>({});
+
+  const finishLookup = useEffectEvent(() => {
+    const isComplete = String(data.pincode) === pending?.pincode && data.city && data.state?.name;
+    if (!error && isComplete) setLookup({ location: data });
+    else if (error && error.apiErrorMessage === INVALID_PINCODE) setLookup({ error: 'notServed' });
+    else setLookup({ error: 'requestFailed' });
+  });
+  // Shows the result when the response has arrived and the spinners have been visible long enough.
+  useEffect(() => {
+    if (!pending || isAwaited) return;
+    const remainingMs = pending.startedAt + MIN_SPINNER_MS - Date.now();
+    const timer = setTimeout(() => finishLookup(), remainingMs);
+    return () => clearTimeout(timer);
+  }, [pending, isAwaited]);
+
+  const clearLookup = () => {
+    setLookup({});
+    dispatch(quickCheckoutPincodeServiceabilityClear());
+  };
+  const lookUp = (pincode: string) => {
+    clearLookup();
+    setLookup({ pending: { pincode, startedAt: Date.now() } });
+    send({ pincode });
+  };
+  return { ...result, isLookingUp: !!pending, lookUp, clearLookup };
+}
