@@ -1,4 +1,4 @@
-/** A basket for each thing that one can show, the same in every shop. `/sandbox` lists them. */
+/** Scenarios for the basket page. Each exists in all shops, and the page `/sandbox` lists them. */
 import type { ConceptKey } from '@/config/settings';
 import { linesOf } from './business/basket';
 import { applyGiftCard } from './business/giftCards';
@@ -11,113 +11,120 @@ import { GIFT_CARD_PIN } from './giftCards';
 import type { Entry } from './shoppers';
 import { type Cart, world } from './world';
 
-export interface Basket {
-  shows: string;
-  rows: (concept: ConceptKey) => (Entry | undefined)[];
-  /** What else is true of it. */
-  facts?: (cart: Cart) => void;
+export interface BasketScenario {
+  description: string;
+  /** Returns the cart's entries. They are undefined for products that the shop doesn't have. */
+  createEntries: (concept: ConceptKey) => (Entry | undefined)[];
+  /** Changes the filled cart, its shopper or the rest of the sandbox. */
+  setUp?: (cart: Cart) => void;
 }
 
-const row = (product?: Product, quantity = 1, size = product?.sizes.find(({ stock }) => stock >= quantity)) =>
-  size && { code: size.code, quantity };
+/** Returns a cart entry with the first size that has enough pieces in stock, unless a size is given. */
+const createEntry = (
+  product?: Product,
+  quantity = 1,
+  size = product?.sizes.find(({ stock }) => stock >= quantity),
+) => size && { code: size.code, quantity };
 
-/** A colour of a sample, in every size that is asked for. Not every shop has each sample. */
-export function sample(concept: ConceptKey, shows: string, colour = 0) {
-  const code = samples.find((one) => one.shows === shows)?.codes[concept];
+/** Returns a sample product in one of its colours, or undefined if the shop doesn't have this sample. */
+export function sample(concept: ConceptKey, label: string, colourIndex = 0) {
+  const code = samples.find((one) => one.label === label)?.codes[concept];
   const product = code && findProduct(code);
-  return product ? coloursOf(product)[colour] : undefined;
+  return product ? coloursOf(product)[colourIndex] : undefined;
 }
 
-export const products = (concept: ConceptKey) => [
-  row(sample(concept, 'An offer that ends at midnight'), 3),
-  row(sample(concept, 'Instalments')),
+export const createProductEntries = (concept: ConceptKey) => [
+  createEntry(sample(concept, 'An offer that ends at midnight'), 3),
+  createEntry(sample(concept, 'Instalments')),
 ];
-export const giftCard = (concept: ConceptKey) => {
-  const card = row(sample(concept, 'A gift card and its amounts', 1));
+export const createGiftCardEntries = (concept: ConceptKey) => {
+  const card = createEntry(sample(concept, 'A gift card with several amounts', 1));
   const receiver = { name: 'Anu', email: 'anu@mail.test', mobile: '+919000000021', message: 'For you' };
   return [card && { ...card, receiver }];
 };
-export const furniture = (concept: ConceptKey) => [
-  row(sample(concept, 'Brought by the shop itself, and to be seen in stores nearby')),
-  row(sample(concept, 'Furniture made to order')),
-  row(sample(concept, 'No sizes')),
+export const createFurnitureEntries = (concept: ConceptKey) => [
+  createEntry(sample(concept, 'Delivered by the shop’s own van, and on display in stores nearby')),
+  createEntry(sample(concept, 'Furniture made to order')),
+  createEntry(sample(concept, 'No sizes')),
 ];
-const withVouchers =
+
+/** Returns a function that applies the vouchers to a cart. */
+const applyVouchers =
   (...codes: string[]) =>
   (cart: Cart) => {
     for (const code of codes) applyVoucher(cart, code, linesOf(cart.entries, cart.owner));
   };
 
-const COMBO = 'The second of two at half the price';
+const COMBO_SAMPLE = 'The second one at half price';
 
-export const baskets: Readonly<Record<string, Basket>> = {
+export const basketScenarios: Readonly<Record<string, BasketScenario>> = {
   'basket-products': {
-    shows: 'Products: reduced, cheaper for members, with a very long name, without sizes',
-    rows: (concept) => [
-      row(sample(concept, 'Many colours'), 2),
-      row(sample(concept, 'A better price for members')),
-      row(sample(concept, 'A very long name')),
-      row(sample(concept, 'No sizes')),
+    description: 'Products: reduced, cheaper for members, with a very long name, without sizes',
+    createEntries: (concept) => [
+      createEntry(sample(concept, 'Many colours'), 2),
+      createEntry(sample(concept, 'A lower price for members')),
+      createEntry(sample(concept, 'A very long name')),
+      createEntry(sample(concept, 'No sizes')),
     ],
   },
   'basket-combo': {
-    shows: 'A combo, and one more of its products in the same entry',
-    rows: (concept) => [
-      row(sample(concept, COMBO)),
-      row(sample(concept, 'Many colours')),
-      row(sample(concept, COMBO, 1), 2),
+    description: 'A combo, and another piece of one of its products',
+    createEntries: (concept) => [
+      createEntry(sample(concept, COMBO_SAMPLE)),
+      createEntry(sample(concept, 'Many colours')),
+      createEntry(sample(concept, COMBO_SAMPLE, 1), 2),
     ],
   },
-  'basket-gift-card': { shows: 'A gift card', rows: giftCard },
+  'basket-gift-card': { description: 'A gift card', createEntries: createGiftCardEntries },
   'basket-sold-out': {
-    shows: 'What can’t be bought: sold out, too few left, more than one order may hold',
-    rows: (concept) => {
+    description: 'Products that can’t be ordered: sold out, too few left, or more than allowed',
+    createEntries: (concept) => {
       const soldOut = sample(concept, 'Sizes sold out: some in the first colour, all in the second', 1);
-      const last = sample(concept, 'One left of each size');
+      const almostSoldOut = sample(concept, 'One left of each size');
       return [
-        row(soldOut, 1, soldOut?.sizes[0]),
-        row(last, 2, last?.sizes[0]),
-        row(sample(concept, 'At most two in one order'), 3),
-        row(sample(concept, 'One left of each size', 1)),
+        createEntry(soldOut, 1, soldOut?.sizes[0]),
+        createEntry(almostSoldOut, 2, almostSoldOut?.sizes[0]),
+        createEntry(sample(concept, 'At most two in one order'), 3),
+        createEntry(sample(concept, 'One left of each size', 1)),
       ];
     },
   },
-  'basket-coupons': { shows: 'Promo codes to choose from', rows: products },
+  'basket-coupons': { description: 'Promo codes to choose from', createEntries: createProductEntries },
   'basket-vouchers': {
-    shows: 'A promo code and a refund',
-    rows: products,
-    facts: withVouchers('FULLPRICE10', 'SORRY249'),
+    description: 'A promo code and a refund',
+    createEntries: createProductEntries,
+    setUp: applyVouchers('FULLPRICE10', 'SORRY249'),
   },
   'basket-member-voucher': {
-    shows: 'A voucher for members',
-    rows: products,
-    facts: withVouchers('MEMBERS150'),
+    description: 'A voucher for members',
+    createEntries: createProductEntries,
+    setUp: applyVouchers('MEMBERS150'),
   },
   'basket-credit': {
-    shows: 'Credit that the order will earn',
-    rows: products,
-    facts: withVouchers('NEXTTIME150'),
+    description: 'A voucher that earns credit for the next order',
+    createEntries: createProductEntries,
+    setUp: applyVouchers('NEXTTIME150'),
   },
   'basket-old-voucher': {
-    shows: 'A voucher that is over',
-    rows: products,
-    facts: (cart) => {
+    description: 'An expired voucher',
+    createEntries: createProductEntries,
+    setUp: (cart) => {
       cart.vouchers = ['MONSOON100'];
     },
   },
   'basket-near-free-delivery': {
-    shows: 'Free delivery nearly reached; nobody is a member',
-    rows: (concept) => [
-      row(catalogue[concept].products.find(({ wasPrice, price }) => price > 700 && wasPrice < 999)),
+    description: 'Almost enough for free delivery, and no shopper is a member',
+    createEntries: (concept) => [
+      createEntry(catalogue[concept].products.find(({ wasPrice, price }) => price > 700 && wasPrice < 999)),
     ],
-    facts: ({ owner }) => {
+    setUp: ({ owner }) => {
       if (owner) owner.memberOf = [];
     },
   },
   'basket-reward-points': {
-    shows: 'Paid in part with points, credit and a gift card, the rest on delivery',
-    rows: products,
-    facts: (cart) => {
+    description: 'Paid partly with points, credit and a gift card, and the rest on delivery',
+    createEntries: createProductEntries,
+    setUp: (cart) => {
       if (!cart.owner?.credit) return;
       cart.paidWith = { points: 120, credit: 99.5 };
       applyGiftCard(cart, '6003510000004821', GIFT_CARD_PIN);
@@ -125,27 +132,28 @@ export const baskets: Readonly<Record<string, Basket>> = {
     },
   },
   'basket-furniture': {
-    shows: 'What the shop brings itself, beside a parcel (Nesterra and Pemmi)',
-    rows: furniture,
+    description: 'Products that the shop’s own van delivers, and a parcel (Nesterra and Pemmi)',
+    createEntries: createFurnitureEntries,
   },
   'basket-thirty-rows': {
-    shows: 'Thirty rows',
-    rows: (concept) =>
+    description: 'Thirty rows',
+    createEntries: (concept) =>
       onePerStyle(catalogue[concept].products)
         .slice(0, 30)
-        .map((product) => row(product)),
+        .map((product) => createEntry(product)),
   },
   'basket-left': {
-    shows: 'Products; the home page reminds of them after five seconds',
-    rows: products,
-    facts: () => {
+    description: 'Products that the home page reminds the shopper of after five seconds',
+    createEntries: createProductEntries,
+    setUp: () => {
       world.remindsOfBasket = true;
     },
   },
-  'basket-empty': { shows: 'Nothing', rows: () => [] },
+  'basket-empty': { description: 'An empty basket', createEntries: () => [] },
 };
 
-export function fill(cart: Cart, { rows, facts }: Basket) {
-  cart.entries = rows(cart.concept).flatMap((entry) => entry ?? []);
-  facts?.(cart);
+/** Replaces the cart's entries with those of a scenario. */
+export function fillCart(cart: Cart, { createEntries, setUp }: BasketScenario) {
+  cart.entries = createEntries(cart.concept).flatMap((entry) => entry ?? []);
+  setUp?.(cart);
 }

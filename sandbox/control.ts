@@ -1,54 +1,59 @@
-/** The sandbox's own addresses: known states, faults on demand, and what the services and SDKs were told. */
+/**
+ * The page `/sandbox` and the requests that control the sandbox: they start scenarios, add faults, and return what the
+ * app has sent to the services and SDKs.
+ */
 import { Hono } from 'hono';
 import { html } from 'hono/html';
-import { type Basket, baskets } from './baskets';
+import { type BasketScenario, basketScenarios } from './baskets';
 import { VOUCHERS } from './business/vouchers';
 import { catalogue } from './catalogue';
 import { barcodeOf, barsOf } from './catalogue/barcodes';
 import { samples } from './catalogue/samples';
-import { checkouts } from './checkouts';
+import { checkoutScenarios } from './checkoutScenarios';
 import { addFault, clearFaults, type Fault } from './faults';
 import { GIFT_CARD_PIN } from './giftCards';
-import { payments } from './payments';
+import { paymentScenarios } from './paymentScenarios';
 import { scenarioNames, startFrom } from './scenarios';
 import { shops } from './shops';
 import { world } from './world';
 
-interface Received {
+interface RecordedRequest {
   method: string;
   url: string;
   headers: Record<string, string>;
   body: string;
 }
+/** An event that the app reported to an analytics or marketing SDK. */
 interface SdkEvent {
   sdk: string;
   name: string;
   data: unknown;
 }
 
-let received: Received[] = [];
-let events: SdkEvent[] = [];
+let recordedRequests: RecordedRequest[] = [];
+let sdkEvents: SdkEvent[] = [];
 
-const REMEMBERED = 5000;
-export function record(request: Received) {
-  if (received.push(request) > REMEMBERED) received.shift();
+const MAX_RECORDED_REQUESTS = 5000;
+/** Records a request. Forgets the oldest one if there are too many. */
+export function recordRequest(request: RecordedRequest) {
+  if (recordedRequests.push(request) > MAX_RECORDED_REQUESTS) recordedRequests.shift();
 }
 
 const shopList = Object.values(shops);
 
-const scenarioButton = (name: string) => html`<button data-scenario="${name}">${name}</button>`;
-const basketTable = (all: Readonly<Record<string, Basket>>) => html`<table>
-  ${Object.entries(all).map(([name, { shows }]) => html`<tr><td>${scenarioButton(name)}</td><td>${shows}</td></tr>`)}
+const renderScenarioButton = (name: string) => html`<button data-scenario="${name}">${name}</button>`;
+const renderScenarioTable = (scenarios: Readonly<Record<string, BasketScenario>>) => html`<table>
+  ${Object.entries(scenarios).map(([name, { description }]) => html`<tr><td>${renderScenarioButton(name)}</td><td>${description}</td></tr>`)}
 </table>`;
 
-/** Large enough for a phone's camera, held before the screen. */
-const tag = (
+/** Renders a barcode that is large enough to scan from the screen with a phone. */
+const renderBarcode = (
   code = '',
 ) => html`<svg viewBox="-9 0 113 34" width="226" role="img" aria-label="${barcodeOf(code)}">
-  ${[...barsOf(barcodeOf(code))].map((bar, at) => (bar === '1' ? html`<rect x="${at}" width="1" height="34" />` : ''))}
+  ${[...barsOf(barcodeOf(code))].map((bar, x) => (bar === '1' ? html`<rect x="${x}" width="1" height="34" />` : ''))}
 </svg>`;
 
-const page = () => html`<!doctype html>
+const renderPage = () => html`<!doctype html>
 <html lang="en">
   <meta charset="utf-8" />
   <meta name="viewport" content="width=device-width" />
@@ -63,83 +68,83 @@ const page = () => html`<!doctype html>
   </style>
   <h1>Sandbox</h1>
   <p>This server plays every outside service of the app. Nothing leaves this machine.</p>
-  <h2>Start from a known state</h2>
-  ${scenarioNames.filter((name) => !baskets[name] && !checkouts[name] && !payments[name]).map(scenarioButton)}
-  <h3>With a basket</h3>
-  ${basketTable(baskets)}
-  <p>Sign in, and it is there. A guest finds it as soon as anything goes into the basket.</p>
-  <h3>At the checkout</h3>
-  ${basketTable(checkouts)}
-  <h3>At the payment</h3>
-  ${basketTable(payments)}
-  <p>Sign in and check out. Baskets keep their numbers, so that another state can also come up while the app is open.</p>
-  <h2>Make a fault</h2>
+  <h2>Start a scenario</h2>
+  ${scenarioNames.filter((name) => !basketScenarios[name] && !checkoutScenarios[name] && !paymentScenarios[name]).map(renderScenarioButton)}
+  <h3>Basket</h3>
+  ${renderScenarioTable(basketScenarios)}
+  <p>Signed-in shoppers see the products at once. Guests see them after they add their first product.</p>
+  <h3>Checkout</h3>
+  ${renderScenarioTable(checkoutScenarios)}
+  <h3>Payment</h3>
+  ${renderScenarioTable(paymentScenarios)}
+  <p>Sign in and check out. You can also start another scenario while the app is open, because baskets keep their IDs.</p>
+  <h2>Add a fault</h2>
   <form>
-    <label>Part of the address <input name="match" required placeholder="oauth/token" /></label>
-    <label>Times <input name="times" type="number" min="1" value="1" style="width:5rem" /></label>
+    <label>Part of the URL <input name="match" required placeholder="oauth/token" /></label>
+    <label>Requests <input name="times" type="number" min="1" value="1" style="width:5rem" /></label>
     <label>Status <input name="status" type="number" min="200" max="599" placeholder="503" style="width:6rem" /></label>
-    <label>Late by (ms) <input name="delayMs" type="number" min="0" style="width:7rem" /></label>
-    <label>Drop the line
-      <select name="drop"><option value="">no</option><option value="before">before the work</option><option value="after">after the work</option></select></label>
-    <button>Make it</button>
+    <label>Delay (ms) <input name="delayMs" type="number" min="0" style="width:7rem" /></label>
+    <label>Drop the connection
+      <select name="drop"><option value="">no</option><option value="before">before handling the request</option><option value="after">after handling the request</option></select></label>
+    <button>Add</button>
   </form>
   <p role="status"></p>
-  <h2>Open a product that shows</h2>
+  <h2>Open a sample product</h2>
   <table>
     <tr><td></td>${shopList.map(({ name }) => html`<th>${name}</th>`)}</tr>
     ${samples.map(
-      ({ shows, codes }) =>
-        html`<tr><td>${shows}</td>${shopList.map(({ concept, name }) => {
+      ({ label, codes }) =>
+        html`<tr><td>${label}</td>${shopList.map(({ concept, name }) => {
           const code = codes[concept];
-          return html`<td>${code ? html`<a href="/in/en/p/${code}" aria-label="${shows}, ${name}">${code}</a>` : ''}</td>`;
+          return html`<td>${code ? html`<a href="/in/en/p/${code}" aria-label="${label}, ${name}">${code}</a>` : ''}</td>`;
         })}</tr>`,
     )}
   </table>
-  <p>Each opens in the app of its own shop only.</p>
-  <h2>Scan a tag</h2>
+  <p>Each link works only in the app of its own shop.</p>
+  <h2>Scan a barcode</h2>
   <table>${shopList.map(({ concept, name }) => {
     const code = catalogue[concept].products[0]?.sizes[0]?.code;
-    return html`<tr><td>${name}</td><td>${tag(code)}<br /><code>${barcodeOf(code ?? '')}</code></td></tr>`;
+    return html`<tr><td>${name}</td><td>${renderBarcode(code)}<br /><code>${barcodeOf(code ?? '')}</code></td></tr>`;
   })}</table>
   <h2>Try a voucher</h2>
   <table>${VOUCHERS.map(({ code, text }) => html`<tr><td><code>${code}</code></td><td>${text}</td></tr>`)}</table>
   <h2>Pay</h2>
   <table>
-    <tr><td><code>4111 1111 1111 1111</code></td><td>A credit card with an offer from ₹2,499 on</td></tr>
-    <tr><td><code>5555 5555 5555 4444</code></td><td>A debit card with an offer from ₹999 on</td></tr>
-    <tr><td><code>asha@bank</code></td><td>A UPI address, like any other but those at <code>@nobody</code></td></tr>
+    <tr><td><code>4111 1111 1111 1111</code></td><td>A credit card with a discount on orders of ₹2,499 or more</td></tr>
+    <tr><td><code>5555 5555 5555 4444</code></td><td>A debit card with a discount on orders of ₹999 or more</td></tr>
+    <tr><td><code>asha@bank</code></td><td>A UPI ID. Any other works too, except those that end with <code>@nobody</code></td></tr>
     ${world.giftCards.map(
       ({ number, balance, problem }) =>
-        html`<tr><td><code>${number}</code></td><td>A gift card${problem ? ` that is refused: ${problem}` : ` of ₹${balance}`}</td></tr>`,
+        html`<tr><td><code>${number}</code></td><td>A gift card${problem ? ` that the backend refuses: ${problem}` : ` with ₹${balance}`}</td></tr>`,
     )}
   </table>
-  <p>Any other card works too. The PIN of gift cards is ${GIFT_CARD_PIN}. What the bank says is chosen on its page.</p>
+  <p>Any other card works too. The PIN of gift cards is ${GIFT_CARD_PIN}. Approve or decline the payment on the bank's page.</p>
   <h2>Last requests</h2>
   <ol reversed>
-    ${received
+    ${recordedRequests
       .slice(-20)
       .reverse()
       .map(({ method, url }) => html`<li><code>${method} ${url}</code></li>`)}
   </ol>
-  <p>Everything: <a href="/sandbox/received">requests</a>, <a href="/sandbox/events">events of the SDKs</a>.</p>
+  <p>Show all <a href="/sandbox/received">requests</a> or <a href="/sandbox/events">SDK events</a>.</p>
   <script>
-    const post = async (what, body) => {
-      const answer = await fetch('/sandbox/' + what, { method: 'POST', body: JSON.stringify(body) });
-      document.querySelector('[role=status]').textContent = await answer.text();
+    const post = async (path, body) => {
+      const response = await fetch('/sandbox/' + path, { method: 'POST', body: JSON.stringify(body) });
+      document.querySelector('[role=status]').textContent = await response.text();
     };
     for (const button of document.querySelectorAll('[data-scenario]'))
       button.onclick = () => post('reset', { scenario: button.dataset.scenario });
     document.querySelector('form').onsubmit = (event) => {
       event.preventDefault();
-      const filled = [...new FormData(event.target)].filter(([, value]) => value);
-      const numbers = ['times', 'status', 'delayMs'];
-      post('fault', Object.fromEntries(filled.map(([name, value]) => [name, numbers.includes(name) ? Number(value) : value])));
+      const filledFields = [...new FormData(event.target)].filter(([, value]) => value);
+      const numberFields = ['times', 'status', 'delayMs'];
+      post('fault', Object.fromEntries(filledFields.map(([name, value]) => [name, numberFields.includes(name) ? Number(value) : value])));
     };
   </script>
 </html>`;
 
-export const control = new Hono()
-  .get('/', (c) => c.html(page()))
+export const controlRoutes = new Hono()
+  .get('/', (c) => c.html(renderPage()))
   .post('/reset', async (c) => {
     const { scenario = 'default' } = await c.req
       .json<{ scenario?: string }>()
@@ -147,22 +152,24 @@ export const control = new Hono()
     if (!scenarioNames.includes(scenario)) return c.json({ error: 'unknown scenario', scenarioNames }, 400);
     startFrom(scenario);
     clearFaults();
-    received = [];
-    events = [];
+    recordedRequests = [];
+    sdkEvents = [];
     return c.json({ scenario });
   })
   .post('/fault', async (c) => {
     const { times = 1, ...fault } = await c.req.json<Fault>();
-    if (!fault.match) return c.json({ error: 'match: part of the address' }, 400);
+    if (!fault.match) return c.json({ error: 'match must be part of a URL' }, 400);
     addFault({ ...fault, times });
     return c.json({ ...fault, times });
   })
-  .get('/received', (c) => c.json(received.filter(({ url }) => url.includes(c.req.query('match') ?? ''))))
+  .get('/received', (c) =>
+    c.json(recordedRequests.filter(({ url }) => url.includes(c.req.query('match') ?? ''))),
+  )
   .get('/events', (c) => {
     const name = c.req.query('name');
-    return c.json(name ? events.filter((event) => event.name === name) : events);
+    return c.json(name ? sdkEvents.filter((event) => event.name === name) : sdkEvents);
   })
   .post('/events', async (c) => {
-    events.push(...(await c.req.json<SdkEvent[]>()));
+    sdkEvents.push(...(await c.req.json<SdkEvent[]>()));
     return c.body(null, 204);
   });

@@ -1,16 +1,17 @@
-/** The gift cards that shoppers hold, each with its own trouble or none. */
+/** Gift cards that testers can pay with. Some of them are refused, each for another reason. */
 
 export interface GiftCard {
   number: string;
   pin: string;
+  /** In rupees. */
   balance: number;
-  /** What is against it, in the services' words. */
+  /** Error code with which the backend refuses the card. */
   problem?: string;
 }
 
 export const GIFT_CARD_PIN = '123456';
 
-export const makeGiftCards = (): GiftCard[] =>
+export const createGiftCards = (): GiftCard[] =>
   [
     { number: '6003510000004821', balance: 500 },
     { number: '6003510000004839', balance: 50_000 },

@@ -1,4 +1,4 @@
-/** The marketing service's inbox: what the shop has been telling its shoppers lately, newest first. */
+/** The marketing service's inbox: the latest messages of each shop to its shoppers, newest first. */
 import { Hono } from 'hono';
 import type { InboxMessage } from '@/platform/moengage';
 import { type Campaign, campaigns } from './catalogue/campaigns';
@@ -6,9 +6,9 @@ import { withFaults } from './faults';
 import { bannerPicture } from './services/pictures';
 import { isConcept, type Shop, shops } from './shops';
 
-const HOUR = 3_600_000;
+const HOUR_MS = 3_600_000;
 
-function messagesOf({ concept, name, host }: Shop): readonly InboxMessage[] {
+function createInboxMessages({ concept, name, host }: Shop): readonly InboxMessage[] {
   const { today, heroes, offers, strip } = campaigns[concept];
   const thisWeek: Campaign = {
     title: `This week at ${name}`,
@@ -17,20 +17,20 @@ function messagesOf({ concept, name, host }: Shop): readonly InboxMessage[] {
     ground: 'pale',
     items: [],
   };
-  const sent = [today, heroes[0], thisWeek, ...offers];
-  return sent.map(({ title, line, path, ground, items }, at) => ({
-    campaignId: `${concept}-${at}`,
-    // The oldest was opened from the phone's own notification.
-    isClicked: at === sent.length - 1,
+  const sentCampaigns = [today, heroes[0], thisWeek, ...offers];
+  return sentCampaigns.map(({ title, line, path, ground, items }, index) => ({
+    campaignId: `${concept}-${index}`,
+    // The shopper has already opened the oldest message, from the phone's notification.
+    isClicked: index === sentCampaigns.length - 1,
     text: { title, message: line },
-    receivedTime: new Date(Date.now() - (2 + at * 30) * HOUR).toISOString(),
+    receivedTime: new Date(Date.now() - (2 + index * 30) * HOUR_MS).toISOString(),
     media: { url: items.length ? bannerPicture({ concept, width: 360, height: 288, ground, items }) : '' },
     action: [{ actionType: 'navigation', value: `https://${host}/in/en${path}` }],
   }));
 }
 
-export const inbox = new Hono().get('/inbox/:concept', (c) => {
+export const inboxRoutes = new Hono().get('/inbox/:concept', (c) => {
   const { concept } = c.req.param();
   if (!isConcept(concept)) return c.notFound();
-  return withFaults(c.req.url, async () => c.json({ messages: messagesOf(shops[concept]) }));
+  return withFaults(c.req.url, async () => c.json({ messages: createInboxMessages(shops[concept]) }));
 });

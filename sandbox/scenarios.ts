@@ -1,55 +1,62 @@
-/** Known states to start from. */
+/** Scenarios: known states of the sandbox, from which a test or a tester can start. */
 import type { ConceptKey } from '@/config/settings';
-import { type Basket, baskets, fill, sample } from './baskets';
+import { type BasketScenario, basketScenarios, fillCart, sample } from './baskets';
 import { catalogue } from './catalogue';
-import { checkouts } from './checkouts';
-import { payments } from './payments';
+import { checkoutScenarios } from './checkoutScenarios';
+import { paymentScenarios } from './paymentScenarios';
 import { shops } from './shops';
 import { makeCart, moment, resetWorld, world } from './world';
 
-/** Every shopper has the basket in every shop; a guest finds it as soon as anything goes into theirs. */
-const basketScenario = (basket: Basket) => () => {
-  world.fillCart = (cart) => fill(cart, basket);
+/**
+ * Returns a function that fills the carts of all shoppers in all shops. A guest has no cart yet, so theirs is filled
+ * when they add the first product.
+ */
+const startWithBasket = (scenario: BasketScenario) => () => {
+  world.fillCart = (cart) => fillCart(cart, scenario);
   for (const { concept } of Object.values(shops)) {
-    for (const shopper of world.shoppers) fill(makeCart(concept, shopper), basket);
+    for (const shopper of world.shoppers) fillCart(makeCart(concept, shopper), scenario);
   }
 };
 
-/** Things that the favourites show in ways of their own. */
-function rareFavourites(concept: ConceptKey) {
-  const rare = [
+/** Returns the codes of products that look unusual among the favourites. One of them is no longer sold. */
+function createRareFavourites(concept: ConceptKey) {
+  const oldProduct = sample(concept, 'Instalments');
+  if (oldProduct) world.withdrawn.add(oldProduct.code);
+  const products = [
     sample(concept, 'A very long name'),
     sample(concept, 'No sizes'),
     sample(concept, 'Sizes sold out: some in the first colour, all in the second', 1),
-    sample(concept, 'Instalments'),
-    sample(concept, 'A gift card and its amounts'),
+    oldProduct,
+    sample(concept, 'A gift card with several amounts'),
     sample(concept, 'Sizes sold out: some in the first colour, all in the second'),
   ];
-  world.withdrawn.add(rare[3]?.code ?? '');
-  return rare.flatMap((product) => product?.code ?? []);
+  return products.flatMap((product) => product?.code ?? []);
 }
 
-/** Each says what differs from a fresh day. */
+/** Functions that turn a freshly reset sandbox into the state of a scenario. */
 const scenarios: Readonly<Record<string, () => void>> = {
   default: () => undefined,
-  /** Every phone in use is too old for the services. */
+  /** The backend no longer supports any installed version of the app. */
   upgrade: () => {
     world.lastSupportedBuild = '1000000';
   },
-  /** Every access token issued so far is refused; signed-in shoppers can renew theirs. */
+  /** All access tokens issued so far have expired. Signed-in shoppers can still refresh theirs. */
   'expired-session': () => {
     world.tokensFrom.access = moment();
   },
-  /** Signed-in shoppers can't renew their tokens either. */
+  /** All access and refresh tokens issued so far have expired, so shoppers must sign in again. */
   'dead-session': () => {
     world.tokensFrom = { access: moment(), refresh: moment() };
   },
-  /** Every block has something to show: the first shopper, who awaits an order, has a basket in each shop too. */
+  /**
+   * The home page shows every block, because the first shopper has both an open order and a basket. Listings show
+   * filters between the products.
+   */
   'all-blocks': () => {
     world.inlineFilters = true;
     for (const { concept } of Object.values(shops)) {
-      const entries = catalogue[concept].products.slice(0, 2).flatMap(({ sizes }) => sizes.slice(0, 1));
-      makeCart(concept, world.shoppers[0]).entries = entries.map(({ code }) => ({ code, quantity: 1 }));
+      const firstSizes = catalogue[concept].products.slice(0, 2).flatMap(({ sizes }) => sizes.slice(0, 1));
+      makeCart(concept, world.shoppers[0]).entries = firstSizes.map(({ code }) => ({ code, quantity: 1 }));
     }
   },
   'membership-ends': () => {
@@ -58,34 +65,34 @@ const scenarios: Readonly<Record<string, () => void>> = {
   'membership-over': () => {
     world.membershipEndsIn = -3;
   },
-  /** Popular searches have signs that mean something in addresses. */
+  /** Popular searches contain characters that have a special meaning in URLs. */
   'odd-searches': () => {
     world.searches = ['jackets & coats', '50% off', 'dress + belt', 'office shirt?', 'कुर्ता'];
   },
-  /** Listings are long enough to scroll for minutes, and there at once. */
+  /** Listings are very long, and the app loads all products with the first request. */
   large: () => {
     world.copies = 6;
     world.hitsPerPage = 1000;
   },
-  /** The first shopper has fifty favourites in each shop. One of those on the first page is no longer sold. */
+  /** The first shopper has fifty favourites in each shop. One on the first page is no longer sold. */
   favourites: () => {
     const [shopper] = world.shoppers;
     if (!shopper) return;
     shopper.wishlist = Object.values(shops).flatMap(({ concept }) => {
-      const usual = catalogue[concept].products.map(({ code }) => code);
-      return [...new Set([...rareFavourites(concept), ...usual])].slice(0, 50);
+      const allCodes = catalogue[concept].products.map(({ code }) => code);
+      return [...new Set([...createRareFavourites(concept), ...allCodes])].slice(0, 50);
     });
   },
   ...Object.fromEntries(
-    Object.entries({ ...baskets, ...checkouts, ...payments }).map(([name, basket]) => [
-      name,
-      basketScenario(basket),
-    ]),
+    Object.entries({ ...basketScenarios, ...checkoutScenarios, ...paymentScenarios }).map(
+      ([name, scenario]) => [name, startWithBasket(scenario)],
+    ),
   ),
 };
 
 export const scenarioNames = Object.keys(scenarios);
 
+/** Resets the sandbox and applies a scenario. */
 export function startFrom(scenario = 'default') {
   resetWorld();
   scenarios[scenario]?.();

@@ -1,6 +1,6 @@
-/** What no record of a request may keep: it would open a card or a gift card. */
+/** Removes secrets from requests before the sandbox records them, such as card numbers and PINs. */
 
-const SECRETS = new Set([
+const SECRET_FIELDS = new Set([
   'cardNumber',
   'cardToken',
   'cvv',
@@ -10,20 +10,25 @@ const SECRETS = new Set([
   'store_card_token',
   'subscriptionId',
 ]);
-const LEFT_OUT = 'left out';
+const REPLACEMENT = 'left out';
 
-const fromForm = (body: string) => {
+const removeFormSecrets = (body: string) => {
   const form = new URLSearchParams(body);
-  const found = [...form.keys()].filter((name) => SECRETS.has(name));
-  for (const name of found) form.set(name, LEFT_OUT);
-  return found.length ? form.toString() : body;
+  const secretFields = [...form.keys()].filter((name) => SECRET_FIELDS.has(name));
+  for (const name of secretFields) form.set(name, REPLACEMENT);
+  return secretFields.length ? form.toString() : body;
 };
 
-/** The same body, JSON or a form, with its secrets left out by name: one that went elsewhere can still be found. */
-export function withoutSecrets(body: string) {
+/**
+ * Replaces the secrets in a request body, which is JSON or a form. It looks for field names only, so that a test still
+ * notices a secret that the app sends in a wrong field.
+ */
+export function removeSecrets(body: string) {
   try {
-    return JSON.stringify(JSON.parse(body, (name, value) => (value && SECRETS.has(name) ? LEFT_OUT : value)));
+    return JSON.stringify(
+      JSON.parse(body, (name, value) => (value && SECRET_FIELDS.has(name) ? REPLACEMENT : value)),
+    );
   } catch {
-    return fromForm(body);
+    return removeFormSecrets(body);
   }
 }

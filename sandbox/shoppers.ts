@@ -1,4 +1,4 @@
-/** The people who shop here: one who has bought often, one who works for the group, and one who has just joined. */
+/** The sandbox's shoppers: a member with several orders, an employee of the shops, and a new shopper without orders. */
 import type { ConceptKey } from '@/config/settings';
 import { catalogue } from './catalogue';
 import type { GiftCard } from './giftCards';
@@ -17,7 +17,7 @@ export interface Address {
   defaultAddress: boolean;
 }
 
-/** Whom a gift card goes to. */
+/** The person who gets a gift card by e-mail. */
 export interface Receiver {
   name: string;
   email: string;
@@ -25,55 +25,56 @@ export interface Receiver {
   message: string;
 }
 
-/** A size of a product, by its code, and how many of it. */
+/** An entry of a cart or an order: one size of a product. */
 export interface Entry {
+  /** Code of the size. */
   code: string;
   quantity: number;
   receiver?: Receiver;
 }
 
-/** What else decides what a basket or an order comes to. */
-export interface Terms {
-  /** Codes, in the order in which they were applied. */
+/** Everything besides the entries that affects the total of a cart or an order. */
+export interface OrderTerms {
+  /** Voucher codes, in the order in which the shopper applied them. */
   vouchers?: string[];
-  /** Where it goes. */
+  /** Pincode of the delivery location. */
   pincode?: string;
-  /** What the shopper set aside for it at the checkout, in rupees. */
+  /** Amounts in rupees that the shopper pays with reward points, credit and gift cards. */
   paidWith?: {
     points?: number;
     credit?: number;
     giftCards?: readonly Pick<GiftCard, 'number' | 'balance'>[];
   };
-  /** Names what the bank of the shopper's card takes off. */
+  /** Key of the bank offer for the shopper's card. */
   bankOffer?: string;
-  /** How the rest is paid, as the services name it. */
+  /** Payment method for the remaining amount. */
   payMode?: string;
-  /** The shopper fetches it from a store. */
+  /** Whether the shopper picks the order up in a store. */
   isCollected?: boolean;
-  /** Names the store that the shopper stands in, and carries it home from. */
+  /** ID of the store in which the shopper scans the products, to take them home at once. */
   inStore?: string;
 }
 
-/** Who fetches an order from a store. */
+/** The person who picks an order up in a store. */
 export interface Collector {
   customerName: string;
   email: string;
   mobileNumber: string;
 }
 
-/** What the bank was asked for last, and what else was true then. */
-export interface Transaction extends Pick<Terms, 'payMode' | 'bankOffer'> {
+/** The latest payment request to a bank, with the terms that its amount depends on. */
+export interface Transaction extends Pick<OrderTerms, 'payMode' | 'bankOffer'> {
   amount: number;
-  /** Whom the shopper's mobile number will be known to. */
+  /** Pay-later company at which the shopper will be registered after this payment. */
   payLater?: string;
 }
 
-/** What the shopper has decided at the checkout. */
-export interface Checkout extends Terms {
+/** The shopper's choices at the checkout. */
+export interface Checkout extends OrderTerms {
   address?: Address;
-  /** When the shop's own van comes, on a day like "25-1-2025". */
+  /** Delivery time of the shop's own van. The date has the form "25-1-2025". */
   slot?: { date: string; startTime: string; endTime: string };
-  /** The code of the store that was chosen last. */
+  /** Code of the store that the shopper chose last for pickup. */
   store?: string;
   collector?: Collector;
   transaction?: Transaction;
@@ -81,17 +82,17 @@ export interface Checkout extends Terms {
 
 export interface Order extends Checkout {
   code: string;
-  /** As whom the shopper bought it: what it came to stays, whatever they become later. */
+  /** Employee status and memberships at the time of the order, so that its total never changes afterwards. */
   buyer?: Pick<Shopper, 'isEmployee' | 'memberOf'>;
   concept: ConceptKey;
   entries: readonly Entry[];
   daysAgo: number;
-  /** By when its parcels are there, as the checkout said. */
-  expected?: string;
+  /** Latest delivery date of the parcels, as the checkout showed it. */
+  expectedDate?: string;
   status: 'Packed' | 'Out for delivery' | 'Delivered' | 'Returned';
 }
 
-/** A saved one; its number is masked. */
+/** A saved payment card. Most digits of its number are masked. */
 export interface Card {
   id: string;
   number: string;
@@ -100,7 +101,7 @@ export interface Card {
 }
 
 export interface Shopper {
-  /** Names the shopper in addresses of the services; has the form of an e-mail address. */
+  /** Identifies the shopper in the URLs of backend requests. It has the form of an e-mail address. */
   uid: string;
   customerPK: string;
   firstName: string;
@@ -109,48 +110,49 @@ export interface Shopper {
   gender: string;
   birthday: { day: string; month: string };
   isEmployee: boolean;
-  /** The shops whose paid membership they hold. */
+  /** Shops in which the shopper has a paid membership. */
   memberOf: readonly ConceptKey[];
   loyalty: { cardNumber: string; points: number };
   credit: number;
   cards: readonly Card[];
-  /** Pay-later companies that know the shopper's mobile number. */
+  /** Pay-later companies at which the shopper's mobile number is registered. */
   payLater: string[];
-  /** The one that was used last stands first. */
+  /** Saved addresses, the last used first. */
   addresses: Address[];
   orders: Order[];
-  /** Codes of products. */
+  /** Product codes of the favourites. */
   wishlist: string[];
 }
 
 const STATUSES = ['Out for delivery', 'Delivered', 'Returned'] as const;
 
-/** In every shop the same small history, with what sells there. */
-const ordersOf = (seed: number, buyer?: Order['buyer']) =>
-  (Object.keys(catalogue) as ConceptKey[]).flatMap((concept, shop) =>
-    STATUSES.map((status, at): Order => {
-      const products = catalogue[concept].products.slice(
-        seed + at * 3,
-        seed + at * 3 + 1 + ((at + shop) % 3),
-      );
+/** Creates three orders in each shop, one with each status. The seed determines their products. */
+const createPastOrders = (seed: number, buyer?: Order['buyer']) =>
+  (Object.keys(catalogue) as ConceptKey[]).flatMap((concept, shopIndex) =>
+    STATUSES.map((status, index): Order => {
+      const firstProduct = seed + index * 3;
+      const productCount = 1 + ((index + shopIndex) % 3);
+      const products = catalogue[concept].products.slice(firstProduct, firstProduct + productCount);
       return {
-        code: `${shop + 1}0${seed}47${at}82`,
+        code: `${shopIndex + 1}0${seed}47${index}82`,
         concept,
         buyer,
-        daysAgo: 2 + at * 23,
+        daysAgo: 2 + index * 23,
         status,
         entries: products.map(({ sizes }) => ({ code: (sizes[2] ?? sizes[0])?.code ?? '', quantity: 1 })),
       };
     }),
   );
 
-const favourites = (seed: number) =>
-  Object.values(catalogue).flatMap(({ products }) => products.slice(seed, seed + 5).map(({ code }) => code));
+/** Returns the codes of five products in each shop, beginning with the given one. */
+const pickFavourites = (firstProduct: number) =>
+  Object.values(catalogue).flatMap(({ products }) =>
+    products.slice(firstProduct, firstProduct + 5).map(({ code }) => code),
+  );
 
-/** Where there is a membership. */
-const EVERYWHERE = ['auralis', 'torvo', 'nesterra'] as const;
+const SHOPS_WITH_MEMBERSHIP = ['auralis', 'torvo', 'nesterra'] as const;
 
-export const makeShoppers = (): Shopper[] => [
+export const createShoppers = (): Shopper[] => [
   {
     uid: 'asha.menon@mail.test',
     customerPK: '8796093054981',
@@ -160,7 +162,7 @@ export const makeShoppers = (): Shopper[] => [
     gender: 'FEMALE',
     birthday: { day: '14', month: '8' },
     isEmployee: false,
-    memberOf: EVERYWHERE,
+    memberOf: SHOPS_WITH_MEMBERSHIP,
     loyalty: { cardNumber: '6008830012345671', points: 1240 },
     credit: 350,
     cards: [
@@ -194,8 +196,8 @@ export const makeShoppers = (): Shopper[] => [
         defaultAddress: false,
       },
     ],
-    orders: ordersOf(4, { isEmployee: false, memberOf: EVERYWHERE }),
-    wishlist: favourites(20),
+    orders: createPastOrders(4, { isEmployee: false, memberOf: SHOPS_WITH_MEMBERSHIP }),
+    wishlist: pickFavourites(20),
   },
   {
     uid: 'kabir.sethi@mail.test',
@@ -225,8 +227,8 @@ export const makeShoppers = (): Shopper[] => [
         defaultAddress: true,
       },
     ],
-    orders: ordersOf(31),
-    wishlist: favourites(52),
+    orders: createPastOrders(31),
+    wishlist: pickFavourites(52),
   },
   {
     uid: '9876543212@mobile-login.example',

@@ -1,4 +1,4 @@
-/** The four shops, as their pages and banners show them. Colours and fonts that mark a shop come from the app's theme. */
+/** Names, hosts, colours and fonts of the four shops. The main colour and the font come from the app's theme. */
 import { readFileSync } from 'node:fs';
 import path from 'node:path';
 import type { ConceptKey, PerConcept } from '@/config/settings';
@@ -6,21 +6,21 @@ import { paletteOf } from '@/ui/theme/palettes';
 import { themeByConcept } from '@/ui/theme/themeByConcept';
 import { settings } from '../settings/sandbox';
 
-interface Own {
+interface ShopDesign {
   name: string;
-  /** The paid membership; Pemmi has none. */
+  /** Name of the paid membership. Pemmi has none. */
   programme?: string;
-  /** For text on white, and for grounds with white text. */
+  /** Dark colour for text on white, and for backgrounds with white text. */
   deep: string;
   pale: string;
   accent: string;
-  /** How round its corners are. */
+  /** Corner radius of buttons and images, in pixels. */
   corner: number;
-  /** Clothes are shown in upright pictures. */
+  /** Whether product images are in portrait format, as for clothes. */
   upright: boolean;
 }
 
-const own: PerConcept<Own> = {
+const shopDesigns: PerConcept<ShopDesign> = {
   auralis: {
     name: 'Auralis',
     programme: 'Lumex',
@@ -51,28 +51,28 @@ const own: PerConcept<Own> = {
   pemmi: { name: 'Pemmi', deep: '#3F6148', pale: '#EAF3EA', accent: '#F2994A', corner: 18, upright: false },
 };
 
-const shop = (concept: ConceptKey) => ({
-  ...own[concept],
+const createShop = (concept: ConceptKey) => ({
+  ...shopDesigns[concept],
   concept,
   host: settings.webShopHosts[concept],
-  main: paletteOf(concept).primary.main ?? own[concept].deep,
+  main: paletteOf(concept).primary.main ?? shopDesigns[concept].deep,
   font: themeByConcept('in', 'en', concept).typography.fontFamily.replace('-Regular', ''),
 });
-export type Shop = ReturnType<typeof shop>;
+export type Shop = ReturnType<typeof createShop>;
 
 export const shops: PerConcept<Shop> = {
-  auralis: shop('auralis'),
-  torvo: shop('torvo'),
-  nesterra: shop('nesterra'),
-  pemmi: shop('pemmi'),
+  auralis: createShop('auralis'),
+  torvo: createShop('torvo'),
+  nesterra: createShop('nesterra'),
+  pemmi: createShop('pemmi'),
 };
 
 export const isConcept = (name: string): name is ConceptKey => Object.hasOwn(shops, name);
 
-/** The shop that a host belongs to, whatever environment it names. */
+/** Finds the shop that a host belongs to, in any environment, such as `www` or a test server. */
 export const shopAt = (host: string) =>
   Object.values(shops).find(({ concept }) => host.endsWith(`.${settings.webShopDomains.in[concept]}`));
 
-/** A drawing that comes with the shop's app. */
+/** Reads an SVG image from the assets of the shop's app. */
 export const shopAsset = (concept: ConceptKey, name: string) =>
   readFileSync(path.join(__dirname, '../assets', concept, `${name}.svg`), 'utf8');

@@ -1,24 +1,29 @@
-/** Sessions of the services. A token says whom it stands for, so phones stay signed in when the sandbox starts anew. */
+/**
+ * Access and refresh tokens. A token contains its owner's ID, so phones stay signed in when the sandbox restarts and
+ * forgets which tokens it issued.
+ */
 import type { Shopper } from './shoppers';
 import { moment, world } from './world';
 
-type Kind = keyof typeof world.tokensFrom;
+type TokenKind = keyof typeof world.tokensFrom;
 
 const GUEST = 'guest';
-const issue = (kind: Kind, shopper?: Shopper) => `${kind}.${shopper?.customerPK ?? GUEST}.${moment()}`;
+const createToken = (kind: TokenKind, shopper?: Shopper) =>
+  `${kind}.${shopper?.customerPK ?? GUEST}.${moment()}`;
 
-/** The token service's answer; a guest gets nothing to renew a token with. */
+/** Creates the token response for a shopper, or for a guest, who gets no refresh token. */
 export const issueTokens = (shopper?: Shopper) => ({
-  access_token: issue('access', shopper),
-  ...(shopper && { refresh_token: issue('refresh', shopper) }),
+  access_token: createToken('access', shopper),
+  ...(shopper && { refresh_token: createToken('refresh', shopper) }),
   token_type: 'bearer',
   expires_in: 43199,
   scope: 'basic extended',
 });
 
-/** Whom a token stands for: a shopper, or "guest". Undefined when the services refuse it. */
-export function holderOf(token = '', kind: Kind = 'access') {
-  const [ofKind, customer, issued] = token.split('.');
-  if (ofKind !== kind || !(Number(issued) > world.tokensFrom[kind])) return undefined;
+/** Returns the shopper that a token belongs to, or "guest". Returns undefined if the token is invalid or expired. */
+export function holderOf(token = '', kind: TokenKind = 'access') {
+  const [tokenKind, customer, issuedAt] = token.split('.');
+  const isValid = tokenKind === kind && Number(issuedAt) > world.tokensFrom[kind];
+  if (!isValid) return undefined;
   return customer === GUEST ? GUEST : world.shoppers.find(({ customerPK }) => customerPK === customer);
 }

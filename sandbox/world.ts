@@ -1,12 +1,12 @@
-/** What the played services remember. A reset makes it anew, the same every time. */
+/** The sandbox's data: shoppers, carts, reviews and what scenarios change. A reset restores the initial state. */
 import type { ConceptKey } from '@/config/settings';
-import { type GiftCard, makeGiftCards } from './giftCards';
-import { type Checkout, type Entry, makeShoppers, type Shopper } from './shoppers';
+import { createGiftCards, type GiftCard } from './giftCards';
+import { type Checkout, createShoppers, type Entry, type Shopper } from './shoppers';
 
 export interface Cart extends Checkout {
-  /** Names the cart of a guest. */
+  /** Identifies a guest's cart in requests. */
   guid: string;
-  /** Names the cart of a signed-in shopper. */
+  /** Identifies a signed-in shopper's cart in requests. */
   code: string;
   concept: ConceptKey;
   /** Undefined for a guest. */
@@ -16,7 +16,7 @@ export interface Cart extends Checkout {
 
 export interface Review {
   id: string;
-  /** The product's style; its colours share their reviews. */
+  /** Style code of the product. All colours of a style share their reviews. */
   style: string;
   stars: number;
   author: string;
@@ -28,63 +28,63 @@ export interface Review {
 export interface World {
   shoppers: Shopper[];
   carts: Cart[];
-  cartsMade: number;
-  /** Puts into every new cart of a guest what a scenario wants there. */
+  createdCarts: number;
+  /** Fills each new cart of a guest, for scenarios that start with a basket. */
   fillCart?: (cart: Cart) => void;
   giftCards: GiftCard[];
-  /** How often a wrong code was tried since one was last sent, by mobile number. */
+  /** Number of wrong sign-in codes since the last code was sent, by mobile number. */
   wrongCodes: Map<string, number>;
-  /** What shoppers wrote since the start, newest first. */
+  /** Reviews that shoppers have written since the last reset, newest first. */
   reviews: Review[];
-  /** Whether a shopper, by their key, found a review useful. */
+  /** Votes on reviews: for each shopper's ID, whether they found the review useful. */
   votes: Map<Review['id'], Map<string, boolean>>;
-  /** Codes of sizes whose last piece somebody else has just bought. */
+  /** Codes of sizes that have sold out since the last reset. */
   soldOut: Set<string>;
-  /** Codes of products that are no longer sold, and still stand among favourites. */
+  /** Codes of products that are no longer sold, but may still be among a shopper's favourites. */
   withdrawn: Set<string>;
-  /** Days on which the shops' own vans are fully booked. */
-  vanBooked: Set<string>;
-  /** The ways of paying that are offered, when not all are. */
+  /** Days on which the shops' own vans are fully booked, in the form "25-1-2025". */
+  bookedVanDays: Set<string>;
+  /** Payment methods on offer. If undefined, all are. */
   payModes?: readonly string[];
-  /** Whether shoppers can fetch their orders. */
+  /** Whether shoppers can pick up orders in a store. With "no store", they can choose it, but find no store. */
   collection: 'on' | 'no store' | 'off';
-  /** Happens once, while a shopper is at the checkout: just before the answer to that request for their cart. */
-  meanwhile?: {
-    before: 'shippingDetails' | 'billingDetails' | 'preparePaymentTransactionRequest';
-    happens: (cart: Cart, owner: Shopper) => void;
+  /** An event that happens once, just before the sandbox responds to the given checkout request. */
+  scheduledEvent?: {
+    beforeRequest: 'shippingDetails' | 'billingDetails' | 'preparePaymentTransactionRequest';
+    run: (cart: Cart, owner: Shopper) => void;
   };
-  /** In days, for memberships from before the first order that is known. */
+  /** Days until a membership ends, for shoppers who had it before the sandbox started. */
   membershipEndsIn: number;
-  /** Mail addresses that wait for a product, by its code. */
+  /** E-mail addresses to notify when a product is back in stock, by product code. */
   waiting: Map<string, Set<string>>;
-  /** Codes of products that somebody looked at, newest first, by the search service's name for the visitor. */
+  /** Codes of recently viewed products, newest first, by the search service's visitor ID. */
   viewed: Map<string, string[]>;
-  /** How often each product stands in a listing. */
+  /** Number of times that each product appears in a listing, to make listings longer. */
   copies: number;
-  /** Products that a listing asks for at once, when it shall not be the app's own choice. */
+  /** Number of products that the app requests at once. If undefined, the app decides. */
   hitsPerPage?: number;
-  /** What shoppers search for most, when it shall not be the shop's own list. */
+  /** Popular searches. If undefined, each shop has its own. */
   searches?: readonly string[];
-  /** Listings offer filters between the products. */
+  /** Whether listings show filters between the products. */
   inlineFilters: boolean;
-  /** The home page shows what was left in the basket. */
+  /** Whether the home page reminds shoppers of the products in their basket. */
   remindsOfBasket: boolean;
-  /** Tokens from before these moments are refused. */
+  /** Timestamps in milliseconds. Tokens issued before them have expired. */
   tokensFrom: { access: number; refresh: number };
   lastSupportedBuild: string;
 }
 
-const fresh = (): World => ({
-  shoppers: makeShoppers(),
+const createWorld = (): World => ({
+  shoppers: createShoppers(),
   carts: [],
-  cartsMade: 0,
-  giftCards: makeGiftCards(),
+  createdCarts: 0,
+  giftCards: createGiftCards(),
   wrongCodes: new Map(),
   reviews: [],
   votes: new Map(),
   soldOut: new Set(),
   withdrawn: new Set(),
-  vanBooked: new Set(),
+  bookedVanDays: new Set(),
   collection: 'on',
   membershipEndsIn: 212,
   waiting: new Map(),
@@ -96,27 +96,28 @@ const fresh = (): World => ({
   lastSupportedBuild: '1',
 });
 
-let last = 0;
-/** The time in milliseconds, never the same twice. */
+let lastTimestamp = 0;
+/** Returns the current time in milliseconds. It never returns the same value twice, so IDs can be made from it. */
 export function moment() {
-  last = Math.max(Date.now(), last + 1);
-  return last;
+  lastTimestamp = Math.max(Date.now(), lastTimestamp + 1);
+  return lastTimestamp;
 }
 
-export let world = fresh();
+export let world = createWorld();
 
 export function resetWorld() {
-  world = fresh();
+  world = createWorld();
 }
 
-interface Sought {
+interface CartQuery {
   guid?: string;
   owner?: Shopper;
+  /** ID of the store in which the shopper scans products. */
   inStore?: string;
 }
 
-/** A signed-in shopper has one cart in each shop, and one in each of its stores; a guest's is known by its guid. */
-export const findCart = (concept: ConceptKey, { guid, owner, inStore }: Sought) =>
+/** Finds the cart of a signed-in shopper, who has one per shop and one per store, or the guest cart with the guid. */
+export const findCart = (concept: ConceptKey, { guid, owner, inStore }: CartQuery) =>
   world.carts.find(
     (cart) =>
       cart.concept === concept &&
@@ -125,38 +126,39 @@ export const findCart = (concept: ConceptKey, { guid, owner, inStore }: Sought) 
       (owner || cart.guid === guid),
   );
 
-/** A guest's cart goes by its guid; a shopper's by its code, and some requests say the guid. */
+/** Finds a cart by the ID in a request: the guid of any cart, or the code of a signed-in shopper's cart. */
 export function cartNamed(id: string, concept: ConceptKey, owner?: Shopper) {
   const cart = findCart(concept, { guid: id, owner });
   return cart?.guid === id || (owner && cart?.code === id) ? cart : undefined;
 }
 
-/** Runs what a scenario keeps for the moment just before this request. */
+/** Runs the scheduled event if it is due before a request to this path. */
 export function letHappen(path: string, concept: ConceptKey, owner: Shopper) {
-  const { meanwhile } = world;
+  const { scheduledEvent } = world;
   const cart = findCart(concept, { owner });
-  if (!cart || !meanwhile || !path.endsWith(meanwhile.before)) return;
-  world.meanwhile = undefined;
-  meanwhile.happens(cart, owner);
+  if (!cart || !scheduledEvent || !path.endsWith(scheduledEvent.beforeRequest)) return;
+  world.scheduledEvent = undefined;
+  scheduledEvent.run(cart, owner);
 }
 
+/** Creates a cart for a signed-in shopper or a guest. `inStore` is the ID of the store that the shopper is in. */
 export function makeCart(concept: ConceptKey, owner?: Shopper, inStore?: string) {
-  world.cartsMade++;
-  const code = String(world.cartsMade).padStart(8, '0');
+  world.createdCarts++;
+  const code = String(world.createdCarts).padStart(8, '0');
   const cart: Cart = { guid: `cart-${concept}-${code}`, code, concept, owner, inStore, entries: [] };
   world.carts.push(cart);
   if (!owner && !inStore) world.fillCart?.(cart);
   return cart;
 }
 
-/** Moves everything into the other cart; the emptied one is gone. */
+/** Moves everything from one cart into another, and deletes the empty cart. */
 export function mergeCarts(from: Cart, into: Cart) {
-  for (const moved of from.entries) {
-    const same = into.entries.find(
-      ({ code, receiver }) => code === moved.code && !receiver && !moved.receiver,
+  for (const entry of from.entries) {
+    const sameSize = into.entries.find(
+      ({ code, receiver }) => code === entry.code && !receiver && !entry.receiver,
     );
-    if (same) same.quantity += moved.quantity;
-    else into.entries.push(moved);
+    if (sameSize) sameSize.quantity += entry.quantity;
+    else into.entries.push(entry);
   }
   if (!into.vouchers?.length) into.vouchers = from.vouchers;
   into.pincode = from.pincode ?? into.pincode;

@@ -3,30 +3,34 @@ import type { Address, Shopper } from '../shoppers';
 import { moment } from '../world';
 import { servedCityOf, stateOf } from './places';
 
-/** Where an order would go: to the place that the shopper browses for, if they have an address there. */
+/**
+ * Returns the address to which an order would go. It is the one with the shopper's current pincode, or else the default
+ * address.
+ */
 export const selectedAddress = ({ addresses }: Shopper, pincode?: string) =>
   addresses.find(({ postalCode }) => postalCode === pincode) ??
   addresses.find(({ defaultAddress }) => defaultAddress) ??
   addresses[0];
 
-function putFirst(shopper: Shopper, address: Address) {
+/** Puts a new or existing address first in the list, because it is the last one used. */
+function moveToFront(shopper: Shopper, address: Address) {
   shopper.addresses = [address, ...shopper.addresses.filter(({ id }) => id !== address.id)];
   return address;
 }
 
 export function chooseAddress(shopper: Shopper, id: string) {
-  const address = shopper.addresses.find((one) => one.id === id);
-  return address && putFirst(shopper, address);
+  const address = shopper.addresses.find((savedAddress) => savedAddress.id === id);
+  return address && moveToFront(shopper, address);
 }
 
-type Written = Omit<Address, 'id' | 'region'>;
+type AddressForm = Omit<Address, 'id' | 'region'>;
 
-/** Undefined for one that says too little, or lies where no shop delivers. */
-export function saveAddress(shopper: Shopper, written: Written) {
-  const { firstName, cellphone, postalCode, line1, town } = written;
+/** Saves a new address. Returns undefined if it is incomplete or no shop delivers there. */
+export function saveAddress(shopper: Shopper, form: AddressForm) {
+  const { firstName, cellphone, postalCode, line1, town } = form;
   const city = servedCityOf(postalCode);
   if (!city || !firstName || !cellphone || !line1 || !town) return undefined;
-  const defaultAddress = written.defaultAddress || !shopper.addresses.length;
+  const defaultAddress = form.defaultAddress || !shopper.addresses.length;
   if (defaultAddress) for (const address of shopper.addresses) address.defaultAddress = false;
-  return putFirst(shopper, { ...written, defaultAddress, id: String(moment()), region: stateOf(city) });
+  return moveToFront(shopper, { ...form, defaultAddress, id: String(moment()), region: stateOf(city) });
 }

@@ -1,184 +1,230 @@
-/** What a basket holds, what may go into it, and what it comes to. */
+/** The contents and totals of carts and orders, and the limits for changes to a cart. */
 import type { PerConcept } from '@/config/settings';
 import { findProduct } from '../catalogue';
 import { isGoods, type Product } from '../catalogue/products';
-import type { Entry, Receiver, Terms } from '../shoppers';
+import type { Entry, OrderTerms, Receiver } from '../shoppers';
 import { type Cart, world } from '../world';
 import { type Buyer, buyerOf } from './membership';
 import { ON_DELIVERY, worthOfOffer } from './payment';
 import { isLarge } from './places';
-import { comboSaving, priceFor } from './prices';
+import { getComboSaving, priceFor } from './prices';
 import { inStock } from './stock';
 import { appliedTo } from './vouchers';
 
-/** Pieces of one size in one order. */
-const MOST = 5;
-/** Parcels travel free from this sum on, to a store, and always for members; the van, which brings furniture, never does. */
+/** Limit for one size in one order, unless the product has its own. */
+const MAX_PIECES_PER_SIZE = 5;
+/**
+ * Delivery charges in rupees. Parcels are free for orders above `freeFrom`, for members, and for pickup in a store. The
+ * shop's own van, which delivers furniture, always costs `van`, or `vanFar` outside large cities.
+ */
 export const DELIVERY = { price: 49, freeFrom: 999, van: 499, vanFar: 899 };
+/** Fee in rupees for payment on delivery. */
 export const AT_THE_DOOR = 39;
-/** Some shops have none; Auralis waives its own. */
+/** Fee in rupees for each order. Auralis shows it, but doesn't charge it. */
 const PLATFORM_FEE: Partial<PerConcept<number>> = { auralis: 0, torvo: 9 };
 
-/** Entries with their products; a code that the catalogue lost is left out. */
-function piecesOf(entries: readonly Entry[], shopper?: Buyer) {
+/** Adds product, size and price to each entry. Leaves out entries whose code isn't in the catalogue. */
+function toPricedEntries(entries: readonly Entry[], shopper?: Buyer) {
   const buyer = buyerOf(entries, shopper);
   return entries.flatMap(({ code, quantity, receiver }, entryNumber) => {
     const product = findProduct(code);
-    const size = product?.sizes.find((one) => one.code === code);
-    return product && size
-      ? [{ entryNumber, product, size, quantity, receiver, price: priceFor(product, buyer) }]
-      : [];
+    const size = product?.sizes.find((size) => size.code === code);
+    if (!product || !size) return [];
+    return { entryNumber, product, size, quantity, receiver, price: priceFor(product, buyer) };
   });
 }
-type Piece = ReturnType<typeof piecesOf>[number];
+type PricedEntry = ReturnType<typeof toPricedEntries>[number];
 
-/** For each line `mrp` − `discounts` − `membership` = `total`. */
-const lineOf = (piece: Piece, quantity: number, saving = 0, combo?: string) => {
-  const mrp = piece.price.mrp * quantity;
-  const membership = piece.price.membership * quantity;
-  const total = piece.price.value * quantity - saving;
-  return { ...piece, quantity, mrp, membership, discounts: mrp - membership - total, total, combo };
+/** Creates a line from an entry or a part of it. In each line, `mrp` − `discounts` − `membership` = `total`. */
+const createLine = (entry: PricedEntry, quantity: number, saving = 0, combo?: string) => {
+  const mrp = entry.price.mrp * quantity;
+  const membership = entry.price.membership * quantity;
+  const total = entry.price.value * quantity - saving;
+  return { ...entry, quantity, mrp, membership, discounts: mrp - membership - total, total, combo };
 };
-export type Line = ReturnType<typeof lineOf>;
+export type Line = ReturnType<typeof createLine>;
 
-/** Of two of a style the cheaper one costs half, in whatever sizes and colours; an odd one stays alone. */
-function pairedLines(piece: Piece, pieces: readonly Piece[]) {
-  const { product, quantity, price } = piece;
-  const same = pieces.filter((one) => one.product.style === product.style);
-  if (same.length === 1) return [lineOf(piece, quantity, comboSaving(product, price.value, quantity))];
-  const odd = unitsIn(same) % 2;
-  const [most] = same.toSorted((one, other) => other.quantity - one.quantity);
-  const paired = same
-    .flatMap((one) => Array<Piece>(one.quantity - (one === most ? odd : 0)).fill(one))
+/**
+ * Lists the pieces of the entries that form pairs, the most expensive first, so that two neighbours are a pair. If the
+ * number of pieces is odd, leaves out one from the largest entry.
+ */
+function listPairedPieces(entries: readonly PricedEntry[]) {
+  const unpairedPieces = unitsIn(entries) % 2;
+  const [largestEntry] = entries.toSorted((one, other) => other.quantity - one.quantity);
+  return entries
+    .flatMap((entry) => {
+      const quantity = entry === largestEntry ? entry.quantity - unpairedPieces : entry.quantity;
+      return Array<PricedEntry>(quantity).fill(entry);
+    })
     .sort((one, other) => other.price.value - one.price.value);
-  const own = paired.filter((one) => one === piece).length;
-  const halved = paired.filter((one, at) => at % 2 && one === piece).length;
-  return [
-    ...(own ? [lineOf(piece, own, halved * comboSaving(product, price.value, 2), product.style)] : []),
-    ...(own < quantity ? [lineOf(piece, quantity - own)] : []),
-  ];
 }
 
-/** What the shopper sees as rows. Lines of one `combo` belong together; two lines may share an entry. */
+/**
+ * Creates the lines of an entry whose product has the offer that the second piece costs half. Sizes and colours of the
+ * same style can form a pair, and the cheaper piece costs half. Pieces without a partner get their own line.
+ */
+function createComboLines(entry: PricedEntry, allEntries: readonly PricedEntry[]) {
+  const { product, quantity, price } = entry;
+  const sameStyle = allEntries.filter((other) => other.product.style === product.style);
+  if (sameStyle.length === 1)
+    return [createLine(entry, quantity, getComboSaving(product, price.value, quantity))];
+
+  const pairedPieces = listPairedPieces(sameStyle);
+  const pairedQuantity = pairedPieces.filter((piece) => piece === entry).length;
+  const halfPriceQuantity = pairedPieces.filter((piece, index) => index % 2 && piece === entry).length;
+  const saving = halfPriceQuantity * getComboSaving(product, price.value, 2);
+  const lines: Line[] = [];
+  if (pairedQuantity > 0) lines.push(createLine(entry, pairedQuantity, saving, product.style));
+  if (pairedQuantity < quantity) lines.push(createLine(entry, quantity - pairedQuantity));
+  return lines;
+}
+
+/**
+ * Creates the rows that the shopper sees. Lines with the same `combo` belong to one offer. An entry has two lines if
+ * only some of its pieces are in the offer.
+ */
 export function linesOf(entries: readonly Entry[], shopper?: Buyer): Line[] {
-  const pieces = piecesOf(entries, shopper);
-  return pieces.flatMap((piece) =>
-    piece.product.special.isCombo ? pairedLines(piece, pieces) : [lineOf(piece, piece.quantity)],
+  const pricedEntries = toPricedEntries(entries, shopper);
+  return pricedEntries.flatMap((entry) =>
+    entry.product.special.isCombo
+      ? createComboLines(entry, pricedEntries)
+      : [createLine(entry, entry.quantity)],
   );
 }
 
-const sumOf = (lines: readonly Line[], of: 'mrp' | 'discounts' | 'membership' | 'total') =>
-  lines.reduce((sum, line) => sum + line[of], 0);
+const sumLines = (lines: readonly Line[], field: 'mrp' | 'discounts' | 'membership' | 'total') =>
+  lines.reduce((sum, line) => sum + line[field], 0);
 export const toPaisa = (amount: number) => Math.round(amount * 100) / 100;
 
+/** Charges in rupees. A charge is undefined if it doesn't apply, and 0 if it is free. */
 interface Charges {
+  /** Delivery of parcels. */
   delivery?: number;
+  /** Delivery by the shop's own van. */
   van?: number;
+  /** The shop's platform fee. */
   fee?: number;
-  /** How much more makes delivery free. */
+  /** Amount that is missing for free delivery. */
   missing: number;
 }
 
-/** A charge that doesn't apply is undefined, one of 0 is free. */
-function chargesFor(
+/** Calculates the charges for delivery and the platform fee. Nothing is charged for shopping in a store. */
+function calculateCharges(
   lines: readonly Line[],
-  { pincode, isCollected, inStore }: Terms,
+  { pincode, isCollected, inStore }: OrderTerms,
   shopper?: Buyer,
 ): Charges {
-  const goods = lines.filter(({ product }) => isGoods(product));
-  const [first] = goods;
-  if (!first || inStore) return { missing: 0 };
-  const { concept } = first.product;
-  const parcels = goods.filter(({ product }) => !product.special.delivery);
-  const isFree = !parcels.length || isCollected || shopper?.memberOf.includes(concept);
-  const missing = isFree ? 0 : Math.max(0, DELIVERY.freeFrom - sumOf(parcels, 'total'));
-  const van = pincode && !isLarge(pincode) ? DELIVERY.vanFar : DELIVERY.van;
+  const linesToDeliver = lines.filter(({ product }) => isGoods(product));
+  const [firstLine] = linesToDeliver;
+  if (!firstLine || inStore) return { missing: 0 };
+  const { concept } = firstLine.product;
+  const parcels = linesToDeliver.filter(({ product }) => !product.special.delivery);
+  const isFreeAnyway = !parcels.length || isCollected || shopper?.memberOf.includes(concept);
+  const missing = isFreeAnyway ? 0 : Math.max(0, DELIVERY.freeFrom - sumLines(parcels, 'total'));
+  const isFarAway = pincode && !isLarge(pincode);
+  const parcelCharge = missing > 0 ? DELIVERY.price : 0;
+  const vanCharge = isFarAway ? DELIVERY.vanFar : DELIVERY.van;
+  const needsVan = linesToDeliver.length > parcels.length;
   return {
-    delivery: parcels.length ? missing && DELIVERY.price : undefined,
-    van: goods.length > parcels.length ? van : undefined,
+    delivery: parcels.length ? parcelCharge : undefined,
+    van: needsVan ? vanCharge : undefined,
     fee: PLATFORM_FEE[concept],
     missing,
   };
 }
 
 /**
- * For baskets and for orders, to the paisa: `mrp` − `discounts` − `membership` − `vouchers` − `memberVouchers` −
- * `points` − `credit` − `giftCards` − `bankOffer` + `atTheDoor` + `delivery` + `van` + `fee` = `total`.
+ * Calculates the totals of a cart or an order in rupees, exact to the paisa: `mrp` − `discounts` − `membership` −
+ * `vouchers` − `memberVouchers` − `points` − `credit` − `giftCards` − `bankOffer` + `atTheDoor` + `delivery` + `van` +
+ * `fee` = `total`.
  */
-export function sumsOf(entries: readonly Entry[], shopper?: Buyer, terms: Terms = {}) {
+export function sumsOf(entries: readonly Entry[], shopper?: Buyer, terms: OrderTerms = {}) {
   const buyer = buyerOf(entries, shopper);
   const lines = linesOf(entries, shopper);
-  const applied = appliedTo(terms.vouchers, lines, buyer).filter(({ kind }) => kind !== 'credit');
-  const worth = (vouchers: typeof applied) => toPaisa(vouchers.reduce((sum, { value }) => sum + value, 0));
-  const vouchers = worth(applied.filter(({ forMembers }) => !forMembers));
-  const memberVouchers = worth(applied.filter(({ forMembers }) => forMembers));
-  const charges = chargesFor(lines, terms, buyer);
+  // Vouchers that earn credit don't reduce this order.
+  const discountVouchers = appliedTo(terms.vouchers, lines, buyer).filter(({ kind }) => kind !== 'credit');
+  const sumValues = (vouchers: typeof discountVouchers) =>
+    toPaisa(vouchers.reduce((sum, { value }) => sum + value, 0));
+  const vouchers = sumValues(discountVouchers.filter(({ forMembers }) => !forMembers));
+  const memberVouchers = sumValues(discountVouchers.filter(({ forMembers }) => forMembers));
+  const charges = calculateCharges(lines, terms, buyer);
   const { delivery = 0, van = 0, fee = 0 } = charges;
 
-  let left = toPaisa(sumOf(lines, 'total') - vouchers - memberVouchers + delivery + van + fee);
-  const pay = (amount = 0) => {
-    const paid = toPaisa(Math.min(amount, left));
-    left = toPaisa(left - paid);
+  let unpaid = toPaisa(sumLines(lines, 'total') - vouchers - memberVouchers + delivery + van + fee);
+  /** Pays as much as possible with the available amount. Returns what was paid. */
+  const pay = (availableAmount = 0) => {
+    const paid = toPaisa(Math.min(availableAmount, unpaid));
+    unpaid = toPaisa(unpaid - paid);
     return paid;
   };
   const points = pay(terms.paidWith?.points);
   const credit = pay(terms.paidWith?.credit);
   const giftCards = pay(terms.paidWith?.giftCards?.reduce((sum, { balance }) => sum + balance, 0));
-  const bankOffer = pay(worthOfOffer(terms.bankOffer, left));
-  const atTheDoor = terms.payMode === ON_DELIVERY && left > 0 ? AT_THE_DOOR : 0;
+  const bankOffer = pay(worthOfOffer(terms.bankOffer, unpaid));
+  const atTheDoor = terms.payMode === ON_DELIVERY && unpaid > 0 ? AT_THE_DOOR : 0;
   return {
-    mrp: sumOf(lines, 'mrp'),
-    discounts: sumOf(lines, 'discounts'),
-    membership: sumOf(lines, 'membership'),
+    mrp: sumLines(lines, 'mrp'),
+    discounts: sumLines(lines, 'discounts'),
+    membership: sumLines(lines, 'membership'),
     ...{ vouchers, memberVouchers, points, credit, giftCards, bankOffer, atTheDoor, ...charges },
-    total: toPaisa(left + atTheDoor),
+    total: toPaisa(unpaid + atTheDoor),
   };
 }
 
 export const unitsIn = (entries: readonly Pick<Entry, 'quantity'>[]) =>
   entries.reduce((sum, { quantity }) => sum + quantity, 0);
 
-/** Of one size in one order, whatever is in stock. */
-export const limitOf = ({ special }: Product) => special.limit ?? MOST;
+/** Returns how many pieces of one size an order may contain, even if more are in stock. */
+export const limitOf = ({ special }: Product) => special.limit ?? MAX_PIECES_PER_SIZE;
+/** Returns how many pieces of a size the shopper can order now. */
 export const mostOf = ({ product, size }: Pick<Line, 'product' | 'size'>) =>
   Math.min(limitOf(product), inStock(size));
 
 type Problem = 'sold out' | 'too few left' | 'limit';
 
-function problemOf({ product, size, quantity }: Piece): Problem | undefined {
+function findProblem({ product, size, quantity }: PricedEntry): Problem | undefined {
   const stock = inStock(size);
   if (!stock) return 'sold out';
   if (quantity > stock) return 'too few left';
   return quantity > limitOf(product) ? 'limit' : undefined;
 }
 
-/** What keeps a basket from being bought, by the number of the entry. */
+/** Returns the entries that the shopper can't order as they are, each with the reason. */
 export const problemsIn = (entries: readonly Entry[]) =>
-  piecesOf(entries).flatMap((piece) => {
-    const problem = problemOf(piece);
-    return problem ? [{ entryNumber: piece.entryNumber, problem }] : [];
+  toPricedEntries(entries).flatMap((entry) => {
+    const problem = findProblem(entry);
+    return problem ? { entryNumber: entry.entryNumber, problem } : [];
   });
 
-/** Says what is against so many; then the cart stays as it was. Without any, entries behind it move up. */
+/**
+ * Sets the quantity of an entry. Adds the entry if it is new, and removes it if the quantity is 0. If this isn't
+ * possible, returns the reason and leaves the cart unchanged.
+ */
 export function setQuantity({ entries }: Cart, entry: Entry, quantity: number) {
-  const [piece] = piecesOf([entry]);
-  if (!piece) return 'unknown';
+  const [pricedEntry] = toPricedEntries([entry]);
+  if (!pricedEntry) return 'unknown';
   if (quantity > entry.quantity) {
-    if (world.withdrawn.has(piece.product.code)) return 'unknown';
-    if (piece.product.special.sellsOut) world.soldOut.add(entry.code);
-    if (!inStock(piece.size)) return 'sold out';
-    if (quantity > mostOf(piece)) return 'limit';
+    const { product, size } = pricedEntry;
+    if (world.withdrawn.has(product.code)) return 'unknown';
+    if (product.special.sellsOut) world.soldOut.add(entry.code);
+    if (!inStock(size)) return 'sold out';
+    if (quantity > mostOf(pricedEntry)) return 'limit';
   }
   entry.quantity = quantity;
-  const at = entries.indexOf(entry);
-  if (at < 0 && quantity > 0) entries.push(entry);
-  if (at >= 0 && quantity < 1) entries.splice(at, 1);
+  const index = entries.indexOf(entry);
+  const isNew = index < 0;
+  if (isNew && quantity > 0) entries.push(entry);
+  if (!isNew && quantity < 1) entries.splice(index, 1);
   return undefined;
 }
 
-/** Puts so many more of a size into the cart, or fewer. Gift cards for different people stay apart. */
-export function change(cart: Cart, code: string, by: number, receiver?: Receiver) {
-  const same = receiver ? undefined : cart.entries.find((one) => one.code === code && !one.receiver);
-  const entry = same ?? { code, quantity: 0, ...(receiver && { receiver }) };
-  return setQuantity(cart, entry, entry.quantity + by);
+/**
+ * Adds pieces of a size to the cart, or removes them if the difference is negative. Each gift card gets its own entry,
+ * because it has its own receiver. Returns the reason if the change isn't possible.
+ */
+export function change(cart: Cart, code: string, difference: number, receiver?: Receiver) {
+  const sameSize = cart.entries.find((entry) => entry.code === code && !entry.receiver);
+  const existingEntry = receiver ? undefined : sameSize;
+  const entry = existingEntry ?? { code, quantity: 0, ...(receiver && { receiver }) };
+  return setQuantity(cart, entry, entry.quantity + difference);
 }

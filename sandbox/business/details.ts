@@ -1,9 +1,9 @@
-/** What a product page tells beyond the catalogue's own facts. */
+/** Additional information for product pages: dimensions, style notes, sellers and matching products. */
 import type { Product } from '../catalogue/products';
 import type { Drawing } from '../pictures/drawings';
 
-/** Width, depth and height in centimetres, of what comes in one size. Desks are drawn as tables, but stand higher. */
-const MEASURES: Partial<Record<Drawing | 'desk', readonly [number, number, number]>> = {
+/** Width, depth and height of large products. Desks have their own, because they share a drawing with low tables. */
+const DIMENSIONS_CM: Partial<Record<Drawing | 'desk', readonly [number, number, number]>> = {
   sofa: [208, 88, 84],
   loveseat: [152, 88, 84],
   chair: [62, 66, 88],
@@ -16,28 +16,29 @@ const MEASURES: Partial<Record<Drawing | 'desk', readonly [number, number, numbe
   bicycle: [95, 42, 62],
 };
 
-/** In the order of telling; undefined for what isn't measured. */
+/** Returns labels and values for the product page, or undefined if the dimensions aren't known. */
 export function dimensionsOf({ item: [drawing], categories: [, , { title }], special }: Product) {
   if (special.delivery === 'own van, made to order') return undefined;
-  const [width, depth, height] = MEASURES[title === 'Desks' ? 'desk' : drawing] ?? [];
-  return (
-    width && [
-      ['Width', `${width} cm`],
-      ['Depth', `${depth} cm`],
-      ['Height', `${height} cm`],
-    ]
-  );
+  const dimensions = DIMENSIONS_CM[title === 'Desks' ? 'desk' : drawing];
+  if (!dimensions) return undefined;
+  const [width, depth, height] = dimensions;
+  return [
+    ['Width', `${width} cm`],
+    ['Depth', `${depth} cm`],
+    ['Height', `${height} cm`],
+  ];
 }
 
-const NOTES: Partial<Record<Product['kind'], string>> = {
+/** Styling tips for each kind of product. */
+const STYLE_NOTES: Partial<Record<Product['kind'], string>> = {
   clothes: 'One good pair of earrings is all that it needs.',
   menswear: 'Roll the sleeves once, not twice. White sneakers do the rest.',
   draped: 'Let it be the loudest thing you wear: plain blouse, small jewellery.',
   furniture: 'Give it a hand’s breadth of air to the wall, and a lamp at its side.',
 };
-export const styleNoteOf = ({ kind, description }: Product) => (description ? (NOTES[kind] ?? '') : '');
+export const styleNoteOf = ({ kind, description }: Product) => (description ? (STYLE_NOTES[kind] ?? '') : '');
 
-/** Some makers send what they sell themselves. */
+/** Returns the seller if it isn't the shop itself, which is so for every seventh style. */
 export const sellerOf = ({ style, brand }: Product) =>
   Number(style) % 7 ? '' : `${brand} Retail Private Limited`;
 
@@ -49,14 +50,15 @@ export const factsOf = ({ material, care, colour, brand, code }: Product) => [
   ['Product code', code],
 ];
 
-/** Things of the same department that go with it: other kinds, one of each. */
-export function lookOf(product: Product, sold: readonly Product[]) {
+/** Returns products that complete the look: one each from other sub-categories of the same department. */
+export function lookOf(product: Product, allProducts: readonly Product[]) {
   if (!product.special.completesLook && Number(product.style) % 3) return [];
-  const [department, , own] = product.categories;
-  const others = sold.filter(
-    ({ categories, special }) => categories[0] === department && categories[2] !== own && !special.isGiftCard,
+  const [department, , subCategory] = product.categories;
+  const candidates = allProducts.filter(
+    ({ categories, special }) =>
+      categories[0] === department && categories[2] !== subCategory && !special.isGiftCard,
   );
-  return others
-    .filter(({ categories }, at) => others.findIndex((one) => one.categories[2] === categories[2]) === at)
-    .slice(0, 6);
+  const isFirstOfSubCategory = ({ categories }: Product, index: number) =>
+    candidates.findIndex((candidate) => candidate.categories[2] === categories[2]) === index;
+  return candidates.filter(isFirstOfSubCategory).slice(0, 6);
 }

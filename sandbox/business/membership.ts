@@ -1,38 +1,49 @@
-/** Who pays what members pay. */
+/** Paid memberships: which shoppers pay the prices for members, and when their membership ends. */
 import type { ConceptKey } from '@/config/settings';
 import { findProduct } from '../catalogue';
 import type { Entry, Shopper } from '../shoppers';
 import { world } from '../world';
 
+/** The properties of a shopper that determine their prices. */
 export type Buyer = Pick<Shopper, 'isEmployee' | 'memberOf'>;
 
-const joinedWith = (entries: readonly Entry[]) =>
+/** Returns the shops whose membership is among the entries. */
+const findMembershipShops = (entries: readonly Entry[]) =>
   entries.flatMap(({ code }) => {
     const product = findProduct(code);
     return product?.special.isMembership ? [product.concept] : [];
   });
 
-function joining(joined: readonly ConceptKey[], shopper?: Buyer): Buyer | undefined {
-  if (!joined.length) return shopper;
+/** Returns the shopper as a member of the given shops too. */
+function addMemberships(newShops: readonly ConceptKey[], shopper?: Buyer): Buyer | undefined {
+  if (!newShops.length) return shopper;
   const { isEmployee = false, memberOf = [] } = shopper ?? {};
-  return { isEmployee, memberOf: [...new Set([...memberOf, ...joined])] };
+  return { isEmployee, memberOf: [...new Set([...memberOf, ...newShops])] };
 }
 
-/** A membership counts from the moment that it is in the basket, for a guest too. */
-export const buyerOf = (entries: readonly Entry[], shopper?: Buyer) => joining(joinedWith(entries), shopper);
+/**
+ * Returns the shopper with the memberships in the basket added, because the lower prices apply at once, even for a
+ * guest.
+ */
+export const buyerOf = (entries: readonly Entry[], shopper?: Buyer) =>
+  addMemberships(findMembershipShops(entries), shopper);
 
-const MEMBERS = 'MEMBERSHIP';
+const MEMBER_SEGMENT = 'MEMBERSHIP';
+/** Returns the customer segments, which determine the prices that the app shows. */
 export const segmentsOf = (concept: ConceptKey, buyer?: Buyer) =>
-  buyer?.memberOf.includes(concept) ? ['ALL', MEMBERS] : ['ALL'];
+  buyer?.memberOf.includes(concept) ? ['ALL', MEMBER_SEGMENT] : ['ALL'];
 
-/** For requests that name no basket, but the segments that its shopper was told to be in. */
+/** Returns the shopper as a member of the shop if a request contains the customer segment of members. */
 export const buyerIn = (segments: readonly string[] = [], concept: ConceptKey, shopper?: Buyer) =>
-  joining(segments.includes(MEMBERS) ? [concept] : [], shopper);
+  addMemberships(segments.includes(MEMBER_SEGMENT) ? [concept] : [], shopper);
 
-const A_YEAR = 365;
+const MEMBERSHIP_DAYS = 365;
 
-/** Below 1, the membership is over; it can still be renewed, and its holder stays a member until then. */
+/**
+ * Returns the days until a membership ends. If fewer than 1, it has ended. The shopper can still renew it, and keeps
+ * the prices for members in the meantime.
+ */
 export function daysLeft(concept: ConceptKey, { orders }: Shopper) {
-  const last = orders.find(({ entries }) => joinedWith(entries).includes(concept));
-  return last ? A_YEAR - last.daysAgo : world.membershipEndsIn;
+  const membershipOrder = orders.find(({ entries }) => findMembershipShops(entries).includes(concept));
+  return membershipOrder ? MEMBERSHIP_DAYS - membershipOrder.daysAgo : world.membershipEndsIn;
 }

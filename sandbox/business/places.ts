@@ -1,6 +1,9 @@
-/** Where the shops deliver: every pincode of some fifty cities. */
+/** About fifty cities of India, to which the shops deliver. */
 
-/** The pincode of the main post office; the first three digits are the whole city's. */
+/**
+ * Pincode, name, latitude, longitude and state of each city. The pincode is that of the main post office. All pincodes
+ * of the city have the same first three digits.
+ */
 export const CITIES = [
   ['110001', 'New Delhi', 28.63, 77.22, 'DL'],
   ['121001', 'Faridabad', 28.41, 77.31, 'HR'],
@@ -55,7 +58,7 @@ export const CITIES = [
 
 export type City = (typeof CITIES)[number];
 
-/** States and territories, by the last part of their ISO codes. */
+/** States and territories, by the second part of their ISO codes, such as "KA" in "IN-KA". */
 const STATES: Readonly<Record<City[4], string>> = {
   AN: 'Andaman and Nicobar Islands',
   AP: 'Andhra Pradesh',
@@ -92,23 +95,28 @@ export const stateOf = ([, , , , code]: City) => ({
   countryIso: 'IN',
 });
 
-/** Have a warehouse of their own. */
-const LARGE = ['110', '380', '400', '500', '560', '600', '700'];
-export const isLarge = (pincode: string) => LARGE.includes(pincode.slice(0, 3));
-/** No store delivers there; every other city is served. */
+/** First digits of pincodes in cities with a warehouse, where deliveries are faster. */
+const LARGE_CITY_PREFIXES = ['110', '380', '400', '500', '560', '600', '700'];
+export const isLarge = (pincode: string) => LARGE_CITY_PREFIXES.includes(pincode.slice(0, 3));
+/** Checks whether a pincode is in Leh, the only city to which no shop delivers. */
 export const isTooFar = (pincode: string) => pincode.startsWith('194');
 
-/** By a pincode's first digit. Content and prices follow it. */
+/** Regions by the first digit of the pincode. Content and prices depend on the region. */
 export const REGIONS = ['', 'NORTH', 'NORTH', 'WEST', 'WEST', 'SOUTH', 'SOUTH', 'EAST', 'EAST'] as const;
 
+/** Finds the city of a pincode. */
 export const cityOf = (pincode: string) =>
-  /^\d{6}$/.test(pincode) ? CITIES.find(([office]) => pincode.startsWith(office.slice(0, 3))) : undefined;
+  /^\d{6}$/.test(pincode)
+    ? CITIES.find(([cityPincode]) => pincode.startsWith(cityPincode.slice(0, 3)))
+    : undefined;
 
+/** Finds the city of a pincode, or undefined if no shop delivers there. */
 export const servedCityOf = (pincode = '') => (isTooFar(pincode) ? undefined : cityOf(pincode));
 
-/** Within about a hundred kilometres. */
+/** Finds the nearest city to a position, or undefined if it is more than about 100 km away. */
 export function cityAt(latitude: number, longitude: number) {
-  const away = ([, , north, east]: City) => Math.hypot(north - latitude, east - longitude);
-  const [nearest] = [...CITIES].sort((one, other) => away(one) - away(other));
-  return nearest && away(nearest) < 1 ? nearest : undefined;
+  const getDegreesAway = ([, , cityLatitude, cityLongitude]: City) =>
+    Math.hypot(cityLatitude - latitude, cityLongitude - longitude);
+  const [nearestCity] = [...CITIES].sort((one, other) => getDegreesAway(one) - getDegreesAway(other));
+  return nearestCity && getDegreesAway(nearestCity) < 1 ? nearestCity : undefined;
 }

@@ -1,16 +1,17 @@
-/** Why a product costs this shopper what it does, and what could still make it cheaper. */
+/** The discount in a product's price, and offers that could reduce the price further. */
 import type { Product } from '../catalogue/products';
 import { shops } from '../shops';
 import type { Buyer } from './membership';
-import { COUPON, comboSaving, priceFor, takesCoupon, withCoupon } from './prices';
+import { COUPON, getComboSaving, priceFor, takesCoupon, withCoupon } from './prices';
 
 interface Reduction {
+  /** Who gets the lower price. */
   kind: 'everyone' | 'staff' | 'members';
   percent: number;
   price: number;
 }
 
-/** The one that the price comes from, if it is reduced. */
+/** Returns the discount that the shopper's price includes, as a list with at most one element. */
 export function reductionsOf(product: Product, shopper?: Buyer): Reduction[] {
   const { mrp, value, membership } = priceFor(product, shopper);
   if (value === mrp) return [];
@@ -22,13 +23,13 @@ export interface Offer {
   code: string;
   title: string;
   text: string;
-  /** What one piece would cost with it. */
+  /** Price of one piece with the offer. */
   price: number;
-  /** Where the products are that it counts for; the search finds them by its title, too. */
+  /** Path of the page that shows the products in this offer. If undefined, the app searches for the offer's title. */
   path?: string;
 }
 
-/** Within the shopper's reach. */
+/** Returns offers that would make the product cheaper for this shopper: a promo code or a membership. */
 export function offersFor(product: Product, shopper?: Buyer): Offer[] {
   const { value } = priceFor(product, shopper);
   const { concept, memberPrice } = product;
@@ -54,21 +55,21 @@ export function offersFor(product: Product, shopper?: Buyer): Offer[] {
   return offers;
 }
 
+/** Returns the offer that the second piece costs half, if the product has it. */
 export function comboOf(product: Product, shopper?: Buyer): Offer | undefined {
   const { value } = priceFor(product, shopper);
-  const saving = comboSaving(product, value, 2);
-  return saving
-    ? {
-        code: 'PAIR50',
-        title: 'The second one at half the price',
-        text: 'Put two of the same into your basket, and the second one costs half.',
-        price: Math.round((2 * value - saving) / 2),
-        path: `/c/${product.categories[2].id}`,
-      }
-    : undefined;
+  const saving = getComboSaving(product, value, 2);
+  if (!saving) return undefined;
+  return {
+    code: 'PAIR50',
+    title: 'The second one at half the price',
+    text: 'Put two of the same into your basket, and the second one costs half.',
+    price: Math.round((2 * value - saving) / 2),
+    path: `/c/${product.categories[2].id}`,
+  };
 }
 
-/** Nothing that is still to be had makes it cheaper. */
+/** Checks whether the price is reduced and no other offer could make it lower. */
 export function isBestPrice(product: Product, shopper?: Buyer) {
   const { value, mrp } = priceFor(product, shopper);
   return value < mrp && !offersFor(product, shopper).length;

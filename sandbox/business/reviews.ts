@@ -1,12 +1,12 @@
-/** What shoppers think of a product: some opinions stand from the start, others are written while the sandbox runs. */
+/** Product reviews. Some exist from the start, and testers write others while the sandbox runs. */
 import { coloursOf } from '../catalogue';
 import type { Product } from '../catalogue/products';
 import { moment, type Review, world } from '../world';
 
-const DAY = 86_400_000;
+const DAY_MS = 86_400_000;
 
-/** By their number of stars. */
-const OPINIONS: Readonly<Record<number, readonly (readonly [title: string, text: string])[]>> = {
+/** Titles and texts of the initial reviews, by number of stars. */
+const REVIEW_TEXTS: Readonly<Record<number, readonly (readonly [title: string, text: string])[]>> = {
   5: [
     ['Love it', 'Even better than in the pictures. I have already told my sister to get one.'],
     ['Worth every rupee', 'The quality surprised me. Came a day early and well packed.'],
@@ -45,70 +45,84 @@ const AUTHORS = [
   'Vikram J',
 ];
 
-/** Most are content, the more so the better the product. */
-const starsOf = (at: number, rating: number) => {
-  const grumpy = rating > 4.5 ? 9 : rating > 4 ? 6 : 4;
-  if (at % grumpy === grumpy - 1) return 1 + (at % 3);
-  return at % 3 === 1 ? 4 : 5;
-};
+/** Chooses the stars of an initial review. Most have 4 or 5. Every 4th to 9th has 1 to 3, depending on the rating. */
+function chooseStars(reviewIndex: number, rating: number) {
+  const isBadReview = reviewIndex % getBadReviewInterval(rating) === getBadReviewInterval(rating) - 1;
+  if (isBadReview) return 1 + (reviewIndex % 3);
+  return reviewIndex % 3 === 1 ? 4 : 5;
+}
 
-interface Opinion extends Review {
+/** Returns how many reviews there are for each bad one. */
+function getBadReviewInterval(rating: number) {
+  if (rating > 4.5) return 9;
+  return rating > 4 ? 6 : 4;
+}
+
+interface ReviewWithVotes extends Review {
+  /** Number of shoppers who found the review useful. */
   useful: number;
   notUseful: number;
 }
 
-/** All colours share those of the first. */
-function early(product: Product): Opinion[] {
+/** Creates the initial reviews of a product. All its colours share the reviews of the first colour. */
+function createInitialReviews(product: Product): ReviewWithVotes[] {
   const [{ style, rating, reviews } = product] = coloursOf(product);
   const seed = Number(style);
-  const today = Math.floor(Date.now() / DAY) * DAY;
-  return Array.from({ length: reviews }, (_, at) => {
-    const stars = starsOf(at, rating);
-    const opinions = OPINIONS[stars] ?? [];
-    const [title = '', text = ''] = opinions[(seed + at) % opinions.length] ?? [];
+  const today = Math.floor(Date.now() / DAY_MS) * DAY_MS;
+  return Array.from({ length: reviews }, (_, index) => {
+    const stars = chooseStars(index, rating);
+    const texts = REVIEW_TEXTS[stars] ?? [];
+    const [title = '', text = ''] = texts[(seed + index) % texts.length] ?? [];
     return {
-      id: `${style}-${at}`,
+      id: `${style}-${index}`,
       style,
       stars,
       title,
       text,
-      author: AUTHORS[(seed + at * 5) % AUTHORS.length] ?? '',
-      date: new Date(today - (2 + at * 6) * DAY),
-      useful: (seed + at * 7) % 12,
-      notUseful: (seed + at) % 3,
+      author: AUTHORS[(seed + index * 5) % AUTHORS.length] ?? '',
+      date: new Date(today - (2 + index * 6) * DAY_MS),
+      useful: (seed + index * 7) % 12,
+      notUseful: (seed + index) % 3,
     };
   });
 }
 
-/** Newest first. */
-export function reviewsOf(product: Product): Opinion[] {
-  const written = world.reviews
+/** Returns all reviews of a product with their votes, newest first. */
+export function reviewsOf(product: Product): ReviewWithVotes[] {
+  const writtenReviews = world.reviews
     .filter(({ style }) => style === product.style)
     .map((review) => ({ ...review, useful: 0, notUseful: 0 }));
-  return [...written, ...early(product)].map((review) => {
+  return [...writtenReviews, ...createInitialReviews(product)].map((review) => {
     const votes = [...(world.votes.get(review.id)?.values() ?? [])];
-    const useful = votes.filter(Boolean).length;
+    const usefulVotes = votes.filter(Boolean).length;
     return {
       ...review,
-      useful: review.useful + useful,
-      notUseful: review.notUseful + votes.length - useful,
+      useful: review.useful + usefulVotes,
+      notUseful: review.notUseful + votes.length - usefulVotes,
     };
   });
 }
 
+/** Returns the number of reviews and the average rating, or 0 if there are no reviews. */
 export function ratingOf(product: Product) {
   const reviews = reviewsOf(product);
-  const sum = reviews.reduce((total, { stars }) => total + stars, 0);
-  return { count: reviews.length, average: reviews.length && Math.round((sum / reviews.length) * 10) / 10 };
+  if (!reviews.length) return { count: 0, average: 0 };
+  const totalStars = reviews.reduce((total, { stars }) => total + stars, 0);
+  return { count: reviews.length, average: Math.round((totalStars / reviews.length) * 10) / 10 };
 }
 
 export function writeReview(review: Pick<Review, 'style' | 'stars' | 'author' | 'title' | 'text'>) {
   const stars = Math.min(5, Math.max(1, Math.round(review.stars) || 1));
-  const at = moment();
-  world.reviews.unshift({ ...review, stars, id: `${review.style}-${at}`, date: new Date(at) });
+  const timestamp = moment();
+  world.reviews.unshift({
+    ...review,
+    stars,
+    id: `${review.style}-${timestamp}`,
+    date: new Date(timestamp),
+  });
 }
 
-/** Everybody has one vote for each review, and may change it. */
+/** Sets a shopper's vote on a review. It replaces their earlier vote. */
 export function vote(id: string, voter: string, isUseful: boolean) {
   const votes = world.votes.get(id) ?? new Map<string, boolean>();
   world.votes.set(id, votes.set(voter, isUseful));

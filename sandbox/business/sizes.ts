@@ -1,16 +1,17 @@
-/** Measurements, by the sizes that a product comes in. */
+/** Size guides: tables with the measurements for each size. */
 import type { Product } from '../catalogue/products';
 
-interface Chart {
-  /** What its codes begin with at the services. */
+interface SizeChart {
+  /** First part of the size guide's code in requests. */
   code: string;
   title: string;
   advice: string;
   columns: readonly string[];
+  /** Measurements by size, in the order of the columns. */
   rows: Readonly<Record<string, readonly (string | number)[]>>;
 }
 
-const CHARTS: readonly Chart[] = [
+const SIZE_CHARTS: readonly SizeChart[] = [
   {
     code: 'LETTERS',
     title: 'Body measurements in inches',
@@ -116,40 +117,45 @@ const CHARTS: readonly Chart[] = [
   },
 ];
 
-const PAGE = '-PAGE';
+/** Last part of the code if the size guide is a whole page instead of a table. */
+const PAGE_SUFFIX = '-PAGE';
 
-const chartFor = ({ sizes }: Product) => CHARTS.find(({ rows }) => sizes[0] && sizes[0].size in rows);
+const findSizeChart = ({ sizes }: Product) =>
+  SIZE_CHARTS.find(({ rows }) => sizes[0] && sizes[0].size in rows);
 
-/** By this a product's size guide is asked for; empty for things of one size. */
+/** Returns the code with which the app requests a product's size guide, or an empty text if there is none. */
 export function sizeGuideCode(product: Product) {
-  const chart = chartFor(product);
-  return chart ? `${chart.code}${product.special.sizeGuide === 'page' ? PAGE : ''}` : '';
+  const chart = findSizeChart(product);
+  return chart ? `${chart.code}${product.special.sizeGuide === 'page' ? PAGE_SUFFIX : ''}` : '';
 }
 
-/** Of each size of the product, in a few words. */
+/** Returns the measurements of each size as text, such as "Chest 36, Waist 30, Hips 39". */
 export const measurementsOf = (product: Product) => {
-  const chart = chartFor(product);
+  const chart = findSizeChart(product);
   return product.sizes.flatMap(({ size }) => {
     const row = chart?.rows[size];
-    return row ? { size, text: chart.columns.map((column, at) => `${column} ${row[at]}`).join(', ') } : [];
+    if (!row) return [];
+    const measurements = chart.columns.map((column, index) => `${column} ${row[index]}`);
+    return { size, text: measurements.join(', ') };
   });
 };
 
-const STYLE = `table{border-collapse:collapse}th,td{border:1px solid #d9d9de;padding:10px 8px;text-align:center}th{background:#f4f4f6}`;
+const TABLE_STYLE = `table{border-collapse:collapse}th,td{border:1px solid #d9d9de;padding:10px 8px;text-align:center}th{background:#f4f4f6}`;
 
-function table({ title, advice, columns, rows }: Chart) {
-  const row = (cells: readonly (string | number)[]) => cells.map((cell) => `<td>${cell}</td>`).join('');
-  return `<style>${STYLE}</style><h2>${title}</h2><table><tr><th>Size</th>${columns
-    .map((column) => `<th>${column}</th>`)
-    .join('')}</tr>${Object.entries(rows)
-    .map(([size, cells]) => `<tr><th>${size}</th>${row(cells)}</tr>`)
-    .join('')}</table><p>${advice}</p>`;
+function renderSizeTable({ title, advice, columns, rows }: SizeChart) {
+  const headerCells = ['Size', ...columns].map((column) => `<th>${column}</th>`).join('');
+  const tableRows = Object.entries(rows).map(([size, measurements]) => {
+    const cells = measurements.map((measurement) => `<td>${measurement}</td>`).join('');
+    return `<tr><th>${size}</th>${cells}</tr>`;
+  });
+  const table = `<table><tr>${headerCells}</tr>${tableRows.join('')}</table>`;
+  return `<style>${TABLE_STYLE}</style><h2>${title}</h2>${table}<p>${advice}</p>`;
 }
 
-/** A table to be put into a page, or a whole page; undefined for an unknown code. */
+/** Renders a size guide as HTML: a table or a whole page. Returns undefined for an unknown code. */
 export function sizeGuide(code: string) {
-  const chart = CHARTS.find((one) => one.code === code.replace(PAGE, ''));
+  const chart = SIZE_CHARTS.find((sizeChart) => sizeChart.code === code.replace(PAGE_SUFFIX, ''));
   if (!chart) return undefined;
-  if (!code.endsWith(PAGE)) return table(chart);
-  return `<!doctype html><html lang="en"><head><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>Size guide</title></head><body style="font:15px/1.5 system-ui,sans-serif;margin:16px"><h1>Find your size</h1>${table(chart)}</body></html>`;
+  if (!code.endsWith(PAGE_SUFFIX)) return renderSizeTable(chart);
+  return `<!doctype html><html lang="en"><head><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>Size guide</title></head><body style="font:15px/1.5 system-ui,sans-serif;margin:16px"><h1>Find your size</h1>${renderSizeTable(chart)}</body></html>`;
 }

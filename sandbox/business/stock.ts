@@ -1,9 +1,9 @@
-/** How many there are. */
+/** Stock of products and their sizes. */
 import type { Product, Size } from '../catalogue/products';
 import { world } from '../world';
 
 export const inStock = ({ code, stock }: Size) => (world.soldOut.has(code) ? 0 : stock);
 export const allInStock = ({ sizes }: Product) => sizes.reduce((sum, size) => sum + inStock(size), 0);
 
-/** Up to this many, the shopper is told to hurry. */
+/** Highest stock at which the app shows that only a few pieces are left. */
 export const FEW = 3;

@@ -1,35 +1,43 @@
-/** Payments by way of a bank: its approval makes the order, whether or not the app hears of it. */
+/** Payments through a bank. The bank's approval places the order, even if the app never receives the result. */
 import type { Transaction } from '../shoppers';
 import { type Cart, world } from '../world';
 import { sumsOf } from './basket';
-import { findOrder, orderCodeOf, placeOrder } from './orders';
+import { orderCodeOf, placeOrder } from './orders';
 
-const amountOf = (cart: Cart, terms: Omit<Transaction, 'amount'>) =>
+/** Calculates the amount to pay. It depends on the payment method and the bank offer. */
+const calculateAmount = (cart: Cart, terms: Omit<Transaction, 'amount'>) =>
   sumsOf(cart.entries, cart.owner, { ...cart, ...terms }).total;
 
-/** A cart has one transaction; the latest counts. */
+/** Starts a payment for the cart. It replaces an earlier payment that wasn't approved. */
 export function askBank(cart: Cart, payMode: string, payLater?: string): Transaction {
   const terms = { payMode, bankOffer: cart.bankOffer };
-  cart.transaction = { ...terms, payLater, amount: amountOf(cart, terms) };
+  cart.transaction = { ...terms, payLater, amount: calculateAmount(cart, terms) };
   return cart.transaction;
 }
 
-/** By the code that the order has, or will have. */
+/** Finds a payment by the code of its order, which is known before the order is placed. */
 export function findTransaction(code: string) {
-  const order = world.shoppers.map((shopper) => findOrder(code, shopper)).find((one) => one);
-  const cart = world.carts.find((one) => orderCodeOf(one) === code);
+  const order = world.shoppers.flatMap(({ orders }) => orders).find((order) => order.code === code);
+  const cart = world.carts.find((cart) => orderCodeOf(cart) === code);
   const { transaction, concept } = order ?? cart ?? {};
   return transaction && concept && { ...transaction, concept, cart, isPaid: Boolean(order) };
 }
 
-/** Pays once, however often it is asked, and never another sum than the shopper saw and the order comes to now. */
-export function approve(code: string, seen: number) {
-  const found = findTransaction(code);
-  if (!found || found.isPaid) return Boolean(found);
-  const { cart, payMode, bankOffer, payLater, amount } = found;
+/**
+ * Approves a payment and places the order, but only once. Returns whether the order is paid. Refuses the payment if the
+ * amount that the shopper saw is no longer the cart's total.
+ */
+export function approve(code: string, shownAmount: number) {
+  const transaction = findTransaction(code);
+  if (!transaction) return false;
+  if (transaction.isPaid) return true;
+  const { cart, payMode, bankOffer, payLater, amount } = transaction;
+  const shopper = cart?.owner;
+  if (!shopper) return false;
   const terms = { payMode, bankOffer };
-  if (!cart?.owner || seen !== amount || amountOf(cart, terms) !== amount) return false;
-  if (payLater && !cart.owner.payLater.includes(payLater)) cart.owner.payLater.push(payLater);
-  placeOrder(Object.assign(cart, terms), cart.owner);
+  const isAmountCurrent = shownAmount === amount && calculateAmount(cart, terms) === amount;
+  if (!isAmountCurrent) return false;
+  if (payLater && !shopper.payLater.includes(payLater)) shopper.payLater.push(payLater);
+  placeOrder(Object.assign(cart, terms), shopper);
   return true;
 }

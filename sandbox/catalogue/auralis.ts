@@ -1,6 +1,6 @@
-import { goods, type Range } from './range';
+import { defineGoods, type ShopRange } from './range';
 
-export const auralis: Range = {
+export const auralis: ShopRange = {
   women: {
     title: 'Women',
     categories: {
@@ -8,18 +8,18 @@ export const auralis: Range = {
         title: 'Ethnic Wear',
         brands: ['Nooravi', 'Sitaarika', 'Kaashmeera'],
         goods: {
-          kurtas: goods('Kurtas & Kurtis', 'kurta', 'clothes', [799, 2499], 'earthy', 'Cotton', [
+          kurtas: defineGoods('Kurtas & Kurtis', 'kurta', 'clothes', [799, 2499], 'earthy', 'Cotton', [
             'Chikankari Straight Kurta',
             'Block-Printed A-Line Kurta',
             'Mirror-Work Festive Kurta',
             'Striped Handloom Kurti',
           ]),
-          sarees: goods('Sarees', 'sari', 'draped', [1499, 5999], 'bright', 'Silk Blend', [
+          sarees: defineGoods('Sarees', 'sari', 'draped', [1499, 5999], 'bright', 'Silk Blend', [
             'Zari Border Banarasi Saree',
             'Printed Chanderi Saree',
             'Temple Border Kanjivaram Saree',
           ]),
-          stoles: goods('Dupattas & Stoles', 'scarf', 'draped', [499, 1499], 'earthy', 'Cotton Silk', [
+          stoles: defineGoods('Dupattas & Stoles', 'scarf', 'draped', [499, 1499], 'earthy', 'Cotton Silk', [
             'Bandhani Dupatta',
             'Embroidered Pashmina-Feel Stole',
           ]),
@@ -29,26 +29,26 @@ export const auralis: Range = {
         title: 'Western Wear',
         brands: ['Talvane', 'Mirellika', 'Ombrelika'],
         goods: {
-          tops: goods('Tops', 'blouse', 'clothes', [599, 1799], 'soft', 'Viscose', [
+          tops: defineGoods('Tops', 'blouse', 'clothes', [599, 1799], 'soft', 'Viscose', [
             'V-Neck Flutter-Sleeve Top',
             'Solid Wrap Top',
             'Floral Print Peplum Top',
           ]),
-          tshirts: goods('T-Shirts', 'tee', 'clothes', [399, 1099], 'everyday', 'Cotton', [
+          tshirts: defineGoods('T-Shirts', 'tee', 'clothes', [399, 1099], 'everyday', 'Cotton', [
             'Relaxed Fit Crew-Neck T-Shirt',
             'Striped Boxy T-Shirt',
           ]),
-          dresses: goods('Dresses', 'dress', 'clothes', [1199, 3499], 'bright', 'Crepe', [
+          dresses: defineGoods('Dresses', 'dress', 'clothes', [1199, 3499], 'bright', 'Crepe', [
             'Tiered Midi Dress',
             'Scalloped Hem Skater Dress',
             'Solid Slip Dress with Belt',
             'Printed Sundress',
           ]),
-          skirts: goods('Skirts', 'skirt', 'clothes', [899, 1999], 'earthy', 'Linen Blend', [
+          skirts: defineGoods('Skirts', 'skirt', 'clothes', [899, 1999], 'earthy', 'Linen Blend', [
             'Pleated Midi Skirt',
             'Flared Linen Skirt',
           ]),
-          jeans: goods('Jeans & Trousers', 'jeans', 'trousers', [1299, 2799], 'denim', 'Denim', [
+          jeans: defineGoods('Jeans & Trousers', 'jeans', 'trousers', [1299, 2799], 'denim', 'Denim', [
             'High-Rise Straight Jeans',
             'Slim Fit Ankle Jeans',
           ]),
@@ -58,24 +58,29 @@ export const auralis: Range = {
         title: 'Layers & Lounge',
         brands: ['Talvane', 'Ombrelika'],
         goods: {
-          jackets: goods('Jackets & Coats', 'coat', 'outerwear', [1999, 4999], 'earthy', 'Wool Blend', [
+          jackets: defineGoods('Jackets & Coats', 'coat', 'outerwear', [1999, 4999], 'earthy', 'Wool Blend', [
             'Double-Breasted Trench Coat',
             'Longline Wool-Blend Coat',
           ]),
-          sweaters: goods('Sweaters', 'sweater', 'clothes', [1099, 2499], 'soft', 'Acrylic Wool', [
+          sweaters: defineGoods('Sweaters', 'sweater', 'clothes', [1099, 2499], 'soft', 'Acrylic Wool', [
             'Fair Isle High-Neck Sweater',
             'Chunky Knit Pullover',
             ['Boat-Neck Cotton Sweater', 'sweater', 'Cotton'],
             'Ribbed Roll-Neck Sweater',
           ]),
-          robes: goods('Nightwear & Robes', 'robe', 'clothes', [999, 2199], 'soft', 'Satin', [
+          robes: defineGoods('Nightwear & Robes', 'robe', 'clothes', [999, 2199], 'soft', 'Satin', [
             'Floral Print Kimono Robe',
             'Satin Wrap Robe with Sash',
           ]),
-          swimwear: goods('Swimwear', 'swimsuit', 'underwear', [1299, 2499], 'bright', 'Stretch Nylon', [
-            'Criss-Cross Back Swimsuit',
-            'Belted Pool Swimsuit',
-          ]),
+          swimwear: defineGoods(
+            'Swimwear',
+            'swimsuit',
+            'underwear',
+            [1299, 2499],
+            'bright',
+            'Stretch Nylon',
+            ['Criss-Cross Back Swimsuit', 'Belted Pool Swimsuit'],
+          ),
         },
       },
     },
@@ -87,36 +92,41 @@ export const auralis: Range = {
         title: 'Topwear',
         brands: ['Harkesh & Sons', 'Dhruvane', 'Northquay'],
         goods: {
-          shirts: goods('Shirts', 'shirt', 'menswear', [999, 2499], 'everyday', 'Cotton', [
+          shirts: defineGoods('Shirts', 'shirt', 'menswear', [999, 2499], 'everyday', 'Cotton', [
             'Slim Fit Striped Formal Shirt',
             'Wrinkle-Free Office Shirt',
             'Checked Oxford Shirt',
             'Regular Fit Poplin Shirt',
           ]),
-          tshirts: goods('T-Shirts', 'tee', 'menswear', [499, 1299], 'everyday', 'Cotton', [
+          tshirts: defineGoods('T-Shirts', 'tee', 'menswear', [499, 1299], 'everyday', 'Cotton', [
             'Colour-Block Crew-Neck T-Shirt',
             'Regular Fit Pique T-Shirt',
             'Heavyweight Boxy T-Shirt',
           ]),
-          sweaters: goods('Sweaters', 'sweater', 'menswear', [1299, 2799], 'earthy', 'Lambswool Blend', [
-            'Patterned Turtle-Neck Sweater',
-            'Ribbed Crew-Neck Sweater',
-          ]),
+          sweaters: defineGoods(
+            'Sweaters',
+            'sweater',
+            'menswear',
+            [1299, 2799],
+            'earthy',
+            'Lambswool Blend',
+            ['Patterned Turtle-Neck Sweater', 'Ribbed Crew-Neck Sweater'],
+          ),
         },
       },
       bottomwear: {
         title: 'Bottomwear',
         brands: ['Dhruvane', 'Northquay'],
         goods: {
-          jeans: goods('Jeans', 'jeans', 'trousers', [1499, 3299], 'denim', 'Denim', [
+          jeans: defineGoods('Jeans', 'jeans', 'trousers', [1499, 3299], 'denim', 'Denim', [
             'Tapered Fit Stretch Jeans',
             'Straight Fit Selvedge Jeans',
           ]),
-          chinos: goods('Chinos', 'jeans', 'trousers', [1299, 2299], 'earthy', 'Cotton Twill', [
+          chinos: defineGoods('Chinos', 'jeans', 'trousers', [1299, 2299], 'earthy', 'Cotton Twill', [
             'Slim Fit Twill Chinos',
             'Relaxed Pleated Chinos',
           ]),
-          shorts: goods('Shorts', 'shorts', 'trousers', [699, 1499], 'everyday', 'Cotton Linen', [
+          shorts: defineGoods('Shorts', 'shorts', 'trousers', [699, 1499], 'everyday', 'Cotton Linen', [
             'Drawstring Linen-Blend Shorts',
             'Solid Lounge Shorts',
           ]),
@@ -126,12 +136,12 @@ export const auralis: Range = {
         title: 'Occasion Wear',
         brands: ['Harkesh & Sons', 'Raagdaar'],
         goods: {
-          kurtas: goods('Kurtas', 'kurta', 'menswear', [1199, 3499], 'earthy', 'Cotton Silk', [
+          kurtas: defineGoods('Kurtas', 'kurta', 'menswear', [1199, 3499], 'earthy', 'Cotton Silk', [
             'Mandarin Collar Festive Kurta',
             'Embroidered Placket Kurta',
             'Solid Handloom Kurta',
           ]),
-          blazers: goods('Blazers', 'blazer', 'outerwear', [2999, 6999], 'everyday', 'Wool Blend', [
+          blazers: defineGoods('Blazers', 'blazer', 'outerwear', [2999, 6999], 'everyday', 'Wool Blend', [
             'Notch Lapel Tailored Blazer',
             ['Unlined Summer Blazer', 'blazer', 'Linen Blend'],
           ]),
@@ -146,19 +156,19 @@ export const auralis: Range = {
         title: "Women's Shoes",
         brands: ['Pagdandi Row', 'Solvenne'],
         goods: {
-          heels: goods('Heels', 'heel', 'shoes', [1499, 3499], 'bright', 'Vegan Leather', [
+          heels: defineGoods('Heels', 'heel', 'shoes', [1499, 3499], 'bright', 'Vegan Leather', [
             'Slingback Stiletto Pumps',
             'Pointed-Toe Block Pumps',
           ]),
-          flats: goods('Flats', 'flat', 'shoes', [899, 1999], 'soft', 'Faux Suede', [
+          flats: defineGoods('Flats', 'flat', 'shoes', [899, 1999], 'soft', 'Faux Suede', [
             'Almond-Toe Ballerinas',
             'Embroidered Jutti Flats',
           ]),
-          sandals: goods('Sandals', 'sandal', 'shoes', [1199, 2799], 'leather', 'Vegan Leather', [
+          sandals: defineGoods('Sandals', 'sandal', 'shoes', [1199, 2799], 'leather', 'Vegan Leather', [
             'Knotted Block-Heel Sandals',
             'Strappy Evening Sandals',
           ]),
-          boots: goods('Boots', 'boot', 'shoes', [2499, 4999], 'leather', 'Leather', [
+          boots: defineGoods('Boots', 'boot', 'shoes', [2499, 4999], 'leather', 'Leather', [
             'Block-Heel Ankle Boots',
             ['Pull-On Suede Boots', 'boot', 'Suede'],
           ]),
@@ -168,20 +178,20 @@ export const auralis: Range = {
         title: "Men's Shoes",
         brands: ['Jodhvane', 'Northquay'],
         goods: {
-          formal: goods('Formal Shoes', 'shoe', 'shoes', [1999, 4499], 'leather', 'Leather', [
+          formal: defineGoods('Formal Shoes', 'shoe', 'shoes', [1999, 4499], 'leather', 'Leather', [
             'Lace-Up Derby Shoes',
             'Burnished Oxford Shoes',
           ]),
-          sneakers: goods('Sneakers', 'sneaker', 'shoes', [1799, 4299], 'everyday', 'Mesh and Suede', [
+          sneakers: defineGoods('Sneakers', 'sneaker', 'shoes', [1799, 4299], 'everyday', 'Mesh and Suede', [
             'Retro Runner Sneakers',
             'Low-Top Court Sneakers',
             'Cushioned Everyday Sneakers',
           ]),
-          boots: goods('Boots', 'hikingBoot', 'shoes', [2999, 5499], 'leather', 'Nubuck Leather', [
+          boots: defineGoods('Boots', 'hikingBoot', 'shoes', [2999, 5499], 'leather', 'Nubuck Leather', [
             'Lace-Up Hiking Boots',
             'Padded Collar Trail Boots',
           ]),
-          slides: goods('Slippers', 'slipper', 'shoes', [399, 999], 'everyday', 'Rubber', [
+          slides: defineGoods('Slippers', 'slipper', 'shoes', [399, 999], 'everyday', 'Rubber', [
             'Contour Footbed Flip-Flops',
             'Soft Strap Flip-Flops',
           ]),
@@ -191,28 +201,33 @@ export const auralis: Range = {
         title: 'Bags & Luggage',
         brands: ['Koshvi', 'Thailaa Studio'],
         goods: {
-          handbags: goods('Handbags', 'handbag', 'bag', [1499, 3999], 'leather', 'Vegan Leather', [
+          handbags: defineGoods('Handbags', 'handbag', 'bag', [1499, 3999], 'leather', 'Vegan Leather', [
             'Two-Tone Structured Satchel',
             'Top-Handle Office Tote',
             'Buckled Day Bag',
           ]),
-          clutches: goods('Clutches & Wallets', 'purse', 'bag', [699, 1799], 'bright', 'Satin', [
+          clutches: defineGoods('Clutches & Wallets', 'purse', 'bag', [699, 1799], 'bright', 'Satin', [
             'Kiss-Lock Evening Clutch',
             'Framed Potli Purse',
           ]),
-          pouches: goods('Pouches', 'pouch', 'bag', [399, 999], 'soft', 'Quilted Nylon', [
+          pouches: defineGoods('Pouches', 'pouch', 'bag', [399, 999], 'soft', 'Quilted Nylon', [
             'Zip-Around Travel Pouch',
             'Quilted Make-Up Pouch',
           ]),
-          backpacks: goods('Backpacks', 'backpack', 'bag', [1299, 2999], 'everyday', 'Recycled Polyester', [
-            '22 L Laptop Backpack',
-            'Front-Pocket City Backpack',
-          ]),
-          briefcases: goods('Office Bags', 'briefcase', 'bag', [2499, 5999], 'leather', 'Leather', [
+          backpacks: defineGoods(
+            'Backpacks',
+            'backpack',
+            'bag',
+            [1299, 2999],
+            'everyday',
+            'Recycled Polyester',
+            ['22 L Laptop Backpack', 'Front-Pocket City Backpack'],
+          ),
+          briefcases: defineGoods('Office Bags', 'briefcase', 'bag', [2499, 5999], 'leather', 'Leather', [
             'Slim Leather Briefcase',
             'Two-Lock Office Briefcase',
           ]),
-          luggage: goods('Luggage', 'trolley', 'bag', [3499, 8999], 'everyday', 'Polycarbonate', [
+          luggage: defineGoods('Luggage', 'trolley', 'bag', [3499, 8999], 'everyday', 'Polycarbonate', [
             '55 cm Cabin Trolley',
             '68 cm Check-In Trolley',
           ]),
@@ -227,15 +242,15 @@ export const auralis: Range = {
         title: 'Jewellery & Watches',
         brands: ['Sitaarika', 'Ortique'],
         goods: {
-          rings: goods('Rings', 'ring', 'trinket', [499, 1999], 'metal', 'Plated Brass', [
+          rings: defineGoods('Rings', 'ring', 'trinket', [499, 1999], 'metal', 'Plated Brass', [
             'Solitaire Cocktail Ring',
             'Adjustable Stone Ring',
           ]),
-          necklaces: goods('Necklaces', 'beads', 'trinket', [699, 2999], 'bright', 'Glass Beads', [
+          necklaces: defineGoods('Necklaces', 'beads', 'trinket', [699, 2999], 'bright', 'Glass Beads', [
             'Beaded Tassel Necklace',
             'Layered Temple Necklace',
           ]),
-          watches: goods('Watches', 'watch', 'trinket', [1799, 6999], 'everyday', 'Stainless Steel', [
+          watches: defineGoods('Watches', 'watch', 'trinket', [1799, 6999], 'everyday', 'Stainless Steel', [
             'Classic Round Dial Watch',
             'Minimal Analogue Watch',
             'Chronograph Sport Watch',
@@ -246,19 +261,19 @@ export const auralis: Range = {
         title: 'Everyday Extras',
         brands: ['Ortique', 'Talvane'],
         goods: {
-          sunglasses: goods('Sunglasses', 'sunglasses', 'trinket', [799, 2499], 'everyday', 'Acetate', [
+          sunglasses: defineGoods('Sunglasses', 'sunglasses', 'trinket', [799, 2499], 'everyday', 'Acetate', [
             'UV-Protected Oval Sunglasses',
             'Oversized Retro Sunglasses',
           ]),
-          frames: goods('Frames', 'glasses', 'trinket', [999, 2299], 'everyday', 'Acetate', [
+          frames: defineGoods('Frames', 'glasses', 'trinket', [999, 2299], 'everyday', 'Acetate', [
             'Blue-Cut Square Frames',
             'Light Reading Frames',
           ]),
-          hats: goods('Caps & Hats', 'cap', 'trinket', [399, 1299], 'everyday', 'Cotton Twill', [
+          hats: defineGoods('Caps & Hats', 'cap', 'trinket', [399, 1299], 'everyday', 'Cotton Twill', [
             'Curved Brim Baseball Cap',
             ['Ribbon-Trim Straw Hat', 'hat', 'Straw'],
           ]),
-          umbrellas: goods('Umbrellas', 'umbrella', 'trinket', [599, 1299], 'bright', 'Pongee', [
+          umbrellas: defineGoods('Umbrellas', 'umbrella', 'trinket', [599, 1299], 'bright', 'Pongee', [
             'Windproof Monsoon Umbrella',
             'Three-Fold Pocket Umbrella',
           ]),
@@ -273,19 +288,19 @@ export const auralis: Range = {
         title: 'Make-Up & Care',
         brands: ['Velmorra', 'Haldika'],
         goods: {
-          lips: goods('Lips', 'lipstick', 'beauty', [349, 999], 'lips', 'Shea Butter', [
+          lips: defineGoods('Lips', 'lipstick', 'beauty', [349, 999], 'lips', 'Shea Butter', [
             'Velvet Matte Lipstick',
             'Sheer Tinted Lip Colour',
           ]),
-          body: goods('Bath & Body', 'lotion', 'beauty', [299, 899], 'soft', 'Aloe and Almond', [
+          body: defineGoods('Bath & Body', 'lotion', 'beauty', [299, 899], 'soft', 'Aloe and Almond', [
             'Rose & Vetiver Body Lotion',
             ['Handmade Saffron Soap', 'soap', 'Plant Oils'],
           ]),
-          hair: goods('Hair', 'comb', 'beauty', [199, 699], 'leather', 'Neem Wood', [
+          hair: defineGoods('Hair', 'comb', 'beauty', [199, 699], 'leather', 'Neem Wood', [
             'Wide-Tooth Neem Comb',
             ['Satin Bow Hair Clip', 'bow', 'Satin'],
           ]),
-          grooming: goods('Grooming', 'razor', 'beauty', [149, 799], 'everyday', 'Steel and Cork', [
+          grooming: defineGoods('Grooming', 'razor', 'beauty', [149, 799], 'everyday', 'Steel and Cork', [
             'Close Shave Razor',
             ['Soft Bristle Toothbrush', 'toothbrush', 'Bamboo'],
           ]),

@@ -1,8 +1,9 @@
-/** What lists of products can be narrowed by. The search service and the web shop's paths name facets alike. */
+/** Filters for lists of products. A facet is a property to filter by, such as the colour or the price. */
 import { COUPON, takesCoupon } from '../business/prices';
 import { discountOf, isGoods, type Product } from './products';
 
-const FACETS = new Map<string, (product: Product) => readonly string[]>([
+/** Functions that return a product's values for each facet. */
+const FACET_VALUES = new Map<string, (product: Product) => readonly string[]>([
   ['allCategories', ({ categories }) => categories.map(({ id }) => id)],
   ['badgeVisibleTitle', ({ badge }) => (badge ? [badge] : [])],
   ['color', (product) => (isGoods(product) ? [product.item[1]] : [])],
@@ -15,35 +16,47 @@ const FACETS = new Map<string, (product: Product) => readonly string[]>([
   ['allPromotions', (product) => (takesCoupon(product) ? [COUPON.title] : [])],
 ]);
 
-const AMOUNTS = new Map<string, (product: Product) => number>([
+/** Functions that return a product's number for each facet that is filtered by a range. */
+const FACET_AMOUNTS = new Map<string, (product: Product) => number>([
   ['price', ({ price }) => price],
   ['percentageDiscount', discountOf],
 ]);
 
-/** "color_uFilter" in the search service and "color.en" in a path are the same facet. */
-const plain = (facet: string) => facet.replace(/(_uFilter|\.en)$/, '');
+/** Returns the name of a facet without the suffix that the search service (`_uFilter`) or a URL (`.en`) adds. */
+const toFacetName = (facet: string) => facet.replace(/(_uFilter|\.en)$/, '');
 
 export interface Filter {
   facet: string;
-  fits: (product: Product) => boolean;
+  matches: (product: Product) => boolean;
 }
 
-export const valuesOf = (facet: string, product: Product) => FACETS.get(plain(facet))?.(product) ?? [];
-export const amountOf = (facet: string, product: Product) => AMOUNTS.get(facet)?.(product) ?? Number.NaN;
+/** Returns a product's values for a facet, such as its sizes. */
+export const valuesOf = (facet: string, product: Product) =>
+  FACET_VALUES.get(toFacetName(facet))?.(product) ?? [];
+/** Returns a product's number for a facet, such as its price, or NaN for an unknown facet. */
+export const amountOf = (facet: string, product: Product) =>
+  FACET_AMOUNTS.get(facet)?.(product) ?? Number.NaN;
 
+/** Creates a filter for products that have at least one of the values. */
 export const anyOf = (facet: string, values: readonly string[]): Filter => ({
   facet,
-  fits: (product) => valuesOf(facet, product).some((value) => values.includes(value)),
+  matches: (product) => valuesOf(facet, product).some((value) => values.includes(value)),
 });
 
-export const between = (facet: string, from: number, to: number): Filter => ({
+/** Creates a filter for products whose price or discount is within the limits. */
+export const between = (facet: string, min: number, max: number): Filter => ({
   facet,
-  fits: (product) => {
+  matches: (product) => {
     const amount = amountOf(facet, product);
-    return amount >= from && amount <= to;
+    return amount >= min && amount <= max;
   },
 });
 
-/** Left out: the facet whose own filter doesn't count, for its other values can be chosen as well. */
-export const narrowed = (products: readonly Product[], filters: readonly Filter[], leftOut = '') =>
-  products.filter((product) => filters.every(({ facet, fits }) => facet === leftOut || fits(product)));
+/**
+ * Returns the products that match all filters. Ignores the filters of one facet if the list is needed to count the
+ * products for its other values, which the shopper could choose too.
+ */
+export const narrowed = (products: readonly Product[], filters: readonly Filter[], ignoredFacet = '') =>
+  products.filter((product) =>
+    filters.every(({ facet, matches }) => facet === ignoredFacet || matches(product)),
+  );

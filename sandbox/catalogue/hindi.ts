@@ -1,4 +1,4 @@
-/** What shoppers call things in Hindi, and the catalogue's words for them. */
+/** Hindi search words, with the English words that the product names contain. */
 export const HINDI: Readonly<Record<string, string>> = {
   महिला: 'women',
   पुरुष: 'men',

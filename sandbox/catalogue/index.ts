@@ -1,59 +1,61 @@
-/** Everything that the four shops sell, and the ways to find it. */
+/** All products of the four shops, and functions that find products and categories. */
 import type { ConceptKey, PerConcept } from '@/config/settings';
 import { auralis } from './auralis';
 import { nesterra } from './nesterra';
 import { pemmi } from './pemmi';
-import { type Category, type Product, stock } from './products';
+import { type Category, createCatalogue, type Product } from './products';
 import { torvo } from './torvo';
 import { carryBags, memberships } from './unlisted';
 
 export const catalogue: PerConcept<{ departments: readonly Category[]; products: readonly Product[] }> = {
-  auralis: stock('auralis', 11001, auralis),
-  torvo: stock('torvo', 21001, torvo),
-  nesterra: stock('nesterra', 31001, nesterra),
-  pemmi: stock('pemmi', 41001, pemmi),
+  auralis: createCatalogue('auralis', 11001, auralis),
+  torvo: createCatalogue('torvo', 21001, torvo),
+  nesterra: createCatalogue('nesterra', 31001, nesterra),
+  pemmi: createCatalogue('pemmi', 41001, pemmi),
 };
 
-const everything = [
+const allProducts = [
   ...Object.values(catalogue).flatMap(({ products }) => products),
   ...memberships,
   ...carryBags,
 ];
-const byCode = new Map(
-  everything.flatMap((product) =>
+const productsByCode = new Map(
+  allProducts.flatMap((product) =>
     [product.code, ...product.sizes.map(({ code }) => code)].map((code) => [code, product]),
   ),
 );
 
-/** By the code of a colour, of one of its sizes, or of the style. */
+/** Finds a product by its own code, by the code of one of its sizes, or by its style code. */
 export const findProduct = (code: string) =>
-  byCode.get(code) ?? everything.find(({ style }) => style === code);
+  productsByCode.get(code) ?? allProducts.find(({ style }) => style === code);
 
-/** All colours of the product's style, its own among them. */
+/** Returns the product in all its colours, including the given one. */
 export const coloursOf = ({ style, concept }: Product) =>
   catalogue[concept].products
-    .filter((one) => one.style === style)
+    .filter((product) => product.style === style)
     .sort((one, other) => one.code.localeCompare(other.code));
 
-/** The first colour of each style, for rails that should not repeat themselves. */
+/** Keeps only the first colour of each style, so that a list doesn't show the same product twice. */
 export const onePerStyle = (products: readonly Product[]) =>
-  products.filter(({ style }, at) => products.findIndex((one) => one.style === style) === at);
+  products.filter(({ style }, index) => products.findIndex((product) => product.style === style) === index);
 
+/** Finds a category by its ID, which begins with the IDs of its parents. */
 export function findCategory(
   concept: ConceptKey,
   id: string,
-  among = catalogue[concept].departments,
+  categories = catalogue[concept].departments,
 ): Category | undefined {
-  const nearest = among.find((one) => id === one.id || id.startsWith(`${one.id}-`));
-  return !nearest || nearest.id === id ? nearest : findCategory(concept, id, nearest.children);
+  const match = categories.find((category) => id === category.id || id.startsWith(`${category.id}-`));
+  if (!match || match.id === id) return match;
+  return findCategory(concept, id, match.children);
 }
 
-/** The category and all below it. */
+/** Returns the category and all its sub-categories, at any depth. */
 export const branch = (category: Category): Category[] => [category, ...category.children.flatMap(branch)];
 
 export const productsIn = (concept: ConceptKey, category: Category) =>
   catalogue[concept].products.filter(({ categories }) => categories.includes(category));
 
-/** What a category is known for: the best of its first goods. */
+/** Returns a product that represents the category in images: the bestseller of its first sub-category. */
 export const emblemOf = (concept: ConceptKey, category: Category): Product | undefined =>
   category.children[0] ? emblemOf(concept, category.children[0]) : productsIn(concept, category)[0];

@@ -1,4 +1,6 @@
-/** Makes a shop's products from its range, the same at every start: chance is drawn from their names. */
+/**
+ * Creates a shop's products from its range. Random details depend on the products' names, so each start gives the same.
+ */
 import type { ConceptKey } from '@/config/settings';
 import type { Colour } from '../pictures/colours';
 import type { Drawing } from '../pictures/drawings';
@@ -7,11 +9,11 @@ import { type Item, VIEWS } from '../pictures/scenes';
 import { productPicture } from '../services/pictures';
 import { shops } from '../shops';
 import { COLOURWAYS, KINDS } from './kinds';
-import type { Goods, Range, Thing } from './range';
-import { type Special, samplesIn } from './samples';
+import type { Goods, ShopRange, StyleSpec } from './range';
+import { getSamplesIn, type Special } from './samples';
 
 export interface Category {
-  /** As in addresses: the parents' and the own part, joined by "-". */
+  /** The ID in URLs, such as `women-ethnic-kurtas`. It begins with the ID of the parent category. */
   id: string;
   title: string;
   children: Category[];
@@ -23,22 +25,24 @@ export interface Size {
   stock: number;
 }
 
-/** One colour of a style. Codes are nested: those of the colours begin with the style's, those of the sizes with the colour's. */
+/**
+ * A product in one colour. All colours of a product share a style code. The product's own code begins with it, and the
+ * codes of its sizes begin with the product's code.
+ */
 export interface Product {
   code: string;
   style: string;
   concept: ConceptKey;
   name: string;
   brand: string;
-  /** From the department down. */
   categories: readonly [department: Category, category: Category, subCategory: Category];
   kind: Goods['kind'];
   item: Item;
   colour: string;
   price: number;
-  /** The price before the discount; the same as `price` when there is none. */
+  /** Price before the discount. It equals `price` if there is no discount. */
   wasPrice: number;
-  /** What members of the shop's programme pay. */
+  /** Price for shoppers with a paid membership. */
   memberPrice?: number;
   sizes: readonly Size[];
   rating: number;
@@ -47,16 +51,16 @@ export interface Product {
   care: string;
   description: string;
   badge?: string;
-  /** Days since it came into the shop. */
+  /** Days since the shop began to sell the product. */
   age: number;
-  /** Bestsellers have the lowest. */
+  /** Position in listings. Bestsellers have the lowest ranks. */
   rank: number;
   pictures: readonly string[];
   special: Special;
 }
 
-/** Numbers from 0 to 1 that depend on nothing but the text. */
-function dice(text: string) {
+/** Creates a random number generator, from 0 to 1. Its numbers depend only on the text, so they never change. */
+function createRandom(text: string) {
   let state = [...text].reduce((sum, letter) => Math.imul(sum ^ letter.charCodeAt(0), 16777619), 2166136261);
   return () => {
     state = (state + 0x6d2b79f5) | 0;
@@ -68,109 +72,128 @@ function dice(text: string) {
 
 export const capitalised = (text: string) => text.replace(/(^|\s)\w/g, (letter) => letter.toUpperCase());
 
-/** For narrow places: of two things, the first. */
+/** Shortens a long title to its first part, such as "Kurtas & Kurtis" to "Kurtas". */
 export const shortTitle = ({ title }: Category) => (title.length > 13 ? title.replace(/ & .*/, '') : title);
 
-/** Prices end the way shops like them to. */
-const charming = (price: number) =>
+/** Rounds a price the way shops do, so that it ends in 49 or 99. */
+const roundToShopPrice = (price: number) =>
   price < 1000 ? Math.round(price / 50) * 50 - 1 : Math.round(price / 100) * 100 - 1;
 
-/** Gift cards, memberships and bags are none: they need no parcel, and no voucher makes them cheaper. */
+/**
+ * Checks that a product isn't a gift card, a membership or a carry bag. Those need no delivery, and no voucher makes
+ * them cheaper.
+ */
 export const isGoods = ({ special }: Pick<Product, 'special'>) =>
   !special.isGiftCard && !special.isMembership && !special.isCarryBag;
 
-/** Gift cards don't count: one costs what it is worth. */
+/**
+ * Returns the lowest price as text, such as "₹499". Ignores gift cards, because they never cost less than their value.
+ */
 export function lowestPrice(products: readonly Product[]) {
   const prices = products.filter(({ special }) => !special.isGiftCard).map(({ price }) => price);
   return `₹${Math.min(...prices).toLocaleString('en-IN')}`;
 }
 
-/** Of its page, behind `/in/en`. */
+/** Returns the path of the product page, without the `/in/en` in front of it. */
 export const productPath = ({ categories, name, code }: Product) =>
   `/${categories[2].id}/${name.replace(/[^A-Za-z\d]+/g, '-')}/p/${code}`;
 
-/** In percent, to the last decimal: 10.02 is more than 10. */
+/** Returns the discount in percent, not rounded, because a filter for more than 10% includes 10.02%. */
 export const discountOf = ({ price, wasPrice }: Product) => (1 - price / wasPrice) * 100;
 export const percentOff = (product: Product) => Math.floor(discountOf(product));
 
-/** The colours of a style take turns: sorted by price, other products come between them. */
+/**
+ * Discounts that the colours of a style get in turn. As their prices differ, they aren't next to each other when a
+ * listing is sorted by price.
+ */
 const DISCOUNTS = [0, 0.5, 0.2, 0, 0.4, 0.1];
 
-interface Style extends Pick<Product, 'style' | 'concept' | 'categories'> {
-  thing: Thing;
+interface StyleDetails extends Pick<Product, 'style' | 'concept' | 'categories'> {
+  spec: StyleSpec;
   goods: Goods;
   brands: readonly string[];
-  /** Some of those that suit the goods, unless it has its own. */
+  /** All colours of the style. If undefined, it gets a few of those that suit its sub-category. */
   colours?: readonly Colour[];
 }
 
-/** What a name says of the cloth. */
-function printOf(name: string, drawing: Drawing): Print | undefined {
+/** Finds the print that a product's name mentions, such as "striped". */
+function findPrint(name: string, drawing: Drawing): Print | undefined {
   if (/striped/i.test(name)) return ['tee', 'sweater', 'towels'].includes(drawing) ? 'hooped' : 'striped';
   if (/checked/i.test(name)) return 'checked';
   if (/dotted|polka/i.test(name)) return 'dotted';
   return /printed|floral|block print/i.test(name) ? 'flowered' : undefined;
 }
 
-function coloursOf({ thing, goods, brands, colours: own, ...facts }: Style): Product[] {
-  const { concept, categories, style } = facts;
-  const [name, drawing = goods.drawing, material = goods.material, kind = goods.kind] = thing;
-  const [from, to] = goods.price;
+/** Returns the prices of one colour. Later colours of a style have a higher full price. */
+function createPrices(fullPrice: number, colourIndex: number, discount: number) {
+  const wasPrice = roundToShopPrice(fullPrice * (1 + (colourIndex % 4) * 0.1));
+  const price = discount ? roundToShopPrice(wasPrice * (1 - discount)) : wasPrice;
+  return { price, wasPrice };
+}
+
+/** Creates a product for each colour of a style. */
+function createProductsOfStyle({
+  spec,
+  goods,
+  brands,
+  colours: ownColours,
+  ...details
+}: StyleDetails): Product[] {
+  const { concept, categories, style } = details;
+  const [name, drawing = goods.drawing, material = goods.material, kind = goods.kind] = spec;
+  const [minPrice, maxPrice] = goods.price;
   const { sizes, praise, care } = KINDS[kind];
-  const colours: readonly Colour[] = own ?? COLOURWAYS[goods.colourway];
+  const colours: readonly Colour[] = ownColours ?? COLOURWAYS[goods.colourway];
 
-  const roll = dice(`${concept} ${categories[2].id} ${name}`);
-  const upTo = (limit: number) => Math.floor(roll() * limit);
-  const pick = <One>(list: readonly One[]) => list[upTo(list.length)] as One;
+  const random = createRandom(`${concept} ${categories[2].id} ${name}`);
+  const randomBelow = (limit: number) => Math.floor(random() * limit);
+  const pickRandom = <One>(list: readonly One[]) => list[randomBelow(list.length)] as One;
 
-  const brand = pick(brands);
-  const fullPrice = from + (to - from) * (0.4 + 0.4 * roll());
-  const forMembers = shops[concept].programme && roll() < 0.5;
-  const firstDiscount = upTo(DISCOUNTS.length);
-  const pricesOf = (at: number) => {
-    const wasPrice = charming(fullPrice * (1 + (at % 4) * 0.1));
-    const discount = DISCOUNTS[(firstDiscount + at) % DISCOUNTS.length] ?? 0;
-    const price = discount ? charming(wasPrice * (1 - discount)) : wasPrice;
-    return { price, wasPrice, memberPrice: forMembers ? Math.round(price * 0.92) : undefined };
-  };
-  const shared = {
-    ...facts,
-    name,
-    brand,
-    kind,
-    material,
-    care,
-    description: `${material}, by ${brand}. ${pick(praise)}`,
-  };
-  const firstAge = upTo(120);
-  // Neighbours in the range begin with different colours.
-  const first = Number(style) * 11;
-  const some = Math.min(colours.length, 3 + upTo(2));
-  // A list should not end with the last colours of one thing: what has most of them goes before the others.
-  const place = (roll() + (some < 4 ? 1 : 0)) / 2;
-  return Array.from({ length: own?.length ?? some }, (_, at) => {
-    const colour = colours[(first + at) % colours.length] as Colour;
-    const code = `${style}${at + 1}`;
-    const item: Item = [drawing, colour, printOf(name, drawing)];
-    // Lists show one colour of everything before they show the others, and those in the same order.
-    const rank = at + place;
-    const age = (firstAge + at * 37) % 120;
+  const brand = pickRandom(brands);
+  const fullPrice = minPrice + (maxPrice - minPrice) * (0.4 + 0.4 * random());
+  const hasMemberPrice = shops[concept].programme && random() < 0.5;
+  const firstDiscount = randomBelow(DISCOUNTS.length);
+  const description = `${material}, by ${brand}. ${pickRandom(praise)}`;
+  const firstAge = randomBelow(120);
+  // The first colour depends on the style code, so that similar products in a listing differ in colour.
+  const firstColour = Number(style) * 11;
+  const colourCount = Math.min(colours.length, 3 + randomBelow(2));
+  // Styles with four colours come before those with three. Otherwise a listing could end with one style in all colours.
+  const rankInStyles = (random() + (colourCount < 4 ? 1 : 0)) / 2;
+
+  return Array.from({ length: ownColours?.length ?? colourCount }, (_, index) => {
+    const colour = colours[(firstColour + index) % colours.length] as Colour;
+    const code = `${style}${index + 1}`;
+    const item: Item = [drawing, colour, findPrint(name, drawing)];
+    const discount = DISCOUNTS[(firstDiscount + index) % DISCOUNTS.length] ?? 0;
+    const { price, wasPrice } = createPrices(fullPrice, index, discount);
+    // A listing shows the first colour of every style, then the second colours in the same order, and so on.
+    const rank = index + rankInStyles;
+    const age = (firstAge + index * 37) % 120;
     // The largest sizes sell out first.
-    const left = sizes.length - (roll() < 0.25 ? upTo(3) : 0);
+    const availableSizes = Math.max(1, sizes.length - (random() < 0.25 ? randomBelow(3) : 0));
     return {
-      ...shared,
-      ...pricesOf(at),
+      ...details,
+      name,
+      brand,
+      kind,
+      material,
+      care,
+      description,
+      price,
+      wasPrice,
+      memberPrice: hasMemberPrice ? Math.round(price * 0.92) : undefined,
       code,
       item,
       colour: capitalised(colour),
-      sizes: sizes.map((size, place) => ({
-        // What comes in one size only goes by the colour's code.
-        code: sizes.length > 1 ? `${code}${String(place + 1).padStart(2, '0')}` : code,
+      sizes: sizes.map((size, sizeIndex) => ({
+        // If there is only one size, it has the same code as the colour.
+        code: sizes.length > 1 ? `${code}${String(sizeIndex + 1).padStart(2, '0')}` : code,
         size,
-        stock: place < Math.max(left, 1) ? 1 + upTo(40) : 0,
+        stock: sizeIndex < availableSizes ? 1 + randomBelow(40) : 0,
       })),
-      rating: Math.round((3.6 + roll() * 1.3) * 10) / 10,
-      reviews: 3 + Math.floor(roll() ** 2 * 90),
+      rating: Math.round((3.6 + random() * 1.3) * 10) / 10,
+      reviews: 3 + Math.floor(random() ** 2 * 90),
       badge: age < 14 ? 'New' : rank < 0.03 ? 'Bestseller' : undefined,
       age,
       rank,
@@ -180,28 +203,34 @@ function coloursOf({ thing, goods, brands, colours: own, ...facts }: Style): Pro
   });
 }
 
-export function stock(concept: ConceptKey, firstStyle: number, range: Range) {
+/** Creates the sample products of a sub-category. They come later in listings than usual products. */
+const createSampleProducts = (style: Omit<StyleDetails, 'spec' | 'style'>) =>
+  getSamplesIn(style.concept, style.categories[2].id).flatMap(({ override, ...sample }) =>
+    createProductsOfStyle({ ...style, ...sample }).map((product, colourIndex) => ({
+      ...product,
+      rank: product.rank + 1,
+      ...override(product, colourIndex),
+    })),
+  );
+
+/** Creates a shop's departments and products from its range. The codes of its styles are consecutive numbers. */
+export function createCatalogue(concept: ConceptKey, firstStyle: number, range: ShopRange) {
   const products: Product[] = [];
-  let style = firstStyle;
-  const departments = Object.entries(range).map(([id, { title, categories }]) => {
-    const department: Category = { id, title, children: [] };
-    for (const [key, { title, brands, goods }] of Object.entries(categories)) {
-      const category: Category = { id: `${id}-${key}`, title, children: [] };
+  let nextStyle = firstStyle;
+  const departments = Object.entries(range).map(([departmentId, { title, categories }]) => {
+    const department: Category = { id: departmentId, title, children: [] };
+    for (const [categoryKey, { title, brands, goods: goodsByKey }] of Object.entries(categories)) {
+      const category: Category = { id: `${departmentId}-${categoryKey}`, title, children: [] };
       department.children.push(category);
-      for (const [key, one] of Object.entries(goods)) {
-        const subCategory: Category = { id: `${category.id}-${key}`, title: one.title, children: [] };
+      for (const [goodsKey, goods] of Object.entries(goodsByKey)) {
+        const subCategory: Category = { id: `${category.id}-${goodsKey}`, title: goods.title, children: [] };
         category.children.push(subCategory);
-        const path = [department, category, subCategory] as const;
-        const shared = { concept, categories: path, goods: one, brands };
-        for (const named of one.styles) {
-          const thing: Thing = typeof named === 'string' ? [named] : named;
-          products.push(...coloursOf({ ...shared, style: String(style++), thing }));
+        const shared = { concept, categories: [department, category, subCategory] as const, goods, brands };
+        for (const nameOrSpec of goods.styles) {
+          const spec: StyleSpec = typeof nameOrSpec === 'string' ? [nameOrSpec] : nameOrSpec;
+          products.push(...createProductsOfStyle({ ...shared, style: String(nextStyle++), spec }));
         }
-        for (const { facts, ...sample } of samplesIn(concept, subCategory.id)) {
-          const colours = coloursOf({ ...shared, ...sample });
-          // Lists begin with others.
-          products.push(...colours.map((each, at) => ({ ...each, rank: each.rank + 1, ...facts(each, at) })));
-        }
+        products.push(...createSampleProducts(shared));
       }
     }
     return department;

@@ -9,17 +9,17 @@ import { catalogue, findProduct } from '.';
 const headers = { access_token: issueTokens().access_token };
 const get = async <Answer>(url: string) => (await (await sandbox.request(url, { headers })).json()) as Answer;
 
-test.each(Object.values(shops))('no page of $name shows a product in two rails', async ({ concept }) => {
+test.each(Object.values(shops))('no $name page shows the same product in two rails', async ({ concept }) => {
   const { ubdAK, ubdSK } = settings.serviceKeys.prod[concept].unbxd;
-  const pages = `/www.${concept}.example/kelvarashopscommercews/cache/v3/${concept}in/en/cmsPage`;
-  const recommended = `/${settings.recommendationHosts.global}/v3.0/${ubdAK}/${ubdSK}/recommendation?pageType=`;
+  const pageUrl = `/www.${concept}.example/kelvarashopscommercews/cache/v3/${concept}in/en/cmsPage`;
+  const recommendationsUrl = `/${settings.recommendationHosts.global}/v3.0/${ubdAK}/${ubdSK}/recommendation?pageType=`;
   const departments = catalogue[concept].departments.map(({ id }) => [
     `getCmsPage?pageId=${id}departmentpage-v2`,
     `CATEGORY&catlevel1Name=${id}`,
   ]);
-  for (const [page, place] of [['uberhomepage/uberhome', 'HOME'], ...departments]) {
-    const { slots = [] } = await get<CmsPage>(`${pages}/${page}`);
-    const { response } = await get<RecommendationsAnswer>(recommended + place);
+  for (const [page, pageType] of [['uberhomepage/uberhome', 'HOME'], ...departments]) {
+    const { slots = [] } = await get<CmsPage>(`${pageUrl}/${page}`);
+    const { response } = await get<RecommendationsAnswer>(recommendationsUrl + pageType);
     const codes = [
       ...slots.flatMap(({ components = [] }) =>
         components.flatMap(({ products = [] }) => products.map(({ code }) => code)),
@@ -30,6 +30,6 @@ test.each(Object.values(shops))('no page of $name shows a product in two rails',
     ];
     const names = codes.map((code = '') => findProduct(code)?.name);
     expect(names.length).toBeGreaterThan(3);
-    expect(names.filter((name, at) => names.indexOf(name) !== at)).toEqual([]);
+    expect(names.filter((name, index) => names.indexOf(name) !== index)).toEqual([]);
   }
 });

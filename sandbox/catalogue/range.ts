@@ -1,23 +1,31 @@
-/** How a shop's range is written down: departments hold categories, and categories hold goods. */
+/**
+ * Types for the range of a shop: its departments contain categories, and these contain sub-categories with products.
+ */
 import type { Drawing } from '../pictures/drawings';
 import type { COLOURWAYS, KINDS } from './kinds';
 
-/** Its name, and what else sets it apart from the others beside it. */
-export type Thing = readonly [name: string, drawing?: Drawing, material?: string, kind?: keyof typeof KINDS];
+/** A product's name, and everything in which it differs from the other products of its sub-category. */
+export type StyleSpec = readonly [
+  name: string,
+  drawing?: Drawing,
+  material?: string,
+  kind?: keyof typeof KINDS,
+];
 
-export const goods = (
+/** Defines a sub-category, such as "Kurtas", with the names of its products and what they have in common. */
+export const defineGoods = (
   title: string,
   drawing: Drawing,
   kind: keyof typeof KINDS,
   price: readonly [from: number, to: number],
   colourway: keyof typeof COLOURWAYS,
   material: string,
-  styles: readonly (string | Thing)[],
+  styles: readonly (string | StyleSpec)[],
 ) => ({ title, drawing, kind, price, colourway, material, styles });
-export type Goods = ReturnType<typeof goods>;
+export type Goods = ReturnType<typeof defineGoods>;
 
-/** Keys are the parts of the categories' ids: `women-ethnic-kurtas`. */
-export type Range = Record<
+/** Departments, categories and sub-categories of a shop. Their keys form IDs such as `women-ethnic-kurtas`. */
+export type ShopRange = Record<
   string,
   {
     title: string;

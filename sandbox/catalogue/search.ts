@@ -1,12 +1,15 @@
-/** Finds products by the words that shoppers type, in English or Hindi, and forgives a wrong letter. */
+/** Product search in English and Hindi. It corrects typing errors and suggests search terms. */
 import { type ConceptKey, type PerConcept, perConcept } from '@/config/settings';
 import { branch, catalogue } from '.';
 import { campaigns } from './campaigns';
 import { HINDI } from './hindi';
 import { type Product, percentOff } from './products';
 
-/** "T-Shirts" and "tshirt" are the same word; so are words with and without their accents. */
-const wordsOf = (text: string) =>
+/**
+ * Splits a text into words that can be compared: in lower case, in the singular, and without accents and hyphens. So
+ * "T-Shirts" becomes "tshirt".
+ */
+const toSearchWords = (text: string) =>
   text
     .normalize('NFD')
     .replace(/[\u0300-\u036f\u093c'’-]/g, '')
@@ -15,78 +18,104 @@ const wordsOf = (text: string) =>
     .map((word) => word.replace(/(?<=...)s$/, ''))
     .filter(Boolean);
 
-const english = new Map(Object.entries(HINDI).map(([hindi, words]) => [wordsOf(hindi)[0], wordsOf(words)]));
+/** English translations of Hindi search words. */
+const ENGLISH_WORDS = new Map(
+  Object.entries(HINDI).map(([hindi, words]) => [toSearchWords(hindi)[0], toSearchWords(words)]),
+);
 
-/** "50% off" finds what costs about half. */
-const offer = (product: Product) => {
-  const tens = Math.round(percentOff(product) / 10) * 10;
-  return tens ? `${tens}% off` : '';
+/** Returns a product's discount as searchable text, rounded to tens, such as "50% off". */
+const describeDiscount = (product: Product) => {
+  const roundedPercent = Math.round(percentOff(product) / 10) * 10;
+  return roundedPercent ? `${roundedPercent}% off` : '';
 };
 
-const indexes: PerConcept<readonly { product: Product; name: string[]; about: string[] }[]> = perConcept(
-  (concept) =>
+/** Searchable words of each product: those of its name, and those about its brand, colour and so on. */
+const searchIndexes: PerConcept<readonly { product: Product; name: string[]; about: string[] }[]> =
+  perConcept((concept) =>
     catalogue[concept].products.map((product) => {
       const { name, brand, colour, material, categories } = product;
-      const about = [brand, colour, material, offer(product), ...categories.map(({ title }) => title)];
-      return { product, name: wordsOf(name), about: wordsOf(about.join(' ')) };
+      const about = [
+        brand,
+        colour,
+        material,
+        describeDiscount(product),
+        ...categories.map(({ title }) => title),
+      ];
+      return { product, name: toSearchWords(name), about: toSearchWords(about.join(' ')) };
     }),
-);
-
-const vocabularies: PerConcept<ReadonlySet<string>> = perConcept(
-  (concept) => new Set(indexes[concept].flatMap(({ name, about }) => [...name, ...about])),
-);
-
-/** Whether one letter was left out, added or mistaken, or two were swapped. */
-function isSlip(typed: string, word: string) {
-  let same = 0;
-  while (same < typed.length && typed[same] === word[same]) same++;
-  const [rest, right] = [typed.slice(same), word.slice(same)];
-  return (
-    rest.slice(1) === right.slice(1) ||
-    rest === right.slice(1) ||
-    rest.slice(1) === right ||
-    (rest[0] === right[1] && rest[1] === right[0] && rest.slice(2) === right.slice(2))
   );
+
+/** All searchable words of each shop. */
+const vocabularies: PerConcept<ReadonlySet<string>> = perConcept(
+  (concept) => new Set(searchIndexes[concept].flatMap(({ name, about }) => [...name, ...about])),
+);
+
+/**
+ * Checks whether a typed word differs from another by one wrong, missing or extra letter, or by two swapped letters.
+ */
+function isTypo(typed: string, word: string) {
+  let firstDifference = 0;
+  while (firstDifference < typed.length && typed[firstDifference] === word[firstDifference]) {
+    firstDifference++;
+  }
+  const typedRest = typed.slice(firstDifference);
+  const wordRest = word.slice(firstDifference);
+  const hasWrongLetter = typedRest.slice(1) === wordRest.slice(1);
+  const hasMissingLetter = typedRest === wordRest.slice(1);
+  const hasExtraLetter = typedRest.slice(1) === wordRest;
+  const hasSwappedLetters =
+    typedRest[0] === wordRest[1] && typedRest[1] === wordRest[0] && typedRest.slice(2) === wordRest.slice(2);
+  return hasWrongLetter || hasMissingLetter || hasExtraLetter || hasSwappedLetters;
 }
 
-/** What was meant by a word that begins none of the shop's words. */
-function corrected(concept: ConceptKey, typed: string) {
+/** Returns the shop's word that a shopper probably meant, or the typed word if it is correct or unknown. */
+function correctTypo(concept: ConceptKey, typed: string) {
   const words = [...vocabularies[concept]];
-  if (typed.length < 4 || words.some((word) => word.includes(typed))) return typed;
-  return words.find((word) => isSlip(typed, word)) ?? typed;
+  const isCorrect = words.some((word) => word.includes(typed));
+  if (isCorrect || typed.length < 4) return typed;
+  return words.find((word) => isTypo(typed, word)) ?? typed;
 }
 
-/** Products that have every word of the text, in one colour each before the others; those with the words in their names first. */
+/**
+ * Rates how well a product matches a search word, from 0 (not at all) to 3 (its name has a word that begins like it).
+ */
+function rateMatch(searchWord: string, nameWords: readonly string[], otherWords: readonly string[]) {
+  if (nameWords.some((word) => word.startsWith(searchWord))) return 3;
+  if (otherWords.some((word) => word.startsWith(searchWord))) return 2;
+  const isInsideName = searchWord.length > 3 && nameWords.some((word) => word.includes(searchWord));
+  return isInsideName ? 1 : 0;
+}
+
+/**
+ * Finds the products that match every word of a text. Sorts them by how certain the match is, then shows all products
+ * in their first colour before other colours, and those with the words in their name first.
+ */
 export function search(concept: ConceptKey, text: string) {
-  const wanted = wordsOf(text)
-    .flatMap((word) => english.get(word) ?? word)
-    .map((word) => corrected(concept, word));
-  const scored = indexes[concept].map(({ product, name, about }) => {
-    const scores = wanted.map((word) => {
-      if (name.some((one) => one.startsWith(word))) return 3;
-      if (about.some((one) => one.startsWith(word))) return 2;
-      return word.length > 3 && name.some((one) => one.includes(word)) ? 1 : 0;
-    });
+  const searchWords = toSearchWords(text)
+    .flatMap((word) => ENGLISH_WORDS.get(word) ?? word)
+    .map((word) => correctTypo(concept, word));
+  const ratedProducts = searchIndexes[concept].map(({ product, name, about }) => {
+    const ratings = searchWords.map((word) => rateMatch(word, name, about));
     return {
       product,
-      isFound: !scores.includes(0),
-      isGuess: scores.includes(1),
-      score: scores.reduce<number>((sum, one) => sum + one, 0),
+      matchesAllWords: !ratings.includes(0),
+      isUncertain: ratings.includes(1),
+      totalRating: ratings.reduce<number>((sum, rating) => sum + rating, 0),
     };
   });
-  return scored
-    .filter(({ isFound }) => isFound)
+  return ratedProducts
+    .filter(({ matchesAllWords }) => matchesAllWords)
     .sort(
       (one, other) =>
-        Number(one.isGuess) - Number(other.isGuess) ||
+        Number(one.isUncertain) - Number(other.isUncertain) ||
         Math.floor(one.product.rank) - Math.floor(other.product.rank) ||
-        other.score - one.score,
+        other.totalRating - one.totalRating,
     )
     .map(({ product }) => product);
 }
 
-/** What can be suggested in a shop: what others search for, its categories, brands and products. */
-const phrases: PerConcept<readonly { text: string; words: string[] }[]> = perConcept((concept) => {
+/** Search terms that each shop can suggest: popular searches, categories, brands, product names and Hindi words. */
+const suggestions: PerConcept<readonly { text: string; words: string[] }[]> = perConcept((concept) => {
   const { departments, products } = catalogue[concept];
   const texts = [
     ...campaigns[concept].searches,
@@ -95,20 +124,21 @@ const phrases: PerConcept<readonly { text: string; words: string[] }[]> = perCon
     ...products.map(({ name }) => name),
     ...Object.keys(HINDI).filter((hindi) => search(concept, hindi).length),
   ];
-  const seen = new Set<string>();
+  const knownTerms = new Set<string>();
   return texts.flatMap((text) => {
-    const words = wordsOf(text);
-    const isNew = !seen.has(words.join());
-    seen.add(words.join());
-    return isNew ? { text, words } : [];
+    const words = toSearchWords(text);
+    const term = words.join();
+    if (knownTerms.has(term)) return [];
+    knownTerms.add(term);
+    return { text, words };
   });
 });
 
-/** Completions of what a shopper has typed so far; each finds something. */
+/** Suggests search terms for what a shopper has typed so far. */
 export function suggest(concept: ConceptKey, typed: string) {
-  const begun = wordsOf(typed).map((word) => corrected(concept, word));
-  if (!begun.length) return [];
-  return phrases[concept]
-    .filter(({ words }) => begun.every((part) => words.some((word) => word.startsWith(part))))
+  const typedWords = toSearchWords(typed).map((word) => correctTypo(concept, word));
+  if (!typedWords.length) return [];
+  return suggestions[concept]
+    .filter(({ words }) => typedWords.every((typedWord) => words.some((word) => word.startsWith(typedWord))))
     .map(({ text }) => text);
 }

@@ -1,25 +1,34 @@
-/** What is sold like products, but stands in no list: the paid memberships, and the bags that stores sell at the end. */
+/** Products that no listing shows: paid memberships, and the carry bags that shoppers can buy in stores. */
 import type { ConceptKey } from '@/config/settings';
 import type { Item } from '../pictures/scenes';
 import { productPicture } from '../services/pictures';
 import { shops } from '../shops';
 import type { Product } from './products';
 
-type Own = Pick<Product, 'code' | 'name' | 'price' | 'material' | 'description' | 'special'>;
+type UnlistedProductFields = Pick<
+  Product,
+  'code' | 'name' | 'price' | 'material' | 'description' | 'special'
+>;
 
-function unlisted(concept: ConceptKey, id: string, item: Item, size: string, own: Own): Product {
-  const category = { id, title: own.name, children: [] };
+function createUnlistedProduct(
+  concept: ConceptKey,
+  id: string,
+  item: Item,
+  size: string,
+  fields: UnlistedProductFields,
+): Product {
+  const category = { id, title: fields.name, children: [] };
   return {
-    ...own,
-    style: own.code,
+    ...fields,
+    style: fields.code,
     concept,
     brand: shops[concept].name,
     categories: [category, category, category],
     kind: 'utility',
     item,
     colour: '',
-    wasPrice: own.price,
-    sizes: [{ code: own.code, size, stock: 100 }],
+    wasPrice: fields.price,
+    sizes: [{ code: fields.code, size, stock: 100 }],
     rating: 0,
     reviews: 0,
     care: '',
@@ -29,9 +38,9 @@ function unlisted(concept: ConceptKey, id: string, item: Item, size: string, own
   };
 }
 
-function membershipOf(concept: ConceptKey, code: string, price: number) {
+function createMembership(concept: ConceptKey, code: string, price: number) {
   const { name, programme } = shops[concept];
-  return unlisted(concept, 'membership', ['memberCard', 'multicolour'], 'One year', {
+  return createUnlistedProduct(concept, 'membership', ['memberCard', 'multicolour'], 'One year', {
     code,
     name: `${name} ${programme} membership`,
     price,
@@ -42,21 +51,22 @@ function membershipOf(concept: ConceptKey, code: string, price: number) {
 }
 
 export const memberships: readonly Product[] = [
-  membershipOf('auralis', '190001', 499),
-  membershipOf('torvo', '290001', 199),
-  membershipOf('nesterra', '390001', 299),
+  createMembership('auralis', '190001', 499),
+  createMembership('torvo', '290001', 199),
+  createMembership('nesterra', '390001', 299),
 ];
 
-const BAGS = [
+/** Name, dimensions and price in rupees of each carry bag. */
+const CARRY_BAG_SIZES = [
   ['Small', '25 × 30 cm', 5],
   ['Medium', '35 × 40 cm', 8],
   ['Large', '45 × 50 cm', 12],
 ] as const;
 
-export const carryBags = (Object.keys(shops) as ConceptKey[]).flatMap((concept, shop) =>
-  BAGS.map(([size, dimension, price], at) =>
-    unlisted(concept, 'carry-bag', ['shoppingBags', 'multicolour'], size, {
-      code: `${shop + 1}9100${at + 1}`,
+export const carryBags = (Object.keys(shops) as ConceptKey[]).flatMap((concept, shopIndex) =>
+  CARRY_BAG_SIZES.map(([size, dimension, price], sizeIndex) =>
+    createUnlistedProduct(concept, 'carry-bag', ['shoppingBags', 'multicolour'], size, {
+      code: `${shopIndex + 1}9100${sizeIndex + 1}`,
       name: `Carry bag, ${size.toLowerCase()}`,
       price,
       material: dimension,

@@ -1,4 +1,4 @@
-/** The colours that products come in, as their pictures show them. */
+/** Colours of products, with their values in images. */
 export const COLOURS = {
   white: '#F6F4F1',
   'off white': '#EFE6D6',
@@ -32,34 +32,40 @@ export const COLOURS = {
   'dusty pink': '#D9A5A0',
   purple: '#7B4FA6',
   lavender: '#B3A3DC',
-  /** As the thing was drawn. */
+  /** The drawing keeps its original colours. */
   multicolour: '#F2F2F2',
 } as const;
 
 export type Colour = keyof typeof COLOURS;
 export const isColour = (name: string): name is Colour => Object.hasOwn(COLOURS, name);
 
-const parts = (hex: string) => [1, 3, 5].map((at) => Number.parseInt(hex.slice(at, at + 2), 16));
+/** Returns the red, green and blue parts of a colour such as "#27355E", from 0 to 255. */
+const parseHex = (hex: string) => [1, 3, 5].map((start) => Number.parseInt(hex.slice(start, start + 2), 16));
 
-export function mix(colour: string, share: number, other: string) {
-  const rest = parts(other);
-  return `rgb(${parts(colour).map((part, at) => Math.round(part * share + (rest[at] ?? 0) * (1 - share)))})`;
+/** Mixes two colours. `share` is the share of the first one, from 0 to 1. */
+export function mixColours(colour: string, share: number, otherColour: string) {
+  const otherParts = parseHex(otherColour);
+  const mixedParts = parseHex(colour).map((part, index) =>
+    Math.round(part * share + (otherParts[index] ?? 0) * (1 - share)),
+  );
+  return `rgb(${mixedParts})`;
 }
 
-/** How bright a colour is, from 0 to 1. */
-function luminance(colour: string) {
-  const [r = 0, g = 0, b = 0] = parts(colour).map((part) => (part / 255) ** 2.2);
+/** Returns the brightness of a colour, from 0 to 1. */
+function getLuminance(colour: string) {
+  const [r = 0, g = 0, b = 0] = parseHex(colour).map((part) => (part / 255) ** 2.2);
   return 0.2126 * r + 0.7152 * g + 0.0722 * b;
 }
 
-export const isPale = (colour: string) => luminance(colour) > 0.75;
+export const isPale = (colour: string) => getLuminance(colour) > 0.75;
 
-/** From 1 to 21; text needs 4.5. */
-export function contrast(one: string, other: string) {
-  const [dark = 0, light = 0] = [luminance(one), luminance(other)].sort((a, b) => a - b);
+/** Returns the contrast between two colours, from 1 to 21. Text needs at least 4.5 to be readable. */
+export function getContrast(one: string, other: string) {
+  const [dark = 0, light = 0] = [getLuminance(one), getLuminance(other)].sort((a, b) => a - b);
   return (light + 0.05) / (dark + 0.05);
 }
 
 const [WHITE, BLACK] = ['#FFFFFF', '#1F1D1B'];
-/** Black or white, whichever can be read better on the ground. */
-export const inkOn = (ground: string) => (contrast(ground, WHITE) > contrast(ground, BLACK) ? WHITE : BLACK);
+/** Returns the text colour for a background: black or white, whichever has more contrast. */
+export const inkOn = (background: string) =>
+  getContrast(background, WHITE) > getContrast(background, BLACK) ? WHITE : BLACK;

@@ -1,3 +1,4 @@
+/** Renders SVG images as PNG or JPEG. */
 import path from 'node:path';
 
 const fonts = path.join(__dirname, '../../node_modules/@expo-google-fonts');
@@ -12,70 +13,74 @@ const font = {
   defaultFontFamily: 'Figtree',
 };
 
-/** Only who looks at pictures loads it: tests of other things, with their own clocks, do without. */
-const painter = () => require('@resvg/resvg-js') as typeof import('@resvg/resvg-js');
-const photographer = () => require('sharp') as typeof import('sharp').default;
+// These libraries are loaded only when an image is requested. Tests without images don't need them, and may use fake
+// timers.
+const loadResvg = () => require('@resvg/resvg-js') as typeof import('@resvg/resvg-js');
+const loadSharp = () => require('sharp') as typeof import('sharp').default;
 
-/** Of what is drawn, without the free room around it. */
-export interface Box {
+/** Position and size of the visible part of a drawing, without the empty space around it. */
+export interface Bounds {
   x: number;
   y: number;
   width: number;
   height: number;
 }
 
-export function boxAround(svg: string): Box {
-  const {
-    x = 0,
-    y = 0,
-    width = 0,
-    height = 0,
-  } = new (painter().Resvg)(svg, { font: noFont }).getBBox() ?? {};
+export function measureBounds(svg: string): Bounds {
+  const { Resvg } = loadResvg();
+  const { x = 0, y = 0, width = 0, height = 0 } = new Resvg(svg, { font: noFont }).getBBox() ?? {};
   return { x, y, width, height };
 }
 
+/** Renders an SVG image with a width in pixels. If the width is 0, renders the image at twice its own size. */
 const render = async (svg: string, width: number) =>
-  painter().renderAsync(await withDrawingsPainted(svg, width), {
+  loadResvg().renderAsync(await embedDrawings(svg, width), {
     font: svg.includes('<text') ? font : noFont,
     fitTo: width ? { mode: 'width', value: width } : { mode: 'zoom', value: 2 },
   });
 
-type Picture = Promise<Uint8Array<ArrayBuffer>>;
+type ImageBytes = Promise<Uint8Array<ArrayBuffer>>;
 
-function once(make: (svg: string, width: number) => Picture) {
-  const done = new Map<string, Picture>();
+/** Makes a function render each image only once in each width. */
+function withCache(renderImage: (svg: string, width: number) => ImageBytes) {
+  const cache = new Map<string, ImageBytes>();
   return (svg: string, width = 0) => {
     const key = `${width} ${svg}`;
-    const picture = done.get(key) ?? make(svg, width);
-    done.set(key, picture);
-    return picture;
+    const image = cache.get(key) ?? renderImage(svg, width);
+    cache.set(key, image);
+    return image;
   };
 }
 
 /**
- * A drawing as the pixels that a real picture service sends. A browser would paint the drawings themselves anew while
- * it scrolls, which makes every page look slow.
+ * Renders an SVG image as PNG, as a real image service would send it. With SVG images, a browser would draw them again
+ * while the shopper scrolls, and every page would seem slow.
  */
-export const painted = once(async (svg, width) => new Uint8Array((await render(svg, width)).asPng()));
+export const painted = withCache(async (svg, width) => new Uint8Array((await render(svg, width)).asPng()));
 
-/** The same for what has no see-through parts: a tenth of the bytes. */
-export const photographed = once(async (svg, asked) => {
-  const { pixels, width, height } = await render(svg, asked);
+/** Renders an SVG image without transparent parts as JPEG, which is ten times smaller than PNG. */
+export const photographed = withCache(async (svg, requestedWidth) => {
+  const { pixels, width, height } = await render(svg, requestedWidth);
   const raw = { width, height, channels: 4 } as const;
-  return new Uint8Array(await photographer()(pixels, { raw }).jpeg({ quality: 85 }).toBuffer());
+  return new Uint8Array(await loadSharp()(pixels, { raw }).jpeg({ quality: 85 }).toBuffer());
 });
 
+/** A drawing inside an SVG image, with its position and width. */
 const DRAWING = /<svg( x=".*?" y=".*?" width="(.*?)" height=".*?")[\s\S]*?<\/svg>/g;
-/** At some odd sizes the painter breaks down over the light in a drawing; these are safe. */
-const SIZES = [96, 128, 192, 256, 320, 384, 448, 512, 640, 768, 1024];
+/**
+ * Widths in pixels at which the rendering library is known to work. At some others, it crashes on drawings with light
+ * effects.
+ */
+const SAFE_SIZES = [96, 128, 192, 256, 320, 384, 448, 512, 640, 768, 1024];
 
-/** Drawings inside a picture are painted by themselves, once for all pictures that show them. */
-async function withDrawingsPainted(svg: string, width: number) {
-  const images = [...svg.matchAll(DRAWING)].map(async ([drawing, place = '', size]) => {
-    const pixels = Number(size) * (width ? 1 : 2);
-    const png = await painted(drawing.replace(place, ''), SIZES.find((one) => one >= pixels) ?? SIZES.at(-1));
-    return `<image${place} href="data:image/png;base64,${Buffer.from(png).toString('base64')}"/>`;
+/** Replaces the drawings in an SVG image by PNG images, so that a drawing is rendered only once for all images. */
+async function embedDrawings(svg: string, width: number) {
+  const images = [...svg.matchAll(DRAWING)].map(async ([drawing, position = '', drawingWidth]) => {
+    const neededPixels = Number(drawingWidth) * (width ? 1 : 2);
+    const safeSize = SAFE_SIZES.find((size) => size >= neededPixels) ?? SAFE_SIZES.at(-1);
+    const png = await painted(drawing.replace(position, ''), safeSize);
+    return `<image${position} href="data:image/png;base64,${Buffer.from(png).toString('base64')}"/>`;
   });
-  const all = await Promise.all(images);
-  return svg.replace(DRAWING, () => all.shift() ?? '');
+  const renderedImages = await Promise.all(images);
+  return svg.replace(DRAWING, () => renderedImages.shift() ?? '');
 }

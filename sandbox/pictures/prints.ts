@@ -1,29 +1,32 @@
-/** What is woven into a cloth or printed on it, over the 32 units that a drawing is wide. */
+/**
+ * Patterns for fabrics, such as stripes, as SVG shapes. They cover a whole drawing, which is 32 units wide and high.
+ */
 
-const every = (step: number, draw: (at: number, row: number) => string) =>
-  Array.from({ length: Math.ceil(32 / step) + 1 }, (_, row) => draw(row * step, row)).join('');
+/** Repeats a shape along the drawing. `step` is the distance between two shapes. */
+const repeat = (step: number, draw: (position: number, index: number) => string) =>
+  Array.from({ length: Math.ceil(32 / step) + 1 }, (_, index) => draw(index * step, index)).join('');
 
-const upright = (step: number, width: number) =>
-  every(step, (x) => `<path d="M${x - width / 2} 0h${width}v32h-${width}z"/>`);
-const level = (step: number, width: number) =>
-  every(step, (y) => `<path d="M0 ${y - width / 2}h32v${width}h-32z"/>`);
+const drawVerticalStripes = (step: number, width: number) =>
+  repeat(step, (x) => `<path d="M${x - width / 2} 0h${width}v32h-${width}z"/>`);
+const drawHorizontalStripes = (step: number, width: number) =>
+  repeat(step, (y) => `<path d="M0 ${y - width / 2}h32v${width}h-32z"/>`);
 
-/** Every other row is shifted by half a step. */
-const scattered = (step: number, draw: (x: number, y: number) => string) =>
-  every(step, (y, row) => every(step, (x) => draw(row % 2 ? x + step / 2 : x, y)));
+/** Repeats a shape over the whole drawing. Every second row is shifted by half a step. */
+const scatter = (step: number, draw: (x: number, y: number) => string) =>
+  repeat(step, (y, row) => repeat(step, (x) => draw(row % 2 ? x + step / 2 : x, y)));
 
 const PETALS = [0, 72, 144, 216, 288]
   .map((turn) => `<ellipse cy="-.62" rx=".42" ry=".56" transform="rotate(${turn})"/>`)
   .join('');
-const flower = (x: number, y: number) =>
+const drawFlower = (x: number, y: number) =>
   `<g transform="translate(${x} ${y}) rotate(${x * 20}) scale(${0.7 + ((x * 7 + y) % 3) / 6})">${PETALS}<circle r=".34" fill="#F6C944"/></g>`;
 
 export const PRINTS = {
-  striped: upright(1.9, 0.42),
-  hooped: level(2.6, 1),
-  checked: `<g opacity=".55">${upright(3.2, 1)}${level(3.2, 1)}</g>`,
-  dotted: scattered(1.7, (x, y) => `<circle cx="${x}" cy="${y}" r=".3"/>`),
-  flowered: `<g transform="rotate(12 16 16)">${scattered(3.7, flower)}</g>`,
+  striped: drawVerticalStripes(1.9, 0.42),
+  hooped: drawHorizontalStripes(2.6, 1),
+  checked: `<g opacity=".55">${drawVerticalStripes(3.2, 1)}${drawHorizontalStripes(3.2, 1)}</g>`,
+  dotted: scatter(1.7, (x, y) => `<circle cx="${x}" cy="${y}" r=".3"/>`),
+  flowered: `<g transform="rotate(12 16 16)">${scatter(3.7, drawFlower)}</g>`,
 } as const;
 
 export type Print = keyof typeof PRINTS;

@@ -1,13 +1,18 @@
-/** Dyes a drawing: its main colour becomes another one, with the same light and shade; all other parts keep theirs. */
+/** Replaces the main colour of an SVG drawing. Its light and dark shades are replaced too. Other colours stay. */
 
-/** Lightness, and the two axes green to red and blue to yellow, in steps that look equal to the eye (OKLab). */
+/**
+ * A colour in the OKLab colour space, where equal distances look equally large: its lightness, `a` from green to red,
+ * and `b` from blue to yellow.
+ */
 type Lab = [lightness: number, a: number, b: number];
 
-const linear = (part: number) => (part <= 0.04045 ? part / 12.92 : ((part + 0.055) / 1.055) ** 2.4);
-const gamma = (part: number) => (part <= 0.0031308 ? part * 12.92 : 1.055 * part ** (1 / 2.4) - 0.055);
+// Conversions between the usual RGB values, which are gamma-corrected, and linear ones.
+const toLinear = (part: number) => (part <= 0.04045 ? part / 12.92 : ((part + 0.055) / 1.055) ** 2.4);
+const toGamma = (part: number) => (part <= 0.0031308 ? part * 12.92 : 1.055 * part ** (1 / 2.4) - 0.055);
 
+/** Converts red, green and blue, from 0 to 1, to OKLab. The factors are part of the colour space's definition. */
 function toLab(colour: readonly number[]): Lab {
-  const [r = 0, g = 0, b = 0] = colour.map(linear);
+  const [r = 0, g = 0, b = 0] = colour.map(toLinear);
   const l = Math.cbrt(0.4122214708 * r + 0.5363325363 * g + 0.0514459929 * b);
   const m = Math.cbrt(0.2119034982 * r + 0.6806995451 * g + 0.1073969566 * b);
   const s = Math.cbrt(0.0883024619 * r + 0.2817188376 * g + 0.6299787005 * b);
@@ -18,6 +23,7 @@ function toLab(colour: readonly number[]): Lab {
   ];
 }
 
+/** Converts OKLab to red, green and blue, from 0 to 1. */
 function fromLab([lightness, a, b]: Lab) {
   const l = (lightness + 0.3963377774 * a + 0.2158037573 * b) ** 3;
   const m = (lightness - 0.1055613458 * a - 0.0638541728 * b) ** 3;
@@ -26,10 +32,13 @@ function fromLab([lightness, a, b]: Lab) {
     4.0767416621 * l - 3.3077115913 * m + 0.2309699292 * s,
     -1.2684380046 * l + 2.6097574011 * m - 0.3413193965 * s,
     -0.0041960863 * l - 0.7034186147 * m + 1.707614701 * s,
-  ].map((part) => gamma(Math.min(1, Math.max(0, part))));
+  ].map((part) => toGamma(Math.min(1, Math.max(0, part))));
 }
 
-const fromHex = (hex: string) => [1, 3, 5].map((at) => Number.parseInt(hex.slice(at, at + 2), 16) / 255);
+/** Returns the red, green and blue parts of a colour such as "#27355E", from 0 to 1. */
+const fromHex = (hex: string) =>
+  [1, 3, 5].map((start) => Number.parseInt(hex.slice(start, start + 2), 16) / 255);
+/** Returns a colour such as "#27355e" from its red, green and blue parts, from 0 to 1. */
 const toHex = (colour: readonly number[]) =>
   `#${colour
     .map((part) =>
@@ -39,62 +48,81 @@ const toHex = (colour: readonly number[]) =>
     )
     .join('')}`;
 
-const chroma = ([, a, b]: Lab) => Math.hypot(a, b);
-const hue = ([, a, b]: Lab) => Math.atan2(b, a);
-const turn = (from: number, to: number) => Math.atan2(Math.sin(to - from), Math.cos(to - from));
+/** Returns how colourful a colour is. Grey has a chroma of 0. */
+const getChroma = ([, a, b]: Lab) => Math.hypot(a, b);
+/** Returns the angle of a colour on the colour wheel, in radians. */
+const getHue = ([, a, b]: Lab) => Math.atan2(b, a);
+/** Returns the angle between two hues, from -π to π. */
+const getHueDifference = (from: number, to: number) => Math.atan2(Math.sin(to - from), Math.cos(to - from));
 
 const HEX = /#[0-9A-Fa-f]{6}/g;
-/** Shadows and glows inside a drawing name their colour as three rows of a matrix. */
-const GLOW = /values="0 0 0 0 ([\d.]+) 0 0 0 0 ([\d.]+) 0 0 0 0 ([\d.]+) /g;
+/** The colour of a shadow or a glow in an SVG filter, as three numbers in a matrix. */
+const GLOW_COLOUR = /values="0 0 0 0 ([\d.]+) 0 0 0 0 ([\d.]+) 0 0 0 0 ([\d.]+) /g;
 
-/** Colours within this angle on the colour circle count as the same cloth. */
-const REACH = 1;
+/** Largest angle on the colour wheel, in radians, between two shades of the same colour. */
+const MAX_HUE_DIFFERENCE = 1;
 
-/** The colour that most of a drawing has: the middle of the fullest part of the colour circle. */
-export function mainColour(svg: string) {
-  const colours = [...svg.matchAll(HEX)]
-    .map(([hex]) => toLab(fromHex(hex)))
-    .filter((one) => chroma(one) > 0.03);
-  const parts = Array.from({ length: 24 }, (_, part) =>
-    colours.filter((one) => Math.abs(turn((part * Math.PI) / 12, hue(one))) < 0.6),
+/** Finds the main colour of a drawing: the average of its colours in the part of the colour wheel that has the most. */
+export function findMainColour(svg: string) {
+  const colours = [...svg.matchAll(HEX)].map(([hex]) => toLab(fromHex(hex)));
+  const brightColours = colours.filter((colour) => getChroma(colour) > 0.03);
+  const hues = Array.from({ length: 24 }, (_, index) => (index * Math.PI) / 12);
+  const coloursByHue = hues.map((hue) =>
+    brightColours.filter((colour) => Math.abs(getHueDifference(hue, getHue(colour))) < 0.6),
   );
-  const weight = (part: readonly Lab[]) => part.reduce((sum, one) => sum + chroma(one), 0);
-  const fullest = parts.reduce((best, part) => (weight(part) > weight(best) ? part : best));
-  const mean = (axis: 0 | 1 | 2) => fullest.reduce((sum, one) => sum + one[axis], 0) / fullest.length;
-  return toHex(fromLab([mean(0), mean(1), mean(2)]));
+  const sumChroma = (group: readonly Lab[]) => group.reduce((sum, colour) => sum + getChroma(colour), 0);
+  const mainGroup = coloursByHue.reduce((best, group) => (sumChroma(group) > sumChroma(best) ? group : best));
+  const getAverage = (axis: 0 | 1 | 2) =>
+    mainGroup.reduce((sum, colour) => sum + colour[axis], 0) / mainGroup.length;
+  return toHex(fromLab([getAverage(0), getAverage(1), getAverage(2)]));
 }
 
-/** Nearly grey parts keep their colour, unless the cloth is grey itself. */
-const isSameCloth = (lab: Lab, main: Lab) =>
-  Math.abs(turn(hue(main), hue(lab))) < REACH &&
-  chroma(lab) > Math.min(0.02, chroma(main) / 2) &&
-  chroma(lab) < 0.06 + 2 * chroma(main);
+/**
+ * Checks whether a colour is a shade of the main colour. Colours that are nearly grey aren't, unless the main colour
+ * is.
+ */
+function isShadeOf(mainColour: Lab, colour: Lab) {
+  const hasSimilarHue = Math.abs(getHueDifference(getHue(mainColour), getHue(colour))) < MAX_HUE_DIFFERENCE;
+  const isColourfulEnough = getChroma(colour) > Math.min(0.02, getChroma(mainColour) / 2);
+  const isTooColourful = getChroma(colour) >= 0.06 + 2 * getChroma(mainColour);
+  return hasSimilarHue && isColourfulEnough && !isTooColourful;
+}
 
-export function recolour(svg: string, main: string, to: string) {
-  const from = toLab(fromHex(main));
-  const target = toLab(fromHex(to));
-  const strength = chroma(target) / chroma(from);
-  const dye = (colour: readonly number[]) => {
+/** Returns a shade of the new colour that is as much lighter or darker as the old shade was than the old colour. */
+function replaceShade(shade: Lab, oldColour: Lab, newColour: Lab) {
+  const [newLightness] = newColour;
+  // Very light and very dark colours get less contrast between their shades.
+  const contrast = 0.55 + 0.45 * Math.min(1, 4 * newLightness * (1 - newLightness));
+  const lightness = Math.min(1, Math.max(0.08, newLightness + (shade[0] - oldColour[0]) * contrast));
+  const hue = getHue(newColour) + getHueDifference(getHue(oldColour), getHue(shade)) * 0.35;
+  const chromaRatio = getChroma(newColour) / getChroma(oldColour);
+  const chroma = Math.min(getChroma(shade) * chromaRatio, getChroma(newColour) * 1.3);
+  return fromLab([lightness, chroma * Math.cos(hue), chroma * Math.sin(hue)]);
+}
+
+/** Replaces the main colour of a drawing, with all its shades, by another colour. */
+export function recolour(svg: string, mainColour: string, newColour: string) {
+  const oldLab = toLab(fromHex(mainColour));
+  const newLab = toLab(fromHex(newColour));
+  const replaceColour = (colour: readonly number[]) => {
     const lab = toLab(colour);
-    if (!isSameCloth(lab, from)) return colour;
-    const away = turn(hue(from), hue(lab));
-    // Pale and dark cloths have less room between light and shade.
-    const contrast = 0.55 + 0.45 * Math.min(1, 4 * target[0] * (1 - target[0]));
-    const lightness = Math.min(1, Math.max(0.08, target[0] + (lab[0] - from[0]) * contrast));
-    const angle = hue(target) + away * 0.35;
-    const colourful = Math.min(chroma(lab) * strength, chroma(target) * 1.3);
-    return fromLab([lightness, colourful * Math.cos(angle), colourful * Math.sin(angle)]);
+    return isShadeOf(oldLab, lab) ? replaceShade(lab, oldLab, newLab) : colour;
   };
   return svg
-    .replace(HEX, (hex) => toHex(dye(fromHex(hex))))
-    .replace(GLOW, (_, ...parts: string[]) => {
-      const [r = 0, g = 0, b = 0] = dye(parts.slice(0, 3).map(Number)).map((part) => Number(part.toFixed(3)));
+    .replace(HEX, (hex) => toHex(replaceColour(fromHex(hex))))
+    .replace(GLOW_COLOUR, (_, ...parts: string[]) => {
+      const newParts = replaceColour(parts.slice(0, 3).map(Number));
+      const [r = 0, g = 0, b = 0] = newParts.map((part) => Number(part.toFixed(3)));
       return `values="0 0 0 0 ${r} 0 0 0 0 ${g} 0 0 0 0 ${b} `;
     });
 }
 
-/** White where the drawing has its main colour, else black. Light and shade are left out. */
-export const stencil = (svg: string, main: string) =>
+/**
+ * Turns a drawing into a mask: parts in the main colour become white, and all others black. Removes shadows and glows.
+ */
+export const createMask = (svg: string, mainColour: string) =>
   svg
     .replace(/ filter="url\(#.*?\)"/g, '')
-    .replace(HEX, (hex) => (isSameCloth(toLab(fromHex(hex)), toLab(fromHex(main))) ? '#ffffff' : '#000000'));
+    .replace(HEX, (hex) =>
+      isShadeOf(toLab(fromHex(mainColour)), toLab(fromHex(hex))) ? '#ffffff' : '#000000',
+    );

@@ -1,91 +1,113 @@
-/** Composes drawings into the shops' photographs and banners: a tinted ground, soft light, a shadow under each thing. */
+/** Creates product photos, illustrations and banners as SVG images from the drawings of products. */
 import { type ConceptKey, perConcept } from '@/config/settings';
 import { type Shop, shopAsset, shops } from '../shops';
-import { type Colour, inkOn, isPale, mix } from './colours';
-import { boxOf, type Drawing, draw, shownColour } from './drawings';
-import type { Box } from './paint';
+import { type Colour, inkOn, isPale, mixColours } from './colours';
+import { boundsOf, createDrawing, type Drawing, getVisibleColour } from './drawings';
+import type { Bounds } from './paint';
 import type { Print } from './prints';
 
+/** A drawing of a product with its colour and print. */
 export type Item = readonly [drawing: Drawing, colour: Colour, print?: Print];
 
 const SHADOW =
   '<radialGradient id="shadow"><stop stop-color="#3b2a1e" stop-opacity=".38"/><stop offset=".55" stop-color="#3b2a1e" stop-opacity=".15"/><stop offset="1" stop-color="#3b2a1e" stop-opacity="0"/></radialGradient>';
 
-const canvas = (width: number, height: number, content: string) =>
+const createSvg = (width: number, height: number, content: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}"><defs>${SHADOW}</defs>${content}</svg>`;
 
-/** As large as the room allows, in its middle and on its floor. */
-function placed([drawing, colour, print]: Item, room: Box, turn = 0) {
-  const own = boxOf(drawing);
-  const scale = Math.min(room.width / own.width, room.height / own.height);
-  const middle = room.x + room.width / 2;
-  const floor = room.y + room.height;
-  const x = middle - (own.x + own.width / 2) * scale;
-  const y = floor - (own.y + own.height) * scale;
+/**
+ * Draws an item with its shadow, as large as the area allows. The item is centred horizontally and stands on the bottom
+ * of the area. `angle` rotates it, in degrees.
+ */
+function placeItem([drawing, colour, print]: Item, area: Bounds, angle = 0) {
+  const bounds = boundsOf(drawing);
+  const scale = Math.min(area.width / bounds.width, area.height / bounds.height);
+  const centreX = area.x + area.width / 2;
+  const bottom = area.y + area.height;
+  const x = centreX - (bounds.x + bounds.width / 2) * scale;
+  const y = bottom - (bounds.y + bounds.height) * scale;
   const side = 32 * scale;
-  const svg = draw(drawing, colour, print).replace(
+  const svg = createDrawing(drawing, colour, print).replace(
     'width="32" height="32"',
     `x="${x}" y="${y}" width="${side}" height="${side}"`,
   );
-  const width = own.width * scale;
-  return `<ellipse cx="${middle}" cy="${floor}" rx="${width * 0.54}" ry="${width * 0.075}" fill="url(#shadow)"/><g transform="rotate(${turn} ${middle} ${floor - (own.height * scale) / 2})">${svg}</g>`;
+  const itemWidth = bounds.width * scale;
+  const centreY = bottom - (bounds.height * scale) / 2;
+  const shadow = `<ellipse cx="${centreX}" cy="${bottom}" rx="${itemWidth * 0.54}" ry="${itemWidth * 0.075}" fill="url(#shadow)"/>`;
+  return `${shadow}<g transform="rotate(${angle} ${centreX} ${centreY})">${svg}</g>`;
 }
 
-/** In the middle of the place, whatever its shape. */
-function centred(item: Item, x: number, y: number, size: number, turn?: number) {
-  const { width, height } = boxOf(item[0]);
-  const tall = size * Math.min(1, height / width);
-  return placed(item, { x: x - size / 2, y: y - tall / 2, width: size, height: tall }, turn);
+/** Draws an item with its centre at the given position. `maxWidth` also limits the height. */
+function placeItemCentred(item: Item, x: number, y: number, maxWidth: number, angle?: number) {
+  const { width, height } = boundsOf(item[0]);
+  const areaHeight = maxWidth * Math.min(1, height / width);
+  const area = { x: x - maxWidth / 2, y: y - areaHeight / 2, width: maxWidth, height: areaHeight };
+  return placeItem(item, area, angle);
 }
 
-/** A little of a colour in the studio's warm white. Before a white wall, white things would be lost. */
-const tint = (colour: string, share: number) => mix(isPale(colour) ? '#8F7F70' : colour, share, '#F6F1EA');
+/**
+ * Mixes a little of a colour into warm white, for backgrounds. Replaces pale colours by a darker one, otherwise white
+ * products would be invisible.
+ */
+const tintWhite = (colour: string, share: number) =>
+  mixColours(isPale(colour) ? '#8F7F70' : colour, share, '#F6F1EA');
 
+/** Views of a product photo: from the front, on a disc, rotated, and close up. */
 export const VIEWS = ['front', 'stage', 'turned', 'close'] as const;
 export type View = (typeof VIEWS)[number];
 
-const stage = ([drawing, colour]: Item, x: number, y: number, side: number) =>
-  `<circle cx="${x}" cy="${y}" r="${side * 0.41}" fill="${tint(shownColour(drawing, colour), 0.34)}"/>`;
+const drawDisc = ([drawing, colour]: Item, x: number, y: number, side: number) =>
+  `<circle cx="${x}" cy="${y}" r="${side * 0.41}" fill="${tintWhite(getVisibleColour(drawing, colour), 0.34)}"/>`;
 
-/** A thing on a disc, for pages of any colour. */
-export const illustration = (item: Item, side: number) =>
-  canvas(side, side, stage(item, side / 2, side / 2, side) + centred(item, side / 2, side / 2, side * 0.54));
+/** Draws an item on a coloured disc with a transparent background, so that it fits pages of any colour. */
+export const illustration = (item: Item, side: number) => {
+  const centre = side / 2;
+  return createSvg(
+    side,
+    side,
+    drawDisc(item, centre, centre, side) + placeItemCentred(item, centre, centre, side * 0.54),
+  );
+};
 
+/** Draws an item in front of a wall, like a product photo from one of several views. */
 export function photograph(item: Item, view: View, width: number, height: number) {
   const [x, y, side] = [width / 2, height / 2, Math.min(width, height)];
-  const colour = shownColour(item[0], item[1]);
-  const wall = `<radialGradient id="wall" cx=".5" cy=".38" r=".8"><stop stop-color="${tint(colour, 0.06)}"/><stop offset="1" stop-color="${tint(colour, 0.24)}"/></radialGradient><rect width="100%" height="100%" fill="url(#wall)"/>`;
-  const views: Record<View, () => string> = {
-    front: () => centred(item, x, y, side * (width === height ? 0.7 : 0.8)),
-    stage: () => stage(item, x, y, side) + centred(item, x, y, side * 0.56),
-    turned: () => centred(item, x, y, side * 0.66, -14),
-    close: () => centred(item, x - side * 0.08, y + side * 0.06, side * 1.2, 6),
+  const colour = getVisibleColour(item[0], item[1]);
+  const wall = `<radialGradient id="wall" cx=".5" cy=".38" r=".8"><stop stop-color="${tintWhite(colour, 0.06)}"/><stop offset="1" stop-color="${tintWhite(colour, 0.24)}"/></radialGradient><rect width="100%" height="100%" fill="url(#wall)"/>`;
+  const drawView: Record<View, () => string> = {
+    front: () => placeItemCentred(item, x, y, side * (width === height ? 0.7 : 0.8)),
+    stage: () => drawDisc(item, x, y, side) + placeItemCentred(item, x, y, side * 0.56),
+    turned: () => placeItemCentred(item, x, y, side * 0.66, -14),
+    close: () => placeItemCentred(item, x - side * 0.08, y + side * 0.06, side * 1.2, 6),
   };
-  return canvas(width, height, wall + views[view]());
+  return createSvg(width, height, wall + drawView[view]());
 }
 
-/** The colours of a shop that a banner may stand on. */
+/** Names of the shop colours that a banner can have as its background. */
 export const GROUNDS = ['main', 'deep', 'pale', 'accent'] as const;
 
 export interface Banner {
   concept: ConceptKey;
-  /** In points, as it will be shown: small text stays readable. */
+  /** Width in points, as the app shows the banner. The size of its text depends on it. */
   width: number;
   height: number;
   ground: (typeof GROUNDS)[number];
   items: readonly Item[];
   title?: string;
-  /** The smaller text under the title. */
+  /** The smaller text below the title. */
   line?: string;
-  /** So much of the height stays free at the lower edge, for what the app lays over it. */
+  /** Height that stays empty at the bottom, because the app shows its own buttons there. */
   foot?: number;
 }
 
-/** Where up to three things stand: their middle, floor, width and height in parts of the room. Those behind come first. */
-type Group = readonly (readonly [middle: number, floor: number, width: number, height: number])[];
-const ONE: Group = [[0.5, 0.97, 0.94, 0.9]];
-const IN_A_ROW: readonly Group[] = [
-  ONE,
+/**
+ * Positions and sizes of up to three items, as fractions of the area for all of them. Items in the background come
+ * first, so that the others cover them.
+ */
+type GroupLayout = readonly (readonly [centreX: number, bottom: number, width: number, height: number])[];
+const SINGLE_ITEM: GroupLayout = [[0.5, 0.97, 0.94, 0.9]];
+const WIDE_LAYOUTS: readonly GroupLayout[] = [
+  SINGLE_ITEM,
   [
     [0.3, 0.9, 0.5, 0.84],
     [0.71, 0.98, 0.48, 0.8],
@@ -96,8 +118,8 @@ const IN_A_ROW: readonly Group[] = [
     [0.81, 0.98, 0.37, 0.76],
   ],
 ];
-const IN_A_SQUARE: readonly Group[] = [
-  ONE,
+const SQUARE_LAYOUTS: readonly GroupLayout[] = [
+  SINGLE_ITEM,
   [
     [0.66, 0.6, 0.62, 0.58],
     [0.33, 0.97, 0.6, 0.52],
@@ -109,97 +131,125 @@ const IN_A_SQUARE: readonly Group[] = [
   ],
 ];
 
-function group(items: readonly Item[], room: Box) {
-  const groups = room.width > room.height * 1.3 ? IN_A_ROW : IN_A_SQUARE;
-  return (groups[Math.min(items.length, groups.length) - 1] ?? [])
-    .map(([middle, floor, width, height], at) => {
-      const item = items[at];
-      const size = { width: width * room.width, height: height * room.height };
-      const place = {
-        x: room.x + middle * room.width - size.width / 2,
-        y: room.y + floor * room.height - size.height,
-      };
-      return item && placed(item, { ...place, ...size });
-    })
-    .join('');
+/** Draws up to three items side by side, or one behind the other if the area isn't wide enough. */
+function placeGroup(items: readonly Item[], area: Bounds) {
+  const layouts = area.width > area.height * 1.3 ? WIDE_LAYOUTS : SQUARE_LAYOUTS;
+  const layout = layouts[Math.min(items.length, layouts.length) - 1] ?? [];
+  const drawnItems = layout.map(([centreX, bottom, relativeWidth, relativeHeight], index) => {
+    const item = items[index];
+    const width = relativeWidth * area.width;
+    const height = relativeHeight * area.height;
+    const x = area.x + centreX * area.width - width / 2;
+    const y = area.y + bottom * area.height - height;
+    return item && placeItem(item, { x, y, width, height });
+  });
+  return drawnItems.join('');
 }
 
-/** The shop's own sign, large and faint behind the things; never so that the text is harder to read. */
-const SIGNS = perConcept((concept) => shopAsset(concept, 'mark').match(/ d="(.*?)"/)?.[1]);
-function sign({ concept, main }: Shop, ground: string, room: Box) {
-  const side = Math.max(room.width, room.height) * 1.12;
-  const x = room.x + (room.width - side) / 2;
-  const y = room.y + (room.height - side) / 2;
-  const onPale = isPale(ground) ? main : '#fff';
-  const colour = inkOn(ground) === '#FFFFFF' ? '#000' : onPale;
-  return `<path transform="translate(${x} ${y}) scale(${side / 100})" d="${SIGNS[concept]}" fill="${colour}" opacity=".14"/>`;
+/** SVG paths of the shops' logos. */
+const SHOP_MARKS = perConcept((concept) => shopAsset(concept, 'mark').match(/ d="(.*?)"/)?.[1]);
+
+/** Draws the shop's logo behind the items, large and faint, in a colour that doesn't make the text harder to read. */
+function drawShopMark({ concept, main }: Shop, background: string, area: Bounds) {
+  const side = Math.max(area.width, area.height) * 1.12;
+  const x = area.x + (area.width - side) / 2;
+  const y = area.y + (area.height - side) / 2;
+  const hasWhiteText = inkOn(background) === '#FFFFFF';
+  const colourUnderBlackText = isPale(background) ? main : '#fff';
+  const colour = hasWhiteText ? '#000' : colourUnderBlackText;
+  return `<path transform="translate(${x} ${y}) scale(${side / 100})" d="${SHOP_MARKS[concept]}" fill="${colour}" opacity=".14"/>`;
 }
 
-const escaped = (text: string) => text.replace(/[&<>"]/g, (letter) => `&#${letter.charCodeAt(0)};`);
+const escapeXml = (text: string) => text.replace(/[&<>"]/g, (letter) => `&#${letter.charCodeAt(0)};`);
 
-/** The words of a text in lines of at most so many letters. */
-function linesOf(text: string, most: number) {
+/** Breaks a text into lines between its words. A line is longer than `maxLength` only if it is a single word. */
+function breakIntoLines(text: string, maxLength: number) {
   const lines: string[] = [];
   for (const word of text.split(' ').filter(Boolean)) {
-    const longer = `${lines.at(-1)} ${word}`;
-    if (lines.length && longer.length <= most) lines[lines.length - 1] = longer;
+    const extendedLine = `${lines.at(-1)} ${word}`;
+    if (lines.length && extendedLine.length <= maxLength) lines[lines.length - 1] = extendedLine;
     else lines.push(word);
   }
   return lines;
 }
 
-/** All about as long as each other. */
-function balanced(text: string, most: number): string[] {
-  const lines = linesOf(text, most);
-  return most > 1 && linesOf(text, most - 1).length === lines.length ? balanced(text, most - 1) : lines;
+/** Breaks a text into as few lines as possible, all of about the same length. */
+function balanceLines(text: string, maxLength: number): string[] {
+  const lines = breakIntoLines(text, maxLength);
+  const fitsInShorterLines = maxLength > 1 && breakIntoLines(text, maxLength - 1).length === lines.length;
+  return fitsInShorterLines ? balanceLines(text, maxLength - 1) : lines;
 }
 
-/** A brand's name as its logo, with a light edge that lifts it off whatever lies below. */
+/** Draws a brand's name as its logo. A light outline keeps it readable on any background. */
 export function wordmark(name: string) {
   const length = name.length * 20;
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="${length}" height="60"><text y="42" font-weight="700" font-size="34" textLength="${length}" lengthAdjust="spacingAndGlyphs" fill="#2B2A2E" stroke="#fff" stroke-opacity=".7" stroke-width="5" stroke-linejoin="round" paint-order="stroke">${escaped(name)}</text></svg>`;
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${length}" height="60"><text y="42" font-weight="700" font-size="34" textLength="${length}" lengthAdjust="spacingAndGlyphs" fill="#2B2A2E" stroke="#fff" stroke-opacity=".7" stroke-width="5" stroke-linejoin="round" paint-order="stroke">${escapeXml(name)}</text></svg>`;
 }
 
-/** The text stands beside the things where there is width for it, else above them. */
+/** Reduces a font size until the title fits into two lines of the given width. */
+function fitTitle(title: string, maxFontSize: number, getMaxLetters: (fontSize: number) => number) {
+  let fontSize = maxFontSize;
+  const fits = () => {
+    const maxLetters = getMaxLetters(fontSize);
+    const lines = breakIntoLines(title, maxLetters);
+    return lines.length < 3 && lines.every(({ length }) => length <= maxLetters);
+  };
+  while (!fits()) fontSize *= 0.95;
+  return fontSize;
+}
+
+interface TextLine {
+  text: string;
+  fontSize: number;
+  lineHeight: number;
+  fontWeight: number;
+}
+
+/** Draws lines of text below each other. Returns the SVG and the position of its lower edge. */
+function drawTextLines(lines: readonly TextLine[], x: number, top: number) {
+  let bottom = top;
+  const texts = lines.map(({ text, fontSize, lineHeight, fontWeight }) => {
+    bottom += lineHeight;
+    return `<text x="${x}" y="${bottom - fontSize * 0.2}" font-size="${fontSize}" font-weight="${fontWeight}" letter-spacing="${fontSize * -0.015}">${escapeXml(text)}</text>`;
+  });
+  return { svg: texts.join(''), bottom };
+}
+
+/** Draws a banner. Its text is to the left of the items if the banner is wide enough, or else above them. */
 export function banner({ concept, width, ground, items, title = '', line = '', foot = 0, ...full }: Banner) {
   const shop = shops[concept];
-  const colour = shop[ground];
+  const background = shop[ground];
   const height = full.height - foot;
-  const wide = title !== '' && width > height * 1.6;
+  const isTextBesideItems = title !== '' && width > height * 1.6;
   const margin = Math.min(width, height) * 0.09;
-  const room = wide ? width * 0.44 : width - margin * 2;
+  const textWidth = isTextBesideItems ? width * 0.44 : width - margin * 2;
 
-  let size = wide ? Math.min(height * 0.17, width * 0.1) : width * 0.115;
-  const small = Math.max(12, size * 0.42);
-  // A letter is about half as wide as it is high; Inter's are wider than Figtree's.
-  const letter = shop.font === 'Inter' ? 0.55 : 0.5;
-  const lettersIn = (height: number) => Math.floor(room / (height * letter));
-  const fits = (lines: readonly string[], most: number) =>
-    lines.length < 3 && lines.every(({ length }) => length <= most);
-  while (!fits(linesOf(title, lettersIn(size)), lettersIn(size))) size *= 0.95;
-  const textLines = [
-    ...balanced(title, lettersIn(size)).map((text) => ({ text, size, step: size * 1.05, weight: 800 })),
-    ...balanced(line, lettersIn(small)).map((text) => ({
-      text,
-      size: small,
-      step: small * 1.35,
-      weight: 500,
-    })),
-  ];
-  const textHeight = textLines.reduce((sum, { step }) => sum + step, 0);
-  let y = wide ? (height - textHeight) / 2 : margin * 0.8;
-  const texts = textLines.map(({ text, size, step, weight }) => {
-    y += step;
-    return `<text x="${margin}" y="${y - size * 0.2}" font-size="${size}" font-weight="${weight}" letter-spacing="${size * -0.015}">${escaped(text)}</text>`;
+  // A letter is about half as wide as it is high. The letters of Inter are wider than those of Figtree.
+  const letterWidth = shop.font === 'Inter' ? 0.55 : 0.5;
+  const getMaxLetters = (fontSize: number) => Math.floor(textWidth / (fontSize * letterWidth));
+  const maxTitleSize = isTextBesideItems ? Math.min(height * 0.17, width * 0.1) : width * 0.115;
+  const titleSize = fitTitle(title, maxTitleSize, getMaxLetters);
+  const lineSize = Math.max(12, maxTitleSize * 0.42);
+  const titleLines = balanceLines(title, getMaxLetters(titleSize)).map((text) => {
+    return { text, fontSize: titleSize, lineHeight: titleSize * 1.05, fontWeight: 800 };
   });
+  const smallLines = balanceLines(line, getMaxLetters(lineSize)).map((text) => {
+    return { text, fontSize: lineSize, lineHeight: lineSize * 1.35, fontWeight: 500 };
+  });
+  const textLines = [...titleLines, ...smallLines];
+  const textHeight = textLines.reduce((sum, { lineHeight }) => sum + lineHeight, 0);
+  const textTop = isTextBesideItems ? (height - textHeight) / 2 : margin * 0.8;
+  const text = drawTextLines(textLines, margin, textTop);
 
-  const left = wide ? width * 0.52 : margin / 2;
-  const above = (wide || !title ? 0 : y) + margin / 2;
-  const stand = { x: left, y: above, width: width - left - margin / 2, height: height - above - margin / 2 };
-  const things = items.length ? sign(shop, colour, stand) + group(items, stand) : '';
-  return canvas(
+  const x = isTextBesideItems ? width * 0.52 : margin / 2;
+  const y = (isTextBesideItems || !title ? 0 : text.bottom) + margin / 2;
+  const itemArea = { x, y, width: width - x - margin / 2, height: height - y - margin / 2 };
+  const drawnItems = items.length
+    ? drawShopMark(shop, background, itemArea) + placeGroup(items, itemArea)
+    : '';
+  return createSvg(
     width,
     full.height,
-    `<rect width="100%" height="100%" fill="${colour}"/>${things}<g font-family="${shop.font}" fill="${inkOn(colour)}">${texts.join('')}</g>`,
+    `<rect width="100%" height="100%" fill="${background}"/>${drawnItems}<g font-family="${shop.font}" fill="${inkOn(background)}">${text.svg}</g>`,
   );
 }
