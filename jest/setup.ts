@@ -27,7 +27,7 @@ jest.mock('@testing-library/react-native/build/helpers/format-element', () => {
 
 jest.mock('../src/services/wait', () => ({
   ...jest.requireActual('../src/services/wait'),
-  pause: () => require('./secondTry').pause(),
+  waitBeforeRetry: () => require('./secondTry').pause(),
 }));
 
 for (const [name, value] of Object.entries(globalThis.nodeWeb)) {

@@ -1,6 +1,6 @@
 /**
- * Refreshes the visible page in the background when the shopper returns to the app after an hour or more. Otherwise they
- * would see yesterday's prices, delivery dates and totals, because phones keep an app alive for days.
+ * Refreshes the visible page in the background when the shopper returns to the app after an hour or more. Otherwise
+ * they would see yesterday's prices, delivery dates and totals, because phones keep an app alive for days.
  *
  * How the files of this folder work together:
  * 1. The page on the screen passes a function to `useRefreshAfterAbsence`, which is called on the shopper's return.
@@ -42,7 +42,8 @@ async function refreshUntilNothingFails() {
 // A push message may have started the app in the background.
 let leftAt = AppState.currentState === 'active' ? 0 : Date.now();
 AppState.addEventListener('change', (state) => {
-  // Phones may report several times that the app is in the background. An iPhone does so even while the app is reopened.
+  // Phones may report several times that the app is in the background. An iPhone does so even while the app is
+  // reopened.
   if (state !== 'active') leftAt ||= Date.now();
   else {
     if (leftAt && Date.now() - leftAt >= LONG_ABSENCE_MS) void refreshUntilNothingFails();
