@@ -29,8 +29,8 @@ test("a setting that a shop doesn't have is missing, not undefined", () => {
   expect(getConceptLocalConfig('nesterra')).not.toHaveProperty('missingSizes');
 });
 
-test.each(['the unknown shop "%s" gets the configuration of Auralis', 'TORVO', 'constructor'])(
-  '"%s" is no shop and gets the record of Auralis',
+test.each(['', 'TORVO', 'constructor'])(
+  'the unknown shop "%s" gets the configuration of Auralis',
   (concept) => {
     expect(getConceptLocalConfig(concept)).toBe(getConceptLocalConfig('auralis'));
   },

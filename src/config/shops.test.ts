@@ -6,8 +6,8 @@ test.each([
   ['pemmi', false],
   ['', false],
   [null, false],
-])('isNesterraConcept(%j) is %s', (key, answer) => {
-  expect(shops.isNesterraConcept(key)).toBe(answer);
+])('isNesterraConcept(%j) is %s', (key, expected) => {
+  expect(shops.isNesterraConcept(key)).toBe(expected);
 });
 
 test.each([

@@ -21,8 +21,8 @@ test('records are encoded as Base64 that is safe in a URL', () => {
   expect(base64EncodeUrl('a+b/c+d/==')).toBe('a-b_c-d_');
 });
 
-test.each([['%j is not a record and is encoded as an empty text'], [7], [null], [['list']]])(
-  '%j is no record',
+test.each([['text'], [7], [null], [['list']]])(
+  '%j is not a record and is encoded as an empty text',
   (value) => {
     expect(convertObjectToBase64String(value)).toBe('');
     expect(convertObjectToFormData(value)).toBe('');

@@ -61,9 +61,9 @@ interface RequestResult<Data, Failure> extends FetchState<Data, Failure> {
 }
 
 /**
- * Loads the data that a screen shows, and returns it with the request's progress. Sends the request if the data is
- * missing, belongs to another query or couldn't be loaded, each time the shopper comes to the screen. Without a query,
- * nothing is requested yet.
+ * Loads the data that a screen shows, and returns it with the request's progress. Whenever the shopper comes to the
+ * screen, the request is sent again if the data is missing, belongs to another query or couldn't be loaded. Without a
+ * query, nothing is requested yet.
  *
  * `reload` says when to load data again that is already there:
  * - `never`: not at all, because it hardly changes
@@ -125,7 +125,7 @@ export function useRequest<Query extends object, Data, Failure>(
 }
 
 interface SubmitResult<Query, Data, Failure> extends FetchState<Data, Failure> {
-  /** The component's own submission is running. Shows a spinner, for example. */
+  /** The component's own submission is running, so it can show a spinner. */
   isAwaited: boolean;
   /**
    * Any submission of this request is running, also one of another component or one whose response was discarded. A

@@ -279,7 +279,7 @@ export const AlertManager = {
   showFavouriteAddBasketMessage: () => showFavouriteMessage('\t\tNice pick! Product added to basket.'),
   showFavouriteAddBasketFailureMessage: () => showFavouriteMessage('\t\tOops, Something went wrong!\n'),
 
-  /** Tells the shopper about new delivery dates and offers. Doesn't replace an error or another important toast. */
+  /** Informs the shopper about new delivery dates and offers. Doesn't replace an error or another important toast. */
   showDeliveryInfoUpdateNotification() {
     const { stripData: currentToast } = getAlertState();
     const isImportant = currentToast && currentToast.type !== TOAST_TYPE.GREY_INFO;

@@ -3,14 +3,14 @@ import { AlertManager } from './alertManager';
 import { handleApiResponseValidationErrors, handleGenericError } from './handleGenericError';
 import { Loader } from './loader';
 
-const USUAL = 'Something went wrong. Please try after sometime.';
+const GENERAL_TEXT = 'Something went wrong. Please try after sometime.';
 const EMPTY_BASKET = 'Your basket is empty. Please add your favourite items and place an order.';
-const refused = (body: unknown) =>
+const createApiError = (body: unknown) =>
   new ApiError({ apiName: 'removeGiftCardApi', status: 400, ok: false, body });
-const inWords = refused({ errors: [{ message: 'Voucher cannot be redeemed' }] });
-const offline = new TypeError('Network request failed');
+const errorWithMessage = createApiError({ errors: [{ message: 'Voucher cannot be redeemed' }] });
+const connectionError = new TypeError('Network request failed');
 
-const shown = () => AlertManager.getAlertState().currentAlert;
+const getDialog = () => AlertManager.getAlertState().currentAlert;
 
 beforeEach(() => {
   jest.spyOn(console, 'log').mockImplementation();
@@ -18,36 +18,44 @@ beforeEach(() => {
 });
 
 test.each([
-  ['no details', {}, USUAL],
-  ['only an error', { error: offline }, USUAL],
+  ['no details', {}, GENERAL_TEXT],
+  ['only an error', { error: connectionError }, GENERAL_TEXT],
   ['only a message', { message: 'Address ID is missing' }, 'Address ID is missing'],
-  ['an error and a message', { error: offline, message: 'Address ID is missing' }, USUAL],
-  ['a status code', { message: 'CART.entries.missing', isStatusCode: true, error: offline }, EMPTY_BASKET],
+  ['an error and a message', { error: connectionError, message: 'Address ID is missing' }, GENERAL_TEXT],
+  [
+    'a status code',
+    { message: 'CART.entries.missing', isStatusCode: true, error: connectionError },
+    EMPTY_BASKET,
+  ],
   [
     'a status code that only the general texts contain',
     { message: 'clickcollect.pos.invalid', isStatusCode: true },
     'Selected store does not exist.',
   ],
-  ['an unknown status code', { message: 'constructor', isStatusCode: true }, USUAL],
+  ['an unknown status code', { message: 'constructor', isStatusCode: true }, GENERAL_TEXT],
   [
     'an error with a message of the backend',
-    { error: inWords, message: 'Try later', useApiMessage: true },
+    { error: errorWithMessage, message: 'Try later', useApiMessage: true },
     'Voucher cannot be redeemed',
   ],
   [
     'an error without a message of the backend',
-    { error: refused({}), message: 'Try later', useApiMessage: true },
+    { error: createApiError({}), message: 'Try later', useApiMessage: true },
     'Try later',
   ],
   [
     'a lost connection',
-    { error: offline, message: 'Try later', useApiMessage: true },
+    { error: connectionError, message: 'Try later', useApiMessage: true },
     'Network request failed',
   ],
-  ['an error response that is a web page', { error: refused('<html>'), useApiMessage: true }, USUAL],
+  [
+    'an error response that is a web page',
+    { error: createApiError('<html>'), useApiMessage: true },
+    GENERAL_TEXT,
+  ],
 ])('the dialog for %s shows the right text with the error code', (_, options, text) => {
   handleGenericError({ ...options, errorCode: 'QS-VL-38' });
-  expect(shown()).toMatchObject({ title: 'Error', message: `${text} (QS-VL-38)` });
+  expect(getDialog()).toMatchObject({ title: 'Error', message: `${text} (QS-VL-38)` });
 });
 
 test('an error hides the loading overlay, and a grey toast if the shopper must leave the page', () => {
@@ -88,20 +96,20 @@ test.each([
     { globalErrors: [{ errorMessage: 'Closed today' }], validationErrors: null },
     'Closed today',
   ],
-  ['an empty list of problems shows a general text', { globalErrors: [] }, USUAL],
+  ['an empty list of problems shows a general text', { globalErrors: [] }, GENERAL_TEXT],
 ])('problems in the cart stop the caller: %s', (_, cartValidationResponse, message) => {
   expect(handleApiResponseValidationErrors({ cartValidationResponse }, 'QS-VL-20')).toBe(true);
-  expect(shown()).toMatchObject({ message: `${message} (QS-VL-20)`, buttons: [{ text: 'Go to Cart' }] });
+  expect(getDialog()).toMatchObject({ message: `${message} (QS-VL-20)`, buttons: [{ text: 'Go to Cart' }] });
 });
 
-test("a missing delivery slot shows a message but doesn't stop the caller, and a valid cart shows none", () => {
+test("a valid cart shows no message, and a missing delivery slot doesn't stop the caller", () => {
   expect(handleApiResponseValidationErrors(undefined)).toBe(false);
   expect(handleApiResponseValidationErrors({ cartValidationResponse: {} })).toBe(false);
-  expect(shown()).toBeNull();
+  expect(getDialog()).toBeNull();
 
   const cartValidationResponse = { cartEntryErrors: [{ value: { statusCode: SLOT } }] };
   expect(handleApiResponseValidationErrors({ cartValidationResponse })).toBe(false);
-  expect(shown()).toMatchObject({
+  expect(getDialog()).toMatchObject({
     message: expect.stringMatching(/^We're sorry, we're unable to service your Nesterra products/),
     buttons: [{ text: 'OK' }],
   });

@@ -25,8 +25,8 @@ test.each([
   ['lost connections', { drop: 'before' as const }],
   ["responses that aren't JSON", { status: 200, body: '<html>' }],
   ['responses that come too late', { delayMs: 200 }],
-])('after two %s, the built-in configuration is used', async (_, answer) => {
-  await fault({ match: FILE, times: 2, ...answer });
+])('after two %s, the built-in configuration is used', async (_, response) => {
+  await fault({ match: FILE, times: 2, ...response });
   expect(await loadConfiguration(20)).toMatchObject({ configEnv: 'local', config: true });
   expect(await received(FILE)).toHaveLength(2);
 });

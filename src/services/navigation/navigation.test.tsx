@@ -66,7 +66,7 @@ test('a double tap opens a page only once, but a later tap opens it again', () =
   clock.mockRestore();
 });
 
-test('the Back button opens the home page from a page without another below, and closes the app there', () => {
+test('the Back button leads to the home page first, and closes the app there', () => {
   const exit = jest.spyOn(BackHandler, 'exitApp').mockImplementation();
   startApp('Product');
   act(() => {

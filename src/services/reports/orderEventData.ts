@@ -39,6 +39,7 @@ export const getMoengageBillingEventData = (
   mo_currency: 'INR',
 });
 
+/** Returns the data of the event that reports how a payment has ended. */
 export const getMoengagePaymentStatusEventData = (
   status: 'SUCCESS' | 'FAILURE' | 'CANCELLED',
   orderCode: string,
@@ -63,6 +64,7 @@ export const getMoengagePaymentStatusEventData = (
 
 type Purchase = Pick<ConfirmedOrder, 'code' | 'entries' | 'totalItems' | 'totalPrice'>;
 
+/** Returns the data of a cart or an order for the deep-link service. */
 export const getFormattedDataForEvents = ({ code = '', entries, totalItems = 0, totalPrice }: Purchase) => ({
   orderId: code,
   productsList: flattenCombos(entries).map(({ product = {}, quantity = 0, totalPrice: price }) => ({
@@ -78,6 +80,7 @@ export const getFormattedDataForEvents = ({ code = '', entries, totalItems = 0, 
   totalPrice: totalPrice?.value ?? 0,
 });
 
+/** Returns the same data for the social network, which expects quantities as texts. */
 export function getFormatedCartDataForFbEvents(purchase: Purchase) {
   const { productsList, numItems, totalPrice } = getFormattedDataForEvents(purchase);
   return {
@@ -91,6 +94,7 @@ export function getFormatedCartDataForFbEvents(purchase: Purchase) {
   };
 }
 
+/** Returns the data of the event that reports a confirmed order to the marketing service. */
 export function getMoengagePurchaseEventData(order: ConfirmedOrder, paymentMethod?: string) {
   const products = flattenCombos(order.entries).map(({ product }) => product);
   const {

@@ -396,7 +396,7 @@ test.each<[sdk: string, name: string, data: object, report: () => unknown]>([
   expect(await waitForEvents(1)).toEqual([{ sdk, name, data }]);
 });
 
-test('a shop only reports to services for which it has a key, and only Nesterra reports favourites', async () => {
+test('a shop reports only to services whose key it has, and only Nesterra reports favourites', async () => {
   const reportFromShop = async (concept: string, build: string) => {
     jest.resetModules();
     jest.doMock('build:concept', () => ({ BUILD_CONCEPT: concept }));
@@ -441,7 +441,7 @@ describe('the marketing service', () => {
     [undefined, ''],
     [7, ''],
     ['asha@mail.test', 'asha@mail.test'],
-  ])('gets, for the e-mail address %s, the address "%s"', async (email, reportedEmail) => {
+  ])('gets the e-mail address %s as "%s"', async (email, reportedEmail) => {
     logMoengageUserData({ email: email as string, loyalty: { memberLinkingStatus: 'JUST_LINKED' } });
     const attributes = (await waitForEvents(11)).map(({ data }) => [data.name, data.value]);
     expect(Object.fromEntries(attributes)).toMatchObject({

@@ -18,7 +18,7 @@ export function reportPageView(name: string) {
 export function usePageTrace(name: string) {
   useEffect(() => {
     const stopTrace = startTrace(name, { screen: name });
-    // Some browsers don't have this function. They report no time.
+    // The page is complete as soon as the app is idle. Browsers without this function report no time.
     const idleCallback = globalThis.requestIdleCallback?.(stopTrace);
     return () => {
       // A trace that is never stopped isn't reported.

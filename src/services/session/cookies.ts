@@ -34,8 +34,8 @@ export function stringifyCookie(cookies: Readonly<Record<string, string>> = {}) 
   return pairs.join('; ');
 }
 
-export const getCookieFromResponse = <Value>(answer: Readonly<Record<string, Value>>, name: string) =>
-  answer[name];
+export const getCookieFromResponse = <Value>(response: Readonly<Record<string, Value>>, name: string) =>
+  response[name];
 
 export const removeUserCookie = () =>
   removeItems([

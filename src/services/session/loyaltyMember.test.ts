@@ -47,7 +47,7 @@ describe('getUserGeoLocation', () => {
     ['OK', null],
     ['Ask Me Later', 1],
   ])(
-    'on Android, first explains why it needs the position; the answer "%s" leads to the error code %s',
+    'explains on Android why it needs the position; "%s" leads to the error code %s',
     async (answer, code) => {
       jest.replaceProperty(Platform, 'OS', 'android');
       whereabouts.granted = false;

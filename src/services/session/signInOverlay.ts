@@ -4,7 +4,7 @@ import { LOGIN_SOURCE, SIGNIN_SIGNUP } from '@/config/actionTypes';
 import { actionSlice, plainSlice } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 
-/** What the guest wanted to do when they were asked to sign in. The app does it after the sign-in. */
+/** What the guest wanted to do when the overlay opened. The app does it after the sign-in. */
 export interface LoginRequestData {
   /** "fav": add `productcode` to the favourites or remove it, depending on `type`. */
   action?: 'fav' | 'link';

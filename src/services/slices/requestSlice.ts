@@ -165,7 +165,10 @@ export const requestActions = <Query, Data, Failure = ApiFailure>(group: Request
   failure: (payload: Failure) => ({ type: group.REJECTED, payload }),
 });
 
-/** Creates a request slice that also stores the last successful request as `req`. `FULFILLED` brings both. */
+/**
+ * Creates a request slice that also stores the last successful request. The payload of `FULFILLED` contains both, as
+ * `req` and `res`.
+ */
 export function requestAndAnswerSlice<Query extends object, Data>(group: RequestGroup, empty: Data) {
   const clearRequest = (state: State<Data, { req: Partial<Query> }>) => ({ ...state, req: {} });
   return requestSlice<Data, { req: Partial<Query> }>(group, {
