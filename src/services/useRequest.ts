@@ -120,8 +120,8 @@ export function useRequest<Query extends object, Data, Failure>(
   }, [isFocused, isMissing, queryText]);
 
   const fetching = response.fetching || (!!query && isMissing);
-  const awaited = isFocused && fetching && query ? start(query).type : undefined;
-  return { ...response, fetching, awaited, retry: sendRequest };
+  const isWaiting = isFocused && fetching && !!query;
+  return { ...response, fetching, awaited: isWaiting ? start(query).type : undefined, retry: sendRequest };
 }
 
 interface SubmitResult<Query, Data, Failure> extends FetchState<Data, Failure> {

@@ -76,7 +76,7 @@ export const ErrorCodeManager = {
   getTechnicalDescription: (_code?: unknown) => DEFAULT_METADATA.technicalDescription,
   getErrorSeverity: (_code?: unknown) => DEFAULT_METADATA.severity,
 
-  /** Codes are constants: registering one only checks its form. */
+  /** Only checks the code's format. All codes are constants, so none needs to be registered. */
   registerErrorCode(code: unknown) {
     const isValid = isValidErrorCode(code);
     if (isValid) logInfo('[ErrorCodeManager] Error code registration requested:', code);

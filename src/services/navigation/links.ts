@@ -137,15 +137,15 @@ export const queryPartsOf = (query: string) => query.split(':').map((part) => pa
  * Builds the path of a listing. Encodes the query only if necessary, so that simple links look like those of the web
  * shop.
  */
-const buildSearchPath = (query: string) =>
+const getListingPath = (query: string) =>
   `/search?q=${/[&?#%=+]/.test(query) ? encodeURIComponent(query) : query}`;
 
 /** Returns the path of the listing with the results of a search. */
-export const searchPath = (term: string) => buildSearchPath(queryPart(term));
+export const searchPath = (term: string) => getListingPath(queryPart(term));
 
 /** Returns the path of the listing with all products of a promotion. */
 export const promotionPath = (title: string) =>
-  buildSearchPath(`:allPromotions.${runtimePageProps.lang}:${queryPart(title)}`);
+  getListingPath(`:allPromotions.${runtimePageProps.lang}:${queryPart(title)}`);
 
 /** Returns whether the shop runs on a kiosk in a store. The app has no cookies, so it never does. */
 export const isKioskBasedOnCookie = () => getCookie('isKiosk') === 'true';

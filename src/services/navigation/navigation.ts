@@ -10,7 +10,7 @@ import { leaveApp } from '@/platform/back';
 import { getDepartmentId, getSisId, NO_LINK } from './links';
 import {
   getNavPage,
-  getPushedPage,
+  getRouteForLink,
   HOME_PATH,
   type RouteName,
   type RouteParams,
@@ -42,7 +42,7 @@ let lastPushTime = 0;
 /** Opens the page for a path of the shop, on top of the current page. */
 export function navigate(path: string | null = HOME_PATH, extraParams: RouteParams = {}) {
   if (!navigationRef.isReady() || path === NO_LINK) return;
-  const route = getPushedPage(path);
+  const route = getRouteForLink(path);
   const currentRoute = navigationRef.getCurrentRoute();
   if (route === 'UberHome' && currentRoute?.name === route) return;
   // If the shopper taps twice quickly, the second tap can reach the page below, which would open the same page again.

@@ -109,5 +109,5 @@ export const getNavPage = (path: string | null = HOME_PATH): RouteName =>
   isHomePath(path) ? 'UberHome' : findRoute(START_RULES, path as string);
 
 /** Returns the route for a path that opens on top of the current page, such as a tapped link. */
-export const getPushedPage = (path: string | null): RouteName =>
+export const getRouteForLink = (path: string | null): RouteName =>
   isHomePath(path) ? 'UberHome' : findRoute(PUSH_RULES, path as string);

@@ -93,7 +93,7 @@ export function requestSlice<Data, ExtraFields extends object = Record<never, ne
   options: Options<Data, ExtraFields, Failure> = {},
 ): Slice<State<Data, ExtraFields, Failure>> {
   type CurrentState = State<Data, ExtraFields, Failure>;
-  const empty = options.empty ?? ({} as Data);
+  const empty = options.empty === undefined ? ({} as Data) : options.empty;
   const initial: CurrentState = {
     data: empty,
     fetching: false,
