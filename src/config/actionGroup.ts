@@ -1,28 +1,36 @@
 const REQUEST_MEMBERS = ['INIT', 'START', 'REJECTED', 'FULFILLED'] as const;
 type RequestMember = (typeof REQUEST_MEMBERS)[number];
 
-/** What every request's group has; slices, creators and workers are made from it. */
+/** The action types that every request has. Slices, action creators and workers are created from such a group. */
 export type RequestGroup = { readonly [M in RequestMember]: string };
 
-type Texts<Name extends string, Member extends string, Odd> = {
-  readonly [M in Member]: M extends keyof Odd ? Odd[M] : `${Name}_${M}`;
+type ActionTypes<Name extends string, Member extends string, Exceptions> = {
+  readonly [M in Member]: M extends keyof Exceptions ? Exceptions[M] : `${Name}_${M}`;
 };
 
-/** A member's text is the group's name, "_" and the member's name, unless `odd` says otherwise. */
+/**
+ * Creates action types from a name and members: `actionMap('NAV', ['OPEN'])` returns `{ OPEN: 'NAV_OPEN' }`.
+ * `exceptions` are types that don't follow this pattern.
+ */
 export function actionMap<
   const Name extends string,
   const Member extends string,
-  const Odd extends { readonly [M in Member]?: string } = Record<never, string>,
->(name: Name, members: readonly Member[], odd?: Odd) {
-  const text = (member: Member) => odd?.[member] ?? `${name}_${member}`;
-  return Object.fromEntries(members.map((member) => [member, text(member)])) as Texts<Name, Member, Odd>;
+  const Exceptions extends { readonly [M in Member]?: string } = Record<never, string>,
+>(name: Name, members: readonly Member[], exceptions?: Exceptions) {
+  const getType = (member: Member) => exceptions?.[member] ?? `${name}_${member}`;
+  const types = members.map((member) => [member, getType(member)]);
+  return Object.fromEntries(types) as ActionTypes<Name, Member, Exceptions>;
 }
 
-/** The action types of one request, with the extra members that only some requests have. */
+/** Creates the action types of a request. `extraMembers` are types that only some requests have, such as "RESET". */
 export function actionGroup<
   const Name extends string,
   const Extra extends string = never,
-  const Odd extends { readonly [M in RequestMember | Extra]?: string } = Record<never, string>,
->(name: Name, extra: readonly Extra[] = [], odd?: Odd) {
-  return actionMap<Name, RequestMember | Extra, Odd>(name, [...REQUEST_MEMBERS, ...extra], odd);
+  const Exceptions extends { readonly [M in RequestMember | Extra]?: string } = Record<never, string>,
+>(name: Name, extraMembers: readonly Extra[] = [], exceptions?: Exceptions) {
+  return actionMap<Name, RequestMember | Extra, Exceptions>(
+    name,
+    [...REQUEST_MEMBERS, ...extraMembers],
+    exceptions,
+  );
 }

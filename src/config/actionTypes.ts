@@ -1,7 +1,7 @@
 /**
- * Every action type that more than one part of the app names. Reducers and watchers match the text, so the
- * departures from the usual form are what running watchers and stored records know: never "correct" one.
- * Basket, checkout and in-store actions stand in tables of their own, beside those features' state.
+ * Action types that several parts of the app use. Some don't follow the usual pattern. Don't correct them, because
+ * other code and stored data rely on their exact text. The basket, the checkout and the purchases in stores have their
+ * own lists, next to the state of these features.
  */
 import { actionGroup, actionMap } from './actionGroup';
 
@@ -25,9 +25,9 @@ export const NAV = actionMap('NAV', [
 
 // Sign-in
 export const LOGIN_API = actionGroup('LOGIN_API', ['SESSION']);
-/** Another shopper uses the phone from now on: `STARTED` by somebody who has signed in, `ENDED` back to a guest. */
+/** Another shopper now uses the app. `STARTED`: a shopper has signed in. `ENDED`: they have signed out. */
 export const SESSION = actionMap('SESSION', ['STARTED', 'ENDED']);
-/** Follows the end of a session that the services no longer renew. Its shopper stands at home by then. */
+/** Dispatched after an expired session has ended. The home screen is open by then. */
 export const SESSION_EXPIRED = 'SESSION_EXPIRED';
 export const LOGOUT_API = actionGroup('LOGOUT_API', ['HIDELOADER'], { HIDELOADER: 'HIDE_LOADER' });
 export const USER_REQUEST = actionGroup('USER_REQUEST', ['INITSTATE']);
@@ -272,7 +272,7 @@ export const UNBXD_RECOMMENDATIONS_REQUEST = actionGroup('UNBXD_RECOMMENDATIONS_
   'FULFILLED_HOME',
 ]);
 
-// Basket. One "RESET" empties both the cart and the header's count of it.
+// Basket. "RESET" is in both groups, because it empties the cart and the number of products in the header.
 export const HEADER_CART_REQUEST = actionGroup('HEADER_CART_REQUEST', ['FULFILLED_AFTER_CART', 'RESET'], {
   RESET: 'RESET',
 });
@@ -305,7 +305,9 @@ export const CANCEL_RETURN_CHARGES_MODAL = {
 export const CREATE_EXCHANGE_REQUEST = actionGroup('CREATE_EXCHANGE_REQUEST');
 export const GET_VARIANT_LIST_REQUEST = actionGroup('GET_VARIANT_LIST_REQUEST');
 export const GIFT_CARD_RESEND_REQUEST = actionGroup('GIFT_CARD_RESEND_REQUEST');
-/** The same texts as the receiver form's: showing or hiding one moves both. */
+/**
+ * Uses the same action types as the form above, so showing or hiding one of these dialogs does the same with the other.
+ */
 export const GIFT_CARD_RESEND_SUCCESS_MODAL = GIFT_CARD_RECEIVER_DETAILS_MODAL;
 export const MY_ACCOUNT_MENU_REQUEST = actionGroup('MY_ACCOUNT_MENU_REQUEST');
 export const GET_MY_CREDIT_WALLET_BALANCE_REQUEST = actionGroup('GET_MY_CREDIT_WALLET_BALANCE_REQUEST');

@@ -1,9 +1,11 @@
-/** Where the commerce services and the payment-offer endpoints of this build are. */
+/** URLs of the backend and of the endpoints for payment offers, for this build. */
 import { settings } from 'build:settings';
 import { type ConceptKey, type PerConcept, perConcept } from './settings';
 
 export interface Endpoint {
-  /** RELATIVE: a path below the concept's base URL. ABSOLUTE: a whole address. */
+  /**
+   * RELATIVE: `url` is a path on the shop's own host. ABSOLUTE: `url` is complete. Empty: the endpoint doesn't exist.
+   */
   type: 'RELATIVE' | 'ABSOLUTE' | '';
   url: string;
 }
@@ -11,33 +13,33 @@ export interface Endpoint {
 const { build } = settings.buildInfo;
 const isTestBuild = ['uat1', 'uat2', 'uat5'].includes(build);
 
-const baseUrls = (domains: PerConcept<string>) =>
+const createBaseUrls = (domains: PerConcept<string>) =>
   perConcept((concept) => ({ url: `https://${build}.${domains[concept]}/` }));
 
-const relative = (url: string): Endpoint => ({ type: 'RELATIVE', url });
+const createRelativeEndpoint = (url: string): Endpoint => ({ type: 'RELATIVE', url });
 
 const endpoints: Readonly<Record<string, Endpoint>> = {
-  getCardNetworkEndpoint: relative('payments/offers/getCardCategory'),
-  getBankOffersEndpoint: relative('payments/offers/bank'),
-  getBankOfferTnCEndPoint: relative('payments/offers/getOffers'),
-  getPaymentHeadersEndpoint: relative('payments/offers/getPaymentHeader'),
+  getCardNetworkEndpoint: createRelativeEndpoint('payments/offers/getCardCategory'),
+  getBankOffersEndpoint: createRelativeEndpoint('payments/offers/bank'),
+  getBankOfferTnCEndPoint: createRelativeEndpoint('payments/offers/getOffers'),
+  getPaymentHeadersEndpoint: createRelativeEndpoint('payments/offers/getPaymentHeader'),
   getBankOfferFromPayUEndpoint: {
     type: 'ABSOLUTE',
     url: `https://${isTestBuild ? settings.offerHosts.test : settings.offerHosts.production}/offers/transactions/validate`,
   },
-  getBankOfferFromHybrisEndpoint: relative('payments/offers/validate'),
-  applyBankOfferEndpoint: relative('payments/offers/applyOffer'),
-  getSavedCardsListEndpoint: relative('payments/offers/refreshCard'),
+  getBankOfferFromHybrisEndpoint: createRelativeEndpoint('payments/offers/validate'),
+  applyBankOfferEndpoint: createRelativeEndpoint('payments/offers/applyOffer'),
+  getSavedCardsListEndpoint: createRelativeEndpoint('payments/offers/refreshCard'),
 };
 
 export const apiConfig = {
   ...settings.buildInfo,
   apiBaseUrl: {
-    in: baseUrls(settings.webShopDomains.in),
-    default: baseUrls(settings.webShopDomains.default),
+    in: createBaseUrls(settings.webShopDomains.in),
+    default: createBaseUrls(settings.webShopDomains.default),
   },
   endpoints,
-  /** Read by the web shop's marketing script only; the phone takes its id from the service keys. */
+  /** Only used by the web shop's marketing script. The app takes its id from the service keys. */
   moengage: {
     debug_logs: isTestBuild ? 1 : 0,
     in: perConcept((concept) => settings.serviceKeys.prod[concept].mgK.k),
@@ -45,10 +47,14 @@ export const apiConfig = {
   },
 } as const;
 
-/** The base URL ends in "/": the next path segment goes straight behind it. */
-export const getApiBaseUrl = (concept: ConceptKey | '' = '') =>
-  (concept && (apiConfig.apiBaseUrl.in[concept]?.url ?? apiConfig.apiBaseUrl.default[concept]?.url)) || '/';
+/** Returns the URL of a shop's backend. It ends in "/", so append a path without a leading "/". */
+export function getApiBaseUrl(concept: ConceptKey | '' = '') {
+  if (!concept) return '/';
+  const { in: indianUrls, default: defaultUrls } = apiConfig.apiBaseUrl;
+  return (indianUrls[concept]?.url ?? defaultUrls[concept]?.url) || '/';
+}
 
+/** Returns an endpoint with its complete URL. Returns an empty endpoint if the shop or the name is unknown. */
 export function getApiEndpointDetails(concept: ConceptKey | '' = '', name = ''): Endpoint {
   const endpoint = concept && Object.hasOwn(apiConfig.endpoints, name) && apiConfig.endpoints[name];
   if (!endpoint) return { type: '', url: '' };

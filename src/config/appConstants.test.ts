@@ -13,6 +13,6 @@ test.each([
   [message, 'Cart not found.', true],
   [message, 'cart NOT found!', true],
   [message, 'Cart not found', false],
-])('%s on "%s" says %s, however often it is asked', (pattern, text, expected) => {
+])('%s matches "%s": %s, also when it is tested again', (pattern, text, expected) => {
   expect([pattern.test(text), pattern.test(text)]).toEqual([expected, expected]);
 });

@@ -1,4 +1,4 @@
-/** Names and texts that several features share. */
+/** Names, patterns and texts that several features use. */
 import { settings } from 'build:settings';
 
 // The shops
@@ -7,24 +7,24 @@ export const CONCEPT_TORVOZUZARUZ = 'torvo';
 export const CONCEPT_NESTERRA = 'nesterra';
 export const CONCEPT_PEMMI = 'pemmi';
 
-/** Base of every picture that the shops' own pages use; ends in "/". */
+/** URL of the host for the shops' images. Ends in "/". */
 export const DEFAULT_ASSETS_URL = settings.assetsUrl;
 export const CONCEPT_AURALIS_LOGO = `${DEFAULT_ASSETS_URL}website_images/static-pages/brand_exp/brand2images/logos/prod/auralis-logo-101x34.svg`;
 export const CONCEPT_TORVOZUZARUZ_LOGO = `${DEFAULT_ASSETS_URL}website_images/in/logos/logo-torvo.svg`;
 export const CONCEPT_NESTERRA_LOGO = `${DEFAULT_ASSETS_URL}website_images/in/logos/new-logo-nesterra.svg`;
 
-/** The builds that take production pictures and pay for real. */
+/** Builds that use production images and real payments. */
 export const COMMON_PROD_ENVS_FOR_IMAGE_ENV: readonly string[] = ['beta', 'preprod', 'www'];
 
 // Shoppers
 export const GUEST_USER = 'GUEST_USER';
 export const LOGGED_IN_USER = 'LOGGED_IN_USER';
 
-// Paths of the web shop, which `navigate` turns into screens
+// Paths of the web shop. `navigate` opens the app's screen for each of them.
 export const PREFIX_URL = '/in/en/';
 export const CHECKOUT_BASKET_PAGE_URL = '/in/en/cart';
 export const QUICK_CHECKOUT_PAGE_URL = '/in/en/newCheckout';
-/** The order's code goes behind it. */
+/** Append the order's code. */
 export const NEW_THANK_YOU_PAGE_URL = '/in/en/orderConfirmation/';
 export const WISHLIST_PAGE_URL = '/my-account/wishlist';
 export const LOYALTY_PAGE_URL = '/my-account/loyalty';
@@ -39,7 +39,7 @@ export const CHECKOUT_PAYMENT_PAGE_URL_PATTREN = /\/newCheckout/i;
 export const SHOP_IN_SHOP = 'ShopInShop';
 export const PAGE_TYPE_SEARCH = 'search';
 export const DEVICE_TYPE_PHONE = 'phone';
-/** Recommendations for what was bought in a store. */
+/** Recommendations for products that the shopper has bought in a store. */
 export const OFFLINE_TO_ONLINE_PAGE = 'r';
 export const CHECKOUT_PAGE_DATA = {
   checkoutPageId: 'checkout',
@@ -52,13 +52,13 @@ export const COOKIE_NAME_FOR_PIN_CODE = '_kvnupin';
 export const COOKIE_NAME_FOR_CITY = '_kvnucity';
 export const COOKIE_NAME_FOR_GEOSEGMENT = '_kvnugeosegment';
 export const COOKIE_NAME_FOR_ADDRESSID = '_kvnuaddressid';
-/** The pincode that was last chosen outside the checkout. */
+/** The pincode that the shopper last chose outside the checkout. */
 export const COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS = '_kvnupfe';
-/** The pincode that was last searched for stores nearby. */
+/** The pincode for which the shopper last searched stores. */
 export const COOKIE_LAST_PIN_CODE = '_kvnupinlst';
 
-// What the services call things
-/** The shopper's store credit among a cart's vouchers. */
+// Names and codes of the backend
+/** Type of the voucher that stands for the shopper's store credit. */
 export const MY_CREDITS_VOUCHER_TYPE_CODE = 'KVNMyCreditVoucher';
 export const ORDER_SUCCESS = 'ORDER_SUCCESS';
 export const MAX_ITEM_ORDER_PAGE_COUNT = 10;
@@ -80,7 +80,7 @@ export const PINCODE_CHANGE_COMMUNICATION_PAYMENT =
 export const RBI_GUIDLINE_MESSAGE =
   'As per RBI guidelines, your card details would be stored as an encrypted and secure token with your card network ( Visa , MasterCard etc. ) which can be used for subsequent transactions on Auralis, Torvo or Nesterra.';
 
-// The names of API callers in their failures. Workers compare them to tell the steps of a flow apart.
+// Names of requests in their errors. Workers that send several requests use them to see which one has failed.
 
 // Session, configuration and delivery location
 export const CREATE_TOKEN_API_METHOD_NAME = 'tokenApi';

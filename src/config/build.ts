@@ -1,16 +1,16 @@
-/** Which shop this build is, which environment it belongs to, and what every screen is told about its page. */
+/** The shop and the environment of this build, and data that every page gets. */
 import { BUILD_CONCEPT } from 'build:concept';
 import { settings } from 'build:settings';
 
 export { BUILD_CONCEPT };
 
 /**
- * The build's name decides the environment. Each reader has its own list of the names that mean production:
- * see `serviceKeys`, `apiConfig`, `appApi` and `COMMON_PROD_ENVS_FOR_IMAGE_ENV`.
+ * The build's name decides its environment. The code that uses it has different lists of names that count as
+ * production: see `serviceKeys`, `apiConfig`, `appApi` and `COMMON_PROD_ENVS_FOR_IMAGE_ENV`.
  */
 export const buildInfo = settings.buildInfo;
 
-/** Travels with every route as `props`. */
+/** Every route gets these properties as `props`. */
 export const runtimePageProps = {
   country: 'in',
   prefixUrl: '/in/en',
@@ -20,7 +20,7 @@ export const runtimePageProps = {
   serverRuntimeConfig: settings.clientCredentials,
 } as const;
 
-/** The web shop's own record, which the renewal of a session takes its client secret from. */
+/** Configuration that the web shop uses. The app takes the client secret for renewing a session from it. */
 export const webRuntimeConfig = {
   prerenderPages: false,
   useFileSystemPublicRoutes: false,
@@ -29,7 +29,7 @@ export const webRuntimeConfig = {
   images: { domains: settings.imageHosts },
 } as const;
 
-/** Settings by country, concept and department; no screen acts on them. */
+/** Settings by country, shop and department. The app doesn't use them. */
 export const conceptSettings = {
   isMobileNumberVerificationEnabled: { in: true },
   gaConceptName: { torvo: 'TORVO 2.0', auralis: 'AQ 2.0', nesterra: 'NQ 2.0', pemmi: 'PQ 2.0' },

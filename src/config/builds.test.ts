@@ -1,6 +1,6 @@
 import { settings } from 'build:settings';
 
-/** The configuration as a build of that name has it. */
+/** Returns the configuration of a build with this name. */
 function configurationOf(build: string) {
   jest.resetModules();
   jest.doMock('build:settings', () => ({ settings: { ...settings, buildInfo: { build, debug: false } } }));
@@ -18,7 +18,7 @@ test.each([
   ['uat1', 'uat1', 'test'],
   ['uat2', 'uat2', 'test'],
   ['uat5', 'uat2', 'test'],
-] as const)('a build named %s has the keys of %s and the %s offers', (build, environment, offers) => {
+] as const)('the build "%s" uses the keys of %s and the %s host for offers', (build, environment, offers) => {
   const { getUnbxdSiteKey, getApiBaseUrl, getApiEndpointDetails } = configurationOf(build);
   expect(getUnbxdSiteKey('torvo')).toBe(settings.serviceKeys[environment].torvo.unbxd.ubdSK);
   expect(getApiBaseUrl('torvo')).toBe(`https://${build}.torvo.example/`);
@@ -28,7 +28,7 @@ test.each([
   });
 });
 
-test('a service without a key in this build has an empty one', () => {
+test('a service that has no key in this build gets an empty text as its key', () => {
   expect(configurationOf('preprod').getUnbxdSiteKey('torvo')).toBe('');
   expect(configurationOf('uat1').getMsClarityKey('torvo')).toBe('');
 });
@@ -37,7 +37,7 @@ test.each([
   ['torvo', 'getBankOffersEndpoint', 'RELATIVE', 'https://www.torvo.example/payments/offers/bank'],
   ['torvo', 'toString', '', ''],
   ['', 'getBankOffersEndpoint', '', ''],
-] as const)('shop "%s" finds %s', (concept, name, type, url) => {
+] as const)('the shop "%s" finds the endpoint %s', (concept, name, type, url) => {
   const { getApiEndpointDetails } = configurationOf('www');
   expect(getApiEndpointDetails(concept, name)).toEqual({ type, url });
 });

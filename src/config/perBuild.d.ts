@@ -1,11 +1,11 @@
-/** Modules that differ from build to build; metro.config.js and jest.config.js say which file stands for each. */
+/** Modules that differ between builds. metro.config.js and jest.config.js choose the file for each. */
 
-/** src/config/concept/<BUILD_CONCEPT>.ts */
+/** Comes from src/config/concept/<BUILD_CONCEPT>.ts. */
 declare module 'build:concept' {
   export const BUILD_CONCEPT: import('./settings').ConceptKey;
 }
 
-/** settings/<SETTINGS>.ts, the sandbox's unless told otherwise. */
+/** Comes from settings/<SETTINGS>.ts. By default, these are the settings for the sandbox. */
 declare module 'build:settings' {
   export const settings: import('./settings').Settings;
 }

@@ -5,7 +5,7 @@ test.each([
   { concept: 'torvo', threshold: 0, scanner: true, offers: true, confirmCash: false, smart: true },
   { concept: 'nesterra', threshold: 0.2, scanner: undefined, offers: false, confirmCash: true, smart: false },
   { concept: 'pemmi', threshold: 0.2, scanner: false, offers: false, confirmCash: true, smart: true },
-])('$concept keeps its own ways when no remote file can be had', ({ concept, ...expected }) => {
+])('$concept has its own settings in the built-in configuration', ({ concept, ...expected }) => {
   const { filters, missingSizes, showNewPromoCodeOffer, quickCheckoutPage, smartSearch } =
     getConceptLocalConfig(concept);
   expect({
@@ -17,7 +17,7 @@ test.each([
   }).toEqual(expected);
 });
 
-test('a difference inside an object leaves the rest of it as it is', () => {
+test('if a shop changes one field of an object, the other fields stay', () => {
   const { common } = getConceptLocalConfig('auralis').quickCheckoutPage;
   expect(getConceptLocalConfig('torvo').quickCheckoutPage.common).toMatchObject({
     codConfirmCheckboxConfig: { ...common.codConfirmCheckboxConfig, showConfirmCheckbox: false },
@@ -25,10 +25,13 @@ test('a difference inside an object leaves the rest of it as it is', () => {
   });
 });
 
-test('a key that a shop lacks is absent, not undefined', () => {
+test("a setting that a shop doesn't have is missing, not undefined", () => {
   expect(getConceptLocalConfig('nesterra')).not.toHaveProperty('missingSizes');
 });
 
-test.each(['', 'TORVO', 'constructor'])('"%s" is no shop and gets the record of Auralis', (concept) => {
-  expect(getConceptLocalConfig(concept)).toBe(getConceptLocalConfig('auralis'));
-});
+test.each(['', 'TORVO', 'constructor'])(
+  'the unknown shop "%s" gets the configuration of Auralis',
+  (concept) => {
+    expect(getConceptLocalConfig(concept)).toBe(getConceptLocalConfig('auralis'));
+  },
+);

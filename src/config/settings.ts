@@ -1,8 +1,11 @@
-/** What is supplied with a build: everything that differs between environments or may not stand in the code. */
+/**
+ * Types of the settings that a build gets: everything that depends on the environment or mustn't be in the source code.
+ */
 
 export type ConceptKey = 'auralis' | 'torvo' | 'nesterra' | 'pemmi';
 export type PerConcept<Value> = Readonly<Record<ConceptKey, Value>>;
 
+/** Creates a record that has a value for each shop. */
 export const perConcept = <Value>(value: (concept: ConceptKey) => Value): PerConcept<Value> => ({
   auralis: value('auralis'),
   torvo: value('torvo'),
@@ -10,7 +13,7 @@ export const perConcept = <Value>(value: (concept: ConceptKey) => Value): PerCon
   pemmi: value('pemmi'),
 });
 
-/** The keys of one concept's outside services. An empty key switches its service off. */
+/** Keys of one shop's external services. An empty key switches its service off. */
 export interface ServiceKeyRecord {
   unbxd: { ubdAK: string; ubdSK: string };
   google: { gmpKy: string; gaTkgID: string; gmTkgID: string };
@@ -27,7 +30,7 @@ export interface ClientCredentials {
   phone: { clientSecret: string };
   IPHONE: { clientSecret: string };
   ANDROID: { clientSecret: string };
-  /** Key of the hash that is stored beside the anonymous token. */
+  /** Key for the hash that is stored together with the anonymous token. */
   jwtSecret: string;
 }
 
@@ -37,22 +40,22 @@ export interface SocialMedia {
   instagram: string;
 }
 
-/** A concept's own addresses and contacts, as its shoppers see them. */
+/** Addresses and contacts that shoppers of one shop see. */
 export interface ConceptContacts {
   storePage: string;
   careNumber: string;
   supportEmail: string;
-  /** A host name. */
+  /** Host name, without "https://". */
   helpCentre: string;
   returnPolicyFolder: string;
-  /** The shop's names there. */
+  /** The shop's account names on these networks. */
   socialMedia: SocialMedia;
-  /** The addresses of its profiles. */
+  /** URLs of the shop's profiles on these networks. */
   socialMediaLink: SocialMedia;
   appStoreLinks: { ios: string; android: string; huawei?: string };
 }
 
-/** As Google hands them out for one app. Their paths begin at the project's folder. */
+/** Paths of the configuration files that Firebase provides for an app. They start at the project's folder. */
 export interface FirebaseFiles {
   android: string;
   ios: string;
@@ -60,50 +63,50 @@ export interface FirebaseFiles {
 
 export interface Settings {
   buildInfo: { build: string; debug: boolean };
-  /** Where a local sandbox plays every outside host. Absent in builds that talk to the real ones. */
+  /** URL of the local sandbox that plays all external services. Missing in builds that use the real ones. */
   sandbox?: string;
   clientCredentials: ClientCredentials;
   serviceKeys: Readonly<Record<'uat1' | 'uat2' | 'uatin' | 'prod', PerConcept<ServiceKeyRecord>>>;
-  /** Builds without them have no Firebase. */
+  /** Without them, the build doesn't use Firebase. */
   firebaseFiles?: PerConcept<FirebaseFiles>;
-  /** The number of the data centre that keeps the marketing service's accounts. Builds without it have no marketing. */
+  /** Number of the data centre for the marketing service's accounts. Without it, the build doesn't use this service. */
   marketingDataCentre?: number;
-  /** The hosts of the link service's own links. None: its links open in the browser. */
+  /** Hosts of the deep-link service. Without them, its links open in the browser instead of the app. */
   linkHosts?: PerConcept<readonly string[]>;
-  /** Host names without the first label, which is the build's name. */
+  /** Domains of the web shops. The build's name is added in front, such as "www". */
   webShopDomains: { in: PerConcept<string>; default: PerConcept<string> };
-  /** The hosts whose links the app opens itself, in every concept's build. */
+  /** Hosts of the web shops. Each shop's app opens the links of all four itself. */
   webShopHosts: PerConcept<string>;
-  /** Marketing ids of the web shop outside India. */
+  /** Ids for the marketing service outside India. Only the web shop uses them. */
   moengageDefault: PerConcept<string>;
   configHost: string;
-  /** Finds products and completes what shoppers type. */
+  /** Host of the service that finds products and suggests search terms. */
   searchHost: string;
-  /** Turns a description into keywords. */
+  /** Host of the service that turns a description into search terms. */
   chatHost: string;
-  /** Recommends products: for the home page and departments, and for shoppers in Asia everywhere else. */
+  /** Hosts that recommend products. `global` is for the home page and departments, `regional` for all other pages. */
   recommendationHosts: { global: string; regional: string };
-  /** Hears of the shopper's visits for the search service. */
+  /** Host to which searches and purchases are reported, for the search service. */
   trackerHost: string;
-  /** Addresses of that service's script for web pages. */
+  /** URLs of the same service's script for web pages. */
   trackerScripts: PerConcept<string>;
-  /** Shows a place for "latitude,longitude": as "q" on the path /maps, as "query" on /maps/search/. */
+  /** Host of the public map. It shows "latitude,longitude": as `q` on /maps, or as `query` on /maps/search/. */
   mapHost: string;
-  /** Mail addresses that the sign-in service makes up for shoppers without one end in it. */
+  /** Domain of the e-mail addresses that the sign-in service generates for shoppers who have none. */
   generatedMailDomain: string;
-  /** At the payment gateway, for an order to be paid later whose answer names none. */
+  /** Key for the payment gateway. It is used for a "pay later" order if the response doesn't contain a key. */
   payLaterMerchantKey: string;
   offerHosts: { test: string; production: string };
-  /** Base address of the asset host, ending in "/". */
+  /** URL of the host for images and other files. Ends in "/". */
   assetsUrl: string;
   imageHosts: readonly string[];
   contacts: PerConcept<ConceptContacts>;
   rightsHolder: string;
 }
 
-/** The build's name decides which environment's keys it uses. */
+/** Returns the service keys for the build's environment, or undefined if its name is unknown. */
 export function keysOf({ buildInfo, serviceKeys: { uat1, uat2, uatin, prod } }: Settings) {
-  const tables: Readonly<Record<string, PerConcept<ServiceKeyRecord>>> = {
+  const keysByBuild: Readonly<Record<string, PerConcept<ServiceKeyRecord>>> = {
     uat1,
     uat2,
     uat5: uat2,
@@ -113,5 +116,5 @@ export function keysOf({ buildInfo, serviceKeys: { uat1, uat2, uatin, prod } }: 
     alpha: prod,
     beta: prod,
   };
-  return Object.hasOwn(tables, buildInfo.build) ? tables[buildInfo.build] : undefined;
+  return Object.hasOwn(keysByBuild, buildInfo.build) ? keysByBuild[buildInfo.build] : undefined;
 }

@@ -6,8 +6,8 @@ test.each([
   ['pemmi', false],
   ['', false],
   [null, false],
-])('%j is Nesterra: %s', (key, answer) => {
-  expect(shops.isNesterraConcept(key)).toBe(answer);
+])('isNesterraConcept(%j) is %s', (key, expected) => {
+  expect(shops.isNesterraConcept(key)).toBe(expected);
 });
 
 test.each([
@@ -15,7 +15,7 @@ test.each([
   ['torvo', 'newborn', 'newborn'],
   ['nesterra', 'constructor', 'constructor'],
   ['grendo', 'torvomen', ''],
-])('in %s the department %s is called "%s"', (shop, department, title) => {
+])('in the shop %s, the department %s has the title "%s"', (shop, department, title) => {
   expect(shops.getDepartmentTitle(shop, department)).toBe(title);
 });
 
@@ -23,7 +23,7 @@ test.each([
   ['preprod', 'prod'],
   ['', 'prod'],
   ['uat1', 'uat1'],
-])('the build "%s" takes its icons from the folder %s', (build, folder) => {
+])('the build "%s" loads its icons from the folder %s', (build, folder) => {
   jest.resetModules();
   jest.doMock('build:settings', () => ({ settings: { ...settings, buildInfo: { build, debug: false } } }));
   const { getSpriteImgUrl }: typeof shops = require('./shops');

@@ -1,4 +1,4 @@
-/** What differs from shop to shop: tests for each, titles, and addresses on the asset host. */
+/** Differences between the shops: checks for each shop, titles, and URLs of images. */
 import {
   COMMON_PROD_ENVS_FOR_IMAGE_ENV,
   CONCEPT_AURALIS,
@@ -11,36 +11,37 @@ import {
 } from '@/config/appConstants';
 import { buildInfo } from '@/config/build';
 
-/** Compares without regard to case. */
-const isNamed = (name: string) => (value: unknown) =>
+/** Creates a function that compares a value with the name. Upper and lower case don't matter. */
+const createNameCheck = (name: string) => (value: unknown) =>
   typeof value === 'string' && value.toLowerCase() === name.toLowerCase();
 
-export const isAuralisConcept = isNamed(CONCEPT_AURALIS);
-export const isTorvoConcept = isNamed(CONCEPT_TORVOZUZARUZ);
-export const isNesterraConcept = isNamed(CONCEPT_NESTERRA);
-export const isPemmiConcept = isNamed(CONCEPT_PEMMI);
-export const isPhone = isNamed(DEVICE_TYPE_PHONE);
-export const isShopInShop = isNamed(SHOP_IN_SHOP);
+export const isAuralisConcept = createNameCheck(CONCEPT_AURALIS);
+export const isTorvoConcept = createNameCheck(CONCEPT_TORVOZUZARUZ);
+export const isNesterraConcept = createNameCheck(CONCEPT_NESTERRA);
+export const isPemmiConcept = createNameCheck(CONCEPT_PEMMI);
+export const isPhone = createNameCheck(DEVICE_TYPE_PHONE);
+export const isShopInShop = createNameCheck(SHOP_IN_SHOP);
 
-/** Ends in "/". */
+/** Host for images, with "https://". Ends in "/". */
 export const imageUrlDomainName = DEFAULT_ASSETS_URL;
 
-const brandImages = `${imageUrlDomainName}website_images/static-pages/brand_exp/`;
+const BRAND_IMAGES_URL = `${imageUrlDomainName}website_images/static-pages/brand_exp/`;
 const { build } = buildInfo;
 const imageFolder = !build || COMMON_PROD_ENVS_FOR_IMAGE_ENV.includes(build) ? 'prod' : build;
 
-/** A style sheet's background: one picture of a sheet that holds many. */
+/** Returns a CSS background that shows one icon from an image with many icons. */
 export const getSpriteImgUrl = (
   x: number | string,
   y: number | string,
   { imageFileName = 'Sprite_icons.svg' } = {},
-) => `url(${brandImages}brand2images/${imageFolder}/${imageFileName}) ${x}px ${y}px`;
+) => `url(${BRAND_IMAGES_URL}brand2images/${imageFolder}/${imageFileName}) ${x}px ${y}px`;
 
 export const getConceptImageBadge = (concept = '') =>
-  `${brandImages}brand2images/${concept}/membershipIcon.png`;
-export const getMembershipLogo = (concept = '') => `${brandImages}brand2images/${concept}/membership.png`;
+  `${BRAND_IMAGES_URL}brand2images/${concept}/membershipIcon.png`;
+export const getMembershipLogo = (concept = '') =>
+  `${BRAND_IMAGES_URL}brand2images/${concept}/membership.png`;
 export const getConceptMembershipImageBadge = (concept = '') =>
-  `${brandImages}images/${concept}/membershipIcon.png`;
+  `${BRAND_IMAGES_URL}images/${concept}/membershipIcon.png`;
 
 const DEPARTMENT_TITLES: Readonly<Record<string, Readonly<Record<string, string>>>> = {
   [CONCEPT_TORVOZUZARUZ]: {
@@ -71,11 +72,12 @@ const DEPARTMENT_TITLES: Readonly<Record<string, Readonly<Record<string, string>
   },
 };
 
-/** A department without a title of its own shows its key. */
+/** Returns the department's title. A department without a title shows its key. */
 export function getDepartmentTitle(concept: string, department: string) {
   const titles = DEPARTMENT_TITLES[concept];
   if (!titles) return '';
-  // The key comes from a link, which may say "constructor".
+  // Use `hasOwn`, because the key comes from a link and could be the name of a built-in property, such as
+  // "constructor".
   return (Object.hasOwn(titles, department) && titles[department]) || department;
 }
 

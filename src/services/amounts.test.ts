@@ -19,7 +19,7 @@ test.each([
   [Number.NaN, 0],
   [-0.001, 0],
   [undefined, 0],
-])('the price of %p is %d', (amount, price) => {
+])('getFormattedPrice converts %p to %d', (amount, price) => {
   expect(getFormattedPrice(amount)).toBe(price);
 });
 
@@ -29,6 +29,6 @@ test.each([
   ['4.2', Number.NaN],
   ['', Number.NaN],
   [' 4', Number.NaN],
-])('"%s" as a whole number is %d', (text, number) => {
+])('filterInt parses "%s" as %d', (text, number) => {
   expect(filterInt(text)).toBe(number);
 });

@@ -1,15 +1,19 @@
-/** Amounts are numbers in rupees; whoever shows one puts the currency in front. */
+/** Calculates and formats prices, which are numbers in rupees. The callers add the currency sign. */
 
-/** To whole paise, half away from zero. Fifteen digits hide that 1.005 is a little less in binary. */
-const rounded = (amount: number) =>
+/**
+ * Rounds to whole paise. `toPrecision` corrects inexact binary numbers: 1.005 is stored as 1.00499… but must become
+ * 1.01.
+ */
+const roundToPaise = (amount: number) =>
   (Math.sign(amount) * Math.round(Number(Math.abs(amount * 100).toPrecision(15)))) / 100;
 
-/** A comma before every three digits; no more decimals than needed. */
+/** Formats an amount with a comma before every three digits, and only as many decimals as it needs. */
 export const formatCurrency = (amount: number) =>
-  String(rounded(amount)).replace(/\B(?=(\d{3})+(?!\d))/g, ',');
+  String(roundToPaise(amount)).replace(/\B(?=(\d{3})+(?!\d))/g, ',');
 
-/** What is no number counts as 0. */
-export const getFormattedPrice = (amount: unknown) => (typeof amount === 'number' ? rounded(amount) || 0 : 0);
+/** Rounds a price. Returns 0 for anything but a number. */
+export const getFormattedPrice = (amount: unknown) =>
+  typeof amount === 'number' ? roundToPaise(amount) || 0 : 0;
 
-/** Stricter than `Number`: anything but a whole number is NaN. */
+/** Parses a whole number. Returns NaN for any other text, also for "4.2" or "". */
 export const filterInt = (text: string) => (/^[-+]?(\d+|Infinity)$/.test(text) ? Number(text) : Number.NaN);

@@ -19,15 +19,15 @@ test.each([
   ['nothing', null, 'PRIMITIVE_TYPE_RESONSE', null],
   ['a list', [1, 2], 'ARRAY_TYPE_RESONSE', [1, 2]],
   ['a function', () => 1, 'UNKNOWN_RESPONSE_TYPE', ''],
-  ['a record without errors', { errors: 'none' }, 'NON_ERRORS_ENTRY_OBJECT', { errors: 'none' }],
-  ['no error at all', { errors: [] }, '', ''],
+  ['a record whose errors are no list', { errors: 'none' }, 'NON_ERRORS_ENTRY_OBJECT', { errors: 'none' }],
+  ['an empty list of errors', { errors: [] }, '', ''],
   ['two errors', { errors: two }, 'CartError', 'Cart not found.'],
   ['an error without a message', { errors: [{ type: 'CartError' }] }, 'CartError', ''],
-])('an error body of %s becomes one error', (_, body, type, message) => {
+])('an error body that is %s is converted to a body with one error', (_, body, type, message) => {
   expect(getHybrisErrorResponseObject(body)).toEqual({ errors: [{ type, message }] });
 });
 
-test('a refusal with a JSON body is read, an answer in another form rejects', async () => {
+test('an error response with JSON is parsed, and a response without JSON throws', async () => {
   await expect(handleJson(new Response('{"errors":[]}', { status: 500 }))).resolves.toMatchObject({
     ok: false,
     status: 500,
@@ -42,7 +42,7 @@ test('a refusal with a JSON body is read, an answer in another form rejects', as
   });
 });
 
-test('a request without an answer resolves with its failure', async () => {
+test('fetcher returns the error if no response arrives', async () => {
   await freshStart();
   await fault({ match: 'auralis.example/lost', drop: 'before' });
   expect(await fetcher('https://www.auralis.example/lost')).toEqual(new TypeError('Network request failed'));
@@ -51,13 +51,13 @@ test('a request without an answer resolves with its failure', async () => {
 test.each([
   [undefined, 'v2'],
   [3, 'v3'],
-] as const)('version %s of the services has the prefix of %s', (version, part) => {
+] as const)('for version %s of the backend, the URL prefix contains %s', (version, part) => {
   expect(getApiPrefixUrl('torvo', version)).toBe(
     `https://www.torvo.example/${getMidname('in')}/${part}/torvoin/en`,
   );
 });
 
-test('a caught failure is taken apart for reports', () => {
+test('an error is split into fields for reports', () => {
   const record = {
     apiName: 'cartApi',
     status: 400,

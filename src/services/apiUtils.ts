@@ -1,4 +1,4 @@
-/** What callers of the services share beside `http.ts`: who asks, and what to make of an answer or a failure. */
+/** Helpers for requests that aren't in `http.ts`: the platform, the shop, and the parsing of responses and errors. */
 import { Platform } from 'react-native';
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { runtimePageProps } from '@/config/build';
@@ -14,34 +14,38 @@ export const isAndroid = () => Platform.OS === 'android';
 
 export const getMidname = (country: string) => (country === 'eg' ? `${apiMid.midname}/eg` : apiMid.midname);
 
-/** Never rejects: a request that can't be made resolves with its failure. */
+/** Sends a request. Never throws: if no response arrives, returns the error. */
 export const fetcher = (url = '', options: RequestInit = {}): Promise<Response | Error> =>
-  fetchFromHost(url, options).catch((failure: Error) => failure);
+  fetchFromHost(url, options).catch((error: Error) => error);
 
-/** A refusal is read like any other answer; only a body that is not JSON rejects. */
-export async function handleJson(answer: Response) {
-  const { ok, status, statusText, body } = answer;
-  const read = { ok, status, statusText, body };
+/** Reads a JSON response, also an error response. Throws only if the body isn't JSON. */
+export async function handleJson(response: Response) {
+  const { ok, status, statusText, body } = response;
+  const details = { ok, status, statusText, body };
   try {
-    const result: unknown = JSON.parse(await answer.text());
-    return { ...read, error: null, result };
+    const result: unknown = JSON.parse(await response.text());
+    return { ...details, error: null, result };
   } catch (error) {
-    throw { ...read, error: error instanceof Error ? error.message : '', result: null };
+    throw { ...details, error: error instanceof Error ? error.message : '', result: null };
   }
 }
 
-const errorBody = (type: string, message: unknown) => ({ errors: [{ type, message }] });
+const createErrorBody = (type: string, message: unknown) => ({ errors: [{ type, message }] });
 
-/** Any error body as one with a single error. Workers compare the types, so their spelling stays. */
+/**
+ * Converts any error body to one that has exactly one error. The misspelt types must stay, because workers compare
+ * them.
+ */
 export function getHybrisErrorResponseObject(body?: unknown) {
   if (body == null || ['number', 'string', 'boolean'].includes(typeof body)) {
-    return errorBody('PRIMITIVE_TYPE_RESONSE', body);
+    return createErrorBody('PRIMITIVE_TYPE_RESONSE', body);
   }
-  if (Array.isArray(body)) return errorBody('ARRAY_TYPE_RESONSE', [...body]);
-  if (!isRecord(body)) return errorBody('UNKNOWN_RESPONSE_TYPE', '');
-  if (!Array.isArray(body.errors)) return errorBody('NON_ERRORS_ENTRY_OBJECT', { ...body });
-  const [first] = body.errors;
-  return isRecord(first) ? errorBody(String(first.type ?? ''), first.message ?? '') : errorBody('', '');
+  if (Array.isArray(body)) return createErrorBody('ARRAY_TYPE_RESONSE', [...body]);
+  if (!isRecord(body)) return createErrorBody('UNKNOWN_RESPONSE_TYPE', '');
+  if (!Array.isArray(body.errors)) return createErrorBody('NON_ERRORS_ENTRY_OBJECT', { ...body });
+  const [firstError] = body.errors;
+  if (!isRecord(firstError)) return createErrorBody('', '');
+  return createErrorBody(String(firstError.type ?? ''), firstError.message ?? '');
 }
 
 export const getClientId = (deviceType: string) => (deviceType === 'phone' ? 'mobile' : 'desktop');
@@ -57,8 +61,9 @@ export function getApiPrefixUrl(concept: ConceptKey, version?: 3 | 4) {
   return `${getApiBaseUrl(concept)}${apiMid.midname}/${versionPart}/${concept}in/en`;
 }
 
-export function getApiCatchErrorObject(caught: ApiFailure | Error) {
-  const failure = caught instanceof Error ? toApiFailure(caught) : caught;
+/** Splits an error into the fields that reports need, and also returns the whole record. */
+export function getApiCatchErrorObject(error: ApiFailure | Error) {
+  const failure = error instanceof Error ? toApiFailure(error) : error;
   return {
     errorData: {
       apiMethodName: failure.apiName,

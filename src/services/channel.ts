@@ -1,4 +1,7 @@
-/** A value that code outside the screens sets and a view draws: the loader, the toast, the dialog. */
+/**
+ * Creates a value that code outside the components can change while components show it: the loader, a toast, a dialog.
+ * `subscribe` returns a function that ends the subscription. Components read the value with `useChannel`.
+ */
 export function createChannel<Value>(initial: Value) {
   let value = initial;
   const listeners = new Set<(value: Value) => void>();

@@ -13,7 +13,7 @@ import {
   textTransformCapitalize,
 } from './encoding';
 
-test('records travel as Base64 that an address may carry', () => {
+test('records are encoded as Base64 that is safe in a URL', () => {
   const record = { name: 'Zoë ???>>>', city: 'दिल्ली' };
   const text = convertObjectToBase64String(record);
   expect(text).toMatch(/^[\w-]+$/);
@@ -21,12 +21,15 @@ test('records travel as Base64 that an address may carry', () => {
   expect(base64EncodeUrl('a+b/c+d/==')).toBe('a-b_c-d_');
 });
 
-test.each([['text'], [7], [null], [['list']]])('%j is no record', (value) => {
-  expect(convertObjectToBase64String(value)).toBe('');
-  expect(convertObjectToFormData(value)).toBe('');
-});
+test.each([['text'], [7], [null], [['list']]])(
+  '%j is not a record and is encoded as an empty text',
+  (value) => {
+    expect(convertObjectToBase64String(value)).toBe('');
+    expect(convertObjectToFormData(value)).toBe('');
+  },
+);
 
-test('HTML from a bank is decoded, anything but a text is not', () => {
+test('HTML from a bank is decoded, and any value but a text gives null', () => {
   expect(decodeEncodedHtmlString('%3Cform%3E')).toBe('<form>');
   expect(decodeEncodedHtmlString(7)).toBeNull();
 });
@@ -38,11 +41,11 @@ test.each([
   ['men/shoes/sport', whole],
   ['/in/en/men', { path: 'men', segment: 'men', vertical: '', brick: '' }],
   [undefined, { path: '', segment: '', vertical: '', brick: '' }],
-])('the categories of %s', (url, categories) => {
+])("a product's categories are read from its path %s", (url, categories) => {
   expect(getCategoryInfoFromPDPUrl(url)).toEqual(categories);
 });
 
-test('payment methods sort by number and by text, those without a place first', () => {
+test('payment methods are sorted by number or by text, with missing values first', () => {
   const sorted = (...priorities: (string | number | undefined)[]) =>
     priorities
       .map((priority) => ({ priority }))
@@ -52,7 +55,7 @@ test('payment methods sort by number and by text, those without a place first', 
   expect(sorted('b', 'a', '', 'B')).toEqual(['', 'B', 'a', 'b']);
 });
 
-test('a map becomes a list in its order', () => {
+test('a record is converted to a list of keys and values', () => {
   expect(convertObjectToArrayObjects({ b: 1, a: 2 })).toEqual([
     { key: 'b', value: 1 },
     { key: 'a', value: 2 },
@@ -60,7 +63,7 @@ test('a map becomes a list in its order', () => {
   expect(convertObjectToArrayObjects(null)).toEqual([]);
 });
 
-test('only first letters change', () => {
+test('capitalising changes only the first letter of each word', () => {
   expect(textTransformCapitalize('renew  your cLUB-card')).toBe('Renew  Your CLUB-card');
 });
 
@@ -69,11 +72,11 @@ test.each([
   ['/in/en/my-account/order/77', false, true],
   ['/in/en/my-account', false, false],
   [undefined, false, false],
-])('%s: shown by the app %s, for signed-in shoppers %s', (url, inApp, session) => {
+])('%s opens in the app: %s, needs a signed-in shopper: %s', (url, inApp, session) => {
   expect([isAppRedirectionUrl(url), isSessionBasedUrl(url)]).toEqual([inApp, session]);
 });
 
-test('form fields name the record that holds them', () => {
+test('a nested form field gets the name of its record as a prefix', () => {
   const record = { 'a b': 'c&d', address: { city: 'Agra', geo: { lat: 0 } }, tags: ['x'] };
   expect(convertObjectToFormData(record)).toBe('a%20b=c%26d&address.city=Agra&geo.lat=0&tags=');
   expect(convertObjectToFormIterableObject(record)).toEqual({
@@ -88,6 +91,6 @@ test.each([
   [200, '150', 25],
   [100, 120, 0],
   [0, 0, 0],
-])('from %s to %s is %s percent off', (former, current, discount) => {
+])('the discount from %s to %s is %s percent', (former, current, discount) => {
   expect(getProductDiscountInPercentage(former, current)).toBe(discount);
 });

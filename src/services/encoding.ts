@@ -1,22 +1,22 @@
-/** Texts and records in the forms that payments, lists and links need. */
+/** Converts texts and records to the forms that payments, lists and links need. */
 import { utf8ToBytes } from '@noble/hashes/utils.js';
 import { isRecord } from './records';
 
-/** Base64 as an address may carry it. */
+/** Converts Base64 to the variant for URLs: without "+", "/" and "=". */
 export const base64EncodeUrl = (base64: string) =>
   base64.replaceAll('+', '-').replaceAll('/', '_').replace(/=+$/, '');
 
 export const convertObjectToBase64String = (value: unknown) =>
   isRecord(value) ? base64EncodeUrl(btoa(String.fromCharCode(...utf8ToBytes(JSON.stringify(value))))) : '';
 
-/** Throws at a malformed escape. */
+/** Decodes a text. Throws if it has an invalid escape, such as a single "%". */
 export const decodeEncodedHtmlString = (value: unknown) =>
   typeof value === 'string' ? decodeURIComponent(value) : null;
 
 export const convertObjectToArrayObjects = <Value>(record?: Readonly<Record<string, Value>> | null) =>
   isRecord(record) ? Object.entries<Value>(record).map(([key, value]) => ({ key, value })) : [];
 
-/** Compares two records by one member, for an ascending sort. */
+/** Compares two records by one of their fields. Sorts in ascending order, with missing values first. */
 export function sortByArrayObjectsPropWithAlphaNumericValue<Name extends string>(
   first: { readonly [name in Name]?: string | number },
   second: { readonly [name in Name]?: string | number },
@@ -30,7 +30,7 @@ export function sortByArrayObjectsPropWithAlphaNumericValue<Name extends string>
 export const textTransformCapitalize = (text: string) =>
   text.replace(/(^|\s)\w/g, (start) => start.toUpperCase());
 
-/** The categories that a product's address begins with. */
+/** Returns the categories with which a product's path begins: "/in/en/men/shoes/sport/p/123" has three. */
 export function getCategoryInfoFromPDPUrl(url: unknown) {
   const path = typeof url === 'string' ? url.replace(/^\/?in\/en/i, '').replace(/^\//, '') : '';
   const categories = path.split('/').slice(0, 3);
@@ -38,16 +38,16 @@ export function getCategoryInfoFromPDPUrl(url: unknown) {
   return { path: categories.join('/'), segment, vertical, brick };
 }
 
-const holdsOneOf =
+const createUrlCheck =
   (...fragments: string[]) =>
   (url = '') =>
     fragments.some((fragment) => url.includes(fragment));
 
-/** Pages that the app shows itself. */
-export const isAppRedirectionUrl = holdsOneOf('/p/', '/search', '/cart');
+/** Returns true for links that open a native page of the app. */
+export const isAppRedirectionUrl = createUrlCheck('/p/', '/search', '/cart');
 
-/** Pages that only a signed-in shopper sees. */
-export const isSessionBasedUrl = holdsOneOf(
+/** Returns true for pages that only a signed-in shopper can see. */
+export const isSessionBasedUrl = createUrlCheck(
   '/my-account/profile',
   '/my-account/orders',
   '/my-account/order/',
@@ -62,29 +62,32 @@ export const isSessionBasedUrl = holdsOneOf(
   '/webviewreviews',
 );
 
-/** Also true for the membership pages that the web view shows. */
-export const isMembershipPage = holdsOneOf('/enroll/membership');
+/** Returns true for all membership pages, also for those that open in the web view. */
+export const isMembershipPage = createUrlCheck('/enroll/membership');
 
-const isPlain = (value: unknown): value is string | number | boolean =>
+const isPrimitive = (value: unknown): value is string | number | boolean =>
   ['string', 'number', 'boolean'].includes(typeof value);
 
-/** The plain values of a record and of the records within, whose members carry their record's name in front. */
-const fieldsOf = (record: unknown, prefix = ''): [name: string, value: string | number | boolean][] =>
-  isRecord(record)
-    ? Object.entries(record).flatMap(([name, value]) =>
-        isRecord(value) ? fieldsOf(value, `${name}.`) : [[prefix + name, isPlain(value) ? value : '']],
-      )
-    : [];
+/** Returns a record's fields as pairs. A nested field gets the name of the record that contains it: `address.city`. */
+const flattenFields = (record: unknown, prefix = ''): [name: string, value: string | number | boolean][] => {
+  if (!isRecord(record)) return [];
+  return Object.entries(record).flatMap(([name, value]) => {
+    if (isRecord(value)) return flattenFields(value, `${name}.`);
+    return [[prefix + name, isPrimitive(value) ? value : '']];
+  });
+};
 
 export const convertObjectToFormData = (record: unknown, prefix?: string) =>
-  fieldsOf(record, prefix)
+  flattenFields(record, prefix)
     .map((field) => field.map(encodeURIComponent).join('='))
     .join('&');
 
 export const convertObjectToFormIterableObject = (record: unknown, prefix?: string) =>
-  Object.fromEntries(fieldsOf(record, prefix));
+  Object.fromEntries(flattenFields(record, prefix));
 
 export function getProductDiscountInPercentage(formerPrice: number | string, currentPrice: number | string) {
-  const [former, current] = [Number(formerPrice), Number(currentPrice)];
-  return former && current && current <= former ? ((former - current) / former) * 100 : 0;
+  const former = Number(formerPrice);
+  const current = Number(currentPrice);
+  const isReduced = former && current && current <= former;
+  return isReduced ? ((former - current) / former) * 100 : 0;
 }

@@ -20,12 +20,15 @@ const rules: [key: string, Validator, valid: string[], invalid: string[]][] = [
   ['invalidIFSCCode', form.validateIFSCCode, ['', 'hdfc0A1b2C3'], ['HDFC1000000', 'HDF00000000']],
   ['invalidBirthday', form.validateBirthday, ['31/12/1999'], ['1/12/1999', '32/12/1999', '12/31/1999']],
 ];
-test.each(rules)('"%s"', (key, validate, valid, invalid) => {
-  expect(valid.map(validate)).toEqual(valid.map(() => undefined));
-  expect(invalid.map(validate)).toEqual(invalid.map(() => key));
-});
+test.each(rules)(
+  'the validator with the error key "%s" accepts valid values and rejects others',
+  (key, validate, valid, invalid) => {
+    expect(valid.map(validate)).toEqual(valid.map(() => undefined));
+    expect(invalid.map(validate)).toEqual(invalid.map(() => key));
+  },
+);
 
-test('some fields depend on others', () => {
+test('some validators depend on other fields of the form', () => {
   expect(form.matchAccountNumber('123456789', { accountNumber: '123456780' })).toBe('mismatch');
   expect(form.matchAccountNumber('123456789', {})).toBeUndefined();
   expect(form.secondPersonRequired('', { relationType: 'sister' })).toBe('required');

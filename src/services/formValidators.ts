@@ -1,90 +1,99 @@
 /**
- * A validator gives nothing for a good value and a key for a bad one, which the form turns into its message. Forms
- * chain them with `||`. An empty value is good unless it is required.
+ * Validators and filters for form fields. A validator returns undefined for a valid value, otherwise the key of the
+ * error message that the form shows. Forms combine validators with `||`. Except for `required`, they accept an empty
+ * value.
  */
 type Value = string | null | undefined;
 type FormValues = Readonly<Record<string, unknown>>;
 
-const unless = (holds: (value: string) => boolean, key: string) => (value: Value) =>
-  value && !holds(value) ? key : undefined;
-const unlessMatching = (pattern: RegExp, key: string) => unless((value) => pattern.test(value), key);
+const createValidator = (isValid: (value: string) => boolean, errorKey: string) => (value: Value) =>
+  value && !isValid(value) ? errorKey : undefined;
+const createPatternValidator = (pattern: RegExp, errorKey: string) =>
+  createValidator((value) => pattern.test(value), errorKey);
 
 export const required = (value: unknown) => (value ? undefined : 'required');
 
-export const maxLength = (most: number) => unless(({ length }) => length <= most, 'maxLength');
-export const minLength = (least: number) => unless(({ length }) => length >= least, 'minLength');
+export const maxLength = (limit: number) => createValidator(({ length }) => length <= limit, 'maxLength');
+export const minLength = (limit: number) => createValidator(({ length }) => length >= limit, 'minLength');
 export const minLength5 = minLength(5);
 export const minLength6 = minLength(6);
-export const max70Characters = unless((value) => value.trim().length <= 70, 'failMax70Characters');
+export const max70Characters = createValidator((value) => value.trim().length <= 70, 'failMax70Characters');
 
-export const validateText = unlessMatching(/\S/, 'invalidText');
-export const validateName = unlessMatching(/^[a-z\s'-]+$/i, 'invalidAlphabet');
-export const validateFullName1 = unlessMatching(/^ *[a-z][a-z ]*$/i, 'invalidFullName');
-export const validateFullNameAllowOnlyAlpha = unlessMatching(/^[a-z][a-z ]*$/i, 'invalidAlphabet');
-export const validateEmail = unlessMatching(/^[\w.%+-]+@[a-z\d.-]+\.[a-z]{2,4}$/i, 'email');
-export const validateMobileNumber = unlessMatching(/^[6-9]\d{9}$/, 'invalidMobileNumber');
-export const validatePincode = unlessMatching(/^\d{6}$/, 'invalidPincode');
-export const validateAccountNumber = unlessMatching(/^\d{9,24}$/, 'invalidAccountNumber');
-export const validateIFSCCode = unlessMatching(/^[a-z]{4}0[a-z\d]{6}$/i, 'invalidIFSCCode');
+export const validateText = createPatternValidator(/\S/, 'invalidText');
+export const validateName = createPatternValidator(/^[a-z\s'-]+$/i, 'invalidAlphabet');
+export const validateFullName1 = createPatternValidator(/^ *[a-z][a-z ]*$/i, 'invalidFullName');
+export const validateFullNameAllowOnlyAlpha = createPatternValidator(/^[a-z][a-z ]*$/i, 'invalidAlphabet');
+export const validateEmail = createPatternValidator(/^[\w.%+-]+@[a-z\d.-]+\.[a-z]{2,4}$/i, 'email');
+export const validateMobileNumber = createPatternValidator(/^[6-9]\d{9}$/, 'invalidMobileNumber');
+export const validatePincode = createPatternValidator(/^\d{6}$/, 'invalidPincode');
+export const validateAccountNumber = createPatternValidator(/^\d{9,24}$/, 'invalidAccountNumber');
+export const validateIFSCCode = createPatternValidator(/^[a-z]{4}0[a-z\d]{6}$/i, 'invalidIFSCCode');
 
-const TWO_WORDS = /^([a-z'_-]+ +[a-z'_-]+|[\u0600-\u06ff\u0750-\u077f]+ +[\u0600-\u06ff\u0750-\u077f]+)$/i;
-const WORDS = /^([a-z\s]+|[\u0600-\u06ff\u0750-\u077f\s]+)$/i;
+const TWO_WORDS_PATTERN =
+  /^([a-z'_-]+ +[a-z'_-]+|[\u0600-\u06ff\u0750-\u077f]+ +[\u0600-\u06ff\u0750-\u077f]+)$/i;
+const WORDS_PATTERN = /^([a-z\s]+|[\u0600-\u06ff\u0750-\u077f\s]+)$/i;
 
-/** Two words, in Latin or in Arabic script. */
+/** Accepts a first and a last name, in Latin or in Arabic script. */
 export function validateFullName(value: Value) {
-  if (!value || TWO_WORDS.test(value)) return undefined;
-  return WORDS.test(value) ? 'invalid' : 'invalidAlphabet';
+  if (!value || TWO_WORDS_PATTERN.test(value)) return undefined;
+  return WORDS_PATTERN.test(value) ? 'invalid' : 'invalidAlphabet';
 }
 
-const DATE = /^(0[1-9]|[12]\d|3[01])\/(0[1-9]|1[0-2])\/\d{4}$/;
+const DATE_PATTERN = /^(0[1-9]|[12]\d|3[01])\/(0[1-9]|1[0-2])\/\d{4}$/;
 
-/** Day, month and year. An empty value comes back as an empty text. */
+/** Accepts a date such as 31/12/1999. Returns an empty text, not undefined, for an empty value. */
 export const validateBirthday = (value: Value) =>
-  value ? unlessMatching(DATE, 'invalidBirthday')(value) : '';
+  value ? createPatternValidator(DATE_PATTERN, 'invalidBirthday')(value) : '';
 
 export const matchAccountNumber = (value: Value, { accountNumber }: FormValues) =>
   value && accountNumber && value !== accountNumber ? 'mismatch' : undefined;
 
-const SECOND_PERSON = ['relationFirstName', 'relationLastName', 'relationType', 'relationDateOfBirth'];
+const SECOND_PERSON_FIELDS = ['relationFirstName', 'relationLastName', 'relationType', 'relationDateOfBirth'];
 
-/** Whoever names a second person in part must do so in full. */
+/** Makes all fields of the second person required as soon as one of them is filled in. */
 export const secondPersonRequired = (value: unknown, values: FormValues) =>
-  SECOND_PERSON.some((field) => values[field]) ? required(value) : undefined;
+  SECOND_PERSON_FIELDS.some((field) => values[field]) ? required(value) : undefined;
 
-const without = (pattern: RegExp) => (value: Value) => value?.replace(pattern, '') ?? '';
+const createRemover = (pattern: RegExp) => (value: Value) => value?.replace(pattern, '') ?? '';
 
-export const getOnlyNumbersFromFieldValue = without(/\D/g);
-export const getOnlyNumbersWithDecimalPointFromValue = without(/[^\d.]/g);
-export const normalizeName = without(/[^a-z]/gi);
+export const getOnlyNumbersFromFieldValue = createRemover(/\D/g);
+export const getOnlyNumbersWithDecimalPointFromValue = createRemover(/[^\d.]/g);
+export const normalizeName = createRemover(/[^a-z]/gi);
 
-/** Without leading zeros. */
+/** Removes everything but digits, and also leading zeros. */
 export const normalizePhone = (value: Value) => value?.replace(/\D/g, '').replace(/^0+/, '');
 
 /**
- * For a field of ten digits: a number may come with its dialling code, written in any way. While one is typed by hand,
- * its first ten digits look like a whole number. So the eleventh stands, and is refused; with the twelfth the code goes.
+ * Returns the digits of a typed or pasted mobile number, without its dialling code, "+91" or "0".
+ *
+ * If the shopper types the code by hand, the first ten digits look like a complete number. Therefore an eleventh digit
+ * is kept, which makes the number invalid. With the twelfth, "91" is certainly the code and is removed.
  */
-export function mobileNumberOf(typed: Value) {
-  const digits = (normalizePhone(typed) ?? '').replace(/^91(?=\d{10}$)/, '');
-  return digits.slice(0, digits.startsWith('91') ? 11 : 10);
+export function mobileNumberOf(typedText: Value) {
+  const digits = (normalizePhone(typedText) ?? '').replace(/^91(?=\d{10}$)/, '');
+  const mayHaveCode = digits.startsWith('91');
+  return digits.slice(0, mayHaveCode ? 11 : 10);
 }
 
-/** Keyboards bend quotes and apostrophes. */
-export const straightQuotes = (typed: string) => typed.replace(/[‘’]/g, "'").replace(/[“”]/g, '"');
+/** Replaces curly quotation marks, which some keyboards insert, by straight ones. */
+export const straightQuotes = (typedText: string) => typedText.replace(/[‘’]/g, "'").replace(/[“”]/g, '"');
 
-/** Keyboards leave a blank behind each word that they suggest. */
-export const nameOf = (typed: Value) => straightQuotes(typed ?? '').trim();
+/** Cleans a typed name. Keyboards add a space after each word that they suggest, and curly quotation marks. */
+export const nameOf = (typedText: Value) => straightQuotes(typedText ?? '').trim();
 
-/** For a field that takes letters and blanks alone. A name in another script leaves it empty. */
+/**
+ * Converts a name for a field that only accepts Latin letters and spaces. Returns an empty text for a name with other
+ * letters.
+ */
 export function plainNameOf(name: Value) {
-  const plain = (name ?? '').replace(/[\s.'’-]+/g, ' ').trim();
-  return validateFullNameAllowOnlyAlpha(plain) ? '' : plain;
+  const plainName = (name ?? '').replace(/[\s.'’-]+/g, ' ').trim();
+  return validateFullNameAllowOnlyAlpha(plainName) ? '' : plainName;
 }
 
-const withoutScript = without(/<script\b[^>]*>[\s\S]*?<\/script>|<script\b[^>]*>|<\/script>|=/gi);
+const removeScriptTags = createRemover(/<script\b[^>]*>[\s\S]*?<\/script>|<script\b[^>]*>|<\/script>|=/gi);
 
-/** Removing one piece may join others to new markup, so this goes on until none is left. */
+/** Removes script tags and "=". Repeats this until nothing changes, because a removal can leave a new tag behind. */
 export function removeScriptFromInput(value: Value): string {
-  const cleaned = withoutScript(value);
+  const cleaned = removeScriptTags(value);
   return cleaned === (value ?? '') ? cleaned : removeScriptFromInput(cleaned);
 }

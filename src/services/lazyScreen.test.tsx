@@ -6,9 +6,9 @@ import { lazyScreen } from './lazyScreen';
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-const pass = () => act(() => jest.advanceTimersByTimeAsync(3000));
+const waitForRetry = () => act(() => jest.advanceTimersByTimeAsync(3000));
 
-test('a screen whose code got lost on the way comes once there is a connection again', async () => {
+test("a screen whose code couldn't be loaded opens when the connection is back", async () => {
   let isOnline = false;
   const Screen = lazyScreen(async () => {
     if (!isOnline) throw new Error('Network request failed');
@@ -21,9 +21,9 @@ test('a screen whose code got lost on the way comes once there is a connection a
       </Suspense>
     </View>,
   );
-  await pass();
+  await waitForRetry();
   screen.getByText('Loading');
   isOnline = true;
-  await pass();
+  await waitForRetry();
   screen.getByText('Here it is');
 });

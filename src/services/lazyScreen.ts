@@ -2,8 +2,8 @@ import { type ComponentType, lazy } from 'react';
 import { loadCode } from '@/platform/loadCode';
 
 /**
- * A screen whose code comes with its first showing, or before: the splash has time to fetch the start screen's.
- * Code that is there by then is drawn at once, for React holds back what it has once waited for.
+ * Creates a screen whose code is loaded when the screen first opens, or earlier with `preload`. Preloaded code is shown
+ * immediately. Without it, React shows a placeholder for a moment, even if the code has already arrived.
  */
 export function lazyScreen(load: () => Promise<{ default: ComponentType }>) {
   let screen: ComponentType | undefined;
@@ -12,7 +12,10 @@ export function lazyScreen(load: () => Promise<{ default: ComponentType }>) {
       const module = await load();
       screen ??= module.default;
     },
-    /** The same component ever after: another one would lose what the shopper has done on the screen. */
+    /**
+     * Always returns the same component. A new one would make React remove the screen and lose what the shopper did
+     * there.
+     */
     get() {
       screen ??= lazy(() => loadCode(load));
       return screen;

@@ -4,7 +4,7 @@ import { toReachableUrl } from '@/platform/hosts';
 import { logFailure } from '@/platform/log';
 import { buildUrl } from './http';
 
-/** Leads out of the app, to the public map service. */
+/** Opens the public map service, outside the app. */
 export const openMap = (path: string, query: Record<string, string>) =>
   Linking.openURL(toReachableUrl(buildUrl(`https://${settings.mapHost}/`, path, query))).catch((error) =>
     logFailure("Couldn't open map", error),

@@ -1,42 +1,42 @@
 /**
- * The session, the cart id, the delivery location and a few preferences, kept as JSON text. Nothing here ever
- * fails towards its caller: a value that can't be read is an empty one.
+ * Stores the session, the cart's id, the delivery location and a few preferences on the phone, as JSON. Only
+ * `getKeyOrThrow` throws. The other functions log an error and return an empty value or false.
  */
 import { logFailure } from '@/platform/log';
 import { textStorage } from '@/platform/storage';
 
-async function read<Value, Empty>(key: string, empty: Empty, what: string): Promise<Value | Empty> {
+async function read<Value, Empty>(key: string, emptyValue: Empty, kind: string): Promise<Value | Empty> {
   try {
     const text = await textStorage.read(key);
-    return text === undefined ? empty : (JSON.parse(text) as Value);
+    return text === undefined ? emptyValue : (JSON.parse(text) as Value);
   } catch (error) {
-    logFailure(`Error in fetching ${what}`, error);
-    return empty;
+    logFailure(`Error in fetching ${kind}`, error);
+    return emptyValue;
   }
 }
 
-async function write(key: string, value: unknown, what: string) {
+async function write(key: string, value: unknown, kind: string) {
   try {
     await textStorage.write(key, JSON.stringify(value));
     return true;
   } catch (error) {
-    logFailure(`Error in storing ${what}`, error);
+    logFailure(`Error in storing ${kind}`, error);
     return false;
   }
 }
 
-/** Single values: tokens, ids, flags. Absent or unreadable: an empty text. */
+/** Reads a single value: a token, an id, a flag. Returns an empty text if it is missing or unreadable. */
 export const getKey = <Value = string>(key: string) => read<Value, ''>(key, '', 'key');
-/** Gives whether the value is kept: a phone may be full. */
+/** Returns whether the value was stored. A phone's storage may be full. */
 export const setKey = (key: string, value: unknown) => write(key, value, 'key');
 
-/** For whoever must tell an absent value from one that can't be read: fails where `getKey` gives an empty text. */
+/** Reads a single value. Returns undefined if it is missing, and throws if the storage can't be read. */
 export async function readKey<Value = string>(key: string): Promise<Value | undefined> {
   const text = await textStorage.read(key);
   return text === undefined ? undefined : (JSON.parse(text) as Value);
 }
 
-/** Records and lists. Absent or unreadable: an empty record. */
+/** Reads a record or a list. Returns an empty record if it is missing or unreadable. */
 export const getItem = <Value = Record<string, unknown>>(key: string) =>
   read<Value, Record<string, never>>(key, {}, 'item');
 export const setItem = (key: string, value: unknown) => write(key, value, 'item');
@@ -51,15 +51,15 @@ export async function removeItem(key: string) {
   }
 }
 
-/** One after the other, so that a session is never taken apart in an unknown order. */
+/** Removes the values one after the other, so that the session's parts always disappear in the same order. */
 export async function removeItems(keys: readonly string[]) {
   for (const key of keys) await removeItem(key);
 }
 
-/** Removes everything that the keys don't name. */
-export async function keepOnly(kept: readonly string[]) {
+/** Removes all stored values except those with the given keys. */
+export async function keepOnly(keptKeys: readonly string[]) {
   try {
-    await removeItems((await textStorage.keys()).filter((key) => !kept.includes(key)));
+    await removeItems((await textStorage.keys()).filter((key) => !keptKeys.includes(key)));
   } catch (error) {
     logFailure('Error in Removing data', error);
   }

@@ -8,95 +8,105 @@ import { logout, logoutFailure, logoutInit, logoutSuccess, signOut } from './ses
 import { toDroppedType } from './slices/requestSlice';
 import { useSubmit } from './useRequest';
 
-const refusal = { status: 500 };
-const [accepted, refused] = [logoutSuccess({ success: true }), logoutFailure(refusal as never)];
+const serverError = { status: 500 };
+const success = logoutSuccess({ success: true });
+const failure = logoutFailure(serverError as never);
 
-/** Screens that share a slice, and services that answer when the test says so, or in the very dispatch. */
-function openScreens() {
-  const quick = { answer: undefined as UnknownAction | undefined };
-  const services: Middleware = (store) => (next) => (action) => {
+/**
+ * Creates screens that share a slice. A test dispatches the response itself, or sets `immediate.response`, which then
+ * arrives while the request is being dispatched.
+ */
+function createScreens() {
+  const immediate = { response: undefined as UnknownAction | undefined };
+  const backend: Middleware = (store) => (next) => (action) => {
     next(action);
-    if (quick.answer && (action as UnknownAction).type === logout({}).type) store.dispatch(quick.answer);
+    const isRequest = (action as UnknownAction).type === logout({}).type;
+    if (immediate.response && isRequest) store.dispatch(immediate.response);
   };
-  const store = legacy_createStore(Reducers(), applyMiddleware(services));
+  const store = legacy_createStore(Reducers(), applyMiddleware(backend));
   const wrapper = ({ children }: PropsWithChildren) => (
     <StrictMode>
       <Provider store={store}>{children}</Provider>
     </StrictMode>
   );
-  const open = () => {
-    const heard = jest.fn();
-    const { result } = renderHook(() => useSubmit(signOut, heard), { wrapper });
+  const openScreen = () => {
+    const onResponse = jest.fn();
+    const { result } = renderHook(() => useSubmit(signOut, onResponse), { wrapper });
     return {
-      heard,
+      onResponse,
       send: () => act(() => result.current.send({})),
-      forget: () => act(() => result.current.forget()),
-      sees: () => {
-        const { data, fetching, isAwaited, fetched, error } = result.current;
-        return { fetching, isAwaited, answer: fetched && (error || data) };
+      discardResponse: () => act(() => result.current.forget()),
+      getState: () => {
+        const { data, fetching, fetched, error } = result.current;
+        return { fetching, isSubmitting: result.current.isAwaited, response: fetched && (error || data) };
       },
     };
   };
-  return { quick, open, dispatch: (action: UnknownAction) => act(() => void store.dispatch(action)) };
+  return {
+    immediate,
+    openScreen,
+    dispatch: (action: UnknownAction) => act(() => void store.dispatch(action)),
+  };
 }
 
-const NOTHING = { fetching: false, isAwaited: false, answer: false };
-const WAITING = { fetching: true, isAwaited: true, answer: false };
-const BUSY = { ...WAITING, isAwaited: false };
-const ACCEPTED = { ...NOTHING, answer: { success: true } };
-const REFUSED = { ...NOTHING, answer: refusal };
+const IDLE = { fetching: false, isSubmitting: false, response: false };
+const SUBMITTING = { fetching: true, isSubmitting: true, response: false };
+const OTHER_IS_SUBMITTING = { ...SUBMITTING, isSubmitting: false };
+const SUCCEEDED = { ...IDLE, response: { success: true } };
+const FAILED = { ...IDLE, response: serverError };
 
-test('an answer is seen by the screen that sent for it, until that sends again or another does', () => {
-  const { open, dispatch } = openScreens();
-  const [one, other] = [open(), open()];
-  one.send();
-  expect([one.sees(), other.sees()]).toEqual([WAITING, BUSY]);
-  dispatch(accepted);
-  expect([one.sees(), other.sees(), open().sees()]).toEqual([ACCEPTED, NOTHING, NOTHING]);
-  one.send();
-  expect(one.sees()).toEqual(WAITING);
-  dispatch(refused);
-  expect(one.sees()).toEqual(REFUSED);
+test('only the screen that submitted last sees the response', () => {
+  const { openScreen, dispatch } = createScreens();
+  const first = openScreen();
+  const second = openScreen();
+  first.send();
+  expect([first.getState(), second.getState()]).toEqual([SUBMITTING, OTHER_IS_SUBMITTING]);
+  dispatch(success);
+  expect([first.getState(), second.getState(), openScreen().getState()]).toEqual([SUCCEEDED, IDLE, IDLE]);
+  first.send();
+  expect(first.getState()).toEqual(SUBMITTING);
+  dispatch(failure);
+  expect(first.getState()).toEqual(FAILED);
 
-  other.send();
-  dispatch(accepted);
-  expect([one.sees(), other.sees()]).toEqual([NOTHING, ACCEPTED]);
-  expect(one.heard).toHaveBeenCalledTimes(2);
-  expect(other.heard).toHaveBeenCalledTimes(1);
+  second.send();
+  dispatch(success);
+  expect([first.getState(), second.getState()]).toEqual([IDLE, SUCCEEDED]);
+  expect(first.onResponse).toHaveBeenCalledTimes(2);
+  expect(second.onResponse).toHaveBeenCalledTimes(1);
 });
 
-test('a forgotten sending keeps the next from being sent until it has ended, and its answer never shows', () => {
-  const { open, dispatch } = openScreens();
-  const one = open();
-  one.send();
-  one.forget();
-  expect(one.sees()).toEqual(BUSY);
-  dispatch(accepted);
-  expect(one.sees()).toEqual(NOTHING);
-  one.send();
-  dispatch(refused);
-  expect(one.sees()).toEqual(REFUSED);
-  expect(one.heard).toHaveBeenCalledTimes(1);
+test('a discarded response is never shown, but its request counts as running until it ends', () => {
+  const { openScreen, dispatch } = createScreens();
+  const screen = openScreen();
+  screen.send();
+  screen.discardResponse();
+  expect(screen.getState()).toEqual(OTHER_IS_SUBMITTING);
+  dispatch(success);
+  expect(screen.getState()).toEqual(IDLE);
+  screen.send();
+  dispatch(failure);
+  expect(screen.getState()).toEqual(FAILED);
+  expect(screen.onResponse).toHaveBeenCalledTimes(1);
 });
 
 test.each([
   ['the session ends', { type: SESSION.ENDED }],
-  ['the request is dropped', { type: toDroppedType(logout({}).type) }],
-  ['somebody else empties the slice', logoutInit()],
-])('nothing is on its way once %s', (_, end) => {
-  const { open, dispatch } = openScreens();
-  const one = open();
-  one.send();
-  dispatch(end);
-  expect(one.sees()).toEqual(NOTHING);
+  ['the request is cancelled', { type: toDroppedType(logout({}).type) }],
+  ['other code resets the slice', logoutInit()],
+])('a submission no longer counts as running after %s', (_, action) => {
+  const { openScreen, dispatch } = createScreens();
+  const screen = openScreen();
+  screen.send();
+  dispatch(action);
+  expect(screen.getState()).toEqual(IDLE);
 });
 
-test('each answer is heard of, also when it comes in the very dispatch', () => {
-  const { open, quick } = openScreens();
-  const one = open();
-  quick.answer = refused;
-  one.send();
-  one.send();
-  expect(one.sees()).toEqual(REFUSED);
-  expect(one.heard).toHaveBeenCalledTimes(2);
+test('onResponse is called for each response, even if it arrives during the dispatch', () => {
+  const { openScreen, immediate } = createScreens();
+  const screen = openScreen();
+  immediate.response = failure;
+  screen.send();
+  screen.send();
+  expect(screen.getState()).toEqual(FAILED);
+  expect(screen.onResponse).toHaveBeenCalledTimes(2);
 });

@@ -1,5 +1,5 @@
 export const wait = (milliseconds: number) =>
   new Promise<void>((resolve) => setTimeout(resolve, milliseconds));
 
-/** Behind a cut line. Tests have one of their own, which takes no time. */
+/** Waits a moment after a lost connection. Tests replace this function, so that they don't have to wait. */
 export const waitBeforeRetry = () => wait(1000);

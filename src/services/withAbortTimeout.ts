@@ -1,28 +1,36 @@
-/** A phone's timers stand still while it sleeps, and all that are due fire when it wakes, before any answer is read. */
-const STEP = 5000;
+/**
+ * The timeout is counted in steps of this length. A phone stops its timers while it sleeps. When it wakes up, overdue
+ * timers run before the responses that have arrived are read, so one long timer would discard them.
+ */
+const TIMER_STEP_MS = 5000;
 
 /**
- * Fails after so many milliseconds awake as if the line were lost, and ends the request. It doesn't wait for that to
- * happen: on Android, a body that was being read is never given up.
+ * Aborts the request and throws a `TypeError`, like a lost connection, after so many milliseconds. Time during which
+ * the phone sleeps doesn't count. Throws without waiting for the request to end, because Android never aborts a request
+ * whose body is being read.
  */
-export async function withAbortTimeout<Answer>(
-  ask: (signal: AbortSignal) => Promise<Answer>,
+export async function withAbortTimeout<Result>(
+  sendRequest: (signal: AbortSignal) => Promise<Result>,
   milliseconds: number,
 ) {
-  const abort = new AbortController();
+  const abortController = new AbortController();
   let timer: ReturnType<typeof setTimeout> | undefined;
-  const lateness = new Promise<never>((_, reject) => {
-    const giveUp = () => {
+  const timeout = new Promise<never>((_, reject) => {
+    const abort = () => {
       reject(new TypeError('No answer in time'));
-      abort.abort();
+      abortController.abort();
     };
-    const count = (left: number) => {
-      timer = setTimeout(left > STEP ? () => count(left - STEP) : giveUp, Math.min(left, STEP));
+    const countDown = (remaining: number) => {
+      const isLastStep = remaining <= TIMER_STEP_MS;
+      timer = setTimeout(
+        isLastStep ? abort : () => countDown(remaining - TIMER_STEP_MS),
+        Math.min(remaining, TIMER_STEP_MS),
+      );
     };
-    count(milliseconds);
+    countDown(milliseconds);
   });
   try {
-    return await Promise.race([ask(abort.signal), lateness]);
+    return await Promise.race([sendRequest(abortController.signal), timeout]);
   } finally {
     clearTimeout(timer);
   }

@@ -1,26 +1,29 @@
-/** What lasts as long as a worker's work and no longer: a cover over the page, above all. */
+/** Runs work that must be undone when it ends, such as showing a spinner. */
 import type { UnknownAction } from 'redux';
 import { call, cancelled, put, type SagaGenerator } from 'typed-redux-saga';
 import { Loader } from './alerts/loader';
 
 /**
- * Does the last thing however the work ends; it learns whether somebody else ended it. Both stand in a worker of their
- * own, and no other `finally` may yield: JavaScript lets a generator that waits for such a one in `yield*` go on after
- * its end, as if the work had been done.
+ * Runs the work and then the cleanup, also if the work fails or is cancelled. The cleanup gets to know whether the work
+ * was cancelled.
+ *
+ * Always use this function instead of a `finally` with `yield`. If a generator with such a `finally` is called by
+ * `yield*` and cancelled, JavaScript continues its caller as if the work had succeeded. Here, `call` runs both in a
+ * saga of their own.
  */
 export const withCleanup = <Result>(
   work: () => SagaGenerator<Result>,
-  last: (wasEnded: boolean) => SagaGenerator<unknown>,
+  cleanUp: (wasCancelled: boolean) => SagaGenerator<unknown>,
 ): SagaGenerator<Result> =>
-  call(function* workAndLast() {
+  call(function* workAndCleanUp() {
     try {
       return yield* work();
     } finally {
-      yield* last(yield* cancelled());
+      yield* cleanUp(yield* cancelled());
     }
   });
 
-/** Shows something in the store during the work: a skeleton, a spinner. */
+/** Dispatches `show` before the work, for a skeleton or a spinner, and `hide` when the work ends in any way. */
 export const withLoadingState = <Result>(
   show: () => UnknownAction,
   hide: () => UnknownAction,
@@ -34,7 +37,7 @@ export const withLoadingState = <Result>(
     () => put(hide()),
   );
 
-/** Covers the whole app while the shopper must wait. */
+/** Covers the whole app with the loading overlay until the work ends in any way. */
 export function* withLoadingOverlay<Result>(work: () => SagaGenerator<Result>): SagaGenerator<Result> {
   Loader.show();
   try {

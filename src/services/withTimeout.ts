@@ -1,43 +1,48 @@
-/** Limits for answers that may never come, or get lost on the way. */
+/** Timeouts for sagas whose requests may never get a response. */
 import { call, delay, race, type SagaGenerator } from 'typed-redux-saga';
 import { logFailure } from '@/platform/log';
 
-const TICK = 1000;
+const TIMER_STEP_MS = 1000;
 
 /**
- * Counts only while the app is awake. A phone halts its timers with the app, and when it wakes fires those that are due
- * before it hands over any answer: one long delay would give up what has been answered by then.
+ * Waits for so many milliseconds, not counting the time during which the phone sleeps. A phone that wakes up runs
+ * overdue timers before it reads the responses that have arrived, so one long delay would make a timeout discard them.
  */
 export function* delayWhileAwake(milliseconds: number): SagaGenerator<true> {
-  for (let left = milliseconds; left > 0; left -= TICK) yield* delay(Math.min(left, TICK));
+  for (let remaining = milliseconds; remaining > 0; remaining -= TIMER_STEP_MS) {
+    yield* delay(Math.min(remaining, TIMER_STEP_MS));
+  }
   return true;
 }
 
-/** Fails after so many milliseconds as if the line were lost. */
+/** Cancels the work and throws an error after so many milliseconds. */
 export function* withTimeout<Result>(
   milliseconds: number,
   work: () => SagaGenerator<Result>,
 ): SagaGenerator<Result> {
-  const { result, isLate } = yield* race({ result: call(work), isLate: delayWhileAwake(milliseconds) });
-  if (isLate) throw new Error('No answer in time');
+  const { result, isTimeout } = yield* race({
+    result: call(work),
+    isTimeout: delayWhileAwake(milliseconds),
+  });
+  if (isTimeout) throw new Error('No answer in time');
   return result as Result;
 }
 
-/** The line may only just have come back. */
-const PAUSES = [0, 500, 1500];
-const LONGEST_TRY = 10000;
+/** Pauses before each attempt. They give a phone that has just reconnected some time. */
+const RETRY_DELAYS_MS = [0, 500, 1500];
+const ATTEMPT_TIMEOUT_MS = 10000;
 
-/** For what only the services can tell. Undefined where they could not be asked in three tries. */
+/** Sends a request up to three times. Returns undefined and logs the errors if all attempts fail. */
 export function* retryWithTimeout<Result>(
-  what: string,
-  ask: () => SagaGenerator<Result>,
+  logLabel: string,
+  sendRequest: () => SagaGenerator<Result>,
 ): SagaGenerator<Result | undefined> {
-  for (const pause of PAUSES) {
+  for (const pause of RETRY_DELAYS_MS) {
     yield* delay(pause);
     try {
-      return yield* withTimeout(LONGEST_TRY, ask);
+      return yield* withTimeout(ATTEMPT_TIMEOUT_MS, sendRequest);
     } catch (error) {
-      logFailure(`${what}:`, error);
+      logFailure(`${logLabel}:`, error);
     }
   }
   return undefined;

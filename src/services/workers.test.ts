@@ -2,7 +2,7 @@ import { LOGOUT_API } from '@/config/actionTypes';
 import { landingPageRequest } from '@/features/loyalty/state/landingPage';
 import { freshStart, startApp } from '../../jest/app';
 
-test('a worker that fails ends nothing but itself, and the log names no more than the kind of failure', async () => {
+test("an error in one worker doesn't stop others, and only its type is logged", async () => {
   await freshStart();
   const logged = jest.spyOn(console, 'error').mockImplementation();
   const { store, until } = startApp();

@@ -1,4 +1,4 @@
-/** The long-lived watchers and the worker that nearly every request uses. */
+/** Creates watchers, which wait for an action and start a worker, and the worker that most requests use. */
 import {
   call,
   put,
@@ -19,18 +19,20 @@ import { toDroppedType } from './slices/requestSlice';
 export interface StartAction<Payload> {
   type: string;
   payload: Payload;
-  /** What is there stays until its successor has come: the slice isn't told that none could be had. */
+  /**
+   * Set if the request only refreshes data that is on the screen. If no response arrives, the slice keeps this data.
+   */
   isBackgroundRefresh?: boolean;
 }
 export type Worker<Payload> = (action: StartAction<Payload>) => SagaGenerator<void>;
 export type Task = () => SagaGenerator<void>;
 
-/** A worker that fails is logged and ends nothing but itself. Only the kind of failure is logged, not its data. */
+/** Catches and logs the worker's errors, so that other workers go on. Logs only the type of an error, not its data. */
 export const withErrorLog = <Args extends unknown[]>(
   name: string,
   worker: (...args: Args) => SagaGenerator<unknown>,
 ) =>
-  function* guardedWorker(...args: Args): SagaGenerator<void> {
+  function* workerWithErrorLog(...args: Args): SagaGenerator<void> {
     try {
       yield* worker(...args);
     } catch (error) {
@@ -38,51 +40,65 @@ export const withErrorLog = <Args extends unknown[]>(
     }
   };
 
-/** Ends the worker when one of the actions comes. The request it worked for is then as if never made. */
+/**
+ * Cancels the worker when one of the actions is dispatched, and resets its slice, as if the request had never started.
+ */
 export const cancelOn = <Payload>(types: string | string[], worker: Worker<Payload>): Worker<Payload> =>
-  function* endable(action) {
-    const { ended } = yield* race({ done: call(worker, action), ended: take(types) });
-    if (ended) yield* put({ type: toDroppedType(action.type) });
+  function* cancellableWorker(action) {
+    const { cancellingAction } = yield* race({
+      isDone: call(worker, action),
+      cancellingAction: take(types),
+    });
+    if (cancellingAction) yield* put({ type: toDroppedType(action.type) });
   };
 
-const TAKES = { every: takeEvery, latest: takeLatest, leading: takeLeading };
+const TAKE_EFFECTS = { every: takeEvery, latest: takeLatest, leading: takeLeading };
 
 /**
- * Waits for one action type: `latest` cancels a run that is still under way, `every` lets them overlap, `leading`
- * drops whatever comes meanwhile.
+ * Creates a watcher for one action type. `mode` says what happens if the action is dispatched while a worker is
+ * running:
+ * - `every`: a second worker runs beside the first
+ * - `latest`: the first worker is cancelled
+ * - `leading`: the new action is ignored
  */
-type Watch = <Payload>(type: string, take: keyof typeof TAKES, worker: Worker<Payload>) => Task;
+type Watch = <Payload>(type: string, mode: keyof typeof TAKE_EFFECTS, worker: Worker<Payload>) => Task;
 
-/** The types that watchers wait for by now. */
+/** Action types that have a watcher. In development, the app warns about requests without one. */
 export const watchedTypes = new Set<string>();
 
-/** For work that concerns no shopper: public pages and lists, the configuration, the session itself. */
-export const watchAcrossSessions: Watch = (type, take, worker) =>
+/**
+ * Like `watch`, but its workers go on when the shopper signs in or out. Use it for data that is the same for everybody.
+ */
+export const watchAcrossSessions: Watch = (type, mode, worker) =>
   function* watcher() {
     watchedTypes.add(type);
-    yield* TAKES[take](type, withErrorLog(type, worker));
+    yield* TAKE_EFFECTS[mode](type, withErrorLog(type, worker));
   };
 
 /**
- * The usual watcher. Its workers belong to the shopper who is there when they start, and end when that changes:
- * what they have yet to ask, store or report would be taken for the next shopper's.
+ * Creates the usual watcher. Its workers are cancelled when the shopper signs in or out, because their requests and
+ * results would otherwise count for the next shopper.
  */
-export const watch: Watch = (type, take, worker) =>
-  watchAcrossSessions(type, take, cancelOn(Object.values(SESSION), worker));
+export const watch: Watch = (type, mode, worker) =>
+  watchAcrossSessions(type, mode, cancelOn(Object.values(SESSION), worker));
 
-/** The usual worker: ask in the shopper's name, then store the answer or the failure. */
+/**
+ * Creates the usual worker. It sends a request as the current shopper, and stores the response or the error in the
+ * slice of the action group. `isWorthRepeating` selects errors after which the request is sent once more.
+ */
 export const createRequestWorker = <Query, Data>(
   group: RequestGroup,
-  ask: (query: Query, shopper: Shopper) => Promise<Data>,
+  sendRequest: (query: Query, shopper: Shopper) => Promise<Data>,
   isWorthRepeating?: (error: unknown) => boolean,
 ): Worker<Query> =>
-  function* requestWorkerFor({ payload, isBackgroundRefresh }) {
+  function* requestWorker({ payload, isBackgroundRefresh }) {
     try {
-      const answer = yield* requestAsShopper(ask, payload, isWorthRepeating);
-      yield* put({ type: group.FULFILLED, payload: answer });
+      const response = yield* requestAsShopper(sendRequest, payload, isWorthRepeating);
+      yield* put({ type: group.FULFILLED, payload: response });
     } catch (error) {
       const failure = toApiFailure(error);
-      // A service that says no has answered: the order that was on its way has come, say.
+      // A background refresh that got no response leaves the old data on the screen. An error response replaces it,
+      // because the data may be gone: an order that was being delivered has arrived, for example.
       if (isBackgroundRefresh && isTemporaryFailure(failure)) throw error;
       yield* put({ type: group.REJECTED, payload: failure });
     }

@@ -1,4 +1,4 @@
-/** What the shops' packaged configurations have in common; `shops.ts` says where each differs. */
+/** The built-in configuration that all shops share. `shopOverrides` contains the differences. */
 import { settings } from 'build:settings';
 import type { ConceptKey } from '../settings';
 import { quickCheckoutPage } from './quickCheckoutPage';

@@ -1,27 +1,28 @@
-/** The configuration that each shop is packaged with. It stands in for whatever the remote file lacks. */
+/** The configuration that is built into the app. It provides every setting that the remote file doesn't have. */
 import { type ConceptKey, perConcept } from '../settings';
 import { baseConfig } from './base';
-import { shopDifferences } from './shops';
+import { shopOverrides } from './shopOverrides';
 import type { FullConfig } from './types';
 
 const isRecord = (value: unknown): value is object =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
-/** Lays one record over another, object by object; a list counts as one value. */
-function overlaid(below: object, above: object): object {
-  const result = new Map<string, unknown>(Object.entries(below));
-  for (const [key, value] of Object.entries(above)) {
-    const old = result.get(key);
-    result.set(key, isRecord(old) && isRecord(value) ? overlaid(old, value) : value);
+/** Merges changes into a record and all records in it. A list replaces the old list as a whole. */
+function mergeDeep(base: object, changes: object): object {
+  const result = new Map<string, unknown>(Object.entries(base));
+  for (const [key, value] of Object.entries(changes)) {
+    const oldValue = result.get(key);
+    result.set(key, isRecord(oldValue) && isRecord(value) ? mergeDeep(oldValue, value) : value);
   }
   return Object.fromEntries(result);
 }
 
-const records = perConcept(
-  (concept) => overlaid(baseConfig(concept), shopDifferences[concept]) as FullConfig,
+const configurations = perConcept(
+  (concept) => mergeDeep(baseConfig(concept), shopOverrides[concept]) as FullConfig,
 );
 
-const isConcept = (key: string): key is ConceptKey => Object.hasOwn(records, key);
+const isConcept = (key: string): key is ConceptKey => Object.hasOwn(configurations, key);
 
-/** The record itself, not a copy; that of Auralis for a key that is no shop's. */
-export const getConceptLocalConfig = (concept = '') => records[isConcept(concept) ? concept : 'auralis'];
+/** Returns a shop's built-in configuration. For an unknown shop, returns that of Auralis. Don't change the result. */
+export const getConceptLocalConfig = (concept = '') =>
+  configurations[isConcept(concept) ? concept : 'auralis'];

@@ -1,4 +1,4 @@
-/** Checkout and payment, as the shops have them in common. */
+/** The built-in configuration of checkout and payment, for all shops. */
 import { settings } from 'build:settings';
 import type { ConceptKey } from '../settings';
 import type { PaymentMethod, QrPaymentOption, QuickCheckoutConfig, UpiApp } from './types';
@@ -35,24 +35,33 @@ const OTHER_METHODS = [
   { method: 'EMI', title: 'EMI', subTitle: 'Pay in easy installments.', tabIcon: 'emi' },
   { method: 'COD_PAYMENT_MODE', title: 'Cash On Delivery', subTitle: '+ Rs ', tabIcon: 'cod' },
 ] as const satisfies readonly Method[];
-const [CARD, NET_BANKING, WALLET, EMI, CASH] = OTHER_METHODS;
+const [CARD, NET_BANKING, WALLET, EMI, CASH_ON_DELIVERY] = OTHER_METHODS;
 
-const prioritised = (methods: readonly Method[]): PaymentMethod[] =>
+/** Adds the position in the list to each payment method. */
+const addPriorities = (methods: readonly Method[]): PaymentMethod[] =>
   methods.map((method, index) => ({ ...method, priority: index + 1 }));
 
-/** For a remote file that names none. */
-export const PAYMENT_METHODS_VIEW_CONTROL = prioritised([
+/** Payment methods to show if the remote configuration has none. */
+export const PAYMENT_METHODS_VIEW_CONTROL = addPriorities([
   CARD,
   EMI,
-  CASH,
+  CASH_ON_DELIVERY,
   NET_BANKING,
   WALLET,
   { ...UPI, subTitle: 'Pay with UPI app' },
 ]);
 
-const MODES = ['CREDIT_CARD', 'DEBIT_CARD', 'COD_PAYMENT_MODE', 'NET_BANKING', 'WALLET', 'EMI', 'UPI'];
+const PAYMENT_MODES = [
+  'CREDIT_CARD',
+  'DEBIT_CARD',
+  'COD_PAYMENT_MODE',
+  'NET_BANKING',
+  'WALLET',
+  'EMI',
+  'UPI',
+];
 
-/** The first five can be opened for a payment. */
+/** UPI apps that the shopper can choose. The app can open the first five for a payment. */
 const UPI_APPS: readonly UpiApp[] = [
   { key: 'GPay', value: 'Google pay', selectBank: ['', '@okhdfcbank', '@oksbi', '@okicici', '@okaxis'] },
   { key: 'PhonePe', value: 'Phonepe', selectBank: ['', '@ybl'] },
@@ -111,20 +120,20 @@ export const quickCheckoutPage = (concept: ConceptKey): QuickCheckoutConfig => {
       isBnplEnabled: true,
     },
     desktop: {
-      paymentMethodsDisplayControl: prioritised([
+      paymentMethodsDisplayControl: addPriorities([
         { ...UPI, subTitle: 'Pay with your preferred UPI Id.' },
         ...OTHER_METHODS,
         QR_CODE,
         PAY_LATER,
       ]),
-      supportedPaymentModes: [...MODES, 'QR_CODE', 'BNPL'],
+      supportedPaymentModes: [...PAYMENT_MODES, 'QR_CODE', 'BNPL'],
       upiPaymentOptions: UPI_APPS.slice(0, 6),
       qrPaymentOptions: [PAY_BY_QR_CODE, PAY_BY_SMS],
     },
     mobile: {
       enableBankOfferFeature: true,
-      paymentMethodsDisplayControl: prioritised([...OTHER_METHODS, UPI, PAY_LATER]),
-      supportedPaymentModes: [...MODES, 'BNPL'],
+      paymentMethodsDisplayControl: addPriorities([...OTHER_METHODS, UPI, PAY_LATER]),
+      supportedPaymentModes: [...PAYMENT_MODES, 'BNPL'],
       upiPaymentOptions: UPI_APPS,
       upiIntentPaymentOptions: UPI_APPS.slice(0, 5),
     },

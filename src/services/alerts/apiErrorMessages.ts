@@ -1,5 +1,6 @@
 /**
- * What the commerce services' status codes tell the shopper. The codes are the services' own, misspellings included.
+ * Texts for the shopper, by status code of the backend. The misspelt codes are correct, because the backend spells them
+ * so.
  */
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
 
@@ -203,24 +204,23 @@ const API_ERROR_MESSAGES: Readonly<Record<string, string>> = {
     'Sorry, something went wrong while confirming your order. Please visit the orders page for more information',
 };
 
-const byCode = new Map(
+const messagesByCode = new Map(
   Object.entries(API_ERROR_MESSAGES).map(([apiStatusCode, message]) => [
     apiStatusCode.toLowerCase(),
     { apiStatusCode, message },
   ]),
 );
 
-/** The code as the table writes it, whatever its case, and its text with the failure's amount. Empty when unknown. */
+/**
+ * Returns the text of a status code, and the code as the table spells it. Upper and lower case don't matter. `params`
+ * may hold the amount that belongs in the text. Returns empty texts for an unknown code.
+ */
 export function getApiErrorMessage(statusCode: string, params?: readonly unknown[] | null) {
-  const { apiStatusCode, message } = byCode.get(statusCode.toLowerCase()) ?? {
-    apiStatusCode: '',
-    message: '',
-  };
+  const entry = messagesByCode.get(statusCode.toLowerCase());
+  if (!entry) return { apiStatusCode: '', message: '' };
   const amount = params?.[0];
-  return {
-    apiStatusCode,
-    message: amount
-      ? message.replace('THRESHOLD_AMOUNT', () => String(amount))
-      : message.replace('₹THRESHOLD_AMOUNT', ''),
-  };
+  const message = amount
+    ? entry.message.replace('THRESHOLD_AMOUNT', () => String(amount))
+    : entry.message.replace('₹THRESHOLD_AMOUNT', '');
+  return { apiStatusCode: entry.apiStatusCode, message };
 }

@@ -1,13 +1,13 @@
-/** What an error's code is made of. The codes themselves come late, with the workers that use them. */
+/** The parts of an error code such as "QP-VL-01". The list of all codes is in `errorCodes`, which is loaded later. */
 
-/** Areas of the app. */
+/** Areas of the app to which the pages belong. */
 export const PAGE_CATEGORIES = {
   QUICK_CHECKOUT: 'QUICK_CHECKOUT',
   PAYMENT_SDK: 'PAYMENT_SDK',
   SYSTEM: 'SYSTEM',
 } as const;
 
-/** A code's first field. */
+/** First part of an error code: the page. */
 export const PAGE_PREFIXES = {
   QUICK_CHECKOUT_CART: 'QC',
   QUICK_CHECKOUT_PAYMENT: 'QP',
@@ -49,7 +49,7 @@ export const PAGE_INFO: Readonly<Record<string, PageInfo>> = {
   },
 };
 
-/** A code's second field. */
+/** Second part of an error code: the kind of error. */
 export const ERROR_CATEGORIES = {
   VALIDATION: 'VL',
   NETWORK: 'NE',

@@ -1,10 +1,13 @@
-/** Puts an error's code behind its message, and takes codes apart for diagnostics. No code has details of its own. */
+/**
+ * Adds error codes such as "QP-VL-01" to messages, and parses them for diagnostics. The metadata functions return the
+ * same values for every code.
+ */
 import { logInfo } from '@/platform/log';
 import { ERROR_CATEGORIES, PAGE_INFO, PAGE_PREFIXES, type PageInfo } from './errorCodeFields';
 
-const CODE = /^[A-Z]{1,3}-[A-Z]{2}-\d{2}$/;
+const ERROR_CODE_PATTERN = /^[A-Z]{1,3}-[A-Z]{2}-\d{2}$/;
 
-const SAME_FOR_EVERY_CODE = {
+const DEFAULT_METADATA = {
   severity: 'MEDIUM',
   userFriendly: 'Something went wrong. Please try again later.',
   technicalDescription: 'Unknown error occurred',
@@ -29,10 +32,11 @@ const statistics = {
   pageCounts: {},
 } as const;
 
-const prefixes: readonly string[] = Object.values(PAGE_PREFIXES);
+const pagePrefixes: readonly string[] = Object.values(PAGE_PREFIXES);
 let currentPage: string | undefined;
 
-const isValidErrorCode = (code: unknown): code is string => typeof code === 'string' && CODE.test(code);
+const isValidErrorCode = (code: unknown): code is string =>
+  typeof code === 'string' && ERROR_CODE_PATTERN.test(code);
 
 function parseErrorCode(code: unknown): ParsedCode {
   if (!isValidErrorCode(code)) return { isValid: false };
@@ -44,15 +48,15 @@ export const ErrorCodeManager = {
   isValidErrorCode,
   parseErrorCode,
 
-  /** A message without words gets the usual ones, and no code; a malformed code is left out. */
+  /** Adds the code to the message, if it is valid. An empty message is replaced by a general one without a code. */
   formatErrorMessage(message?: string | null, code?: unknown) {
-    if (!message) return SAME_FOR_EVERY_CODE.userFriendly;
+    if (!message) return DEFAULT_METADATA.userFriendly;
     return isValidErrorCode(code) ? `${message} (${code})` : message;
   },
 
   getCurrentPage: () => currentPage,
   setCurrentPage(prefix: string) {
-    if (prefixes.includes(prefix)) {
+    if (pagePrefixes.includes(prefix)) {
       currentPage = prefix;
       logInfo('[ErrorCodeManager] Current page set to:', prefix);
     } else {
@@ -62,17 +66,17 @@ export const ErrorCodeManager = {
 
   getErrorMetadata(code: unknown) {
     const parsed = parseErrorCode(code);
-    return parsed.isValid ? { ...SAME_FOR_EVERY_CODE, ...parsed } : undefined;
+    return parsed.isValid ? { ...DEFAULT_METADATA, ...parsed } : undefined;
   },
   getErrorCategory(code: unknown) {
     const parsed = parseErrorCode(code);
     return parsed.isValid ? parsed.category : ERROR_CATEGORIES.SYSTEM;
   },
-  getUserFriendlyMessage: (_code?: unknown) => SAME_FOR_EVERY_CODE.userFriendly,
-  getTechnicalDescription: (_code?: unknown) => SAME_FOR_EVERY_CODE.technicalDescription,
-  getErrorSeverity: (_code?: unknown) => SAME_FOR_EVERY_CODE.severity,
+  getUserFriendlyMessage: (_code?: unknown) => DEFAULT_METADATA.userFriendly,
+  getTechnicalDescription: (_code?: unknown) => DEFAULT_METADATA.technicalDescription,
+  getErrorSeverity: (_code?: unknown) => DEFAULT_METADATA.severity,
 
-  /** Codes are constants: registering one only checks its form. */
+  /** Only checks the code's format. All codes are constants, so none needs to be registered. */
   registerErrorCode(code: unknown) {
     const isValid = isValidErrorCode(code);
     if (isValid) logInfo('[ErrorCodeManager] Error code registration requested:', code);

@@ -13,7 +13,7 @@ const leaves = (tree: Tree, path: string[] = []): [path: string[], code: string]
     return typeof value === 'string' ? [[here, value]] : leaves(value, here);
   });
 
-test('every failure point has a code of its own, which names its page and kind', () => {
+test('every error has a unique code that names its page and kind', () => {
   const codes = [CART, PAYMENT, SHIPPING, SDK].map((page) => leaves(page));
   expect(codes.map((page) => page.length)).toEqual([19, 96, 113, 3]);
   expect(new Set(codes.flat().map(([, code]) => code)).size).toBe(231);
@@ -28,7 +28,7 @@ test('every failure point has a code of its own, which names its page and kind',
   expect(misplaced).toEqual([]);
 });
 
-test('codes keep the numbers that support knows, also where they run out of step', () => {
+test('codes keep the numbers that customer support uses, even if they are out of order', () => {
   expect(PAYMENT.PAYMENT_MODE_CHANGE_SAGA.AUTHENTICATION.TOKEN_RETRIEVAL_ERROR).toBe('QP-AU-06');
   expect(PAYMENT.PAYMENT_TRANSACTION_RESPONSE_SAGA.SYSTEM.BNPL_PAYMENT_PROCESSING_ERROR).toBe('QP-SY-48');
   expect(SHIPPING.PINCODE_SERVICEABILITY_SAGA.VALIDATION.PINCODE_INVALID).toBe('QS-VL-41');
@@ -43,7 +43,7 @@ test.each<[message: string | undefined, code: string | undefined, shown: string]
   ['Payment failed', undefined, 'Payment failed'],
   ['', 'QP-NE-25', USUAL],
   [undefined, 'QP-NE-25', USUAL],
-])('the message %j with the code %j reads %j', (message, code, shown) => {
+])('the message %j with the code %j is shown as %j', (message, code, shown) => {
   expect(ErrorCodeManager.formatErrorMessage(message, code)).toBe(shown);
 });
 
@@ -56,11 +56,11 @@ test.each([
   'QP VL 01',
   'QP-VL-01 ',
   'QP-VL-01\n',
-])('a message goes without the malformed code %j', (code) => {
+])('the malformed code %j is not added to the message', (code) => {
   expect(ErrorCodeManager.formatErrorMessage('Payment failed', code)).toBe('Payment failed');
 });
 
-test('a code is taken apart; a page is known only by its listed prefix', () => {
+test('an error code is parsed, and a page can only be set by its prefix', () => {
   expect(ErrorCodeManager.parseErrorCode('QS-VL-19')).toMatchObject({
     pagePrefix: 'QS',
     category: 'VL',

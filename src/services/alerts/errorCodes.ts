@@ -1,10 +1,11 @@
 /**
- * The codes that a failure in basket, checkout or payment shows to the shopper: page, kind, number. Support finds the
- * step that failed by them, so a code never changes its meaning and is never given again.
+ * The error codes that the basket, the checkout and the payment show to the shopper, such as "QP-VL-01": page, kind of
+ * error, number. Customer support uses them to find the step that failed. Therefore, never change the meaning of a
+ * code, and never use one again.
  */
 import { PAGE_PREFIXES } from './errorCodeFields';
 
-/** By page, worker and kind. Numbers are counted over all workers of a page. */
+/** Codes by page, worker and kind of error. The numbers count all errors of one kind on a page, across its workers. */
 export const QUICK_CHECKOUT_ERRORS = {
   CART: {
     PREFIX: PAGE_PREFIXES.QUICK_CHECKOUT_CART,

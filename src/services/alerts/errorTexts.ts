@@ -1,4 +1,4 @@
-/** What an error tells the shopper when nobody has chosen better words. */
+/** General error texts for the shopper, and texts for some status codes of the backend. */
 import { getApiErrorMessage } from './apiErrorMessages';
 
 export const errors = {
@@ -14,7 +14,7 @@ export const errors = {
     btnTxt: 'TAKE ME HOME',
     quantity: 'Quantity',
     notInStock: 'is not in stock',
-    // By status code of the commerce services; `API_ERROR_MESSAGES` is asked first.
+    // Texts by status code. They are only used for codes without a text in `apiErrorMessages`.
     'apply.voucher.message.failure': 'Oops! Your Voucher Code cannot be applied.',
     'cart.generic.global.error': "Oops, we've spotted some errors. Please fix them to continue.",
     'cart.delivery.address.missing': 'You must provide a delivery address in order to go to the next step.',
@@ -79,8 +79,12 @@ export const errors = {
   },
 } as const;
 
-const english = new Map<string, string>(Object.entries(errors.en));
+const englishTexts = new Map<string, string>(Object.entries(errors.en));
 
-/** The text of a commerce status code; `params` come with the code and may hold an amount. */
+/**
+ * Returns the text of a status code, or a general text if the code is unknown. `params` may hold an amount for the
+ * text.
+ */
 export const getErrorMessageFromStatusCode = (statusCode: string, params?: readonly unknown[] | null) =>
-  statusCode && (getApiErrorMessage(statusCode, params).message || english.get(statusCode) || errors.en.long);
+  statusCode &&
+  (getApiErrorMessage(statusCode, params).message || englishTexts.get(statusCode) || errors.en.long);

@@ -1,13 +1,14 @@
-/** How basket, checkout and payment report a failure: a dialog with its code and one way on. */
+/** Shows errors of the basket, the checkout and the payment in a dialog, with an error code and one button. */
 import { logFailure, logForDeveloper, logInfo } from '@/platform/log';
 import { ApiError } from '../http';
-import { AlertManager, CTA_COMPONENT, type CtaComponent, setStatusTexts } from './alertManager';
+import { toList } from '../records';
+import { AlertManager, CTA_COMPONENT, type CtaComponent, setStatusTextLookup } from './alertManager';
 import { errors, getErrorMessageFromStatusCode } from './errorTexts';
 import { Loader } from './loader';
 
-setStatusTexts(getErrorMessageFromStatusCode);
+setStatusTextLookup(getErrorMessageFromStatusCode);
 
-/** For the console alone. */
+/** Kinds of errors, for the console. The shopper doesn't see them. */
 export const ERROR_TYPES = {
   AUTHENTICATION: 'authentication',
   VALIDATION: 'validation',
@@ -17,12 +18,12 @@ export const ERROR_TYPES = {
 } as const;
 
 interface GenericErrorOptions {
-  /** What was caught. Its presence means that `message` is shown only with `useApiMessage`, as a fallback. */
+  /** The caught error. If it is given, `message` is only shown together with `useApiMessage`. */
   error?: unknown;
-  /** A text, or a status code of the commerce services with `isStatusCode`. */
+  /** A text, or a status code of the backend if `isStatusCode` is set. */
   message?: string;
   isStatusCode?: boolean;
-  /** Shows the service's own words when there are any. */
+  /** Shows the backend's own message. If there is none, shows `message`. */
   useApiMessage?: boolean;
   errorCode?: string;
   errorType?: (typeof ERROR_TYPES)[keyof typeof ERROR_TYPES];
@@ -33,17 +34,20 @@ interface ErrorBody {
   errors?: { message?: string }[];
 }
 
-/** The service's words, or those of a failure that is no answer. */
-function wordsOf(error: unknown) {
+/** Returns the backend's message, or that of another error, such as a lost connection. */
+function getErrorMessage(error: unknown) {
   if (error instanceof ApiError) return (error.record.body as ErrorBody | null)?.errors?.[0]?.message;
+  // A message with JSON isn't meant for the shopper.
   return error instanceof Error && !error.message.includes('{') ? error.message : undefined;
 }
 
-function textFor({ error, message, isStatusCode, useApiMessage }: GenericErrorOptions) {
+function getDialogText({ error, message, isStatusCode, useApiMessage }: GenericErrorOptions) {
   if (message && isStatusCode) return getErrorMessageFromStatusCode(message);
-  const chosen = useApiMessage ? wordsOf(error) || message : !error && message;
-  return chosen || errors.en.long;
+  if (useApiMessage) return getErrorMessage(error) || message || errors.en.long;
+  return (!error && message) || errors.en.long;
 }
+
+/** Shows the error dialog, and hides the loading overlay. */
 
 export function handleGenericError(options: GenericErrorOptions = {}) {
   const { errorCode, errorType = ERROR_TYPES.GENERIC, ctaComponent = CTA_COMPONENT.GO_TO_HOME } = options;
@@ -52,61 +56,60 @@ export function handleGenericError(options: GenericErrorOptions = {}) {
   if (ctaComponent !== CTA_COMPONENT.OK) AlertManager.dismissDeliveryInfoOnNavigation();
   Loader.hide();
   AlertManager.showErrorNotification({
-    message: textFor(options),
+    message: getDialogText(options),
     errorCode,
     ctaComponent,
     autoClose: false,
   });
 }
 
-interface Problem {
+interface CartProblem {
   statusCode?: string;
   params?: unknown[];
   message?: string;
   errorMessage?: string;
 }
-interface EntryProblem {
-  /** The entry's number. */
+interface CartEntryProblem {
+  /** Number of the cart entry. */
   key?: number;
   statusCode?: string;
-  value?: Problem;
+  value?: CartProblem;
 }
-/** What the commerce services find wrong with a cart, beside their answer. */
+/** Problems that the backend has found in a cart. They are part of a successful response. */
 export interface CartValidationResponse {
-  globalErrors?: Problem[] | null;
-  validationErrors?: Problem[] | null;
-  cartEntryErrors?: EntryProblem[] | null;
+  globalErrors?: CartProblem[] | null;
+  validationErrors?: CartProblem[] | null;
+  cartEntryErrors?: CartEntryProblem[] | null;
 }
 
-/** The shopper is told and goes on without a delivery slot. */
+/** Without a delivery slot, the shopper can go on after reading the message. */
 const SLOT_UNAVAILABLE = 'zelvo.slot.notavailable.error.message.shippingdetailsapi';
 
-const listOf = <Item>(value: Item[] | null | undefined) => (Array.isArray(value) ? value : []);
-
-const textOf = (problem: Problem | undefined) =>
+const getProblemText = (problem: CartProblem | undefined) =>
   problem?.statusCode
     ? getErrorMessageFromStatusCode(problem.statusCode, problem.params)
     : problem?.message || problem?.errorMessage;
 
-type CartAnswer = { cartValidationResponse?: CartValidationResponse | null } | null | undefined;
+type CartResponse = { cartValidationResponse?: CartValidationResponse | null } | null | undefined;
 
-/** Whether the caller must stop over what is wrong with the cart of an answer. */
-export function isCartRefused(answer: CartAnswer) {
-  const found = answer?.cartValidationResponse ?? {};
-  return Object.keys(found).length > 0 && !JSON.stringify(found).includes(`"${SLOT_UNAVAILABLE}"`);
+/** Returns true if the cart in the response has a problem that keeps the shopper from going on. */
+export function isCartRefused(response: CartResponse) {
+  const problems = response?.cartValidationResponse ?? {};
+  const hasProblems = Object.keys(problems).length > 0;
+  return hasProblems && !JSON.stringify(problems).includes(`"${SLOT_UNAVAILABLE}"`);
 }
 
-/** Reports what is wrong with the cart of an answer. True: the caller must stop. */
-export function handleApiResponseValidationErrors(answer: CartAnswer, errorCode?: string) {
-  const found = answer?.cartValidationResponse ?? {};
-  if (Object.keys(found).length === 0) return false;
+/** Shows the first problem of the cart in the response. Returns true if the caller must stop because of it. */
+export function handleApiResponseValidationErrors(response: CartResponse, errorCode?: string) {
+  const problems = response?.cartValidationResponse ?? {};
+  if (Object.keys(problems).length === 0) return false;
   try {
-    const mustStop = isCartRefused(answer);
+    const mustStop = isCartRefused(response);
     handleGenericError({
       message:
-        textOf(listOf(found.cartEntryErrors)[0]?.value) ||
-        textOf(listOf(found.validationErrors)[0]) ||
-        textOf(listOf(found.globalErrors)[0]),
+        getProblemText(toList(problems.cartEntryErrors)[0]?.value) ||
+        getProblemText(toList(problems.validationErrors)[0]) ||
+        getProblemText(toList(problems.globalErrors)[0]),
       errorCode,
       errorType: ERROR_TYPES.VALIDATION,
       ctaComponent: mustStop ? CTA_COMPONENT.GO_TO_CART : CTA_COMPONENT.OK,

@@ -1,15 +1,15 @@
-/** The short vibration that comes with every message. */
+/** The short vibration when a dialog or a toast appears. */
 import { Platform, Vibration } from 'react-native';
 import { logFailure } from '@/platform/log';
 
-/** In milliseconds; a list is pause, vibration, pause and so on. */
+/** Duration in milliseconds, or a list of pauses and vibrations that begins with a pause. */
 const VIBRATIONS: Readonly<Record<string, number | number[]>> = {
   error: [0, 100, 50, 100],
   success: [0, 50, 50, 50],
   warning: [0, 75, 50, 75],
   grey_info: Platform.OS === 'android' ? 100 : 50,
 };
-const USUAL = 100;
+const DEFAULT_VIBRATION_MS = 100;
 
 let enabled = true;
 
@@ -17,7 +17,7 @@ export const haptics = {
   triggerHapticFeedback(type: string) {
     if (!enabled) return;
     try {
-      Vibration.vibrate(VIBRATIONS[type] ?? USUAL);
+      Vibration.vibrate(VIBRATIONS[type] ?? DEFAULT_VIBRATION_MS);
     } catch (error) {
       logFailure('Haptic feedback not supported on this device:', error);
     }

@@ -1,10 +1,10 @@
-/** The overlay over the whole app while the shopper must wait. `LoaderProvider` draws it. */
+/** The overlay that covers the whole app while the shopper has to wait. `LoaderProvider` displays it. */
 import { BUILD_CONCEPT } from '@/config/build';
 import { createChannel } from '../channel';
 
 export const LOADER_TYPE = { ACTIVITY_INDICATOR: 'activity_indicator' } as const;
 
-/** The loader's own names of the shops. */
+/** Names of the shops in the loader. They differ from the usual names. */
 export const CONCEPT = {
   AURALIS: 'auralis',
   TORVO: 'torvofashion',
@@ -12,18 +12,21 @@ export const CONCEPT = {
   PEMMI: 'pemmi',
 } as const;
 
-const stateWhen = (isLoading: boolean) => ({
+const createLoaderState = (isLoading: boolean) => ({
   isLoading,
   loaderType: LOADER_TYPE.ACTIVITY_INDICATOR,
   concept: BUILD_CONCEPT === 'torvo' ? CONCEPT.TORVO : BUILD_CONCEPT,
 });
 
-export const loaderChannel = createChannel(stateWhen(false));
+export const loaderChannel = createChannel(createLoaderState(false));
 
-/** Calls are not counted: the last one decides, so every way out of a worker that shows the overlay hides it. */
+/**
+ * Shows and hides the overlay. Calls aren't counted: the last one decides. A worker must hide the overlay however it
+ * ends, which `withLoadingOverlay` does.
+ */
 export const Loader = {
-  show: () => loaderChannel.set(stateWhen(true)),
-  hide: () => loaderChannel.set(stateWhen(false)),
+  show: () => loaderChannel.set(createLoaderState(true)),
+  hide: () => loaderChannel.set(createLoaderState(false)),
   registerCallback: loaderChannel.subscribe,
   getLoadingState: () => loaderChannel.get().isLoading,
   getLoaderType: () => loaderChannel.get().loaderType,

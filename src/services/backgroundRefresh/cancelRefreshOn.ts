@@ -5,7 +5,7 @@ import { postponeRefresh } from './failedRequests';
 
 /**
  * Cancels the worker's background refresh when one of the actions is dispatched, so that the shopper doesn't wait for a
- * refresh that they haven't asked for. The page refreshes again later. Other runs of the worker aren't cancelled.
+ * refresh that they didn't start. The page refreshes again later. Other runs of the worker aren't cancelled.
  */
 export const cancelRefreshOn = <Payload>(
   types: string | string[],

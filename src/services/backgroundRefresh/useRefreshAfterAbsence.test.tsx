@@ -15,70 +15,70 @@ import { openRoute } from '../../../jest/route';
 import { sumsOf } from '../../../sandbox/business/basket';
 import { priceFor } from '../../../sandbox/business/prices';
 import { findProduct } from '../../../sandbox/catalogue';
-import type { Product as Thing } from '../../../sandbox/catalogue/products';
+import type { Product as SandboxProduct } from '../../../sandbox/catalogue/products';
 import { clearFaults } from '../../../sandbox/faults';
 import { world } from '../../../sandbox/world';
 
 jest.mock('react-native-webview', () => ({ WebView: () => null }));
 
 const [size = ''] = inStock;
-const thing = findProduct(size) as Thing;
-const { price: usual, memberPrice } = thing;
-const price = () => `₹${priceFor(thing).value}`;
-const total = () => sumsOf([{ code: size, quantity: 1 }], world.shoppers[0]).total;
+const product = findProduct(size) as SandboxProduct;
+const { price: originalPrice, memberPrice } = product;
+const getPriceText = () => `₹${priceFor(product).value}`;
+const getTotal = () => sumsOf([{ code: size, quantity: 1 }], world.shoppers[0]).total;
 
 const widget = { apiName: 'CartAPI' };
-const Card = () => (
+const BasketCard = () => (
   <KVNAPIComponent component={widget} slot={{ components: [widget] }} slotPosition={1} page="UberHome" />
 );
 
 beforeEach(async () => {
   await freshStart();
   fillBasket([[size, 1]]);
-  Object.assign(world.shoppers[0] ?? {}, { wishlist: [thing.code] });
-  thing.memberPrice = undefined;
+  Object.assign(world.shoppers[0] ?? {}, { wishlist: [product.code] });
+  product.memberPrice = undefined;
 });
 afterEach(() => {
   jest.useRealTimers();
-  Object.assign(thing, { price: usual, memberPrice });
+  Object.assign(product, { price: originalPrice, memberPrice });
 });
 
-async function openInTheEvening(route: RouteName, Screen: ComponentType, shown: string) {
+async function openPage(route: RouteName, Screen: ComponentType, expectedText: string) {
   jest.spyOn(console, 'error').mockImplementation();
   const Page = () => useRoute().name === route && <Screen />;
-  const { store } = await openRoute(route, { path: `/in/en/p/${thing.code}` }, Page);
+  const { store } = await openRoute(route, { path: `/in/en/p/${product.code}` }, Page);
   act(() => void store.dispatch(userRequestSuccess({ uid: world.shoppers[0]?.uid })));
-  await screen.findAllByText(shown);
+  await screen.findAllByText(expectedText);
 }
 
 test.each([
-  ['a product', 'Product', Product, price, 'pricePromotionData'],
-  ['the basket', 'Cart', Basket, () => `₹${total()}`, '/carts/'],
-  ["the home page's card", 'UberHome', Card, () => `₹ ${total()}`, 'uberHomeCart'],
-  ['a favourite', 'Favourites', Favourites, price, 'wishlist'],
+  ['a product page', 'Product', Product, getPriceText, 'pricePromotionData'],
+  ['the basket', 'Cart', Basket, () => `₹${getTotal()}`, '/carts/'],
+  ["the home page's basket card", 'UberHome', BasketCard, () => `₹ ${getTotal()}`, 'uberHomeCart'],
+  ['the favourites page', 'Favourites', Favourites, getPriceText, 'wishlist'],
 ] as const)(
-  '%s that was open in the evening has its new price in the morning, and the old one until then',
-  async (_, route, Screen, shown, match) => {
-    const evening = shown();
-    await openInTheEvening(route, Screen, evening);
+  'after a long absence, %s shows the old price until the new one arrives',
+  async (_, route, Screen, getExpectedText, match) => {
+    const oldText = getExpectedText();
+    await openPage(route, Screen, oldText);
     const { length } = await received(match);
 
-    thing.price += 100;
+    product.price += 100;
     await fault({ match: 'kelvarashopscommercews', times: 99, status: 500 });
-    const refusalArrives = hold(match);
+    const releaseErrorResponse = hold(match);
     leaveAppFor(70);
     await waitFor(async () => expect((await received(match)).length).toBeGreaterThan(length));
-    await act(refusalArrives);
-    screen.getAllByText(evening);
+    await act(releaseErrorResponse);
+    screen.getAllByText(oldText);
 
     clearFaults();
-    await screen.findAllByText(shown());
-    expect(screen.queryByText(evening)).toBeNull();
+    await screen.findAllByText(getExpectedText());
+    expect(screen.queryByText(oldText)).toBeNull();
   },
 );
 
-test('a card goes when the services say in the morning that there is nothing to show', async () => {
-  await openInTheEvening('UberHome', Card, '1 Item');
+test('after a long absence, the basket card disappears if the backend has no basket anymore', async () => {
+  await openPage('UberHome', BasketCard, '1 Item');
   await fault({ match: 'uberHomeCart', status: 404, body: {} });
   leaveAppFor(70);
   await waitFor(() => expect(screen.queryByText('1 Item')).toBeNull());

@@ -1,6 +1,6 @@
 /**
- * Refreshes the visible page in the background when the shopper returns to the app after an hour or more. Otherwise they
- * would see yesterday's prices, delivery dates and totals, because phones keep an app alive for days.
+ * Refreshes the visible page in the background when the shopper returns to the app after an hour or more. Otherwise
+ * they would see yesterday's prices, delivery dates and totals, because phones keep an app alive for days.
  *
  * How the files of this folder work together:
  * 1. The page on the screen passes a function to `useRefreshAfterAbsence`, which is called on the shopper's return.
@@ -8,7 +8,7 @@
  *    tells the worker to keep the old data: if no response arrives, the worker throws the error instead of storing it.
  * 3. If the shopper starts something that would have to wait for the refresh, `cancelRefreshOn` cancels the refresh.
  * 4. `failedRequests` counts requests without a response and refreshes that gave way. While this count grows, the pages
- *    are told to refresh again, after longer and longer pauses.
+ *    refresh again, after longer and longer pauses.
  */
 import { NavigationContext } from '@react-navigation/native';
 import { use, useEffect, useEffectEvent } from 'react';
@@ -22,7 +22,7 @@ export const LONG_ABSENCE_MS = 3_600_000;
 const FIRST_PAUSE_MS = 2000;
 const MAX_PAUSE_MS = 600_000;
 
-/** Time of the shopper's last return after a long absence. Each change tells the pages to refresh. */
+/** Time of the shopper's last return after a long absence. Each change makes the pages refresh. */
 const lastReturn = createChannel(0);
 
 /** Repeats the refresh while requests fail, because a phone may reconnect only after the shopper has returned. */
@@ -42,7 +42,8 @@ async function refreshUntilNothingFails() {
 // A push message may have started the app in the background.
 let leftAt = AppState.currentState === 'active' ? 0 : Date.now();
 AppState.addEventListener('change', (state) => {
-  // Phones may report several times that the app is in the background. An iPhone does so even while the app is reopened.
+  // Phones may report several times that the app is in the background. An iPhone does so even while the app is
+  // reopened.
   if (state !== 'active') leftAt ||= Date.now();
   else {
     if (leftAt && Date.now() - leftAt >= LONG_ABSENCE_MS) void refreshUntilNothingFails();

@@ -1,6 +1,6 @@
 /**
- * The live runtime configuration. A reader takes one key by its path, with a fallback of its own: a key that is
- * present counts even when it is false, 0 or empty.
+ * The runtime configuration in the store. Any setting may be missing, so read it with `?.` and give it a default with
+ * `??`. Don't use `||`, because false, 0 and an empty text are valid settings.
  */
 import { createSelector } from 'reselect';
 import { GET_CONFIG_DATA } from '@/config/actionTypes';
@@ -11,7 +11,7 @@ import { requestActions, requestSlice } from '../slices/requestSlice';
 
 export interface ConfigRequest {
   concept?: string;
-  /** Milliseconds until the request is given up. */
+  /** Milliseconds until the request fails. */
   timeout?: number;
 }
 
@@ -24,10 +24,10 @@ export const {
   failure: configRequestFailure,
 } = requestActions<ConfigRequest, Partial<AppConfig>>(GET_CONFIG_DATA);
 
-const NOTHING: Partial<AppConfig> = {};
+const EMPTY_CONFIG: Partial<AppConfig> = {};
 
 export const getConfigResponse = (state: RootState) => state.configReducer;
-export const getReactConfigStateSelector = (state: RootState) => state.configReducer.data ?? NOTHING;
+export const getReactConfigStateSelector = (state: RootState) => state.configReducer.data ?? EMPTY_CONFIG;
 export const getMergeCartEnabledConfigState = createSelector(
   getReactConfigStateSelector,
   ({ mergeCartEnabled }) => mergeCartEnabled ?? false,

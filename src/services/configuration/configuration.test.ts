@@ -5,7 +5,7 @@ const FILE = '/dist/ios/auralis/prod/config_1.0.0.json';
 
 beforeEach(freshStart);
 
-async function ask(timeout?: number) {
+async function loadConfiguration(timeout?: number) {
   const { store, until } = startApp();
   store.dispatch(configRequestInit());
   store.dispatch(configDataRequest({ concept: 'auralis', timeout }));
@@ -13,25 +13,25 @@ async function ask(timeout?: number) {
   return getReactConfigStateSelector(store.getState());
 }
 
-test('the remote file lies over the packaged defaults, one level deep', async () => {
+test('the remote file replaces whole top-level entries of the built-in configuration', async () => {
   await fault({ match: FILE, status: 200, body: { configEnv: 'live', unbxd: { keys: {} }, news: 1 } });
-  const config = await ask();
+  const config = await loadConfiguration();
   expect(config).toMatchObject({ configEnv: 'live', news: 1, config: true, enableGoToBasket: true });
   expect(config.unbxd).toEqual({ keys: {} });
 });
 
 test.each([
-  ['refusals', { status: 500 }],
-  ['lost lines', { drop: 'before' as const }],
-  ['answers that are no JSON', { status: 200, body: '<html>' }],
-  ['answers that come too late', { delayMs: 200 }],
-])('two %s in a row: the packaged defaults stand in', async (_, answer) => {
-  await fault({ match: FILE, times: 2, ...answer });
-  expect(await ask(20)).toMatchObject({ configEnv: 'local', config: true });
+  ['error responses', { status: 500 }],
+  ['lost connections', { drop: 'before' as const }],
+  ["responses that aren't JSON", { status: 200, body: '<html>' }],
+  ['responses that come too late', { delayMs: 200 }],
+])('after two %s, the built-in configuration is used', async (_, response) => {
+  await fault({ match: FILE, times: 2, ...response });
+  expect(await loadConfiguration(20)).toMatchObject({ configEnv: 'local', config: true });
   expect(await received(FILE)).toHaveLength(2);
 });
 
-test('one failure is made good by the second attempt', async () => {
+test('after one error, the second attempt loads the configuration', async () => {
   await fault({ match: FILE, status: 500 });
-  expect(await ask()).toMatchObject({ configEnv: 'sandbox' });
+  expect(await loadConfiguration()).toMatchObject({ configEnv: 'sandbox' });
 });

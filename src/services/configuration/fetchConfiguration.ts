@@ -1,4 +1,4 @@
-/** Fetches the runtime configuration: one file for each platform, concept, build and version of the app. */
+/** Loads the runtime configuration: a file for this platform, shop, environment and version of the app. */
 import { settings } from 'build:settings';
 import { Platform } from 'react-native';
 import { call, put, type SagaGenerator, select, take } from 'typed-redux-saga';
@@ -15,22 +15,22 @@ import { watchAcrossSessions } from '../workers';
 import { type ConfigRequest, configRequestSuccess, getConfigResponse } from './configSelectors';
 
 const PRODUCTION_BUILDS = ['www', 'alpha', 'beta'];
-const DEFAULT_TIMEOUT = 2000;
+const DEFAULT_TIMEOUT_MS = 2000;
 
-export async function appApi({ concept = '', timeout = DEFAULT_TIMEOUT }: ConfigRequest) {
+export async function appApi({ concept = '', timeout = DEFAULT_TIMEOUT_MS }: ConfigRequest) {
   const platform = Platform.OS === 'ios' ? 'ios' : 'android';
   const build = PRODUCTION_BUILDS.includes(buildInfo.build) ? 'prod' : buildInfo.build;
   const path = `dist/${platform}/${encodeURIComponent(concept)}/${build}/config_${device.version}.json`;
 
-  const address = `https://${settings.configHost}/${path}`;
-  const answer = await withAbortTimeout((signal) => fetchFromHost(address, { signal }), timeout);
-  // The body gets as long again: a stalled one must not leave the splash standing for ever.
-  const body = await withAbortTimeout(() => answer.json(), timeout);
-  if (answer.ok) return body as Partial<AppConfig>;
-  throw createApiError(REACT_CONFIG_API_METHOD_NAME, answer, body);
+  const url = `https://${settings.configHost}/${path}`;
+  const response = await withAbortTimeout((signal) => fetchFromHost(url, { signal }), timeout);
+  // The body needs a timeout, too. Otherwise the splash screen would stay forever if it stopped arriving.
+  const body = await withAbortTimeout(() => response.json(), timeout);
+  if (response.ok) return body as Partial<AppConfig>;
+  throw createApiError(REACT_CONFIG_API_METHOD_NAME, response, body);
 }
 
-/** Start-up never fails for want of the file: after two attempts the packaged defaults stand in for it. */
+/** Loads the configuration at the start. After two failed attempts, uses the one that is built into the app. */
 export function* handleConfig({ payload }: { payload: ConfigRequest }): SagaGenerator<void> {
   const defaults = getConceptLocalConfig(payload.concept ?? 'auralis');
   for (let attempt = 1; attempt <= 2; attempt++) {
@@ -39,26 +39,27 @@ export function* handleConfig({ payload }: { payload: ConfigRequest }): SagaGene
       return;
     } catch (error) {
       logForDeveloper(error);
-      // the next attempt, or the defaults
+      // Try again, or use the built-in configuration.
     }
   }
   yield* put(configRequestSuccess(defaults));
 }
 
-/** For workers that can't do without the configuration. It is missing only when a remote file says so. */
+/**
+ * Returns the configuration, for workers that need it. Waits for the request that the splash screen has started. Loads
+ * the configuration again only if that one is invalid, and throws if this fails.
+ */
 export function* ensureConfiguration(payload: ConfigRequest): SagaGenerator<Partial<AppConfig>> {
-  // The splash has asked for it.
-  if ((yield* select(getConfigResponse)).fetching) {
-    yield* take([GET_CONFIG_DATA.FULFILLED, GET_CONFIG_DATA.REJECTED]);
-  }
+  const isLoading = (yield* select(getConfigResponse)).fetching;
+  if (isLoading) yield* take([GET_CONFIG_DATA.FULFILLED, GET_CONFIG_DATA.REJECTED]);
   const { data } = yield* select(getConfigResponse);
   if (data.config === true) return data;
-  const answer = yield* call(appApi, { concept: payload.concept });
-  yield* put(configRequestSuccess(answer));
-  return answer;
+  const configuration = yield* call(appApi, { concept: payload.concept });
+  yield* put(configRequestSuccess(configuration));
+  return configuration;
 }
 
-/** The message slot of empty pages has no request of its own: it only sees to the configuration. */
+/** Loads the configuration if it is missing. The message of an empty page needs no request of its own. */
 function* getEmptyMessageSlot({ payload }: { payload: ConfigRequest }): SagaGenerator<void> {
   try {
     yield* ensureConfiguration(payload);

@@ -1,11 +1,13 @@
-/** Where a screen's header leads. */
+/** Where the buttons of a screen's header lead. */
 import type { ScreenNavigation } from '@/services/navigation/routes';
 
-/** To the home screen below, if there is one. */
+/** Closes all screens above the home screen. If there is no home screen yet, opens one. */
 export const goHome = (navigation: ScreenNavigation) =>
   navigation.navigate('UberHome', undefined, { pop: true });
 
-/** To the screen below, or home from one that was opened alone. */
+/**
+ * Goes back. If there is no screen to go back to, because a link has opened this one, opens the home screen instead.
+ */
 export function leaveScreen(navigation: ScreenNavigation) {
   if (navigation.canGoBack()) navigation.goBack();
   else navigation.replace('UberHome');

@@ -18,18 +18,18 @@ test.each([
   ['https%3A%2F%2Fa.example%3Futm_source%3Dmail%26q%3Da%2526b', { utm_source: 'mail', q: 'a&b' }],
   ['/in/en?discount=50%25', { discount: '50%' }],
   [undefined, {}],
-])('the query of %s', (link, query) => {
+])('the query of the link %s is read', (link, query) => {
   expect(getParamsFromURL(link)).toEqual(query);
 });
 
-test('a link that cannot be decoded has no query', () => {
+test("a link that can't be decoded has no query", () => {
   const warn = jest.spyOn(console, 'error').mockImplementation();
   expect(getParamsFromURL('/in/en?a=1&b=%')).toEqual({});
   expect(warn).toHaveBeenCalledTimes(1);
   warn.mockRestore();
 });
 
-test('reports name the campaign of a link', () => {
+test('the campaign parameters of a link are reported', () => {
   expect(
     prepareReferralEventData(getParamsFromURL('/in/en?utm_source=mail&utm_campaign=diwali&q=x')),
   ).toEqual({
@@ -50,26 +50,26 @@ test.each([
   [getDepartmentId, '/in/en/sis/brand', null],
   [getProductId, '/in/en/p/390131/', '390131'],
   [getProductId, '/in/en/p/390131#reviews', '390131'],
-])('%p of %s', (idOf, path, id) => {
-  expect(idOf(path)).toBe(id);
+])('%p finds the id in %s', (getId, path, id) => {
+  expect(getId(path)).toBe(id);
 });
 
-const both = { query: { vse: 'a&b', contentId: '7' } };
+const listingRouter = { query: { vse: 'a&b', contentId: '7' } };
 test.each([
   ['', {}, '/in/en'],
   ['/p/1', {}, '/in/en/p/1'],
-  ['https://a.example/p/1', both, 'https://a.example/p/1'],
-  ['javascript:void(0)', both, 'javascript:void(0)'],
-  ['/p/1', both, '/in/en/p/1?vse=a%26b&contentId=7'],
-  ['/search?q=x', both, '/in/en/search?q=x&vse=a%26b&contentId=7'],
+  ['https://a.example/p/1', listingRouter, 'https://a.example/p/1'],
+  ['javascript:void(0)', listingRouter, 'javascript:void(0)'],
+  ['/p/1', listingRouter, '/in/en/p/1?vse=a%26b&contentId=7'],
+  ['/search?q=x', listingRouter, '/in/en/search?q=x&vse=a%26b&contentId=7'],
   ['/p/1', { query: { contentId: '7' } }, '/in/en/p/1'],
-])('"%s" on a page with %j leads to %s', (path, router, sitePath) => {
+])('the link "%s" on a page with %j leads to %s', (path, router, sitePath) => {
   expect(formEncodedUrl(path, '/in/en', router)).toBe(sitePath);
 });
 
-test('a path with a malformed escape is encoded as a whole', () => {
+test('a path with an invalid escape is encoded completely', () => {
   const log = jest.spyOn(console, 'log').mockImplementation();
-  expect(formEncodedUrl('/search?q=50%', '/in/en', both)).toBe('/in/en/search?q=50%25');
+  expect(formEncodedUrl('/search?q=50%', '/in/en', listingRouter)).toBe('/in/en/search?q=50%25');
   expect(log).toHaveBeenCalledTimes(1);
   log.mockRestore();
 });
@@ -80,7 +80,7 @@ test.each([
   ['100% cotton', '/search?q=100%25%20cotton'],
   ['c++', '/search?q=c%2B%2B'],
   ['combo: shirt', '/search?q=combo%253A%20shirt'],
-])('a search for "%s" looks for nothing else', (term, path) => {
+])('a search for "%s" encodes the characters that have a meaning in the path', (term, path) => {
   expect(searchPath(term)).toBe(path);
 });
 
@@ -90,6 +90,6 @@ test.each([
   ['evil.com://www.auralis.example/in/en/help', false],
   ['https://www.auralis.example\\@evil.example/in/en/help', false],
   ['https://evil.example\\@www.auralis.example/in/en/help', false],
-])('a link to %s stays with the shops: %s', (link, isOwn) => {
-  expect([exclueOtherDomains(link), !leadsAway(link)]).toEqual([isOwn, isOwn]);
+])('the link %s leads to one of the shops: %s', (link, isShopLink) => {
+  expect([exclueOtherDomains(link), !leadsAway(link)]).toEqual([isShopLink, isShopLink]);
 });

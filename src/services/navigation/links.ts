@@ -1,4 +1,4 @@
-/** Reading and building the web shop's links. */
+/** Reads and builds links of the web shop. */
 import { settings } from 'build:settings';
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
@@ -7,10 +7,12 @@ import { buildUrl } from '../http';
 import { getCookie } from '../session/cookies';
 import { HOME_PATH } from './routes';
 
-/** The host of a link with a scheme of the web or the apps, or with none; empty for a bare path. */
+/**
+ * Returns the host of a link, also if its scheme is missing or is that of the app. Returns an empty text for a path.
+ */
 function hostOf(link: string) {
   const authority = /^(?:(?:https?|kv\w+):)?(?:\/\/)?([^/?#]*)/i.exec(link)?.[1] ?? '';
-  // Browsers end a host at a backslash, iPhones don't: nobody can tell where such a link leads.
+  // Browsers end the host at a backslash, iPhones don't. So it is unclear where such a link leads, and it gets no host.
   if (authority.includes('\\')) return '';
   return authority
     .slice(authority.lastIndexOf('@') + 1)
@@ -18,42 +20,50 @@ function hostOf(link: string) {
     .toLowerCase();
 }
 
-const ownHosts = [...Object.values(settings.webShopHosts), hostOf(getApiBaseUrl(BUILD_CONCEPT))];
+const SHOP_HOSTS = [...Object.values(settings.webShopHosts), hostOf(getApiBaseUrl(BUILD_CONCEPT))];
 
-/** Whether a link leads to one of the four shops. Its host decides, not a name that stands somewhere in it. */
+/**
+ * Returns true if the link leads to one of the four shops. Only the host counts, not a shop's name elsewhere in the
+ * link.
+ */
 export const exclueOtherDomains = (link: string) => {
   const host = hostOf(link);
-  return ownHosts.some((own) => host === own || host.endsWith(`.${own}`));
+  return SHOP_HOSTS.some((shopHost) => host === shopHost || host.endsWith(`.${shopHost}`));
 };
 
-/** A whole address, even where its scheme is the app's own or left out; undefined for a path of the shop. */
+/** Converts a link to an "https" URL, also if it has no scheme or that of the app. Returns undefined for a path. */
 export function wholeAddress(link: string) {
   if (link.startsWith('/')) return undefined;
-  const usual = link.replace(/^kv\w+:/i, 'https:');
-  if (/^https?:/i.test(usual)) return usual;
-  return exclueOtherDomains(link) || /^[^/?#:]*\.(?:in|com)\b/.test(link) ? `https://${link}` : undefined;
+  const webLink = link.replace(/^kv\w+:/i, 'https:');
+  if (/^https?:/i.test(webLink)) return webLink;
+  const beginsWithHost = exclueOtherDomains(link) || /^[^/?#:]*\.(?:in|com)\b/.test(link);
+  return beginsWithHost ? `https://${link}` : undefined;
 }
 
-/** Whether the web view would load the link from somebody else's host. */
+/** Returns true if the link leads to another website than the shops'. */
 export function leadsAway(link: string) {
-  const whole = wholeAddress(link);
-  return !!whole && !exclueOtherDomains(whole);
+  const url = wholeAddress(link);
+  return !!url && !exclueOtherDomains(url);
 }
 
-/** The site path of a link, with its query; a path stays as it is. */
+/** Removes the scheme and the host from a link. Returns the home page's path if nothing is left. */
 export const sitePathOf = (link = '') => link.replace(/^[a-z][a-z\d+.-]*:\/\/[^/]*/i, '') || HOME_PATH;
 
-const textBehind = (marker: string) => (path: string) => {
-  const text = path.split(marker)[1]?.split(/\/?(?:[?#]|$)/)[0];
-  return text === undefined ? null : decodedOrAsIs(text);
+const createIdParser = (marker: string) => (path: string) => {
+  const id = path.split(marker)[1]?.split(/\/?(?:[?#]|$)/)[0];
+  return id === undefined ? null : decodedOrAsIs(id);
 };
 
-/** The id behind the marker, up to the query or fragment; null when the path holds no such marker. */
-export const getProductId = textBehind('/p/');
-export const getDepartmentId = textBehind('/department/');
-export const getSisId = textBehind('/sis/');
-export const getOrderCode = textBehind('/orderConfirmation/');
+/**
+ * These functions return the id that follows the marker in a path. They return null if the path doesn't have the
+ * marker.
+ */
+export const getProductId = createIdParser('/p/');
+export const getDepartmentId = createIdParser('/department/');
+export const getSisId = createIdParser('/sis/');
+export const getOrderCode = createIdParser('/orderConfirmation/');
 
+/** Decodes a text from a link. Returns it unchanged if it has an invalid escape, such as a single "%". */
 export function decodedOrAsIs(text: string) {
   try {
     return decodeURIComponent(text);
@@ -63,8 +73,8 @@ export function decodedOrAsIs(text: string) {
 }
 
 /**
- * The query of a link. Campaign links are often encoded as a whole, so the link is decoded before it is split; push
- * messages write `utm_source-push` for `utm_source=push`.
+ * Returns the query parameters of a link. Decodes the link before splitting it, because campaign links are often
+ * encoded as a whole. Also accepts `utm_source-push` for `utm_source=push`, because push messages use it.
  */
 export function getParamsFromURL(link = ''): Readonly<Record<string, string>> {
   let decoded: string;
@@ -74,8 +84,8 @@ export function getParamsFromURL(link = ''): Readonly<Record<string, string>> {
     logFailure('Failed to parse string:', error);
     return {};
   }
-  const [start = '', behind = start] = decoded.split('?');
-  const [query = ''] = behind.split('#');
+  const [beforeQuestionMark = '', afterQuestionMark = beforeQuestionMark] = decoded.split('?');
+  const [query = ''] = afterQuestionMark.split('#');
   const pairs = query.split('&').map((pair) => {
     const [name = '', value = ''] = pair.split(pair.includes('=') ? '=' : '-').map(decodedOrAsIs);
     return [name, value] as const;
@@ -83,7 +93,7 @@ export function getParamsFromURL(link = ''): Readonly<Record<string, string>> {
   return Object.fromEntries(pairs.filter(([name]) => name));
 }
 
-/** Which campaign brought the shopper, for reports. */
+/** Returns the campaign parameters of the link that opened the app, for reports. */
 export const prepareReferralEventData = ({
   utm_source = '',
   utm_medium = '',
@@ -95,17 +105,19 @@ export const prepareReferralEventData = ({
   utm_campaign,
 });
 
-/** What the shops' content writes where a tap leads nowhere. */
-export const NOWHERE = 'javascript:void(0)';
+/** The address that the shops' content uses for a banner or text without a link. */
+export const NO_LINK = 'javascript:void(0)';
 
-interface Router {
+interface ListingRouter {
   query?: { vse?: string; contentId?: string };
 }
 
-/** The site path that a link of the shops' content leads to. */
-export function formEncodedUrl(path = '', prefix = '', { query }: Router = {}) {
+/**
+ * Returns the path in the app for a link in the shops' content. On a listing page, also adds its `vse` and `contentId`.
+ */
+export function formEncodedUrl(path = '', prefix = '', { query }: ListingRouter = {}) {
   if (!path) return prefix;
-  if (path.startsWith('http') || path === NOWHERE) return path;
+  if (path.startsWith('http') || path === NO_LINK) return path;
   const sitePath = prefix + path;
   try {
     decodeURIComponent(sitePath);
@@ -113,28 +125,30 @@ export function formEncodedUrl(path = '', prefix = '', { query }: Router = {}) {
     logInfo('Wrong url: ', sitePath);
     return encodeURI(sitePath);
   }
-  return query?.vse
-    ? buildUrl(sitePath, '', { vse: query.vse, contentId: query.contentId || undefined })
-    : sitePath;
+  if (!query?.vse) return sitePath;
+  return buildUrl(sitePath, '', { vse: query.vse, contentId: query.contentId || undefined });
 }
 
-/** A listing's query joins a term and filters with ":". Where that sign is their own, it is written encoded. */
+/** Encodes ":" in a search term or filter, because a listing's query uses ":" to separate them. */
 export const queryPart = (text: string) => text.replaceAll(':', '%3A');
 export const queryPartsOf = (query: string) => query.split(':').map((part) => part.replaceAll('%3A', ':'));
 
-/** It reads a plain query as it stands, so that links of the web shop stay the same. */
-const queryPath = (query: string) =>
+/**
+ * Builds the path of a listing. Encodes the query only if necessary, so that simple links look like those of the web
+ * shop.
+ */
+const getListingPath = (query: string) =>
   `/search?q=${/[&?#%=+]/.test(query) ? encodeURIComponent(query) : query}`;
 
-/** The listing of a search. */
-export const searchPath = (term: string) => queryPath(queryPart(term));
+/** Returns the path of the listing with the results of a search. */
+export const searchPath = (term: string) => getListingPath(queryPart(term));
 
-/** The listing of what a promotion counts for. */
+/** Returns the path of the listing with all products of a promotion. */
 export const promotionPath = (title: string) =>
-  queryPath(`:allPromotions.${runtimePageProps.lang}:${queryPart(title)}`);
+  getListingPath(`:allPromotions.${runtimePageProps.lang}:${queryPart(title)}`);
 
-/** Whether the web shop runs on a store's own screen. */
+/** Returns whether the shop runs on a kiosk in a store. The app has no cookies, so it never does. */
 export const isKioskBasedOnCookie = () => getCookie('isKiosk') === 'true';
 
-/** The system that a browser names. A phone's runtime names none, which decides how payment apps are opened. */
+/** Returns the operating system that the browser reports. The app has no browser, so it is always empty. */
 export const getOSInfo = (): 'Android' | 'iOS' | '' => '';

@@ -1,75 +1,78 @@
-/** Moves the stack to the basket or the home screen for code outside the screens, and tells the console about it. */
+/** Opens the basket or the home page from code outside the components, and logs each step to the console. */
 import { StackActions } from '@react-navigation/native';
 import { CHECKOUT_BASKET_PAGE_URL } from '@/config/appConstants';
 import { logFailure, logInfo } from '@/platform/log';
-import { navigate, navigationRef, pageProps, resetTo } from './navigation';
+import { getPageProps, navigate, navigationRef, resetTo } from './navigation';
 import { HOME_PATH, type RouteParams } from './routes';
 
-const TAG = '[NavigationService]';
+const LOG_PREFIX = '[NavigationService]';
 
-const cart = (): RouteParams => ({ path: CHECKOUT_BASKET_PAGE_URL, props: pageProps() });
-const home = (): RouteParams => ({ path: HOME_PATH, props: pageProps() });
+const getCartParams = (): RouteParams => ({ path: CHECKOUT_BASKET_PAGE_URL, props: getPageProps() });
+const getHomeParams = (): RouteParams => ({ path: HOME_PATH, props: getPageProps() });
 
+/** Logs the open pages from bottom to top, with an arrow at the current one. */
 function logNavigationStack() {
   const stack = navigationRef.isReady() ? navigationRef.getRootState() : undefined;
   if (!stack) return;
-  logInfo(`${TAG} Current navigation stack:`);
+  logInfo(`${LOG_PREFIX} Current navigation stack:`);
   stack.routes.forEach(({ name, params }, index) => {
     const { path = 'no path' }: RouteParams = params ?? {};
     logInfo(`${index === stack.index ? ' -> ' : '    '}${index}: ${name} (${path})`);
   });
-  logInfo(`${TAG} Stack depth: ${stack.routes.length}, Current index: ${stack.index}`);
+  logInfo(`${LOG_PREFIX} Stack depth: ${stack.routes.length}, Current index: ${stack.index}`);
 }
 
-/** Does nothing before there is a navigator, and never fails its caller. */
-function move(intent: string, go: () => void) {
-  logInfo(`${TAG} ${intent}`);
+/** Navigates if the app has started. Logs an error instead of throwing it. */
+function navigateSafely(description: string, action: () => void) {
+  logInfo(`${LOG_PREFIX} ${description}`);
   try {
-    if (navigationRef.isReady()) go();
+    if (navigationRef.isReady()) action();
   } catch (error) {
-    logFailure(`${TAG} Failed to move:`, error);
+    logFailure(`${LOG_PREFIX} Failed to move:`, error);
   }
 }
 
-/** For moves that take screens away: shows the stack before, and again once the navigator has settled. */
-const rebuild = (intent: string, go: () => void) =>
-  move(intent, () => {
+/** Navigates, and logs the open pages before and after it. Used where pages are closed. */
+const navigateAndLogStack = (description: string, action: () => void) =>
+  navigateSafely(description, () => {
     logNavigationStack();
-    go();
+    action();
     setTimeout(logNavigationStack, 100);
   });
 
 const replaceCurrentWithCart = () =>
-  move('Replace current screen with Cart', () =>
-    navigationRef.dispatch(StackActions.replace('Cart', cart())),
+  navigateSafely('Replace current screen with Cart', () =>
+    navigationRef.dispatch(StackActions.replace('Cart', getCartParams())),
   );
 
 export const NavigationService = {
   logNavigationStack,
   replaceCurrentWithCart,
 
-  navigateToCart: () => move('Navigate to Cart (normal)', () => navigate(CHECKOUT_BASKET_PAGE_URL)),
+  navigateToCart: () => navigateSafely('Navigate to Cart (normal)', () => navigate(CHECKOUT_BASKET_PAGE_URL)),
 
-  /** To the uppermost basket, as the shopper left it; everything above it goes. */
+  /** Closes all pages above the basket, which stays as the shopper left it. If no basket is open, opens one. */
   returnToCart: () =>
-    rebuild('Return to Cart (preserving navigation history)', () => {
+    navigateAndLogStack('Return to Cart (preserving navigation history)', () => {
       const names = navigationRef.getRootState()?.routes.map(({ name }) => name) ?? [];
-      const above = names.reverse().indexOf('Cart');
-      if (above < 0) navigationRef.dispatch(StackActions.push('Cart', cart()));
-      if (above > 0) navigationRef.dispatch(StackActions.pop(above));
+      const pagesAboveCart = names.reverse().indexOf('Cart');
+      if (pagesAboveCart < 0) navigationRef.dispatch(StackActions.push('Cart', getCartParams()));
+      if (pagesAboveCart > 0) navigationRef.dispatch(StackActions.pop(pagesAboveCart));
     }),
 
   navigateToCartAfterError: () =>
-    rebuild('Navigate to Cart after checkout error (clean slate for error recovery)', () =>
-      navigationRef.dispatch(resetTo('Cart', cart())),
+    navigateAndLogStack('Navigate to Cart after checkout error (clean slate for error recovery)', () =>
+      navigationRef.dispatch(resetTo('Cart', getCartParams())),
     ),
 
   navigateToHome: () =>
-    rebuild('Navigate to Home (app reset)', () => navigationRef.dispatch(resetTo('UberHome', home()))),
+    navigateAndLogStack('Navigate to Home (app reset)', () =>
+      navigationRef.dispatch(resetTo('UberHome', getHomeParams())),
+    ),
 
-  /** To whatever lies below; a screen that stands alone becomes the basket. */
+  /** Closes the current page. If there is none below, replaces it by the basket. */
   goBackToPreviousCart: () =>
-    move('Go back to previous Cart', () => {
+    navigateSafely('Go back to previous Cart', () => {
       if (navigationRef.canGoBack()) navigationRef.goBack();
       else replaceCurrentWithCart();
     }),

@@ -1,15 +1,20 @@
-/** Where the shopper is in a listing, and two slices that the app shares with the web shop without using them. */
+/**
+ * The listing that the shopper sees, with its query. Also two slices that only exist because the web shop has them: its
+ * menus and the metadata of its pages.
+ */
 import { META_DATA_REQUEST, NAV, ROUTER } from '@/config/actionTypes';
 import type { RootState } from '@/shell/store/reducers';
 import { actionSlice, plainSlice } from '../slices/plainSlice';
 import { requestActions, requestSlice } from '../slices/requestSlice';
 
-/** What a listing's path asks for. */
+/** The query of a listing page, read from its path. */
 export interface ListingRouteQuery {
-  /** "c": a category, "s": a search named in the path, "search": a search in `q`. */
+  /**
+   * Kind of page. "c": a category. "s": a search whose term is in the path. "search": a search whose term is in `q`.
+   */
   page: 'c' | 's' | 'search';
   q: string;
-  /** The page, counted from 0. */
+  /** Number of the page, from 0. */
   p: number;
   discount?: string;
   price?: string;
@@ -23,7 +28,7 @@ export interface RouterRecord {
   asPath?: string;
   scroll?: boolean;
   query?: ListingRouteQuery;
-  /** The key of the route that shows the listing. */
+  /** Key of the route that shows the listing. */
   screen?: string;
   prevPath?: string;
 }
@@ -39,13 +44,13 @@ interface RouterState {
   others: { from?: string };
 }
 
-const NOWHERE: RouterState = {
+const INITIAL_STATE: RouterState = {
   router: { isServer: true },
   state: { action: 'push', asPath: '' },
   others: {},
 };
 
-const route = actionSlice(NOWHERE, {
+const routerSlice = actionSlice(INITIAL_STATE, {
   updateRouter: [
     ROUTER.UPDATE,
     ({ state, others }, router: RouterRecord) => {
@@ -63,8 +68,8 @@ const route = actionSlice(NOWHERE, {
     (current, { from = '' }: { from?: string }) => ({ ...current, others: { ...current.others, from } }),
   ],
 });
-export const routerReducer = route.reducer;
-export const { updateRouter, updateRouterState, updateRouterFrom } = route.actions;
+export const routerReducer = routerSlice.reducer;
+export const { updateRouter, updateRouterState, updateRouterFrom } = routerSlice.actions;
 
 const NO_QUERY: Partial<ListingRouteQuery> = {};
 export const getRouterReducerData = (state: RootState) => state.routerReducer;

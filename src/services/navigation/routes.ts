@@ -1,4 +1,4 @@
-/** Which screen shows a path of the web shop. */
+/** Finds the screen that shows a path of the web shop. */
 import type { NativeStackNavigationProp } from '@react-navigation/native-stack';
 import type { runtimePageProps } from '@/config/build';
 
@@ -22,49 +22,54 @@ export type RouteName =
   | 'NetworkLogs'
   | 'Scan';
 
-/** Every field may be missing: headers and footers open routes by name, without any. */
+/** Parameters of a route. All are optional, because headers and footers open routes without any. */
 export interface RouteParams {
-  /** The site path or whole address that the route was opened with, query and fragment included. */
+  /** The path or URL that opened the route, with its query and fragment. */
   path?: string;
   props?: typeof runtimePageProps & { page?: string };
   did?: string | null;
   sisid?: string | null;
-  /** For a product's page: the code of the colour that the shopper chose there, which it comes back in. */
+  /** Code of the colour that the shopper has chosen on a product page. Coming back to the page shows it again. */
   colour?: string;
   isRenew?: boolean;
   isShouldShowPopUp?: boolean;
   handleWebViewBack?: () => void;
-  /** For the order's confirmation: it comes from the payment, and not from a link. */
+  /** The shopper has just paid for the order, so this confirmation wasn't opened by a link. */
   isOrdered?: boolean;
-  /** The online basket is another one: the order was made in a store, or before the shopper's session expired. */
+  /** Keep the online basket, because the order came from another one: in a store, or before the session expired. */
   isBasketKept?: boolean;
-  /** `iS`: the shopper scans and pays by themselves in a store. No link can say so. */
+  /** Set while the shopper scans and pays for products in a store (`iS`). A link can't set it. */
   query?: { iS: 'true' };
 }
 
 export type Routes = Record<RouteName, RouteParams | undefined>;
-/** What a screen and its header move the stack with. */
+/** The `navigation` property that each screen and its header get. */
 export type ScreenNavigation = NativeStackNavigationProp<Routes>;
 
 export const HOME_PATH = '/in/en';
 
-const WHOLE_HOME_ADDRESS =
+const HOME_URL_PATTERN =
   /^(https?|kvauralisin|kvtorvoin|kvnesterrain|kvpemmiin):\/\/[^/]+\/in\/en\/?(\?.*)?$/s;
 
 export const isHomePath = (path: string | null) =>
-  path === null || path === HOME_PATH || path === `${HOME_PATH}/` || WHOLE_HOME_ADDRESS.test(path);
+  path === null || path === HOME_PATH || path === `${HOME_PATH}/` || HOME_URL_PATTERN.test(path);
 
-type Rules = readonly (readonly [route: RouteName, ...fragments: string[]])[];
+/** Routes with the parts of a path that lead to them. */
+type RouteRules = readonly (readonly [route: RouteName, ...fragments: string[]])[];
 
-/** Only a deletion leads to its end. To anyone else that page would say that their account is being deleted. */
-const DELETION_END = /^[^?#]*\/SAD\/success/;
+/**
+ * The page after an account deletion. A link to it opens the home page, as it would say that the account is deleted.
+ */
+const ACCOUNT_DELETED_PATTERN = /^[^?#]*\/SAD\/success/;
 
-/** The first rule with a fragment anywhere in the path decides; paths that no rule knows open in the web view. */
-const routeBy = (rules: Rules, path: string): RouteName =>
-  rules.find(([, ...fragments]) => fragments.some((fragment) => path.includes(fragment)))?.[0] ??
-  (DELETION_END.test(path) ? 'UberHome' : 'WebView');
+/** Returns the route of the first rule that matches any part of the path. Other paths open in the web view. */
+function findRoute(rules: RouteRules, path: string): RouteName {
+  const rule = rules.find(([, ...fragments]) => fragments.some((fragment) => path.includes(fragment)));
+  if (rule) return rule[0];
+  return ACCOUNT_DELETED_PATTERN.test(path) ? 'UberHome' : 'WebView';
+}
 
-const START_RULES: Rules = [
+const START_RULES: RouteRules = [
   ['Department', '/department/'],
   ['ShopInShop', '/sis/'],
   ['Listing', '/c/', '/search', '/s/'],
@@ -79,8 +84,11 @@ const START_RULES: Rules = [
   ['Category', '/categories'],
 ];
 
-/** Differs from the start rules on purpose: a product below a category opens as a product, an account page natively. */
-const PUSH_RULES: Rules = [
+/**
+ * Differs from the rules above: a product below a category opens as a product, and the favourites don't open in the web
+ * view.
+ */
+const PUSH_RULES: RouteRules = [
   ['Department', '/department/'],
   ['ShopInShop', '/sis/'],
   ['Product', '/p/'],
@@ -96,10 +104,10 @@ const PUSH_RULES: Rules = [
   ['Favourites', '/wishlist'],
 ];
 
-/** The route that a start path or a replaced screen gets. */
+/** Returns the route for a path that the app starts with, or that replaces the current page. */
 export const getNavPage = (path: string | null = HOME_PATH): RouteName =>
-  isHomePath(path) ? 'UberHome' : routeBy(START_RULES, path as string);
+  isHomePath(path) ? 'UberHome' : findRoute(START_RULES, path as string);
 
-/** The route that a tapped link opens. */
-export const getPushedPage = (path: string | null): RouteName =>
-  isHomePath(path) ? 'UberHome' : routeBy(PUSH_RULES, path as string);
+/** Returns the route for a path that opens on top of the current page, such as a tapped link. */
+export const getRouteForLink = (path: string | null): RouteName =>
+  isHomePath(path) ? 'UberHome' : findRoute(PUSH_RULES, path as string);

@@ -20,13 +20,13 @@ import {
   productImpressionTrackerBackground,
 } from './shopping';
 
-const PHONE = '0123456789abcdef01234567';
+const DEVICE_ID = '0123456789abcdef01234567';
 
 beforeEach(freshStart);
 afterEach(() => jest.restoreAllMocks());
 
-/** What has arrived, once there is as much of it as expected. */
-async function arrived(count: number) {
+/** Waits until this number of events has been sent, and returns them. */
+async function waitForEvents(count: number) {
   await waitFor(async () => expect(await sdkEvents()).toHaveLength(count), { interval: 5 });
   return (await sdkEvents()).map(({ name, data }) => [name, data]);
 }
@@ -40,7 +40,7 @@ test.each<[name: string, parameters: object, report: () => unknown]>([
       event_label: 'Size',
       filterName: '',
       filterValue: '',
-      id: PHONE,
+      id: DEVICE_ID,
     },
     () =>
       newGaEventTracker(
@@ -50,7 +50,7 @@ test.each<[name: string, parameters: object, report: () => unknown]>([
   ],
   [
     'basketClicked',
-    { clientID: PHONE, event_category: 'View', productQuantity: 0, signinStatus: 'Guest', id: PHONE },
+    { clientID: DEVICE_ID, event_category: 'View', productQuantity: 0, signinStatus: 'Guest', id: DEVICE_ID },
     () =>
       newGaEventTracker(
         { eventCategory: 'View', productQuantity: 0, signinStatus: 'Guest' },
@@ -59,12 +59,12 @@ test.each<[name: string, parameters: object, report: () => unknown]>([
   ],
   [
     'missingSizes',
-    { event: 'scan', event_category: 'Store', event_action: '', event_label: '', id: PHONE },
+    { event: 'scan', event_category: 'Store', event_action: '', event_label: '', id: DEVICE_ID },
     () => newGaEventTracker({ eventName: 'scan', eventCategory: 'Store' }, 'selfCheckoutEvent'),
   ],
   [
     'LoginPopUp',
-    { event_category: 'Membership', event_action: 'viewed', id: PHONE },
+    { event_category: 'Membership', event_action: 'viewed', id: DEVICE_ID },
     () =>
       newGaEventTracker(
         {
@@ -78,28 +78,28 @@ test.each<[name: string, parameters: object, report: () => unknown]>([
   ],
   [
     'searchQuerySuggestion',
-    { event_action: 'Popular searches', event_label: 'kurta', event_value: 2, id: PHONE },
+    { event_action: 'Popular searches', event_label: 'kurta', event_value: 2, id: DEVICE_ID },
     () => querySuggestionTracker({ eventLabel: 'kurta', eventValue: 2 }, 'topSearchClick'),
   ],
   [
     'searchQuerySuggestion',
-    { event_action: 'Search page opened', event_label: 'sis', id: PHONE },
+    { event_action: 'Search page opened', event_label: 'sis', id: DEVICE_ID },
     () => querySuggestionTracker({ eventLabel: 'sis', eventValue: 2 }, 'searchIconClick'),
   ],
   [
     'mobileLogin',
-    { event_action: 'viewed login', event_label: 'regular', event_value: '', id: PHONE },
+    { event_action: 'viewed login', event_label: 'regular', event_value: '', id: DEVICE_ID },
     () => newMobileLoginEventTracker({ eventAction: 'viewed login', eventLabel: 'regular' }),
   ],
   [
     'bottom_navigation',
-    { event_category: 'Bottom Navigation', event_action: 'Cart', signinStatus: 'Guest', id: PHONE },
+    { event_category: 'Bottom Navigation', event_action: 'Cart', signinStatus: 'Guest', id: DEVICE_ID },
     () => bottomBarNavTracker({ eventAction: 'Cart', signinStatus: 'Guest' }),
   ],
-  ['screenView', { event_category: 'Listing', id: PHONE }, () => trackScreenView('Listing')],
+  ['screenView', { event_category: 'Listing', id: DEVICE_ID }, () => trackScreenView('Listing')],
   [
     'CartPage',
-    { eventAction: 'undo', event_category: 'Cart', id: PHONE },
+    { eventAction: 'undo', event_category: 'Cart', id: DEVICE_ID },
     () => pushGaEvent({ eventAction: 'undo' }),
   ],
   [
@@ -110,7 +110,7 @@ test.each<[name: string, parameters: object, report: () => unknown]>([
       event_category: 'Pincode Servicability',
       eventAction: 'servicable',
       eventLabel: '560001',
-      id: PHONE,
+      id: DEVICE_ID,
     },
     () => checkPinCodeServiceabilityTracker({ eventAction: 'servicable', eventLabel: '560001' }),
   ],
@@ -138,54 +138,54 @@ test.each<[name: string, parameters: object, report: () => unknown]>([
   ['view_cart', { value: 499 }, () => newCheckoutEventTracker({ event: 'view_cart', value: 499 })],
   [
     'shippingPage',
-    { eventAction: 'Home Delivery', id: PHONE },
+    { eventAction: 'Home Delivery', id: DEVICE_ID },
     () => newCheckoutEventTracker({ event: 'shippingPage', eventAction: 'Home Delivery' }),
   ],
-])('%s (%#)', async (name, parameters, report) => {
+])('the event %s is sent with its parameters (%#)', async (name, parameters, report) => {
   report();
-  expect(await arrived(1)).toEqual([[name, { ...parameters, kvzID: '' }]]);
+  expect(await waitForEvents(1)).toEqual([[name, { ...parameters, kvzID: '' }]]);
 });
 
 test.each([
   ['a guest', {}, ''],
   ['a shopper without a loyalty card', { loggedIn_access_token: 'token' }, 'Non-KVZ customer'],
   ['a member', { loggedIn_access_token: 'token', _kvzid: '7001' }, '7001'],
-])('%s is reported as such', async (_, session, kvzID) => {
+])('an event from %s has the right loyalty number', async (_, session, kvzID) => {
   remember(session);
   await trackScreenView('Cart');
-  expect(await arrived(1)).toEqual([['screenView', { event_category: 'Cart', id: PHONE, kvzID }]]);
+  expect(await waitForEvents(1)).toEqual([['screenView', { event_category: 'Cart', id: DEVICE_ID, kvzID }]]);
 });
 
-test('events stay with the phone when it gives itself another id', async () => {
+test("events keep the device's first id if the device changes it", async () => {
   await trackScreenView('Cart');
   jest.spyOn(device, 'uniqueId').mockResolvedValue('another');
   await trackScreenView('Listing');
-  expect(await arrived(2)).toMatchObject([
-    ['screenView', { id: PHONE }],
-    ['screenView', { id: PHONE }],
+  expect(await waitForEvents(2)).toMatchObject([
+    ['screenView', { id: DEVICE_ID }],
+    ['screenView', { id: DEVICE_ID }],
   ]);
 });
 
-test('a report that fails is lost, and its caller goes on', async () => {
+test("an event that can't be sent is logged without its data, and throws no error", async () => {
   const logged = jest.spyOn(console, 'error').mockImplementation();
   jest.spyOn(device, 'uniqueId').mockRejectedValue(new Error('secret'));
   await trackScreenView('Cart');
   expect(logged.mock.calls).toEqual([["Couldn't push GA Event due to:", 'Error']]);
 });
 
-describe('the promotion that was tapped last', () => {
+describe('the banner that the shopper tapped last', () => {
   const banner = { promotion_id: 'hero', promotion_name: 'sale', creative_slot: 'Slot1' };
-  const tap = () => bannerImpressionAndClickEvent({ ...banner, creative_slot: 1 }, 'promotionClick');
-  const buy = () => newCheckoutEventTracker({ event: 'purchase', transaction_id: '1' });
+  const tapBanner = () => bannerImpressionAndClickEvent({ ...banner, creative_slot: 1 }, 'promotionClick');
+  const placeOrder = () => newCheckoutEventTracker({ event: 'purchase', transaction_id: '1' });
 
-  test('is named with what is added after it and with one order', async () => {
-    await tap();
+  test('is reported with products added to the basket later, and with the next order', async () => {
+    await tapBanner();
     await bannerImpressionAndClickEvent({ ...banner, promotion_id: 'only seen' }, 'promoView');
     await addToCartClick({ item_id: 'a' }, 499);
-    await buy();
-    await buy();
+    await placeOrder();
+    await placeOrder();
     const order = { transaction_id: '1', kvzID: '' };
-    expect(await arrived(5)).toEqual([
+    expect(await waitForEvents(5)).toEqual([
       ['select_promotion', { ...banner, kvzID: '' }],
       ['view_promotion', expect.anything()],
       ['add_to_cart', { currency: 'INR', value: 499, items: [{ item_id: 'a' }], ...banner, kvzID: '' }],
@@ -194,10 +194,10 @@ describe('the promotion that was tapped last', () => {
     ]);
   });
 
-  test('is forgotten by whoever turns to the search', async () => {
-    await tap();
+  test('is no longer reported after a search', async () => {
+    await tapBanner();
     await querySuggestionTracker({}, 'searchIconClick');
-    await buy();
-    expect((await arrived(3)).at(-1)).toEqual(['purchase', { transaction_id: '1', kvzID: '' }]);
+    await placeOrder();
+    expect((await waitForEvents(3)).at(-1)).toEqual(['purchase', { transaction_id: '1', kvzID: '' }]);
   });
 });

@@ -1,10 +1,10 @@
-/** What the deep-link service is told of shopping: it reckons which links sell. */
+/** Reports purchases to the deep-link service, which calculates how much each link has sold. */
 
 import { BUILD_CONCEPT } from '@/config/build';
 import { getBranchKey } from '@/config/serviceKeys';
 import { logEvent } from '@/platform/branch';
 import { toList } from '@/services/records';
-import { quietly } from '@/services/reports/report';
+import { reportSafely } from '@/services/reports/reportEvent';
 
 type Amount = number | string;
 
@@ -31,26 +31,31 @@ interface Events {
   Purchased: Order;
 }
 
-const itemOf = ({ name, imageUrl = '', quantity }: Item, sku: string, price: number, currency: string) => ({
+const toBranchItem = (
+  { name, imageUrl = '', quantity }: Item,
+  sku: string,
+  price: number,
+  currency: string,
+) => ({
   canonicalIdentifier: sku,
   title: name,
   contentImageUrl: imageUrl,
   contentMetadata: { price, currency, quantity, sku },
 });
 
-const logProduct = (event: string) => (product: Product) => {
+const createProductLogger = (event: string) => (product: Product) => {
   const { productCode, currentPrice, currencyType: currency } = product;
   const revenue = Number(currentPrice ?? 0);
-  logEvent(event, { items: [itemOf(product, productCode, revenue, currency)], revenue, currency });
+  logEvent(event, { items: [toBranchItem(product, productCode, revenue, currency)], revenue, currency });
 };
 
-const SENDERS: { readonly [Name in keyof Events]?: (record: Events[Name]) => void } = {
-  AddedToCart: logProduct('ADD_TO_CART'),
-  ...(BUILD_CONCEPT === 'nesterra' && { AddedToWishlist: logProduct('ADD_TO_WISHLIST') }),
+const EVENT_LOGGERS: { readonly [Name in keyof Events]?: (record: Events[Name]) => void } = {
+  AddedToCart: createProductLogger('ADD_TO_CART'),
+  ...(BUILD_CONCEPT === 'nesterra' && { AddedToWishlist: createProductLogger('ADD_TO_WISHLIST') }),
   Purchased: ({ orderId = '', productsList, currencyType: currency, totalPrice }) =>
     logEvent('PURCHASE', {
       items: toList(productsList).map((item) =>
-        itemOf(item, item.id, Number(item.item_price ?? 0), currency),
+        toBranchItem(item, item.id, Number(item.item_price ?? 0), currency),
       ),
       revenue: Number(totalPrice ?? 0),
       currency,
@@ -58,7 +63,8 @@ const SENDERS: { readonly [Name in keyof Events]?: (record: Events[Name]) => voi
     }),
 };
 
+/** Reports an event, if this build has a key for the deep-link service. */
 export async function logBranchEvent<Name extends keyof Events>(name: Name, record: Events[Name]) {
   if (!getBranchKey(BUILD_CONCEPT)) return;
-  await quietly('Error logging Branch event:', () => SENDERS[name]?.(record));
+  await reportSafely('Error logging Branch event:', () => EVENT_LOGGERS[name]?.(record));
 }

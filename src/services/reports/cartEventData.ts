@@ -1,4 +1,4 @@
-/** What the app-analytics service is told of the basket page. */
+/** Reports to analytics what the shopper does on the basket page. */
 
 import type { CartItem } from '@/features/basket/state/cartItems';
 import type { FavouriteItemSelection, FavouriteRailEntry } from '@/features/basket/state/favourites';
@@ -8,8 +8,8 @@ import { pushGaEvent } from '@/services/reports';
 import type { AnalyticsEventData } from '@/services/reports/kinds';
 import { addToCartClick, removeFromCartGAEvent } from '@/services/reports/shopping';
 
-/** What each event always says. The rest comes from its caller. */
-const EVENTS = {
+/** Fixed fields of each event. The caller adds the others. */
+const CART_EVENTS = {
   ADD_TO_FAVIOURITES_EVENT: { eventAction: 'add to favourites' },
   CHANGE_QTY_EVENT: { eventAction: 'change quantity' },
   KVZ_EVENT: { eventAction: 'KVZ' },
@@ -26,16 +26,17 @@ interface CartEvent<Type> {
   data?: AnalyticsEventData;
 }
 
-/** Made apart from its sending, because some events are sent only after a sign-in. */
+/** Returns the event's data without sending it, because some events are only reported after a sign-in. */
 export const getCartEventData = ({
   eventType,
   data,
-}: CartEvent<keyof typeof EVENTS>): AnalyticsEventData => ({
+}: CartEvent<keyof typeof CART_EVENTS>): AnalyticsEventData => ({
   eventCategory: 'Cart',
-  ...EVENTS[eventType],
+  ...CART_EVENTS[eventType],
   ...data,
 });
 
+/** Reports that the shopper has opened or closed the price details. Other drawers aren't reported. */
 export async function handleDrawerEventData(isOpen: boolean, drawer: CartDrawer['type']) {
   if (drawer !== 'SHOW_PRICE_BREAKUP_DRAWER') return;
   const eventLabel = isOpen ? 'expand' : 'collapse';
@@ -85,28 +86,28 @@ export const handleRemoveItemFromCartEventData = ({ data: entry }: { data: Remov
 
 export function handleAddFavouriteItemToCartEventData(
   product: NonNullable<FavouriteRailEntry['productData']>,
-  chosen: Partial<FavouriteItemSelection>,
+  selection: Partial<FavouriteItemSelection>,
 ) {
   const price = product.price?.value ?? 0;
   const { segment, vertical } = getCategoryInfoFromPDPUrl(product.url);
   const productId = product.code || product.colorVariantCode || '';
   return addToCartClick(
     {
-      // Reports are built on these members too, empty as they are.
+      // These fields are always empty, but existing analytics reports need them.
       name: '',
       id: '',
       brand: '',
       variant: '',
       item_name: product.name ?? '',
-      item_id: chosen.code || chosen.id || productId,
+      item_id: selection.code || selection.id || productId,
       price,
       item_brand: product.brand?.name ?? '',
       quantity: 1,
-      dimension9: chosen.colorVariantCode || chosen.code || chosen.id || productId,
+      dimension9: selection.colorVariantCode || selection.code || selection.id || productId,
       dimension12: 'favourites',
       dimension13: segment,
       dimension14: vertical,
-      dimension16: chosen.size || 'Not applicable',
+      dimension16: selection.size || 'Not applicable',
       dimension17: (product.stock?.stockLevel ?? 0) > 0 ? 'In stock' : 'Out of stock',
       dimension18: product.color ?? '',
       dimension19: 'No Discount',

@@ -1,4 +1,4 @@
-/** What the app-analytics service is told of the way from the basket to the order. */
+/** Reports to analytics what the shopper does between the basket and the confirmed order. */
 
 import type { CartItem } from '@/features/basket/state/cartItems';
 import type { ConfirmedOrderRecord } from '@/features/payment/state/orderConfirmation';
@@ -6,14 +6,14 @@ import { logFailure } from '@/platform/log';
 import { toList } from '@/services/records';
 import { type CheckoutRecord, newCheckoutEventTracker } from '@/services/reports/shopping';
 
-interface StepFields {
+interface CheckoutStepFields {
   eventCategory?: string;
   eventAction?: string;
   eventLabel?: string;
   eventName?: string;
 }
 
-/** What each step always says. The rest comes from its caller. */
+/** Fixed fields of each step in the checkout. The caller adds the others. */
 export const CheckoutEventType = {
   CHANGE_DELIVERY_MODE: {},
   ADD_NEW_ADDRESS: { eventAction: 'Home Delivery', eventLabel: 'Added Adress' },
@@ -44,32 +44,37 @@ export const CheckoutEventType = {
   FRESH_CARD_WITHOUT_BANK_OFFER: { eventAction: 'Fresh cards clicked', eventLabel: 'without offer' },
   PAYNOW_WITH_BANK_OFFER: { eventAction: 'Paynow clicked', eventLabel: 'with offer' },
   PAYNOW_WITHOUT_BANK_OFFER: { eventAction: 'Paynow clicked', eventLabel: 'without offer' },
-} as const satisfies Readonly<Record<string, StepFields>>;
+} as const satisfies Readonly<Record<string, CheckoutStepFields>>;
 
-interface Step {
-  eventType: StepFields;
-  data?: StepFields & { selectedPaymentMode?: string; quantityBought?: number; totalPrice?: number };
+interface CheckoutStep {
+  eventType: CheckoutStepFields;
+  data?: CheckoutStepFields & { selectedPaymentMode?: string; quantityBought?: number; totalPrice?: number };
 }
 
-const stepAt =
+/** Creates a function that combines the fixed fields of a step with those of its caller. */
+const createStepBuilder =
   (event: string, eventCategory: string) =>
-  ({ eventType, data }: Step): CheckoutRecord => ({ event, eventCategory, ...eventType, ...data });
+  ({ eventType, data }: CheckoutStep): CheckoutRecord => ({ event, eventCategory, ...eventType, ...data });
 
-export const getShippingEventData = stepAt('shippingPage', 'Shipping Page');
-export const getPaymentEventData = stepAt('paymentPage', 'Payment Page');
-const getBankOfferEventData = stepAt('bankInstantDiscount', 'Payment Page');
+export const getShippingEventData = createStepBuilder('shippingPage', 'Shipping Page');
+export const getPaymentEventData = createStepBuilder('paymentPage', 'Payment Page');
+const getBankOfferEventData = createStepBuilder('bankInstantDiscount', 'Payment Page');
 
-export const pushBinBasedOfferEvent = (step: Step) => newCheckoutEventTracker(getBankOfferEventData(step));
+export const pushBinBasedOfferEvent = (step: CheckoutStep) =>
+  newCheckoutEventTracker(getBankOfferEventData(step));
 
 export const pushBnplEventData = ({ data }: { data: { event: string; eventAction: string } }) =>
   newCheckoutEventTracker({ eventCategory: 'BNPL', ...data });
 
-/** A report never harms the screen that makes it: of a basket or an order that can't be read it names the event alone. */
-const readable =
-  <Source>(event: string, read: (source: Source) => object) =>
+/**
+ * Creates a function that collects an event's data from a cart or an order. If these can't be read, it returns the
+ * event without data, because a report must never break the screen that sends it.
+ */
+const createSafeBuilder =
+  <Source>(event: string, collectData: (source: Source) => object) =>
   (source: Source): CheckoutRecord => {
     try {
-      return { event, ...read(source) };
+      return { event, ...collectData(source) };
     } catch (error) {
       logFailure(`Error in reading for ${event}:`, error);
       return { event };
@@ -84,7 +89,7 @@ interface Basket {
   data: { cartItems: readonly BasketEntry[]; totalPrice?: number };
 }
 
-export const getCartPageEventData = readable(
+export const getCartPageEventData = createSafeBuilder(
   'view_cart',
   ({ data: { cartItems, totalPrice = 0 } }: Basket) => ({
     currency: 'INR',
@@ -103,7 +108,7 @@ export const getCartPageEventData = readable(
   }),
 );
 
-/** An entry of the cart as the services give it. One with entries of its own is a combo. */
+/** A cart entry from the backend. An entry that has entries itself is a combo of several products. */
 interface CartEntry {
   product?: {
     name?: string;
@@ -117,7 +122,7 @@ interface CartEntry {
   entries?: readonly CartEntry[];
 }
 
-/** A combo's products stand in its place. */
+/** Returns the products of the cart. A combo is replaced by its products. */
 function extractProductsList(entries?: readonly CartEntry[]): readonly NonNullable<CartEntry['product']>[] {
   if (!toList(entries).length) logFailure('Incorrect cartItems value received');
   return toList(entries).flatMap((entry) =>
@@ -125,7 +130,7 @@ function extractProductsList(entries?: readonly CartEntry[]): readonly NonNullab
   );
 }
 
-const itemsOf = (entries: readonly CartEntry[] | undefined, item_list_name: string) =>
+const toAnalyticsItems = (entries: readonly CartEntry[] | undefined, item_list_name: string) =>
   extractProductsList(entries).map((product) => ({
     item_name: product.name ?? '',
     item_id: product.code ?? '',
@@ -142,7 +147,7 @@ interface Cart {
   totalPrice?: number;
 }
 
-export const getShippingInfoEventData = readable(
+export const getShippingInfoEventData = createSafeBuilder(
   'add_shipping_info',
   ({
     data: { cartItems, shippingMethod, totalPrice = 0 },
@@ -152,33 +157,39 @@ export const getShippingInfoEventData = readable(
     currency: 'INR',
     value: totalPrice,
     shipping_tier: shippingMethod,
-    items: itemsOf(cartItems, 'CheckoutPage'),
+    items: toAnalyticsItems(cartItems, 'CheckoutPage'),
   }),
 );
 
-export const getPaymentInfoEventData = readable(
+export const getPaymentInfoEventData = createSafeBuilder(
   'add_payment_info',
   ({ data: { cartItems, paymentMethod, totalPrice = 0 } }: { data: Cart & { paymentMethod: string } }) => ({
     currency: 'INR',
     value: totalPrice,
     payment_type: paymentMethod,
-    items: itemsOf(cartItems, 'PaymentCheckoutPage'),
+    items: toAnalyticsItems(cartItems, 'PaymentCheckoutPage'),
   }),
 );
 
 type Order = NonNullable<ConfirmedOrderRecord['order']>;
 type OrderedProduct = NonNullable<NonNullable<Order['entries']>[number]['product']>;
 
-/** `item_category`, `item_category2` and so on. Where both lists name one, the second counts. */
-function categoriesOf({ categories, allCategories }: OrderedProduct) {
+/**
+ * Returns the product's categories as the fields `item_category`, `item_category2` and so on. At each position, a name
+ * from `allCategories` is preferred to one from `categories`.
+ */
+function getCategoryFields({ categories, allCategories }: OrderedProduct) {
   const names = toList(categories).map(({ name }) => name);
   for (const [index, { value }] of toList(allCategories).entries()) names[index] = value || names[index];
-  return Object.fromEntries(
-    names.flatMap((name, index) => (name ? [[`item_category${index ? index + 1 : ''}`, name]] : [])),
-  );
+
+  const fields: Record<string, string> = {};
+  for (const [index, name] of names.entries()) {
+    if (name) fields[index === 0 ? 'item_category' : `item_category${index + 1}`] = name;
+  }
+  return fields;
 }
 
-export const getThankYouPageEventData = readable('purchase', (order: Order) => ({
+export const getThankYouPageEventData = createSafeBuilder('purchase', (order: Order) => ({
   transaction_id: order.code ?? '',
   value: order.totalPrice?.value ?? 0,
   tax: order.totalTax?.value ?? 0,
@@ -202,7 +213,7 @@ export const getThankYouPageEventData = readable('purchase', (order: Order) => (
       item_variant: product.colorVariantCode ?? '',
       price,
       quantity: entry.quantity ?? 1,
-      ...categoriesOf(product),
+      ...getCategoryFields(product),
     };
   }),
 }));

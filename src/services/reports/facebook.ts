@@ -1,9 +1,9 @@
-/** What the social network is told of shopping. */
+/** Reports to the social network which products the shopper sees, adds and buys. */
 
 import { BUILD_CONCEPT } from '@/config/build';
 import { getFacebookAppId } from '@/config/serviceKeys';
 import { logEvent, logPurchase } from '@/platform/facebook';
-import { quietly } from '@/services/reports/report';
+import { reportSafely } from '@/services/reports/reportEvent';
 
 type Amount = number | string;
 
@@ -28,19 +28,19 @@ interface Events {
   Purchased: Cart;
 }
 
-const contentOf = ({ colorVariantCode, currencyType }: Product) => ({
+const toFacebookContent = ({ colorVariantCode, currencyType }: Product) => ({
   fb_content_type: 'product',
   fb_content_id: colorVariantCode,
   fb_currency: currencyType,
 });
 
-const SENDERS: { readonly [Name in keyof Events]: (record: Events[Name]) => void } = {
+const EVENT_LOGGERS: { readonly [Name in keyof Events]: (record: Events[Name]) => void } = {
   ViewedContentPDP: (product) =>
-    logEvent('fb_mobile_content_view', contentOf(product), Number(product.currentPrice ?? 0)),
+    logEvent('fb_mobile_content_view', toFacebookContent(product), Number(product.currentPrice ?? 0)),
   SearchedString: ({ searchString, success }) =>
     logEvent('fb_mobile_search', { fb_search_string: searchString, fb_success: success }),
   AddedToWishlist: (product) =>
-    logEvent('fb_mobile_add_to_wishlist', contentOf(product), Number(product.currentPrice ?? 0)),
+    logEvent('fb_mobile_add_to_wishlist', toFacebookContent(product), Number(product.currentPrice ?? 0)),
   AddedToCart: ({ colorVariantCode: id, quantity, currencyType, currentPrice = 0 }) =>
     logEvent(
       'fb_mobile_add_to_cart',
@@ -71,7 +71,8 @@ const SENDERS: { readonly [Name in keyof Events]: (record: Events[Name]) => void
     }),
 };
 
+/** Reports an event, if this build has an app id for the social network. */
 export async function logFacebookEvent<Name extends keyof Events>(name: Name, record: Events[Name]) {
   if (!getFacebookAppId(BUILD_CONCEPT)) return;
-  await quietly('Error in logging Facebook event :::: ', () => SENDERS[name](record));
+  await reportSafely('Error in logging Facebook event :::: ', () => EVENT_LOGGERS[name](record));
 }

@@ -1,53 +1,71 @@
-/** Events that any layer may report to the app-analytics service. What shoppers see and buy: `shopping.ts`. */
+/** Functions that report general events to analytics. Those for products and purchases are in `shoppingEvents`. */
 import { removeItem } from '../storage';
-import { type AnalyticsEventData, type EventKind, KINDS, parametersOf, SEARCH_KINDS } from './kinds';
-import { getAppInstanceId, log, withDevice } from './report';
-import { LATEST_BANNER } from './shopping';
+import {
+  type AnalyticsEventData,
+  EVENT_KINDS,
+  type EventKind,
+  SEARCH_EVENT_KINDS,
+  toAnalyticsParameters,
+} from './kinds';
+import { addDeviceId, getAppInstanceId, reportEvent } from './reportEvent';
+import { LATEST_BANNER_KEY } from './shopping';
 
-async function told([, parameters, fixed]: EventKind, data: AnalyticsEventData) {
+async function createEventParameters(
+  [, parameterNames, fixedParameters]: EventKind,
+  data: AnalyticsEventData,
+) {
   const id = await getAppInstanceId();
-  const values = parametersOf(data, id);
-  return { ...Object.fromEntries(parameters.map((name) => [name, values[name] ?? ''])), ...fixed, id };
+  const values = toAnalyticsParameters(data, id);
+  const parameters = Object.fromEntries(parameterNames.map((name) => [name, values[name] ?? '']));
+  return { ...parameters, ...fixedParameters, id };
 }
 
-const send = (kind: EventKind, data: AnalyticsEventData) =>
-  log(kind[0] ?? data.eventName ?? '', told(kind, data));
+const reportEventOfKind = (kind: EventKind, data: AnalyticsEventData) => {
+  const [fixedName] = kind;
+  return reportEvent(fixedName ?? data.eventName ?? '', createEventParameters(kind, data));
+};
 
-export const newGaEventTracker = (data: AnalyticsEventData, kind: keyof typeof KINDS) =>
-  send(KINDS[kind], data);
+/** Reports an event. Its kind decides which fields of `data` are sent. */
+export const newGaEventTracker = (data: AnalyticsEventData, kind: keyof typeof EVENT_KINDS) =>
+  reportEventOfKind(EVENT_KINDS[kind], data);
 
-/** Whoever turns to the search no longer follows the promotion that they tapped last. */
-export async function querySuggestionTracker(data: AnalyticsEventData, kind: keyof typeof SEARCH_KINDS) {
-  await send(SEARCH_KINDS[kind], data);
-  await removeItem(LATEST_BANNER);
+/**
+ * Reports a step of a search. Purchases after a search no longer count for the banner that the shopper tapped before.
+ */
+export async function querySuggestionTracker(
+  data: AnalyticsEventData,
+  kind: keyof typeof SEARCH_EVENT_KINDS,
+) {
+  await reportEventOfKind(SEARCH_EVENT_KINDS[kind], data);
+  await removeItem(LATEST_BANNER_KEY);
 }
 
 interface LoginEvent {
   eventAction: string;
   eventLabel: 'checkout' | 'regular';
-  /** 1: it went well. 0: it did not. */
+  /** 1 if the sign-in succeeded, 0 if it failed. */
   eventValue?: 0 | 1;
 }
 
 export const newMobileLoginEventTracker = (data: LoginEvent) =>
-  send(['mobileLogin', ['event_action', 'event_label', 'event_value']], data);
+  reportEventOfKind(['mobileLogin', ['event_action', 'event_label', 'event_value']], data);
 
 export const bottomBarNavTracker = (data: AnalyticsEventData) =>
-  send(
+  reportEventOfKind(
     ['bottom_navigation', ['event_action', 'signinStatus'], { event_category: 'Bottom Navigation' }],
     data,
   );
 
 export const trackScreenView = (eventCategory: string) =>
-  send(['screenView', ['event_category']], { eventCategory });
+  reportEventOfKind(['screenView', ['event_category']], { eventCategory });
 
 export const kvzIdToGaEvent = ({ loyaltyCardNumber = 'kvz_not_available' }: { loyaltyCardNumber?: string }) =>
-  log('KVZIdToGAEvent', withDevice({ custom_kvz_id: loyaltyCardNumber }));
+  reportEvent('KVZIdToGAEvent', addDeviceId({ custom_kvz_id: loyaltyCardNumber }));
 
-/** Unlike the kinds, this sends the record as it is. */
+/** Reports an event with all fields of the record, unlike `newGaEventTracker`. */
 export const pushGaEvent = (record: AnalyticsEventData) => {
   const { eventName = 'CartPage', eventCategory = 'Cart' } = record;
-  return log(eventName, withDevice({ ...record, event_category: eventCategory }));
+  return reportEvent(eventName, addDeviceId({ ...record, event_category: eventCategory }));
 };
 
 export const checkPinCodeServiceabilityTracker = (data: AnalyticsEventData) =>

@@ -1,6 +1,6 @@
-/** What each kind of event tells the app-analytics service. Its reader stands in `index.ts`. */
+/** For each kind of event, the parameters that analytics gets. `index.ts` sends them. */
 
-type Detail =
+type EventDetail =
   | 'pageName'
   | 'pageType'
   | 'signinStatus'
@@ -26,8 +26,8 @@ type Detail =
   | 'changedSize'
   | 'changedColor';
 
-/** What a caller knows of an event. Each kind takes its part of it. */
-export interface AnalyticsEventData extends Partial<Record<Detail, string | number>> {
+/** All fields that a caller may pass. Each kind of event sends only some of them. */
+export interface AnalyticsEventData extends Partial<Record<EventDetail, string | number>> {
   eventName?: string;
   eventCategory?: string;
   eventAction?: string;
@@ -35,8 +35,8 @@ export interface AnalyticsEventData extends Partial<Record<Detail, string | numb
   eventValue?: string | number;
 }
 
-/** The service's own names for the members above, and the device's id. */
-export const parametersOf = (data: AnalyticsEventData, id: string) => ({
+/** Adds the device's id, and repeats some fields under the names that analytics uses for them. */
+export const toAnalyticsParameters = (data: AnalyticsEventData, id: string) => ({
   ...data,
   clientID: id,
   event: data.eventName,
@@ -45,19 +45,20 @@ export const parametersOf = (data: AnalyticsEventData, id: string) => ({
   event_label: data.eventLabel,
   event_value: data.eventValue,
 });
-type Parameter = keyof ReturnType<typeof parametersOf>;
+type ParameterName = keyof ReturnType<typeof toAnalyticsParameters>;
 
-/** The event's name, null where the caller gives it; what it takes from the caller; what it always says. */
+/** A kind of event: its name, the parameters that come from the caller, and parameters that are always the same. */
 export type EventKind = readonly [
+  /** If null, the caller passes the name as `eventName`. */
   name: string | null,
-  parameters: readonly Parameter[],
-  fixed?: Readonly<Partial<Record<Parameter, string>>>,
+  parameterNames: readonly ParameterName[],
+  fixedParameters?: Readonly<Partial<Record<ParameterName, string>>>,
 ];
 
-const ACTION = ['event_category', 'event_action'] as const;
-const LABELLED = [...ACTION, 'event_label'] as const;
-const VALUED = [...LABELLED, 'event_value'] as const;
-const PRODUCT = [
+const ACTION_PARAMETERS = ['event_category', 'event_action'] as const;
+const LABEL_PARAMETERS = [...ACTION_PARAMETERS, 'event_label'] as const;
+const VALUE_PARAMETERS = [...LABEL_PARAMETERS, 'event_value'] as const;
+const PRODUCT_PARAMETERS = [
   'productName',
   'productId',
   'productColor',
@@ -69,10 +70,10 @@ const PRODUCT = [
   'productDiscount',
 ] as const;
 
-export const KINDS = {
+export const EVENT_KINDS = {
   goToBasketClick: ['viewBasket', ['event_action', 'pageName']],
   basketClicked: ['basketClicked', ['clientID', 'event_category', 'productQuantity', 'signinStatus']],
-  favIconClicked: ['favIconClicked', ['clientID', ...ACTION, 'signinStatus']],
+  favIconClicked: ['favIconClicked', ['clientID', ...ACTION_PARAMETERS, 'signinStatus']],
   modularBlockCampaigns: [
     'internalCampaigns',
     [
@@ -90,9 +91,9 @@ export const KINDS = {
     { event_category: 'PLP Filter' },
   ],
   productSort: ['productSort', ['event_action', 'sortName']],
-  productClickPLP: ['productPLP', ['event_action', ...PRODUCT, 'zeroSearchResult']],
+  productClickPLP: ['productPLP', ['event_action', ...PRODUCT_PARAMETERS, 'zeroSearchResult']],
   addRemoveFav: ['Account', ['event_action', 'event_label', 'pageName']],
-  addRemoveFavPdp: ['productPDP', ['event_action', 'event_label', ...PRODUCT, 'pageType']],
+  addRemoveFavPdp: ['productPDP', ['event_action', 'event_label', ...PRODUCT_PARAMETERS, 'pageType']],
   Review: ['Review', ['event_action', 'event_label', 'productName']],
   productPDPSizeChange: [
     'productPDP',
@@ -100,54 +101,54 @@ export const KINDS = {
   ],
   productPDPColorChange: [
     'productPDP',
-    [...LABELLED, 'changedColor', 'productName', 'productCategory', 'signinStatus'],
+    [...LABEL_PARAMETERS, 'changedColor', 'productName', 'productCategory', 'signinStatus'],
   ],
   productPDPSizeGuideClick: ['productPDP', ['event_action', 'productName']],
-  productPDPRailsClick: ['recommendationClick', VALUED],
+  productPDPRailsClick: ['recommendationClick', VALUE_PARAMETERS],
   myAccount: [
     'my_account_page',
     ['event_label'],
     { event_category: 'my account', event_action: 'itemclicked' },
   ],
-  allColorsClick: ['allColorsClick', LABELLED],
-  variantChangeClick: ['variantChangeClick', LABELLED],
-  furnitureTrialEvent: ['furnitureTrialEvent', LABELLED],
-  smartSearch: ['smartSearch', LABELLED],
-  uberHomePageEvent: ['uberHomepage', VALUED],
-  missingSizeEvent: ['missingSizes', LABELLED],
-  selfCheckoutEvent: ['missingSizes', ['event', ...LABELLED]],
-  stlClickEvent: ['STL_widget_click', ACTION],
-  stlAddToCartClick: ['STL_Add_to_cart', ACTION],
+  allColorsClick: ['allColorsClick', LABEL_PARAMETERS],
+  variantChangeClick: ['variantChangeClick', LABEL_PARAMETERS],
+  furnitureTrialEvent: ['furnitureTrialEvent', LABEL_PARAMETERS],
+  smartSearch: ['smartSearch', LABEL_PARAMETERS],
+  uberHomePageEvent: ['uberHomepage', VALUE_PARAMETERS],
+  missingSizeEvent: ['missingSizes', LABEL_PARAMETERS],
+  selfCheckoutEvent: ['missingSizes', ['event', ...LABEL_PARAMETERS]],
+  stlClickEvent: ['STL_widget_click', ACTION_PARAMETERS],
+  stlAddToCartClick: ['STL_Add_to_cart', ACTION_PARAMETERS],
   applyInlineFilterClick: [
     'productFilter',
     ['event_action', 'event_label'],
     { event_category: 'Inline filter' },
   ],
-  PDP_header: ['PDP_header', LABELLED],
-  UHPDepartmentsClick: ['uberHomepage', LABELLED],
-  SubscriptionItemAddedToBasket: [null, LABELLED],
-  SubscriptionItemAddedToBasketWithLable: [null, LABELLED],
-  MembershipLoginPopup: [null, ACTION],
-  BestPricePromotion: ['promotion_clicked', ACTION],
-  BestPricePromotionWithLabel: ['promotion_clicked', LABELLED],
-  notification_icon_clicked: [null, ACTION],
+  PDP_header: ['PDP_header', LABEL_PARAMETERS],
+  UHPDepartmentsClick: ['uberHomepage', LABEL_PARAMETERS],
+  SubscriptionItemAddedToBasket: [null, LABEL_PARAMETERS],
+  SubscriptionItemAddedToBasketWithLable: [null, LABEL_PARAMETERS],
+  MembershipLoginPopup: [null, ACTION_PARAMETERS],
+  BestPricePromotion: ['promotion_clicked', ACTION_PARAMETERS],
+  BestPricePromotionWithLabel: ['promotion_clicked', LABEL_PARAMETERS],
+  notification_icon_clicked: [null, ACTION_PARAMETERS],
 } as const satisfies Readonly<Record<string, EventKind>>;
 
-const searchStep = (event_action: string, ...more: 'event_value'[]): EventKind => [
+const createSearchEventKind = (event_action: string, ...extraParameters: 'event_value'[]): EventKind => [
   'searchQuerySuggestion',
-  ['event_label', ...more],
+  ['event_label', ...extraParameters],
   { event_action },
 ];
 
-export const SEARCH_KINDS = {
-  searchIconClick: searchStep('Search page opened'),
-  addTosearchFromsuggesion: searchStep('Search query - Auto complete clicked', 'event_value'),
-  addTosearchFromRecent: searchStep('Search query - Recent Searches clicked', 'event_value'),
-  searchSubmit: searchStep('Search query - Search button/Enter clicked'),
-  topSearchClick: searchStep('Popular searches', 'event_value'),
-  clearAllRecentSearchs: searchStep('Recent Searches'),
-  deleteRecentSearch: searchStep('Recent Searches'),
-  addFromRecentSearch: searchStep('Recent Searches'),
-  addFromResultsSearch: searchStep('Search query'),
-  recentlyViewedClicked: searchStep('Recently Viewed Clicked'),
+export const SEARCH_EVENT_KINDS = {
+  searchIconClick: createSearchEventKind('Search page opened'),
+  addTosearchFromsuggesion: createSearchEventKind('Search query - Auto complete clicked', 'event_value'),
+  addTosearchFromRecent: createSearchEventKind('Search query - Recent Searches clicked', 'event_value'),
+  searchSubmit: createSearchEventKind('Search query - Search button/Enter clicked'),
+  topSearchClick: createSearchEventKind('Popular searches', 'event_value'),
+  clearAllRecentSearchs: createSearchEventKind('Recent Searches'),
+  deleteRecentSearch: createSearchEventKind('Recent Searches'),
+  addFromRecentSearch: createSearchEventKind('Recent Searches'),
+  addFromResultsSearch: createSearchEventKind('Search query'),
+  recentlyViewedClicked: createSearchEventKind('Recently Viewed Clicked'),
 };

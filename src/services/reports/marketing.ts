@@ -1,58 +1,69 @@
-/** What the marketing SDK is told about the app and its shopper. */
+/** Reports to the marketing service: events, the app's version, and details of the signed-in shopper. */
 import { settings } from 'build:settings';
 import type { LandingPageData } from '@/features/loyalty/state/landingPage';
 import { device } from '@/platform/device';
 import { moengage } from '@/platform/moengage';
-import { quietly } from '@/services/reports/report';
+import { reportSafely } from '@/services/reports/reportEvent';
 import { hasSession } from '@/services/session/userStatus';
 import { getKey, setKey } from '@/services/storage';
-import { EVENTS, type EventName, FIXED, NEVER_EMPTY, type Payload } from './marketingEvents';
+import {
+  type EventName,
+  FIXED_ATTRIBUTES,
+  MARKETING_EVENTS,
+  OMITTED_IF_EMPTY,
+  type Payload,
+} from './marketingEvents';
 
-/** Addresses that the sign-in service made up are nobody's. */
-const realAddress = (email: unknown) =>
+/**
+ * Returns an empty text for an address that the sign-in service has generated, because no mail reaches the shopper
+ * there.
+ */
+const removeGeneratedEmail = (email: unknown) =>
   typeof email === 'string' && !email.includes(settings.generatedMailDomain) ? email : '';
 
-const VERSION_SEEN = 'version_key';
+const LAST_VERSION_KEY = 'version_key';
 
 export interface SignInContext {
   isCheckoutFlow: boolean;
-  /** Whether the account has an e-mail address of the shopper's own. */
+  /** "linked" if the account has the shopper's own e-mail address. */
   linkStatus: 'linked' | 'skipped';
 }
 
-/** Marketing learns what the event's table names, and no more. */
+/** Reports an event. Sends only the attributes that `MARKETING_EVENTS` lists for it, even if the payload has more. */
 export function logMoengageEvent<Name extends EventName>(name: Name, payload: Payload<Name>) {
-  void quietly('Error logging Moengage event:', () => {
-    const known: Readonly<Record<string, unknown>> = payload;
-    const attributes = EVENTS[name].flatMap((entry) => {
-      const [attribute, member] = typeof entry === 'string' ? [entry, entry] : entry;
-      const value = known[member];
-      return value == null || (value === '' && NEVER_EMPTY.includes(attribute)) ? [] : [[attribute, value]];
-    });
-    moengage.trackEvent(name, { ...FIXED[name], ...Object.fromEntries(attributes) });
+  void reportSafely('Error logging Moengage event:', () => {
+    const values: Readonly<Record<string, unknown>> = payload;
+    const attributes: Record<string, unknown> = {};
+    for (const entry of MARKETING_EVENTS[name]) {
+      const [attribute, field] = typeof entry === 'string' ? [entry, entry] : entry;
+      const value = values[field];
+      const isOmitted = value == null || (value === '' && OMITTED_IF_EMPTY.includes(attribute));
+      if (!isOmitted) attributes[attribute] = value;
+    }
+    moengage.trackEvent(name, { ...FIXED_ATTRIBUTES[name], ...attributes });
   });
 }
 
 export const MoEtrackScreenView = (name: string) =>
-  void quietly('Error logging Moengage MoEtrackScreenView:', () =>
+  void reportSafely('Error logging Moengage MoEtrackScreenView:', () =>
     moengage.trackEvent('Screen Viewed', { screen_name: name }),
   );
 
-/** Tells a first start from the first start of a new version, and who is signed in. */
+/** Reports a new installation or an update of the app, once each, and identifies a signed-in shopper. */
 export async function logMoengageAppInfo(mobile: string) {
-  const seen = await getKey(VERSION_SEEN);
-  if (seen !== device.version) {
-    await setKey(VERSION_SEEN, device.version);
-    moengage.setAppStatus(seen ? 'Update' : 'Install');
+  const lastVersion = await getKey(LAST_VERSION_KEY);
+  if (lastVersion !== device.version) {
+    await setKey(LAST_VERSION_KEY, device.version);
+    moengage.setAppStatus(lastVersion ? 'Update' : 'Install');
   }
   if (await hasSession()) moengage.identify({ uid: mobile, u_mb: mobile });
 }
 
-const attributesOf = ({ loyalty, ...shopper }: LandingPageData) => ({
+const toMarketingAttributes = ({ loyalty, ...shopper }: LandingPageData) => ({
   USER_ATTRIBUTE_USER_NAME: shopper.firstName,
   USER_ATTRIBUTE_USER_FIRST_NAME: shopper.firstName,
   USER_ATTRIBUTE_USER_LAST_NAME: shopper.lastName,
-  USER_ATTRIBUTE_USER_EMAIL: realAddress(shopper.email),
+  USER_ATTRIBUTE_USER_EMAIL: removeGeneratedEmail(shopper.email),
   USER_ATTRIBUTE_USER_MOBILE: shopper.signInMobile,
   USER_ATTRIBUTE_USER_GENDER: shopper.gender,
   'Birth Day': shopper.dateOfBirthDay,
@@ -63,8 +74,8 @@ const attributesOf = ({ loyalty, ...shopper }: LandingPageData) => ({
 });
 
 export const logMoengageUserData = (shopper: LandingPageData) =>
-  void quietly('Error logging Moengage logMoengageUserData:', () => {
-    for (const [name, value] of Object.entries(attributesOf(shopper))) {
+  void reportSafely('Error logging Moengage logMoengageUserData:', () => {
+    for (const [name, value] of Object.entries(toMarketingAttributes(shopper))) {
       moengage.setAttribute(name, value ?? '');
     }
   });

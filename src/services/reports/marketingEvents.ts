@@ -1,6 +1,6 @@
-/** The marketing SDK's events, by the attributes that its campaigns know. */
+/** The events that the marketing service gets, with their attributes. */
 
-const PRODUCT = [
+const PRODUCT_ATTRIBUTES = [
   'mo_date',
   'mo_prod_id',
   'mo_price',
@@ -17,16 +17,19 @@ const PRODUCT = [
   'color',
   'URL',
 ] as const;
-/** Left out when empty; any other attribute only when it is absent. */
-export const NEVER_EMPTY: readonly string[] = ['Size', 'color', 'URL'];
+/** Attributes that are left out if their value is an empty text. Others are only left out if the value is missing. */
+export const OMITTED_IF_EMPTY: readonly string[] = ['Size', 'color', 'URL'];
 
-/** What marketing learns of each event: no more than this. A pair is the attribute and its name in the record. */
-export const EVENTS = {
-  EVENT_CONTENT_VIEW: PRODUCT,
-  EVENT_ADD_TO_CART: PRODUCT,
-  EVENT_REMOVE_FROM_CART: PRODUCT,
-  EVENT_ADD_TO_WISHLIST: PRODUCT,
-  EVENT_REMOVE_FROM_WISHLIST: PRODUCT,
+/**
+ * The attributes of each event. No other data is sent. A pair has the attribute's name, and the field of the payload
+ * that contains its value.
+ */
+export const MARKETING_EVENTS = {
+  EVENT_CONTENT_VIEW: PRODUCT_ATTRIBUTES,
+  EVENT_ADD_TO_CART: PRODUCT_ATTRIBUTES,
+  EVENT_REMOVE_FROM_CART: PRODUCT_ATTRIBUTES,
+  EVENT_ADD_TO_WISHLIST: PRODUCT_ATTRIBUTES,
+  EVENT_REMOVE_FROM_WISHLIST: PRODUCT_ATTRIBUTES,
   EVENT_BASKET_VIEW: [
     'mo_date',
     'Total quantity',
@@ -65,7 +68,7 @@ export const EVENTS = {
     ['Promocode applied', 'mo_voucherApplied'],
     ['Promocode', 'mo_appliedVoucherCodes'],
     ['Quantity', 'mo_quantity'],
-    // The campaigns know it by this name, with its blank.
+    // The name must end with a space, because the marketing campaigns use it like that.
     ['Total Price ', 'mo_amount'],
     ['Currency', 'mo_currency'],
   ],
@@ -117,12 +120,19 @@ export const EVENTS = {
   EVENT_MEMBERSHIP_PROFILE_VISIT: ['mo_user_mobile_number', 'mo_date_of_event', 'KVZ_ID', 'mo_user_email'],
 } as const;
 
-export type EventName = keyof typeof EVENTS;
+export type EventName = keyof typeof MARKETING_EVENTS;
 
-/** What campaigns expect and the app has no value for. */
-export const FIXED: Readonly<Partial<Record<EventName, object>>> = { EVENT_PURCHASE: { 'Brellin ID': '' } };
+/** Attributes that marketing campaigns expect, but for which the app has no value. */
+export const FIXED_ATTRIBUTES: Readonly<Partial<Record<EventName, object>>> = {
+  EVENT_PURCHASE: { 'Brellin ID': '' },
+};
 
-type MemberOf<Entry> = Entry extends readonly [string, infer Member extends string] ? Member : Entry & string;
+type PayloadField<Entry> = Entry extends readonly [string, infer Member extends string]
+  ? Member
+  : Entry & string;
 export type Payload<Name extends EventName> = Partial<
-  Record<MemberOf<(typeof EVENTS)[Name][number]>, string | number | boolean | readonly (string | number)[]>
+  Record<
+    PayloadField<(typeof MARKETING_EVENTS)[Name][number]>,
+    string | number | boolean | readonly (string | number)[]
+  >
 >;

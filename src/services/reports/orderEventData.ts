@@ -1,15 +1,16 @@
-/** What marketing, and whoever counts sales, learns of a cart on its way to an order, and of the order. */
+/** Prepares the data of carts and orders for the marketing service and the social network. */
 import type { CheckoutCartData } from '@/features/checkout/state/cart';
 import type { SavedAddress } from '@/features/checkout/state/shipping';
 import type { ConfirmedOrder, ConfirmedOrderEntry } from '@/features/payment/state/orderConfirmation';
 import { toList, toRecordList } from '@/services/records';
 
-/** A combo's products stand in its place. */
-export const itemsOf = (entries?: readonly ConfirmedOrderEntry[]) =>
+/** Returns the entries of an order. A combo is replaced by the entries of its products. */
+export const flattenCombos = (entries?: readonly ConfirmedOrderEntry[]) =>
   toList(entries).flatMap((entry) => (toList(entry.entries).length ? toList(entry.entries) : entry));
 
-export function namesOf(entries?: readonly ConfirmedOrderEntry[]) {
-  const products = itemsOf(entries).map(({ product = {} }) => product);
+/** Returns the names, ids and categories of all products, as the marketing service expects them. */
+export function getProductLists(entries?: readonly ConfirmedOrderEntry[]) {
+  const products = flattenCombos(entries).map(({ product = {} }) => product);
   const categories = products.map((product) => toList(product.categories)[0]);
   return {
     mo_productNameList: products.map(({ name = '' }) => name),
@@ -19,7 +20,7 @@ export function namesOf(entries?: readonly ConfirmedOrderEntry[]) {
   };
 }
 
-/** The shopper is about to pay. */
+/** Returns the data of the event that is reported just before the shopper pays. */
 export const getMoengageBillingEventData = (
   paymentMode: string,
   { totalPrice, totalItems, appliedVouchers }: CheckoutCartData,
@@ -38,6 +39,7 @@ export const getMoengageBillingEventData = (
   mo_currency: 'INR',
 });
 
+/** Returns the data of the event that reports how a payment has ended. */
 export const getMoengagePaymentStatusEventData = (
   status: 'SUCCESS' | 'FAILURE' | 'CANCELLED',
   orderCode: string,
@@ -45,11 +47,11 @@ export const getMoengagePaymentStatusEventData = (
   { entries, totalPrice, appliedVouchers }: CheckoutCartData,
   { postalCode = '' }: Partial<SavedAddress>,
 ) => ({
-  ...namesOf(entries),
+  ...getProductLists(entries),
   mo_orderId: orderCode,
   mo_paymentStatus: status === 'SUCCESS',
   mo_paymentMode: paymentMode,
-  // Campaigns read this one as "paid on delivery".
+  // Marketing campaigns use this field for "cash on delivery".
   mo_shippingMode: paymentMode === 'COD_PAYMENT_MODE',
   mo_orderStatus: status === 'SUCCESS' ? 'Placed' : '',
   mo_amount: totalPrice,
@@ -62,9 +64,10 @@ export const getMoengagePaymentStatusEventData = (
 
 type Purchase = Pick<ConfirmedOrder, 'code' | 'entries' | 'totalItems' | 'totalPrice'>;
 
+/** Returns the data of a cart or an order for the deep-link service. */
 export const getFormattedDataForEvents = ({ code = '', entries, totalItems = 0, totalPrice }: Purchase) => ({
   orderId: code,
-  productsList: itemsOf(entries).map(({ product = {}, quantity = 0, totalPrice: price }) => ({
+  productsList: flattenCombos(entries).map(({ product = {}, quantity = 0, totalPrice: price }) => ({
     name: product.name ?? '',
     id: product.colorVariantCode || product.code || '',
     imageUrl: toList(product.images)[0]?.url ?? '',
@@ -77,6 +80,7 @@ export const getFormattedDataForEvents = ({ code = '', entries, totalItems = 0, 
   totalPrice: totalPrice?.value ?? 0,
 });
 
+/** Returns the same data for the social network, which expects quantities as texts. */
 export function getFormatedCartDataForFbEvents(purchase: Purchase) {
   const { productsList, numItems, totalPrice } = getFormattedDataForEvents(purchase);
   return {
@@ -90,8 +94,9 @@ export function getFormatedCartDataForFbEvents(purchase: Purchase) {
   };
 }
 
+/** Returns the data of the event that reports a confirmed order to the marketing service. */
 export function getMoengagePurchaseEventData(order: ConfirmedOrder, paymentMethod?: string) {
-  const products = itemsOf(order.entries).map(({ product }) => product);
+  const products = flattenCombos(order.entries).map(({ product }) => product);
   const {
     firstName = '',
     lastName = '',
@@ -101,11 +106,11 @@ export function getMoengagePurchaseEventData(order: ConfirmedOrder, paymentMetho
   } = order.deliveryAddress ?? {};
   const vouchers = toRecordList(order.appliedVouchers);
   return {
-    ...namesOf(order.entries),
+    ...getProductLists(order.entries),
     mo_date: new Date().toISOString().slice(0, 10),
     mo_orderId: order.code ?? '',
     mo_paymentMode: paymentMethod,
-    // As in the payment's status.
+    // "Cash on delivery", as in the event for the payment status.
     mo_shippingMode: paymentMethod === 'COD_PAYMENT_MODE',
     mo_orderStatus: 'SUCCESS',
     mo_concept: products.at(-1)?.concept?.name ?? '',

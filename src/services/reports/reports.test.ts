@@ -31,20 +31,21 @@ import { triggerUnbxdEvent } from './searchTracker';
 beforeEach(freshStart);
 afterEach(() => jest.restoreAllMocks());
 
-async function arrived(count: number) {
+/** Waits until this number of events has been sent, and returns them. */
+async function waitForEvents(count: number) {
   await waitFor(async () => expect(await sdkEvents()).toHaveLength(count), { interval: 5 });
   return sdkEvents();
 }
 
-/** Counted by phone too. */
-const phone = { id: '0123456789abcdef01234567' };
+/** Part of the events that analytics also counts by device. */
+const deviceFields = { id: '0123456789abcdef01234567' };
 const kurta = { name: 'Kurta', code: '1-S', colorVariantCode: '1', brand: { name: 'Auralis' } };
-const item = { item_name: 'Kurta', item_id: '1-S', item_variant: '1', item_brand: 'Auralis' };
+const kurtaFields = { item_name: 'Kurta', item_id: '1-S', item_variant: '1', item_brand: 'Auralis' };
 
-describe('the app-analytics service learns', () => {
-  test.each<[what: string, report: () => unknown, name: string, parameters: object]>([
+describe('analytics', () => {
+  test.each<[subject: string, report: () => unknown, name: string, parameters: object]>([
     [
-      'the basket',
+      'the opened basket',
       () =>
         newCheckoutEventTracker(
           getCartPageEventData({
@@ -60,7 +61,7 @@ describe('the app-analytics service learns', () => {
         value: 499,
         items: [
           {
-            ...item,
+            ...kurtaFields,
             item_category: '',
             item_category1: 'women',
             item_category2: '',
@@ -71,7 +72,7 @@ describe('the app-analytics service learns', () => {
       },
     ],
     [
-      'the products of a combo, one by one',
+      'each product of a combo',
       () =>
         newCheckoutEventTracker(
           getPaymentInfoEventData({
@@ -88,7 +89,7 @@ describe('the app-analytics service learns', () => {
         value: 998,
         payment_type: 'COD',
         items: ['', 5].map((price) => ({
-          ...item,
+          ...kurtaFields,
           item_category: '',
           item_list_name: 'PaymentCheckoutPage',
           item_list_id: 'L001',
@@ -128,7 +129,7 @@ describe('the app-analytics service learns', () => {
         coupon: '',
         items: [
           {
-            ...item,
+            ...kurtaFields,
             affiliation: '',
             coupon: 'SAVE',
             discount: 400,
@@ -151,11 +152,11 @@ describe('the app-analytics service learns', () => {
         eventCategory: 'Shipping Page',
         eventAction: 'Home Delivery',
         eventLabel: 'Added Adress',
-        ...phone,
+        ...deviceFields,
       },
     ],
     [
-      'the check of a UPI id, in a category of its own',
+      'the check of a UPI id',
       () =>
         newCheckoutEventTracker(
           getPaymentEventData({
@@ -169,20 +170,25 @@ describe('the app-analytics service learns', () => {
         eventName: 'validateVPA',
         eventAction: 'VPA success',
         eventLabel: 'success',
-        ...phone,
+        ...deviceFields,
       },
     ],
     [
       'a payment with a bank offer',
       () => pushBinBasedOfferEvent({ eventType: CheckoutEventType.PAYNOW_WITH_BANK_OFFER }),
       'bankInstantDiscount',
-      { eventCategory: 'Payment Page', eventAction: 'Paynow clicked', eventLabel: 'with offer', ...phone },
+      {
+        eventCategory: 'Payment Page',
+        eventAction: 'Paynow clicked',
+        eventLabel: 'with offer',
+        ...deviceFields,
+      },
     ],
     [
       'the choice to pay later',
       () => pushBnplEventData({ data: { event: 'bnpl_LAZY_selected', eventAction: 'LAZY selected' } }),
       'bnpl_LAZY_selected',
-      { eventCategory: 'BNPL', eventAction: 'LAZY selected', ...phone },
+      { eventCategory: 'BNPL', eventAction: 'LAZY selected', ...deviceFields },
     ],
     [
       'a changed quantity',
@@ -197,7 +203,7 @@ describe('the app-analytics service learns', () => {
         eventAction: 'change quantity',
         eventLabel: 'combo',
         eventValue: 3,
-        ...phone,
+        ...deviceFields,
       },
     ],
     [
@@ -209,14 +215,20 @@ describe('the app-analytics service learns', () => {
         event_category: 'Cart',
         eventAction: 'promoclick',
         eventLabel: 'click',
-        ...phone,
+        ...deviceFields,
       },
     ],
     [
       'an undone removal',
       () => handleUndoItemStateEventData('UNDO_REMOVED_ITEM'),
       'CartPage',
-      { eventCategory: 'Cart', event_category: 'Cart', eventAction: 'undo', eventLabel: 'remove', ...phone },
+      {
+        eventCategory: 'Cart',
+        event_category: 'Cart',
+        eventAction: 'undo',
+        eventLabel: 'remove',
+        ...deviceFields,
+      },
     ],
     [
       'a removed product',
@@ -248,17 +260,17 @@ describe('the app-analytics service learns', () => {
         ],
       },
     ],
-  ])('%s', async (_, report, name, parameters) => {
+  ])('gets the data of %s', async (_, report, name, parameters) => {
     report();
-    expect(await arrived(1)).toEqual([{ sdk: 'firebase', name, data: { ...parameters, kvzID: '' } }]);
+    expect(await waitForEvents(1)).toEqual([{ sdk: 'firebase', name, data: { ...parameters, kvzID: '' } }]);
   });
 
-  test('a favourite that goes into the basket', async () => {
+  test('gets the data of a favourite that is added to the basket', async () => {
     handleAddFavouriteItemToCartEventData(
       { code: '1', name: 'Kurta', url: '/in/en/women/tops/p/1', price: { value: 499 } },
       { code: '1-S' },
     );
-    expect(await arrived(1)).toMatchObject([
+    expect(await waitForEvents(1)).toMatchObject([
       {
         name: 'add_to_cart',
         data: {
@@ -279,19 +291,21 @@ describe('the app-analytics service learns', () => {
   });
 
   test.each([
-    ['a basket without its things', () => getCartPageEventData({ data: {} as never }), 'view_cart'],
-    ['no order', () => getThankYouPageEventData(undefined as never), 'purchase'],
-  ])('the event alone where there is %s', async (_, read, name) => {
+    ['a basket without products', () => getCartPageEventData({ data: {} as never }), 'view_cart'],
+    ['a missing order', () => getThankYouPageEventData(undefined as never), 'purchase'],
+  ])('gets the event without data for %s', async (_, createEvent, name) => {
     const logged = jest.spyOn(console, 'error').mockImplementation();
-    void newCheckoutEventTracker(read());
-    expect(await arrived(1)).toEqual([{ sdk: 'firebase', name, data: { kvzID: '' } }]);
+    void newCheckoutEventTracker(createEvent());
+    expect(await waitForEvents(1)).toEqual([{ sdk: 'firebase', name, data: { kvzID: '' } }]);
     expect(logged).toHaveBeenCalledTimes(1);
   });
 
-  test("of the basket's drawers only the one with the prices", async () => {
+  test('gets an event when the price details are closed, but not when another drawer opens', async () => {
     await handleDrawerEventData(true, 'SHOW_PROMOCODE_DRAWER');
     await handleDrawerEventData(false, 'SHOW_PRICE_BREAKUP_DRAWER');
-    expect(await arrived(1)).toMatchObject([{ data: { eventAction: 'subtotal', eventLabel: 'collapse' } }]);
+    expect(await waitForEvents(1)).toMatchObject([
+      { data: { eventAction: 'subtotal', eventLabel: 'collapse' } },
+    ]);
   });
 });
 
@@ -377,13 +391,13 @@ test.each<[sdk: string, name: string, data: object, report: () => unknown]>([
     { mo_revenue: 499, 'Product Name': ['Kurta'], 'Brellin ID': '' },
     () => logMoengageEvent('EVENT_PURCHASE', { mo_amount: 499, mo_productNameList: ['Kurta'] }),
   ],
-])('%s learns of %s', async (sdk, name, data, report) => {
+])('%s gets the event %s with its data', async (sdk, name, data, report) => {
   report();
-  expect(await arrived(1)).toEqual([{ sdk, name, data }]);
+  expect(await waitForEvents(1)).toEqual([{ sdk, name, data }]);
 });
 
-test('a shop without keys tells their services nothing, and only Nesterra reports favourites', async () => {
-  const inShop = async (concept: string, build: string) => {
+test('a shop reports only to services whose key it has, and only Nesterra reports favourites', async () => {
+  const reportFromShop = async (concept: string, build: string) => {
     jest.resetModules();
     jest.doMock('build:concept', () => ({ BUILD_CONCEPT: concept }));
     jest.doMock('build:settings', () => ({ settings: { ...settings, buildInfo: { build, debug: false } } }));
@@ -395,10 +409,10 @@ test('a shop without keys tells their services nothing, and only Nesterra report
     await branch.logBranchEvent('AddedToWishlist', product);
     clarity.sendClarityScreenName('Cart');
   };
-  await inShop('pemmi', 'uat2');
-  await inShop('auralis', 'prod');
-  await inShop('nesterra', 'uat2');
-  expect((await arrived(6)).map(({ name }) => name)).toEqual([
+  await reportFromShop('pemmi', 'uat2');
+  await reportFromShop('auralis', 'prod');
+  await reportFromShop('nesterra', 'uat2');
+  expect((await waitForEvents(6)).map(({ name }) => name)).toEqual([
     'fb_mobile_add_to_wishlist',
     'ADD_TO_CART',
     'screen',
@@ -408,14 +422,14 @@ test('a shop without keys tells their services nothing, and only Nesterra report
   ]);
 });
 
-describe('marketing learns', () => {
-  test('of an installation and of an update, once each, and who is signed in', async () => {
+describe('the marketing service', () => {
+  test('gets one event for the installation, one for an update, and the id of a signed-in shopper', async () => {
     await logMoengageAppInfo('');
     await logMoengageAppInfo('');
     jest.replaceProperty(device, 'version', '1.1.0');
     remember({ loggedIn_access_token: 'token' });
     await logMoengageAppInfo('+919800000001');
-    expect((await arrived(3)).map(({ data }) => data)).toEqual([
+    expect((await waitForEvents(3)).map(({ data }) => data)).toEqual([
       { status: 'Install' },
       { status: 'Update' },
       { uid: '+919800000001', u_mb: '+919800000001' },
@@ -427,11 +441,11 @@ describe('marketing learns', () => {
     [undefined, ''],
     [7, ''],
     ['asha@mail.test', 'asha@mail.test'],
-  ])('of the address %s: "%s"', async (email, known) => {
+  ])('gets the e-mail address %s as "%s"', async (email, reportedEmail) => {
     logMoengageUserData({ email: email as string, loyalty: { memberLinkingStatus: 'JUST_LINKED' } });
-    const attributes = (await arrived(11)).map(({ data }) => [data.name, data.value]);
+    const attributes = (await waitForEvents(11)).map(({ data }) => [data.name, data.value]);
     expect(Object.fromEntries(attributes)).toMatchObject({
-      USER_ATTRIBUTE_USER_EMAIL: known,
+      USER_ATTRIBUTE_USER_EMAIL: reportedEmail,
       'KVZ Points': 0,
       'KVZ ID': '',
       'KVZ Linked Account': true,
@@ -439,7 +453,7 @@ describe('marketing learns', () => {
   });
 });
 
-test('the search service learns who searches, and when a visit begins', async () => {
+test("the search service gets the shopper's id, and whether the visit is new", async () => {
   await triggerUnbxdEvent({ action: 'search', data: { query: 'red & blue', url: 'https://a.test' } });
   await triggerUnbxdEvent({ action: 'visitor', customerPK: '77' });
   await endUnbxdVisit();

@@ -1,10 +1,10 @@
-/** Tells the search service what shoppers look for and buy, one pixel request for each event. */
+/** Reports searches and purchases to the search service. */
 import { settings } from 'build:settings';
 import { Platform } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getUnbxdSiteKey } from '@/config/serviceKeys';
 import { buildUrl, fetchFromHost } from '@/services/http';
-import { quietly } from '@/services/reports/report';
+import { reportSafely } from '@/services/reports/reportEvent';
 import { getDeviceId, getUnbxdVisitorData } from '@/services/reports/searchVisitor';
 
 interface TrackerEvent {
@@ -13,15 +13,16 @@ interface TrackerEvent {
   data?: object;
 }
 
+/** Reports an event by requesting a tracking pixel. */
 export const triggerUnbxdEvent = ({ customerPK = '', action = '', data = {} }: TrackerEvent) =>
-  quietly('Unbxd event failed:', async () => {
+  reportSafely('Unbxd event failed:', async () => {
     const t = `${Date.now()}|${Math.random()}`;
-    const shopper = customerPK || (await getDeviceId()).slice(0, 20);
+    const shopperId = customerPK || (await getDeviceId()).slice(0, 20);
     const { visitId, visitType } = await getUnbxdVisitorData();
     const visit = { ver: '', url: '', referrer: '', _uf: '', visitId, visit_type: visitType };
     await fetchFromHost(
       buildUrl(`https://${settings.trackerHost}/v2/1p.jpg`, '', {
-        uid: `uid-${shopper}`,
+        uid: `uid-${shopperId}`,
         data: JSON.stringify({ ...data, ...visit }),
         t,
         action,

@@ -1,22 +1,22 @@
-/** Who the search service takes the shopper for. */
+/** Ids by which the search service recognises the shopper and their visit. */
 import { device } from '@/platform/device';
 import { getKey, removeItem, setKey } from '../storage';
 
-const VISIT = 'unbxd.visitId';
+const VISIT_ID_KEY = 'unbxd.visitId';
 
 export const getDeviceId = () => device.uniqueId();
 
-/** By the customer's key; a guest goes by the device. */
+/** Returns an id made from the customer's key. For a guest, uses the device's id. */
 export const getUnbxdUserId = async (customerPK = '') =>
   `uid-${customerPK || (await getDeviceId()).slice(0, 20)}`;
 
-export const endUnbxdVisit = () => removeItem(VISIT);
+export const endUnbxdVisit = () => removeItem(VISIT_ID_KEY);
 
-/** The visit goes on until its stored id is removed. */
+/** Returns the current visit, or starts one. A visit lasts until `endUnbxdVisit` is called. */
 export async function getUnbxdVisitorData() {
-  const known = await getKey(VISIT);
-  if (known) return { visitId: known, visitType: 'repeat' };
+  const currentVisitId = await getKey(VISIT_ID_KEY);
+  if (currentVisitId) return { visitId: currentVisitId, visitType: 'repeat' };
   const visitId = `${Date.now()}|${Math.floor(Math.random() * 100000)}`;
-  await setKey(VISIT, visitId);
+  await setKey(VISIT_ID_KEY, visitId);
   return { visitId, visitType: 'first_time' };
 }

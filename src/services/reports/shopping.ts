@@ -1,48 +1,56 @@
-/** What shoppers see, tap and buy, in the standard events of the app-analytics service. All prices are in rupees. */
+/** Reports to analytics which products and banners shoppers see, tap and buy. These are standard events. */
 import { logEvent } from '@/platform/firebase';
 import { getItem, removeItem, setItem } from '../storage';
-import { log, withDevice } from './report';
+import { addDeviceId, reportEvent } from './reportEvent';
 
 const currency = 'INR';
 
-/** The promotion that the shopper tapped last. What they add and buy after that is put down to it. */
-export const LATEST_BANNER = 'latest_banner_clicked';
+/** Storage key of the banner that the shopper tapped last. What they add and buy afterwards counts as its success. */
+export const LATEST_BANNER_KEY = 'latest_banner_clicked';
 
-const withLatestBanner = async (parameters: object) => ({ ...parameters, ...(await getItem(LATEST_BANNER)) });
+const addLatestBanner = async (parameters: object) => ({
+  ...parameters,
+  ...(await getItem(LATEST_BANNER_KEY)),
+});
 
 export interface PromotionEventData {
   promotion_id: string;
   promotion_name: string;
-  /** The banner's place in its block, from 1. */
+  /** Position of the banner in its group, from 1. */
   creative_slot?: string | number;
 }
 
+/** Reports that the shopper has seen or tapped a banner. */
 export async function bannerImpressionAndClickEvent(
   { creative_slot = '', ...promotion }: PromotionEventData,
-  kind: 'promoView' | 'promotionClick',
+  event: 'promoView' | 'promotionClick',
 ) {
   const banner = { ...promotion, creative_slot: `Slot${creative_slot}` };
-  if (kind === 'promotionClick') await setItem(LATEST_BANNER, banner);
-  await log(kind === 'promotionClick' ? 'select_promotion' : 'view_promotion', banner);
+  const isTap = event === 'promotionClick';
+  if (isTap) await setItem(LATEST_BANNER_KEY, banner);
+  await reportEvent(isTap ? 'select_promotion' : 'view_promotion', banner);
 }
 
 export const productImpressionTracker = (items: readonly object[]) =>
-  log('view_item_list', { currencyCode: currency, items });
+  reportEvent('view_item_list', { currencyCode: currency, items });
 
-/** For an app on its way to the background: what it still has to read may come too late. */
+/**
+ * Like `productImpressionTracker`, but reports immediately, without reading the loyalty number first. Use it when the
+ * app goes to the background, because the phone may suspend the app before a reading ends.
+ */
 export const productImpressionTrackerBackground = (items: readonly object[], kvzID: string) =>
   logEvent('view_item_list', { currencyCode: currency, items, kvzID });
 
-export const productClick = (item: object) => log('select_item', { items: [item] });
+export const productClick = (item: object) => reportEvent('select_item', { items: [item] });
 
 export const productDetails = (item: object, value: number) =>
-  log('view_item', { currency, value, items: [item] });
+  reportEvent('view_item', { currency, value, items: [item] });
 
 export const addToCartClick = (item: object, value: number) =>
-  log('add_to_cart', withLatestBanner({ currency, value, items: [item] }));
+  reportEvent('add_to_cart', addLatestBanner({ currency, value, items: [item] }));
 
 export const removeFromCartGAEvent = (item: object, value: number) =>
-  log('remove_from_cart', {
+  reportEvent('remove_from_cart', {
     currency,
     value,
     items: [item],
@@ -51,18 +59,23 @@ export const removeFromCartGAEvent = (item: object, value: number) =>
   });
 
 export const beginCheckoutClick = (data: object, value: number) =>
-  log('begin_checkout', { ...data, value, currency });
+  reportEvent('begin_checkout', { ...data, value, currency });
 
-/** Steps of the checkout that the service knows itself. They are counted by shopper only. */
-const STANDARD_STEPS = ['view_cart', 'add_shipping_info', 'add_payment_info', 'purchase'];
+/** Standard events of analytics. Unlike the other steps of the checkout, they are sent without the device's id. */
+const STANDARD_CHECKOUT_EVENTS = ['view_cart', 'add_shipping_info', 'add_payment_info', 'purchase'];
 
 export interface CheckoutRecord {
   event: string;
   [parameter: string]: unknown;
 }
 
+/** Reports a step of the checkout. After a reported order, the banner that the shopper tapped last no longer counts. */
 export async function newCheckoutEventTracker({ event, ...data }: CheckoutRecord) {
   if (event === 'purchase') {
-    if (await log(event, withLatestBanner(data))) await removeItem(LATEST_BANNER);
-  } else await log(event, STANDARD_STEPS.includes(event) ? data : withDevice(data));
+    const isReported = await reportEvent(event, addLatestBanner(data));
+    if (isReported) await removeItem(LATEST_BANNER_KEY);
+    return;
+  }
+  const isStandardEvent = STANDARD_CHECKOUT_EVENTS.includes(event);
+  await reportEvent(event, isStandardEvent ? data : addDeviceId(data));
 }

@@ -12,7 +12,7 @@ function Page() {
   return null;
 }
 
-test('recordings hear from a page only what the navigator does not tell them, at each look', async () => {
+test("session recordings get a page's name only if it differs from its route's, at each visit", async () => {
   await openRoute('QuickCheckout', {}, Page);
   act(() => navigationRef.navigate('Cart'));
   act(() => navigationRef.goBack());

@@ -6,7 +6,7 @@ import { trackScreenView } from '@/services/reports';
 import { sendClarityScreenName } from '@/services/reports/clarity';
 import { MoEtrackScreenView } from '@/services/reports/marketing';
 
-/** Reports a look at a page, and lets marketing show what it has for it. */
+/** Reports that the shopper sees a page, and lets the marketing service show its messages for this page. */
 export function reportPageView(name: string) {
   MoEtrackScreenView(name);
   moengage.showInApp();
@@ -14,29 +14,31 @@ export function reportPageView(name: string) {
   void trackScreenView(name);
 }
 
-/** Reports how long the page took to stand. */
+/** Measures how long a page takes until it is completely shown. Reports nothing if the shopper leaves it earlier. */
 export function usePageTrace(name: string) {
   useEffect(() => {
-    const stop = startTrace(name, { screen: name });
-    // Not every browser can tell when it is idle; those report no time.
-    const idle = globalThis.requestIdleCallback?.(stop);
+    const stopTrace = startTrace(name, { screen: name });
+    // The page is complete as soon as the app is idle. Browsers without this function report no time.
+    const idleCallback = globalThis.requestIdleCallback?.(stopTrace);
     return () => {
-      // Whoever leaves before that gives no time: the service hears only of traces that were stopped.
-      if (idle !== undefined) cancelIdleCallback(idle);
+      // A trace that is never stopped isn't reported.
+      if (idleCallback !== undefined) cancelIdleCallback(idleCallback);
     };
   }, [name]);
 }
 
-/** A page goes by its route's name, unless services know it by another. */
-export function usePageReports(knownAs?: string) {
+/**
+ * Reports each visit to a page, and how long the page took to load. Pass `reportedName` if it isn't the route's name.
+ */
+export function usePageReports(reportedName?: string) {
   const route = useRoute();
-  const name = knownAs ?? route.name;
+  const name = reportedName ?? route.name;
   const isFocused = useIsFocused();
   useEffect(() => {
     if (!isFocused) return;
     reportPageView(name);
-    // Session recordings have the names of routes from the navigator.
-    if (knownAs) sendClarityScreenName(knownAs);
-  }, [isFocused, name, knownAs]);
+    // The navigator reports the names of routes to the session recording, so only a different name is reported here.
+    if (reportedName) sendClarityScreenName(reportedName);
+  }, [isFocused, name, reportedName]);
   usePageTrace(name);
 }

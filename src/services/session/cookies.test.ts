@@ -6,18 +6,18 @@ test.each([
   [undefined, ''],
   [{}, ''],
   [{ city: 'New Delhi', sign: 'a;b' }, 'city=New%20Delhi; sign=a%3Bb'],
-])('the header of %j', (cookies, header) => {
+])('the cookies %j become the header "%s"', (cookies, header) => {
   expect(stringifyCookie(cookies)).toBe(header);
 });
 
-test('a value that cannot be encoded ends the header', () => {
+test("a value that can't be encoded is left out, with all values after it", () => {
   const log = jest.spyOn(console, 'error').mockImplementation();
   expect(stringifyCookie({ good: '1', broken: '\ud800', later: '2' })).toBe('good=1');
   expect(log).toHaveBeenCalledTimes(1);
   log.mockRestore();
 });
 
-test('forgetting the shopper leaves what belongs to the phone', async () => {
+test("removeUserCookie removes the shopper's data and keeps that of the phone", async () => {
   stored.clear();
   remember({
     _kvnub: 'cart',

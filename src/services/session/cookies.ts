@@ -1,4 +1,7 @@
-/** The web shop's cookies. A phone has none: what the shop needs of them stands in the key-value storage. */
+/**
+ * Replaces the cookies of the web shop. The app has no cookies, so `getCookie` and `setCookie` do nothing, and the
+ * values that the app needs are in its key-value storage.
+ */
 import {
   COOKIE_NAME_FOR_ADDRESSID,
   COOKIE_NAME_FOR_CITY,
@@ -20,7 +23,7 @@ interface Cookie {
 export const getCookie = (_name: string): string | undefined => undefined;
 export const setCookie = (_cookie: Cookie) => undefined;
 
-/** The text of a `Cookie` header. A value that can't be encoded ends it. */
+/** Builds the text of a `Cookie` header. If a value can't be encoded, leaves it and all later ones out. */
 export function stringifyCookie(cookies: Readonly<Record<string, string>> = {}) {
   const pairs: string[] = [];
   try {
@@ -31,8 +34,8 @@ export function stringifyCookie(cookies: Readonly<Record<string, string>> = {}) 
   return pairs.join('; ');
 }
 
-export const getCookieFromResponse = <Value>(answer: Readonly<Record<string, Value>>, name: string) =>
-  answer[name];
+export const getCookieFromResponse = <Value>(response: Readonly<Record<string, Value>>, name: string) =>
+  response[name];
 
 export const removeUserCookie = () =>
   removeItems([

@@ -1,17 +1,18 @@
-/** What a visit to a store is known by. Each is forgotten after some days. */
+/** Ids of a visit to a store: the shopper's cart there, and the store itself. They expire after some days. */
 import { getItem, setItem } from '../storage';
 
-const DAY = 24 * 60 * 60 * 1000;
+const DAY_MS = 24 * 60 * 60 * 1000;
 
-const idFor = (days: number, key: string) => ({
-  keep: (id: string) => setItem(key, { id, until: Date.now() + days * DAY }),
+const createExpiringId = (days: number, key: string) => ({
+  keep: (id: string) => setItem(key, { id, until: Date.now() + days * DAY_MS }),
+  /** Returns an empty text if the id is missing or has expired. */
   read: async () => {
     const { id = '', until = 0 } = await getItem<{ id?: string; until?: number }>(key);
     return until > Date.now() ? id : '';
   },
 });
 
-/** The shopper's cart in the store: its guid for a guest, its code for a signed-in shopper. */
-export const instoreCartId = idFor(30, '_kvnubInstore');
-/** The store that they stand in. */
-export const instoreCode = idFor(1, '_kvnInstoreCode');
+/** Id of the shopper's cart in the store: the guid of a guest's cart, or the code of a signed-in shopper's cart. */
+export const instoreCartId = createExpiringId(30, '_kvnubInstore');
+/** Code of the store that the shopper is in. */
+export const instoreCode = createExpiringId(1, '_kvnInstoreCode');

@@ -3,7 +3,7 @@ import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export interface LogoutRequest {
-  /** "tokenExpirySaga": the session is over already, so the services need not be told. */
+  /** "tokenExpirySaga" if the session has expired. The backend then needn't be informed. */
   from?: string;
 }
 

@@ -9,32 +9,32 @@ test.each([
   [{}, ''],
   [{ loggedIn_access_token: 'a' }, 'Non-KVZ customer'],
   [{ loggedIn_access_token: 'a', _kvzid: '77' }, '77'],
-])('with %j stored the loyalty id is "%s"', async (values, id) => {
+])('with the stored values %j, the loyalty number is "%s"', async (values, id) => {
   stored.clear();
   remember(values);
   expect(await getLoyaltyMemberId()).toBe(id);
 });
 
-describe('the position', () => {
-  const usual = { ...whereabouts };
+describe('getUserGeoLocation', () => {
+  const originalWhereabouts = { ...whereabouts };
   afterEach(() => {
-    Object.assign(whereabouts, usual);
+    Object.assign(whereabouts, originalWhereabouts);
     jest.restoreAllMocks();
     jest.useRealTimers();
   });
 
-  test('is a recent one or a new one', async () => {
+  test('returns the last known position if it is recent, otherwise the current one', async () => {
     const here = { latitude: 12.97, longitude: 77.59 };
     expect(await getUserGeoLocation()).toEqual({ isSuccess: true, location: here, locationError: null });
-    const before = { latitude: 1, longitude: 2 };
-    whereabouts.lastKnown = { coords: before };
-    expect(await getUserGeoLocation()).toMatchObject({ location: before });
+    const lastPosition = { latitude: 1, longitude: 2 };
+    whereabouts.lastKnown = { coords: lastPosition };
+    expect(await getUserGeoLocation()).toMatchObject({ location: lastPosition });
   });
 
   test.each([
-    ['refused', 1, { granted: false }],
-    ['not available', 2, { current: () => Promise.reject(new Error('No signal')) }],
-  ])('%s has the code %i', async (_, code, change) => {
+    ['permission is denied', 1, { granted: false }],
+    ['the phone finds no position', 2, { current: () => Promise.reject(new Error('No signal')) }],
+  ])('if %s, returns the error code %i', async (_, code, change) => {
     Object.assign(whereabouts, change);
     expect(await getUserGeoLocation()).toEqual({
       isSuccess: false,
@@ -46,20 +46,23 @@ describe('the position', () => {
   test.each([
     ['OK', null],
     ['Ask Me Later', 1],
-  ])('is asked for with a reason on Android, where "%s" gives the failure %s', async (answer, code) => {
-    jest.replaceProperty(Platform, 'OS', 'android');
-    whereabouts.granted = false;
-    const explained = jest.spyOn(Alert, 'alert').mockImplementation((_title, _text, buttons = []) => {
-      whereabouts.granted = true;
-      buttons.find(({ text }) => text === answer)?.onPress?.();
-    });
-    const { locationError } = await getUserGeoLocation();
-    expect(locationError?.code ?? null).toBe(code);
-    await getUserGeoLocation();
-    expect(explained).toHaveBeenCalledTimes(1);
-  });
+  ])(
+    'explains on Android why it needs the position; "%s" leads to the error code %s',
+    async (answer, code) => {
+      jest.replaceProperty(Platform, 'OS', 'android');
+      whereabouts.granted = false;
+      const explained = jest.spyOn(Alert, 'alert').mockImplementation((_title, _text, buttons = []) => {
+        whereabouts.granted = true;
+        buttons.find(({ text }) => text === answer)?.onPress?.();
+      });
+      const { locationError } = await getUserGeoLocation();
+      expect(locationError?.code ?? null).toBe(code);
+      await getUserGeoLocation();
+      expect(explained).toHaveBeenCalledTimes(1);
+    },
+  );
 
-  test('has its whole time once the shopper has switched location on', async () => {
+  test('counts its timeout only from the moment when the shopper has switched location on', async () => {
     jest.useFakeTimers();
     whereabouts.switchedOn = new Promise((resolve) => setTimeout(resolve, 60_000));
     const position = getUserGeoLocation();
@@ -67,7 +70,7 @@ describe('the position', () => {
     expect(await position).toMatchObject({ isSuccess: true });
   });
 
-  test('that takes too long has the code 3', async () => {
+  test('returns the error code 3 after a timeout', async () => {
     whereabouts.current = () => new Promise(() => undefined);
     expect(await currentPosition({ ...geoSettings, timeout: 1 })).toMatchObject({ error: { code: 3 } });
   });

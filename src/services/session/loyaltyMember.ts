@@ -1,15 +1,15 @@
-/** What reports and store visits need to know of the shopper. */
+/** The shopper's loyalty card number, for reports, and their position, for finding the store that they are in. */
 import { currentPosition } from '@/platform/position';
 import { getKey } from '../storage';
 import { hasSession } from './userStatus';
 
-/** Read anew for every report, so that a sign-in or a new loyalty card shows in the next one. */
+/** Returns the card number, a fixed text for a member without a card, or an empty text for a guest. */
 export async function getLoyaltyMemberId() {
   const [isSignedIn, memberId] = await Promise.all([hasSession(), getKey('_kvzid')]);
   return memberId || (isSignedIn ? 'Non-KVZ customer' : '');
 }
 
-/** Precise enough to tell whether the shopper stands in a store. */
+/** Precise enough to find out whether the shopper is in a store. `maximumAge` and `timeout` are milliseconds. */
 export const geoSettings = { enableHighAccuracy: true, maximumAge: 60000, timeout: 10000 };
 
 export async function getUserGeoLocation() {

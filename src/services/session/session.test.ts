@@ -22,8 +22,8 @@ import { tokenApi, tokenSuccess } from './tokens';
 const TOKEN = 'oauth/token';
 const SEGMENTS = '/segments';
 const LANDING_PAGE = '/landingPage';
-const expired = { status: 401, body: { errors: [{ type: 'InvalidTokenError', message: 'expired' }] } };
-const KNOWN = {
+const INVALID_TOKEN = { status: 401, body: { errors: [{ type: 'InvalidTokenError', message: 'expired' }] } };
+const STORED_SLICES = {
   rnas: {
     tokenReducer: { data: { access_token: 'anonymous' }, fetched: true },
     userReducer: { data: { customerPK: '1' }, fetched: true },
@@ -31,12 +31,12 @@ const KNOWN = {
 };
 const segments = personalisationGetGeoUserSegment({});
 const landingPage = landingPageRequest({ concept: 'auralis', country: 'in', lang: 'en', userId: '1' });
-const areAnswered = ({ personalisation, landingPageReducer }: RootState) =>
+const areBothFetched = ({ personalisation, landingPageReducer }: RootState) =>
   personalisation.geoUserSegmentData.fetched && landingPageReducer.fetched;
 
 beforeEach(freshStart);
 
-test('a guest gets an anonymous token at the start and sends it with every request', async () => {
+test('a guest gets an anonymous token at the start, and all their requests use it', async () => {
   const { store, until } = startApp();
   await until(getAnonymousUserToken);
   store.dispatch(segments);
@@ -45,8 +45,8 @@ test('a guest gets an anonymous token at the start and sends it with every reque
   store.dispatch(segments);
   await until((state) => state.personalisation.geoUserSegmentData.fetched);
 
-  const [request, ...others] = await received(TOKEN);
-  expect(others).toEqual([]);
+  const [request, ...otherRequests] = await received(TOKEN);
+  expect(otherRequests).toEqual([]);
   expect(request?.body).toMatch(
     /^appId=IPHONE&client_id=mobile_iphone&client_secret=\w{21}&grant_type=client_credentials$/,
   );
@@ -55,16 +55,16 @@ test('a guest gets an anonymous token at the start and sends it with every reque
 });
 
 test.each(['InvalidTokenError', 'AccessDeniedError', 'InvalidGrantError', 'AccessDeniedException'])(
-  'an anonymous token refused with %s is replaced and the request repeated once',
+  'an anonymous token that is rejected with %s is replaced, and the request is repeated once',
   async (type) => {
     await fault({ match: SEGMENTS, status: 401, body: { errors: [{ type }] } });
     const { store, until } = startApp();
     store.dispatch(segments);
     await until((state) => state.personalisation.geoUserSegmentData.fetched);
 
-    const sent = (await received(SEGMENTS)).map(({ headers }) => headers.access_token);
-    expect(sent).toHaveLength(2);
-    expect(sent[1]).not.toBe(sent[0]);
+    const sentTokens = (await received(SEGMENTS)).map(({ headers }) => headers.access_token);
+    expect(sentTokens).toHaveLength(2);
+    expect(sentTokens[1]).not.toBe(sentTokens[0]);
     expect(store.getState().personalisation.geoUserSegmentData).toMatchObject({ error: false });
   },
 );
@@ -72,31 +72,34 @@ test.each(['InvalidTokenError', 'AccessDeniedError', 'InvalidGrantError', 'Acces
 test.each([
   ['gift-card', giftCardBalanceCheck({ cardNumber: '6003510000004821' })],
   ['nearByStores', nearByStores({ custPincode: '411001' })],
-])('a guest whose token has run out still gets an answer to "%s"', async (match, question) => {
-  remember(KNOWN);
-  const { store, restored } = startApp();
-  await restored;
-  store.dispatch(question);
-  await waitFor(async () => expect(await received(match)).toHaveLength(2));
-  const sent = (await received(match)).map(({ headers }) => headers.access_token);
-  expect(sent).toEqual(['anonymous', getAnonymousUserToken(store.getState())]);
-});
+])(
+  'the request "%s" of a guest whose token has expired is repeated with a new token',
+  async (match, action) => {
+    remember(STORED_SLICES);
+    const { store, restored } = startApp();
+    await restored;
+    store.dispatch(action);
+    await waitFor(async () => expect(await received(match)).toHaveLength(2));
+    const sentTokens = (await received(match)).map(({ headers }) => headers.access_token);
+    expect(sentTokens).toEqual(['anonymous', getAnonymousUserToken(store.getState())]);
+  },
+);
 
 test.each([
-  ['at once', 0],
+  ['at the same time', 0],
   ['after the renewal', 60],
 ])(
-  'a signed-in shopper goes on with a renewed token, one for all, also for what is refused %s',
+  "a signed-in shopper's token is renewed only once if it is rejected for two requests, the second %s",
   async (_, delayMs) => {
-    remember({ ...KNOWN, loggedIn_access_token: 'old', loggedIn_refresh_token: 'good' });
-    await fault({ match: SEGMENTS, ...expired });
-    await fault({ match: LANDING_PAGE, delayMs, ...expired });
+    remember({ ...STORED_SLICES, loggedIn_access_token: 'old', loggedIn_refresh_token: 'good' });
+    await fault({ match: SEGMENTS, ...INVALID_TOKEN });
+    await fault({ match: LANDING_PAGE, delayMs, ...INVALID_TOKEN });
     const { store, until, restored } = startApp();
     await restored;
     await fault({ match: TOKEN, status: 200, body: { access_token: 'renewed' } });
     store.dispatch(segments);
     store.dispatch(landingPage);
-    await until(areAnswered);
+    await until(areBothFetched);
 
     for (const request of [SEGMENTS, LANDING_PAGE]) {
       expect((await received(request)).map(({ headers }) => headers.access_token)).toEqual([
@@ -111,46 +114,46 @@ test.each([
   },
 );
 
-test('a renewed token that is still being stored is not renewed again', async () => {
-  remember({ ...KNOWN, loggedIn_access_token: 'old', loggedIn_refresh_token: 'good' });
-  await fault({ match: SEGMENTS, ...expired });
-  await fault({ match: LANDING_PAGE, ...expired });
-  const refusalArrives = hold(LANDING_PAGE);
+test("a token isn't renewed again while the new one is being stored", async () => {
+  remember({ ...STORED_SLICES, loggedIn_access_token: 'old', loggedIn_refresh_token: 'good' });
+  await fault({ match: SEGMENTS, ...INVALID_TOKEN });
+  await fault({ match: LANDING_PAGE, ...INVALID_TOKEN });
+  const releaseErrorResponse = hold(LANDING_PAGE);
   const { store, until, restored } = startApp();
   await restored;
   await fault({ match: TOKEN, times: 2, status: 200, body: { access_token: 'renewed' } });
   const { write } = textStorage;
-  let letStore = () => {};
-  const mayStore = new Promise<void>((resolve) => {
-    letStore = resolve;
+  let allowStoring = () => {};
+  const storingAllowed = new Promise<void>((resolve) => {
+    allowStoring = resolve;
   });
-  const slow = jest.spyOn(textStorage, 'write').mockImplementation(async (key, text) => {
-    if (key === 'loggedIn_access_token') await mayStore;
+  const slowWrite = jest.spyOn(textStorage, 'write').mockImplementation(async (key, text) => {
+    if (key === 'loggedIn_access_token') await storingAllowed;
     await write(key, text);
   });
   store.dispatch(segments);
   store.dispatch(landingPage);
-  await waitFor(() => expect(slow).toHaveBeenCalledWith('loggedIn_access_token', '"renewed"'));
-  await refusalArrives();
-  letStore();
-  await until(areAnswered);
-  slow.mockRestore();
+  await waitFor(() => expect(slowWrite).toHaveBeenCalledWith('loggedIn_access_token', '"renewed"'));
+  await releaseErrorResponse();
+  allowStoring();
+  await until(areBothFetched);
+  slowWrite.mockRestore();
   expect(await received(TOKEN)).toHaveLength(1);
 });
 
 test.each([
-  ['is refused', { status: 401, body: { errors: [{ type: 'InvalidGrantError' }] } }],
-  ['brings no token', { status: 200, body: {} }],
-  ['brings nothing', { status: 200, body: 'null' }],
-  ['is answered with a page', { status: 200, body: '<html>' }],
-  ['fails', { status: 500 }],
-])('a session whose renewal %s is over, and the shopper is told on the home screen', async (_, answer) => {
-  remember({ ...KNOWN, loggedIn_access_token: 'old', loggedIn_refresh_token: 'dead' });
-  await fault({ match: SEGMENTS, times: 2, ...expired });
+  ['is rejected', { status: 401, body: { errors: [{ type: 'InvalidGrantError' }] } }],
+  ['returns no token', { status: 200, body: {} }],
+  ['returns null', { status: 200, body: 'null' }],
+  ['returns a web page', { status: 200, body: '<html>' }],
+  ['fails with a server error', { status: 500 }],
+])('if the token renewal %s, the shopper is signed out and sees a message', async (_, response) => {
+  remember({ ...STORED_SLICES, loggedIn_access_token: 'old', loggedIn_refresh_token: 'dead' });
+  await fault({ match: SEGMENTS, times: 2, ...INVALID_TOKEN });
   const { store, until, restored } = await openRoute('Cart');
   await restored;
-  await fault({ match: LANDING_PAGE, ...expired });
-  await fault({ match: TOKEN, ...answer });
+  await fault({ match: LANDING_PAGE, ...INVALID_TOKEN });
+  await fault({ match: TOKEN, ...response });
   await act(async () => {
     store.dispatch(segments);
     store.dispatch(landingPage);
@@ -160,25 +163,28 @@ test.each([
   expect(AlertManager.getAlertState().stripData?.message).toBe('Session expired. Please login again.');
   expect(navigationRef.getCurrentRoute()?.name).toBe('UberHome');
   await waitFor(async () => expect(await sdkEvents('logout')).toHaveLength(1));
-  // What was asked in the shopper's name is not repeated in a guest's.
+  // A request that was sent for the shopper isn't repeated for the guest.
   expect((await received(SEGMENTS)).map(({ headers }) => headers.access_token)).toEqual(['old']);
   expect(store.getState().personalisation.geoUserSegmentData.fetching).toBe(false);
 });
 
 test.each([
-  ['is lost before its work', { drop: 'before' }],
-  ['is lost after its work', { drop: 'after' }],
-  ['comes at a busy time', { status: 429, body: { errors: [{ type: 'InvalidGrantError' }] } }],
+  ['loses its connection before it arrives', { drop: 'before' }],
+  ['loses its connection before the response arrives', { drop: 'after' }],
+  [
+    'is rejected because the token service is busy',
+    { status: 429, body: { errors: [{ type: 'InvalidGrantError' }] } },
+  ],
   ['reaches only a gateway', { status: 503, body: '<html>' }],
 ] as const)(
-  'a renewal that %s costs one request, not the session; the next begins with it',
-  async (_, answer) => {
+  'if the token renewal %s, only this request fails, and the next one renews the token',
+  async (_, response) => {
     const { refresh_token } = issueTokens(world.shoppers[0]);
-    remember({ ...KNOWN, loggedIn_access_token: 'old', loggedIn_refresh_token: refresh_token });
-    await fault({ match: SEGMENTS, ...expired });
+    remember({ ...STORED_SLICES, loggedIn_access_token: 'old', loggedIn_refresh_token: refresh_token });
+    await fault({ match: SEGMENTS, ...INVALID_TOKEN });
     const { store, until, restored } = startApp();
     await restored;
-    await fault({ match: TOKEN, ...answer });
+    await fault({ match: TOKEN, ...response });
     store.dispatch(segments);
     await until((state) => state.personalisation.geoUserSegmentData.fetched);
     expect(store.getState().personalisation.geoUserSegmentData.error).toMatchObject({
@@ -189,59 +195,64 @@ test.each([
     store.dispatch(personalisationGetGeoUserSegmentInit());
     store.dispatch(segments);
     await until((state) => state.personalisation.geoUserSegmentData.fetched);
-    const renewed = await getKey('loggedIn_access_token');
-    expect(holderOf(renewed)).toBe(world.shoppers[0]);
-    const sent = (await received(SEGMENTS)).map(({ headers }) => headers.access_token);
-    expect(sent).toEqual(['old', renewed]);
+    const renewedToken = await getKey('loggedIn_access_token');
+    expect(holderOf(renewedToken)).toBe(world.shoppers[0]);
+    const sentTokens = (await received(SEGMENTS)).map(({ headers }) => headers.access_token);
+    expect(sentTokens).toEqual(['old', renewedToken]);
   },
 );
 
-/** Asks with a dead token, and waits for its renewal for longer than anybody joins in. Gives what lets the answer come. */
-async function awaitRenewalTooLong(path: string, asking: typeof segments | typeof landingPage) {
+/**
+ * Dispatches a request whose token is rejected, and waits for the renewal until other requests no longer share it.
+ * Returns a function that lets the response to the renewal arrive.
+ */
+async function awaitRenewalTooLong(path: string, action: typeof segments | typeof landingPage) {
   const { refresh_token } = issueTokens(world.shoppers[0]);
-  remember({ ...KNOWN, loggedIn_access_token: 'old', loggedIn_refresh_token: refresh_token });
-  await fault({ match: path, ...expired });
+  remember({ ...STORED_SLICES, loggedIn_access_token: 'old', loggedIn_refresh_token: refresh_token });
+  await fault({ match: path, ...INVALID_TOKEN });
   const { store, until, restored } = startApp();
   await restored;
-  const renewalArrives = hold(TOKEN);
+  const releaseRenewal = hold(TOKEN);
   jest.useFakeTimers({ doNotFake: ['setImmediate'] });
   try {
-    store.dispatch(asking);
+    store.dispatch(action);
     await waitFor(async () => expect(await received(TOKEN)).toHaveLength(1));
     await jest.advanceTimersByTimeAsync(20_000);
   } finally {
     jest.useRealTimers();
   }
-  return { store, until, renewalArrives };
+  return { store, until, releaseRenewal };
 }
 
-test('a renewal that is never answered holds up nobody who comes later', async () => {
+test('if a token renewal gets no response, a later request starts a new one', async () => {
   const { store, until } = await awaitRenewalTooLong(SEGMENTS, segments);
   store.dispatch(segments);
   await until((state) => state.personalisation.geoUserSegmentData.fetched);
-  const renewed = await getKey('loggedIn_access_token');
-  expect(holderOf(renewed)).toBe(world.shoppers[0]);
-  expect((await received(SEGMENTS)).map(({ headers }) => headers.access_token)).toEqual(['old', renewed]);
+  const renewedToken = await getKey('loggedIn_access_token');
+  expect(holderOf(renewedToken)).toBe(world.shoppers[0]);
+  const sentTokens = (await received(SEGMENTS)).map(({ headers }) => headers.access_token);
+  expect(sentTokens).toEqual(['old', renewedToken]);
 });
 
-test('a renewal that is refused after a later one went well ends no session', async () => {
+test("a rejected token renewal doesn't end the session if a later one has succeeded", async () => {
   await fault({ match: TOKEN, status: 500 });
-  const { store, until, renewalArrives } = await awaitRenewalTooLong(LANDING_PAGE, landingPage);
+  const { store, until, releaseRenewal } = await awaitRenewalTooLong(LANDING_PAGE, landingPage);
   store.dispatch(segments);
   await until((state) => state.personalisation.geoUserSegmentData.fetched);
-  const renewed = await getKey('loggedIn_access_token');
-  expect(holderOf(renewed)).toBe(world.shoppers[0]);
-  await renewalArrives();
-  expect(await getKey('loggedIn_access_token')).toBe(renewed);
-  expect((await received(LANDING_PAGE)).map(({ headers }) => headers.access_token)).toEqual(['old', renewed]);
+  const renewedToken = await getKey('loggedIn_access_token');
+  expect(holderOf(renewedToken)).toBe(world.shoppers[0]);
+  await releaseRenewal();
+  expect(await getKey('loggedIn_access_token')).toBe(renewedToken);
+  const sentTokens = (await received(LANDING_PAGE)).map(({ headers }) => headers.access_token);
+  expect(sentTokens).toEqual(['old', renewedToken]);
 });
 
-describe('the token service', () => {
+describe('requesting an anonymous token', () => {
   test.each([
     [1, 4],
     [3, 2],
     [4, 1],
-  ])('refusing a caller at its attempt %i is asked %i times in all', async (retryApi, times) => {
+  ])('from attempt %i on, a rejected request is sent %i times in total', async (retryApi, times) => {
     await fault({ match: TOKEN, times: 9, status: 401, body: { errors: [] } });
     await expect(tokenApi({ retryApi })).rejects.toMatchObject({
       record: { apiName: 'tokenApi', status: 401, ok: false },
@@ -249,29 +260,29 @@ describe('the token service', () => {
     expect(await received(TOKEN)).toHaveLength(times);
   });
 
-  test('counts as not reached when a page comes in its place', async () => {
+  test('counts as a lost connection if a web page arrives instead', async () => {
     await fault({ match: TOKEN, status: 502, body: '<html>' });
     await expect(tokenApi()).rejects.toThrow(TypeError);
     expect(await received(TOKEN)).toHaveLength(1);
   });
 
-  test('is given up after 20 seconds without an answer', async () => {
+  test('fails after 20 seconds without a response', async () => {
     await fault({ match: TOKEN, delayMs: 3_600_000 });
     jest.useFakeTimers();
-    const giveUp = jest.fn();
-    void tokenApi().catch(giveUp);
+    const onError = jest.fn();
+    void tokenApi().catch(onError);
     await jest.advanceTimersByTimeAsync(20_000);
     jest.useRealTimers();
-    expect(giveUp).toHaveBeenCalled();
+    expect(onError).toHaveBeenCalled();
   });
 
-  test('gives its answer as soon as it has one', async () => {
+  test('succeeds if one of its attempts succeeds', async () => {
     await fault({ match: TOKEN, times: 2, status: 503, body: {} });
     expect(await tokenApi()).toMatchObject({ access_token: expect.any(String) });
   });
 });
 
-test('the stored token carries a keyed hash beside everything that the service sent', () => {
+test('the stored token has a keyed hash and all fields of the response', () => {
   const { payload } = tokenSuccess({ access_token: 'a', scope: 'basic' });
   expect(payload).toEqual({
     access_token: 'a',

@@ -1,4 +1,4 @@
-/** Requests in a shopper's name: the right token, and a new one when the services no longer take the old. */
+/** Sends requests with the shopper's access token, and replaces the token when the backend rejects it. */
 import type { Task } from 'redux-saga';
 import { call, join, put, race, type SagaGenerator, select, spawn, take } from 'typed-redux-saga';
 import { LOGOUT_API, SESSION_EXPIRED } from '@/config/actionTypes';
@@ -16,62 +16,69 @@ import { getUserStatusDetails, type UserStatus } from './userStatus';
 
 export interface Shopper {
   status: UserStatus;
-  /** What the shopper's own requests carry: the login's token, or the anonymous one for a guest. */
+  /** The access token of a signed-in shopper, or the anonymous token of a guest. */
   token: string;
-  /** The user part of an address. */
+  /** URL segment that stands for the shopper in requests. */
   user: 'anonymous' | 'current';
 }
 
 const TOKEN_ERRORS = ['InvalidTokenError', 'AccessDeniedError', 'InvalidGrantError', 'AccessDeniedException'];
 
+/** Returns true if the backend names an invalid token as the error. */
 export const isTokenError = (error: unknown) => TOKEN_ERRORS.includes(getErrorType(toApiFailure(error)));
 
-/** Some services refuse a token without saying so. */
+/** Like `isTokenError`, but also accepts the status 401 alone, because some services don't name the error. */
 export const isTokenRejected = (error: unknown) => isTokenError(error) || toApiFailure(error).status === 401;
 
-/** Nobody who comes later than this waits for the same answer: a phone may wait for one for ever. */
-const LONGEST_SHARED = 20000;
+/** After this time, a token request isn't shared with new callers anymore, because it may never get a response. */
+const SHARED_REQUEST_TIMEOUT_MS = 20000;
 
-/** Requests that need a token at the same time wait for the same one: another might end the one before. */
-function shared<Query>(ask: (query: Query) => Promise<TokenAnswer>) {
-  let underWay: Promise<TokenAnswer> | undefined;
-  function* share(answer: Promise<TokenAnswer>): SagaGenerator<void> {
-    underWay = answer;
+/** Makes callers share a token request that is already running, because each new token may end the previous one. */
+function shareRequest<Query>(requestToken: (query: Query) => Promise<TokenAnswer>) {
+  let runningRequest: Promise<TokenAnswer> | undefined;
+  function* shareWhileRunning(request: Promise<TokenAnswer>): SagaGenerator<void> {
+    runningRequest = request;
     try {
-      yield* race([call(() => answer), delayWhileAwake(LONGEST_SHARED)]);
+      yield* race([call(() => request), delayWhileAwake(SHARED_REQUEST_TIMEOUT_MS)]);
     } catch {
-      // Those who wait for it hear of it.
+      // The callers get the error, too, and handle it.
     }
-    if (underWay === answer) underWay = undefined;
+    if (runningRequest === request) runningRequest = undefined;
   }
-  return function* (query: Query): SagaGenerator<TokenAnswer> {
-    const answer = underWay ?? ask(query);
-    if (answer !== underWay) yield* spawn(share, answer);
-    return yield* call(() => answer);
+  return function* requestSharedToken(query: Query): SagaGenerator<TokenAnswer> {
+    const request = runningRequest ?? requestToken(query);
+    if (request !== runningRequest) yield* spawn(shareWhileRunning, request);
+    return yield* call(() => request);
   };
 }
-const newToken = shared(tokenApi);
-/** Includes the storing: until then, whoever is refused still finds the old token, and would have it renewed again. */
-const renewedToken = shared(async (query: { refreshToken: string }) => {
-  const answer = await token(query);
-  const renewed = answer?.access_token;
-  // Storing "" would leave a shopper neither signed in nor out, and one who has left meanwhile signed in.
-  if (renewed && (await getKey('loggedIn_refresh_token')) === query.refreshToken) {
-    await setKey('loggedIn_access_token', renewed);
+const requestNewAnonymousToken = shareRequest(tokenApi);
+/**
+ * Renews the access token and stores it. Both belong to the shared request: until the new token is stored, other
+ * rejected requests still find the old one and would renew it again.
+ */
+const renewAndStoreToken = shareRequest(async (query: { refreshToken: string }) => {
+  const response = await token(query);
+  const newToken = response?.access_token;
+  // Don't store an empty token: the shopper would be neither signed in nor a guest. Don't store a token after a
+  // sign-out either: the shopper would be signed in again.
+  if (newToken && (await getKey('loggedIn_refresh_token')) === query.refreshToken) {
+    await setKey('loggedIn_access_token', newToken);
   }
-  return answer;
+  return response;
 });
 
-function* newAnonymousToken(payload: object): SagaGenerator<string> {
-  const answer = yield* newToken({ ...payload });
-  yield* put(tokenSuccess(answer));
-  return answer.access_token ?? '';
+function* replaceAnonymousToken(payload: object): SagaGenerator<string> {
+  const response = yield* requestNewAnonymousToken({ ...payload });
+  yield* put(tokenSuccess(response));
+  return response.access_token ?? '';
 }
 
-/** The token held, or a new one on a first start. An answer without one is asked for once more. */
+/** Returns the guest's token. On the first start, requests one, and tries once more if the response has no token. */
 export function* getAnonymousToken(payload: object = {}): SagaGenerator<string> {
   const { data } = yield* select(getTokenResponse);
-  return data.access_token || (yield* newAnonymousToken(payload)) || (yield* newAnonymousToken(payload));
+  return (
+    data.access_token || (yield* replaceAnonymousToken(payload)) || (yield* replaceAnonymousToken(payload))
+  );
 }
 
 export function* getCurrentShopper(payload?: object): SagaGenerator<Shopper> {
@@ -81,114 +88,130 @@ export function* getCurrentShopper(payload?: object): SagaGenerator<Shopper> {
     : { status, token: status.access_token, user: 'current' };
 }
 
+/** Signs the shopper out, opens the home screen and says that the session has expired. */
 function* endSession(): SagaGenerator<void> {
   const { country, lang } = runtimePageProps;
   const logout = { concept: BUILD_CONCEPT, country, lang, from: 'tokenExpirySaga' };
   yield* put({ type: LOGOUT_API.START, payload: logout });
-  // Before the shopper is forgotten, the home screen would find their address and keep it.
+  // Wait until the shopper's data is removed. Otherwise the home screen would read their address and store it again.
   yield* take(LOGOUT_API.HIDELOADER);
   yield* call(resetApp);
   AlertManager.showSessionExpiredMessage();
   yield* put({ type: SESSION_EXPIRED });
 }
 
-/** Too many requests, or none that gets through: not the token service's own word on the session. */
-const PASSING = [429, 502, 503, 504];
+/** Statuses of a busy or unreachable token service. They don't mean that the session has expired. */
+const TEMPORARY_STATUSES = [429, 502, 503, 504];
 
-/** Undefined: the services answered without one. Fails where no answer came. */
-function* renewal(refreshToken: string): SagaGenerator<string | undefined> {
+/**
+ * Renews the access token of a signed-in shopper. Returns undefined if the token service grants no new token, so the
+ * session has expired. Throws if the service couldn't be reached.
+ */
+function* renewAccessToken(refreshToken: string): SagaGenerator<string | undefined> {
   try {
-    return (yield* renewedToken({ refreshToken }))?.access_token;
+    return (yield* renewAndStoreToken({ refreshToken }))?.access_token;
   } catch (error) {
-    if (PASSING.includes(toApiFailure(error).status ?? 0))
+    if (TEMPORARY_STATUSES.includes(toApiFailure(error).status ?? 0)) {
       throw new TypeError('No answer of the token service');
-    // A refusal, or an answer that is no JSON.
-    if (error instanceof ApiError || error instanceof SyntaxError) return undefined;
+    }
+    const isRejected = error instanceof ApiError;
+    const isInvalidResponse = error instanceof SyntaxError;
+    if (isRejected || isInvalidResponse) return undefined;
     throw error;
   }
 }
 
-let ending: Task | undefined;
+/** The task that ends the session. Several rejected requests may wait for it. */
+let sessionEndTask: Task | undefined;
 
-/** A token that was refused and has yet to be replaced: a renewal may get no answer. */
-let unrenewed: string | undefined;
+/** The rejected access token, until it is renewed. It stays here if the token service couldn't be reached. */
+let tokenToRenew: string | undefined;
 
-/**
- * Runs when a request was refused for its token. A guest gets a new anonymous one. A signed-in shopper's is
- * renewed, and where the services give no other the session is over. Returns normally, and the caller then repeats;
- * only where the line is lost does it fail, as the request itself would.
- * With the `refused` token, one that has been replaced meanwhile isn't replaced again.
- */
-export function* tokenErrorSaga(payload: object = {}, refused?: string): SagaGenerator<void> {
-  // The access token last: nothing may come between this look at it and its renewal.
-  const refreshToken = yield* call(getKey<string>, 'loggedIn_refresh_token');
-  const own = yield* call(getKey<string>, 'loggedIn_access_token');
-  const { data: anonymous } = yield* select(getTokenResponse);
-  if (refused && refused !== (own || anonymous.access_token)) return;
-  if (!own) {
-    try {
-      yield* newAnonymousToken(payload);
-    } catch (error) {
-      logFailure('Token API error :', error);
-    }
-    return;
+/** Renews the access token of a signed-in shopper, or ends their session if that is impossible. */
+function* renewSession(accessToken: string, refreshToken: string): SagaGenerator<void> {
+  tokenToRenew = accessToken;
+  const newToken = yield* renewAccessToken(refreshToken);
+  tokenToRenew = undefined;
+  if (newToken) return;
+  const storedToken = yield* call(getKey<string>, 'loggedIn_access_token');
+  if (!sessionEndTask?.isRunning()) {
+    // Meanwhile, a later renewal or another sign-in has stored a new token, so the session goes on.
+    if (storedToken !== accessToken) return;
+    // The sign-out cancels workers, also the one that runs this code. A spawned task isn't cancelled.
+    sessionEndTask = yield* spawn(endSession);
   }
-  unrenewed = own;
-  const renewed = yield* renewal(refreshToken);
-  unrenewed = undefined;
-  if (renewed) return;
-  const current = yield* call(getKey<string>, 'loggedIn_access_token');
-  if (!ending?.isRunning()) {
-    // The refusal came late: a later renewal, or another sign-in, has brought a token meanwhile.
-    if (current !== own) return;
-    // In a task of its own, one for all: the logout ends workers that may be waiting here.
-    ending = yield* spawn(endSession);
-  }
-  yield* join(ending);
+  yield* join(sessionEndTask);
 }
 
-/** Renews first what would be refused again. */
-function* readyShopper(payload: object): SagaGenerator<Shopper> {
+/**
+ * Replaces the token after the backend has rejected it. The caller then repeats its request. If a signed-in shopper's
+ * token can't be renewed, their session ends. Throws if the token service couldn't be reached.
+ *
+ * Pass the `rejectedToken` if you know it. If it has been replaced meanwhile, nothing happens.
+ */
+export function* tokenErrorSaga(payload: object = {}, rejectedToken?: string): SagaGenerator<void> {
+  // Read the access token last, so that it can't change between reading it and renewing it.
+  const refreshToken = yield* call(getKey<string>, 'loggedIn_refresh_token');
+  const accessToken = yield* call(getKey<string>, 'loggedIn_access_token');
+  const { data: anonymous } = yield* select(getTokenResponse);
+  const currentToken = accessToken || anonymous.access_token;
+  const isAlreadyReplaced = rejectedToken && rejectedToken !== currentToken;
+  if (isAlreadyReplaced) return;
+  if (accessToken) return yield* renewSession(accessToken, refreshToken);
+  try {
+    yield* replaceAnonymousToken(payload);
+  } catch (error) {
+    logFailure('Token API error :', error);
+  }
+}
+
+/**
+ * Returns the current shopper. If their token was rejected earlier and couldn't be renewed, tries to renew it first.
+ */
+function* getShopperWithFreshToken(payload: object): SagaGenerator<Shopper> {
   const shopper = yield* getCurrentShopper(payload);
-  if (shopper.token !== unrenewed) return shopper;
-  yield* tokenErrorSaga(payload, unrenewed);
+  if (shopper.token !== tokenToRenew) return shopper;
+  yield* tokenErrorSaga(payload, tokenToRenew);
   return yield* getCurrentShopper(payload);
 }
 
 /**
- * Asks in the shopper's name; refused for its token, renews it and asks once more. `isWorthRepeating` names other
- * failures that a second attempt may mend.
+ * Sends a request as the current shopper. If the backend rejects their token, replaces it and repeats the request once.
+ * Also repeats it once after an error for which `isWorthRepeating` returns true.
  */
-export function* requestAsShopper<Query, Answer>(
-  ask: (query: Query, shopper: Shopper) => Promise<Answer>,
+export function* requestAsShopper<Query, Result>(
+  sendRequest: (query: Query, shopper: Shopper) => Promise<Result>,
   query: Query,
   isWorthRepeating: (error: unknown) => boolean = () => false,
-): SagaGenerator<Answer> {
+): SagaGenerator<Result> {
   const payload = { ...query } as object;
-  let used: string | undefined;
+  let usedToken: string | undefined;
   try {
-    const shopper = yield* readyShopper(payload);
-    used = shopper.token;
-    return yield* call(ask, query, shopper);
+    const shopper = yield* getShopperWithFreshToken(payload);
+    usedToken = shopper.token;
+    return yield* call(sendRequest, query, shopper);
   } catch (error) {
-    if (isTokenError(error)) yield* tokenErrorSaga(payload, used);
+    if (isTokenError(error)) yield* tokenErrorSaga(payload, usedToken);
     else if (!isWorthRepeating(error)) throw error;
   }
-  return yield* call(ask, query, yield* readyShopper(payload));
+  return yield* call(sendRequest, query, yield* getShopperWithFreshToken(payload));
 }
 
-/** For the few requests that never say who asks. `again` is what the second attempt asks for. */
-export function* requestAnonymously<Query, Answer>(
-  ask: (query: Query, shopper: { token: string }) => Promise<Answer>,
+/**
+ * Sends a request with the anonymous token, also for a signed-in shopper. Repeats it like `requestAsShopper`, and then
+ * uses `repeatedQuery` if you pass one.
+ */
+export function* requestAnonymously<Query, Result>(
+  sendRequest: (query: Query, shopper: { token: string }) => Promise<Result>,
   query: Query,
   isWorthRepeating: (error: unknown) => boolean = () => false,
-  again = query,
-): SagaGenerator<Answer> {
+  repeatedQuery = query,
+): SagaGenerator<Result> {
   try {
-    return yield* call(ask, query, { token: yield* getAnonymousToken() });
+    return yield* call(sendRequest, query, { token: yield* getAnonymousToken() });
   } catch (error) {
-    if (isTokenError(error)) yield* newAnonymousToken({});
+    if (isTokenError(error)) yield* replaceAnonymousToken({});
     else if (!isWorthRepeating(error)) throw error;
   }
-  return yield* call(ask, again, { token: yield* getAnonymousToken() });
+  return yield* call(sendRequest, repeatedQuery, { token: yield* getAnonymousToken() });
 }

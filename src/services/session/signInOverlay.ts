@@ -1,25 +1,25 @@
-/** The overlay that asks a guest to sign in, from wherever in the app, and what to go on with afterwards. */
+/** The overlay in which a guest signs in, and what the app does for them afterwards. */
 
 import { LOGIN_SOURCE, SIGNIN_SIGNUP } from '@/config/actionTypes';
 import { actionSlice, plainSlice } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 
-/** What the shopper was about to do. It is finished once they are signed in. */
+/** What the guest wanted to do when the overlay opened. The app does it after the sign-in. */
 export interface LoginRequestData {
-  /** "fav": add `productcode` to the favourites or remove it, as `type` says. */
+  /** "fav": add `productcode` to the favourites or remove it, depending on `type`. */
   action?: 'fav' | 'link';
   /** "PDP reviews": open the review form again. */
   from?: 'fav' | 'PDP reviews';
   type?: 'ADD' | 'REMOVE';
   productcode?: string;
-  /** The page that they were on their way to. */
+  /** The page that the shopper wanted to open. */
   href?: string;
   requestedByPage?: 'cart' | 'Cart' | 'instoreCart';
-  /** Reported with the basket that `requestedByPage` "cart" then fetches. */
+  /** Analytics event to report when the cart is loaded after a sign-in that started on the basket page. */
   eventData?: object;
-  /** Move this basket entry to the favourites. */
+  /** Move the cart entry that the fields below describe to the favourites. */
   isGuestMoveToFavourites?: boolean;
-  /** Of the entry: a sign-in gives it another number. */
+  /** Product code of the cart entry. The entry's number can't be used, because it changes with the sign-in. */
   code?: string;
   name?: string;
   quantity?: number;
@@ -30,43 +30,48 @@ export interface LoginRequestData {
 
 interface SignInOverlay {
   openSignIn: boolean;
-  /** The form for the mobile number, the only view that a phone has. */
+  /** The form for the mobile number. The app shows no other view, because only the web shop uses the other two. */
   openSignUp: boolean;
   openForgotPass: boolean;
-  /** Outlives the overlay: the steps that follow it still need to know. */
+  /** Stays after the overlay has closed, because the steps after the sign-in need it. */
   data?: LoginRequestData;
 }
-type View = 'openSignIn' | 'openSignUp' | 'openForgotPass';
+type SignInView = 'openSignIn' | 'openSignUp' | 'openForgotPass';
 
-const CLOSED = { openSignIn: false, openSignUp: false, openForgotPass: false };
-const AT_START: SignInOverlay = { ...CLOSED, data: {} };
+const ALL_CLOSED = { openSignIn: false, openSignUp: false, openForgotPass: false };
+const INITIAL_STATE: SignInOverlay = { ...ALL_CLOSED, data: {} };
 
-/** A phone lets a second quick tap through to the screen below, which asks for the same again: what is open stays open. */
-const toggle =
-  (view: View) =>
+/**
+ * Opens a view, unless it is open already: if the shopper taps twice quickly, the second tap can reach the page below,
+ * and its request data must not replace the first.
+ */
+const createToggle =
+  (view: SignInView) =>
   (state: SignInOverlay, data?: LoginRequestData): SignInOverlay =>
     state[view] ? state : { ...state, [view]: true, data };
 
-const open =
-  (view: View) =>
-  (_state: SignInOverlay, data?: LoginRequestData): SignInOverlay => ({ ...CLOSED, [view]: true, data });
+/** Opens a view and closes the others. */
+const createOpener =
+  (view: SignInView) =>
+  (_state: SignInOverlay, data?: LoginRequestData): SignInOverlay => ({ ...ALL_CLOSED, [view]: true, data });
 
-const overlay = actionSlice(AT_START, {
-  toggleSignIn: [SIGNIN_SIGNUP.TOGGLE_SIGNIN, toggle('openSignIn')],
-  toggleSignUp: [SIGNIN_SIGNUP.TOGGLE_SIGNUP, toggle('openSignUp')],
-  openSignInFun: [SIGNIN_SIGNUP.OPEN_SIGNIN, open('openSignIn')],
-  openSignUpFun: [SIGNIN_SIGNUP.OPEN_SIGNUP, open('openSignUp')],
-  openForgotPassFun: [SIGNIN_SIGNUP.OPEN_FORGOT_PASS, open('openForgotPass')],
-  closeSignUpSignIn: [SIGNIN_SIGNUP.CLOSE_SIGNIN_SIGNUP, ({ data }) => ({ ...CLOSED, data })],
+const overlaySlice = actionSlice(INITIAL_STATE, {
+  toggleSignIn: [SIGNIN_SIGNUP.TOGGLE_SIGNIN, createToggle('openSignIn')],
+  toggleSignUp: [SIGNIN_SIGNUP.TOGGLE_SIGNUP, createToggle('openSignUp')],
+  openSignInFun: [SIGNIN_SIGNUP.OPEN_SIGNIN, createOpener('openSignIn')],
+  openSignUpFun: [SIGNIN_SIGNUP.OPEN_SIGNUP, createOpener('openSignUp')],
+  openForgotPassFun: [SIGNIN_SIGNUP.OPEN_FORGOT_PASS, createOpener('openForgotPass')],
+  closeSignUpSignIn: [SIGNIN_SIGNUP.CLOSE_SIGNIN_SIGNUP, ({ data }) => ({ ...ALL_CLOSED, data })],
 });
-export const signInSignUpReducer = overlay.reducer;
-export const { toggleSignUp, openSignUpFun, closeSignUpSignIn } = overlay.actions;
+export const signInSignUpReducer = overlaySlice.reducer;
+export const { toggleSignUp, openSignUpFun, closeSignUpSignIn } = overlaySlice.actions;
 
-const NOTHING: LoginRequestData = {};
+const NO_REQUEST_DATA: LoginRequestData = {};
 export const getSignInSignUpReducer = (state: RootState) => state.signInSignUpReducer;
-export const getSignInSignUpReducerData = (state: RootState) => state.signInSignUpReducer.data ?? NOTHING;
+export const getSignInSignUpReducerData = (state: RootState) =>
+  state.signInSignUpReducer.data ?? NO_REQUEST_DATA;
 
-/** Where the login was asked for: a route's name, "Cart" or "membership". */
+/** Where the shopper started to sign in: the name of a route, "Cart" or "membership". */
 interface LoginSource {
   source: string | null;
 }

@@ -1,10 +1,10 @@
-/** The anonymous token that a guest's requests carry. It survives a restart. */
+/** The anonymous token for a guest's requests. It is stored, so a restarted app still has it. */
 import { createSelector } from 'reselect';
 import { GET_TOKEN_DATA } from '@/config/actionTypes';
 import type { RootState } from '@/shell/store/reducers';
 import { requestSlice } from '../slices/requestSlice';
 
-/** The token service's answer as it came; the app reads only `access_token`. */
+/** Response of the token service. It is stored with all its fields, but the app only reads `access_token`. */
 export interface TokenAnswer {
   access_token?: string;
   [member: string]: unknown;

@@ -1,4 +1,6 @@
-/** Fetches an anonymous token on request. Workers that need one fetch it themselves. */
+/**
+ * Requests an anonymous token when `getToken` is dispatched. Requests of the app get their token without this action.
+ */
 import { call, put } from 'typed-redux-saga';
 import { GET_TOKEN_DATA } from '@/config/actionTypes';
 import { toApiFailure } from '../http';

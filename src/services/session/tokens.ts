@@ -1,4 +1,6 @@
-/** The two requests to the token service, and the storing of its answer. */
+/**
+ * The two requests to the token service: for a guest's anonymous token, and for renewing a signed-in shopper's token.
+ */
 import { hmac } from '@noble/hashes/hmac.js';
 import { sha256 } from '@noble/hashes/sha2.js';
 import { utf8ToBytes } from '@noble/hashes/utils.js';
@@ -9,13 +11,13 @@ import { BUILD_CONCEPT, runtimePageProps, webRuntimeConfig } from '@/config/buil
 import { ApiError, type ApiFailure, apiMid, encodeQuery, getAppId, getSessionClient, request } from '../http';
 import type { TokenAnswer, TokenResponse } from './tokenSlice';
 
-const REPEATS = 3;
-/** A short answer, also for a very slow line, and a first start shows nothing without it. */
-const LONGEST = 20000;
+const MAX_RETRIES = 3;
+/** Enough for this small response on a very slow connection. The app can't show anything before, if it has no token. */
+const TOKEN_TIMEOUT_MS = 20000;
 
-const tokenUrl = () => `${getApiBaseUrl(BUILD_CONCEPT)}${apiMid.midname}/in/oauth/token`;
+const getTokenUrl = () => `${getApiBaseUrl(BUILD_CONCEPT)}${apiMid.midname}/in/oauth/token`;
 
-const clientIdentity = (credentials: typeof runtimePageProps.publicRuntimeConfig) => {
+const getClientCredentials = (credentials: typeof runtimePageProps.publicRuntimeConfig) => {
   const appId = getAppId();
   return {
     appId,
@@ -24,45 +26,56 @@ const clientIdentity = (credentials: typeof runtimePageProps.publicRuntimeConfig
   };
 };
 
-/** A refusal is asked again at once; `retryApi` counts the requests so far, shared by a caller that has its own. */
+/**
+ * Requests an anonymous token. If the token service rejects the request, repeats it immediately, up to three times.
+ * `retryApi` is the number of this attempt. A caller that has already made some passes a higher number.
+ */
 export async function tokenApi({ retryApi = 1 }: { retryApi?: number } = {}): Promise<TokenAnswer> {
   try {
-    return await request<TokenAnswer>(tokenUrl(), {
+    return await request<TokenAnswer>(getTokenUrl(), {
       apiName: CREATE_TOKEN_API_METHOD_NAME,
       method: 'POST',
       isRepeatable: true,
-      timeout: LONGEST,
-      form: { ...clientIdentity(runtimePageProps.publicRuntimeConfig), grant_type: 'client_credentials' },
+      timeout: TOKEN_TIMEOUT_MS,
+      form: {
+        ...getClientCredentials(runtimePageProps.publicRuntimeConfig),
+        grant_type: 'client_credentials',
+      },
     });
   } catch (error) {
     if (!(error instanceof ApiError)) throw error;
-    // A page in its place comes from something on the way: the service was not reached.
-    if (typeof error.record.body === 'string') throw new TypeError('No answer of the token service');
-    if (retryApi > REPEATS) throw error;
+    // A gateway responds with a web page. The token service itself wasn't reached, so its limit of attempts doesn't
+    // count.
+    const isWebPage = typeof error.record.body === 'string';
+    if (isWebPage) throw new TypeError('No answer of the token service');
+    if (retryApi > MAX_RETRIES) throw error;
     return tokenApi({ retryApi: retryApi + 1 });
   }
 }
 
-/** A new access token for a signed-in shopper. Never repeated: a refresh token may be good only once. */
+/**
+ * Requests a new access token for a signed-in shopper. Never retries, because a refresh token may be valid only once.
+ */
 export function token({ refreshToken = '' }: { refreshToken?: string }): Promise<TokenAnswer> {
   const form = {
-    ...clientIdentity(webRuntimeConfig.publicRuntimeConfig),
+    ...getClientCredentials(webRuntimeConfig.publicRuntimeConfig),
     grant_type: 'refresh_token',
     refresh_token: refreshToken,
   };
-  return request<TokenAnswer>(tokenUrl(), {
+  return request<TokenAnswer>(getTokenUrl(), {
     method: 'POST',
     headers: { 'Content-Length': String(encodeQuery(form).length) },
     form,
   });
 }
 
-const base64 = (bytes: Uint8Array) => btoa(String.fromCharCode(...bytes));
+const encodeBase64 = (bytes: Uint8Array) => btoa(String.fromCharCode(...bytes));
 
-export function tokenSuccess(answer: TokenAnswer) {
+/** Creates the action that stores an anonymous token, together with a keyed hash of the response. */
+export function tokenSuccess(response: TokenAnswer) {
   const key = runtimePageProps.serverRuntimeConfig.jwtSecret ?? '';
-  const hash = base64(hmac(sha256, utf8ToBytes(key), utf8ToBytes(JSON.stringify(answer))));
-  return { type: GET_TOKEN_DATA.FULFILLED, payload: { ...answer, hash } satisfies TokenResponse };
+  const hash = encodeBase64(hmac(sha256, utf8ToBytes(key), utf8ToBytes(JSON.stringify(response))));
+  return { type: GET_TOKEN_DATA.FULFILLED, payload: { ...response, hash } satisfies TokenResponse };
 }
 
 export const tokenInit = () => ({ type: GET_TOKEN_DATA.INIT });

@@ -1,27 +1,27 @@
-/** The signed-in shopper. The record survives a restart. */
+/** Details of the signed-in shopper. They are stored, so a restarted app still has them. */
 
 import { USER_REQUEST } from '@/config/actionTypes';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export interface UserDetails {
-  /** Names the shopper in the services' addresses; has the form of an e-mail address. */
+  /** Identifies the shopper in the URLs of the backend. Has the form of an e-mail address. */
   uid?: string;
-  /** The customer's key; empty for a guest. */
+  /** Key of the customer record. Empty for a guest. */
   customerPK?: string;
   firstName?: string;
   lastName?: string;
   email?: string;
-  /** "+91" and ten digits. */
+  /** Begins with "+91", followed by ten digits. */
   signInMobile?: string;
   isEmployee?: boolean;
-  /** Holds the shop's paid membership. */
+  /** The shopper has the paid membership. */
   isLoyal?: boolean;
-  /** "LINKED" when the loyalty card belongs to this account. */
+  /** "LINKED" if the loyalty card belongs to this account. */
   loyaltyStatus?: string;
   loyaltyCardNumber?: string;
   userGroupsHash?: string;
-  /** The account has no e-mail address of the shopper's own yet. */
+  /** The account only has an e-mail address that the sign-in service has generated. */
   isCustomerEmailChangeRequired?: boolean;
   isMobileNumberVerificationRequired?: boolean;
   userType?: string;
@@ -42,7 +42,9 @@ export const {
 } = requestActions<UserRequest, UserDetails>(USER_REQUEST);
 export const userRequestInitState = () => ({ type: USER_REQUEST.INITSTATE });
 
-/** Who is signed in stays known when their record can't be had anew: without it, screens would take them for a guest. */
+/**
+ * Keeps the shopper's details if they can't be loaded again. Otherwise the screens would treat the shopper as a guest.
+ */
 export const userReducer = requestSlice<UserDetails>(USER_REQUEST, {
   keepDataOn: ['REJECTED'],
   cases: { [USER_REQUEST.INITSTATE]: (_state, _payload, initial) => initial },

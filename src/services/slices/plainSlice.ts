@@ -1,47 +1,60 @@
-/** Slices that no request feeds: a table of what each action type makes of the state. */
+/** Slices for state that isn't the response to a request: dialogs, drawers, choices of the shopper. */
 import type { UnknownAction } from 'redux';
-import { slice } from './slice';
+import { createSliceFromMap } from './slice';
 
+/** Creates a slice from its initial state and one reducer for each action type. */
 export const plainSlice = <State>(
   initial: State,
-  cases: { [type: string]: (state: State, payload: never) => State },
-) => slice(initial, new Map(Object.entries(cases)));
+  reducers: { [type: string]: (state: State, payload: never) => State },
+) => createSliceFromMap(initial, new Map(Object.entries(reducers)));
 
-/** Only true or false. */
-export const flagSlice = (on: string, off: string) =>
-  plainSlice<boolean>(false, { [on]: () => true, [off]: () => false });
+/** Creates a slice that is true after the first action, and false after the second and at the start. */
+export const flagSlice = (onType: string, offType: string) =>
+  plainSlice<boolean>(false, { [onType]: () => true, [offType]: () => false });
 
-/** Whether a dialog is open, for those that need nothing else. */
+/** Creates a slice that only stores whether a dialog is open. */
 export const dialogSlice = ({ SHOW, HIDE }: { readonly SHOW: string; readonly HIDE: string }) =>
   plainSlice({ show: false }, { [SHOW]: () => ({ show: true }), [HIDE]: () => ({ show: false }) });
 
-/** Changes the fields that the action brings. */
-export const merge = <State>(state: State, change: Partial<State>): State => ({ ...state, ...change });
+/** A reducer that copies the fields of the action's payload into the state. */
+export const merge = <State>(state: State, changes: Partial<State>): State => ({ ...state, ...changes });
 
-type Creator<Change> = Change extends (state: never, ...payload: infer Payload) => unknown
+/** The action creator that belongs to a reducer. It takes the reducer's payload. */
+type ActionCreatorFor<Reducer> = Reducer extends (state: never, ...payload: infer Payload) => unknown
   ? (...payload: Payload) => UnknownAction
   : never;
 
-/** A slice whose actions are all its own: each row is a creator, its type and what that makes of the state. */
+/**
+ * Creates a slice together with its action creators. Each definition has the name of an action creator, its action type
+ * and its reducer:
+ *
+ *   const { reducer, actions } = createSliceWithActions({ count: 0 }, {
+ *     addItems: ['BASKET/ADD', (state, quantity: number) => ({ count: state.count + quantity })],
+ *   });
+ *   dispatch(actions.addItems(2));
+ */
 export function actionSlice<
   State,
-  const Rows extends {
-    [creator: string]: readonly [type: string, change: (state: State, payload: never) => State];
+  const Definitions extends {
+    [creator: string]: readonly [type: string, reducer: (state: State, payload: never) => State];
   },
->(initial: State, rows: Rows) {
-  const creators = Object.entries(rows).map(([name, [type]]) => [
+>(initial: State, definitions: Definitions) {
+  const creators = Object.entries(definitions).map(([name, [type]]) => [
     name,
     (payload?: unknown) => ({ type, payload }),
   ]);
   return {
-    reducer: plainSlice(initial, Object.fromEntries(Object.values(rows))),
-    actions: Object.fromEntries(creators) as { [Name in keyof Rows]: Creator<Rows[Name][1]> },
+    reducer: plainSlice(initial, Object.fromEntries(Object.values(definitions))),
+    actions: Object.fromEntries(creators) as {
+      [Name in keyof Definitions]: ActionCreatorFor<Definitions[Name][1]>;
+    },
   };
 }
 
-/** The one drawer of a page: closed, or open with what it shows. */
+/** State of a page's drawer. `Content` is what an open drawer shows: its type and data. */
 export type Drawer<Content> = { show: false; type: null; data: null } | ({ show: true } & Content);
 
+/** Creates the slice of a page that has several drawers, of which only one can be open at a time. */
 export function drawerSlice<Content extends { type: string; data?: object }>(
   showType: string,
   hideType: string,

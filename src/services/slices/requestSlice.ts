@@ -1,50 +1,82 @@
-/** One request of the app in the store: its slice and its creators, made from its action types. */
+/**
+ * The state and the actions of one backend request. A feature creates both from the request's action types:
+ *
+ *   export const reviewsReducer = createRequestSlice<Reviews>(REVIEWS_REQUEST);
+ *   export const { init, start, success, failure } = createRequestActions<ReviewsQuery, Reviews>(REVIEWS_REQUEST);
+ *
+ * `init` marks the request as running, `start` makes a worker send it, and the worker dispatches `success` or
+ * `failure`.
+ */
+import type { UnknownAction } from 'redux';
 import type { RequestGroup } from '@/config/actionGroup';
 import type { ApiFailure } from '../http';
-import { type Slice, slice, type Transitions } from './slice';
+import { createSliceFromMap, type Slice, type Transitions } from './slice';
 
 export interface FetchState<Data, Failure = ApiFailure> {
+  /** The latest response, or the slice's empty value. */
   data: Data;
+  /** The request is running. */
   fetching: boolean;
+  /** The request has ended, with a response or with an error. */
   fetched: boolean;
-  /** null: never asked. false: no failure. */
+  /** null if nothing has been requested yet, the error if the last request failed, otherwise false. */
   error: null | false | Failure;
-  /** What `data` belongs to: the query of a screen that has asked, or the id of one that has sent something. */
+  /** The query of the last request, if a screen loaded it with `useRequest`. */
   query?: unknown;
+  /**
+   * Id of the component that sent the last request with `useSubmit`. What it sent may be secret, so it isn't stored.
+   */
+  senderId?: string;
 }
 
-export const isSender = (query: unknown) => typeof query === 'string';
+/** Returns true if the slice's data belongs to the query. Also returns true if one of them doesn't name a query. */
+export function isForQuery({ query, senderId }: FetchState<unknown, unknown>, requestedQuery: unknown) {
+  const owner = senderId ?? query;
+  if (owner === undefined || requestedQuery === undefined) return true;
+  return JSON.stringify(owner) === JSON.stringify(requestedQuery);
+}
 
-/** One that nobody knows may be any. */
-export const isSameQuery = (one: unknown, other: unknown) =>
-  one === undefined || other === undefined || JSON.stringify(one) === JSON.stringify(other);
+type State<Data, ExtraFields, Failure = ApiFailure> = FetchState<Data, Failure> & ExtraFields;
 
-type State<Data, Extra, Failure = ApiFailure> = FetchState<Data, Failure> & Extra;
-
-/** How an answer leaves a slice, wherever the answer itself goes. */
+/** The fields of a slice whose request has just succeeded, except its data. */
 export const RESPONSE_RECEIVED = { fetching: false, fetched: true, error: false } as const;
 
-interface Options<Data, Extra, Failure> {
-  /** What `data` is while there is no answer. */
+interface Options<Data, ExtraFields, Failure> {
+  /** The value of `data` before the first response: `{}` unless you pass another one, such as `[]`. */
   empty?: Data;
-  /** The members that leave `data` as it is instead of emptying it. */
+  /**
+   * When to keep the old `data`. Usually a new request (`INIT`) and an error (`REJECTED`) empty it. With
+   * `['INIT', 'REJECTED']`, the screen shows the old data until the new response arrives, and also if none arrives. A
+   * request with another query always empties `data`.
+   */
   keepDataOn?: readonly ('INIT' | 'REJECTED')[];
-  /** Actions that bring an answer, and what it makes of `data`. Without an entry, `FULFILLED` replaces `data`. */
-  answers?: { [type: string]: (data: Data, answer: never) => Data };
-  /** Further fields, which the usual transitions leave alone. */
-  extra?: Extra;
-  /** What this slice does beyond or instead of the usual; `state` is the state after the usual. */
+  /**
+   * How a response changes `data`. Usually the payload of `FULFILLED` replaces it. This one adds a page to a list:
+   * `{ [REVIEWS_REQUEST.FULFILLED]: (reviews, nextPage) => [...reviews, ...nextPage] }`
+   * Other action types can be responses, too. After each of them, the request counts as successful.
+   */
+  answers?: { [type: string]: (data: Data, response: never) => Data };
+  /** More fields for the state, with their initial values. Only `stateReducers` change them. */
+  extra?: ExtraFields;
+  /**
+   * Reducers for the whole state. For an action type of the request, such as `FULFILLED`, the reducer runs after the
+   * usual change and gets its result. For any other action type, it is the only change:
+   * `{ [VOTE.ADD]: (state) => ({ ...state, votes: state.votes + 1 }) }`
+   */
   cases?: {
     [type: string]: (
-      state: State<Data, Extra, Failure>,
+      state: State<Data, ExtraFields, Failure>,
       payload: never,
-      initial: State<Data, Extra, Failure>,
-    ) => State<Data, Extra, Failure>;
+      initial: State<Data, ExtraFields, Failure>,
+    ) => State<Data, ExtraFields, Failure>;
   };
 }
 
-/** Says that a request was given up: its slice is as if it had never been made, and whoever needs it asks again. */
-export const toDroppedType = (start: string) => `${start}/DROPPED`;
+/**
+ * Returns the type of the action that is dispatched when a running request is cancelled. Its slice then looks as if the
+ * request had never started, so that a screen that needs the data requests it again.
+ */
+export const toDroppedType = (startType: string) => `${startType}/DROPPED`;
 
 interface SliceGroup {
   readonly START?: string;
@@ -55,47 +87,52 @@ interface SliceGroup {
   readonly CLEAR?: string;
 }
 
-export function requestSlice<Data, Extra extends object = Record<never, never>, Failure = ApiFailure>(
+/** Creates the slice that holds a request's progress and its response. The action group names the request's actions. */
+export function requestSlice<Data, ExtraFields extends object = Record<never, never>, Failure = ApiFailure>(
   group: SliceGroup,
-  {
-    empty = {} as Data,
-    keepDataOn = [],
-    answers = {},
-    extra = {} as Extra,
-    cases = {},
-  }: Options<Data, Extra, Failure> = {},
-): Slice<State<Data, Extra, Failure>> {
-  const initial: State<Data, Extra, Failure> = {
+  options: Options<Data, ExtraFields, Failure> = {},
+): Slice<State<Data, ExtraFields, Failure>> {
+  type CurrentState = State<Data, ExtraFields, Failure>;
+  const empty = options.empty === undefined ? ({} as Data) : options.empty;
+  const initial: CurrentState = {
     data: empty,
     fetching: false,
     fetched: false,
     error: null,
-    ...extra,
+    ...(options.extra ?? ({} as ExtraFields)),
   };
-  const kept = (on: 'INIT' | 'REJECTED') => (keepDataOn.includes(on) ? {} : { data: empty });
-  const [onInit, onRejected] = [kept('INIT'), kept('REJECTED')];
+  const keepsData = (member: 'INIT' | 'REJECTED') => options.keepDataOn?.includes(member);
 
-  const transitions: Transitions<typeof initial> = new Map();
+  const transitions: Transitions<CurrentState> = new Map();
   const on = (
     type: string | undefined,
-    change: (state: typeof initial, payload: never) => typeof initial,
+    transition: (state: CurrentState, payload: never, action: UnknownAction) => CurrentState,
   ) => {
-    if (type !== undefined) transitions.set(type, change);
+    if (type !== undefined) transitions.set(type, transition);
   };
   on(group.RESET, () => initial);
   on(group.CLEAR, () => initial);
-  on(group.INIT, (state, query: unknown = isSender(state.query) ? undefined : state.query) => ({
+  on(group.INIT, (state, query: unknown = state.query, action) => {
+    const senderId = action.senderId as string | undefined;
+    const isRepeated = isForQuery(state, senderId ?? query);
+    return {
+      ...state,
+      data: keepsData('INIT') && isRepeated ? state.data : empty,
+      fetching: true,
+      fetched: false,
+      error: false,
+      query: senderId ? undefined : query,
+      senderId,
+    };
+  });
+  on(group.FULFILLED, (state, response: Data) => ({
     ...state,
-    ...(isSameQuery(state.query, query) ? onInit : { data: empty }),
-    fetching: true,
-    fetched: false,
-    error: false,
-    query,
+    ...RESPONSE_RECEIVED,
+    data: response ?? empty,
   }));
-  on(group.FULFILLED, (state, payload: Data) => ({ ...state, ...RESPONSE_RECEIVED, data: payload ?? empty }));
   on(group.REJECTED, (state, error: Failure) => ({
     ...state,
-    ...onRejected,
+    data: keepsData('REJECTED') ? state.data : empty,
     fetching: false,
     fetched: true,
     error,
@@ -103,17 +140,24 @@ export function requestSlice<Data, Extra extends object = Record<never, never>, 
   on(group.START && toDroppedType(group.START), (state) =>
     state.fetching ? { ...state, fetching: false, fetched: false, error: null } : state,
   );
-  for (const [type, join] of Object.entries(answers)) {
-    on(type, (state, answer) => ({ ...state, ...RESPONSE_RECEIVED, data: join(state.data, answer) }));
+  for (const [type, reduceData] of Object.entries(options.answers ?? {})) {
+    on(type, (state, response) => ({
+      ...state,
+      ...RESPONSE_RECEIVED,
+      data: reduceData(state.data, response),
+    }));
   }
-  for (const [type, change] of Object.entries(cases)) {
-    const usual = transitions.get(type);
-    on(type, (state, payload) => change(usual ? usual(state, payload) : state, payload, initial));
+  for (const [type, reduceState] of Object.entries(options.cases ?? {})) {
+    const usualTransition = transitions.get(type);
+    on(type, (state, payload, action) => {
+      const usualState = usualTransition ? usualTransition(state, payload, action) : state;
+      return reduceState(usualState, payload, initial);
+    });
   }
-  return slice(initial, transitions);
+  return createSliceFromMap(initial, transitions);
 }
 
-/** Typed creators; a feature exports them under its own names. */
+/** Creates the typed action creators of a request. Features export them under names of their own. */
 export const requestActions = <Query, Data, Failure = ApiFailure>(group: RequestGroup) => ({
   init: (query?: Query) => ({ type: group.INIT, payload: query }),
   start: (payload: Query) => ({ type: group.START, payload }),
@@ -121,16 +165,19 @@ export const requestActions = <Query, Data, Failure = ApiFailure>(group: Request
   failure: (payload: Failure) => ({ type: group.REJECTED, payload }),
 });
 
-/** A slice that keeps the last request beside its answer. `FULFILLED` brings both. */
+/**
+ * Creates a request slice that also stores the last successful request. The payload of `FULFILLED` contains both, as
+ * `req` and `res`.
+ */
 export function requestAndAnswerSlice<Query extends object, Data>(group: RequestGroup, empty: Data) {
-  const forget = (state: State<Data, { req: Partial<Query> }>) => ({ ...state, req: {} });
+  const clearRequest = (state: State<Data, { req: Partial<Query> }>) => ({ ...state, req: {} });
   return requestSlice<Data, { req: Partial<Query> }>(group, {
     empty,
     extra: { req: {} },
     answers: { [group.FULFILLED]: (_data, { res }: { res: Data }) => res },
     cases: {
-      [group.INIT]: forget,
-      [group.REJECTED]: forget,
+      [group.INIT]: clearRequest,
+      [group.REJECTED]: clearRequest,
       [group.FULFILLED]: (state, { req }: { req: Query }) => ({ ...state, req }),
     },
   });

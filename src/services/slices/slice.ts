@@ -1,18 +1,19 @@
-/** Reducers that say which actions concern them: an action costs only the slices that it is for. */
+/** Reducers that list the action types they handle. An action then runs only the reducers that it concerns. */
 import type { UnknownAction } from 'redux';
 
+/** A reducer for one part of the store, with the action types that can change that part. */
 export interface Slice<State> {
   (state: State | undefined, action: UnknownAction): State;
   readonly types: readonly string[];
 }
 
-/** What each action type makes of the state. */
-export type Transitions<State> = Map<string, (state: State, payload: never) => State>;
+/** For each action type, a function that returns the new state. */
+export type Transitions<State> = Map<string, (state: State, payload: never, action: UnknownAction) => State>;
 
-export function slice<State>(initial: State, transitions: Transitions<State>): Slice<State> {
-  const reduce = (state: State | undefined = initial, { type, payload }: UnknownAction) => {
-    const change = transitions.get(type);
-    return change ? change(state, payload as never) : state;
+export function createSliceFromMap<State>(initial: State, transitions: Transitions<State>): Slice<State> {
+  const reduce = (state: State | undefined = initial, action: UnknownAction) => {
+    const transition = transitions.get(action.type);
+    return transition ? transition(state, action.payload as never, action) : state;
   };
   return Object.assign(reduce, { types: [...transitions.keys()] });
 }
@@ -25,26 +26,30 @@ type States<Slices> = {
   [Name in keyof Slices]: Slices[Name] extends Slice<infer State> ? State : never;
 };
 
-/** Joins slices into one record, which stays the same while none of them changes. */
+/**
+ * Combines slices into one, whose state has a field for each of them. The state object changes only if one of the
+ * slices changes.
+ */
 export function combine<Slices extends Readonly<Record<string, AnySlice>>>(
   slices: Slices,
 ): Slice<States<Slices>> {
-  const concerned = new Map<string, string[]>();
+  const sliceNamesByType = new Map<string, string[]>();
   for (const [name, { types }] of Object.entries(slices)) {
-    for (const type of types) concerned.set(type, [...(concerned.get(type) ?? []), name]);
+    for (const type of types) sliceNamesByType.set(type, [...(sliceNamesByType.get(type) ?? []), name]);
   }
-  const ask = (name: string, state: unknown, action: UnknownAction) =>
+  const reduceSlice = (name: string, state: unknown, action: UnknownAction) =>
     (slices[name] as Slice<unknown>)(state, action);
-  const nothing = { type: 'slices/INITIAL' };
   const initial = Object.fromEntries(
-    Object.keys(slices).map((name) => [name, ask(name, undefined, nothing)]),
+    Object.keys(slices).map((name) => [name, reduceSlice(name, undefined, { type: 'slices/INITIAL' })]),
   );
 
   const reduce = (state: Record<string, unknown> = initial, action: UnknownAction) => {
-    const changed = (concerned.get(action.type) ?? [])
-      .map((name) => [name, ask(name, state[name], action)] as const)
-      .filter(([name, next]) => next !== state[name]);
-    return changed.length > 0 ? { ...state, ...Object.fromEntries(changed) } : state;
+    const changes: Record<string, unknown> = {};
+    for (const name of sliceNamesByType.get(action.type) ?? []) {
+      const newState = reduceSlice(name, state[name], action);
+      if (newState !== state[name]) changes[name] = newState;
+    }
+    return Object.keys(changes).length > 0 ? { ...state, ...changes } : state;
   };
-  return Object.assign(reduce, { types: [...concerned.keys()] }) as unknown as Slice<States<Slices>>;
+  return Object.assign(reduce, { types: [...sliceNamesByType.keys()] }) as unknown as Slice<States<Slices>>;
 }

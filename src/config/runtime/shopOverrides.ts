@@ -1,11 +1,11 @@
-/** Where each shop's packaged configuration differs from the common one, and what it holds besides. */
+/** What differs from the shared built-in configuration in each shop. */
 import type { PerConcept } from '../settings';
 import { ACCOUNT_LINKS } from './base';
 import { PAY_BY_QR_CODE, PAY_BY_SMS } from './quickCheckoutPage';
 import type { AppConfig, FullConfig } from './types';
 
-/** Portrait pictures in listings and rails, once they are enabled. */
-const portraits = (enabled: boolean): FullConfig['mediaConfig'] => {
+/** Returns the settings for images in product lists and in rows of products. If enabled, they are upright. */
+const createMediaConfig = (enabled: boolean): FullConfig['mediaConfig'] => {
   const note =
     'Use imageType as portrait for rectangle Image 333WX493H. Use imageType as square for square Image Size 750WX750H';
   return {
@@ -30,11 +30,11 @@ const NESTERRA_QR_OPTIONS = [
   { ...PAY_BY_SMS, ctaDescription: 'Payment link will be sent to this mobile number' },
 ];
 
-export const shopDifferences: PerConcept<AppConfig> = {
+export const shopOverrides: PerConcept<AppConfig> = {
   auralis: {
     message: "We've made a bunch of improvements in our Auralis app.",
     missingSizes: { enabled: false },
-    mediaConfig: portraits(false),
+    mediaConfig: createMediaConfig(false),
     quickCheckoutPage: { common: { enableNewPaymentPageForKiosk: true } },
   },
   torvo: {
@@ -50,7 +50,7 @@ export const shopDifferences: PerConcept<AppConfig> = {
     showNewOffersAndDiscounts: true,
     showNewPromoCodeOffer: true,
     missingSizes: { enabled: true },
-    mediaConfig: portraits(true),
+    mediaConfig: createMediaConfig(true),
     filters: { matchRatethreshold: 0 },
     quickCheckoutPage: {
       common: {

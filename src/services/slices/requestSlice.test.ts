@@ -1,0 +1,16 @@
+import { actionGroup } from '@/config/actionGroup';
+import { requestActions, requestSlice } from './requestSlice';
+
+const GROUP = actionGroup('TEST_REQUEST');
+const { init, success } = requestActions<{ page: number }, string[]>(GROUP);
+const reduce = requestSlice<string[] | null>(GROUP, { empty: null, keepDataOn: ['INIT'] });
+
+test.each([
+  ['the same query', init({ page: 1 }), ['shirt']],
+  ['no query', init(), ['shirt']],
+  ['another query', init({ page: 2 }), null],
+  ['a submitted form', { ...init(), senderId: 'form' }, null],
+])('with keepDataOn, a new request for %s leaves the data %j', (_, newRequest, data) => {
+  const loaded = [init({ page: 1 }), success(['shirt'])].reduce(reduce, undefined);
+  expect(reduce(loaded, newRequest)).toMatchObject({ data, fetching: true });
+});
