@@ -5,15 +5,15 @@ import { AutoSizeImage } from './AutoSizeImage';
 const picture = (name: string) => `https://media.kelvara.example/${name}.svg`;
 const shown = () => JSON.stringify(screen.getByTestId('picture').props.source);
 
-test('a picture has its own shape; the loading picture stands in for a broken one, but not for the next', () => {
+test('an image gets its own shape; if it fails, the loading image is shown until the next one', () => {
   const { rerender } = render(<AutoSizeImage testID="picture" uri={picture('one')} />);
   expect(screen.getByTestId('picture')).toHaveStyle({ aspectRatio: 1.5 });
   fireEvent(screen.getByTestId('picture'), 'load', { nativeEvent: { source: { width: 200, height: 400 } } });
   expect(screen.getByTestId('picture')).toHaveStyle({ aspectRatio: 0.5 });
-  // Android tells it anew for each size that it is drawn in.
+  // Android reports the size again whenever it draws the image in another size.
   fireEvent(screen.getByTestId('picture'), 'load', { nativeEvent: { source: { width: 101, height: 200 } } });
   expect(screen.getByTestId('picture')).toHaveStyle({ aspectRatio: 0.5 });
-  // Phones would follow it rather than the height.
+  // If width and height are set, phones would use the aspect ratio instead of the height.
   rerender(<AutoSizeImage testID="picture" uri={picture('one')} style={{ width: 80, height: 100 }} />);
   expect(screen.getByTestId('picture')).not.toHaveStyle({ aspectRatio: 0.5 });
 
@@ -24,7 +24,7 @@ test('a picture has its own shape; the loading picture stands in for a broken on
   expect(shown()).toContain('two.svg');
 });
 
-test('late word of the loading picture gives the next one no wrong shape', () => {
+test("a late report about the loading image doesn't change the shape of the next image", () => {
   const { rerender } = render(<AutoSizeImage testID="picture" />);
   rerender(<AutoSizeImage testID="picture" uri={picture('wide')} />);
   fireEvent(screen.getByTestId('picture'), 'load', { nativeEvent: { source: { width: 150, height: 150 } } });
@@ -32,7 +32,7 @@ test('late word of the loading picture gives the next one no wrong shape', () =>
   expect(screen.getByTestId('picture')).toHaveStyle({ aspectRatio: 4 });
 });
 
-test('a lost picture comes back by itself; one that never does is asked for ever more seldom, until it is unwanted', async () => {
+test('a failed image is loaded again, less and less often, until it is no longer shown', async () => {
   jest.useFakeTimers();
   jest.spyOn(console, 'error').mockImplementation();
   const ask = jest.spyOn(Image, 'prefetch').mockResolvedValue(false);

@@ -1,2 +1,2 @@
-/** The browser keeps copies by itself. */
+/** Returns the URL unchanged, because browsers cache images themselves. */
 export const getCachedGif = async (address: string) => address;

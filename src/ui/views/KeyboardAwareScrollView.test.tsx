@@ -11,7 +11,7 @@ test.each([
   ['ios', 'keyboardWillShow', 'keyboardWillHide'],
   ['android', 'keyboardDidShow', 'keyboardDidHide'],
 ] as const)(
-  'on %s the keyboard gets its space while it shows, unless it is ignored',
+  'on %s, the content gets extra space while the keyboard is open, unless this is switched off',
   (system, shows, hides) => {
     jest.replaceProperty(Platform, 'OS', system);
     render(<KeyboardAwareScrollView />);

@@ -3,7 +3,7 @@ import { createStyles } from '../theme';
 import { corner, inkOnBrand } from '../theme/brand';
 import { Icon } from './Icon';
 
-/** Only the looks of a checkbox: the control is the line that it stands in. */
+/** Box of a checkbox. It can't be tapped itself: the row around it is the control. */
 export const TickBox = ({ isTicked, testID }: { isTicked: boolean; testID?: string }) => (
   <View testID={testID} style={[styles.box, isTicked && styles.ticked]}>
     {isTicked && <Icon name="tick" size={16} color={inkOnBrand} />}
