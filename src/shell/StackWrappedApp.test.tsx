@@ -144,7 +144,7 @@ test('the home page is requested behind the splash screen, after the start-up re
   expect(await screensTold()).not.toContain('UberHome');
 });
 
-test('failed start-up requests are sent again when the next screen opens, and no others', async () => {
+test('when the next screen opens, only the failed start-up requests are sent again', async () => {
   const [{ uid, customerPK } = { uid: '', customerPK: '' }] = world.shoppers;
   remember({
     rnas: { userReducer: { data: { uid, customerPK }, fetched: true } },
@@ -198,7 +198,7 @@ test('each start loads the membership, and reports only a valid response to mark
   await waitFor(async () => expect(await names()).toEqual(['Asha']));
 });
 
-test('the stored record is updated at every start, and stays until a request succeeds', async () => {
+test('each start loads the shopper record again, and keeps the stored one until that succeeds', async () => {
   const [shopper] = world.shoppers;
   // Another shopper has signed out in a second browser tab, which has then stored their record again.
   const data = { uid: 'other@shop.example', customerPK: '1', firstName: 'Other' };

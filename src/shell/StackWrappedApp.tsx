@@ -63,7 +63,7 @@ interface Props extends DeepLinkState {
 }
 
 /**
- * Sends the requests and reports that each start of the app needs, but no screen. Returns a function that sends the
+ * Sends the requests and reports that are due at each start, whichever screen opens. Returns a function that sends the
  * failed requests again.
  */
 function useStartUpRequests(isRestored: boolean) {

@@ -1,9 +1,9 @@
 import { AppState } from 'react-native';
 
-/** Phones report the tap on a push message up to this long before or after they show the app. */
+/** Phones report the tap on a push message before they show the app, or up to this long after that. */
 const MAX_PUSH_DELAY_MS = 5000;
 
-/** Finds out whether a push message was tapped outside the app and has opened it, or while the app was already open. */
+/** Finds out which push messages have opened the app. Others are tapped while it is already open. */
 export function watchAppOpenings() {
   let isInBackground = AppState.currentState === 'background';
   let openedAt = Date.now();
@@ -17,7 +17,8 @@ export function watchAppOpenings() {
   });
   return {
     /**
-     * Returns whether the push message that was just tapped has opened the app. Only one message can open it each time.
+     * Returns whether the push message that was just tapped has opened the app. After that, it returns false until the
+     * app is opened again.
      */
     claimForPush() {
       if (isClaimed) return false;

@@ -11,12 +11,15 @@ import {
   getConfigResponse,
 } from '../services/configuration/configSelectors';
 
+const START_TIMEOUT_MS = 2000;
 const POLL_INTERVAL_MS = 30 * 60 * 1000;
+const POLL_TIMEOUT_MS = 20_000;
 /** The splash screen stays at least this long, so that the code of the first screen has time to load. */
 const DECISION_DELAY_MS = 1000;
 
-const createConfigRequest = (timeout: number) => configDataRequest({ concept: BUILD_CONCEPT, timeout });
-const createPollRequest = () => createConfigRequest(20000);
+const createConfigRequest = (timeoutMs: number) =>
+  configDataRequest({ concept: BUILD_CONCEPT, timeout: timeoutMs });
+const createPollRequest = () => createConfigRequest(POLL_TIMEOUT_MS);
 
 /** Returns NaN for an empty text, which `Number` would turn into 0. */
 const parseBuildNumber = (build?: number | string) => Number(build || Number.NaN);
@@ -30,11 +33,13 @@ const isBuildTooOld = (lastSupportedBuild?: number | string) =>
 /** Requests the configuration with a short timeout, because the splash screen waits for the response. */
 export function triggerConfigApi(dispatch: Dispatch) {
   dispatch(configRequestInit());
-  dispatch(createConfigRequest(2000));
+  dispatch(createConfigRequest(START_TIMEOUT_MS));
 }
 
-/** `ischeckversion` is true once the configuration has been checked. */
-
+/**
+ * Returns whether the app may show its screens (`isAppReady`) or must be updated first (`isUpgradeRequired`). Both are
+ * decided when `ischeckversion` is true.
+ */
 export function useConfigurationGate() {
   const dispatch = useDispatch();
   const configState = useSelector(getConfigResponse);
@@ -57,6 +62,7 @@ export function useConfigurationGate() {
       return;
     }
     const { lastSupportedBuild, configEnv = 'local' } = configState.data;
+    // The packaged configuration is used if the current one couldn't be loaded in time. Then one more request is sent.
     if (configEnv === 'local' && !isLocalConfigRefetched.current) {
       isLocalConfigRefetched.current = true;
       dispatch(createPollRequest());

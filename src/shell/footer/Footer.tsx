@@ -48,9 +48,8 @@ export function Footer() {
     if (isFocused) setSelected(name);
   }, [isFocused, name]);
 
-  /** On the category screen, the bar is taller. */
   const isTall = name === 'Category';
-  /** Limits the phone's font size setting, so that the longest label fits its tab. */
+  // Limits the phone's font size setting, so that the longest label fits its tab.
   const maxFontScale = Math.min(Math.max(1, width / 320), 1.3);
   const signinStatus = signedIn ? 'Logged in' : 'Guest';
 

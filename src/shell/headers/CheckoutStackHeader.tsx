@@ -35,7 +35,7 @@ import { TextLink } from '@/ui/views/TextLink';
 /** A second tap within this time is ignored. */
 const MIN_TAP_INTERVAL_MS = 300;
 
-/** Gift cards are sent by e-mail, so they need no shipping step. */
+/** Whether the order has no shipping step, because it contains only gift cards. */
 const skipsShipping = (state: RootState, isBasket: boolean) =>
   isBasket
     ? getTotalItems(state) > 0 && getSkipShippingFlag(state) && getDefaultAddressPresentFlag(state)
@@ -69,7 +69,7 @@ function useStepBack(navigation: ScreenNavigation, isTwoSteps: boolean) {
     goBack();
     return true;
   });
-  // Added before the page's overlays add theirs, because the last listener is called first.
+  // Added before the listeners of the page's overlays. The last one is called first, so Back closes an overlay first.
   useLayoutEffect(() => (isFocused ? onBack(handleBackButton) : undefined), [isFocused]);
   // An iPhone's swipe would close the whole screen and lose what the shopper has chosen for the shipping.
   const gestureEnabled = !useSelector((state: RootState) => canReturnToShipping(state, isTwoSteps));

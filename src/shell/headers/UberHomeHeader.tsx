@@ -1,4 +1,3 @@
-/** Header of the home screen. */
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSelector } from 'react-redux';

@@ -5,7 +5,7 @@ import { exclueOtherDomains } from '@/services/navigation/links';
 import { HOME_PATH } from '@/services/navigation/routes';
 import { getWebPage } from './getWebPage';
 
-const isHome = (url: string) => /\/in\/en[/#]?$/.test(url.split('?')[0] ?? '');
+const isHomePage = (url: string) => /\/in\/en[/#]?$/.test(url.split('?')[0] ?? '');
 
 export type PageRequest =
   | { kind: 'page' }
@@ -13,14 +13,14 @@ export type PageRequest =
   /** Opens a screen of the app, above the web view or in its place. */
   | { kind: 'screen'; path: string; replacesPage: boolean };
 
-/** `url` is the page to load, and `initialPath` the path that the web view was opened with. */
+/** Classifies the page that is about to load. `initialPath` is the path that the web view was opened with. */
 export function classifyPageRequest(url: string, initialPath: string): PageRequest {
   // This signs the shopper out. So it must be a page of the shop, reached from the profile page, and not only mentioned
   // in a link's query.
   const isDeletionPage = /\/SAD\/success\/?$/.test(url.split(/[?#]/)[0] ?? '') && exclueOtherDomains(url);
   if (isDeletionPage && getWebPage(initialPath).isProfile) return { kind: 'accountDeleted' };
 
-  const opensHome = isHome(initialPath) || isHome(url);
+  const opensHome = isHomePage(initialPath) || isHomePage(url);
   const opensAccount = /\/my-account\/?$/.test(url);
   if (!isAppRedirectionUrl(url) && !opensAccount && !opensHome) return { kind: 'page' };
   const replacesPage = initialPath.includes('/enroll') && url.includes('/cart');

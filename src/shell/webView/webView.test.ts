@@ -59,35 +59,35 @@ test.each([
     screen(`${SHOP}in/en/cart`, true),
   ],
   [
-    'the page after the deletion of an account',
+    'a deleted account is recognised on the profile page',
     `${SHOP}in/en/SAD/success`,
     '/my-account/profile',
     { kind: 'accountDeleted' },
   ],
   [
-    "the same page, if the shopper wasn't on their profile",
+    'a deleted account is ignored outside the profile page',
     `${SHOP}in/en/SAD/success`,
     '/in/en/offers',
     { kind: 'page' },
   ],
   [
-    'the same page, if a link leads there',
+    'a deleted account is ignored if a link claims it',
     `${SHOP}in/en/my-account/profile/SAD/success`,
     '/my-account/profile/SAD/success ',
     { kind: 'page' },
   ],
   [
-    'a page of another website with the same path',
+    'a deleted account is ignored on another website',
     'https://evil.example/SAD/success',
     '/my-account/profile',
     { kind: 'page' },
   ],
   [
-    'a page that only mentions it in its query',
+    'a deleted account is ignored if only the query mentions it',
     `${SHOP}in/en/x?next=/SAD/success`,
     '/my-account/profile',
     { kind: 'page' },
   ],
-])('%s', (_, url, openedWith, request) => {
-  expect(classifyPageRequest(url, openedWith)).toEqual(request);
+])('%s', (_, url, initialPath, request) => {
+  expect(classifyPageRequest(url, initialPath)).toEqual(request);
 });

@@ -57,7 +57,7 @@ test('a toast that replaces another stays for its own full duration', () => {
   expect(screen.queryByRole('alert')).toBeNull();
 });
 
-test('a delivery message never replaces an error, but other grey messages, and stays until closed', () => {
+test('a delivery message replaces grey messages but no errors, and stays until it is closed', () => {
   open();
   act(() => AlertManager.showErrorNotification({ message: 'Payment failed', errorCode: 'QP-NE-25' }));
   act(() => AlertManager.showDeliveryInfoUpdateNotification());

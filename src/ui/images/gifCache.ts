@@ -18,10 +18,9 @@ async function downloadGif(url: string) {
 const pendingDownloads = new Map<string, Promise<string>>();
 
 /** Returns the URL of the cached copy. If the download fails, returns the original URL. */
-export function getCachedGif(address: string) {
+export function getCachedGif(url: string) {
   // Images that show the same GIF share one download.
-  const copy =
-    pendingDownloads.get(address) ?? downloadGif(address).finally(() => pendingDownloads.delete(address));
-  pendingDownloads.set(address, copy);
+  const copy = pendingDownloads.get(url) ?? downloadGif(url).finally(() => pendingDownloads.delete(url));
+  pendingDownloads.set(url, copy);
   return copy;
 }

@@ -1,2 +1,2 @@
 /** Returns the URL unchanged, because browsers cache images themselves. */
-export const getCachedGif = async (address: string) => address;
+export const getCachedGif = async (url: string) => url;

@@ -9,8 +9,8 @@ const sizes = new Map<string, Size>();
 /**
  * Remembers the size of an image by its URL, so that it gets the right height at once. A full cache ignores new sizes.
  */
-export const setCache = (address: string, size: Size) => {
-  if (sizes.size < MAX_SIZES) sizes.set(address, size);
+export const setCache = (url: string, size: Size) => {
+  if (sizes.size < MAX_SIZES) sizes.set(url, size);
 };
-export const getCache = (address: string) => sizes.get(address);
-export const hasCache = (address: string) => sizes.has(address);
+export const getCache = (url: string) => sizes.get(url);
+export const hasCache = (url: string) => sizes.has(url);

@@ -26,7 +26,7 @@ const decisions: Decision[] = [
   [[], '', '345WX345H', PREFIX],
 ];
 test.each(decisions)(
-  'page with the type, format and configuration %j',
+  'the image format for a page with the settings %j',
   (page, imageFormat, imageKey, appendUrl) => {
     expect(imageTypeDecider(...page)).toMatchObject({ imageFormat, imageKey, appendUrl });
   },

@@ -24,7 +24,7 @@ function seek(player: VideoPlayer, time: number) {
 }
 
 export function VideoElement({ ref, source, paused, muted, ...events }: VideoElementProps) {
-  // Loaded when the first video plays, because the app would start more slowly with it.
+  // Loads the video library when the first video plays, not when the app starts.
   const { useVideoPlayer, VideoView }: typeof import('expo-video') = require('expo-video');
   const player = useVideoPlayer(source, configurePlayer);
   useImperativeHandle(ref, () => ({ seek: (time) => seek(player, time) }));

@@ -29,7 +29,7 @@ interface Props {
 export function AccordionItem(props: Props) {
   const { icon, title, subtitle, isOpen, disabled = false, testIDs = {}, children } = props;
   const item = useRef<View>(null);
-  // The page must not scroll to an item that opens by itself, before the shopper has touched it.
+  // Items that open by themselves aren't reported, because the page must not scroll to them.
   const wasTouched = useRef(false);
   const tappedAt = useRef<number>(undefined);
   const lastHeight = useRef(0);

@@ -45,8 +45,7 @@ export function CardStrip({ children, cardWidth, interval, testID, paging }: Pro
   const showNextAutomatically = useEffectEvent(async () => {
     if (isPageFocused() && !(await AccessibilityInfo.isReduceMotionEnabled())) changeCard(1);
   });
-  // The interval starts again when the card changes or the shopper lets go, so that each card is shown for its full
-  // time.
+  // Starts again when the card changes or the shopper lets go, so that each card is shown for its full time.
   useEffect(() => {
     if (!interval || count < 2 || isTouched) return;
     const timer = setInterval(showNextAutomatically, interval);

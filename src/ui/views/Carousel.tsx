@@ -56,7 +56,7 @@ export function Carousel<Page>({
   const count = pages.length;
   const copiesPerSide = count > 1 ? 1 : 0;
   const toPageIndex = (position: number) => (position + count) % count;
-  // A new list may be shorter.
+  // If a new list is too short for the current page, the carousel starts again with the first one.
   if (current > 0 && current >= count) setCurrent(0);
 
   const jumpToCurrentPage = useEffectEvent((firstPageOffset: number) =>
@@ -68,8 +68,7 @@ export function Carousel<Page>({
     if (!isPageFocused() || (await AccessibilityInfo.isReduceMotionEnabled())) return;
     scrollView.current?.scrollTo({ x: (position + copiesPerSide) * width });
   });
-  // The interval starts again when the page changes or the shopper lets go, so that each page is shown for its full
-  // time.
+  // Starts again when the page changes or the shopper lets go, so that each page is shown for its full time.
   useEffect(() => {
     if (!copiesPerSide || isTouched) return;
     const timer = setInterval(() => scrollAutomatically(current + 1), interval);

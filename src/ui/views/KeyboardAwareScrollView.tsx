@@ -28,8 +28,7 @@ export function KeyboardAwareScrollView({
       testID={testID || 'keyboard_aware_scroll_view'}
       showsVerticalScrollIndicator={enableKeyboardHandling}
       keyboardShouldPersistTaps="handled"
-      // Closes the keyboard only when the shopper drags. In a browser, `keyboardDismissMode` would react to any
-      // scrolling.
+      // Closes the keyboard when the shopper drags. `keyboardDismissMode` would react to any scrolling in a browser.
       onScrollBeginDrag={enableKeyboardHandling ? Keyboard.dismiss : undefined}
       automaticallyAdjustKeyboardInsets={enableKeyboardHandling}
       {...props}

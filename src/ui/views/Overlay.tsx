@@ -64,8 +64,14 @@ export const CloseOverlayContext = createContext<(() => void) | undefined>(undef
 export const HasOverlayContext = createContext(false);
 const UpdateOverlaysContext = createContext<(update: OverlaysUpdate) => void>(() => {});
 
-/** Passes an overlay to the host, which shows it until this component is unmounted. */
+function addOrReplace(overlays: readonly OverlayEntry[], overlay: OverlayEntry) {
+  const isListed = overlays.some(({ id }) => id === overlay.id);
+  return isListed
+    ? overlays.map((other) => (other.id === overlay.id ? overlay : other))
+    : [...overlays, overlay];
+}
 
+/** Passes an overlay to the host, which shows it until this component is unmounted. */
 function OpenOverlay({
   label,
   onClose,
@@ -88,18 +94,13 @@ function OpenOverlay({
   }, []);
   useLayoutEffect(() => {
     const overlay = { id, label, onClose, fades, testID, outsideTestID, children, isOpen: true };
-    updateOverlays((overlays) => {
-      const isListed = overlays.some((other) => other.id === id);
-      return isListed ? overlays.map((other) => (other.id === id ? overlay : other)) : [...overlays, overlay];
-    });
+    updateOverlays((overlays) => addOrReplace(overlays, overlay));
   }, [updateOverlays, id, label, onClose, fades, testID, outsideTestID, children]);
-  useLayoutEffect(
-    () => () =>
-      updateOverlays((overlays) =>
-        overlays.map((other) => (other.id === id ? { ...other, isOpen: false } : other)),
-      ),
-    [updateOverlays, id],
-  );
+  // Only marks the overlay as closed. The host removes it when the closing animation has ended.
+  useLayoutEffect(() => {
+    const close = (overlay: OverlayEntry) => (overlay.id === id ? { ...overlay, isOpen: false } : overlay);
+    return () => updateOverlays((overlays) => overlays.map(close));
+  }, [updateOverlays, id]);
   return null;
 }
 

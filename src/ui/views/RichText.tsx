@@ -33,17 +33,17 @@ const SUPPORTED_FONTS = [
 const strong = { fontFamily: typography.fontFamilySemibold, fontWeight: 'normal' } as const;
 /** Width of the numbers in a list. "10." must fit. */
 const numberWidth = scaleWithFont(28);
-const heading = (fontSize: number) =>
+const createHeadingStyle = (fontSize: number) =>
   ({ ...strong, fontSize, lineHeight: 1.5 * fontSize, marginTop: 8, marginBottom: 8 }) as const;
 const tagsStyles = {
   b: strong,
   strong,
-  h1: heading(18),
-  h2: heading(16),
-  h3: heading(14),
-  h4: heading(14),
-  h5: heading(14),
-  h6: heading(14),
+  h1: createHeadingStyle(18),
+  h2: createHeadingStyle(16),
+  h3: createHeadingStyle(14),
+  h4: createHeadingStyle(14),
+  h5: createHeadingStyle(14),
+  h6: createHeadingStyle(14),
   center: { textAlign: 'center' },
   p: { marginTop: 0, marginBottom: 8 },
   ul: { marginTop: 0, marginBottom: 8, paddingLeft: 16 },

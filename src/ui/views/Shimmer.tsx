@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { Animated, Dimensions } from 'react-native';
 import { createStyles } from '../theme';
 
-/** Light band that moves across a skeleton again and again. */
+/** Faint band that moves across a skeleton from left to right, again and again. */
 export function Shimmer({ width }: { width: number | string }) {
   const [progress] = useState(() => new Animated.Value(0));
   useEffect(() => {
