@@ -18,7 +18,8 @@ test('session recording has started before the splash screen is reported', async
   // Loaded here, because the module starts the store's timers at once.
   const { App } = require('./App') as typeof import('./App');
   render(<App />);
-  const told = async () => (await sdkEvents()).filter(({ sdk }) => sdk === 'clarity').map(({ name }) => name);
-  await waitFor(async () => expect(await told()).toContain('screen'));
-  expect((await told())[0]).toBe('start');
+  const getReportedEvents = async () =>
+    (await sdkEvents()).filter(({ sdk }) => sdk === 'clarity').map(({ name }) => name);
+  await waitFor(async () => expect(await getReportedEvents()).toContain('screen'));
+  expect((await getReportedEvents())[0]).toBe('start');
 });

@@ -8,7 +8,7 @@ import { triggerConfigApi, useConfigurationGate } from './useConfigurationGate';
 const FILE = '/dist/ios/auralis/';
 const HALF_AN_HOUR = 30 * 60 * 1000;
 
-const answer = (body: object, times = 1) => fault({ match: FILE, times, status: 200, body });
+const respondWith = (body: object, times = 1) => fault({ match: FILE, times, status: 200, body });
 const pass = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
 
 function start() {
@@ -26,14 +26,14 @@ beforeEach(async () => {
 afterEach(() => jest.useRealTimers());
 
 test('the screens appear after the configuration, and disappear when the build is too old', async () => {
-  await answer({ configEnv: 'live', lastSupportedBuild: '99' });
+  await respondWith({ configEnv: 'live', lastSupportedBuild: '99' });
   const gate = start();
   await pass(900);
   expect(gate.current).toMatchObject({ isAppReady: false, ischeckversion: false });
   await pass(200);
   expect(gate.current).toMatchObject({ isAppReady: true, isUpgradeRequired: false });
 
-  await answer({ configEnv: 'live', lastSupportedBuild: '101' });
+  await respondWith({ configEnv: 'live', lastSupportedBuild: '101' });
   await pass(HALF_AN_HOUR);
   await pass(1100);
   expect(await received(FILE)).toHaveLength(2);
@@ -61,7 +61,7 @@ test.each([
   async (build, lastSupportedBuild, upgrade) => {
     const before = device.buildNumber;
     device.buildNumber = build;
-    await answer({ configEnv: 'live', lastSupportedBuild });
+    await respondWith({ configEnv: 'live', lastSupportedBuild });
     const gate = start();
     await pass(1100);
     expect(gate.current.isUpgradeRequired).toBe(upgrade);

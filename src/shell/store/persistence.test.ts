@@ -56,11 +56,11 @@ test("if the stored data can't be read, the app starts without it, and doesn't l
 
 test("if storage doesn't respond, the app starts after 5 seconds and overwrites nothing", async () => {
   jest.useFakeTimers();
-  let answer = (_text: string) => {};
+  let respond = (_text: string) => {};
   jest.spyOn(textStorage, 'read').mockImplementation(
     (key) =>
       new Promise((resolve) => {
-        if (key === 'rnas') answer = resolve;
+        if (key === 'rnas') respond = resolve;
       }),
   );
   const app = startApp();
@@ -78,7 +78,7 @@ test("if storage doesn't respond, the app starts after 5 seconds and overwrites 
   jest.runAllTimers();
   expect(stored.has('rnas')).toBe(false);
 
-  answer(JSON.stringify(slice('stored')));
+  respond(JSON.stringify(slice('stored')));
   await jest.advanceTimersByTimeAsync(0);
   expect(uidOf(app)).toBe('stored');
 });

@@ -51,7 +51,7 @@ function open(isAutoPlay: boolean, first: Partial<ComponentProps<typeof CachedVi
 }
 
 /** Waits until the player has loaded a matching source. */
-const playerOf = (source: RegExp) =>
+const findPlayer = (source: RegExp) =>
   waitFor(() => {
     if (!mockPlayer || !source.test(mockPlayer.source)) throw new Error('No player yet');
     return mockPlayer;
@@ -62,10 +62,10 @@ beforeEach(() => {
   mockPlayer = undefined;
 });
 
-test('a video waits behind its image, plays without sound, and can be replayed', async () => {
+test('a video first shows its thumbnail, then plays without sound, and can be replayed', async () => {
   const change = open(false, { playFocus: true });
   await press('Play');
-  const player = await playerOf(/dress/);
+  const player = await findPlayer(/dress/);
   expect(player).toMatchObject({ playing: true, muted: true });
   await press('Unmute');
   expect(player).toMatchObject({ playing: true, muted: false });
@@ -84,14 +84,14 @@ test('a video waits behind its image, plays without sound, and can be replayed',
 
 test('the cached copy continues where the remote video was, and restarts after its end', async () => {
   const change = open(true, { playFocus: false });
-  const remote = await playerOf(/^http/);
+  const remote = await findPlayer(/^http/);
   expect(remote.playing).toBe(false);
   change({ playFocus: true });
   expect(remote.playing).toBe(true);
   const progress = { currentLiveTimestamp: null, currentOffsetFromLive: null, bufferedPosition: 6 };
   act(() => remote.emit('timeUpdate', { ...progress, currentTime: 2.5 }));
 
-  const copy = await playerOf(/^file/);
+  const copy = await findPlayer(/^file/);
   act(() => {
     copy.emit('timeUpdate', { ...progress, currentTime: 0 });
     copy.emit('sourceLoad', {
@@ -108,10 +108,10 @@ test('the cached copy continues where the remote video was, and restarts after i
   expect(copy).toMatchObject({ playing: true, currentTime: 0 });
 });
 
-test('a video that the phone has paused continues when the shopper returns, even at once', async () => {
+test('a video paused by the phone continues when the shopper returns, even within a moment', async () => {
   open(false, { playFocus: true });
   await press('Play');
-  const player = await playerOf(/dress/);
+  const player = await findPlayer(/dress/);
   await act(async () => {
     player.pause();
     for (const state of ['background', 'active'] as const) {
@@ -129,7 +129,7 @@ test('on a zoomed image, the controls hide while the video plays, and a tap show
   expect(screen.queryByRole('button', { name: 'Pause' })).toBeNull();
   await press('Show controls');
   await press('Pause');
-  expect(await playerOf(/dress/)).toMatchObject({ playing: false });
+  expect(await findPlayer(/dress/)).toMatchObject({ playing: false });
 });
 
 test.each([

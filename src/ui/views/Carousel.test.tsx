@@ -22,12 +22,12 @@ function show() {
 }
 
 /** Position 0 is a copy of the last page, position 1 is the first page. */
-const scrollToPlace = (place: number) =>
-  fireEvent.scroll(screen.getByTestId('pages'), { nativeEvent: { contentOffset: { x: place * width } } });
+const scrollToPosition = (position: number) =>
+  fireEvent.scroll(screen.getByTestId('pages'), { nativeEvent: { contentOffset: { x: position * width } } });
 
 test('the last page is followed by the first, and the first is preceded by the last', () => {
   const { turns } = show();
-  for (const place of [1, 1.3, 1.6, 2, 3, 4, 0]) scrollToPlace(place);
+  for (const position of [1, 1.3, 1.6, 2, 3, 4, 0]) scrollToPosition(position);
   expect(turns).toEqual(['two', 'three', 'one', 'three']);
 });
 
@@ -35,11 +35,11 @@ test('each page stays for the same time, also after several changes', async () =
   jest.useFakeTimers();
   show();
   const { scrollTo } = screen.UNSAFE_getByType(ScrollView).instance;
-  for (const place of [2, 3]) {
+  for (const position of [2, 3]) {
     scrollTo.mockClear();
     await act(() => jest.advanceTimersByTimeAsync(5000));
-    expect(scrollTo.mock.calls).toEqual([[{ x: place * width }]]);
-    scrollToPlace(place);
+    expect(scrollTo.mock.calls).toEqual([[{ x: position * width }]]);
+    scrollToPosition(position);
   }
   jest.useRealTimers();
 });
@@ -63,7 +63,7 @@ test('after Android has cancelled a drag, the page stays for its full time again
 test('a shorter list begins with its first page and keeps changing pages', async () => {
   jest.useFakeTimers();
   const { change } = show();
-  scrollToPlace(3);
+  scrollToPosition(3);
   const { scrollTo } = screen.UNSAFE_getByType(ScrollView).instance;
   scrollTo.mockClear();
   change(['four', 'five']);

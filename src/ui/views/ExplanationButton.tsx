@@ -46,7 +46,7 @@ export function useTip() {
 interface TooltipProps {
   /** Name for screen readers. */
   label: string;
-  /** Position on the screen, from `useTip`. */
+  /** Position on the screen, from `useTooltip`. */
   place: TooltipPosition;
   onClose: () => void;
   testID?: string;

@@ -20,7 +20,7 @@ test.each([
   ['a script', 'javascript:alert(1)', undefined],
   ['another app', 'intent://scan/#Intent;scheme=zxing;end', undefined],
   ['a file', 'file:///data/secret', undefined],
-])('a link to %s is opened by the app or not at all, and an open sheet closes first', (_, link, path) => {
+])('a link to %s is opened inside the app, after the sheet has closed, or ignored', (_, link, path) => {
   render(
     <CloseOverlayContext value={close}>
       <RichText html={`<p>See <a href="${link}">more</a><script>alert(1)</script></p>`} />

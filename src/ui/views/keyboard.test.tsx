@@ -35,8 +35,8 @@ const show = (sheet?: React.ReactNode) =>
   );
 
 /** Returns the height that the keyboard takes from a view: 0 stands for the screens, 1 for the lowest overlay. */
-async function takenFrom(place: number) {
-  const [frame] = screen.UNSAFE_getAllByType(KeyboardAvoidingView)[place].children;
+async function getKeyboardSpace(viewIndex: number) {
+  const [frame] = screen.UNSAFE_getAllByType(KeyboardAvoidingView)[viewIndex].children;
   if (typeof frame === 'string') throw new Error('No frame');
   await act(async () =>
     fireEvent(frame, 'layout', { nativeEvent: { layout: PHONE.frame }, persist: () => undefined }),
@@ -44,7 +44,7 @@ async function takenFrom(place: number) {
   return StyleSheet.flatten(frame.props.style).paddingBottom;
 }
 
-const told = (event: string) => act(async () => DeviceEventEmitter.emit(event, KEYBOARD));
+const emitKeyboardEvent = (event: string) => act(async () => DeviceEventEmitter.emit(event, KEYBOARD));
 
 test.each([
   ['android', 'Did', 300, false],
@@ -52,16 +52,16 @@ test.each([
   ['ios', 'Will', 0, true],
 ] as const)(
   "on %s, the open keyboard doesn't cover the text fields of a screen",
-  async (system, when, taken, hasBar) => {
+  async (system, when, expectedSpace, hasBar) => {
     jest.replaceProperty(Platform, 'OS', system);
     show();
-    await takenFrom(0);
-    await told(`keyboard${when}Show`);
-    expect(await takenFrom(0)).toBe(taken);
+    await getKeyboardSpace(0);
+    await emitKeyboardEvent(`keyboard${when}Show`);
+    expect(await getKeyboardSpace(0)).toBe(expectedSpace);
     expect(screen.queryByText('Pay') !== null).toBe(hasBar);
 
-    await told(`keyboard${when}Hide`);
-    expect(await takenFrom(0)).toBe(0);
+    await emitKeyboardEvent(`keyboard${when}Hide`);
+    expect(await getKeyboardSpace(0)).toBe(0);
     screen.getByText('Pay');
   },
 );
@@ -69,11 +69,11 @@ test.each([
 test('on Android, an open sheet moves above the keyboard, and the screen below stays as it is', async () => {
   jest.replaceProperty(Platform, 'OS', 'android');
   show(<BottomSheet title="Coupons">{null}</BottomSheet>);
-  await takenFrom(0);
-  await takenFrom(1);
-  await told('keyboardDidShow');
+  await getKeyboardSpace(0);
+  await getKeyboardSpace(1);
+  await emitKeyboardEvent('keyboardDidShow');
   // The sheet already leaves space at the phone's lower edge, so it moves up by that much less.
-  expect([await takenFrom(0), await takenFrom(1)]).toEqual([0, 300 - PHONE.insets.bottom]);
+  expect([await getKeyboardSpace(0), await getKeyboardSpace(1)]).toEqual([0, 300 - PHONE.insets.bottom]);
 });
 
 test("a sheet closes the keyboard of the page below, and closes itself on VoiceOver's escape gesture", () => {
@@ -120,8 +120,8 @@ test.each([
   list.instance.getNativeScrollRef.mockReturnValue(at(200, 300));
   list.instance.scrollTo.mockClear();
   fireEvent.scroll(list, { nativeEvent: { contentOffset: { y: 120 } } });
-  await told('keyboardWillShow');
-  await told('keyboardDidShow');
+  await emitKeyboardEvent('keyboardWillShow');
+  await emitKeyboardEvent('keyboardDidShow');
   expect(list.instance.scrollTo.mock.calls).toEqual(scrolled);
   // The whole sheet has already moved up for the keyboard, so its list must not do so again.
   expect(list.props.automaticallyAdjustKeyboardInsets).toBeFalsy();
