@@ -1,7 +1,7 @@
 import { render, waitFor } from '@testing-library/react-native';
 import { freshStart, sdkEvents } from '../../jest/app';
 
-// Outside a phone the real ones wait for ever for their native side.
+// Outside a phone, the real modules would wait forever for their native side.
 jest.mock(
   'react-native-safe-area-context',
   () => require('react-native-safe-area-context/jest/mock').default,
@@ -14,11 +14,12 @@ beforeEach(async () => {
 });
 afterEach(() => jest.useRealTimers());
 
-test('session recording has begun when the splash tells it of itself', async () => {
-  // The store starts its timers as soon as the module is loaded.
+test('session recording has started before the splash screen is reported', async () => {
+  // Loaded here, because the module starts the store's timers at once.
   const { App } = require('./App') as typeof import('./App');
   render(<App />);
-  const told = async () => (await sdkEvents()).filter(({ sdk }) => sdk === 'clarity').map(({ name }) => name);
-  await waitFor(async () => expect(await told()).toContain('screen'));
-  expect((await told())[0]).toBe('start');
+  const getReportedEvents = async () =>
+    (await sdkEvents()).filter(({ sdk }) => sdk === 'clarity').map(({ name }) => name);
+  await waitFor(async () => expect(await getReportedEvents()).toContain('screen'));
+  expect((await getReportedEvents())[0]).toBe('start');
 });

@@ -1,33 +1,33 @@
-/** The root of the app: the frame that every screen runs inside. */
+/** Root component of the app. It starts the store and the services, and wraps every screen. */
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { Provider } from 'react-redux';
 import { Bank } from '@/platform/paymentGateway/Bank';
 import { LoaderProvider } from '@/ui/feedback/LoaderProvider';
 import { loadFonts } from '@/ui/theme/fonts';
 import { useChannel } from '../services/useChannel';
-import { createLinkIntake } from './linkIntake';
+import { createDeepLinkHandler } from './deepLinkHandler';
 import { StackWrappedApp } from './StackWrappedApp';
 import { startServices } from './startServices';
 import { createStore } from './store';
 import { triggerConfigApi } from './useConfigurationGate';
 
 const { store, persistor } = createStore();
-// The splash waits for the answer: ask before anything is drawn.
+// Requested before anything is rendered, because the splash screen waits for the response.
 triggerConfigApi(store.dispatch);
-const intake = createLinkIntake();
-// The splash has no text.
+const deepLinkHandler = createDeepLinkHandler();
+// The fonts can wait, because the splash screen shows no text.
 persistor.whenReady(loadFonts);
 
 export function App({ initialDeeplink }: { initialDeeplink?: string }) {
-  const links = useChannel(intake.links);
+  const links = useChannel(deepLinkHandler.links);
   const [isRestored, setRestored] = useState(false);
-  // Before the effects of what is drawn inside, whose reports need the services.
-  useLayoutEffect(() => startServices(intake, initialDeeplink), [initialDeeplink]);
+  // A layout effect, because the components inside send reports in their effects, and these need the services.
+  useLayoutEffect(() => startServices(deepLinkHandler, initialDeeplink), [initialDeeplink]);
   useEffect(() => persistor.whenReady(() => setRestored(true)), []);
   return (
     <Provider store={store}>
       <LoaderProvider>
-        <StackWrappedApp {...links} isRestored={isRestored} setUrlRef={intake.setUrlRef} />
+        <StackWrappedApp {...links} isRestored={isRestored} setUrlRef={deepLinkHandler.setUrlRef} />
       </LoaderProvider>
       <Bank />
     </Provider>

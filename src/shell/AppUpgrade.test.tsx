@@ -16,7 +16,7 @@ afterEach(() => {
   AlertManager.hide();
 });
 
-test('UPDATE opens the store page', async () => {
+test('the UPDATE button opens the page in the app store', async () => {
   jest.spyOn(Linking, 'canOpenURL').mockResolvedValue(true);
   const open = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
   pressUpdate();
@@ -30,7 +30,7 @@ test.each([
     () => Promise.reject(new Error()),
     'Cannot open this URL, please go and update your app',
   ],
-])('UPDATE says so when %s', async (_, answer, text) => {
+])('the UPDATE button shows an error if %s', async (_, answer, text) => {
   jest.spyOn(Linking, 'canOpenURL').mockImplementation(answer);
   pressUpdate();
   await waitFor(() =>
@@ -38,7 +38,7 @@ test.each([
   );
 });
 
-test('without a store page there is nothing to press', () => {
+test('without the URL of the app store, there is no button', () => {
   render(<AppUpgrade configData={{ message: 'Back soon.', url: '' }} />);
   screen.getByText('Back soon.');
   expect(screen.queryByRole('button')).toBeNull();

@@ -1,4 +1,4 @@
-/** The way to the request log, in development builds. */
+/** Button for developers that opens the list of network requests. */
 import { Pressable, Text } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { navigationRef } from '../services/navigation/navigation';

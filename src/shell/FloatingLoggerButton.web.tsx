@@ -1,2 +1,2 @@
-/** A browser has a log of its own. */
+/** A browser has its own developer tools for network requests. */
 export const FloatingLoggerButton = () => null;

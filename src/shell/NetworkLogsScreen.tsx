@@ -1,9 +1,9 @@
-/** For developers: the requests that the app has made on a phone since this screen was first shown. */
+/** Shows developers the network requests on a phone. The log begins when this screen is first opened. */
 import NetworkLogger, { startNetworkLogging } from 'react-native-network-logger';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { createStyles } from '@/ui/theme';
 
-// A log shows whole requests, and these hold the number of a card or its PIN.
+// The log contains whole requests. These ones contain card numbers or PINs.
 startNetworkLogging({ ignoredPatterns: [/\/(gift-card\/(apply|balance)|payments\/offers\/validate)\b/] });
 
 export default function NetworkLogsScreen() {

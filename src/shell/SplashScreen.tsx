@@ -1,4 +1,4 @@
-/** Stands until the configuration has been judged; offers another try when it could not be had. */
+/** Shown until the configuration has been checked. If it can't be loaded, the shopper can try again. */
 
 import { useEffect } from 'react';
 import { Pressable, Text, View } from 'react-native';
@@ -19,15 +19,15 @@ interface Props {
 const { palette } = theme;
 const isTorvo = BUILD_CONCEPT === 'torvo';
 
-/** What the splash logo is drawn for. */
-export const splashGround = isTorvo ? palette.primary.main : palette.background.white;
+/** Background colour for the splash logo. */
+export const splashBackground = isTorvo ? palette.primary.main : palette.background.white;
 
 export function SplashScreen({ configState, ischeckversion, handleRetry }: Props) {
   useEffect(() => sendClarityScreenName('SplashScreen'));
   return (
     <View style={styles.screen}>
       <RemoteImage source={getConceptSplashLogo()} alt={BUILD_CONCEPT} style={styles.logo} fit="contain" />
-      <View style={styles.below}>
+      <View style={styles.belowLogo}>
         {!ischeckversion && <Spinner color={isTorvo ? palette.background.white : palette.primary.main} />}
         {ischeckversion && configState.error && (
           <Pressable style={styles.button} onPress={handleRetry} accessibilityRole="button">
@@ -40,10 +40,10 @@ export function SplashScreen({ configState, ischeckversion, handleRetry }: Props
 }
 
 const styles = createStyles(({ typography }) => ({
-  screen: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: splashGround },
-  // As large as on the phone's own launch screen and in the browser's page, which it takes over from.
+  screen: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: splashBackground },
+  // The same size as on the phone's launch screen and the browser's loading page, which this screen replaces.
   logo: { width: 200, height: 200, maxWidth: '90%', maxHeight: '90%' },
-  below: { position: 'absolute', bottom: '10%' },
+  belowLogo: { position: 'absolute', bottom: '10%' },
   button: {
     minWidth: 120,
     minHeight: 44,

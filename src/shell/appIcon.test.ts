@@ -3,7 +3,7 @@ import { AppState, BackHandler, Platform } from 'react-native';
 import { stored } from '../../jest/storage';
 import { reconcileAppIcon } from './appIcon';
 
-/** The phone's launcher. */
+/** Stands in for the phone, which keeps the name of the current icon. */
 const mockPhone = { icon: null as string | null };
 jest.mock('expo-alternate-app-icons', () => ({
   supportsAlternateIcons: true,
@@ -22,9 +22,9 @@ const lastSet = (name?: string) => {
 test.each<
   [what: string, isMember: boolean, icon: string | null, last: string | undefined, after: string | null]
 >([
-  ['a new member gets the icon', true, null, undefined, MEMBER],
-  ['whoever is no member any more loses it', false, MEMBER, MEMBER, null],
-  ['a member who went back to the usual one keeps that', true, null, MEMBER, null],
+  ['a new member gets the member icon', true, null, undefined, MEMBER],
+  ['a shopper whose membership has ended gets the default icon', false, MEMBER, MEMBER, null],
+  ['a member who has switched back to the default icon keeps it', true, null, MEMBER, null],
 ])('%s', async (_what, isMember, icon, last, after) => {
   mockPhone.icon = icon;
   lastSet(last);
@@ -33,7 +33,7 @@ test.each<
   expect(stored.get('alternate_icon')).toBe(JSON.stringify(isMember ? MEMBER : 'Default'));
 });
 
-test('Android changes it only once the shopper has left the app, not while the phone asks them something', async () => {
+test('Android changes the icon only after the shopper has left the app with the Back button', async () => {
   jest.replaceProperty(Platform, 'OS', 'android');
   const changing = jest.spyOn(AppState, 'addEventListener');
   const { exitApp } = BackHandler;

@@ -1,30 +1,33 @@
-/** Members see the shop's member icon on their phone. */
+/** Gives members a special app icon on their phone. */
 import { AppIconManager } from '@/platform/appIcon';
 import { logForDeveloper } from '@/platform/log';
 import { getKey, setKey } from '../services/storage';
 
-const LAST_SET = 'alternate_icon';
-const DEFAULT = 'Default';
+const LAST_ICON_KEY = 'alternate_icon';
+const DEFAULT_ICON = 'Default';
 
-/** The name of the icon in use; nothing when the phone doesn't say. */
+/** Returns the name of the current icon, or undefined if the phone doesn't report it. */
 export async function getCurrentIcon() {
-  if (!AppIconManager) return DEFAULT;
+  if (!AppIconManager) return DEFAULT_ICON;
   return AppIconManager.getIcon().then(
-    (name) => name ?? DEFAULT,
+    (name) => name ?? DEFAULT_ICON,
     () => undefined,
   );
 }
 
-/** Switches only when both the phone's icon and the one set last differ: a shopper's own choice stays. */
+/**
+ * Sets the member icon for members, and the default icon for others. If the right icon was set before and the phone now
+ * shows another one, the shopper has chosen that, and it stays.
+ */
 export async function reconcileAppIcon(isMember: boolean) {
-  const wanted = isMember ? 'MemberAppIcon' : DEFAULT;
-  const [current, last] = [await getCurrentIcon(), await getKey(LAST_SET)];
-  if (!AppIconManager || current === wanted || last === wanted) return;
+  const icon = isMember ? 'MemberAppIcon' : DEFAULT_ICON;
+  const [currentIcon, lastSetIcon] = [await getCurrentIcon(), await getKey(LAST_ICON_KEY)];
+  if (!AppIconManager || currentIcon === icon || lastSetIcon === icon) return;
   try {
-    await AppIconManager.setIcon(isMember ? wanted : null);
-    await setKey(LAST_SET, wanted);
+    await AppIconManager.setIcon(isMember ? icon : null);
+    await setKey(LAST_ICON_KEY, icon);
   } catch (error) {
     logForDeveloper(error);
-    // The old icon stays, and the next start tries again.
+    // The old icon stays, and the next start of the app tries again.
   }
 }

@@ -1,7 +1,7 @@
 import { waitFor } from '@testing-library/react-native';
 import { AppState, type AppStateStatus, Platform } from 'react-native';
 import { freshStart, remember, sdkEvents } from '../../jest/app';
-import { createLinkIntake } from './linkIntake';
+import { createDeepLinkHandler } from './deepLinkHandler';
 import { startServices } from './startServices';
 
 const mockSetIcon = jest.fn();
@@ -22,38 +22,38 @@ afterEach(() => {
   jest.restoreAllMocks();
 });
 
-test('a new member has the member icon from the next start on', async () => {
+test('a new member gets the member icon at the next start', async () => {
   remember({ USER_IS_MEMBER: 'true' });
-  stop = startServices(createLinkIntake());
+  stop = startServices(createDeepLinkHandler());
   await waitFor(() => expect(mockSetIcon).toHaveBeenCalledWith('MemberAppIcon'));
 });
 
 test.each([
   ['ios', ['registerForPush', 'registerForProvisionalPush']],
   ['android', ['requestPushPermission']],
-] as const)('a shopper on %s can get push messages', async (platform, asked) => {
+] as const)('on %s, the app registers for push messages', async (platform, asked) => {
   jest.replaceProperty(Platform, 'OS', platform);
-  stop = startServices(createLinkIntake());
+  stop = startServices(createDeepLinkHandler());
   await waitFor(async () => {
     const names = (await sdkEvents()).map(({ name }) => name);
     expect(names.filter((name) => name.includes('Push'))).toEqual(asked);
   });
 });
 
-test('marketing learns of a tapped push that has brought the app to the front, wherever it leads', async () => {
+test('marketing is told once that a push message has opened the app, even without a link', async () => {
   jest.spyOn(console, 'log').mockImplementation();
   const listening = jest.spyOn(AppState, 'addEventListener');
   listening.mockClear();
-  const { takePush } = createLinkIntake();
+  const { handlePushTap } = createDeepLinkHandler();
   const becomes = (state: AppStateStatus) => {
     for (const [, listener] of listening.mock.calls) listener(state);
   };
-  const tap = () => takePush({ platform: 'ios', data: {} });
+  const tap = () => handlePushTap({ platform: 'ios', data: {} });
   const opened = async () => (await sdkEvents('Screen Viewed')).map(({ data }) => data);
   const once = { screen_name: 'APP_OPEN_AFTER_PUSH' };
 
   tap();
-  // Another one, from the list of notifications above the app.
+  // The shopper taps another message, in the list of notifications that covers the app.
   tap();
   await waitFor(async () => expect(await opened()).toEqual([once]));
 
@@ -62,7 +62,7 @@ test('marketing learns of a tapped push that has brought the app to the front, w
   tap();
   becomes('active');
   tap();
-  // Some phones tell of the tap first, others of the app.
+  // Some phones report the tap before they show the app, others after.
   becomes('background');
   tap();
   becomes('active');

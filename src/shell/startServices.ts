@@ -1,4 +1,4 @@
-/** Starts what runs beside the app: the icon, links, notifications, marketing and session recording. */
+/** Starts the services that run beside the screens: app icon, links, push messages, marketing and session recording. */
 import { Platform } from 'react-native';
 import { BUILD_CONCEPT } from '@/config/build';
 import { getMoengageKey, getMsClarityKey } from '@/config/serviceKeys';
@@ -7,16 +7,21 @@ import { startFirebase } from '@/platform/firebase';
 import { moengage } from '@/platform/moengage';
 import { getKey } from '../services/storage';
 import { reconcileAppIcon } from './appIcon';
-import type { createLinkIntake } from './linkIntake';
+import type { createDeepLinkHandler } from './deepLinkHandler';
 
-/** Whenever the app is drawn anew, right after its first drawing. Returns what ends its subscription to links. */
-export function startServices(intake: ReturnType<typeof createLinkIntake>, initialDeeplink?: string) {
+/**
+ * Called after the first render, also when the app is shown again. Returns a function that stops listening for links.
+ */
+export function startServices(
+  deepLinkHandler: ReturnType<typeof createDeepLinkHandler>,
+  initialDeeplink?: string,
+) {
   void getKey('USER_IS_MEMBER').then((member) => reconcileAppIcon(member === 'true'));
-  intake.takeInitial(initialDeeplink);
-  const stopLinks = intake.listen();
+  deepLinkHandler.openInitialLink(initialDeeplink);
+  const stopLinks = deepLinkHandler.start();
 
   startFirebase();
-  moengage.onPushClick(intake.takePush);
+  moengage.onPushClick(deepLinkHandler.handlePushTap);
   const marketingKey = getMoengageKey(BUILD_CONCEPT);
   moengage.initialise(marketingKey);
   moengage.initialiseInbox(marketingKey);

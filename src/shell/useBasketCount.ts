@@ -2,8 +2,10 @@ import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { headerCart } from '@/features/basket/state/headerCart';
 import { useRequest } from '@/services/useRequest';
 
-const SHOP = { country: runtimePageProps.country, lang: runtimePageProps.lang, concept: BUILD_CONCEPT };
+const CART_QUERY = { country: runtimePageProps.country, lang: runtimePageProps.lang, concept: BUILD_CONCEPT };
 
-/** For the marks on basket icons. `visit` counts anew at each return to the screen. */
+/**
+ * Returns the number of items for the basket icons. With `visit`, it is updated whenever the screen comes into view.
+ */
 export const useBasketCount = (anew: 'never' | 'visit') =>
-  useRequest(headerCart, SHOP, anew).data.totalUnitCount ?? 0;
+  useRequest(headerCart, CART_QUERY, anew).data.totalUnitCount ?? 0;

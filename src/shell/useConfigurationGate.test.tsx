@@ -8,7 +8,7 @@ import { triggerConfigApi, useConfigurationGate } from './useConfigurationGate';
 const FILE = '/dist/ios/auralis/';
 const HALF_AN_HOUR = 30 * 60 * 1000;
 
-const answer = (body: object, times = 1) => fault({ match: FILE, times, status: 200, body });
+const respondWith = (body: object, times = 1) => fault({ match: FILE, times, status: 200, body });
 const pass = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
 
 function start() {
@@ -25,22 +25,22 @@ beforeEach(async () => {
 });
 afterEach(() => jest.useRealTimers());
 
-test('the screens come a second after the configuration, and go when a later one ends the support', async () => {
-  await answer({ configEnv: 'live', lastSupportedBuild: '99' });
+test('the screens appear after the configuration, and disappear when the build is too old', async () => {
+  await respondWith({ configEnv: 'live', lastSupportedBuild: '99' });
   const gate = start();
   await pass(900);
   expect(gate.current).toMatchObject({ isAppReady: false, ischeckversion: false });
   await pass(200);
   expect(gate.current).toMatchObject({ isAppReady: true, isUpgradeRequired: false });
 
-  await answer({ configEnv: 'live', lastSupportedBuild: '101' });
+  await respondWith({ configEnv: 'live', lastSupportedBuild: '101' });
   await pass(HALF_AN_HOUR);
   await pass(1100);
   expect(await received(FILE)).toHaveLength(2);
   expect(gate.current).toMatchObject({ isAppReady: false, isUpgradeRequired: true });
 });
 
-test('the packaged defaults are worth one more try, and only one', async () => {
+test("if the configuration can't be loaded, the app starts with its defaults and retries once", async () => {
   await fault({ match: FILE, times: 4, status: 500 });
   const gate = start();
   await pass(2000);
@@ -56,12 +56,15 @@ test.each([
   ['100', '', false],
   ['100', 'soon', false],
   ['', '99', false],
-])('build %j with support from %j on must be upgraded: %s', async (build, lastSupportedBuild, upgrade) => {
-  const before = device.buildNumber;
-  device.buildNumber = build;
-  await answer({ configEnv: 'live', lastSupportedBuild });
-  const gate = start();
-  await pass(1100);
-  expect(gate.current.isUpgradeRequired).toBe(upgrade);
-  device.buildNumber = before;
-});
+])(
+  'build %j is too old if the oldest supported one is %j: %s',
+  async (build, lastSupportedBuild, upgrade) => {
+    const before = device.buildNumber;
+    device.buildNumber = build;
+    await respondWith({ configEnv: 'live', lastSupportedBuild });
+    const gate = start();
+    await pass(1100);
+    expect(gate.current.isUpgradeRequired).toBe(upgrade);
+    device.buildNumber = before;
+  },
+);

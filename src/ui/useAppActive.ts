@@ -1,13 +1,15 @@
 import { useSyncExternalStore } from 'react';
 import { AppState } from 'react-native';
 
-function listen(tell: () => void) {
-  const listener = AppState.addEventListener('change', tell);
+function subscribeToAppState(onChange: () => void) {
+  const listener = AppState.addEventListener('change', onChange);
   return () => listener.remove();
 }
 
 /**
- * False while the shopper has put the app away; a moment behind a system dialog does not count. Unlike a state, it also
- * changes when they are back before React could draw: the phone has stopped films by then.
+ * Returns false while the app is in the background. A system dialog above the app doesn't count. Every change leads to
+ * a render, even if the shopper is back within a moment: by then the phone has paused the videos, and they must
+ * continue.
  */
-export const useAppActive = () => useSyncExternalStore(listen, () => AppState.currentState !== 'background');
+export const useAppActive = () =>
+  useSyncExternalStore(subscribeToAppState, () => AppState.currentState !== 'background');

@@ -1,11 +1,11 @@
 import { useEffect, useEffectEvent } from 'react';
 
-/** Takes a message away after its time, unless it has gone or another has taken its place by then. */
-export function useAutoDismiss(message: object | false | null, after: number, clear: () => void) {
-  const onTime = useEffectEvent(clear);
+/** Calls `dismiss` after the delay, unless the message has disappeared or changed. A new message starts a new delay. */
+export function useAutoDismiss(message: object | false | null, delayMs: number, dismiss: () => void) {
+  const onTimeout = useEffectEvent(dismiss);
   useEffect(() => {
     if (!message) return;
-    const timer = setTimeout(() => onTime(), after);
+    const timer = setTimeout(() => onTimeout(), delayMs);
     return () => clearTimeout(timer);
-  }, [message, after]);
+  }, [message, delayMs]);
 }

@@ -1,21 +1,26 @@
 /**
- * Phones keep the pages below another alive, and laid out as if they were seen. What goes on by itself there would take
- * its time from the page above.
+ * Phones keep the pages below the current one mounted, and lay them out as if they were visible. Timers and animations
+ * there use these functions to pause, otherwise they would slow down the page in front.
  */
 import { NavigationContext } from '@react-navigation/native';
 import { type ContextType, use } from 'react';
 
-const always = () => true;
+const alwaysFocused = () => true;
 
-/** Tells at any moment whether the page around is the one on show. */
-export const useIsPageFocused = () => use(NavigationContext)?.isFocused ?? always;
+/**
+ * Returns a function that tells whether the surrounding page is in front. Outside a page, the result is always true.
+ */
+export const usePageFocusCheck = () => use(NavigationContext)?.isFocused ?? alwaysFocused;
 
-/** Runs each second while the page is in front, and as soon as it is there again. Gives what ends it. */
+/**
+ * Calls `run` every second while the page is in front, and at once when the shopper returns to it. Returns a function
+ * that stops this.
+ */
 export function eachSecond(page: ContextType<typeof NavigationContext>, run: () => void) {
   const timer = setInterval(() => page?.isFocused() !== false && run(), 1000);
-  const forget = page?.addListener('focus', run);
+  const removeFocusListener = page?.addListener('focus', run);
   return () => {
     clearInterval(timer);
-    forget?.();
+    removeFocusListener?.();
   };
 }

@@ -5,26 +5,28 @@ import type { Store } from 'redux';
 import { getRouterData } from '@/services/navigation/routerState';
 import type { RootState } from '@/shell/store/reducers';
 
-function ownStore(store: Store<RootState>, screen: string): Store<RootState> {
-  let own = store.getState();
+/** Creates a store that keeps the last state in which the shared listing belonged to the screen. */
+function createScreenStore(store: Store<RootState>, screenKey: string): Store<RootState> {
+  const belongsToScreen = (state: RootState) => getRouterData(state).screen === screenKey;
+  let screenState = store.getState();
   return {
     ...store,
     getState: () => {
-      const now = store.getState();
-      const wasItsOwn = getRouterData(own).screen === screen;
-      if (!wasItsOwn || getRouterData(now).screen === screen) own = now;
-      return own;
+      const currentState = store.getState();
+      // A new screen follows the store until its own listing has begun.
+      if (!belongsToScreen(screenState) || belongsToScreen(currentState)) screenState = currentState;
+      return screenState;
     },
   };
 }
 
 /**
- * The store as this screen has it. All listings share one place there: a screen whose listing had to make room for
- * another's goes on with the state as it last was, so that the shopper comes back to the list as they left it.
+ * Returns the store as this screen last had it. All listings share one slice, so a new listing replaces the previous
+ * one. The screen below keeps its own state, and the shopper comes back to the list as they left it.
  */
 export function useScreenStore() {
   const { key } = useRoute();
   const store = useStore<RootState>();
-  const [own] = useState(() => ownStore(store, key));
-  return own;
+  const [screenStore] = useState(() => createScreenStore(store, key));
+  return screenStore;
 }

@@ -5,21 +5,21 @@ import type { Store } from 'redux';
 import type { RootState } from '@/shell/store/reducers';
 
 /**
- * The store for screens that share one place there, like all product pages: while another screen covers this one,
- * it stands still, so that the covered page neither redraws nor acts on what the other one does.
+ * Returns a store whose state doesn't change while another screen covers this one. Screens of the same kind, such as
+ * product pages, share one slice. Without this, a covered page would render and react to the data of the page above.
  */
 export function useStoreWhileFocused() {
   const store = useStore<RootState>();
   const navigation = useNavigation();
-  const [standing] = useState((): Store<RootState> => {
-    let last = store.getState();
+  const [pausedStore] = useState((): Store<RootState> => {
+    let lastState = store.getState();
     return {
       ...store,
       getState: () => {
-        if (navigation.isFocused()) last = store.getState();
-        return last;
+        if (navigation.isFocused()) lastState = store.getState();
+        return lastState;
       },
     };
   });
-  return standing;
+  return pausedStore;
 }

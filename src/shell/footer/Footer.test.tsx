@@ -11,7 +11,7 @@ beforeEach(freshStart);
 
 const tab = (name: string) => screen.findByRole('tab', { name });
 
-test('the basket is counted anew whenever the screen comes into view', async () => {
+test('the basket count is updated whenever the screen comes into view', async () => {
   const cart = makeCart('auralis');
   cart.entries.push({ code: 'a', quantity: 3 });
   remember({ _kvnub: cart.guid });
@@ -25,7 +25,7 @@ test('the basket is counted anew whenever the screen comes into view', async () 
   await tab('Basket, 120 items');
 });
 
-test('an app that opens with a page without tabs counts the basket too', async () => {
+test('the basket is also counted if the app opens with a page without tabs', async () => {
   const cart = makeCart('auralis');
   cart.entries.push({ code: 'a', quantity: 3 });
   remember({ _kvnub: cart.guid });
@@ -38,7 +38,7 @@ test.each([
   ['Categories', ['UberHome', 'Menu', 'Category']],
   ['Basket', ['UberHome', 'Menu', 'Cart']],
   ['Account', ['UberHome', 'Menu']],
-])('from the account above the home screen, %s leads to %j', async (name, stack) => {
+])('on the account screen above the home screen, the tab %s leads to %j', async (name, stack) => {
   await openRoute('UberHome', {}, Footer);
   await act(async () => navigationRef.navigate('Menu', undefined));
   const tabs = await screen.findAllByRole('tab', { name });
@@ -49,9 +49,9 @@ test.each([
 });
 
 test.each([
-  ['guest is asked to sign in', false, 'UberHome', 'Guest'],
+  ['guest must sign in first', false, 'UberHome', 'Guest'],
   ['signed-in shopper sees them', true, 'Favourites', 'Logged in'],
-])('favourites: a %s', async (_who, signedIn, route, signinStatus) => {
+])('the tab for favourites: a %s', async (_who, signedIn, route, signinStatus) => {
   if (signedIn) remember({ loggedIn_access_token: issueTokens(world.shoppers[0]).access_token });
   const { store } = await openRoute('UberHome', {}, Footer);
   fireEvent.press(await tab('Favourites'));

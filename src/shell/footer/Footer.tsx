@@ -1,4 +1,4 @@
-/** The bar of five tabs below the home, category and account screens. Stands at the end of their column. */
+/** Navigation bar with five tabs, below the home, category and account screens. */
 import { type RouteProp, useIsFocused, useNavigation, useRoute } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
@@ -19,7 +19,7 @@ interface Tab {
   label: string;
   id: RouteName;
   icon: IconName;
-  /** As the reports call it. */
+  /** Name of the tab in analytics. */
   action: string;
 }
 
@@ -48,10 +48,9 @@ export function Footer() {
     if (isFocused) setSelected(name);
   }, [isFocused, name]);
 
-  /** The category screen keeps more room for it. */
   const isTall = name === 'Category';
-  /** How much the phone's larger text may enlarge the labels: the longest must fit its tab, and all of them the bar. */
-  const growth = Math.min(Math.max(1, width / 320), 1.3);
+  // Limits the phone's font size setting, so that the longest label fits its tab.
+  const maxFontScale = Math.min(Math.max(1, width / 320), 1.3);
   const signinStatus = signedIn ? 'Logged in' : 'Guest';
 
   const handleFavClick = () => {
@@ -107,7 +106,7 @@ export function Footer() {
               testID={`footer_bottom_navigation_${label}_text`}
               style={[styles.label, isSelected && styles.selectedLabel]}
               numberOfLines={1}
-              maxFontSizeMultiplier={growth}
+              maxFontSizeMultiplier={maxFontScale}
             >
               {label}
             </Text>
@@ -126,7 +125,7 @@ const styles = createStyles(({ palette, typography }) => ({
     boxShadow: '0 -1px 4px #0000001a',
   },
   tallBar: {
-    // The tabs stay where they are on the other screens.
+    // Keeps the tabs at the same height as on the other screens.
     alignItems: 'flex-end',
     borderTopWidth: StyleSheet.hairlineWidth,
     borderTopColor: palette.common.borderline ?? '#CCCCCC',

@@ -15,16 +15,16 @@ import { createStyles } from '@/ui/theme';
 import { CountBadge, formatBasketLabel } from '@/ui/views/CountBadge';
 import { IconButton } from '@/ui/views/IconButton';
 import { useBasketCount } from '../useBasketCount';
-import { useOpenedMessages } from './useOpenedMessages';
+import { useOpenedMessagesSync } from './useOpenedMessagesSync';
 
-type Part = 'settings' | 'search' | 'favourites' | 'department' | 'basket';
+type HeaderButton = 'settings' | 'search' | 'favourites' | 'department' | 'basket';
 
-function partsOf(route: RouteName, path: string): readonly Part[] {
+function getVisibleButtons(route: RouteName, path: string): readonly HeaderButton[] {
   if (route === 'NotificationCentre') return ['settings'];
   if (route === 'Menu') return ['search'];
   if (route === 'Product' && BUILD_CONCEPT === 'nesterra') return ['search', 'department', 'basket'];
-  const atFavourites = route === 'Favourites' || path.includes('/my-account/wishlist');
-  return atFavourites ? ['search', 'basket'] : ['search', 'favourites', 'basket'];
+  const isFavouritesPage = route === 'Favourites' || path.includes('/my-account/wishlist');
+  return isFavouritesPage ? ['search', 'basket'] : ['search', 'favourites', 'basket'];
 }
 
 interface Props {
@@ -36,7 +36,7 @@ export function HeaderRightIcons({ navigation, color }: Props) {
   const { name, params } = useRoute<RouteProp<Routes>>();
   const dispatch = useDispatch();
   const signedIn = useSignedIn();
-  useOpenedMessages();
+  useOpenedMessagesSync();
   const totalUnitCount = useBasketCount('never');
   const productQuantity = useSelector((state: RootState) => state.basket.cartData.totalUnitCount);
 
@@ -62,7 +62,7 @@ export function HeaderRightIcons({ navigation, color }: Props) {
     navigate('/in/en/cart');
   };
 
-  const parts: Readonly<Record<Part, ReactNode>> = {
+  const buttons: Readonly<Record<HeaderButton, ReactNode>> = {
     settings: (
       <IconButton
         icon="settings"
@@ -118,8 +118,8 @@ export function HeaderRightIcons({ navigation, color }: Props) {
 
   return (
     <View testID="right_side_header_container" style={styles.row}>
-      {partsOf(name, params?.path ?? '').map((part) => (
-        <Fragment key={part}>{parts[part]}</Fragment>
+      {getVisibleButtons(name, params?.path ?? '').map((button) => (
+        <Fragment key={button}>{buttons[button]}</Fragment>
       ))}
     </View>
   );

@@ -3,6 +3,7 @@ import type { ScreenNavigation } from '@/services/navigation/routes';
 import { createStyles } from '@/ui/theme';
 import { HomeLink } from './HomeLink';
 
+/** Left part of the home screen's header, with the shop's logo. */
 export const HeaderWithMenu = ({ navigation }: { navigation: ScreenNavigation }) => (
   <View testID="header_sub_container" style={styles.row}>
     <HomeLink navigation={navigation} isAtHome />

@@ -15,16 +15,17 @@ const LOGO_SIZES: PerConcept<{ width: number; height: number }> = {
   nesterra: { width: 180, height: 28 },
 };
 
-/** One logo has more room in the home screen's own header. */
+/** On the home screen, Torvo's logo is slightly taller. */
 const HOME_LOGO_SIZES = { ...LOGO_SIZES, torvo: { width: 90, height: 24 } };
 
 interface Props {
   navigation: ScreenNavigation;
-  /** Stands in the place of the shop's logo. */
+  /** Text that is shown instead of the logo. */
   title?: string;
   isAtHome?: boolean;
 }
 
+/** Shows the shop's logo or a title. A tap leads to the home screen. */
 export function HomeLink({ navigation, title, isAtHome }: Props) {
   return (
     <Pressable

@@ -2,14 +2,14 @@ import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ScreenNavigation } from '@/services/navigation/routes';
 import { createStyles } from '@/ui/theme';
-import { inkOn } from './colours';
 import { HeaderLeftSection } from './HeaderLeftSection';
 import { HeaderRightIcons } from './HeaderRightIcons';
+import { getIconColor } from './headerColors';
 
 interface Props {
   navigation: ScreenNavigation;
   backgroundColor?: string;
-  /** Its arrow goes back in the web view's pages first. */
+  /** Whether the Back button first goes back within the web view's pages. */
   fromWebView?: boolean;
   showRight?: boolean;
   showBottomBorder?: boolean;
@@ -25,7 +25,7 @@ export function StackHeader({
   bottomBorderColor = '#ECEDEB',
 }: Props) {
   const { top } = useSafeAreaInsets();
-  const color = inkOn(backgroundColor);
+  const color = getIconColor(backgroundColor);
   return (
     <View testID="stack_header_root" style={{ backgroundColor, paddingTop: top }}>
       <View

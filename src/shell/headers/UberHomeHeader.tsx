@@ -1,4 +1,3 @@
-/** The bar above the home screen. */
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSelector } from 'react-redux';
@@ -7,11 +6,11 @@ import type { ScreenNavigation } from '@/services/navigation/routes';
 import { newGaEventTracker } from '@/services/reports';
 import { createStyles } from '@/ui/theme';
 import { IconButton } from '@/ui/views/IconButton';
-import { conceptBar, inkOn } from './colours';
 import { HeaderWithMenu } from './HeaderWithMenu';
+import { brandBarColor, getIconColor } from './headerColors';
 import { MembershipBadge } from './MembershipBadge';
 
-const color = inkOn(conceptBar);
+const color = getIconColor(brandBarColor);
 
 export function UberHomeHeader({ navigation }: { navigation: ScreenNavigation }) {
   const { top } = useSafeAreaInsets();
@@ -55,7 +54,7 @@ export function UberHomeHeader({ navigation }: { navigation: ScreenNavigation })
 }
 
 const styles = createStyles(({ palette }) => ({
-  bar: { backgroundColor: conceptBar },
+  bar: { backgroundColor: brandBarColor },
   row: {
     minHeight: 48,
     flexDirection: 'row',

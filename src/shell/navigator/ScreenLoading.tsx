@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { DelayedSpinner } from '@/ui/views/Spinner';
 
-/** Stands while a screen's code is on its way. */
+/** Shown while the code of a screen is loading. */
 export const ScreenLoading = () => (
   <View style={styles.screen}>
     <DelayedSpinner />

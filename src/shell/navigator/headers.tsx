@@ -1,22 +1,22 @@
-/** The kinds of header that the routes have, each with the status bar that suits it. */
+/** Headers for the routes. Each also sets a status bar that is readable on it. */
 import type { RouteProp } from '@react-navigation/native';
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { BUILD_CONCEPT } from '@/config/build';
 import { isMembershipPage } from '@/services/encoding';
 import type { Routes, ScreenNavigation } from '@/services/navigation/routes';
 import { CheckoutStackHeader } from '@/shell/headers/CheckoutStackHeader';
-import { conceptBar } from '@/shell/headers/colours';
+import { brandBarColor } from '@/shell/headers/headerColors';
 import { StackHeader } from '@/shell/headers/StackHeader';
 import { UberHomeHeader } from '@/shell/headers/UberHomeHeader';
 import { theme } from '@/ui/theme';
 
 const { background, common } = theme.palette;
 
-interface Screen {
+interface ScreenProps {
   navigation: ScreenNavigation;
   route: RouteProp<Routes>;
 }
-export type Header = (screen: Screen) => NativeStackNavigationOptions;
+export type Header = (screen: ScreenProps) => NativeStackNavigationOptions;
 
 interface StackHeaderOptions {
   backgroundColor?: string;
@@ -40,7 +40,7 @@ const renderStackHeader =
     />
   );
 
-/** For headers in the shop's own colour. */
+/** For headers in the shop's brand colour. */
 const conceptStatusBar = { statusBarStyle: BUILD_CONCEPT === 'torvo' ? 'light' : 'dark' } as const;
 
 export const standard: Header = ({ navigation }) => ({ header: renderStackHeader(navigation) });
@@ -56,7 +56,7 @@ export const home: Header = ({ navigation }) => ({
 
 export const notifications: Header = ({ navigation }) => ({
   ...conceptStatusBar,
-  header: () => <StackHeader navigation={navigation} backgroundColor={conceptBar} />,
+  header: () => <StackHeader navigation={navigation} backgroundColor={brandBarColor} />,
 });
 
 export const webView: Header = ({ navigation, route }) =>
@@ -64,7 +64,7 @@ export const webView: Header = ({ navigation, route }) =>
     ? { header: renderStackHeader(navigation, { fromWebView: true }) }
     : {
         ...conceptStatusBar,
-        header: renderStackHeader(navigation, { fromWebView: true, backgroundColor: conceptBar }),
+        header: renderStackHeader(navigation, { fromWebView: true, backgroundColor: brandBarColor }),
       };
 
 export const checkout: Header = ({ navigation }) => ({

@@ -7,7 +7,7 @@ jest.mock('build:concept', () => ({ BUILD_CONCEPT: 'nesterra' }));
 
 beforeEach(freshStart);
 
-test('a product page of Nesterra offers the departments, and its mark in place of a title', async () => {
+test("Nesterra's product page shows the logo's symbol instead of a title, and a department button", async () => {
   await openRoute('Product', { path: '/in/en/p/1' });
   expect(namesOf('header')).toEqual([]);
   expect(namesOf('button')).toEqual([
@@ -19,7 +19,7 @@ test('a product page of Nesterra offers the departments, and its mark in place o
   ]);
 });
 
-test('departments that could not be had are asked for again with the next tap on their button, and kept', async () => {
+test('after an error, the next tap on the department button loads the departments again', async () => {
   await fault({ match: 'getDepartment', status: 500 });
   await openRoute('Product', {}, () => <DepartmentCommonDrawer page="Product" />);
   const open = () => fireEvent.press(screen.getByRole('button', { name: 'right header department cta' }));

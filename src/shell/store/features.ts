@@ -1,4 +1,4 @@
-/** The features of the app. Each says in its `feature.ts` which slices and screens it brings. */
+/** All features of the app. Each one lists its slices and screens in its `feature.ts`. */
 
 import * as account from '@/features/account/feature';
 import * as auth from '@/features/auth/feature';

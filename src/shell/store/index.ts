@@ -1,4 +1,4 @@
-/** The one store of the app, and the workers behind it. */
+/** Creates the app's Redux store, and starts the sagas that send its requests. */
 import { applyMiddleware, legacy_createStore } from 'redux';
 import createSagaMiddleware from 'redux-saga';
 import { fork, type SagaGenerator } from 'typed-redux-saga';
@@ -9,11 +9,11 @@ import { configurationWatchers } from '@/services/configuration/fetchConfigurati
 import { getAnonymousToken } from '@/services/session/shopper';
 import { watchToken } from '@/services/session/tokenWatcher';
 import { type Task, withErrorLog } from '@/services/workers';
-import { createLateEffects } from './lateEffects';
-import { persist, restorable } from './persistence';
+import { createBufferedSagaMiddleware } from './bufferedSagaMiddleware';
+import { persist, withRestore } from './persistence';
 import { Reducers } from './reducers';
 
-const PERSISTED = [
+const PERSISTED_SLICES = [
   'tokenReducer',
   'userReducer',
   'deliveryLocationReducer',
@@ -22,26 +22,30 @@ const PERSISTED = [
   'getCategoryPageReducer',
 ] as const;
 
-const startAll = (tasks: readonly Task[]) =>
+/** Creates a saga that starts all tasks. If one of them fails, the others continue. */
+const createRootSaga = (tasks: readonly Task[]) =>
   function* startAllTasks(): SagaGenerator<void> {
     for (const task of tasks) yield* fork(withErrorLog(task.name, task));
   };
 
 export function createStore(loadWatchers = () => import('./watchers')) {
-  const effects = createSagaMiddleware();
-  const late = createLateEffects();
-  const store = legacy_createStore(restorable(Reducers()), applyMiddleware(effects, late.middleware));
-  // The splash waits for these two.
-  effects.run(startAll([...configurationWatchers, watchToken]));
-  const persistor = persist(store, 'rnas', PERSISTED);
-  // Where no token was stored, a guest's first request need not wait for one.
-  persistor.whenReady(() => effects.run(withErrorLog('Anonymous token', getAnonymousToken)));
+  const startUpSagas = createSagaMiddleware();
+  const featureSagas = createBufferedSagaMiddleware();
+  const store = legacy_createStore(
+    withRestore(Reducers()),
+    applyMiddleware(startUpSagas, featureSagas.middleware),
+  );
+  // These start first, because the splash screen waits for the configuration and the token.
+  startUpSagas.run(createRootSaga([...configurationWatchers, watchToken]));
+  const persistor = persist(store, 'rnas', PERSISTED_SLICES);
+  // Gets a token for guests early, so that their first request needn't wait for it.
+  persistor.whenReady(() => startUpSagas.run(withErrorLog('Anonymous token', getAnonymousToken)));
 
-  /** The features' watchers come while the splash stands, and find the stored slices in place. */
+  /** Starts the sagas of the features. Their code loads behind the splash screen, and they need the stored slices. */
   async function startFeatures() {
     await new Promise<void>((resolve) => persistor.whenReady(resolve));
     const { watchers } = await loadCode(loadWatchers);
-    late.start(startAll(watchers));
+    featureSagas.start(createRootSaga(watchers));
   }
 
   setErrorRecovery(createStateManager(store).Checkout.handleErrorRecovery);

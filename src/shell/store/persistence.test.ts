@@ -14,7 +14,7 @@ afterEach(() => {
   jest.restoreAllMocks();
 });
 
-test('a stored slice is back before the app is drawn, even over a newer one', async () => {
+test('a stored slice is restored before the app starts, and replaces a newer one', async () => {
   remember({ rnas: { ...slice('stored'), unknownReducer: 1 } });
   const app = startApp();
   const { store, persistor, restored } = app;
@@ -25,7 +25,7 @@ test('a stored slice is back before the app is drawn, even over a newer one', as
   expect(store.getState()).not.toHaveProperty('unknownReducer');
 });
 
-test('a change of a kept slice reaches storage, and nothing else does', async () => {
+test('only changes of the chosen slices are stored', async () => {
   const { store, restored } = startApp();
   await restored;
   jest.useFakeTimers();
@@ -45,7 +45,7 @@ test('a change of a kept slice reaches storage, and nothing else does', async ()
   expect(record().userReducer.data.uid).toBe('c');
 });
 
-test('an unreadable record leaves the app as on its first start, and is not quoted', async () => {
+test("if the stored data can't be read, the app starts without it, and doesn't log it", async () => {
   const logged = jest.spyOn(console, 'error').mockImplementation();
   stored.set('rnas', 'token');
   const { store, restored } = startApp();
@@ -54,18 +54,18 @@ test('an unreadable record leaves the app as on its first start, and is not quot
   expect(logged.mock.calls).toEqual([['Error in fetching item', 'SyntaxError']]);
 });
 
-test('a storage that hangs lets the app start after five seconds, and overwrites nothing until it answers', async () => {
+test("if storage doesn't respond, the app starts after 5 seconds and overwrites nothing", async () => {
   jest.useFakeTimers();
-  let answer = (_text: string) => {};
+  let respond = (_text: string) => {};
   jest.spyOn(textStorage, 'read').mockImplementation(
     (key) =>
       new Promise((resolve) => {
-        if (key === 'rnas') answer = resolve;
+        if (key === 'rnas') respond = resolve;
       }),
   );
   const app = startApp();
   const { store, persistor, restored } = app;
-  // Started by a push, behind a locked screen.
+  // The app was started in the background by a push message, while the phone is locked.
   AppState.currentState = 'background';
   jest.advanceTimersByTime(60000);
   expect(persistor.isReady()).toBe(false);
@@ -78,7 +78,7 @@ test('a storage that hangs lets the app start after five seconds, and overwrites
   jest.runAllTimers();
   expect(stored.has('rnas')).toBe(false);
 
-  answer(JSON.stringify(slice('stored')));
+  respond(JSON.stringify(slice('stored')));
   await jest.advanceTimersByTimeAsync(0);
   expect(uidOf(app)).toBe('stored');
 });

@@ -1,17 +1,19 @@
-/** Keeps chosen slices over a restart, in one stored record. */
+/** Stores some slices on the phone, and restores them at the next start. */
 import { AppState } from 'react-native';
 import type { Reducer, Store, UnknownAction } from 'redux';
 import { getItem, setItem } from '@/services/storage';
 
 const RESTORE = 'persistence/RESTORE';
 
-/** A storage that hangs must not keep the app from starting. Behind a locked screen nobody waits for that. */
-const PATIENCE = 5000;
-/** Changes that come together are written together. */
-const WRITE_DELAY = 100;
+/** If the stored slices can't be read within this time, the app starts without them. */
+const MAX_READ_TIME_MS = 5000;
+/** Changes within this time are stored together. */
+const WRITE_DELAY_MS = 100;
 
-/** A stored slice takes the place of the current one as a whole, even of one that has changed meanwhile. */
-export const restorable =
+/**
+ * Lets a reducer restore the stored slices. They replace the current ones, even if those have changed since the start.
+ */
+export const withRestore =
   <State extends object>(reducer: Reducer<State, UnknownAction>): Reducer<State, UnknownAction> =>
   (state, action) =>
     action.type === RESTORE && state
@@ -19,61 +21,64 @@ export const restorable =
       : reducer(state, action);
 
 export interface Persistor {
-  /** Whether the app may be drawn: the record has been read, or can't be read in time. */
+  /** Whether the app may start: the stored slices have been restored, or couldn't be read in time. */
   isReady(): boolean;
-  /** Calls back once, when the app may be drawn. */
+  /** Calls back once, when the app may start. Returns a function that cancels this. */
   whenReady(callback: () => void): () => void;
 }
 
+/** Restores the chosen slices from storage, and then stores them whenever they change. */
 export function persist<State extends object>(
   store: Store<State>,
   key: string,
   slices: readonly (keyof State & string)[],
 ): Persistor {
-  let ready = false;
-  const waiting = new Set<() => void>();
-  const open = () => {
-    clearInterval(timer);
-    ready = true;
-    for (const callback of waiting) callback();
-    waiting.clear();
+  let isReady = false;
+  const readyCallbacks = new Set<() => void>();
+  const setReady = () => {
+    clearInterval(readTimer);
+    isReady = true;
+    for (const callback of readyCallbacks) callback();
+    readyCallbacks.clear();
   };
 
-  const chosen = (state: State) => Object.fromEntries(slices.map((slice) => [slice, state[slice]]));
+  const pickSlices = (state: State) => Object.fromEntries(slices.map((slice) => [slice, state[slice]]));
 
-  function keepWriting() {
-    let written = store.getState();
-    let planned: ReturnType<typeof setTimeout> | undefined;
+  function storeChanges() {
+    let storedState = store.getState();
+    let writeTimer: ReturnType<typeof setTimeout> | undefined;
     store.subscribe(() => {
       const state = store.getState();
-      if (planned || slices.every((slice) => state[slice] === written[slice])) return;
-      planned = setTimeout(() => {
-        planned = undefined;
-        written = store.getState();
-        void setItem(key, chosen(written));
-      }, WRITE_DELAY);
+      const hasChanged = slices.some((slice) => state[slice] !== storedState[slice]);
+      if (writeTimer || !hasChanged) return;
+      writeTimer = setTimeout(() => {
+        writeTimer = undefined;
+        storedState = store.getState();
+        void setItem(key, pickSlices(storedState));
+      }, WRITE_DELAY_MS);
     });
   }
 
-  const timer = setInterval(() => AppState.currentState !== 'background' && open(), PATIENCE);
+  // In the background, the app keeps waiting: the phone may be locked, and no shopper is waiting for the app.
+  const readTimer = setInterval(() => AppState.currentState !== 'background' && setReady(), MAX_READ_TIME_MS);
   void getItem<Partial<State>>(key).then((record) => {
-    const known = slices.filter((slice) => record?.[slice] !== undefined);
-    if (known.length > 0) {
-      const payload = Object.fromEntries(known.map((slice) => [slice, (record as State)[slice]]));
+    const storedSlices = slices.filter((slice) => record?.[slice] !== undefined);
+    if (storedSlices.length > 0) {
+      const payload = Object.fromEntries(storedSlices.map((slice) => [slice, (record as State)[slice]]));
       store.dispatch({ type: RESTORE, payload });
     }
-    // Only now: what the first steps changed must not overwrite a record that is still being read.
-    keepWriting();
-    open();
+    // Not earlier, because changes during the start would overwrite the stored slices before they have been read.
+    storeChanges();
+    setReady();
   });
 
   return {
-    isReady: () => ready,
+    isReady: () => isReady,
     whenReady(callback) {
-      if (ready) callback();
-      else waiting.add(callback);
+      if (isReady) callback();
+      else readyCallbacks.add(callback);
       return () => {
-        waiting.delete(callback);
+        readyCallbacks.delete(callback);
       };
     },
   };

@@ -1,4 +1,4 @@
-/** All shared state of the app: one record of slices, each owned by its feature. */
+/** The state of the whole app. It consists of slices, and each of them belongs to a feature or a service. */
 
 import { SESSION } from '@/config/actionTypes';
 import { configReducer } from '@/services/configuration/configSelectors';
@@ -8,21 +8,21 @@ import { plainSlice } from '@/services/slices/plainSlice';
 import { combine, type Slice } from '@/services/slices/slice';
 import { featureSlices } from './features';
 
-const slices = combine({
+const reduceSlices = combine({
   configReducer,
   tokenReducer,
   routerReducer,
   navReducer,
   metaDataReducer,
-  /** The web shop keeps its forms here; the phone's forms keep their own state. */
+  /** Only the web shop uses this slice. In the app, each form keeps its own state. */
   form: plainSlice({}, {}),
   ...featureSlices,
 });
 
-export type RootState = ReturnType<typeof slices>;
+export type RootState = ReturnType<typeof reduceSlices>;
 
-/** What outlives a sign-out: nothing in it depends on who the shopper is. All other slices begin anew. */
-const ABOUT_NO_SHOPPER = [
+/** Slices that stay after a sign-out, because they contain nothing about the shopper. All others are reset. */
+const SHOPPER_INDEPENDENT_SLICES = [
   'configReducer',
   'tokenReducer',
   'routerReducer',
@@ -41,16 +41,16 @@ const ABOUT_NO_SHOPPER = [
   'unbxdAutoSuggestionReducer',
 ] as const satisfies (keyof RootState)[];
 
-const AT_START = slices(undefined, { type: 'slices/INITIAL' });
+const INITIAL_STATE = reduceSlices(undefined, { type: 'slices/INITIAL' });
 
-function withoutShopper(state: RootState): RootState {
-  const kept = Object.fromEntries(ABOUT_NO_SHOPPER.map((name) => [name, state[name]]));
-  return { ...AT_START, ...kept };
+function resetShopperData(state: RootState): RootState {
+  const keptSlices = Object.fromEntries(SHOPPER_INDEPENDENT_SLICES.map((name) => [name, state[name]]));
+  return { ...INITIAL_STATE, ...keptSlices };
 }
 
 export const Reducers = (): Slice<RootState> =>
   Object.assign(
-    (state: RootState | undefined, action: Parameters<typeof slices>[1]) =>
-      slices(state && action.type === SESSION.ENDED ? withoutShopper(state) : state, action),
-    { types: slices.types },
+    (state: RootState | undefined, action: Parameters<typeof reduceSlices>[1]) =>
+      reduceSlices(state && action.type === SESSION.ENDED ? resetShopperData(state) : state, action),
+    { types: reduceSlices.types },
   );

@@ -1,4 +1,6 @@
-/** The watchers of all features, with all effects and API callers: one file, which the browser fetches late. */
+/**
+ * The watchers of all features. They are in one file with all requests, which a browser loads after the first screen.
+ */
 import * as account from '@/features/account/watchers';
 import * as auth from '@/features/auth/watchers';
 import * as basket from '@/features/basket/watchers';
@@ -13,10 +15,10 @@ import * as payment from '@/features/payment/watchers';
 import * as product from '@/features/product/watchers';
 import * as search from '@/features/search/watchers';
 import type { features } from './features';
-import { nameUnheard } from './unheard';
+import { warnAboutUnhandledRequests } from './warnAboutUnhandledRequests';
 
-/** Notifications do nothing in the background. */
-const byFeature = {
+/** The notifications feature has no watchers. */
+const featureModules = {
   account,
   auth,
   basket,
@@ -32,7 +34,7 @@ const byFeature = {
   search,
 } satisfies Record<Exclude<keyof typeof features, 'notifications'>, object>;
 
-const ofFeatures = Object.values(byFeature).flatMap((feature) => feature.watchers);
+const featureWatchers = Object.values(featureModules).flatMap((feature) => feature.watchers);
 
-/** The last knows by then what all others wait for. */
-export const watchers = __DEV__ ? [...ofFeatures, nameUnheard] : ofFeatures;
+/** The warning must start last, because the other watchers list their action types when they start. */
+export const watchers = __DEV__ ? [...featureWatchers, warnAboutUnhandledRequests] : featureWatchers;

@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { Spinner } from '@/ui/views/Spinner';
 
-/** Covers a page of the web until it has begun to show. */
+/** Covers a web page with a spinner until the page is visible. */
 export function PageLoader() {
   return (
     <View style={styles.loader}>

@@ -1,5 +1,5 @@
-/** Hides what the app draws itself: the web shop's own header, menu, contact box, footer and chat. */
-const hidden = [
+/** Parts of the web shop's pages that the app shows itself: header, menu, contact box, footer and chat. */
+const HIDDEN_ELEMENTS = [
   '#page-header',
   '.brandProtection',
   '#add-navigation.brand-menu',
@@ -9,6 +9,6 @@ const hidden = [
   '.zopim',
 ];
 
-const css = `${hidden.join(',')}{display:none!important}#wrapper{padding-top:0}`;
+const css = `${HIDDEN_ELEMENTS.join(',')}{display:none!important}#wrapper{padding-top:0}`;
 
 export const webViewScript = `document.head.appendChild(document.createElement('style')).textContent=${JSON.stringify(css)}`;

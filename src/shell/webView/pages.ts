@@ -1,3 +1,3 @@
-/** In one file for the browser: whatever two late files share, the app's first load would bring. */
+/** Both pages share this file. In separate files, a browser would load their common code when the app starts. */
 export { default as SitePage } from '../navigator/SitePage';
 export { default as WebViewPage } from './WebViewPage';

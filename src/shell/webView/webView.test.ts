@@ -1,5 +1,5 @@
-import { pageAddress } from './pageAddress';
-import { judgeRequest } from './pageRequests';
+import { classifyPageRequest } from './classifyPageRequest';
+import { getWebPage } from './getWebPage';
 
 const SHOP = 'https://www.auralis.example/';
 const HYBRID = `${SHOP}in/en/hybridwebview?webview=true&redirectUrl=`;
@@ -35,44 +35,59 @@ test.each([
     'https://notwww.auralis.example/my-account/orders',
     false,
   ],
-])('%s', (path, address, needsSession) => {
-  expect(pageAddress(path)).toMatchObject({ address, needsSession });
+])('the address of the path %s, and whether it gets the session', (path, address, needsSession) => {
+  expect(getWebPage(path)).toMatchObject({ address, needsSession });
 });
 
 const screen = (path: string, replacesPage = false) => ({ kind: 'screen', path, replacesPage });
 
 test.each([
-  ['a category stays in the page', `${SHOP}in/en/c/women`, '/in/en/offers', { kind: 'page' }],
-  ['a product has a screen', `${SHOP}in/en/p/1`, '/in/en/offers', screen(`${SHOP}in/en/p/1`)],
+  ['a category stays in the web view', `${SHOP}in/en/c/women`, '/in/en/offers', { kind: 'page' }],
+  ['a product opens its screen', `${SHOP}in/en/p/1`, '/in/en/offers', screen(`${SHOP}in/en/p/1`)],
   [
-    'so has one from the favourites',
+    'a product from the favourites opens its screen',
     `${SHOP}in/en/p/1#fromFavouritesPage`,
     '/my-account/wishlist',
     screen(`${SHOP}in/en/p/1`),
   ],
-  ['the account root', `${SHOP}in/en/my-account/`, '/in/en/offers', screen('/menu')],
-  ['the shop itself', `${SHOP}in/en?utm_source=a`, '/in/en/offers', screen('/in/en')],
+  ['the account page opens the account menu', `${SHOP}in/en/my-account/`, '/in/en/offers', screen('/menu')],
+  ['the home page opens the home screen', `${SHOP}in/en?utm_source=a`, '/in/en/offers', screen('/in/en')],
   [
-    'a basket after joining the programme takes the place of the page',
+    'the basket replaces the web view after the shopper has joined the programme',
     `${SHOP}in/en/cart`,
     '/in/en/enroll/thanks',
     screen(`${SHOP}in/en/cart`, true),
   ],
-  ['a deleted account', `${SHOP}in/en/SAD/success`, '/my-account/profile', { kind: 'accountDeleted' }],
-  ['any other page that claims it', `${SHOP}in/en/SAD/success`, '/in/en/offers', { kind: 'page' }],
   [
-    'a link that claims it',
+    'a deleted account is recognised on the profile page',
+    `${SHOP}in/en/SAD/success`,
+    '/my-account/profile',
+    { kind: 'accountDeleted' },
+  ],
+  [
+    'a deleted account is ignored outside the profile page',
+    `${SHOP}in/en/SAD/success`,
+    '/in/en/offers',
+    { kind: 'page' },
+  ],
+  [
+    'a deleted account is ignored if a link claims it',
     `${SHOP}in/en/my-account/profile/SAD/success`,
     '/my-account/profile/SAD/success ',
     { kind: 'page' },
   ],
   [
-    'a foreign page that claims it',
+    'a deleted account is ignored on another website',
     'https://evil.example/SAD/success',
     '/my-account/profile',
     { kind: 'page' },
   ],
-  ['a query that claims it', `${SHOP}in/en/x?next=/SAD/success`, '/my-account/profile', { kind: 'page' }],
-])('%s', (_, url, openedWith, request) => {
-  expect(judgeRequest(url, openedWith)).toEqual(request);
+  [
+    'a deleted account is ignored if only the query mentions it',
+    `${SHOP}in/en/x?next=/SAD/success`,
+    '/my-account/profile',
+    { kind: 'page' },
+  ],
+])('%s', (_, url, initialPath, request) => {
+  expect(classifyPageRequest(url, initialPath)).toEqual(request);
 });

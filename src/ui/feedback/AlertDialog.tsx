@@ -1,4 +1,4 @@
-/** A dialog in the browser, which has none of its own for a page to use. */
+/** Dialog for the browser, where React Native's `Alert` shows nothing. */
 import { useEffect, useEffectEvent } from 'react';
 import { Modal, Text, View } from 'react-native';
 import { onDismiss } from '@/platform/back';
@@ -8,13 +8,13 @@ import { corner } from '../theme/brand';
 import { Button } from '../views/Button';
 
 export function AlertDialog({ dialog: { title, message, buttons } }: { dialog: Dialog }) {
-  // Escape and the like may close a dialog, but not take a way that the shopper has not chosen.
-  const closing = buttons.find(({ onPress }) => !onPress);
+  // Escape and Back press the button that only closes the dialog. Without such a button, the shopper must choose one.
+  const closeButton = buttons.find(({ onPress }) => !onPress);
   const dismiss = useEffectEvent(() => {
-    if (closing) pressButton(closing);
+    if (closeButton) pressButton(closeButton);
   });
   useEffect(() => onDismiss(dismiss), []);
-  const [text, code] = message.split(/(?=\([A-Z\d-]+\)$)/);
+  const [text, errorCode] = message.split(/(?=\([A-Z\d-]+\)$)/);
   return (
     <Modal transparent animationType="fade" aria-label={title}>
       <View style={styles.page}>
@@ -24,8 +24,8 @@ export function AlertDialog({ dialog: { title, message, buttons } }: { dialog: D
           </Text>
           <Text style={styles.message}>
             {text}
-            {/* To be quoted: its hyphens must not break it. */}
-            <Text numberOfLines={1}>{code}</Text>
+            {/* Keeps the error code on one line, because it would break at its hyphens, and shoppers quote it. */}
+            <Text numberOfLines={1}>{errorCode}</Text>
           </Text>
           {buttons.map((button) => (
             <Button key={button.text} label={button.text ?? ''} onPress={() => pressButton(button)} />

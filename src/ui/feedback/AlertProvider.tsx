@@ -4,7 +4,7 @@ import { AlertDialog } from './AlertDialog';
 import { ToastView } from './ToastView';
 import { useAlert } from './useAlert';
 
-/** Draws above the screens what `AlertManager` has to say. A phone draws its dialogs itself. */
+/** Shows the messages of `AlertManager` above the screens. Only a browser needs dialogs here: phones have their own. */
 export function AlertProvider({ children }: { children: ReactNode }) {
   const { stripData, currentAlert } = useAlert();
   return (

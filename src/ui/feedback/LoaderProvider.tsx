@@ -5,7 +5,7 @@ import { useChannel } from '@/services/useChannel';
 import { createStyles } from '../theme';
 import { Spinner } from '../views/Spinner';
 
-/** Stands around the whole app, so that its overlay lies above every screen and message. */
+/** Shows the loading overlay. Wraps the whole app, so that the overlay covers every screen and message. */
 export function LoaderProvider({ children }: { children: ReactNode }) {
   const { isLoading } = useChannel(loaderChannel);
   const isDark = useColorScheme() === 'dark';

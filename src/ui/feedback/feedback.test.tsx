@@ -23,7 +23,7 @@ function open(insets = { top: 24, bottom: 0 }) {
 }
 
 const pass = (time: number) => act(() => jest.advanceTimersByTime(time));
-/** Long enough for a toast to come to rest. */
+/** Time until a toast has slid in. */
 const ENTRANCE = 3000;
 
 beforeEach(() => {
@@ -32,7 +32,7 @@ beforeEach(() => {
   Loader.hide();
 });
 
-test('a toast ends the waiting, stays for its time and tells its caller', () => {
+test('a toast hides the loading overlay, stays for its duration and then calls `onHide`', () => {
   open();
   act(() => Loader.show());
   expect(screen.getByLabelText('Loading')).toBeVisible();
@@ -46,7 +46,7 @@ test('a toast ends the waiting, stays for its time and tells its caller', () => 
   expect(onHide).toHaveBeenCalledTimes(1);
 });
 
-test('a toast that replaces another has its own full time', () => {
+test('a toast that replaces another stays for its own full duration', () => {
   open();
   act(() => AlertManager.showSessionExpiredMessage());
   pass(3900);
@@ -57,7 +57,7 @@ test('a toast that replaces another has its own full time', () => {
   expect(screen.queryByRole('alert')).toBeNull();
 });
 
-test('news about the delivery gives way to an error, takes the place of other grey news, and stays until closed', () => {
+test('a delivery message replaces grey messages but no errors, and stays until it is closed', () => {
   open();
   act(() => AlertManager.showErrorNotification({ message: 'Payment failed', errorCode: 'QP-NE-25' }));
   act(() => AlertManager.showDeliveryInfoUpdateNotification());
@@ -66,7 +66,7 @@ test('news about the delivery gives way to an error, takes the place of other gr
   act(() => AlertManager.showFavouriteAddBasketMessage());
   act(() => AlertManager.showDeliveryInfoUpdateNotification());
   const close = () => fireEvent.press(screen.getByRole('button', { name: 'Close' }));
-  // A tap that meets it on its way in is meant for what lies below.
+  // A tap while the toast slides in is meant for the button below it.
   close();
   pass(60000);
   expect(screen.getByText(/^Your estimated delivery date/)).toBeVisible();
@@ -79,8 +79,11 @@ test.each([
   ['showDeliveryInfoUpdateNotification', { top: 24, bottom: 34 }, { bottom: 131 }],
   ['showFavouriteAddBasketMessage', { top: 24, bottom: 0 }, { top: 84 }],
   ['showToast', { top: 24, bottom: 0 }, { top: 24 }],
-] as const)('%s on a phone with the insets %j rests at %j', (show, insets, place) => {
-  open(insets);
-  act(() => AlertManager[show]());
-  expect(screen.getByTestId('toast')).toHaveStyle(place);
-});
+] as const)(
+  'after %s, on a phone with the insets %j, the toast has the position %j',
+  (show, insets, place) => {
+    open(insets);
+    act(() => AlertManager[show]());
+    expect(screen.getByTestId('toast')).toHaveStyle(place);
+  },
+);

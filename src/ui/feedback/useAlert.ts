@@ -1,5 +1,5 @@
 import { alertChannel } from '@/services/alerts/alertManager';
 import { useChannel } from '@/services/useChannel';
 
-/** The dialog and the toast that are shown. */
+/** Returns the dialog and the toast that are currently shown. */
 export const useAlert = () => useChannel(alertChannel);

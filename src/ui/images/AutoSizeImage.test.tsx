@@ -2,61 +2,62 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Image } from 'expo-image';
 import { AutoSizeImage } from './AutoSizeImage';
 
-const picture = (name: string) => `https://media.kelvara.example/${name}.svg`;
-const shown = () => JSON.stringify(screen.getByTestId('picture').props.source);
+const imageUrl = (name: string) => `https://media.kelvara.example/${name}.svg`;
+const getShownSource = () => JSON.stringify(screen.getByTestId('image').props.source);
 
-test('a picture has its own shape; the loading picture stands in for a broken one, but not for the next', () => {
-  const { rerender } = render(<AutoSizeImage testID="picture" uri={picture('one')} />);
-  expect(screen.getByTestId('picture')).toHaveStyle({ aspectRatio: 1.5 });
-  fireEvent(screen.getByTestId('picture'), 'load', { nativeEvent: { source: { width: 200, height: 400 } } });
-  expect(screen.getByTestId('picture')).toHaveStyle({ aspectRatio: 0.5 });
-  // Android tells it anew for each size that it is drawn in.
-  fireEvent(screen.getByTestId('picture'), 'load', { nativeEvent: { source: { width: 101, height: 200 } } });
-  expect(screen.getByTestId('picture')).toHaveStyle({ aspectRatio: 0.5 });
-  // Phones would follow it rather than the height.
-  rerender(<AutoSizeImage testID="picture" uri={picture('one')} style={{ width: 80, height: 100 }} />);
-  expect(screen.getByTestId('picture')).not.toHaveStyle({ aspectRatio: 0.5 });
+test('an image gets its own shape; if it fails, the loading image is shown until the next one', () => {
+  const { rerender } = render(<AutoSizeImage testID="image" uri={imageUrl('one')} />);
+  expect(screen.getByTestId('image')).toHaveStyle({ aspectRatio: 1.5 });
+  fireEvent(screen.getByTestId('image'), 'load', { nativeEvent: { source: { width: 200, height: 400 } } });
+  expect(screen.getByTestId('image')).toHaveStyle({ aspectRatio: 0.5 });
+  // Android reports the size again whenever it draws the image in another size.
+  fireEvent(screen.getByTestId('image'), 'load', { nativeEvent: { source: { width: 101, height: 200 } } });
+  expect(screen.getByTestId('image')).toHaveStyle({ aspectRatio: 0.5 });
+  // If width and height are set, phones would use the aspect ratio instead of the height.
+  rerender(<AutoSizeImage testID="image" uri={imageUrl('one')} style={{ width: 80, height: 100 }} />);
+  expect(screen.getByTestId('image')).not.toHaveStyle({ aspectRatio: 0.5 });
 
   jest.spyOn(console, 'error').mockImplementation();
-  fireEvent(screen.getByTestId('picture'), 'error', { nativeEvent: { error: 'gone' } });
-  expect(shown()).toContain('loading-square');
-  rerender(<AutoSizeImage testID="picture" uri={picture('two')} />);
-  expect(shown()).toContain('two.svg');
+  fireEvent(screen.getByTestId('image'), 'error', { nativeEvent: { error: 'gone' } });
+  expect(getShownSource()).toContain('loading-square');
+  rerender(<AutoSizeImage testID="image" uri={imageUrl('two')} />);
+  expect(getShownSource()).toContain('two.svg');
 });
 
-test('late word of the loading picture gives the next one no wrong shape', () => {
-  const { rerender } = render(<AutoSizeImage testID="picture" />);
-  rerender(<AutoSizeImage testID="picture" uri={picture('wide')} />);
-  fireEvent(screen.getByTestId('picture'), 'load', { nativeEvent: { source: { width: 150, height: 150 } } });
-  fireEvent(screen.getByTestId('picture'), 'load', { nativeEvent: { source: { width: 400, height: 100 } } });
-  expect(screen.getByTestId('picture')).toHaveStyle({ aspectRatio: 4 });
+test("a late report about the loading image doesn't change the shape of the next image", () => {
+  const { rerender } = render(<AutoSizeImage testID="image" />);
+  rerender(<AutoSizeImage testID="image" uri={imageUrl('wide')} />);
+  fireEvent(screen.getByTestId('image'), 'load', { nativeEvent: { source: { width: 150, height: 150 } } });
+  fireEvent(screen.getByTestId('image'), 'load', { nativeEvent: { source: { width: 400, height: 100 } } });
+  expect(screen.getByTestId('image')).toHaveStyle({ aspectRatio: 4 });
 });
 
-test('a lost picture comes back by itself; one that never does is asked for ever more seldom, until it is unwanted', async () => {
+test('a failed image is loaded again, less and less often, until it is no longer shown', async () => {
   jest.useFakeTimers();
   jest.spyOn(console, 'error').mockImplementation();
-  const ask = jest.spyOn(Image, 'prefetch').mockResolvedValue(false);
+  const prefetch = jest.spyOn(Image, 'prefetch').mockResolvedValue(false);
   const pass = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(1000 * seconds));
-  const lose = () => fireEvent(screen.getByTestId('picture'), 'error', { nativeEvent: { error: 'gone' } });
+  const failToLoad = () =>
+    fireEvent(screen.getByTestId('image'), 'error', { nativeEvent: { error: 'gone' } });
   try {
-    const { rerender, unmount } = render(<AutoSizeImage testID="picture" uri={picture('one')} />);
-    lose();
+    const { rerender, unmount } = render(<AutoSizeImage testID="image" uri={imageUrl('one')} />);
+    failToLoad();
     await pass(14);
-    expect(ask).not.toHaveBeenCalled();
+    expect(prefetch).not.toHaveBeenCalled();
     await pass(3600);
-    expect(ask.mock.calls.length).toBeLessThan(10);
-    expect(shown()).toContain('loading-square');
+    expect(prefetch.mock.calls.length).toBeLessThan(10);
+    expect(getShownSource()).toContain('loading-square');
 
-    rerender(<AutoSizeImage testID="picture" uri={picture('two')} />);
-    lose();
-    ask.mockClear().mockResolvedValue(true);
+    rerender(<AutoSizeImage testID="image" uri={imageUrl('two')} />);
+    failToLoad();
+    prefetch.mockClear().mockResolvedValue(true);
     await pass(15);
-    expect(shown()).toContain('two.svg');
+    expect(getShownSource()).toContain('two.svg');
 
-    lose();
+    failToLoad();
     unmount();
     await pass(3600);
-    expect(ask.mock.calls).toEqual([[expect.stringContaining('two.svg')]]);
+    expect(prefetch.mock.calls).toEqual([[expect.stringContaining('two.svg')]]);
   } finally {
     jest.useRealTimers();
     jest.restoreAllMocks();

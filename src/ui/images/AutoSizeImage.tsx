@@ -8,30 +8,30 @@ import { RemoteImage } from './RemoteImage';
 interface Props extends Pick<RemoteImageProps, 'style' | 'alt' | 'imageLoader' | 'testID'> {
   uri?: string;
   resizeMode?: RemoteImageProps['fit'];
-  /** Told the picture's own size once it has loaded. */
+  /** Receives the image's original size when it has loaded. */
   onSize?: RemoteImageProps['onLoad'];
 }
 
-/** A picture in its own proportions. */
+/** Shows an image in its own proportions. */
 export function AutoSizeImage({
   uri = '',
   style,
   resizeMode,
   imageLoader = 'loading_150@2x.png',
   onSize,
-  ...picture
+  ...imageProps
 }: Props) {
   const [{ width, height }, setSize] = useState(() => getCache(uri) ?? { width: 0, height: 0 });
-  const given = StyleSheet.flatten(style);
-  // Phones would follow the proportions even where both sides are given.
-  const isOpen = given?.width === undefined || given.height === undefined;
+  const ownStyle = StyleSheet.flatten(style);
+  // If the style sets both width and height, phones would still prefer the aspect ratio.
+  const needsAspectRatio = ownStyle?.width === undefined || ownStyle.height === undefined;
   return (
     <RemoteImage
-      {...picture}
+      {...imageProps}
       source={uri}
       fit={resizeMode}
       imageLoader={imageLoader}
-      isShapeless={!width}
+      isSizeUnknown={!width}
       onLoad={(size) => {
         if (!size.width || !size.height) return;
         setSize(size);
@@ -39,7 +39,7 @@ export function AutoSizeImage({
         onSize?.(size);
       }}
       onError={() => logFailure('failed to get image size')}
-      style={[isOpen && { aspectRatio: width && height ? width / height : 1.5 }, style]}
+      style={[needsAspectRatio && { aspectRatio: width && height ? width / height : 1.5 }, style]}
     />
   );
 }

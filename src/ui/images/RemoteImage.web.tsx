@@ -2,81 +2,90 @@ import { Asset } from 'expo-asset';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { toReachableUrl } from '@/platform/hosts';
-import { ground, type RemoteImageProps } from './imageProps';
-import { getLoadingPicture } from './shopImages';
+import { placeholderColor, type RemoteImageProps } from './imageProps';
+import { getLoadingImage } from './shopImages';
 import { useImageRetry } from './useImageRetry';
 
-const addressOf = (source: string | number) =>
+const toUrl = (source: string | number) =>
   typeof source === 'string' ? toReachableUrl(source) : Asset.fromModule(source).uri;
 
-const fetchPicture = (address: string) =>
+const fetchImage = (url: string) =>
   new Promise<boolean>((resolve) => {
-    const picture = new Image();
-    picture.onload = () => resolve(true);
-    picture.onerror = () => resolve(false);
-    picture.src = address;
+    const image = new Image();
+    image.onload = () => resolve(true);
+    image.onerror = () => resolve(false);
+    image.src = url;
   });
 
-/** What React Native takes for granted of every view. */
-const BASE = { boxSizing: 'border-box', display: 'block', flexShrink: 0, minWidth: 0, minHeight: 0 } as const;
+/** Styles that every view of React Native has by default. */
+const BASE_STYLE = {
+  boxSizing: 'border-box',
+  display: 'block',
+  flexShrink: 0,
+  minWidth: 0,
+  minHeight: 0,
+} as const;
 
-/** Lies below the picture until that has come. */
-const late = (standIn: string) => ({
-  backgroundColor: ground,
-  backgroundImage: `url("${standIn}")`,
+/** Returns a background with the loading image. It is visible until the image above it has loaded. */
+const getPlaceholderStyle = (loadingImageUrl: string) => ({
+  backgroundColor: placeholderColor,
+  backgroundImage: `url("${loadingImageUrl}")`,
   backgroundPosition: 'center',
   backgroundRepeat: 'no-repeat',
   backgroundSize: 'contain',
 });
 
-/** The browser's own element: a list that scrolls draws dozens of them within a moment. */
+/** Shows an image with the browser's own element, because a scrolling list renders dozens of images at once. */
 export function RemoteImage({
   source = '',
   style,
   fit = 'cover',
   position = 'center',
-  isShapeless,
+  isSizeUnknown,
   alt = '',
   imageLoader,
   onLoad,
   onError,
   testID,
 }: RemoteImageProps) {
-  const [broken, setBroken] = useState<string | number>();
-  const isBroken = !source || source === broken;
-  useImageRetry(source && isBroken ? addressOf(source) : undefined, fetchPicture, () => setBroken(undefined));
-  const standIn = imageLoader && addressOf(getLoadingPicture(imageLoader));
-  const own = StyleSheet.flatten(style) ?? {};
-  const look = { ...BASE, ...(standIn && late(standIn)), ...own } as object;
-  // Without an address, or with a wrong one, the browser would draw a sign of its own.
+  const [brokenSource, setBrokenSource] = useState<string | number>();
+  const isBroken = !source || source === brokenSource;
+  const failedUrl = source && isBroken ? toUrl(source) : undefined;
+  useImageRetry(failedUrl, fetchImage, () => setBrokenSource(undefined));
+  const loadingImageUrl = imageLoader && toUrl(getLoadingImage(imageLoader));
+  const ownStyle = StyleSheet.flatten(style) ?? {};
+  const placeholderStyle = loadingImageUrl && getPlaceholderStyle(loadingImageUrl);
+  const fullStyle = { ...BASE_STYLE, ...placeholderStyle, ...ownStyle } as object;
+  // If the URL is missing or wrong, an `img` element would show the browser's own error icon.
   if (isBroken)
-    return <div {...(alt && { role: 'img', 'aria-label': alt })} data-testid={testID} style={look} />;
+    return <div {...(alt && { role: 'img', 'aria-label': alt })} data-testid={testID} style={fullStyle} />;
 
-  const address = addressOf(source);
+  const url = toUrl(source);
   return (
     <img
-      // One that is used again would show its last picture until the next has come.
-      key={address}
-      src={address}
+      // Without a new element, the previous image would stay visible until the next one has loaded.
+      key={url}
+      src={url}
       alt={alt}
       decoding="async"
       draggable={false}
-      onLoad={({ currentTarget: picture }) => {
-        // It would shine through whatever is transparent. This way nothing is drawn anew.
-        const uncover = () => {
-          picture.style.backgroundImage = 'none';
-          picture.style.backgroundColor = String(own.backgroundColor ?? '');
+      onLoad={({ currentTarget: image }) => {
+        // The loading image would be visible through transparent parts. Changing the element directly avoids a render.
+        const removePlaceholder = () => {
+          image.style.backgroundImage = 'none';
+          image.style.backgroundColor = String(ownStyle.backgroundColor ?? '');
         };
-        // A large one is there some time before it can be drawn.
-        picture.decode().then(uncover, uncover);
-        onLoad?.({ width: picture.naturalWidth, height: picture.naturalHeight });
+        // The browser needs some time to decode a large image before it can draw it.
+        image.decode().then(removePlaceholder, removePlaceholder);
+        onLoad?.({ width: image.naturalWidth, height: image.naturalHeight });
       }}
       onError={() => {
-        setBroken(source);
+        setBrokenSource(source);
         onError?.();
       }}
       data-testid={testID}
-      style={{ ...look, objectFit: fit, objectPosition: isShapeless ? '200vw' : position }}
+      // While its size is unknown, the image is moved out of its frame, because it would look cropped there.
+      style={{ ...fullStyle, objectFit: fit, objectPosition: isSizeUnknown ? '200vw' : position }}
     />
   );
 }

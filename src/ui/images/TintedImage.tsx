@@ -1,4 +1,4 @@
-/** A picture that comes with the app, shown in one colour. It only decorates: what it stands for is said around it. */
+/** Shows an image of the app in a single colour. It is only decoration, so screen readers skip it. */
 import { Image } from 'expo-image';
 import type { TintedImageProps } from './imageProps';
 
@@ -10,11 +10,11 @@ export const TintedImage = ({ source, color, fit = 'contain', style, testID }: T
     source={source}
     tintColor={color}
     contentFit={fit}
-    // They are few and small, and stand everywhere.
+    // These images are few, small and used everywhere.
     cachePolicy="memory-disk"
     style={style}
   />
 );
 
-/** Phones have it. */
+/** Does nothing on phones, because the images are part of the app there. */
 export const prefetchImage: (source: number) => unknown = () => undefined;

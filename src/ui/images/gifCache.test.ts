@@ -4,7 +4,7 @@ import { getCachedGif } from './gifCache';
 const DAYS_15 = 15 * 24 * 60 * 60 * 1000;
 const download = jest.spyOn(File, 'downloadFileAsync');
 
-// Expo's files for tests count time in steps of their own, from 0.
+// Expo's test files count their modification time from 0.
 const at = (now: number) => jest.spyOn(Date, 'now').mockReturnValue(now);
 
 beforeEach(() => {
@@ -12,7 +12,7 @@ beforeEach(() => {
   at(0);
 });
 
-test('a copy is kept for 15 days, apart from others of the same name', async () => {
+test('a cached GIF is used for 15 days, and not mixed up with another of the same name', async () => {
   const copy = await getCachedGif('https://a.example/1/sale.gif');
   const other = await getCachedGif('https://a.example/2/sale.gif');
   expect(copy).toMatch(/^file:\/\//);
@@ -28,7 +28,7 @@ test('a copy is kept for 15 days, apart from others of the same name', async () 
   expect(download).toHaveBeenCalledTimes(3);
 });
 
-test('pictures that ask at the same time share a download', async () => {
+test('images that load the same GIF at the same time share one download', async () => {
   const [one, two] = await Promise.all([
     getCachedGif('https://a.example/twice.gif'),
     getCachedGif('https://a.example/twice.gif'),
@@ -37,7 +37,7 @@ test('pictures that ask at the same time share a download', async () => {
   expect(download).toHaveBeenCalledTimes(1);
 });
 
-test('a download that breaks off shows the remote picture and leaves no copy', async () => {
+test('a failed download shows the remote GIF and leaves no file behind', async () => {
   const log = jest.spyOn(console, 'error').mockImplementation();
   const address = 'https://a.example/broken.gif';
   download.mockImplementationOnce(async (_, destination) => {

@@ -1,26 +1,26 @@
-/** Animated pictures are large and seldom change, so the phone keeps them for a while. */
+/** Keeps GIFs on the phone for a while, because they are large and rarely change. */
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import { cachedCopy } from '@/platform/files';
 import { logFailure } from '@/platform/log';
 
-const LIFE = 15 * 24 * 60 * 60 * 1000;
+const MAX_AGE_MS = 15 * 24 * 60 * 60 * 1000;
 
-async function copyOf(address: string) {
+async function downloadGif(url: string) {
   try {
-    return await cachedCopy(address, `${bytesToHex(sha256(utf8ToBytes(address)))}.gif`, LIFE);
+    return await cachedCopy(url, `${bytesToHex(sha256(utf8ToBytes(url)))}.gif`, MAX_AGE_MS);
   } catch (error) {
     logFailure('GIF cache error:', error);
-    return address;
+    return url;
   }
 }
 
-const underWay = new Map<string, Promise<string>>();
+const pendingDownloads = new Map<string, Promise<string>>();
 
-/** The address to show: that of the copy, or the given one when there can't be any. */
-export function getCachedGif(address: string) {
-  // Pictures that show the same animation at once share one download.
-  const copy = underWay.get(address) ?? copyOf(address).finally(() => underWay.delete(address));
-  underWay.set(address, copy);
+/** Returns the URL of the cached copy. If the download fails, returns the original URL. */
+export function getCachedGif(url: string) {
+  // Images that show the same GIF share one download.
+  const copy = pendingDownloads.get(url) ?? downloadGif(url).finally(() => pendingDownloads.delete(url));
+  pendingDownloads.set(url, copy);
   return copy;
 }

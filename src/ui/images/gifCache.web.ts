@@ -1,2 +1,2 @@
-/** The browser keeps copies by itself. */
-export const getCachedGif = async (address: string) => address;
+/** Returns the URL unchanged, because browsers cache images themselves. */
+export const getCachedGif = async (url: string) => url;

@@ -1,23 +1,23 @@
 import type { ImageStyle, StyleProp } from 'react-native';
 import { theme } from '../theme';
-import type { LoadingPictures } from './shopImages';
+import type { LoadingImages } from './shopImages';
 
 export interface RemoteImageProps {
-  /** An address, as the services name it, or a picture that came with the app. */
+  /** Production URL of an image, or an image file of the app. */
   source?: string | number;
   style?: StyleProp<ImageStyle>;
   fit?: 'cover' | 'contain';
-  /** Where it stands in a place that it doesn't fill. */
+  /** Position of an image that doesn't fill its frame. */
   position?: 'center' | 'left';
-  /** What it shows. Left out where that is said beside or around it. */
+  /** Description for screen readers. Leave it out if the text beside or around the image says the same. */
   alt?: string;
-  /** Its place takes its shape only once it has loaded. Until then it would be seen cropped. */
-  isShapeless?: boolean;
-  /** The loading picture that stands there, whole, while this one is late or can't be had. */
-  imageLoader?: keyof LoadingPictures;
-  /** Keeps every point of it, for a shopper may look closer. */
+  /** Whether the image's size is still unknown. Until then, the frame has the wrong shape and would crop the image. */
+  isSizeUnknown?: boolean;
+  /** Image to show while this one loads, or if it fails to load. It is never cropped. */
+  imageLoader?: keyof LoadingImages;
+  /** Keeps the full resolution, because the shopper can zoom in. */
   isEnlarged?: boolean;
-  /** Told the picture's own size. */
+  /** Receives the image's original size. */
   onLoad?: (size: { width: number; height: number }) => void;
   onError?: () => void;
   testID?: string;
@@ -31,5 +31,5 @@ export interface TintedImageProps {
   testID?: string;
 }
 
-/** Below the loading picture, which seldom has the shape of its place. */
-export const ground = theme.palette.background.grey1;
+/** Background colour around the loading image, which rarely has the shape of its frame. */
+export const placeholderColor = theme.palette.background.grey1;

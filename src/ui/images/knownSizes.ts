@@ -3,12 +3,14 @@ interface Size {
   height: number;
 }
 
-const MOST_SIZES = 500;
+const MAX_SIZES = 500;
 const sizes = new Map<string, Size>();
 
-/** Sizes of pictures by address, so that one seen before has its place at once. A full cache takes no more. */
-export const setCache = (address: string, size: Size) => {
-  if (sizes.size < MOST_SIZES) sizes.set(address, size);
+/**
+ * Remembers the size of an image by its URL, so that it gets the right height at once. A full cache ignores new sizes.
+ */
+export const setCache = (url: string, size: Size) => {
+  if (sizes.size < MAX_SIZES) sizes.set(url, size);
 };
-export const getCache = (address: string) => sizes.get(address);
-export const hasCache = (address: string) => sizes.has(address);
+export const getCache = (url: string) => sizes.get(url);
+export const hasCache = (url: string) => sizes.has(url);

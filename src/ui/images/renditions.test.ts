@@ -25,16 +25,19 @@ const decisions: Decision[] = [
   [['portrait', 'SQUARE', true, RECTANGLE, 'c'], 'square', '345WX345H', PREFIX],
   [[], '', '345WX345H', PREFIX],
 ];
-test.each(decisions)('%j', (page, imageFormat, imageKey, appendUrl) => {
-  expect(imageTypeDecider(...page)).toMatchObject({ imageFormat, imageKey, appendUrl });
-});
+test.each(decisions)(
+  'the image format for a page with the settings %j',
+  (page, imageFormat, imageKey, appendUrl) => {
+    expect(imageTypeDecider(...page)).toMatchObject({ imageFormat, imageKey, appendUrl });
+  },
+);
 
 test.each([
   ['https://i.example/a/b.jpg', `https://i.example${PREFIX}a/b.jpg`],
   ['https://i.example/cdn-cgi/image/w=1/b.jpg', 'https://i.example/cdn-cgi/image/w=1/b.jpg'],
   ['http://i.example/b.jpg', 'http://i.example/b.jpg'],
   ['', ''],
-])('the size of %s', (address, sized) => {
+])("the image host's size path is added only to secure URLs without one: %s", (address, sized) => {
   expect(unbxdAppendImageUrl(address, PREFIX)).toBe(sized);
 });
 
@@ -47,7 +50,7 @@ const images = ['carouselAndroidLower', 'carouselIphone', 'carouselRect', 'andro
 test.each([
   ['ios', 'carouselIphone', 'iphone'],
   ['android', 'carouselAndroidLower', 'android'],
-] as const)('%s has pictures of its own', (system, carousel, shop) => {
+] as const)('%s has its own image versions', (system, carousel, shop) => {
   const platform = jest.replaceProperty(Platform, 'OS', system);
   expect(findFavouritesImage(images)).toEqual({ format: carousel, imageUrl: `${carousel}.jpg` });
   expect(sisImageMapper(images)).toBe(`${shop}.jpg`);
@@ -56,7 +59,7 @@ test.each([
   platform.restore();
 });
 
-test('products without pictures', () => {
+test('a product without images has no image URL', () => {
   expect([findFavouritesImage(null), sisImageMapper(), getCartFavImageDetails({}, '', true)]).toEqual([
     {},
     '',
@@ -64,12 +67,12 @@ test('products without pictures', () => {
   ]);
 });
 
-test('a fraction of a column lets the next tile show', () => {
-  // The window of a test is 750 wide.
+test('with 2.5 columns, half of the third tile is visible', () => {
+  // The test window is 750 points wide.
   expect(getcalculatedDimension(2.5, 10)).toBe(285);
 });
 
-test('banners show from their start to their end', () => {
+test('a banner is shown from its start to its end, and never if one of them is missing', () => {
   const now = jest.spyOn(Date, 'now').mockReturnValue(100);
   const banners = [
     { id: 'now', startTime: 100, endTime: 100 },

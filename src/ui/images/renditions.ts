@@ -1,4 +1,4 @@
-/** Which of a picture's renditions to show, and in which size the image host shall send it. */
+/** Chooses an image's version (rendition) for a page and a phone, and asks the image host for a suitable size. */
 import { Dimensions } from 'react-native';
 import { isIOS } from '@/services/apiUtils';
 import { toList } from '@/services/records';
@@ -8,7 +8,7 @@ export interface Rendition {
   url?: string;
 }
 
-/** Paths that the image host takes between its name and a picture's own path; "/" at both ends. */
+/** Paths that set the size of an image. They go between the image host's name and the image's own path. */
 export interface ImagePrefixes {
   square_image_prefix?: string;
   rectangular_image_prefix?: string;
@@ -16,73 +16,80 @@ export interface ImagePrefixes {
 
 const ORIENTATIONS = {
   landscape: {
-    prefix: 'rectangular_image_prefix',
-    usualPrefix: '',
+    prefixKey: 'rectangular_image_prefix',
+    defaultPrefix: '',
     imageLoader: 'loading_landscape_150@2x.png',
     imageKey: '505WX316H',
     imageKey2: '505WX316H_https',
   },
   portrait: {
-    prefix: 'rectangular_image_prefix',
-    usualPrefix: '/cdn-cgi/image/h=739,w=499,q=85,fit=cover/',
+    prefixKey: 'rectangular_image_prefix',
+    defaultPrefix: '/cdn-cgi/image/h=739,w=499,q=85,fit=cover/',
     imageLoader: 'loading_rect_150@2x.png',
     imageKey: '333WX493H',
     imageKey2: '333WX493H_https',
   },
   square: {
-    prefix: 'square_image_prefix',
-    usualPrefix: '/cdn-cgi/image/h=550,w=550,q=85,fit=cover/',
+    prefixKey: 'square_image_prefix',
+    defaultPrefix: '/cdn-cgi/image/h=550,w=550,q=85,fit=cover/',
     imageLoader: 'loading_150@2x.png',
     imageKey: '345WX345H',
     imageKey2: '550WX550H',
   },
 } as const;
 
-/** The configured type counts where it is switched on, but for category pages, which have their own format. */
+/**
+ * Returns the image format of a page, and the loading image, image versions and size path that go with it. The page's
+ * own format applies unless the configured type is switched on. Category pages ("c") always use their own format.
+ */
 export function imageTypeDecider(
   configuredType = '',
   pageFormat = '',
-  configured = false,
+  isConfiguredTypeOn = false,
   prefixes: ImagePrefixes = {},
   pageType = '',
 ) {
-  const imageFormat = configured && pageType !== 'c' ? configuredType : pageFormat.toLowerCase();
-  const orientation = imageFormat.toLowerCase();
-  const { prefix, usualPrefix, ...rest } =
-    ORIENTATIONS[orientation === 'landscape' || orientation === 'portrait' ? orientation : 'square'];
-  return { imageFormat, ...rest, appendUrl: prefixes[prefix] || usualPrefix };
+  const imageFormat = isConfiguredTypeOn && pageType !== 'c' ? configuredType : pageFormat.toLowerCase();
+  const format = imageFormat.toLowerCase();
+  const orientation = format === 'landscape' || format === 'portrait' ? format : 'square';
+  const { prefixKey, defaultPrefix, ...rest } = ORIENTATIONS[orientation];
+  return { imageFormat, ...rest, appendUrl: prefixes[prefixKey] || defaultPrefix };
 }
 
 export const getImageFormatString = () => (isIOS() ? 'carouselIphone' : 'carouselAndroidLower');
 
-const renditionOf = <Image extends Rendition>(images: readonly Image[] | null | undefined, format: string) =>
-  toList(images).find((image) => image.format === format);
+const findRendition = <Image extends Rendition>(
+  images: readonly Image[] | null | undefined,
+  format: string,
+) => toList(images).find((image) => image.format === format);
 
-export const getCartFavImageDetails = <Image extends Rendition>(
+export function getCartFavImageDetails<Image extends Rendition>(
   { images }: { images?: readonly Image[] },
   orientation: string,
-  configured: boolean,
-) =>
-  renditionOf(
-    images,
-    configured && orientation.toLowerCase() === 'portrait' ? 'carouselRect' : getImageFormatString(),
-  );
+  isOrientationConfigured: boolean,
+) {
+  const isPortrait = isOrientationConfigured && orientation.toLowerCase() === 'portrait';
+  return findRendition(images, isPortrait ? 'carouselRect' : getImageFormatString());
+}
 
 export function findFavouritesImage(images?: readonly Rendition[] | null) {
-  const { url: imageUrl, ...rest } = renditionOf(images, getImageFormatString()) ?? {};
+  const { url: imageUrl, ...rest } = findRendition(images, getImageFormatString()) ?? {};
   return { ...rest, imageUrl };
 }
 
 export const sisImageMapper = (images?: readonly Rendition[] | null) =>
-  renditionOf(images, isIOS() ? 'iphone' : 'android')?.url ?? '';
+  findRendition(images, isIOS() ? 'iphone' : 'android')?.url ?? '';
 
-/** Only whole, secure addresses without a size of their own get one. */
+/** Adds the size path to the URL of an image. Changes only full HTTPS URLs that don't set a size already. */
 export const unbxdAppendImageUrl = (url = '', prefix = '') =>
   prefix && !url.includes('/cdn-cgi/')
     ? url.replace(/^(https:\/\/[^/]+)\//, (_, host: string) => host + prefix)
     : url;
 
-/** The width of a tile. A fraction of a column lets the next tile show in part. Screens hand in how wide they are now. */
+/**
+ * Returns the width of a tile in a grid. With a fraction of a column, such as 2.5, part of the next tile is visible.
+ * Screens pass their current width, because a window can change its size.
+ */
 export const getcalculatedDimension = (
   columns: number,
   gap: number,
@@ -96,7 +103,7 @@ interface Banner {
   endTime?: number | null;
 }
 
-/** The banners of this moment. One without a start or an end is never shown. */
+/** Returns the banners that are valid now. A banner without a start or an end is never shown. */
 export function filterBannerImages<Some extends Banner>(banners: readonly Some[] = []) {
   const now = Date.now();
   return banners.filter(

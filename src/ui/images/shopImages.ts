@@ -1,28 +1,28 @@
-/** The pictures that come with the app, by shop: this build's unless another is named. */
+/** Images that come with the app. Each function returns those of this build's shop, unless it gets another shop. */
 import { BUILD_CONCEPT } from '@/config/build';
 
-/** The loading pictures by the names that lists give them: square, portrait and landscape. */
-export type LoadingPictures = Record<
+/** Images that are shown while others load: square, portrait and landscape. Lists refer to them by these names. */
+export type LoadingImages = Record<
   'loading_150@2x.png' | 'loading_rect_150@2x.png' | 'loading_landscape_150@2x.png',
   number
 >;
 
-interface Pictures {
+interface ShopImages {
   logo: number;
-  /** The logo's sign without the name, for small squares. */
-  mark: number;
-  /** White on the shop's colour; Torvo's leaves the colour to its screen. */
+  /** The symbol of the logo, without the shop's name. It fits into small squares. */
+  symbol: number;
+  /** White on the shop's colour. Torvo's logo has no background, so its splash screen adds the colour. */
   splashLogo: number;
   emptyBasket: number;
-  /** Repeats without a seam: it runs through the message strip from right to left. */
+  /** Pattern that can be repeated without a visible seam. */
   messageStrip: number;
-  /** Stand in for pictures that are still on their way or can't be had. */
-  loading: LoadingPictures;
+  /** Shown while other images load, or if they fail to load. */
+  loading: LoadingImages;
 }
 
-const auralis: Pictures = {
+const auralis: ShopImages = {
   logo: require('../../../assets/auralis/logo.svg'),
-  mark: require('../../../assets/auralis/mark.svg'),
+  symbol: require('../../../assets/auralis/mark.svg'),
   splashLogo: require('../../../assets/auralis/splash-logo.svg'),
   emptyBasket: require('../../../assets/auralis/empty-basket.svg'),
   messageStrip: require('../../../assets/auralis/message-strip.svg'),
@@ -32,9 +32,9 @@ const auralis: Pictures = {
     'loading_landscape_150@2x.png': require('../../../assets/auralis/loading-landscape.svg'),
   },
 };
-const torvo: Pictures = {
+const torvo: ShopImages = {
   logo: require('../../../assets/torvo/logo.svg'),
-  mark: require('../../../assets/torvo/mark.svg'),
+  symbol: require('../../../assets/torvo/mark.svg'),
   splashLogo: require('../../../assets/torvo/splash-logo.svg'),
   emptyBasket: require('../../../assets/torvo/empty-basket.svg'),
   messageStrip: require('../../../assets/torvo/message-strip.svg'),
@@ -44,9 +44,9 @@ const torvo: Pictures = {
     'loading_landscape_150@2x.png': require('../../../assets/torvo/loading-landscape.svg'),
   },
 };
-const nesterra: Pictures = {
+const nesterra: ShopImages = {
   logo: require('../../../assets/nesterra/logo.svg'),
-  mark: require('../../../assets/nesterra/mark.svg'),
+  symbol: require('../../../assets/nesterra/mark.svg'),
   splashLogo: require('../../../assets/nesterra/splash-logo.svg'),
   emptyBasket: require('../../../assets/nesterra/empty-basket.svg'),
   messageStrip: require('../../../assets/nesterra/message-strip.svg'),
@@ -56,9 +56,9 @@ const nesterra: Pictures = {
     'loading_landscape_150@2x.png': require('../../../assets/nesterra/loading-landscape.svg'),
   },
 };
-const pemmi: Pictures = {
+const pemmi: ShopImages = {
   logo: require('../../../assets/pemmi/logo.svg'),
-  mark: require('../../../assets/pemmi/mark.svg'),
+  symbol: require('../../../assets/pemmi/mark.svg'),
   splashLogo: require('../../../assets/pemmi/splash-logo.svg'),
   emptyBasket: auralis.emptyBasket,
   messageStrip: require('../../../assets/pemmi/message-strip.svg'),
@@ -68,14 +68,14 @@ const pemmi: Pictures = {
     'loading_landscape_150@2x.png': require('../../../assets/pemmi/loading-landscape.svg'),
   },
 };
-const noShop: Pictures = { ...torvo, splashLogo: torvo.logo };
+const unknownShop: ShopImages = { ...torvo, splashLogo: torvo.logo };
 
-const pictures = new Map(Object.entries({ auralis, torvo, nesterra, pemmi }));
-const picturesOf = (concept: string = BUILD_CONCEPT) => pictures.get(concept) ?? noShop;
+const imagesByShop = new Map(Object.entries({ auralis, torvo, nesterra, pemmi }));
+const getShopImages = (concept: string = BUILD_CONCEPT) => imagesByShop.get(concept) ?? unknownShop;
 
-export const getConceptLogo = (concept?: string) => picturesOf(concept).logo;
-export const getConceptMark = (concept?: string) => picturesOf(concept).mark;
-export const getConceptSplashLogo = (concept?: string) => picturesOf(concept).splashLogo;
-export const getEmptyBasketIcon = (concept?: string) => picturesOf(concept).emptyBasket;
-export const getAnimImage = (concept?: string) => picturesOf(concept).messageStrip;
-export const getLoadingPicture = (name: keyof LoadingPictures) => picturesOf().loading[name];
+export const getConceptLogo = (concept?: string) => getShopImages(concept).logo;
+export const getConceptSymbol = (concept?: string) => getShopImages(concept).symbol;
+export const getConceptSplashLogo = (concept?: string) => getShopImages(concept).splashLogo;
+export const getEmptyBasketIcon = (concept?: string) => getShopImages(concept).emptyBasket;
+export const getAnimImage = (concept?: string) => getShopImages(concept).messageStrip;
+export const getLoadingImage = (name: keyof LoadingImages) => getShopImages().loading[name];

@@ -1,33 +1,33 @@
 import { useEffect, useEffectEvent } from 'react';
 
-const PAUSE = 15_000;
+const FIRST_RETRY_DELAY_MS = 15_000;
 
 /**
- * Asks again for a picture that was lost, out of sight: its place changes only once it is there. Each pause is twice as
- * long as the last, for an address may be wrong for good.
+ * Loads a failed image again in the background, and calls `onFetched` when it is there. Each delay is twice as long as
+ * the one before, because a URL may be wrong for good.
  */
 export function useImageRetry(
-  lost: string | undefined,
-  fetchPicture: (address: string) => Promise<boolean>,
+  failedUrl: string | undefined,
+  fetchImage: (url: string) => Promise<boolean>,
   onFetched: () => void,
 ) {
-  const tell = useEffectEvent(onFetched);
+  const showImage = useEffectEvent(onFetched);
   useEffect(() => {
-    if (!lost) return;
-    let isWanted = true;
+    if (!failedUrl) return;
+    let isCancelled = false;
     let timer: ReturnType<typeof setTimeout>;
-    const askAfter = (pause: number) => {
+    const retryAfter = (delayMs: number) => {
       timer = setTimeout(async () => {
-        const isThere = await fetchPicture(lost).catch(() => false);
-        if (!isWanted) return;
-        if (isThere) tell();
-        else askAfter(2 * pause);
-      }, pause);
+        const isFetched = await fetchImage(failedUrl).catch(() => false);
+        if (isCancelled) return;
+        if (isFetched) showImage();
+        else retryAfter(2 * delayMs);
+      }, delayMs);
     };
-    askAfter(PAUSE);
+    retryAfter(FIRST_RETRY_DELAY_MS);
     return () => {
-      isWanted = false;
+      isCancelled = true;
       clearTimeout(timer);
     };
-  }, [lost, fetchPicture]);
+  }, [failedUrl, fetchImage]);
 }

@@ -1,12 +1,12 @@
-/** What sets the shops apart besides their colours and letters. */
+/** What differs between the shops besides the palette and the fonts. */
 import { BUILD_CONCEPT } from '@/config/build';
 import { theme } from './';
 
-/** How round the buttons and fields are. */
+/** Corner radius of buttons and fields. */
 export const corner = { auralis: 26, torvo: 0, nesterra: 8, pemmi: 16 }[BUILD_CONCEPT];
 
-/** For text on the shop's own colour. Only one of them is dark enough for white. */
+/** For text on the shop's own colour. Only Nesterra's is dark enough for white text. */
 export const inkOnBrand = BUILD_CONCEPT === 'nesterra' ? '#FFFFFF' : '#000000';
 
-/** A light ground that the shop's logo stands out from. */
+/** Light background in the shop's colour, on which its logo is clearly visible. */
 export const brandTint = theme.palette.border.unSelected;

@@ -1,14 +1,16 @@
 import { createContext } from 'react';
 import { PixelRatio } from 'react-native';
 
-/** How much larger letters may make what has little room, such as all that stays in place while a page scrolls. */
+/**
+ * Limits the phone's font size setting where there is little room, such as in headers and footers that don't scroll.
+ */
 export const COMPACT_FONT_SCALE = 1.5;
 
-const CONTROL_FONT_SCALE = 2;
+const MAX_CONTROL_FONT_SCALE = 2;
 
-/** How much larger they may make buttons and links: what holds some in place gives these the smaller figure. */
-export const ControlFontScaleContext = createContext(CONTROL_FONT_SCALE);
+/** Limit of the font size setting for buttons and links. Headers and footers that don't scroll lower it. */
+export const ControlFontScaleContext = createContext(MAX_CONTROL_FONT_SCALE);
 
-/** So many points of a layout, and as much more as larger letters take. */
+/** Returns a layout size that grows with the phone's font size setting. */
 export const scaleWithFont = (points: number) =>
-  points * Math.min(PixelRatio.getFontScale(), CONTROL_FONT_SCALE);
+  points * Math.min(PixelRatio.getFontScale(), MAX_CONTROL_FONT_SCALE);

@@ -1,4 +1,4 @@
-/** The files behind the font names of this shop's theme. */
+/** Font files for the font names in this shop's theme. */
 import { FontDisplay, loadAsync } from 'expo-font';
 import { BUILD_CONCEPT } from '@/config/build';
 import { logFailure } from '@/platform/log';
@@ -16,7 +16,7 @@ const inter: Record<string, number> = {
   'Inter-Bold': require('@expo-google-fonts/inter/700Bold/Inter_700Bold.ttf'),
 };
 
-/** Nobody waits for it: the splash draws no text at first, and without its font a shop is still a shop. */
+/** Loads the fonts in the background. Nothing waits for them, because the app also works with the system's font. */
 export function loadFonts() {
   for (const [name, uri] of Object.entries(BUILD_CONCEPT === 'nesterra' ? inter : figtree)) {
     loadAsync({ [name]: { uri, display: FontDisplay.SWAP } }).catch(() =>

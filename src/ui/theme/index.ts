@@ -1,4 +1,4 @@
-/** This build's theme, and the styles made from it. */
+/** The theme of this build, and a function that creates styles with it. */
 import { type ImageStyle, StyleSheet, type TextStyle, type ViewStyle } from 'react-native';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { type Theme, themeByConcept } from './themeByConcept';
@@ -9,6 +9,6 @@ export const theme = themeByConcept(country, lang, BUILD_CONCEPT, device);
 
 type Styles = Record<string, ViewStyle | TextStyle | ImageStyle>;
 
-/** Made once, when the screen's module loads: a build has one theme for its whole life. */
+/** Creates styles once, when the screen's module loads. They never change, because a build has only one theme. */
 export const createStyles = <S extends Styles>(styles: (theme: Theme) => S & Styles): S =>
   StyleSheet.create(styles(theme));

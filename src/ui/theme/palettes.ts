@@ -1,21 +1,21 @@
 /**
- * The shops' colours: one shared palette and what each shop has of its own. A colour that a shop lacks stays
- * absent on purpose, for its readers each have a fallback.
+ * The colours of the shops: one shared palette, and the colours that only some shops have. Don't fill the gaps: code
+ * that reads these colours has its own fallbacks, and adding a colour would change how it looks.
  */
 import type { ConceptKey } from '@/config/settings';
 
-type Colours = Readonly<Record<string, string>>;
+type ColorGroup = Readonly<Record<string, string>>;
 export type PaletteGroup = 'primary' | 'secondary' | 'error' | 'background' | 'text' | 'common' | 'border';
 
-/** The colour that marks the shop. */
-const conceptColour: Readonly<Record<ConceptKey, string>> = {
+/** The main colour of each shop. */
+const brandColors: Readonly<Record<ConceptKey, string>> = {
   torvo: '#D1AC88',
   auralis: '#faa619',
   nesterra: '#7665A0',
   pemmi: '#8eab90',
 };
 
-const shared: Readonly<Record<PaletteGroup, Colours>> = {
+const sharedColors: Readonly<Record<PaletteGroup, ColorGroup>> = {
   primary: {
     contrastText: '#ffffff',
     disabled: '#ecedeb',
@@ -145,7 +145,7 @@ const shared: Readonly<Record<PaletteGroup, Colours>> = {
   },
 };
 
-const own: Readonly<Record<ConceptKey, Partial<Record<PaletteGroup, Colours>>>> = {
+const shopColors: Readonly<Record<ConceptKey, Partial<Record<PaletteGroup, ColorGroup>>>> = {
   torvo: {
     primary: {
       promoMsgColor: '#D1AC88',
@@ -293,19 +293,22 @@ const own: Readonly<Record<ConceptKey, Partial<Record<PaletteGroup, Colours>>>> 
 };
 
 export function paletteOf(concept: ConceptKey) {
-  const main = conceptColour[concept];
-  const marked: Partial<Record<PaletteGroup, Colours>> = {
-    primary: { main },
-    secondary: { contrastText: main },
-    background: { sapphire: main },
-    text: { main, sapphire: main },
-    common: { sapphire: main },
+  const brandColor = brandColors[concept];
+  const brandColorUses: Partial<Record<PaletteGroup, ColorGroup>> = {
+    primary: { main: brandColor },
+    secondary: { contrastText: brandColor },
+    background: { sapphire: brandColor },
+    text: { main: brandColor, sapphire: brandColor },
+    common: { sapphire: brandColor },
   };
-  const groups = Object.keys(shared) as PaletteGroup[];
+  const groups = Object.keys(sharedColors) as PaletteGroup[];
   return {
     ...(Object.fromEntries(
-      groups.map((group) => [group, { ...shared[group], ...marked[group], ...own[concept][group] }]),
-    ) as Record<PaletteGroup, Colours>),
+      groups.map((group) => [
+        group,
+        { ...sharedColors[group], ...brandColorUses[group], ...shopColors[concept][group] },
+      ]),
+    ) as Record<PaletteGroup, ColorGroup>),
     divider: '#ecedeb',
   };
 }

@@ -1,10 +1,10 @@
-/** The one place where colours, fonts and text sizes are set. */
+/** Creates the shops' themes: colours, fonts and text sizes. */
 import type { ConceptKey } from '@/config/settings';
 import { paletteOf } from './palettes';
-import { textsOf } from './texts';
+import { createTextStyles } from './textStyles';
 
-/** Sizes in points: for English, and for every other language. */
-const SIZES = {
+/** Font sizes in points: first for English, then for all other languages. */
+const TEXT_SIZES = {
   h1: [48, 48],
   h2: [36, 38],
   h3: [32, 34],
@@ -19,19 +19,19 @@ const SIZES = {
   caption2: [10, 12],
 } as const;
 
-type SizeName = keyof typeof SIZES;
+type SizeName = keyof typeof TEXT_SIZES;
 interface TextSize {
   fontSize: number;
   fontFamily?: string;
   fontWeight?: 'normal';
 }
 
-function typographyOf(concept: ConceptKey, english: boolean) {
+function createTypography(concept: ConceptKey, english: boolean) {
   const nesterra = concept === 'nesterra';
   const font = nesterra ? 'Inter' : 'Figtree';
   const semibold = { fontFamily: `${font}-Semibold`, fontWeight: 'normal' } as const;
   const size = (name: SizeName): TextSize => ({
-    fontSize: SIZES[name][english ? 0 : 1],
+    fontSize: TEXT_SIZES[name][english ? 0 : 1],
     ...(['h2', 'h4', 'h6'].includes(name) && semibold),
   });
   return {
@@ -46,10 +46,9 @@ function typographyOf(concept: ConceptKey, english: boolean) {
     htmlFontSize: english ? 16 : 18,
     fontSize: english ? 14 : 15,
     button: { fontSize: english ? 16 : 18, ...semibold, width: '100%', boxShadow: 'none' },
-    ...(Object.fromEntries((Object.keys(SIZES) as SizeName[]).map((name) => [name, size(name)])) as Record<
-      SizeName,
-      TextSize
-    >),
+    ...(Object.fromEntries(
+      (Object.keys(TEXT_SIZES) as SizeName[]).map((name) => [name, size(name)]),
+    ) as Record<SizeName, TextSize>),
   };
 }
 
@@ -59,32 +58,32 @@ interface Device {
   type: string;
 }
 
-function makeTheme(country?: string, lang?: string, concept = 'torvo', device?: Device, page = '') {
-  // An unknown shop is dressed as Torvo and keeps its own name.
-  const known = (CONCEPTS.includes(concept) ? concept : 'torvo') as ConceptKey;
-  const palette = paletteOf(known);
-  const typography = typographyOf(known, lang === 'en');
+function createTheme(country?: string, lang?: string, concept = 'torvo', device?: Device, page = '') {
+  // An unknown shop gets Torvo's look, but keeps its own name.
+  const knownConcept = (CONCEPTS.includes(concept) ? concept : 'torvo') as ConceptKey;
+  const palette = paletteOf(knownConcept);
+  const typography = createTypography(knownConcept, lang === 'en');
   return {
     direction: lang === 'en' ? ('ltr' as const) : ('rtl' as const),
     concept,
     country,
     lang,
     device,
-    ...(known === 'torvo' && { page }),
-    ...(known === 'nesterra' && { nqThemeEnabled: true }),
+    ...(knownConcept === 'torvo' && { page }),
+    ...(knownConcept === 'nesterra' && { nqThemeEnabled: true }),
     palette,
     shape: { borderRadius: '2px' },
     typography,
-    texts: textsOf(palette, typography),
+    texts: createTextStyles(palette, typography),
     spacing: (units: number) => units * 8,
   };
 }
 
-export type Theme = ReturnType<typeof makeTheme>;
+export type Theme = ReturnType<typeof createTheme>;
 
-const made = new Map<string, Theme>();
+const themesByKey = new Map<string, Theme>();
 
-/** The same arguments give the same theme, made once. */
+/** Returns the theme of a shop. The same arguments always return the same object. */
 export function themeByConcept(
   country?: string,
   lang?: string,
@@ -94,7 +93,7 @@ export function themeByConcept(
   page?: string,
 ): Theme {
   const key = [country, lang, concept, device?.type, page].join();
-  const theme = made.get(key) ?? makeTheme(country, lang, concept, device, page);
-  made.set(key, theme);
+  const theme = themesByKey.get(key) ?? createTheme(country, lang, concept, device, page);
+  themesByKey.set(key, theme);
   return theme;
 }

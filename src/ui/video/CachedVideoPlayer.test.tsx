@@ -8,10 +8,10 @@ import { configRequestSuccess } from '@/services/configuration/configSelectors';
 import { startApp } from '../../../jest/app';
 import { CachedVideoPlayer } from './CachedVideoPlayer';
 
-// A busy machine needs more than the usual second for the first of them.
+// On a busy machine, the first video may take longer than the usual second.
 configure({ asyncUtilTimeout: 5000 });
 
-/** A phone's player: keeps what it is told, and a test lets it report. */
+/** Stands in for a phone's video player. Tests read its state and emit its events. */
 class MockPlayer extends SharedObject<VideoPlayerEvents> {
   playing = false;
   muted = false;
@@ -50,8 +50,8 @@ function open(isAutoPlay: boolean, first: Partial<ComponentProps<typeof CachedVi
   return (props: typeof first) => rerender(view(props));
 }
 
-/** The player of a source, once there is one. */
-const playerOf = (source: RegExp) =>
+/** Waits until the player has loaded a matching source. */
+const findPlayer = (source: RegExp) =>
   waitFor(() => {
     if (!mockPlayer || !source.test(mockPlayer.source)) throw new Error('No player yet');
     return mockPlayer;
@@ -62,10 +62,10 @@ beforeEach(() => {
   mockPlayer = undefined;
 });
 
-test('a video waits behind its picture, plays without sound, and from its beginning after its end', async () => {
+test('a video first shows its thumbnail, then plays without sound, and can be replayed', async () => {
   const change = open(false, { playFocus: true });
   await press('Play');
-  const player = await playerOf(/dress/);
+  const player = await findPlayer(/dress/);
   expect(player).toMatchObject({ playing: true, muted: true });
   await press('Unmute');
   expect(player).toMatchObject({ playing: true, muted: false });
@@ -82,16 +82,16 @@ test('a video waits behind its picture, plays without sound, and from its beginn
   expect(player).toMatchObject({ playing: true, currentTime: 0 });
 });
 
-test('the copy on the phone goes on where the remote video was, and starts again after its end', async () => {
+test('the cached copy continues where the remote video was, and restarts after its end', async () => {
   const change = open(true, { playFocus: false });
-  const remote = await playerOf(/^http/);
+  const remote = await findPlayer(/^http/);
   expect(remote.playing).toBe(false);
   change({ playFocus: true });
   expect(remote.playing).toBe(true);
   const progress = { currentLiveTimestamp: null, currentOffsetFromLive: null, bufferedPosition: 6 };
   act(() => remote.emit('timeUpdate', { ...progress, currentTime: 2.5 }));
 
-  const copy = await playerOf(/^file/);
+  const copy = await findPlayer(/^file/);
   act(() => {
     copy.emit('timeUpdate', { ...progress, currentTime: 0 });
     copy.emit('sourceLoad', {
@@ -108,10 +108,10 @@ test('the copy on the phone goes on where the remote video was, and starts again
   expect(copy).toMatchObject({ playing: true, currentTime: 0 });
 });
 
-test('a film that the phone has stopped goes on when the shopper returns, however soon that is', async () => {
+test('a video paused by the phone continues when the shopper returns, even within a moment', async () => {
   open(false, { playFocus: true });
   await press('Play');
-  const player = await playerOf(/dress/);
+  const player = await findPlayer(/dress/);
   await act(async () => {
     player.pause();
     for (const state of ['background', 'active'] as const) {
@@ -123,20 +123,20 @@ test('a film that the phone has stopped goes on when the shopper returns, howeve
   expect(player.playing).toBe(true);
 });
 
-test('over a large picture the buttons hide while it plays, until a tap', async () => {
+test('on a zoomed image, the controls hide while the video plays, and a tap shows them', async () => {
   open(false, { playFocus: true, testID: 'pdp_zoom_images_list_video' });
   await press('Play');
   expect(screen.queryByRole('button', { name: 'Pause' })).toBeNull();
   await press('Show controls');
   await press('Pause');
-  expect(await playerOf(/dress/)).toMatchObject({ playing: false });
+  expect(await findPlayer(/dress/)).toMatchObject({ playing: false });
 });
 
 test.each([
   ['dress.MP4', 1],
   ['dress.mp4?v=2', 0],
   ['dress.jpg', 0],
-])('%s is drawn %d times', (name, times) => {
+])('for the file %s, %d videos are shown', (name, times) => {
   open(false, { uri: `https://a.example/${name}` });
   expect(screen.queryAllByTestId('video')).toHaveLength(times);
 });

@@ -1,4 +1,4 @@
-/** A product's or a banner's video: a still picture first, then the film without sound. */
+/** Plays the video of a product or banner without sound at first. Until it starts, its thumbnail is shown. */
 import { useEffect, useRef, useState } from 'react';
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -15,68 +15,71 @@ import { VideoElement } from './VideoElement';
 import type { VideoElementHandle } from './videoElementProps';
 
 interface Props {
-  /** Nothing is drawn unless it ends like a video's file. */
+  /** URL of the video. Nothing is shown unless it ends with a video file's extension. */
   uri?: string;
   thumnailimag?: string;
-  /** What the still picture shows. */
+  /** Description of the thumbnail for screen readers. */
   alt?: string;
   style?: StyleProp<ViewStyle>;
   resizeMode?: RemoteImageProps['fit'];
-  /** This video is the one in view and may play. */
+  /** Whether this video is in view and may play. */
   playFocus?: boolean;
   externalPause?: boolean;
-  /** On the product page. Its large pictures are known by their test id. */
+  /** Whether the video is on the product page. Its zoomed images are recognised by their test id. */
   isFromPDP?: boolean;
   testID?: string;
 }
 
-/** Where the buttons are: on the product page they keep clear of what lies over its lower edge. */
-const PLACES = {
+/** Positions of the buttons. On the product page, they are higher because other controls cover the lower edge. */
+const BUTTON_POSITIONS = {
   plain: { play: { left: 10, bottom: 10 }, sound: { right: 10, bottom: 10 } },
   product: { play: { left: 10, bottom: '10%' }, sound: { right: 10, bottom: '10%' } },
   zoomed: { play: { left: '45%', bottom: '45%' }, sound: { right: 10, bottom: 10 } },
 } as const;
 
-/** How far a video is, and what its play button shows and does then. */
-const PLAY_BUTTON = {
+/** Icon and label of the play button in each state of the video. */
+const PLAY_BUTTONS = {
   waiting: { icon: 'play', label: 'Play' },
   playing: { icon: 'pause', label: 'Pause' },
   paused: { icon: 'play', label: 'Play' },
   ended: { icon: 'replay', label: 'Replay' },
 } as const;
 
-const isAutoPlay = (state: RootState) => getReactConfigStateSelector(state).video?.isAutoPlay ?? false;
+const isAutoPlayEnabled = (state: RootState) => getReactConfigStateSelector(state).video?.isAutoPlay ?? false;
 
-/** The address to play from; empty until it is known. A video that was in view keeps to its copy on the phone. */
-function useSource(uri: string, playFocus: boolean) {
-  const [source, setSource] = useState('');
-  const wasFocused = useRef(false);
+/**
+ * Returns the URL to play, or an empty text until it is known. A video that is or was in view plays from a cached copy
+ * on the phone, others play from the web.
+ */
+function useVideoUrl(uri: string, playFocus: boolean) {
+  const [videoUrl, setVideoUrl] = useState('');
+  const wasInView = useRef(false);
   useEffect(() => {
-    const isWanted = playFocus || wasFocused.current;
-    wasFocused.current = playFocus;
-    if (!isWanted) return setSource(uri);
-    const leaving = new AbortController();
-    getCachedVideo(uri, leaving.signal).then((address) => {
-      if (!leaving.signal.aborted) setSource(address);
+    const usesCachedCopy = playFocus || wasInView.current;
+    wasInView.current = playFocus;
+    if (!usesCachedCopy) return setVideoUrl(uri);
+    const controller = new AbortController();
+    getCachedVideo(uri, controller.signal).then((url) => {
+      if (!controller.signal.aborted) setVideoUrl(url);
     });
-    return () => leaving.abort();
+    return () => controller.abort();
   }, [uri, playFocus]);
-  return source;
+  return videoUrl;
 }
 
 interface RoundButtonProps {
   icon: IconName;
   label: string;
-  place: ViewStyle;
+  position: ViewStyle;
   onPress: () => void;
 }
 
-const RoundButton = ({ icon, label, place, onPress }: RoundButtonProps) => (
+const RoundButton = ({ icon, label, position, onPress }: RoundButtonProps) => (
   <Pressable
     accessibilityRole="button"
     accessibilityLabel={label}
     onPress={onPress}
-    style={({ pressed }) => [styles.button, place, pressed && styles.pressed]}
+    style={({ pressed }) => [styles.button, position, pressed && styles.pressed]}
   >
     <Icon name={icon} />
   </Pressable>
@@ -93,18 +96,18 @@ function Player({
   isFromPDP = false,
   testID,
 }: Props & { uri: string }) {
-  const autoplay = useSelector(isAutoPlay);
-  const zoomed = testID === 'pdp_zoom_images_list_video';
-  const places = PLACES[zoomed ? 'zoomed' : isFromPDP ? 'product' : 'plain'];
+  const autoplay = useSelector(isAutoPlayEnabled);
+  const isZoomed = testID === 'pdp_zoom_images_list_video';
+  const buttonPositions = BUTTON_POSITIONS[isZoomed ? 'zoomed' : isFromPDP ? 'product' : 'plain'];
 
-  const source = useSource(uri, playFocus);
-  const [state, setState] = useState<keyof typeof PLAY_BUTTON>(autoplay ? 'playing' : 'waiting');
+  const videoUrl = useVideoUrl(uri, playFocus);
+  const [state, setState] = useState<keyof typeof PLAY_BUTTONS>(autoplay ? 'playing' : 'waiting');
   const [muted, setMuted] = useState(true);
-  const [areControlsShown, setControlsShown] = useState(!zoomed || !autoplay);
-  const [stillRatio, setStillRatio] = useState(1);
+  const [areControlsShown, setControlsShown] = useState(!isZoomed || !autoplay);
+  const [thumbnailRatio, setThumbnailRatio] = useState(1);
   const [videoRatio, setVideoRatio] = useState(0);
   const video = useRef<VideoElementHandle>(null);
-  const position = useRef(0);
+  const positionSeconds = useRef(0);
 
   const isRestarting = autoplay && playFocus && state === 'ended';
   useEffect(() => {
@@ -117,11 +120,11 @@ function Player({
     if (state === 'playing') return setState('paused');
     if (state === 'ended') video.current?.seek(0);
     setState('playing');
-    if (zoomed) setControlsShown(false);
+    if (isZoomed) setControlsShown(false);
   }
 
   return (
-    <View style={[styles.box, { aspectRatio: videoRatio || stillRatio }, style]}>
+    <View style={[styles.box, { aspectRatio: videoRatio || thumbnailRatio }, style]}>
       {videoRatio === 0 && (
         <RemoteImage
           testID={testID}
@@ -129,48 +132,48 @@ function Player({
           source={thumnailimag}
           imageLoader="loading_150@2x.png"
           fit={resizeMode}
-          onLoad={({ width, height }) => setStillRatio(width / height || 1)}
-          style={styles.still}
+          onLoad={({ width, height }) => setThumbnailRatio(width / height || 1)}
+          style={styles.thumbnail}
         />
       )}
-      {source !== '' && state !== 'waiting' && (
+      {videoUrl !== '' && state !== 'waiting' && (
         <VideoElement
           ref={video}
-          source={toReachableUrl(source)}
+          source={toReachableUrl(videoUrl)}
           paused={state !== 'playing' || !playFocus || externalPause}
           muted={muted}
           onLoad={({ width, height }) => {
             setVideoRatio(width / height || 0);
-            // The copy goes on where the remote video was.
-            if (position.current > 0) video.current?.seek(position.current);
+            // The cached copy continues where the remote video was.
+            if (positionSeconds.current > 0) video.current?.seek(positionSeconds.current);
           }}
-          onProgress={(time) => {
+          onProgress={(seconds) => {
             // A new source reports 0 until it has loaded.
-            if (state === 'playing' && time > 0) position.current = time;
+            if (state === 'playing' && seconds > 0) positionSeconds.current = seconds;
           }}
           onEnd={() => {
-            position.current = 0;
+            positionSeconds.current = 0;
             setState('ended');
             setControlsShown(true);
           }}
         />
       )}
-      {source !== '' && zoomed && (
+      {videoUrl !== '' && isZoomed && (
         <Pressable
           accessibilityRole="button"
           accessibilityLabel={areControlsShown ? 'Hide controls' : 'Show controls'}
           disabled={areControlsShown && state !== 'playing'}
           onPress={() => setControlsShown(!areControlsShown)}
-          style={[StyleSheet.absoluteFill, areControlsShown && styles.veil]}
+          style={[StyleSheet.absoluteFill, areControlsShown && styles.dimmed]}
         />
       )}
-      {source !== '' && areControlsShown && (
+      {videoUrl !== '' && areControlsShown && (
         <>
-          <RoundButton {...PLAY_BUTTON[state]} place={places.play} onPress={pressPlay} />
+          <RoundButton {...PLAY_BUTTONS[state]} position={buttonPositions.play} onPress={pressPlay} />
           <RoundButton
             icon={muted ? 'mute' : 'unmute'}
             label={muted ? 'Unmute' : 'Mute'}
-            place={places.sound}
+            position={buttonPositions.sound}
             onPress={() => setMuted(!muted)}
           />
         </>
@@ -180,14 +183,14 @@ function Player({
 }
 
 export function CachedVideoPlayer({ uri = '', ...props }: Props) {
-  // Another video starts anew: a list may show one after the other in the same place.
+  // A new key resets the player, because a list may show one video after the other in the same view.
   return /\.(mp4|mov|m4v|webm)$/i.test(uri) ? <Player key={uri} uri={uri} {...props} /> : null;
 }
 
 const styles = createStyles((theme) => ({
   box: { width: '100%' },
-  still: { position: 'absolute', width: '100%', height: '100%' },
-  veil: { backgroundColor: theme.palette.background.black ?? '#000000', opacity: 0.3 },
+  thumbnail: { position: 'absolute', width: '100%', height: '100%' },
+  dimmed: { backgroundColor: theme.palette.background.black ?? '#000000', opacity: 0.3 },
   button: {
     position: 'absolute',
     width: 44,

@@ -10,14 +10,14 @@ export function VideoElement({ ref, source, paused, muted, ...events }: VideoEle
   }));
   useEffect(() => {
     if (paused) video.current?.pause();
-    // Refused when it is paused again before it could begin.
+    // Fails if the video is paused again before it has started.
     else video.current?.play().catch(() => {});
   }, [paused]);
   return (
     <video
       ref={video}
       src={source}
-      // Goes on by itself when the source changes.
+      // Lets the video continue when its source changes.
       autoPlay={!paused}
       muted={muted}
       playsInline

@@ -1,4 +1,4 @@
 import { Text, type TextProps } from 'react-native';
 
-/** A browser says by itself what comes up with this role. */
+/** Text that screen readers read aloud when it appears. In a browser, the role is enough. */
 export const AnnouncedText = (props: TextProps) => <Text accessibilityRole="alert" {...props} />;

@@ -8,13 +8,13 @@ import { OverlayScrollView } from './OverlayScrollView';
 
 interface SheetProps {
   style: StyleProp<ViewStyle>;
-  /** For a tap on the grip. */
+  /** Called when the shopper taps the handle. */
   onClose?: () => void;
   pullerTestID?: string;
   children: ReactNode;
 }
 
-/** The ground of whatever comes up from the lower edge. */
+/** Panel at the lower edge of the screen, with rounded corners and a handle at its top. */
 export function Sheet({ style, onClose, pullerTestID, children }: SheetProps) {
   const { bottom } = useSafeAreaInsets();
   return (
@@ -34,20 +34,20 @@ export function Sheet({ style, onClose, pullerTestID, children }: SheetProps) {
 }
 
 export interface SheetHeadProps {
-  /** What the sheet is called, and perhaps a word more. */
+  /** Title of the sheet, optionally with more text. */
   heading?: ReactNode;
   headingStyle?: StyleProp<TextStyle>;
   headingTestID?: string;
-  /** The way to the step before. */
+  /** Button on the left that leads to the previous step. */
   back?: ReactNode;
-  /** The way out. */
+  /** Button on the right that closes the sheet. */
   exit?: ReactNode;
   headTestID?: string;
-  /** Above the heading. */
+  /** Content above the heading, such as a badge. */
   mark?: ReactNode;
 }
 
-/** The same at the top of every sheet. */
+/** Header that all sheets share. */
 export const SheetHead = ({
   heading,
   headingStyle,
@@ -59,7 +59,7 @@ export const SheetHead = ({
 }: SheetHeadProps) => (
   <View testID={headTestID} style={styles.head}>
     {back}
-    <View style={styles.words}>
+    <View style={styles.headingColumn}>
       {mark}
       {heading && (
         <CompactText testID={headingTestID} style={[styles.heading, headingStyle]} accessibilityRole="header">
@@ -72,17 +72,17 @@ export const SheetHead = ({
 );
 
 interface BottomSheetProps extends Omit<OverlayProps, 'label'>, Pick<SheetProps, 'pullerTestID'> {
-  /** Its name, which stands at its top. */
+  /** Name of the sheet for screen readers, and its heading unless `head` sets another one. */
   title: string;
-  /** What else stands there. `null` where the name comes further down. */
+  /** Options of the header. With `null`, the sheet has no header, because its content shows the title. */
   head?: SheetHeadProps | null;
-  /** Stays above what scrolls. */
+  /** Fixed content above the scrolling part. */
   notice?: ReactNode;
-  /** Stays below it. */
+  /** Fixed content below the scrolling part. */
   foot?: ReactNode;
 }
 
-/** As high as what it holds, up to most of the screen. */
+/** Sheet at the lower edge of the screen. It is as high as its content, up to 80% of the screen, and then scrolls. */
 export const BottomSheet = ({
   title,
   head,
@@ -90,10 +90,10 @@ export const BottomSheet = ({
   children,
   foot,
   pullerTestID,
-  ...layer
+  ...overlayProps
 }: BottomSheetProps) => (
-  <Overlay label={title} {...layer}>
-    <Sheet style={styles.fitting} onClose={layer.onClose} pullerTestID={pullerTestID}>
+  <Overlay label={title} {...overlayProps}>
+    <Sheet style={styles.limitedHeight} onClose={overlayProps.onClose} pullerTestID={pullerTestID}>
       {head !== null && <SheetHead heading={title} {...head} />}
       {notice}
       <OverlayScrollView>{children}</OverlayScrollView>
@@ -108,11 +108,11 @@ const styles = createStyles(({ palette, texts }) => ({
     borderTopRightRadius: 24,
     backgroundColor: palette.background.white,
   },
-  /** Icons and words both end 16 points from the sheet's edges. */
+  /** Aligns icons and texts 16 points from the edges of the sheet. */
   head: { minHeight: 44, flexDirection: 'row', alignItems: 'center', paddingHorizontal: 8, marginBottom: 8 },
-  words: { flex: 1, alignItems: 'flex-start', gap: 4, paddingHorizontal: 8 },
+  headingColumn: { flex: 1, alignItems: 'flex-start', gap: 4, paddingHorizontal: 8 },
   heading: texts.heading,
-  fitting: { maxHeight: '80%' },
+  limitedHeight: { maxHeight: '80%' },
   grip: { alignItems: 'center', paddingTop: 12, paddingBottom: 8 },
   puller: { width: 60, height: 4, borderRadius: 2, backgroundColor: palette.common.lightSage },
 }));

@@ -6,21 +6,21 @@ import { createStyles, theme } from '../theme';
 import { brandTint } from '../theme/brand';
 
 interface Props {
-  /** For words in the middle, which have the pattern around them. Others have it at their end. */
+  /** Fills the whole background with the pattern, for centred text. Otherwise it is only on the right. */
   isCentred?: boolean;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 }
 
-/** A light ground in the shop's colour, with its pattern. */
+/** Light background in the shop's colour, with its pattern. */
 export const BrandBackground = ({ isCentred, style, children }: Props) => (
-  <View style={[styles.ground, style]}>
-    {/* Without the ground's padding, which phones leave out of percentages. */}
+  <View style={[styles.background, style]}>
+    {/* This view has no padding, because phones would leave that out when they calculate percentages. */}
     <View style={StyleSheet.absoluteFill}>
       <TintedImage
         source={getAnimImage()}
         color={theme.palette.primary.main}
-        style={[isCentred ? StyleSheet.absoluteFill : styles.end, styles.pattern]}
+        style={[isCentred ? StyleSheet.absoluteFill : styles.atRight, styles.pattern]}
         fit="cover"
       />
     </View>
@@ -29,9 +29,9 @@ export const BrandBackground = ({ isCentred, style, children }: Props) => (
 );
 
 const styles = createStyles(({ concept }) => ({
-  ground: { overflow: 'hidden', backgroundColor: brandTint },
-  // In the picture's own shape: cut to another, it would begin in the middle of a thing.
-  end: { position: 'absolute', top: 0, left: '72%', height: '100%', aspectRatio: 6.5 },
-  // The other shops' pictures are half transparent themselves.
+  background: { overflow: 'hidden', backgroundColor: brandTint },
+  // The pattern's own aspect ratio. With another one, it would begin in the middle of a shape.
+  atRight: { position: 'absolute', top: 0, left: '72%', height: '100%', aspectRatio: 6.5 },
+  // The patterns of the other shops are already half transparent.
   pattern: { opacity: concept === 'torvo' ? 0.25 : 1 },
 }));

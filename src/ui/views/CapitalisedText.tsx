@@ -1,15 +1,18 @@
 import { StyleSheet, Text, type TextProps } from 'react-native';
 import { isIOS } from '@/services/apiUtils';
 
-/** Where Android and browsers begin a word. */
-const FIRST_LETTERS = /(?<![\p{L}\p{M}\p{N}]['’]?)\p{L}/gu;
+/** First letters of words, by the same rules that Android and browsers use to capitalise a text. */
+const WORD_INITIALS = /(?<![\p{L}\p{M}\p{N}]['’]?)\p{L}/gu;
 
-/** A text whose words begin with capitals. An iPhone would take away those within them, and make "HRX" "Hrx". */
+/**
+ * Shows a text with a capital at the start of each word. An iPhone would turn all other letters into small ones ("HRX"
+ * into "Hrx"), so texts that contain capitals are converted here instead.
+ */
 export function CapitalisedText({ children, style, ...props }: TextProps & { children: string }) {
-  const isReady = isIOS() && /\w[A-Z]/.test(children);
+  const needsConversion = isIOS() && /\w[A-Z]/.test(children);
   return (
-    <Text {...props} style={[style, !isReady && styles.capitals]}>
-      {isReady ? children.replace(FIRST_LETTERS, (letter) => letter.toUpperCase()) : children}
+    <Text {...props} style={[style, !needsConversion && styles.capitals]}>
+      {needsConversion ? children.replace(WORD_INITIALS, (letter) => letter.toUpperCase()) : children}
     </Text>
   );
 }

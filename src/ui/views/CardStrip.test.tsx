@@ -31,7 +31,7 @@ const rest = () => act(() => jest.runAllTimers());
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-test('the arrows go round, and quick taps add up', () => {
+test('the arrows lead from the last card to the first and back, and quick taps add up', () => {
   const scrolled = show();
   turn('Previous card');
   screen.getByText('3/3');
@@ -42,7 +42,7 @@ test('the arrows go round, and quick taps add up', () => {
   expect(scrolled.map(([to]) => to?.x)).toEqual([2 * STEP, 0, STEP]);
 });
 
-test('a card that is moved to the front by hand counts once it rests; the last one never gets there', () => {
+test('after a swipe, the counter changes when the card has come to rest, also for the last card', () => {
   show();
   scrollTo(STEP - 20);
   screen.getByText('1/3');

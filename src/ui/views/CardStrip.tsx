@@ -1,23 +1,23 @@
 import { Children, type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { AccessibilityInfo, type NativeScrollEvent, ScrollView, Text, View } from 'react-native';
 import { createStyles } from '../theme';
-import { useIsPageFocused } from '../useIsPageFocused';
+import { usePageFocusCheck } from '../useIsPageFocused';
 import { IconButton } from './IconButton';
 
-const GAP = 16;
-/** Without a word of scrolling for so long, it has come to rest. */
-const REST = 120;
+const CARD_GAP = 16;
+/** If there is no scroll event for this long, scrolling has ended. */
+const SCROLL_END_DELAY_MS = 120;
 
 interface Props {
-  /** The cards, each as wide as told. */
+  /** The cards. Each must be as wide as `cardWidth`. */
   children: ReactNode;
   cardWidth: number;
-  /** How long a card stays in front before the next one follows by itself, in milliseconds. */
+  /** Time in milliseconds until the next card is shown automatically. Without it, only the shopper changes the card. */
   interval?: number;
   testID?: string;
-  /** Below the cards: which of them is in front, and the ways to its neighbours. */
+  /** Adds a counter and arrow buttons below the cards. */
   paging?: {
-    /** What a screen reader calls a card. */
+    /** What screen readers call a card, for example "offer". */
     name: string;
     testID?: string;
     countTestID?: string;
@@ -26,60 +26,64 @@ interface Props {
   };
 }
 
-/** Cards side by side, narrower than the screen. They come to rest with one of them in front. */
+/** Row of cards that are narrower than the screen. It scrolls card by card. */
 export function CardStrip({ children, cardWidth, interval, testID, paging }: Props) {
-  const strip = useRef<ScrollView>(null);
-  const rest = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const scrollView = useRef<ScrollView>(null);
+  const scrollEndTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const [current, setCurrent] = useState(0);
-  const [isHeld, setHeld] = useState(false);
-  const isInFront = useIsPageFocused();
+  const [isTouched, setTouched] = useState(false);
+  const isPageFocused = usePageFocusCheck();
   const count = Children.count(children);
-  const step = cardWidth + GAP;
+  const cardDistance = cardWidth + CARD_GAP;
 
-  /** Beyond either end it goes on at the other. */
-  function turn(by: 1 | -1) {
-    const next = (current + by + count) % count;
+  /** Shows the next or previous card. After the last card comes the first. */
+  function changeCard(offset: 1 | -1) {
+    const next = (current + offset + count) % count;
     setCurrent(next);
-    strip.current?.scrollTo({ x: next * step });
+    scrollView.current?.scrollTo({ x: next * cardDistance });
   }
-  const turnByItself = useEffectEvent(async () => {
-    if (isInFront() && !(await AccessibilityInfo.isReduceMotionEnabled())) turn(1);
+  const showNextAutomatically = useEffectEvent(async () => {
+    if (isPageFocused() && !(await AccessibilityInfo.isReduceMotionEnabled())) changeCard(1);
   });
-  // A card that the shopper went to, or holds on to, has its whole time before it.
+  // Starts again when the card changes or the shopper lets go, so that each card is shown for its full time.
   useEffect(() => {
-    if (!interval || count < 2 || isHeld) return;
-    const timer = setInterval(turnByItself, interval);
+    if (!interval || count < 2 || isTouched) return;
+    const timer = setInterval(showNextAutomatically, interval);
     return () => clearInterval(timer);
-  }, [interval, count, isHeld, current]);
+  }, [interval, count, isTouched, current]);
 
-  /** Only once it rests: until then, a second tap on an arrow counts from where the first one leads. */
-  function follow({ contentOffset, contentSize, layoutMeasurement }: NativeScrollEvent) {
+  /**
+   * Updates the current card when scrolling has ended. Not earlier: while the row still scrolls after a tap on an
+   * arrow, a second tap must count from the card that the first one leads to.
+   */
+  function handleScroll({ contentOffset, contentSize, layoutMeasurement }: NativeScrollEvent) {
     const isAtEnd = contentOffset.x + layoutMeasurement.width > contentSize.width - 1;
-    clearTimeout(rest.current);
-    rest.current = setTimeout(setCurrent, REST, isAtEnd ? count - 1 : Math.round(contentOffset.x / step));
+    const card = isAtEnd ? count - 1 : Math.round(contentOffset.x / cardDistance);
+    clearTimeout(scrollEndTimer.current);
+    scrollEndTimer.current = setTimeout(setCurrent, SCROLL_END_DELAY_MS, card);
   }
 
   return (
     <>
       <ScrollView
-        ref={strip}
+        ref={scrollView}
         testID={testID}
         horizontal
         keyboardShouldPersistTaps="handled"
-        // Browsers know the first of the two, and phones prefer the second.
+        // Browsers support only `pagingEnabled`, and phones prefer `snapToInterval`.
         pagingEnabled
-        snapToInterval={step}
+        snapToInterval={cardDistance}
         decelerationRate={0.9}
         showsHorizontalScrollIndicator={false}
         scrollEventThrottle={16}
-        onScroll={({ nativeEvent }) => follow(nativeEvent)}
-        onTouchStart={() => setHeld(true)}
-        onTouchEnd={() => setHeld(false)}
-        onTouchCancel={() => setHeld(false)}
+        onScroll={({ nativeEvent }) => handleScroll(nativeEvent)}
+        onTouchStart={() => setTouched(true)}
+        onTouchEnd={() => setTouched(false)}
+        onTouchCancel={() => setTouched(false)}
         contentContainerStyle={styles.cards}
       >
         {Children.map(children, (card) => (
-          <View style={[styles.place, { width: step }]}>{card}</View>
+          <View style={[styles.card, { width: cardDistance }]}>{card}</View>
         ))}
       </ScrollView>
       {paging && count > 1 && (
@@ -88,19 +92,19 @@ export function CardStrip({ children, cardWidth, interval, testID, paging }: Pro
             testID={paging.countTestID}
             style={styles.count}
           >{`${Math.min(current + 1, count)}/${count}`}</Text>
-          <View style={styles.backwards}>
+          <View style={styles.mirrored}>
             <IconButton
               icon="chevron"
               label={`Previous ${paging.name}`}
               testID={paging.previousTestID}
-              onPress={() => turn(-1)}
+              onPress={() => changeCard(-1)}
             />
           </View>
           <IconButton
             icon="chevron"
             label={`Next ${paging.name}`}
             testID={paging.nextTestID}
-            onPress={() => turn(1)}
+            onPress={() => changeCard(1)}
           />
         </View>
       )}
@@ -109,9 +113,9 @@ export function CardStrip({ children, cardWidth, interval, testID, paging }: Pro
 }
 
 const styles = createStyles(({ texts }) => ({
-  cards: { paddingRight: GAP },
-  place: { flexGrow: 1, paddingLeft: GAP },
+  cards: { paddingRight: CARD_GAP },
+  card: { flexGrow: 1, paddingLeft: CARD_GAP },
   paging: { paddingRight: 8, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end' },
   count: texts.strong,
-  backwards: { transform: [{ scaleX: -1 }] },
+  mirrored: { transform: [{ scaleX: -1 }] },
 }));

@@ -4,7 +4,7 @@ import { Carousel } from './Carousel';
 
 const { width } = Dimensions.get('window');
 
-/** Gives the pages turned to, in their order, and a way to show others. */
+/** Renders a carousel. Returns the pages that it reports, in their order, and a function that replaces its pages. */
 function show() {
   const turns: string[] = [];
   const carousel = (pages: string[]) => (
@@ -21,30 +21,30 @@ function show() {
   return { turns, change: (pages: string[]) => rerender(carousel(pages)) };
 }
 
-/** A copy of the last page stands at 0, the first page at 1. */
-const scrollToPlace = (place: number) =>
-  fireEvent.scroll(screen.getByTestId('pages'), { nativeEvent: { contentOffset: { x: place * width } } });
+/** Position 0 is a copy of the last page, position 1 is the first page. */
+const scrollToPosition = (position: number) =>
+  fireEvent.scroll(screen.getByTestId('pages'), { nativeEvent: { contentOffset: { x: position * width } } });
 
-test('behind the last page comes the first, and before the first the last', () => {
+test('the last page is followed by the first, and the first is preceded by the last', () => {
   const { turns } = show();
-  for (const place of [1, 1.3, 1.6, 2, 3, 4, 0]) scrollToPlace(place);
+  for (const position of [1, 1.3, 1.6, 2, 3, 4, 0]) scrollToPosition(position);
   expect(turns).toEqual(['two', 'three', 'one', 'three']);
 });
 
-test('each page stays for its time, however often they have turned', async () => {
+test('each page stays for the same time, also after several changes', async () => {
   jest.useFakeTimers();
   show();
   const { scrollTo } = screen.UNSAFE_getByType(ScrollView).instance;
-  for (const place of [2, 3]) {
+  for (const position of [2, 3]) {
     scrollTo.mockClear();
     await act(() => jest.advanceTimersByTimeAsync(5000));
-    expect(scrollTo.mock.calls).toEqual([[{ x: place * width }]]);
-    scrollToPlace(place);
+    expect(scrollTo.mock.calls).toEqual([[{ x: position * width }]]);
+    scrollToPosition(position);
   }
   jest.useRealTimers();
 });
 
-test('a page has its whole time before it once Android takes the finger that drags it', async () => {
+test('after Android has cancelled a drag, the page stays for its full time again', async () => {
   jest.useFakeTimers();
   show();
   const { scrollTo } = screen.UNSAFE_getByType(ScrollView).instance;
@@ -60,10 +60,10 @@ test('a page has its whole time before it once Android takes the finger that dra
   jest.useRealTimers();
 });
 
-test('a shorter list begins with its first page and goes on turning', async () => {
+test('a shorter list begins with its first page and keeps changing pages', async () => {
   jest.useFakeTimers();
   const { change } = show();
-  scrollToPlace(3);
+  scrollToPosition(3);
   const { scrollTo } = screen.UNSAFE_getByType(ScrollView).instance;
   scrollTo.mockClear();
   change(['four', 'five']);

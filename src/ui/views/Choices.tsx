@@ -14,12 +14,12 @@ interface Props<Value> {
   choices: readonly Choice<Value>[];
   chosen: Value;
   onChoose: (value: Value) => void;
-  /** Between its place and the edges of the card around it. The strip runs on to these. */
+  /** Padding of the card around the row. The row scrolls across it, up to the card's edges. */
   margin: number;
   testID?: string;
 }
 
-/** One of a few, side by side. The list has no role of its own: TalkBack would no longer scroll it. */
+/** Row of buttons of which one is selected. The list itself has no role, otherwise TalkBack couldn't scroll it. */
 export const Choices = <Value extends string | number>({
   choices,
   chosen,

@@ -3,11 +3,11 @@ import { createStyles } from '../theme';
 
 interface Props {
   text?: string;
-  /** As wide as its text, at the start of its row. */
+  /** Makes the badge as wide as its text. Otherwise it may fill its row. */
   useAlignSelf?: boolean;
 }
 
-/** A word on a dark ground that marks a special kind of product. */
+/** Small dark label for special products, such as those with instant delivery. */
 export const CommonBadge = ({ text = 'INSTANT DELIVERY', useAlignSelf = false }: Props) => (
   <View testID="gc_instant_delivery_badge" style={[styles.badge, useAlignSelf && styles.atStart]}>
     <Text style={styles.text} numberOfLines={1}>

@@ -2,13 +2,13 @@ import { Text, View } from 'react-native';
 import { createStyles } from '../theme';
 import { inkOnBrand } from '../theme/brand';
 
-/** Names a basket icon for screen readers, which don't read its badge. */
+/** Returns a basket icon's name for screen readers. It includes the count, because they don't read the badge. */
 export function formatBasketLabel(count: number) {
   if (count <= 0) return 'Basket';
   return `Basket, ${count} ${count === 1 ? 'item' : 'items'}`;
 }
 
-/** How much is in the basket; nothing for an empty one. Lies over the upper right of an icon in the middle. */
+/** Shows the number of items at the upper right of a basket icon, or nothing if the basket is empty. */
 export function CountBadge({ count }: { count: number }) {
   if (count <= 0) return null;
   return (
@@ -25,7 +25,7 @@ const styles = createStyles(({ palette, typography }) => ({
     position: 'absolute',
     top: 0,
     left: '50%',
-    // Grows sideways with a number of three digits.
+    // The badge grows wider for three digits.
     minWidth: 22,
     height: 22,
     paddingHorizontal: 2,

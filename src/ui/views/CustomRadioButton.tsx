@@ -4,7 +4,7 @@ import { getBlackTextColor, getConceptBackgroundColor } from '../theme/paletteCo
 
 interface Props {
   testID?: string;
-  /** What is chosen with it. */
+  /** Name of the option for screen readers. */
   accessibilityLabel?: string;
   selected?: boolean;
   onSelect?: (selected: boolean) => void;
@@ -16,7 +16,7 @@ interface Props {
   disabled?: boolean;
 }
 
-/** Its caller holds what is selected. */
+/** Radio button without a state of its own: set `selected` when `onSelect` is called. */
 export function CustomRadioButton({
   testID = 'radio-button',
   accessibilityLabel,
@@ -30,8 +30,8 @@ export function CustomRadioButton({
   disabled = false,
 }: Props) {
   const circle = (diameter: number) => ({ width: diameter, height: diameter, borderRadius: diameter / 2 });
-  // Easy to hit, and yet no larger than its ring for the views around it.
-  const reach = Math.max(0, (44 - size) / 2);
+  // Enlarges the touch area to 44 points. The negative margin keeps the layout as if the button were only its ring.
+  const touchPadding = Math.max(0, (44 - size) / 2);
   return (
     <Pressable
       testID={testID}
@@ -40,7 +40,7 @@ export function CustomRadioButton({
       aria-checked={selected}
       disabled={disabled}
       onPress={() => onSelect?.(!selected)}
-      style={({ pressed }) => [{ padding: reach, margin: -reach }, pressed && styles.pressed]}
+      style={({ pressed }) => [{ padding: touchPadding, margin: -touchPadding }, pressed && styles.pressed]}
     >
       <View
         style={[

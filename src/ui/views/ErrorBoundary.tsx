@@ -2,11 +2,11 @@ import { Component, type ReactNode } from 'react';
 
 interface Props {
   children: ReactNode;
-  /** Stands in for what can't be drawn. Without it, that is left out until it changes. */
+  /** Replaces children that fail to render. Without it, nothing is shown until the children change. */
   fallback?: (retry: () => void) => ReactNode;
 }
 
-/** Services may answer in a form that nobody expects. What fails to be drawn ends here and leaves the rest alone. */
+/** Keeps the rest of the screen working if its children fail to render, for example after an unexpected response. */
 export class ErrorBoundary extends Component<Props, { failed: boolean }> {
   override state = { failed: false };
 

@@ -3,13 +3,13 @@ import { View } from 'react-native';
 import { createStyles } from '../theme';
 import { IconButton } from './IconButton';
 
-/** Behind what is typed into a text field, which it makes no higher. */
+/** Icon button at the end of a text field. It doesn't make the field taller. */
 export const FieldButton = (props: ComponentProps<typeof IconButton>) => (
-  <View style={styles.place}>
+  <View style={styles.container}>
     <IconButton {...props} />
   </View>
 );
 
 const styles = createStyles(() => ({
-  place: { marginVertical: -10, marginRight: -10 },
+  container: { marginVertical: -10, marginRight: -10 },
 }));

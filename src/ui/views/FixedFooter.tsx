@@ -6,12 +6,15 @@ import { createStyles } from '../theme';
 import { COMPACT_FONT_SCALE, ControlFontScaleContext } from '../theme/fontScale';
 import { useKeyboardHandler } from './useKeyboardHandler';
 
-/** Stays below a page while it scrolls. On Android it would stand above the keyboard, where fields need the room. */
+/**
+ * Content that stays at the bottom while the page scrolls. On Android, the open keyboard would push it up over the
+ * page, so it is hidden to leave room for the text fields.
+ */
 export function FixedFooter({ style, ...props }: ViewProps) {
-  const isCramped = useKeyboardHandler(isAndroid()) !== undefined;
+  const isKeyboardOpen = useKeyboardHandler(isAndroid()) !== undefined;
   return (
     <ControlFontScaleContext value={COMPACT_FONT_SCALE}>
-      <View {...props} style={[style, isCramped && styles.hidden]} />
+      <View {...props} style={[style, isKeyboardOpen && styles.hidden]} />
     </ControlFontScaleContext>
   );
 }
@@ -21,6 +24,7 @@ interface Props {
   children: ReactNode;
 }
 
+/** White bar for buttons at the bottom of a page. */
 export function FooterBar({ testID, children }: Props) {
   const { bottom } = useSafeAreaInsets();
   return (

@@ -3,11 +3,11 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { createStyles } from '../theme';
 import { Overlay, type OverlayProps } from './Overlay';
 
-/** A page above the screens, for a task of its own. Its header reaches below the status bar, so it pads itself. */
-export function FullScreenDialog({ children, ...layer }: OverlayProps) {
+/** Dialog that covers the whole screen. Its content must leave space for the status bar itself. */
+export function FullScreenDialog({ children, ...overlayProps }: OverlayProps) {
   const { bottom } = useSafeAreaInsets();
   return (
-    <Overlay {...layer}>
+    <Overlay {...overlayProps}>
       <View style={[styles.page, { paddingBottom: bottom }]}>{children}</View>
     </Overlay>
   );

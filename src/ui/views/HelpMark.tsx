@@ -1,7 +1,7 @@
 import { Text } from 'react-native';
 import { createStyles } from '../theme';
 
-/** Stands behind a line that explains itself on a tap. */
+/** Question mark behind a text that shows an explanation when it is tapped. */
 export const HelpMark = ({ testID }: { testID?: string }) => (
   <Text testID={testID} style={styles.mark} aria-hidden>
     ?

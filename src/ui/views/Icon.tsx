@@ -1,9 +1,9 @@
-/** The app's signs: one family on a grid of 24 points, drawn in black and shown in any colour. */
+/** The app's icons. They are drawn in black on a grid of 24 points, and can be shown in any colour and size. */
 import { BUILD_CONCEPT } from '@/config/build';
 import { prefetchImage, TintedImage } from '../images/TintedImage';
 
-/** What the shop sells stands for its categories. */
-const categories = {
+/** Each shop has its own icon for categories, which shows what it sells. */
+const categoriesIcon = {
   auralis: require('../../../assets/icons/categories-auralis.svg'),
   torvo: require('../../../assets/icons/categories-torvo.svg'),
   nesterra: require('../../../assets/icons/categories-nesterra.svg'),
@@ -20,7 +20,7 @@ const icons = {
   calendar: require('../../../assets/icons/calendar.svg'),
   card: require('../../../assets/icons/card.svg'),
   cash: require('../../../assets/icons/cash.svg'),
-  categories,
+  categories: categoriesIcon,
   chevron: require('../../../assets/icons/chevron.svg'),
   clock: require('../../../assets/icons/clock.svg'),
   close: require('../../../assets/icons/close.svg'),
@@ -61,8 +61,8 @@ const icons = {
 
 export type IconName = keyof typeof icons;
 
-/** So that those of the next screen are there at once, even if the connection is not. */
-export const fetchIcons = () => Object.values(icons).forEach(prefetchImage);
+/** Loads all icons early, so that the next screen can show them even without a connection. */
+export const prefetchIcons = () => Object.values(icons).forEach(prefetchImage);
 
 interface Props {
   name: IconName;
@@ -71,7 +71,7 @@ interface Props {
   testID?: string;
 }
 
-/** Says nothing to a screen reader: the control around it has the name. */
+/** Shows an icon. Screen readers ignore it, so the button around it needs a label. */
 export const Icon = ({ name, size = 24, color = '#000000', testID }: Props) => (
   <TintedImage testID={testID} source={icons[name]} color={color} style={{ width: size, height: size }} />
 );

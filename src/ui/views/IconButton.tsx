@@ -5,17 +5,17 @@ import { Icon, type IconName } from './Icon';
 
 interface Props {
   icon: IconName;
-  /** What a screen reader calls it. */
+  /** Name for screen readers. */
   label: string;
   onPress: () => void;
   color?: string;
   testID?: string;
   iconTestID?: string;
-  /** Lies over the icon: a count, a dot. */
+  /** Content on top of the icon, such as a count. */
   children?: ReactNode;
 }
 
-/** Side by side, the icons of these stand 16 points apart. */
+/** Icon that can be tapped. In a row of these buttons, there are 16 points between the icons. */
 export function IconButton({ icon, label, onPress, color, testID, iconTestID, children }: Props) {
   return (
     <Pressable

@@ -2,7 +2,7 @@ import { act, render, screen } from '@testing-library/react-native';
 import { DeviceEventEmitter, Platform, StyleSheet } from 'react-native';
 import { KeyboardAwareScrollView } from './KeyboardAwareScrollView';
 
-const space = () => {
+const getSpaceForKeyboard = () => {
   const { style, contentContainerStyle } = screen.getByTestId('keyboard_aware_scroll_view').props;
   return [StyleSheet.flatten(contentContainerStyle)?.paddingBottom, StyleSheet.flatten(style)?.marginBottom];
 };
@@ -11,16 +11,16 @@ test.each([
   ['ios', 'keyboardWillShow', 'keyboardWillHide'],
   ['android', 'keyboardDidShow', 'keyboardDidHide'],
 ] as const)(
-  'on %s the keyboard gets its space while it shows, unless it is ignored',
-  (system, shows, hides) => {
+  'on %s, the content gets extra space while the keyboard is open, unless this is switched off',
+  (system, showEvent, hideEvent) => {
     jest.replaceProperty(Platform, 'OS', system);
     render(<KeyboardAwareScrollView />);
-    act(() => DeviceEventEmitter.emit(shows, { endCoordinates: { height: 300 } }));
-    expect(space()).toEqual([350, 16]);
+    act(() => DeviceEventEmitter.emit(showEvent, { endCoordinates: { height: 300 } }));
+    expect(getSpaceForKeyboard()).toEqual([350, 16]);
     screen.rerender(<KeyboardAwareScrollView enableKeyboardHandling={false} />);
-    expect(space()).toEqual([undefined, undefined]);
+    expect(getSpaceForKeyboard()).toEqual([undefined, undefined]);
     screen.rerender(<KeyboardAwareScrollView />);
-    act(() => DeviceEventEmitter.emit(hides, {}));
-    expect(space()).toEqual([8, undefined]);
+    act(() => DeviceEventEmitter.emit(hideEvent, {}));
+    expect(getSpaceForKeyboard()).toEqual([8, undefined]);
   },
 );

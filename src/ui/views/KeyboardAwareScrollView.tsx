@@ -5,13 +5,13 @@ import { useKeyboardHandler } from './useKeyboardHandler';
 interface Props extends ScrollViewProps {
   ref?: Ref<ScrollView>;
   enableKeyboardHandling?: boolean;
-  /** Below the content, on top of the keyboard's height. */
+  /** Space between the content and the keyboard, in points. */
   keyboardPadding?: number;
-  /** Below the view while the keyboard shows. */
+  /** Margin below the scroll view while the keyboard is open, in points. */
   keyboardGap?: number;
 }
 
-/** For forms: every field can be scrolled above the keyboard. */
+/** Scroll view for forms. Every text field can be scrolled above the open keyboard. */
 export function KeyboardAwareScrollView({
   enableKeyboardHandling = true,
   keyboardPadding = 50,
@@ -28,7 +28,7 @@ export function KeyboardAwareScrollView({
       testID={testID || 'keyboard_aware_scroll_view'}
       showsVerticalScrollIndicator={enableKeyboardHandling}
       keyboardShouldPersistTaps="handled"
-      // Only a drag may take the focus from a field. In a browser, "on-drag" means any scrolling.
+      // Closes the keyboard when the shopper drags. `keyboardDismissMode` would react to any scrolling in a browser.
       onScrollBeginDrag={enableKeyboardHandling ? Keyboard.dismiss : undefined}
       automaticallyAdjustKeyboardInsets={enableKeyboardHandling}
       {...props}

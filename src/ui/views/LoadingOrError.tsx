@@ -3,13 +3,13 @@ import { warnIfNoResponse } from '@/platform/log';
 import { ScreenError } from './ScreenError';
 
 interface Props {
-  /** What `useRequest` says of it. `awaited` is the request that has no answer yet. */
+  /** Result of `useRequest`. `awaited` is the type of the request that has no response yet. */
   page: { fetching: boolean; awaited?: string; retry: () => void };
-  /** Stands for the content while it is on its way. */
+  /** Shown while the content loads, for example a skeleton. */
   children: ReactNode;
 }
 
-/** In place of content that isn't there: it is still to come, or it could not be had. */
+/** Shows a loading state while a request is running, or an error message with a retry button if it failed. */
 export function LoadingOrError({ page, children }: Props) {
   const { fetching, awaited, retry } = page;
   useEffect(() => warnIfNoResponse(awaited), [awaited]);

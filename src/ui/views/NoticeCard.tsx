@@ -10,7 +10,7 @@ interface Props {
   children: ReactNode;
 }
 
-/** Tells on the shop's own ground why there is nothing else to see. */
+/** Card with a large icon and a message, for a screen that has no other content. */
 export const NoticeCard = ({ icon, iconTestID, children }: Props) => (
   <BrandBackground isCentred style={styles.card}>
     <Icon name={icon} size={56} color={theme.palette.text.primary} testID={iconTestID} />

@@ -2,26 +2,26 @@ import { useEffect, useRef } from 'react';
 import { Keyboard, ScrollView, type ScrollViewProps, TextInput } from 'react-native';
 import { isIOS } from '@/services/apiUtils';
 
-/** For the frame of the field and what is wrong with it. */
-const GAP = 40;
+/** Space below a text field for its frame and its error message, in points. */
+const FIELD_MARGIN = 40;
 
 /**
- * The part of a layer that scrolls. Its layer ends above the keyboard, which leaves it less room: Android then brings
- * the field that is being filled in back into view by itself, an iPhone doesn't.
+ * Scrolling content of an overlay. The overlay shrinks when the keyboard opens, which may hide the focused text field.
+ * Android scrolls to the field by itself. On iPhones, this component does it.
  */
 export function OverlayScrollView(props: Omit<ScrollViewProps, 'onScroll'>) {
   const list = useRef<ScrollView>(null);
   const offset = useRef(0);
   useEffect(() => {
     if (!isIOS()) return;
-    const listener = Keyboard.addListener('keyboardDidShow', () => {
-      TextInput.State.currentlyFocusedInput()?.measureInWindow((_x, top, _width, height) =>
-        list.current?.getNativeScrollRef()?.measureInWindow((_left, edge, _w, visible) => {
-          const covered = top + height + GAP - edge - visible;
-          if (covered > 0) list.current?.scrollTo({ y: offset.current + covered });
+    const scrollToFocusedField = () =>
+      TextInput.State.currentlyFocusedInput()?.measureInWindow((_x, fieldTop, _width, fieldHeight) =>
+        list.current?.getNativeScrollRef()?.measureInWindow((_left, listTop, _w, listHeight) => {
+          const hiddenHeight = fieldTop + fieldHeight + FIELD_MARGIN - (listTop + listHeight);
+          if (hiddenHeight > 0) list.current?.scrollTo({ y: offset.current + hiddenHeight });
         }),
       );
-    });
+    const listener = Keyboard.addListener('keyboardDidShow', scrollToFocusedField);
     return () => listener.remove();
   }, []);
   return (

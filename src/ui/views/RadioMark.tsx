@@ -7,7 +7,7 @@ interface Props {
   dotTestID?: string;
 }
 
-/** Only the looks of a radio button: the control is the line that it stands in. */
+/** Circle of a radio button. It can't be tapped itself: the row around it is the control. */
 export const RadioMark = ({ isSelected, testID, dotTestID }: Props) => (
   <View testID={testID} style={styles.ring}>
     {isSelected && <View testID={dotTestID} style={styles.dot} />}

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { createStyles } from '../theme';
 import { scaleWithFont } from '../theme/fontScale';
 
-/** Two buttons or fields in a row. Where larger letters need the room, the second stands below the first. */
+/** Two buttons or fields side by side. If a large font needs more space, the second one moves below the first. */
 export const ResponsivePair = ({ children, testID }: { children: ReactNode; testID?: string }) => (
   <View testID={testID} style={styles.row}>
     {Children.map(children, (child) => (

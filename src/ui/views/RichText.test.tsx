@@ -20,7 +20,7 @@ test.each([
   ['a script', 'javascript:alert(1)', undefined],
   ['another app', 'intent://scan/#Intent;scheme=zxing;end', undefined],
   ['a file', 'file:///data/secret', undefined],
-])('%s is opened by the app itself or not at all, and never below the sheet', (_, link, path) => {
+])('a link to %s is opened inside the app, after the sheet has closed, or ignored', (_, link, path) => {
   render(
     <CloseOverlayContext value={close}>
       <RichText html={`<p>See <a href="${link}">more</a><script>alert(1)</script></p>`} />
@@ -33,7 +33,7 @@ test.each([
   expect(opened).not.toHaveBeenCalled();
 });
 
-test('a text that was written for a wide page, with tags of its own, fits a phone whole', () => {
+test('a text written for a wide page fits a phone, and unknown tags keep their content', () => {
   const text =
     '<div style="width:900px"><h1 style="font-size:40px">Kurta</h1><font>of <o:p>cotton</o:p></font><center>Soft</center></div>';
   render(<RichText html={text} />);
@@ -44,7 +44,7 @@ test('a text that was written for a wide page, with tags of its own, fits a phon
   expect(JSON.stringify(screen.toJSON())).not.toContain('900');
 });
 
-test('words that were white on a dark ground can be read where none is drawn, and dark ones keep their colour', () => {
+test('light text on a dark background gets a readable colour, and dark text keeps its own', () => {
   const text =
     '<table><tr bgcolor="#123456"><th style="color:#fefefe">Chest</th></tr></table><div style="background:#123456;color:#fefefe">Sale <b style="color:#bb0000">today</b></div>';
   render(<RichText html={text} />);
@@ -59,13 +59,13 @@ test.each([
   ['cyan words', '<b style="color:#00bcd4">Sale</b>'],
   ['light green words', '<b style="color:#4caf50">Sale</b>'],
   ['a link on a green button', '<a href="/in/en/c/women" style="background:#8bc34a;color:#fff">Sale</a>'],
-])('%s from a dark box can be read on white', (_, text) => {
+])('%s in a dark box can be read on white', (_, text) => {
   render(<RichText html={`<div style="background:#123456">${text}</div>`} />);
   expect(screen.getByText('Sale')).toBeTruthy();
   expect(JSON.stringify(screen.toJSON())).not.toMatch(/#ff6600|#00bcd4|#4caf50|#8bc34a|#fff\b/);
 });
 
-test('questions that fold and forms can be read, without their fields', () => {
+test('foldable questions and forms are shown as plain text, without their fields', () => {
   const text =
     '<details><summary>Washable?</summary>At 30 degrees</details><form><fieldset><legend>Care</legend><label>Size</label><select><option>Small</option></select>No bleach</fieldset></form><button>Lined?</button><table><caption>In cm</caption></table>';
   render(<RichText html={text} />);

@@ -4,7 +4,7 @@ import { createStyles } from '../theme';
 import { Button } from './Button';
 import { NoticeCard } from './NoticeCard';
 
-/** In place of a screen that can't be had or drawn. Its header, and with it the way back, stays. */
+/** Replaces a screen that failed to load or render. The header stays, so that the shopper can go back. */
 export const ScreenError = ({ retry }: { retry: () => void }) => (
   <View style={styles.screen}>
     <NoticeCard icon="replay">
@@ -22,6 +22,6 @@ const styles = createStyles(({ palette, texts }) => ({
     padding: 16,
     backgroundColor: palette.background.white,
   },
-  // A line for each sentence.
+  // Narrow enough to put each sentence on its own line.
   message: { maxWidth: 240, textAlign: 'center', ...texts.title },
 }));

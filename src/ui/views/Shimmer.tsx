@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { Animated, Dimensions } from 'react-native';
 import { createStyles } from '../theme';
 
-/** A band that runs through a skeleton from left to right, again and again. */
+/** Faint band that moves across a skeleton from left to right, again and again. */
 export function Shimmer({ width }: { width: number | string }) {
   const [progress] = useState(() => new Animated.Value(0));
   useEffect(() => {
@@ -13,9 +13,9 @@ export function Shimmer({ width }: { width: number | string }) {
     return () => sweep.stop();
   }, [progress]);
 
-  // A share of an unknown width: far enough for any.
-  const way = typeof width === 'number' ? width : Dimensions.get('window').width;
-  const translateX = progress.interpolate({ inputRange: [0, 1], outputRange: [-way, way * 1.1] });
+  // If the width is a percentage, the window's width is always enough.
+  const distance = typeof width === 'number' ? width : Dimensions.get('window').width;
+  const translateX = progress.interpolate({ inputRange: [0, 1], outputRange: [-distance, distance * 1.1] });
   return <Animated.View style={[styles.band, { transform: [{ translateX }] }]} />;
 }
 

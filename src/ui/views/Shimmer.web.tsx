@@ -1,14 +1,14 @@
 import { View, type ViewStyle } from 'react-native';
 import { createStyles } from '../theme';
 
-/** Left to the browser: an animation of our own would draw every skeleton anew for each frame. */
+/** Animated with CSS, because an animation in JavaScript would update every skeleton for each frame. */
 export const Shimmer = () => <View style={styles.band} />;
 
 const sweep = {
   animationDuration: '1s',
   animationIterationCount: 'infinite',
   animationTimingFunction: 'ease-in-out',
-  // In shares of the band, which is 0.9 times as wide as its skeleton.
+  // Percentages of the band's width, which is 90% of the skeleton's.
   animationKeyframes: [
     { '0%': { transform: 'translateX(-111%)' }, '100%': { transform: 'translateX(122%)' } },
   ],

@@ -9,11 +9,13 @@ interface Props {
   style?: StyleProp<ViewStyle>;
 }
 
-/** Stands where content will be. */
+/** Grey shape that is shown in place of content that is still loading. */
 export function Skeleton({ variant = 'rect', width = 50, height = 50, style }: Props) {
-  const round = typeof width === 'number' ? width / 2 : '50%';
+  const circleRadius = typeof width === 'number' ? width / 2 : '50%';
   return (
-    <View style={[styles.block, { width, height }, variant === 'circle' && { borderRadius: round }, style]}>
+    <View
+      style={[styles.block, { width, height }, variant === 'circle' && { borderRadius: circleRadius }, style]}
+    >
       <Shimmer width={width} />
     </View>
   );

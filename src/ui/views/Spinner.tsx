@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { ActivityIndicator, type ActivityIndicatorProps } from 'react-native';
 import { theme } from '../theme';
 
-/** Says by itself that something is on its way. */
+/** Loading spinner that screen readers announce. */
 export const Spinner = (props: ActivityIndicatorProps) => (
   <ActivityIndicator
     size="large"
@@ -12,18 +12,19 @@ export const Spinner = (props: ActivityIndicatorProps) => (
   />
 );
 
-/** True once somebody has waited so long that it must be spoken of. */
+/** Returns true after 300 ms of waiting. Until then, a loading message would only flicker. */
 export function useLongWait(isWaiting: boolean) {
   const [isLong, setLong] = useState(false);
   useEffect(() => {
     if (!isWaiting) return;
-    const patience = setTimeout(setLong, 300, true);
+    const timer = setTimeout(setLong, 300, true);
     return () => {
-      clearTimeout(patience);
+      clearTimeout(timer);
       setLong(false);
     };
   }, [isWaiting]);
   return isWaiting && isLong;
 }
 
+/** Spinner that appears only after a short delay, so that it doesn't flicker. */
 export const DelayedSpinner = (props: ActivityIndicatorProps) => useLongWait(true) && <Spinner {...props} />;

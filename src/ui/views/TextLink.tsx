@@ -11,12 +11,12 @@ interface Props {
   labelTestID?: string;
 }
 
-/** A control among text: as easy to hit as a button, and no larger than its words for what stands around it. */
+/** Link within a text. Its touch area is as large as a button's, but the layout around it isn't affected. */
 export function TextLink({ label, onPress, disabled = false, testID, labelTestID }: Props) {
   return (
     <Pressable
       testID={testID}
-      style={({ pressed }) => [styles.reach, (pressed || disabled) && styles.pressed]}
+      style={({ pressed }) => [styles.touchArea, (pressed || disabled) && styles.pressed]}
       onPress={onPress}
       disabled={disabled}
       accessibilityRole="button"
@@ -29,7 +29,7 @@ export function TextLink({ label, onPress, disabled = false, testID, labelTestID
 }
 
 const styles = createStyles(({ palette, texts }) => ({
-  reach: { paddingVertical: 12, marginVertical: -12, paddingHorizontal: 8, marginHorizontal: -8 },
+  touchArea: { paddingVertical: 12, marginVertical: -12, paddingHorizontal: 8, marginHorizontal: -8 },
   pressed: { opacity: 0.6 },
   label: {
     ...texts.strong,

@@ -3,10 +3,15 @@ import { createStyles } from '../theme';
 import { corner, inkOnBrand } from '../theme/brand';
 import { Icon } from './Icon';
 
-/** Only the looks of a checkbox: the control is the line that it stands in. */
-export const TickBox = ({ isTicked, testID }: { isTicked: boolean; testID?: string }) => (
-  <View testID={testID} style={[styles.box, isTicked && styles.ticked]}>
-    {isTicked && <Icon name="tick" size={16} color={inkOnBrand} />}
+interface Props {
+  isTicked: boolean;
+  testID?: string;
+}
+
+/** Box of a checkbox. It can't be tapped itself: the row around it is the control. */
+export const TickBox = (props: Props) => (
+  <View testID={props.testID} style={[styles.box, props.isTicked && styles.checked]}>
+    {props.isTicked && <Icon name="tick" size={16} color={inkOnBrand} />}
   </View>
 );
 
@@ -20,5 +25,5 @@ const styles = createStyles(({ palette }) => ({
     borderRadius: Math.min(corner, 4),
     borderColor: palette.common.greyLine,
   },
-  ticked: { borderColor: palette.primary.main, backgroundColor: palette.primary.main },
+  checked: { borderColor: palette.primary.main, backgroundColor: palette.primary.main },
 }));

@@ -34,9 +34,9 @@ const show = (sheet?: React.ReactNode) =>
     </SafeAreaProvider>,
   );
 
-/** The first frame is the screens', the next one the lowest layer's. */
-async function takenFrom(place: number) {
-  const [frame] = screen.UNSAFE_getAllByType(KeyboardAvoidingView)[place].children;
+/** Returns the height that the keyboard takes from a view: 0 stands for the screens, 1 for the lowest overlay. */
+async function getKeyboardSpace(viewIndex: number) {
+  const [frame] = screen.UNSAFE_getAllByType(KeyboardAvoidingView)[viewIndex].children;
   if (typeof frame === 'string') throw new Error('No frame');
   await act(async () =>
     fireEvent(frame, 'layout', { nativeEvent: { layout: PHONE.frame }, persist: () => undefined }),
@@ -44,36 +44,39 @@ async function takenFrom(place: number) {
   return StyleSheet.flatten(frame.props.style).paddingBottom;
 }
 
-const told = (event: string) => act(async () => DeviceEventEmitter.emit(event, KEYBOARD));
+const emitKeyboardEvent = (event: string) => act(async () => DeviceEventEmitter.emit(event, KEYBOARD));
 
 test.each([
   ['android', 'Did', 300, false],
-  // The lists of its screens know the keyboard.
+  // On iPhones, the lists in the screens make room for the keyboard themselves.
   ['ios', 'Will', 0, true],
-] as const)('on %s the keyboard leaves a screen its fields', async (system, when, taken, hasBar) => {
-  jest.replaceProperty(Platform, 'OS', system);
-  show();
-  await takenFrom(0);
-  await told(`keyboard${when}Show`);
-  expect(await takenFrom(0)).toBe(taken);
-  expect(screen.queryByText('Pay') !== null).toBe(hasBar);
+] as const)(
+  "on %s, the open keyboard doesn't cover the text fields of a screen",
+  async (system, when, expectedSpace, hasBar) => {
+    jest.replaceProperty(Platform, 'OS', system);
+    show();
+    await getKeyboardSpace(0);
+    await emitKeyboardEvent(`keyboard${when}Show`);
+    expect(await getKeyboardSpace(0)).toBe(expectedSpace);
+    expect(screen.queryByText('Pay') !== null).toBe(hasBar);
 
-  await told(`keyboard${when}Hide`);
-  expect(await takenFrom(0)).toBe(0);
-  screen.getByText('Pay');
-});
+    await emitKeyboardEvent(`keyboard${when}Hide`);
+    expect(await getKeyboardSpace(0)).toBe(0);
+    screen.getByText('Pay');
+  },
+);
 
-test('on Android, a sheet rises as far as the keyboard hides it and leaves the screen below it as it is', async () => {
+test('on Android, an open sheet moves above the keyboard, and the screen below stays as it is', async () => {
   jest.replaceProperty(Platform, 'OS', 'android');
   show(<BottomSheet title="Coupons">{null}</BottomSheet>);
-  await takenFrom(0);
-  await takenFrom(1);
-  await told('keyboardDidShow');
-  // It ends above the phone's lower edge by itself.
-  expect([await takenFrom(0), await takenFrom(1)]).toEqual([0, 300 - PHONE.insets.bottom]);
+  await getKeyboardSpace(0);
+  await getKeyboardSpace(1);
+  await emitKeyboardEvent('keyboardDidShow');
+  // The sheet already leaves space at the phone's lower edge, so it moves up by that much less.
+  expect([await getKeyboardSpace(0), await getKeyboardSpace(1)]).toEqual([0, 300 - PHONE.insets.bottom]);
 });
 
-test('a sheet closes the keyboard of the page below, and goes at the gesture that VoiceOver has for Back', () => {
+test("a sheet closes the keyboard of the page below, and closes itself on VoiceOver's escape gesture", () => {
   const dismiss = jest.spyOn(Keyboard, 'dismiss');
   const close = jest.fn();
   show(
@@ -86,7 +89,7 @@ test('a sheet closes the keyboard of the page below, and goes at the gesture tha
   expect(close).toHaveBeenCalledTimes(1);
 });
 
-test('what closes takes its own keyboard along at once, and leaves alone that of what lies above it', () => {
+test('an overlay closes its keyboard at once, but not the keyboard of an overlay above it', () => {
   const layers = (...labels: string[]) => (
     <OverlayHost>
       {labels.map((label) => (
@@ -107,7 +110,7 @@ test('what closes takes its own keyboard along at once, and leaves alone that of
 test.each([
   ['stays where it is in a short sheet', 400, []],
   ['comes into view in a long one', 700, [[{ y: 120 + 700 + 24 + 40 - 500 }]]],
-])('on an iPhone, the field that is being filled in %s', async (_what, top, scrolled) => {
+])('on an iPhone, the focused text field %s', async (_what, top, scrolled) => {
   const at = (y: number, height: number) =>
     ({ measureInWindow: (tell) => tell(0, y, 390, height) }) as HostInstance;
   jest.replaceProperty(Platform, 'OS', 'ios');
@@ -117,17 +120,17 @@ test.each([
   list.instance.getNativeScrollRef.mockReturnValue(at(200, 300));
   list.instance.scrollTo.mockClear();
   fireEvent.scroll(list, { nativeEvent: { contentOffset: { y: 120 } } });
-  await told('keyboardWillShow');
-  await told('keyboardDidShow');
+  await emitKeyboardEvent('keyboardWillShow');
+  await emitKeyboardEvent('keyboardDidShow');
   expect(list.instance.scrollTo.mock.calls).toEqual(scrolled);
-  // It would scroll for the keyboard that the whole sheet has made room for.
+  // The whole sheet has already moved up for the keyboard, so its list must not do so again.
   expect(list.props.automaticallyAdjustKeyboardInsets).toBeFalsy();
 });
 
 test.each([
   ['is led to a sheet once that has come up', null, ['focus']],
   ['stays with the field that is being filled in', {} as HostInstance, []],
-])('a screen reader %s', async (_what, field, led) => {
+])('the focus of a screen reader %s', async (_what, field, led) => {
   jest.useFakeTimers();
   jest.spyOn(TextInput.State, 'currentlyFocusedInput').mockReturnValue(field as HostInstance);
   const send = jest.spyOn(AccessibilityInfo, 'sendAccessibilityEvent').mockClear();

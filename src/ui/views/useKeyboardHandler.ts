@@ -2,19 +2,19 @@ import { useEffect, useState } from 'react';
 import { Keyboard, type KeyboardEvent } from 'react-native';
 import { isIOS } from '@/services/apiUtils';
 
-/** The height of the keyboard while it shows and is to be heeded. */
+/** Returns the height of the open keyboard, or undefined if it is closed or `enabled` is false. */
 export function useKeyboardHandler(enabled: boolean) {
   const [keyboardHeight, setKeyboardHeight] = useState<number>();
   useEffect(() => {
     if (!enabled) return;
-    const [shows, hides] = isIOS()
+    const [showEvent, hideEvent] = isIOS()
       ? (['keyboardWillShow', 'keyboardWillHide'] as const)
       : (['keyboardDidShow', 'keyboardDidHide'] as const);
     const listeners = [
-      Keyboard.addListener(shows, ({ endCoordinates }: KeyboardEvent) =>
+      Keyboard.addListener(showEvent, ({ endCoordinates }: KeyboardEvent) =>
         setKeyboardHeight(endCoordinates.height),
       ),
-      Keyboard.addListener(hides, () => setKeyboardHeight(undefined)),
+      Keyboard.addListener(hideEvent, () => setKeyboardHeight(undefined)),
     ];
     return () => {
       for (const listener of listeners) listener.remove();

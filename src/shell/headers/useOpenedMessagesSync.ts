@@ -6,17 +6,20 @@ import { addCampaignId } from '@/features/notifications/state/campaignIdStore';
 import { logForDeveloper } from '@/platform/log';
 import { moengage } from '@/platform/moengage';
 
-async function noteOpenedMessages() {
+async function markOpenedMessagesAsRead() {
   moengage.initialiseInbox(getMoengageKey(BUILD_CONCEPT));
   const { messages = [] } = await moengage.fetchAllMessages();
   for (const { isClicked, campaignId = '' } of messages) if (isClicked) await addCampaignId(campaignId);
 }
 
-/** Whenever the screen comes into view: what was opened outside the app counts as read in its inbox. */
-export function useOpenedMessages() {
+/**
+ * Marks messages as read in the app's inbox if the shopper has opened them outside the app. Checks this whenever the
+ * screen comes into view.
+ */
+export function useOpenedMessagesSync() {
   const isFocused = useIsFocused();
   useEffect(() => {
-    // An inbox that can't be had now is asked again from the next screen.
-    if (isFocused) noteOpenedMessages().catch(logForDeveloper);
+    // If the inbox can't be loaded now, the next screen tries again.
+    if (isFocused) markOpenedMessagesAsRead().catch(logForDeveloper);
   }, [isFocused]);
 }

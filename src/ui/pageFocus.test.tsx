@@ -12,7 +12,7 @@ import { VisibilitySensor } from './views/VisibilitySensor';
 const Countdown = () => <Text testID="left">{useCountdown(60)}</Text>;
 const cards = ['one', 'two'].map((card) => <Text key={card}>{card}</Text>);
 
-test('below another page nothing goes on; a page that is back in front shows at once how things are', async () => {
+test('a covered page pauses its carousels and countdown, and catches up when it returns', async () => {
   await freshStart();
   jest.useFakeTimers();
   jest.spyOn(View.prototype, 'measureInWindow').mockImplementation((tell) => tell(0, 0, 100, 100));
@@ -28,7 +28,7 @@ test('below another page nothing goes on; a page that is back in front shows at 
   );
   await openRoute('UberHome', {}, () => useRoute().name === 'UberHome' && <Home />);
   const lists = screen.UNSAFE_getAllByType(ScrollView).map(({ instance }) => instance.scrollTo);
-  /** What has changed after so many seconds. */
+  /** Lets time pass, and returns what has changed on the page. */
   async function pass(seconds: number) {
     for (const scrollTo of lists) scrollTo.mockClear();
     await act(() => jest.advanceTimersByTimeAsync(1000 * seconds));

@@ -2,7 +2,7 @@ import { render, screen } from '@testing-library/react-native';
 import { Button } from './Button';
 import { FixedFooter } from './FixedFooter';
 
-test('larger letters make a button less large where it would take room from the page', () => {
+test('buttons in a fixed footer grow less with the font size setting than other buttons', () => {
   render(
     <>
       <Button label="Save" onPress={() => {}} />

@@ -1,4 +1,4 @@
-/** Texts that look alike on many screens. One that stands alone is described where it stands. */
+/** Text styles that many screens share. A style that only one screen needs belongs to that screen. */
 import type { paletteOf } from './palettes';
 
 interface Fonts {
@@ -7,7 +7,7 @@ interface Fonts {
   fontFamilyBold: string;
 }
 
-export function textsOf({ text, common }: ReturnType<typeof paletteOf>, fonts: Fonts) {
+export function createTextStyles({ text, common }: ReturnType<typeof paletteOf>, fonts: Fonts) {
   const style = (font: keyof Fonts, fontSize: number, lineHeight: number, color = text.primary) => ({
     fontFamily: fonts[font],
     fontSize,
@@ -15,16 +15,16 @@ export function textsOf({ text, common }: ReturnType<typeof paletteOf>, fonts: F
     color,
   });
   return {
-    /** Above a sheet or a block of a page. */
+    /** Title of a sheet or of a section of a page. */
     heading: style('fontFamilyBold', 18, 26),
-    /** Above a part of either. */
+    /** Title inside a sheet or section. */
     title: style('fontFamilySemibold', 16, 22),
     body: style('fontFamily', 14, 20),
     strong: style('fontFamilySemibold', 14, 20),
-    /** Beside what matters more. */
+    /** Less important text. */
     quiet: style('fontFamily', 14, 20, text.link),
     small: style('fontFamily', 12, 18, text.link),
-    /** Below a field that was filled in wrongly. */
+    /** Error message below a text field. */
     error: style('fontFamily', 13, 18, common.errorIcon),
   };
 }

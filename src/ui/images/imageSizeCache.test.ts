@@ -1,6 +1,6 @@
 import { getCache, hasCache, setCache } from './knownSizes';
 
-test('the cache of sizes takes 500 and keeps them', () => {
+test('a full cache of 500 sizes neither adds nor replaces any', () => {
   const size = { width: 1, height: 1 };
   for (let index = 0; index <= 500; index++) setCache(`${index}`, size);
   expect([hasCache('499'), hasCache('500')]).toEqual([true, false]);

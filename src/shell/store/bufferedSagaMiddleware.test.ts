@@ -1,9 +1,9 @@
 import { applyMiddleware, legacy_createStore, type UnknownAction } from 'redux';
 import { put, takeEvery } from 'typed-redux-saga';
-import { createLateEffects } from './lateEffects';
+import { createBufferedSagaMiddleware } from './bufferedSagaMiddleware';
 
-test('workers that come late get every action once, in its order, and what they dispatch after those', () => {
-  const late = createLateEffects();
+test('sagas that start late get all earlier actions once and in their order', () => {
+  const late = createBufferedSagaMiddleware();
   const store = legacy_createStore((state = {}) => state, applyMiddleware(late.middleware));
   const seen: string[] = [];
   store.dispatch({ type: 'first' });

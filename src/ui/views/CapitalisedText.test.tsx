@@ -7,9 +7,12 @@ test.each([
   ['ios', "women's HRX t-shirts (new)", "Women's HRX T-Shirts (New)", undefined],
   ['ios', "women's t-shirts", "women's t-shirts", 'capitalize'],
   ['android', 'HRX shirts for women', 'HRX shirts for women', 'capitalize'],
-] as const)('%s is left to capitalise only what it does well: %s', (system, text, written, textTransform) => {
-  jest.replaceProperty(Platform, 'OS', system);
-  render(<CapitalisedText>{text}</CapitalisedText>);
-  const { style } = screen.getByText(written).props;
-  expect(StyleSheet.flatten(style).textTransform).toBe(textTransform);
-});
+] as const)(
+  '%s capitalises each word and keeps capitals within words: %s',
+  (system, text, written, textTransform) => {
+    jest.replaceProperty(Platform, 'OS', system);
+    render(<CapitalisedText>{text}</CapitalisedText>);
+    const { style } = screen.getByText(written).props;
+    expect(StyleSheet.flatten(style).textTransform).toBe(textTransform);
+  },
+);

@@ -1,0 +1,171 @@
+/**
+ * Handles the links that open the app or arrive while it runs. They come from the link service, from the phone and from
+ * tapped push messages, in any order. The first link decides the start path. Later ones are opened by
+ * `StackWrappedApp`.
+ */
+import { BUILD_CONCEPT } from '@/config/build';
+import { type LinkOpening, subscribe } from '@/platform/branch';
+import { launchLink, onLink } from '@/platform/links';
+import { logFailure, logInfo } from '@/platform/log';
+import type { PushClick } from '@/platform/moengage';
+import { MoEtrackScreenView } from '@/services/reports/marketing';
+import { createChannel } from '../services/channel';
+import { exclueOtherDomains, leadsAway } from '../services/navigation/links';
+import { HOME_PATH } from '../services/navigation/routes';
+import { watchAppOpenings } from './appOpenings';
+
+const PUSH_MARKERS = ['moe_app_id', 'gcm_subtext', 'gcm_notificationType', 'gcm_image_url', 'gcm_actions'];
+const hasPushMarker = (link: string) => PUSH_MARKERS.some((marker) => link.includes(marker));
+
+/** Time between the first link and the end of the splash screen. */
+const START_DELAY_MS = 1000;
+/** After this time, the app starts without a link. */
+const MAX_WAIT_MS = 2000;
+
+export interface DeepLinkState {
+  /** The path that the app starts with. It is empty until it is known, and the navigator waits for it. */
+  url: string;
+  /** Whether the app still looks for the start path. */
+  processing: boolean;
+  /** The latest link to open while the app runs. */
+  handleDeepLink: string;
+  /** Goes up with each link to open, so that the same link can be opened again. */
+  linkTrigger: number;
+}
+
+function getPushLink({ platform = '', data }: PushClick) {
+  const payload = data?.payload ?? {};
+  switch (platform.toLowerCase()) {
+    case 'android':
+      return payload.gcm_webUrl || payload.campaign_url || payload.moe_webUrl || '';
+    case 'ios': {
+      const extra = payload.app_extra ?? data?.app_extra;
+      return extra?.moe_deeplink || extra?.screenData?.campaign_url || payload.campaign_url || '';
+    }
+    default:
+      return '';
+  }
+}
+
+/** Returns an empty text for other types, because anyone can create a link, with any content. */
+const toText = (value: unknown) => (typeof value === 'string' ? value : '');
+
+export function createDeepLinkHandler() {
+  const links = createChannel<DeepLinkState>({
+    url: '',
+    processing: true,
+    handleDeepLink: '',
+    linkTrigger: 0,
+  });
+  /** Created once for each process, because Android may close the app and show it again in the same process. */
+  const appOpenings = watchAppOpenings();
+  /** The last link that was handled. It is empty until there is a start path. */
+  let lastLink = '';
+
+  const update = (changes: Partial<DeepLinkState>) => links.set({ ...links.get(), ...changes });
+  const finishStart = () => update({ processing: false });
+  const finishStartSoon = () => setTimeout(finishStart, START_DELAY_MS);
+  const setStartPath = (url: string, link = url) => {
+    lastLink = link;
+    update({ url });
+  };
+  const openLink = (link: string) =>
+    update({ handleDeepLink: link, linkTrigger: links.get().linkTrigger + 1 });
+  const openNewLink = (link: string) => {
+    lastLink = link;
+    openLink(link);
+  };
+
+  function handleServiceLink(link: string) {
+    if (!lastLink) {
+      // A link to another website opens the home page, otherwise a foreign page would appear under the shop's header.
+      setStartPath(leadsAway(link.trim()) ? HOME_PATH : link, link);
+      finishStartSoon();
+    } else if (link && link !== lastLink) {
+      openNewLink(link);
+    }
+  }
+
+  /** Handles what the link service reports whenever the app is opened. */
+  function handleLinkService({ error, params }: LinkOpening) {
+    if (error) {
+      logFailure('Branch subscribe onOpenComplete, Error from opening uri:', error);
+      return;
+    }
+    if (!params) return;
+    const isServiceLink = params['+clicked_branch_link'] ?? true;
+    const otherLink = params['+non_branch_link'];
+    if (isServiceLink) {
+      handleServiceLink(toText(params.$canonical_url) || toText(params.$deeplink_data));
+    } else if (otherLink) {
+      // The links of push messages are handled by `handlePushTap`.
+      const isPushLink = otherLink.includes('moe_app_id');
+      if (!isPushLink) handleServiceLink(otherLink);
+    } else {
+      if (!lastLink) setStartPath(`${HOME_PATH}/`, HOME_PATH);
+      finishStartSoon();
+    }
+  }
+
+  /** Handles the link that opened Pemmi's app. Pemmi doesn't use the link service, so its links come from the phone. */
+  async function handleLaunchLink() {
+    const link = await launchLink().catch(() => '');
+    if (exclueOtherDomains(link) && !hasPushMarker(link)) {
+      if (links.get().processing) setStartPath(link);
+      else openNewLink(link);
+    }
+    if (!lastLink) setStartPath(HOME_PATH);
+    finishStart();
+  }
+
+  return {
+    links,
+    /**
+     * Replaces the last handled link. Called after each change of the screen, so that the same link can be opened
+     * again.
+     */
+    setUrlRef(link: string) {
+      lastLink = link;
+    },
+    /** Opens a link that the phone's native code passed to the app when it started. */
+    openInitialLink(link?: string) {
+      if (link) openLink(link);
+    },
+    handlePushTap(click: PushClick) {
+      if (!click.data) return;
+      if (appOpenings.claimForPush()) {
+        // The message itself is not logged, because it may contain the shopper's name.
+        logInfo(`Push tapped (${lastLink ? 'background' : 'killed'} state)`);
+        MoEtrackScreenView('APP_OPEN_AFTER_PUSH');
+      }
+      const link = getPushLink(click);
+      if (!link) {
+        logInfo('No deep link or navigation URL found in payload');
+      } else if (!lastLink) {
+        setStartPath(link);
+        finishStartSoon();
+      } else {
+        openNewLink(link);
+      }
+    },
+    /**
+     * Starts to listen for links. Returns a function that stops this. If the app is then shown again in the same
+     * process, it starts with the home page instead of the old link.
+     */
+    start() {
+      const isPemmi = BUILD_CONCEPT === 'pemmi';
+      const stopListening = isPemmi ? onLink((link) => link && openLink(link)) : subscribe(handleLinkService);
+      if (isPemmi) void handleLaunchLink();
+      // If there is no response in time, the app starts with the home page.
+      setTimeout(() => {
+        if (!lastLink) setStartPath(HOME_PATH);
+        finishStart();
+      }, MAX_WAIT_MS);
+      return () => {
+        stopListening();
+        lastLink = HOME_PATH;
+        links.set({ url: HOME_PATH, processing: false, handleDeepLink: '', linkTrigger: 0 });
+      };
+    },
+  };
+}

@@ -1,0 +1,12 @@
+import { BUILD_CONCEPT } from '@/config/build';
+import { theme } from '@/ui/theme';
+
+const { palette } = theme;
+const isTorvo = BUILD_CONCEPT === 'torvo';
+
+/** Background of the home screen's header and some others. Only Torvo uses its brand colour for them. */
+export const brandBarColor = isTorvo ? palette.primary.main : palette.background.white;
+
+/** Returns the colour for icons on a header with this background. */
+export const getIconColor = (background?: string) =>
+  isTorvo && background === brandBarColor ? palette.background.white : palette.background.black;

@@ -1,0 +1,18 @@
+import { HOME_PATH, type RouteParams } from '@/services/navigation/routes';
+
+/** Paths of routes that the header and the footer open by name, without a path. */
+const DEFAULT_PATHS: Readonly<Record<string, string>> = {
+  Cart: '/cart',
+  Category: '/categories',
+  Favourites: '/my-account/wishlist',
+  Menu: '/my-account',
+  Membership: '/enroll/membership',
+  NotificationCentre: '/notificationCentre',
+  NotificationPermission: '/notificationPermission',
+  QuickCheckout: '/newCheckout',
+  Scan: '/scan/barcode',
+};
+
+/** Returns the path at which the web shop shows the same content as the route. */
+export const getRoutePath = (route?: { name: string; params?: object }) =>
+  (route?.params as RouteParams | undefined)?.path ?? HOME_PATH + (DEFAULT_PATHS[route?.name ?? ''] ?? '');

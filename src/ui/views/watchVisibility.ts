@@ -1,0 +1,47 @@
+/** Phones don't report which views are visible, so all watched views are measured together at short intervals. */
+import { Dimensions, type View } from 'react-native';
+
+const CHECK_INTERVAL_MS = 200;
+
+const visibilityChecks = new Set<() => void>();
+let timer: ReturnType<typeof setInterval> | undefined;
+
+/**
+ * Calls `onChange` whenever the view becomes visible or hidden. Up to `margin` points outside the window, it still
+ * counts as visible. A covered page is laid out like a visible one, so `isPageFocused` must tell whether the view's
+ * page is in front. Returns a function that stops watching.
+ */
+export function watchVisibility(
+  view: View,
+  margin: number,
+  onChange: (isVisible: boolean) => void,
+  isPageFocused: () => boolean,
+) {
+  let wasVisible = false;
+  const update = (isVisible: boolean) => {
+    if (isVisible !== wasVisible) onChange(isVisible);
+    wasVisible = isVisible;
+  };
+  const check = () => {
+    if (!isPageFocused()) return update(false);
+    view.measureInWindow((x, y, width, height) => {
+      const isWatched = visibilityChecks.has(check);
+      if (!isWatched) return;
+      const window = Dimensions.get('window');
+      const isInWindowWidth = x < window.width + margin && x + width > -margin;
+      const isInWindowHeight = y < window.height + margin && y + height > -margin;
+      update(width * height > 0 && isInWindowWidth && isInWindowHeight);
+    });
+  };
+  visibilityChecks.add(check);
+  timer ??= setInterval(() => {
+    for (const checkView of visibilityChecks) checkView();
+  }, CHECK_INTERVAL_MS);
+
+  return () => {
+    visibilityChecks.delete(check);
+    if (visibilityChecks.size) return;
+    clearInterval(timer);
+    timer = undefined;
+  };
+}

@@ -1,0 +1,28 @@
+import type { View } from 'react-native';
+
+/** Returns the closest parent that scrolls. */
+function findScrollingPage(element: Element) {
+  let page = element.parentElement;
+  while (page && getComputedStyle(page).overflowY !== 'auto') page = page.parentElement;
+  return page;
+}
+
+/**
+ * Calls `onChange` whenever the view becomes visible or hidden. Up to `margin` points outside the window, it still
+ * counts as visible. Returns a function that stops watching.
+ */
+export function watchVisibility(view: View, margin: number, onChange: (isVisible: boolean) => void) {
+  // In a browser, the ref of a view is its HTML element.
+  const element = view as unknown as Element;
+  const cssMargin = `${margin}px`;
+  // Safari before 26 and Firefox before 141 don't support `scrollMargin`.
+  const hasScrollMargin = 'scrollMargin' in IntersectionObserver.prototype;
+  const observer = new IntersectionObserver(([entry]) => onChange(entry?.isIntersecting ?? false), {
+    // Pages scroll inside the window. There, `rootMargin` only works if the page itself is the root.
+    root: hasScrollMargin ? null : findScrollingPage(element),
+    rootMargin: cssMargin,
+    scrollMargin: cssMargin,
+  });
+  observer.observe(element);
+  return () => observer.disconnect();
+}
