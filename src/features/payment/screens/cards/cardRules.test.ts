@@ -1,12 +1,12 @@
 import {
   type CardFields,
   type CardIssuer,
+  getFieldErrors,
   getFormattedCardHolderName,
   getFormattedCardNumberFieldValue,
+  getIssuerByNetwork,
+  getIssuerByNumber,
   getNormalizedCardExpiryValue,
-  issuerOfNetwork,
-  issuerOfNumber,
-  problemsOf,
 } from './cardRules';
 
 test.each<[issuer: CardIssuer['cardIssuer'], digits: number, cvv: number, numbers: string[]]>([
@@ -39,7 +39,7 @@ test.each<[issuer: CardIssuer['cardIssuer'], digits: number, cvv: number, number
     ['', '378', '3527', '5084', '5600', '6069', '6521', '65315', '606984', '607085', '608501'],
   ],
 ])('%s: %i digits and a CVV of %i for %j', (cardIssuer, cardNumberLength, cardCvvLength, numbers) => {
-  const found = numbers.map(issuerOfNumber);
+  const found = numbers.map(getIssuerByNumber);
   expect(found).toEqual(
     numbers.map(() => expect.objectContaining({ cardIssuer, cardNumberLength, cardCvvLength })),
   );
@@ -52,7 +52,7 @@ test.each([
   ['MAESTRO', 'unknown'],
   ['', 'unknown'],
 ])('the services call it "%s": %s', (network, cardIssuer) =>
-  expect(issuerOfNetwork(network)).toMatchObject({ cardIssuer }),
+  expect(getIssuerByNetwork(network)).toMatchObject({ cardIssuer }),
 );
 
 test.each([
@@ -168,7 +168,7 @@ test.each<[Partial<CardFields>, Partial<CardFields>]>([
     },
   ],
 ])('%j: %j', (entered, problems) =>
-  expect(problemsOf({ ...GOOD, ...entered })).toEqual({ ...NOTHING, ...problems }),
+  expect(getFieldErrors({ ...GOOD, ...entered })).toEqual({ ...NOTHING, ...problems }),
 );
 
 describe('the expiry date', () => {
@@ -190,6 +190,6 @@ describe('the expiry date', () => {
     ['2025-12-01T00:00:00', '12/2', IN_WORDS],
   ])('at %s, %s: "%s"', (now, expiryDate, problem) => {
     jest.setSystemTime(new Date(now));
-    expect(problemsOf({ ...GOOD, expiryDate }).expiryDate).toBe(problem);
+    expect(getFieldErrors({ ...GOOD, expiryDate }).expiryDate).toBe(problem);
   });
 });

@@ -1,4 +1,4 @@
-/** What the order earns in reward points, or how to earn some with the next. */
+/** Shows the reward points that the order earns. Other shoppers see how they can collect points. */
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -22,7 +22,7 @@ const Section = ({ dividerTestID, children }: { dividerTestID: string; children:
   </View>
 );
 
-const openAccount = () => navigate(LOYALTY_PAGE_URL);
+const openLoyaltyPage = () => navigate(LOYALTY_PAGE_URL);
 
 const EarnedKVZPointsSection = ({ points }: { points: number }) => (
   <Section dividerTestID="THANKYOU_PAGE_KVZ_EARNED_SECTION_CONTAINER">
@@ -39,7 +39,7 @@ const EarnedKVZPointsSection = ({ points }: { points: number }) => (
       </Text>
       <TextLink
         label="my account"
-        onPress={openAccount}
+        onPress={openLoyaltyPage}
         testID="THANKYOU_PAGE_KVZ_LINK_SECTION_MYACCOUNT_BUTTON"
         labelTestID="THANKYOU_PAGE_KVZ_EARNED_SECTION_TEXT_MYACCOUNT"
       />
@@ -61,7 +61,7 @@ const LinkKVZSection = () => (
       </Text>
       <TextLink
         label="Start here"
-        onPress={openAccount}
+        onPress={openLoyaltyPage}
         testID="THANKYOU_PAGE_KVZ_LINK_SECTION_STARTHERE_BUTTON"
         labelTestID="THANKYOU_PAGE_KVZ_LINK_SECTION_TEXT_STARTHERE"
       />
