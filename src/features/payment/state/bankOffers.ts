@@ -111,7 +111,7 @@ interface SavedCardSelection {
   userSelectedSavedCardId: string;
   /** True if the card is selected already. Only its offer is updated, because the cart's total has changed. */
   refreshSavedCards?: boolean;
-  /** Error code for the dialog if the saved cards can't be loaded while none of them is selected. */
+  /** Error code to show if the saved cards can't be loaded. Only used while none of them is selected. */
   errorCode?: string;
   /** If true, a failed refresh is only logged, because the shopper is reading another message. */
   isQuiet?: boolean;

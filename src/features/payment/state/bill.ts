@@ -128,19 +128,19 @@ function getPaymentGatewayDetailsFromResponse({ paymentInfo }: BillingDetails) {
 const isDisabledByBackend = ({ method, enabled, errMsg }: PaymentMethodRecord) =>
   method !== 'PAY_BY_CARD' && method !== 'EMI' && (!enabled || !!errMsg);
 
-/** Converts everything but the payment methods. */
-function getDetailsFromBill(
+/** Converts the billing details, except for the payment methods. */
+function convertBillingDetails(
   config: CheckoutConfig,
   shippingMethod: ShippingMethod,
-  current: PaymentDetails,
+  currentDetails: PaymentDetails,
   bill: BillingDetails,
   cart: CheckoutCartData,
 ) {
-  const isDelivered = shippingMethod === 'HOME_DELIVERY' && !cart.skipShipping;
+  const isHomeDelivery = shippingMethod === 'HOME_DELIVERY' && !cart.skipShipping;
   return {
     isBankOfferFeatureEnabled: !!config.mobile.enableBankOfferFeature && !!bill.isBankOfferFeatureEnabled,
     codPaymentCost: parseWholeRupees(bill.codPaymentCost),
-    emiDetails: { ...current.emiDetails, ...bill.installmentEligibleData },
+    emiDetails: { ...currentDetails.emiDetails, ...bill.installmentEligibleData },
     loyaltyInfo: extractLoyaltyInfoFromResponseObject(bill),
     isCustomFurniture: bill.isCustomFurniture ?? false,
     isGiftCard: bill.isGiftCard ?? false,
@@ -154,7 +154,7 @@ function getDetailsFromBill(
     billingAddresses: [...toList(bill.billingAddresses)],
     paymentGatewayDetails: getPaymentGatewayDetailsFromResponse(bill),
     zeroCostDetails: getZeroCostStateDetails(cart),
-    deliveryAddressId: isDelivered ? bill.cart?.deliveryAddress?.id : undefined,
+    deliveryAddressId: isHomeDelivery ? bill.cart?.deliveryAddress?.id : undefined,
   } satisfies Partial<PaymentDetails>;
 }
 
@@ -169,15 +169,16 @@ export function getConstructedPaymentDetailsForReduxState(
   bill: BillingDetails,
   cart: CheckoutCartData,
 ): PaymentDetails {
-  const details = { ...current, ...getDetailsFromBill(config, shippingMethod, current, bill, cart) };
+  const details = { ...current, ...convertBillingDetails(config, shippingMethod, current, bill, cart) };
   const updateAvailability = (supportedPaymentMethods: PaymentMethodRecord[]) =>
     getRefreshedSupportedPaymentMethodsList(shippingMethod, cart, { ...details, supportedPaymentMethods });
 
   const offeredMethods = getPaymentMethodsList(bill.availablePaymentModes, config);
+  // Methods that the backend has disabled stay in the list, but aren't selected.
   const allowedMethods = offeredMethods.filter((record) => !isDisabledByBackend(record));
   const firstAvailable = updateAvailability(allowedMethods).find(({ enabled }) => enabled);
-  // If tenders pay for the whole order, every method may be disabled. Cards are selected then, so that the shopper can
-  // pay if they remove a gift card.
+  // If nothing is left to pay, every method may be disabled. Cards are selected then, so that the shopper can pay if they
+  // remove a gift card.
   const cardMethod = offeredMethods.find(({ method }) => method === 'PAY_BY_CARD');
   const selectedMethod = firstAvailable ?? (details.zeroCostDetails.enabled ? cardMethod : undefined);
   const selection = selectedMethod

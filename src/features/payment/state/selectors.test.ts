@@ -29,7 +29,7 @@ const createState = (
     updateWalletSelectedStateAction({ isWalletEnabled: true, isWalletRedeemEligible: true }),
     configRequestSuccess({ quickCheckoutPage: { common } }),
   );
-const PAID_BY_TENDERS = { ...ZERO_COST_INITIAL_REDUX_STATE, enabled: true };
+const ZERO_COST = { ...ZERO_COST_INITIAL_REDUX_STATE, enabled: true };
 
 const mustConfirm = { codConfirmCheckboxConfig: { showConfirmCheckbox: true } };
 const card = { formType: 'SAVED_CARD', paymentInfoId: '1', subscriptionId: '1', ccvv: '123' } as const;
@@ -130,10 +130,10 @@ test.each([
   [0, false],
   [-1, true],
 ])(
-  'an order that tenders pay in full can be placed, unless its total is negative: ₹%d',
+  'an order that is already paid can be placed, unless its total is negative: ₹%d',
   (totalPrice, isDisabled) => {
     const state = createState(
-      { zeroCostDetails: PAID_BY_TENDERS, selectedPaymentMethod: 'WALLET' },
+      { zeroCostDetails: ZERO_COST, selectedPaymentMethod: 'WALLET' },
       { totalPrice },
     );
     expect(getEnablePayNowButtonStateSelector(state)).toBe(isDisabled);
@@ -151,13 +151,13 @@ test.each<[string, Partial<PaymentDetails>, boolean]>([
     false,
   ],
   [
-    'reward points are hidden if other tenders pay the whole order',
-    { loyaltyInfo: member, zeroCostDetails: PAID_BY_TENDERS },
+    'reward points are hidden if the order is already paid without them',
+    { loyaltyInfo: member, zeroCostDetails: ZERO_COST },
     false,
   ],
   [
     'reward points are shown if they help to pay the whole order',
-    { loyaltyInfo: member, zeroCostDetails: { ...PAID_BY_TENDERS, enableKvzPointsSection: true } },
+    { loyaltyInfo: member, zeroCostDetails: { ...ZERO_COST, enableKvzPointsSection: true } },
     true,
   ],
 ])('%s', (_, details, isShown) => {
@@ -202,7 +202,7 @@ test.each<[string, Partial<PaymentDetails>, Partial<CheckoutCartData>, number]>(
   ],
   [
     'nothing if vouchers pay the whole order',
-    { zeroCostDetails: PAID_BY_TENDERS },
+    { zeroCostDetails: ZERO_COST },
     { availableWalletFundAmount: 500, walletMaxRedeemableAmount: 99.5 },
     0,
   ],

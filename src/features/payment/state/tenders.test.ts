@@ -35,7 +35,7 @@ test.each<[string, Tenders, string[]]>([
   ['points', { points: 1000 }, ['credit', 'gift cards', 'points']],
   ['vouchers that cover only a part of it', { vouchers: 200 }, []],
 ])(
-  'if an order is paid with %s, the sections of the tenders that it needs stay enabled',
+  'if an order is fully paid with %s, only the sections that it needs stay enabled',
   (_, tenders, sections) => {
     const details = getZeroCostStateDetails(getCartDataFromResponse(createCartPaidBy(tenders)));
     expect(details).toEqual({

@@ -32,8 +32,8 @@ export const extractLoyaltyInfoFromResponseObject = ({
   };
 
 /**
- * Checks whether tenders pay for the whole order. If they do, the payment methods are disabled. The sections of the
- * tenders that are needed stay enabled, so that the shopper can still change them.
+ * Checks whether vouchers, credit, gift cards and points pay for the whole order. If so, the shopper needs no payment
+ * method. The sections of those that the order needs stay enabled, so that the shopper can still change them.
  */
 export function getZeroCostStateDetails(cart: CheckoutCartData): ZeroCostDetails {
   const isZeroCost = !cart.totalPrice || cart.paymentMode.code === 'ZERO_COST';
@@ -41,16 +41,17 @@ export function getZeroCostStateDetails(cart: CheckoutCartData): ZeroCostDetails
 
   const vouchers = cart.voucherDiscount + cart.memberVoucherDiscount;
   const vouchersAndCredit = vouchers + cart.myCreditsAmount;
-  const allButPoints = vouchersAndCredit + cart.giftCardDiscountAmount;
+  const allExceptPoints = vouchersAndCredit + cart.giftCardDiscountAmount;
   const coversSubTotal = (amount: number) => getFormattedPrice(amount) >= cart.subTotal;
-  const isCovered = coversSubTotal(allButPoints + cart.loyaltyDiscount);
+  const isCovered = coversSubTotal(allExceptPoints + cart.loyaltyDiscount);
   // Vouchers and credit can't pay for charges such as shipping.
   const hasCharges = !!cart.shippingCharges || !!cart.zelvoShippingCharges || !!cart.convenienceFee;
+  // A section is needed if the amounts before it don't cover the order alone.
   return {
     enabled: true,
     enableMyCreditsSection: isCovered && (hasCharges || !coversSubTotal(vouchers)),
     enableGiftCardSection: isCovered && (hasCharges || !coversSubTotal(vouchersAndCredit)),
-    enableKvzPointsSection: isCovered && !coversSubTotal(allButPoints),
+    enableKvzPointsSection: isCovered && !coversSubTotal(allExceptPoints),
   };
 }
 
@@ -73,7 +74,7 @@ export function getPaymentDetailsOnChangeOfPaymentOrNonPaymentMode(
   } satisfies Partial<PaymentDetails>;
 }
 
-/** Fields that every request to change a tender contains. */
+/** Fields of every request that applies or removes credit, gift cards or points. */
 export interface OfCart {
   /** True if the cart is paid in a store. */
   isStoreOrder?: boolean;

@@ -1,6 +1,6 @@
 /**
- * Bodies of the requests that order and pay a cart. They never contain an amount, because the backend knows the cart's
- * total.
+ * Creates the bodies of the requests that order and pay a cart. They never contain an amount, because the backend knows
+ * the cart's total.
  */
 import { convertObjectToBase64String } from '@/services/encoding';
 import type { RootState } from '@/shell/store/reducers';

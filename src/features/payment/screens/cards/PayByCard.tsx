@@ -8,7 +8,7 @@ import { TextLink } from '@/ui/views/TextLink';
 import { resetUserCartOnChangeOfAddNewCardViewAction } from '../../state/bankOffers';
 import { getPaymentDataReduxState } from '../../state/selectors';
 import { CardForm } from './CardForm';
-import { SavedCards } from './SavedCards';
+import { SavedCardList } from './SavedCardList';
 
 const ID = 'PAYMENT_PAGE_SAVEDCARD';
 const ADD_CARD_LABEL = 'Add a new card';
@@ -71,7 +71,7 @@ function SavedCardsSection() {
           <CardForm formType="NEW_CARD" />
         </View>
       )}
-      <SavedCards />
+      <SavedCardList />
     </View>
   );
 }

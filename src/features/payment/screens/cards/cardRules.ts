@@ -59,10 +59,11 @@ const toTwoDigitYear = (digits: string) => (digits.length === 4 ? digits.slice(2
 export function getNormalizedCardExpiryValue(text: string, previous: string) {
   const [beforeSlash = '', afterSlash] = text.split('/').map(removeNonDigits);
   const isCorrection = !!afterSlash && previous.includes('/');
-  // When the shopper corrects the month, no digit moves from the year to the month.
+  // While the shopper corrects a complete date, each digit stays on its side of the slash.
   if (isCorrection) return `${beforeSlash.slice(0, 2)}/${toTwoDigitYear(afterSlash)}`;
 
   const isAdding = text.length > previous.length;
+  // "1/" becomes "01/".
   const textWithFullMonth = isAdding ? text.replace(/^\s*(\d)\s*\//, '0$1') : text;
   const digits = removeNonDigits(textWithFullMonth);
   const month = digits.slice(0, 2);

@@ -1,7 +1,3 @@
-/**
- * State of a form for card details. The details are in the store only while they are complete and the form is open. The
- * payment takes them from there.
- */
 import { useEffect, useRef, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import type { CardForm } from '../../state/cardForm';
@@ -17,6 +13,10 @@ export const EMPTY_FIELDS: CardFields = { cardNumber: '', cardHolderName: '', ex
 export const isCardComplete = (fields: CardFields) =>
   Object.values(getFieldErrors(fields)).every((error) => !error);
 
+/**
+ * Holds the card details that the shopper enters in a form. While they are complete, they are also in the store, where
+ * the payment finds them.
+ */
 export function useCardEntry<Entry extends CardFields>(
   emptyEntry: Entry,
   /** Converts the entry for the store. Returns null while something is missing or wrong. */
@@ -27,20 +27,23 @@ export function useCardEntry<Entry extends CardFields>(
   const [entry, setEntry] = useState(emptyEntry);
   const [visitedFields, setVisitedFields] = useState<readonly (keyof CardFields)[]>([]);
   const { formData: storedForm } = useSelector(getPaymentDataReduxState);
-  const sentForm = useRef<CardForm>(null);
+  const lastStoredForm = useRef<CardForm>(null);
 
   useEffect(() => {
-    sentForm.current = toCardForm(entry);
-    dispatch(updateStore({ enablePayNowButton: !!sentForm.current, formData: sentForm.current }));
+    lastStoredForm.current = toCardForm(entry);
+    dispatch(updateStore({ enablePayNowButton: !!lastStoredForm.current, formData: lastStoredForm.current }));
   }, [dispatch, entry, toCardForm, updateStore]);
   useEffect(() => {
     // A payment removes the card from the store when it ends. The form is emptied then, too.
-    const hasPaymentEnded = !storedForm && !!sentForm.current;
+    const hasPaymentEnded = !storedForm && !!lastStoredForm.current;
     if (!hasPaymentEnded) return;
     setEntry(emptyEntry);
     setVisitedFields([]);
   }, [storedForm, emptyEntry]);
-  useEffect(() => () => void dispatch(updateStore({ formData: null })), [dispatch, updateStore]);
+  useEffect(() => {
+    const removeCardFromStore = () => void dispatch(updateStore({ formData: null }));
+    return removeCardFromStore;
+  }, [dispatch, updateStore]);
 
   const errors = getFieldErrors(entry);
   return {

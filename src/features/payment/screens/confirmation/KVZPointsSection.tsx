@@ -10,7 +10,7 @@ import { Icon } from '@/ui/views/Icon';
 import { TextLink } from '@/ui/views/TextLink';
 import { getKvzData } from '../../state/orderConfirmation';
 
-const Section = ({ dividerTestID, children }: { dividerTestID: string; children: ReactNode }) => (
+const PointsSection = ({ dividerTestID, children }: { dividerTestID: string; children: ReactNode }) => (
   <View>
     <View testID={dividerTestID} style={styles.divider} />
     <View style={styles.section}>
@@ -25,7 +25,7 @@ const Section = ({ dividerTestID, children }: { dividerTestID: string; children:
 const openLoyaltyPage = () => navigate(LOYALTY_PAGE_URL);
 
 const EarnedKVZPointsSection = ({ points }: { points: number }) => (
-  <Section dividerTestID="THANKYOU_PAGE_KVZ_EARNED_SECTION_CONTAINER">
+  <PointsSection dividerTestID="THANKYOU_PAGE_KVZ_EARNED_SECTION_CONTAINER">
     <Text testID="THANKYOU_PAGE_KVZ_EARNED_SECTION_TEXT_YOUEARNED" style={styles.text}>
       {"You've earned up to "}
       <Text testID="THANKYOU_PAGE_KVZ_EARNED_SECTION_TEXT_POINTS" style={styles.strong}>
@@ -47,11 +47,11 @@ const EarnedKVZPointsSection = ({ points }: { points: number }) => (
         {' for more details'}
       </Text>
     </View>
-  </Section>
+  </PointsSection>
 );
 
 const LinkKVZSection = () => (
-  <Section dividerTestID="THANKYOU_PAGE_KVZ_LINK_SECTION_CONTAINER">
+  <PointsSection dividerTestID="THANKYOU_PAGE_KVZ_LINK_SECTION_CONTAINER">
     <Text testID="THANKYOU_PAGE_KVZ_LINK_SECTION_TEXT_EARNKVZ" style={styles.text}>
       Earn Kelvara Rewards points on your future orders
     </Text>
@@ -66,7 +66,7 @@ const LinkKVZSection = () => (
         labelTestID="THANKYOU_PAGE_KVZ_LINK_SECTION_TEXT_STARTHERE"
       />
     </View>
-  </Section>
+  </PointsSection>
 );
 
 export function KVZPointsSection() {

@@ -31,6 +31,7 @@ export function UPIPaymentContainer() {
   if (!options.length && !isLoading)
     return <Text style={styles.error}>No UPI app found on your device.</Text>;
   const selectOption = (key: string) => {
+    // The last option has no app. The shopper types their UPI ID there.
     const app = options.find((option) => option.key === key)?.app;
     dispatch(
       updatePaymentDataWithUpiDataAction({

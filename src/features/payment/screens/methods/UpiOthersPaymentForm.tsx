@@ -27,12 +27,12 @@ export function UpiOthersPaymentForm() {
   const dispatch = useDispatch();
   const { selectedUpiCode = '', enablePayNowButton: isVerified = false } =
     useSelector(getPaymentDataReduxState);
-  const storeUpiId = (upiId: string, verified: boolean) =>
-    dispatch(updatePaymentDataWithUpiDataAction({ enablePayNowButton: verified, selectedUpiCode: upiId }));
+  const storeUpiId = (selectedUpiCode: string, options: { isVerified: boolean }) =>
+    dispatch(updatePaymentDataWithUpiDataAction({ enablePayNowButton: options.isVerified, selectedUpiCode }));
   const { isAwaited, fetched, data, error, send, forget } = useSubmit(
     validateVpa,
     ({ data: { isVPAValid } }) => {
-      if (isVPAValid) storeUpiId(selectedUpiCode, true);
+      if (isVPAValid) storeUpiId(selectedUpiCode, { isVerified: true });
       const outcome = isVPAValid ? 'success' : 'failure';
       const labels = { eventAction: `VPA ${outcome}`, eventLabel: outcome };
       void newCheckoutEventTracker(
@@ -47,7 +47,7 @@ export function UpiOthersPaymentForm() {
       : 'Invalid UPI ID entered, please enter a valid ID';
   const changeUpiId = (text: string) => {
     forget();
-    storeUpiId(formatUpiTextFieldValue(text), false);
+    storeUpiId(formatUpiTextFieldValue(text), { isVerified: false });
   };
   const verify = () => {
     Keyboard.dismiss();

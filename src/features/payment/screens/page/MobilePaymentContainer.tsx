@@ -9,7 +9,7 @@ import { createStyles } from '@/ui/theme';
 import { KeyboardAwareScrollView } from '@/ui/views/KeyboardAwareScrollView';
 import { getFetchBinBasedOfferData } from '../../state/bankOffers';
 import { MyCredits } from '../tenders/MyCredits';
-import { OtherTenders } from '../tenders/OtherTenders';
+import { PointsAndGiftCards } from '../tenders/PointsAndGiftCards';
 import { ClosedWhilePaying } from './ClosedWhilePaying';
 import { CommonWebsiteInfo } from './CommonWebsiteInfo';
 import { MobilePaymentMethods } from './MobilePaymentMethods';
@@ -68,6 +68,7 @@ export function MobilePaymentContainer({ summary }: Props) {
   const handleTouch = () => {
     const haveOffersLoaded = getFetchBinBasedOfferData(getState()).length > 0;
     if (!haveOffersLoaded) setShowOffersAtEnd(true);
+    // Lets the touched button receive the tap.
     return false;
   };
   // The key keeps the section's state when it moves to the end, so that it doesn't request the offers again.
@@ -95,7 +96,7 @@ export function MobilePaymentContainer({ summary }: Props) {
               <MyCredits />
               <MobilePaymentMethods onUnfold={scrollToOpenedRow} />
             </View>
-            <OtherTenders onUnfold={scrollToOpenedRow} />
+            <PointsAndGiftCards onUnfold={scrollToOpenedRow} />
           </View>
         </ClosedWhilePaying>
         <CommonWebsiteInfo />

@@ -19,7 +19,7 @@ import {
   removeGiftCardRequestAction,
 } from '../../state/giftCards';
 import { getAppliedGiftCardsListSelector } from '../../state/selectors';
-import type { TenderSectionProps } from './OtherTenders';
+import type { TenderSectionProps } from './PointsAndGiftCards';
 
 const ID = 'PAYMENT_GIFTCARD';
 

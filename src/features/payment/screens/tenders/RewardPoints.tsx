@@ -20,7 +20,7 @@ import {
   getUpdatedKvzPointsWithRupeesState,
 } from '../../state/points';
 import { getClearApplyKvzPointsFormStateSelector, getLoyaltyDetailsSelector } from '../../state/selectors';
-import type { TenderSectionProps } from './OtherTenders';
+import type { TenderSectionProps } from './PointsAndGiftCards';
 
 const ID = 'PAYMENT_KVZ';
 

@@ -116,7 +116,7 @@ function SavedCard({ card, isSelected }: { card: SavedCardRecord; isSelected: bo
   );
 }
 
-export function SavedCards() {
+export function SavedCardList() {
   const cards = useSelector(getSavedCardsListSelector);
   const { selectedSavedCardID } = useSelector(getPaymentDataReduxState);
   return (

@@ -13,7 +13,7 @@ export type TenderSectionProps = Pick<
   'isOpen' | 'onPress' | 'onUnfold'
 >;
 
-export function OtherTenders({ onUnfold }: Pick<TenderSectionProps, 'onUnfold'>) {
+export function PointsAndGiftCards({ onUnfold }: Pick<TenderSectionProps, 'onUnfold'>) {
   const [openSection, setOpenSection] = useState('');
   const { showKVZSection } = useSelector(getLoyaltyDetailsSelector);
   const { showGiftCardSection } = useSelector(getAppliedGiftCardsListSelector);
