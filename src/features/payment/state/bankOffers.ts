@@ -22,7 +22,7 @@ export interface BankOfferRecord {
 
 export const fetchBinBasedOfferReducer = requestSlice<BankOfferRecord[]>(FETCH_BIN_BASED_OFFER, {
   empty: [],
-  // The payment page loads the offers again. The old ones stay until then, so that the page doesn't jump.
+  // The payment page loads the offers again. The old ones stay meanwhile and after a failure, so that nothing jumps.
   keepDataOn: ['INIT', 'REJECTED'],
 });
 export const {

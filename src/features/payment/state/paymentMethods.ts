@@ -132,8 +132,6 @@ export function getRefreshedSupportedPaymentMethodsList(
 }
 
 /** Returns the backend's name for a payment method. */
-
-/** What the services call the choice. */
 export const paymentModeOf = (method: PaymentMethod) => (method === 'PAY_BY_CARD' ? 'CREDIT_CARD' : method);
 
 function createInitialPaymentData(

@@ -131,10 +131,10 @@ test.each<[how: string, changes: [text: string, shown: string][]]>([
   ['filled in by a phone', [['12/2034', '12/34']]],
   ['filled in with spaces', [['1 / 34', '01/34']]],
 ])('the field formats an expiry date that is %s', (_how, changes) => {
-  let last = '';
+  let fieldText = '';
   for (const [text, shown] of changes) {
-    last = getNormalizedCardExpiryValue(text, last);
-    expect(last).toBe(shown);
+    fieldText = getNormalizedCardExpiryValue(text, fieldText);
+    expect(fieldText).toBe(shown);
   }
 });
 

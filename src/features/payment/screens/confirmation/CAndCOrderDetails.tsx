@@ -64,6 +64,7 @@ function CollectionStoreDetails() {
   );
 }
 
+/** Explains how and where the shopper collects an order from a store. */
 export const CAndCOrderDetails = () => (
   <View testID="THANKYOU_PAGE_CLICKANDCOLLECT_ORDERDETAILS_SECTION_CONTAINER" style={styles.section}>
     <Text

@@ -42,6 +42,7 @@ const DMSOrderDetails = ({ deliverySlotData: slot }: { deliverySlotData: Deliver
   </View>
 );
 
+/** Shows the delivery time of furniture, or a button to track any other order. */
 export function HomeDeliveryOrderDetails({ orderCode }: { orderCode: string }) {
   const { zelvoConfirmedDeliverySlot } = useSelector(getThankYouPageData);
   const {

@@ -135,9 +135,9 @@ test('a pay-later company that refuses the order shows its reason', async () => 
 test.each([
   ['if the pay-later companies cannot be loaded', { status: 500 }, 'QP-SY-39'],
   ['if pay later is refused without a reason', { status: 200, body: { error: true } }, undefined],
-])('%s, the page says that pay later is not available', async (_, answer, code) => {
+])('%s, the page says that pay later is not available', async (_, response, code) => {
   await openPayment();
-  await fault({ match: 'checkBnplMerchantEligibility', ...answer });
+  await fault({ match: 'checkBnplMerchantEligibility', ...response });
   fireEvent.press(button(/^Pay Later/));
   await settled();
   screen.getByText(/Pay Later options aren't available right now/);

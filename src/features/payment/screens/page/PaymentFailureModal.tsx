@@ -45,7 +45,7 @@ function PaymentFailureContent() {
   );
 }
 
-/** Tells the shopper that the payment has failed. They can only close it with its button. */
+/** Shows that the payment has failed. The shopper can only close the dialog with its button. */
 export function PaymentFailureModal() {
   const isFocused = useIsFocused();
   const { showPaymentFailureModal } = useSelector(getModalData).paymentFailureModal;

@@ -59,6 +59,7 @@ function BankOfferMessage() {
   );
 }
 
+/** Shown if vouchers, gift cards or points pay for the whole order. */
 function MobileQuickCheckoutZeroCostStatement() {
   const { zeroCostDetails, paymentGatewayDetails } = useSelector(getPaymentDetailsReduxState);
   if (!zeroCostDetails.enabled || paymentGatewayDetails.paymentProvider === PAYTM) return null;

@@ -228,16 +228,16 @@ test('the payment method changes, and the payment link is sent, only after a con
   const { store } = await openPayment();
   const ask = (question: Parameters<typeof showModal>[0]) =>
     act(() => void store.dispatch(showModal(question)));
-  for (const [answer, asked] of [
+  for (const [buttonName, requestedModes] of [
     ['NO, CANCEL', []],
     ['Close', []],
     ['YES, CONFIRM', ['COD_PAYMENT_MODE']],
   ] as const) {
     ask({ type: 'SHOW_CHANGE_PAY_MODE_CONFIRMATION_CONTAINER', data: { method: 'COD_PAYMENT_MODE' } });
-    fireEvent.press(button(answer));
+    fireEvent.press(button(buttonName));
     expect(screen.queryByText('Switch Payment Method ?')).toBeNull();
     await settled();
-    expect(await getRequestedModes()).toEqual(asked);
+    expect(await getRequestedModes()).toEqual(requestedModes);
   }
 
   const handleMobileNumberReset = jest.fn();
