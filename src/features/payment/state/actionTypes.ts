@@ -1,4 +1,4 @@
-/** Requests, and actions that start a worker. Those that only change the state stand beside their slices. */
+/** Types of requests, and of actions that start a worker. The types of all other actions are next to their slices. */
 import { actionGroup } from '@/config/actionGroup';
 
 export const THANKYOU_PAGE_REQUEST = actionGroup('THANKYOU_PAGE_REQUEST', ['RESET']);

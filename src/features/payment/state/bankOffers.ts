@@ -1,4 +1,4 @@
-/** Discounts for the cards of certain banks: which there are, and which one the cart has. */
+/** Discounts that banks give for their cards: the available offers, and the one that the cart has. */
 
 import { BANK_OFFER_TNC, FETCH_BIN_BASED_OFFER } from '@/config/actionTypes';
 import { actionSlice } from '@/services/slices/plainSlice';
@@ -22,7 +22,7 @@ export interface BankOfferRecord {
 
 export const fetchBinBasedOfferReducer = requestSlice<BankOfferRecord[]>(FETCH_BIN_BASED_OFFER, {
   empty: [],
-  // Where one pays, the list is read anew: the page keeps its height meanwhile, and where that fails.
+  // The payment page loads the offers again. The old ones stay meanwhile and after a failure, so that nothing jumps.
   keepDataOn: ['INIT', 'REJECTED'],
 });
 export const {
@@ -54,7 +54,7 @@ export const {
 
 export interface AppliedBankOffer {
   offerId: string;
-  /** Empty: no offer is applied. */
+  /** Empty if no offer is applied. */
   offerKey: string;
   offerTitle: string;
   offerPercentage: number;
@@ -77,7 +77,7 @@ export const {
 } = actionSlice(DEFAULT_APPLIED_BANK_OFFER_INITIAL_REDUX_STATE, {
   setAppliedBankOfferStateAction: [
     'SET_BANK_OFFER_STATE',
-    (last, offer: Partial<AppliedBankOffer>) => ({ ...last, ...offer }),
+    (state, offer: Partial<AppliedBankOffer>) => ({ ...state, ...offer }),
   ],
   resetAppliedBankOfferStateAction: [
     'RESET_BANK_OFFER_STATE',
@@ -85,11 +85,11 @@ export const {
   ],
 });
 
-/** Asks whether a card that is typed in has an offer. */
+/** Request that checks whether a bank has an offer for a card number that the shopper has typed. */
 export interface BankOfferQuestion {
   amount: number;
   autoApply: true;
-  /** The token is the card's number. */
+  /** `cardToken` is the encoded card number. */
   paymentDetail: { cardToken: string; category: string };
   userDetail: { email: string; phoneNo: string };
 }
@@ -99,40 +99,42 @@ export interface BankOfferCheck {
   result?: { isValid?: boolean; offerDetail?: Partial<AppliedBankOffer> };
 }
 
-/** The offer, if there is one. */
+/** Returns the offer that the bank has for the card, or undefined if there is none. */
 export function getApplyOfferApiRequestObjectForNewCard({ code, status, result = {} }: BankOfferCheck) {
   const { offerKey, offerPercentage, discount, discountType } = result.offerDetail ?? {};
-  const isFound = Number(code) === 200 && status === 1 && result.isValid === true && offerKey;
-  return isFound ? { offerKey, offerPercentage, discount, discountType } : undefined;
+  const isSuccessful = Number(code) === 200 && status === 1;
+  if (!isSuccessful || result.isValid !== true || !offerKey) return undefined;
+  return { offerKey, offerPercentage, discount, discountType };
 }
 
-interface SavedCardChoice {
+interface SavedCardSelection {
   userSelectedSavedCardId: string;
-  /** The card is chosen already, but the cart has come to another sum, and so may its offer. */
+  /** True if the card is selected already. Only its offer is updated, because the cart's total has changed. */
   refreshSavedCards?: boolean;
-  /** Of the change that made it so: for cards that can't be read while none is chosen. */
+  /** Error code to show if the saved cards can't be loaded. Only used while none of them is selected. */
   errorCode?: string;
-  /** Such a failure is logged, not told: the shopper reads of something else just then. */
+  /** If true, a failed refresh is only logged, because the shopper is reading another message. */
   isQuiet?: boolean;
 }
-/** Takes the card, with its bank's offer. */
-export const applyBankOfferForSavedCardAction = (payload: SavedCardChoice) => ({
+/** Selects a saved card and applies its bank's offer. */
+export const applyBankOfferForSavedCardAction = (payload: SavedCardSelection) => ({
   type: WATCH_APPLY_BANK_OFFER_FOR_SAVED_CARD_REQUEST,
   payload,
 });
 
-/** `cardNumber`: a whole one. */
+/** Applies the offer for a card number that the shopper has typed. `cardNumber` must be complete. */
 export const applyBankOfferForNewCardAction = (payload: {
   cardFormType: 'NEW_CARD' | 'FRESH_CARD';
   cardNumber: string;
 }) => ({ type: WATCH_APPLY_BANK_OFFER_FOR_NEW_CARD_REQUEST, payload });
 
-/** The number is no longer the one that the offer was for. */
+/** Removes the offer after the shopper has changed the card number that it was for. */
 export const resetBankOfferOnIncorrectNewOrFreshCardFormStateAction = () => ({
   type: RESET_BANK_OFFER_ON_INCORRECT_NEW_OR_FRESH_CARD_FORM_STATE,
   payload: {},
 });
 
+/** Opens or closes the form for a new card, or leaves the payment for the shipping page. Removes the card's offer. */
 export const resetUserCartOnChangeOfAddNewCardViewAction = (payload: {
   viewType: 'OPEN_NEW_CARD_FORM' | 'CLOSE_NEW_CARD_FORM' | 'SHIPPING_PAGE';
 }) => ({ type: RESET_USER_CART_ON_CHANGE_OF_ADD_NEW_CARD_VIEW, payload });

@@ -1,4 +1,4 @@
-/** What has been entered to pay by card. It leaves the store as soon as the payment ends, and is kept nowhere else. */
+/** Card details that the shopper has entered. They leave the store when the payment ends, and are never saved. */
 
 export interface CardFormRecord {
   formType: 'NEW_CARD' | 'FRESH_CARD';
@@ -6,7 +6,7 @@ export interface CardFormRecord {
   cardIssuer: string;
   cardNumber: string;
   cardHolderName: string;
-  /** "MM/YY". */
+  /** Month and year, for example "08/27". */
   expiryDate: string;
   cardCvv: string;
   saveCardStatus: boolean;
@@ -19,7 +19,7 @@ export interface SavedCardForm {
   ccvv: string;
 }
 
-/** The plan of the bank that the shopper has chosen. */
+/** Instalment plan that the shopper has chosen, with its bank. */
 export interface EmiDurationDetails {
   bankName: string;
   bankIdentifier: string;
@@ -32,7 +32,7 @@ export interface EmiDurationDetails {
 
 export interface EmiForm extends Omit<CardFormRecord, 'formType'>, EmiDurationDetails {
   formType: 'EMI';
-  /** The plan's id, as the gateway knows it. */
+  /** ID of the plan at the payment gateway. */
   emiDuration: string;
 }
 

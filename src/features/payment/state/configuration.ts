@@ -1,4 +1,4 @@
-/** The runtime configuration's keys for checkout and payment. A remote file may lack any of them. */
+/** Configuration of the checkout and the payment. It can come from a remote file, so any key may be missing. */
 import { createSelector } from 'reselect';
 import type { AppConfig } from '@/config/runtime/types';
 import { getReactConfigStateSelector } from '@/services/configuration/configSelectors';
@@ -11,6 +11,6 @@ export const getQuickCheckoutReactConfigData = createSelector(
   ({ quickCheckoutPage }): CheckoutConfig => ({ common: {}, mobile: {}, ...quickCheckoutPage }),
 );
 
-/** The web shop's pages have it with its signs written out. */
+/** Returns the copyright notice. The configuration contains it as HTML, because the web shop uses it too. */
 export const getCopyRight = (state: RootState) =>
   getQuickCheckoutReactConfigData(state).common.copyRight?.replaceAll('&copy;', '©') ?? '';

@@ -1,4 +1,4 @@
-/** Instalments: which banks lend the money for this cart, and on what terms. */
+/** Instalments (EMI): the banks that offer them for this cart, and their plans. */
 import { toRecordList } from '@/services/records';
 import type { EmiDurationDetails } from './cardForm';
 
@@ -6,28 +6,28 @@ interface Amount {
   value?: number;
 }
 
-/** As the services list them. */
+interface EmiPartnerPlan {
+  tenureId?: string;
+  /** Number of months. */
+  tenure?: number;
+  /** Interest in percent per year. */
+  rate?: number;
+  emiAmount?: Amount;
+  emiTotal?: Amount;
+}
+
+/** Bank with its plans, as the backend sends it. */
 export interface EmiPartnerBank {
   name?: string;
   issuerCode?: string;
-  emiPlanList?: {
-    emiPlans?: {
-      tenureId?: string;
-      /** Months. */
-      tenure?: number;
-      /** Percent a year. */
-      rate?: number;
-      emiAmount?: Amount;
-      emiTotal?: Amount;
-    }[];
-  };
+  emiPlanList?: { emiPlans?: EmiPartnerPlan[] };
 }
 
 export interface EmiPlan {
   tenureId: string;
   tenure: number;
   rate: number;
-  /** A month. */
+  /** Amount that the shopper pays each month. */
   emiAmount: number;
   emiTotal: number;
   label: string;
@@ -39,19 +39,21 @@ export interface EmiBank {
   emiPlans: EmiPlan[];
 }
 
+function toEmiPlan(plan: EmiPartnerPlan): EmiPlan {
+  const { tenureId = '', tenure = 0, rate = 0 } = plan;
+  const emiAmount = plan.emiAmount?.value ?? 0;
+  const label = `${tenure} months - Rs ${emiAmount}/ month`;
+  return { tenureId, tenure, rate, emiAmount, emiTotal: plan.emiTotal?.value ?? 0, label };
+}
+
+/** Converts the backend's banks for the page. Leaves out banks without a name or a code. */
 export const getEmiBankList = (banks: readonly EmiPartnerBank[] | undefined): EmiBank[] =>
   toRecordList(banks).flatMap(({ name, issuerCode, emiPlanList }) => {
     if (!name || !issuerCode) return [];
-    const emiPlans = toRecordList(emiPlanList?.emiPlans).map((plan): EmiPlan => {
-      const { tenureId = '', tenure = 0, rate = 0 } = plan;
-      const emiAmount = plan.emiAmount?.value ?? 0;
-      const label = `${tenure} months - Rs ${emiAmount}/ month`;
-      return { tenureId, tenure, rate, emiAmount, emiTotal: plan.emiTotal?.value ?? 0, label };
-    });
-    return [{ name, issuerCode, emiPlans }];
+    return [{ name, issuerCode, emiPlans: toRecordList(emiPlanList?.emiPlans).map(toEmiPlan) }];
   });
 
-/** What the order says of the chosen plan. */
+/** Returns the fields that describe the chosen plan in the order. */
 export const getSelectedEmiDurationDetails = (
   { name, issuerCode }: EmiBank,
   plan: EmiPlan,

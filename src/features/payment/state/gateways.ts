@@ -1,11 +1,11 @@
-/** Who carries out a payment, and what the Paytm checkout needs for one. */
+/** Payment gateways, and the order data that the Paytm checkout needs. */
 import { actionSlice } from '@/services/slices/plainSlice';
 
 export const PAYU = 'PayU';
 export const PAYTM = 'paytm';
 
 export interface PaymentGatewayDetails {
-  /** `PAYU`, `PAYTM`, or empty before the bill. */
+  /** `PAYU` or `PAYTM`. Empty until the billing details have loaded. */
   paymentProvider: string;
   customerId: string;
   customerNumber: string;
@@ -46,12 +46,12 @@ export const {
   updatePaytmGatewayDetailsAction: [
     'UPDATE_PAYTM_GATEWAY_DETAILS_STATE',
     (
-      last,
+      state,
       {
         showPaytmGatewayModal = false,
         orderDetails,
       }: { showPaytmGatewayModal?: boolean; orderDetails?: Partial<PaytmOrder> },
-    ) => ({ showPaytmGatewayModal, orderDetails: { ...last.orderDetails, ...orderDetails } }),
+    ) => ({ showPaytmGatewayModal, orderDetails: { ...state.orderDetails, ...orderDetails } }),
   ],
   resetPaytmGatewayDetailsAction: [
     'RESET_PAYTM_GATEWAY_DETAILS_STATE',

@@ -4,13 +4,13 @@ import type { RootState } from '@/shell/store/reducers';
 import { APPLY_GIFT_CARD, WATCH_REMOVE_GIFT_CARD_REQUEST } from './actionTypes';
 import type { OfCart } from './tenders';
 
-/** Whoever knows both can spend the card, so they are kept nowhere. */
+/** Card number and PIN. The app never stores them, because anyone who knows both can spend the card. */
 export interface GiftCardEntry extends OfCart {
   cardNumber: string;
   pin: string;
 }
 
-/** Its failure is what the shopper reads. */
+/** The slice's `error` is the message that the shopper sees. */
 export const applyGiftCardReducer = requestSlice<object, object, string>(APPLY_GIFT_CARD);
 export const {
   init: applyGiftCardInit,
@@ -18,14 +18,15 @@ export const {
   success: applyGiftCardSuccess,
   failure: applyGiftCardFailure,
 } = requestActions<GiftCardEntry, object, string>(APPLY_GIFT_CARD);
-export const giftCard = {
+export const giftCardSubmission = {
+  /** Request that the gift card form sends with `useSubmit`. */
   init: applyGiftCardInit,
   start: applyGiftCard,
   read: (state: RootState) => state.applyGiftCardReducer,
 };
 
 export interface AppliedGiftCardKey extends OfCart {
-  /** Of the card on the cart; not its number. */
+  /** ID of the applied card. It isn't the card number. */
   giftCardPId: string;
 }
 export const removeGiftCardRequestAction = (payload: AppliedGiftCardKey) => ({
@@ -33,5 +34,5 @@ export const removeGiftCardRequestAction = (payload: AppliedGiftCardKey) => ({
   payload,
 });
 
-/** In groups of four. */
+/** Adds a space after every four digits. */
 export const getFormattedGiftCardNumber = (cardNumber = '') => cardNumber.replace(/.{4}(?=.)/g, '$& ');

@@ -1,6 +1,9 @@
 import { type PaymentOptionEntry, updateSelectedNetBankDetailsAction } from './paymentDetails';
 
-/** `via`: a row of the page, or the list of all the others. */
+/**
+ * Creates the action that selects a bank. `via` says where the shopper has chosen it: on the page itself, or in the list
+ * of other banks.
+ */
 export function selectNetBank(
   via: 'ON_PAGE' | 'DROPDOWN',
   code: string,
@@ -8,7 +11,7 @@ export function selectNetBank(
 ) {
   const bank = banks.find(({ key }) => key === code);
   return updateSelectedNetBankDetailsAction({
-    // "Other bank" is none yet.
+    // "Other bank" only opens the list, where the shopper must still choose a bank.
     enablePayNowButton: !!bank && code !== 'OTHER_BANK',
     selectedNetBankCode: bank?.key ?? '',
     selectedNetBankLabel: bank?.value ?? '',

@@ -1,4 +1,7 @@
-/** The order that the confirmation page shows: the services' answer, or built here when nothing was left to pay online. */
+/**
+ * Order that the confirmation page shows. It comes from the backend. If the order needs no bank, the checkout creates it
+ * itself.
+ */
 
 import { createSelector } from 'reselect';
 import type { CollectionStore, SavedAddress } from '@/features/checkout/state/shipping';
@@ -32,16 +35,16 @@ export interface ConfirmedOrderEntry {
   basePrice?: Price;
   totalPrice?: Price;
   appliedVoucherData?: { isVoucherApplicable?: boolean; voucherCode?: string }[];
-  /** The products of a combo. */
+  /** Products of a combo. */
   entries?: ConfirmedOrderEntry[];
   deliveryPointOfService?: CollectionStore;
 }
 
 export interface ConfirmedOrderRecord {
-  /** What the services were asked about: the gateway's number may stand for the order's code. */
+  /** ID that the app has requested. It can be the payment gateway's number instead of the order's code. */
   orderId?: string;
   isClickCollect?: boolean;
-  /** When the furniture comes. */
+  /** Day and time when furniture is delivered. */
   zelvoConfirmedDeliverySlot?: {
     value?: {
       deliverySlotdate?: string;
@@ -63,7 +66,7 @@ export interface ConfirmedOrderRecord {
     store?: string;
     loyaltyInfo?: { totalAvailablePoints?: number } | null;
     loyaltyMemberData?: { memberLinkingStatus?: string };
-    /** What the order earns. */
+    /** Reward points that the shopper earns with this order. */
     totalLoyaltyPoints?: number;
   };
 }
@@ -81,12 +84,16 @@ export const resetThankYouPageState = () => ({ type: THANKYOU_PAGE_REQUEST.RESET
 
 export interface PlacedOrder {
   orderId: string;
-  /** Missing where a bank was asked. */
+  /** Only set if no bank had to confirm the payment. */
   paymentMethod?: string;
+  /** True if the page only shows an order again, after the shopper's session has expired. */
   isBasketKept?: boolean;
 }
-/** Its number outlives the session. Unless the basket is kept, it is done with, and whoever counts sales learns of the order. */
-export const orderPlaced = (payload: PlacedOrder) => ({ type: ORDER_PLACED, payload });
+/**
+ * Clears the basket and reports the sale, unless `isBasketKept` is set. If the session expires while the confirmation is
+ * open, the shopper sees the order's number again.
+ */
+export const orderPlacedAction = (payload: PlacedOrder) => ({ type: ORDER_PLACED, payload });
 
 export const getThankYouPageResponse = (state: RootState) => state.thankYouPageReducer;
 export const getThankYouPageData = (state: RootState) => getThankYouPageResponse(state).data;
@@ -95,7 +102,7 @@ export type ConfirmedOrder = NonNullable<ConfirmedOrderRecord['order']>;
 const NO_ORDER: ConfirmedOrder = {};
 export const getConfirmedOrder = (state: RootState) => getThankYouPageData(state).order ?? NO_ORDER;
 
-/** Reward points: whether the shopper collects them, and what the order earns. */
+/** Returns whether the shopper collects reward points, and how many they earn with this order. */
 export const getKvzData = createSelector(
   [getConfirmedOrder, getUserInfo],
   ({ loyaltyMemberData, totalLoyaltyPoints = 0 }, { loyaltyStatus = '' }) => ({
@@ -104,7 +111,7 @@ export const getKvzData = createSelector(
   }),
 );
 
-/** The store that keeps a collected order. */
+/** Returns the store where the shopper collects the order. */
 export const getClickAndCollectData = createSelector(getConfirmedOrder, ({ entries }) => {
   const {
     displayName = '',

@@ -19,7 +19,7 @@ const savedCard = { formType: 'SAVED_CARD', paymentInfoId: '1', subscriptionId: 
 
 test.each<Transition>([
   [
-    'what is entered adds to the data of the chosen method',
+    'entered data is added to the data of the selected method',
     [
       updatePaymentDataWithUpiDataAction({ selectedUpiCode: 'a@b' }),
       updatePaymentDataWithUpiDataAction({ enablePayNowButton: true }),
@@ -28,7 +28,7 @@ test.each<Transition>([
     { selectedUpiCode: 'a@b', enablePayNowButton: true },
   ],
   [
-    'another method brings its own data only',
+    'another payment method starts with its own data only',
     [
       updatePaymentDataWithUpiDataAction({ selectedUpiCode: 'a@b' }),
       updatePaymentDataStateAction({
@@ -41,7 +41,7 @@ test.each<Transition>([
     { selectedWalletCode: 'W' },
   ],
   [
-    'closing the form for a new card forgets the card',
+    'closing the form for a new card removes the card details',
     [
       updatePaymentDataStateAction({
         paymentData: { selectedSavedCardCVV: '123', formData: savedCard },
@@ -61,25 +61,25 @@ test.each<Transition>([
     },
   ],
   [
-    'a reset drops what only the bill had brought',
+    'a reset also removes the fields that only the billing details set',
     [updatePaymentDetailsStateAction({ signInNumber: '9876543210' }), resetPaymentDetailsStateAction()],
     (state) => state.checkout.quickCheckout.paymentDetails,
     PAYMENT_DETAILS_INITIAL_REDUX_STATE,
   ],
   [
-    'the UPI apps stay listed while they are looked for again',
+    'the UPI apps stay in the list while it is refreshed',
     [fetchUpiIntentAppsRequestSuccess(['Pay']), fetchUpiIntentAppsRequest()],
     (state) => state.fetchUpiIntentAppsReducer,
     { isFetching: true, fetched: false, data: ['Pay'], error: null },
   ],
   [
-    'a phone whose UPI apps cannot be told has none',
+    'the list of UPI apps is empty if the phone cannot report them',
     [fetchUpiIntentAppsRequestSuccess(['Pay']), fetchUpiIntentAppsRequestFailure('no plug-in')],
     (state) => state.fetchUpiIntentAppsReducer,
     { isFetching: false, fetched: false, data: [], error: 'no plug-in' },
   ],
   [
-    'an update of the Paytm order hides its sheet unless it says otherwise',
+    'an update of the Paytm order closes the Paytm dialog by default',
     [
       updatePaytmGatewayDetailsAction({ showPaytmGatewayModal: true, orderDetails: { orderId: '7' } }),
       updatePaytmGatewayDetailsAction({ orderDetails: { token: 't' } }),

@@ -1,4 +1,4 @@
-/** How the shopper can pay, and how they have chosen to. */
+/** Payment methods that the shopper can use, the selected one, and what they have entered for it. */
 
 import type { SavedAddress } from '@/features/checkout/state/shipping';
 import { actionSlice, merge } from '@/services/slices/plainSlice';
@@ -11,12 +11,12 @@ import type { IntentApp } from './upi';
 export type PaymentMethod =
   'PAY_BY_CARD' | 'EMI' | 'COD_PAYMENT_MODE' | 'NET_BANKING' | 'WALLET' | 'UPI' | 'QR_CODE' | 'BNPL';
 
-/** What the services allow for this cart. */
+/** Payment mode that the backend allows for this cart, with its limits. */
 export interface PaymentMode {
   code?: string;
   enabled?: boolean;
   errMsg?: string;
-  /** The highest and the lowest order value. */
+  /** Highest and lowest total of an order that can be paid this way. */
   threshold?: number;
   lowerThreshold?: number;
 }
@@ -26,7 +26,7 @@ export interface PaymentMethodRecord extends PaymentMode {
   title: string;
   subTitle: string;
   tabIcon: string;
-  /** Paying by card joins these two. */
+  /** Only set for `PAY_BY_CARD`, which combines these two modes. */
   creditCardData?: PaymentMode;
   debitCardData?: PaymentMode;
 }
@@ -35,7 +35,7 @@ export interface SavedCardRecord {
   id: string;
   isSecured: boolean;
   cardCategory: string;
-  /** Masked. */
+  /** Masked card number. */
   cardNumber: string;
   cardType: string;
   customerPaymentId: string;
@@ -46,17 +46,17 @@ export interface SavedCardRecord {
   bankOfferInfo: (BankOfferRecord & Partial<AppliedBankOffer>) | null;
 }
 
-/** What has been entered for the chosen method; each method has its own fields. */
+/** Data that the shopper has entered for the selected method. Each method uses its own fields. */
 export interface PaymentData {
   enablePayNowButton?: boolean;
   placeOrderType?: 'CARD_PAYMENT' | 'NON_CARD_PAYMENT';
-  /** "FRESH_CARD": the form of a shopper without saved cards. */
+  /** "FRESH_CARD" is the form of a shopper who has no saved cards. */
   selectedCardFormType?: '' | 'SAVED_CARD' | 'NEW_CARD' | 'FRESH_CARD';
   showNewCardForm?: boolean;
   showSavedCardsList?: boolean;
   selectedSavedCardID?: string;
   selectedSavedCardCVV?: string;
-  /** Whole, though the rest of the card may still be missing: its bank may take something off. */
+  /** Complete card number. It is stored before the rest of the card is entered, because its bank may give a discount. */
   typedCardNumber?: string;
   formData?: CardForm | null;
   selectedNetBankCode?: string;
@@ -80,7 +80,7 @@ export interface PaymentData {
   eligibilityFailureReason?: string;
 }
 
-/** A method's data right after it has been chosen. */
+/** Data of each method when the shopper has just selected it. */
 export const DEFAULT_PAYMENT_DATA: Record<PaymentMethod | 'ZERO_COST', PaymentData> = {
   PAY_BY_CARD: {
     enablePayNowButton: false,
@@ -120,12 +120,12 @@ export const DEFAULT_PAYMENT_DATA: Record<PaymentMethod | 'ZERO_COST', PaymentDa
 export interface EmiDetails {
   cartEligibility: boolean;
   emiEnabled: boolean;
-  /** The lowest order value. */
+  /** Lowest total of an order that can be paid in instalments. */
   minimumThreshold: number;
   bankList: EmiBank[];
 }
 
-/** Points of the shopper's programme, and what they are worth here. */
+/** Reward points of the shopper, and their limits and value for this order. */
 export interface LoyaltyInfo {
   isCurrentUserLinked?: boolean;
   isEligibleToBurn?: boolean;
@@ -137,7 +137,10 @@ export interface LoyaltyInfo {
   valuePerPoint?: number;
 }
 
-/** Vouchers, credit, gift cards and points pay for everything; these sections stay open to change that. */
+/**
+ * Describes an order that vouchers, credit, gift cards and points pay in full. The enabled sections let the shopper
+ * change that.
+ */
 export interface ZeroCostDetails {
   enabled: boolean;
   enableMyCreditsSection: boolean;
@@ -159,7 +162,7 @@ export interface PaymentOptionEntry {
   ctaDescription?: string;
 }
 
-/** Who lets the shopper pay later. */
+/** Company that lets the shopper pay later. */
 interface PayLaterMerchant {
   title?: string;
   isLinked?: boolean;
@@ -170,7 +173,7 @@ interface PayLaterMerchant {
 
 export interface PaymentDetails {
   selectedPaymentMethod: PaymentMethod | '';
-  /** What the services call the choice: "CREDIT_CARD" for any card. */
+  /** Backend's name for the selected method, for example "CREDIT_CARD" for any card. */
   selectedPaymentMode: string;
   supportedPaymentMethods: PaymentMethodRecord[];
   paymentData: PaymentData;
@@ -181,14 +184,14 @@ export interface PaymentDetails {
   isCustomFurniture: boolean;
   isGiftCard: boolean;
   loyaltyInfo: LoyaltyInfo | null;
-  /** What shoppers who often send parcels back are charged for, among other rules. */
+  /** Rules for this shopper, for example charges for those who often return their orders. */
   fraudProfile: { ruleActions?: { key?: string; value?: { value?: number } }[] } | null;
   supportedWallets: PaymentOptionEntry[] | null;
   netBanking: {
     supportedOnPageBankList: PaymentOptionEntry[];
     supportedDropdownBankList: PaymentOptionEntry[];
   };
-  /** The bank's own page. */
+  /** Encoded HTML of the bank's page. */
   encodedHtml: string | null;
   zeroCostDetails: ZeroCostDetails;
   clearApplyKvzPointsForm: boolean;
@@ -200,11 +203,11 @@ export interface PaymentDetails {
     eligibilityFailureReason?: string;
   } | null;
 
-  // Only the bill brings these.
-  /** Where the services send the order. Not in the cart's own slice, which each answer replaces. */
+  // The fields below are only set once the billing details have loaded.
+  /** ID of the address that the backend delivers to. Each cart response replaces the cart's slice, so it is kept here. */
   deliveryAddressId?: string;
   includesGiftCard?: boolean;
-  /** A membership is in the cart. */
+  /** True if a membership is in the cart. */
   subscriptionItemPresent?: boolean;
   signInNumber?: string;
   isAmountAvailableForGiftCardRedemption?: boolean;
@@ -233,11 +236,12 @@ export const PAYMENT_DETAILS_INITIAL_REDUX_STATE: PaymentDetails = {
   bnplEligibilityData: null,
 };
 
-const enter = (details: PaymentDetails, entered: PaymentData): PaymentDetails => ({
+const updatePaymentData = (details: PaymentDetails, data: PaymentData): PaymentDetails => ({
   ...details,
-  paymentData: { ...details.paymentData, ...entered },
+  paymentData: { ...details.paymentData, ...data },
 });
-/** No card is chosen or typed in. */
+
+/** Payment data while no card is selected or entered. */
 export const EMPTY_CARD: PaymentData = {
   enablePayNowButton: false,
   selectedSavedCardID: '',
@@ -291,7 +295,7 @@ export const {
   showNewCardFormAction: [
     'QUICK_CHECKOUT_SHOW_NEW_CARD_FORM',
     (details) =>
-      enter(details, {
+      updatePaymentData(details, {
         ...EMPTY_CARD,
         selectedCardFormType: 'NEW_CARD',
         showSavedCardsList: true,
@@ -301,22 +305,25 @@ export const {
   hideNewCardFormAction: [
     'QUICK_CHECKOUT_HIDE_NEW_CARD_FORM',
     (details) =>
-      enter(details, {
+      updatePaymentData(details, {
         ...EMPTY_CARD,
         selectedCardFormType: 'SAVED_CARD',
         showSavedCardsList: true,
         showNewCardForm: false,
       }),
   ],
-  updateSelectedSavedCardDetails: ['QUICK_CHECKOUT_UPDATE_SELECTED_SAVED_CARD_DETAILS', enter],
-  updateSelectedNetBankDetailsAction: ['QUICK_CHECKOUT_UPDATE_SELECTED_NET_BANK_STATUS', enter],
-  updatePaymentDataWithPayByCardDataAction: ['UPDATE_PAYMENT_DATA_WITH_PAY_BY_CARD_INFO', enter],
-  updatePaymentDataWithEmiDataAction: ['UPDATE_PAYMENT_DATA_WITH_EMI_INFO', enter],
-  updatePaymentDataWithCodPaymentModeDataAction: ['UPDATE_PAYMENT_DATA_WITH_COD_PAYMENT_MODE_INFO', enter],
-  updatePaymentDataWithWalletDataAction: ['UPDATE_PAYMENT_DATA_WITH_WALLET_INFO', enter],
-  updatePaymentDataWithUpiDataAction: ['UPDATE_PAYMENT_DATA_WITH_UPI_INFO', enter],
-  updatePaymentDataWithBnplDataAction: ['UPDATE_PAYMENT_DATA_WITH_BNPL_INFO', enter],
-  updatePaymentDataWithQRCodeDataAction: ['UPDATE_PAYMENT_DATA_WITH_QR_CODE_INFO', enter],
+  updateSelectedSavedCardDetails: ['QUICK_CHECKOUT_UPDATE_SELECTED_SAVED_CARD_DETAILS', updatePaymentData],
+  updateSelectedNetBankDetailsAction: ['QUICK_CHECKOUT_UPDATE_SELECTED_NET_BANK_STATUS', updatePaymentData],
+  updatePaymentDataWithPayByCardDataAction: ['UPDATE_PAYMENT_DATA_WITH_PAY_BY_CARD_INFO', updatePaymentData],
+  updatePaymentDataWithEmiDataAction: ['UPDATE_PAYMENT_DATA_WITH_EMI_INFO', updatePaymentData],
+  updatePaymentDataWithCodPaymentModeDataAction: [
+    'UPDATE_PAYMENT_DATA_WITH_COD_PAYMENT_MODE_INFO',
+    updatePaymentData,
+  ],
+  updatePaymentDataWithWalletDataAction: ['UPDATE_PAYMENT_DATA_WITH_WALLET_INFO', updatePaymentData],
+  updatePaymentDataWithUpiDataAction: ['UPDATE_PAYMENT_DATA_WITH_UPI_INFO', updatePaymentData],
+  updatePaymentDataWithBnplDataAction: ['UPDATE_PAYMENT_DATA_WITH_BNPL_INFO', updatePaymentData],
+  updatePaymentDataWithQRCodeDataAction: ['UPDATE_PAYMENT_DATA_WITH_QR_CODE_INFO', updatePaymentData],
 
   updateEmiBankDetailsAction: [
     'QUICK_CHEKCOUT_ADD_EMI_BANK_DETAILS',

@@ -1,11 +1,11 @@
-/** Reward points that pay for a part of the order: what may be entered, and what it is worth. */
+/** Reward points that pay for a part of the order: how many the shopper can use, and their value in rupees. */
 import { getFormattedPrice } from '@/services/amounts';
 import { WATCH_UPDATE_KVZ_POINTS_REQUEST } from './actionTypes';
 import type { LoyaltyInfo } from './paymentDetails';
 import type { OfCart } from './tenders';
 
 export interface RedeemedPoints extends OfCart {
-  /** As entered; 0 takes off those that are on the cart. */
+  /** Number of points as the shopper has typed it. 0 removes the points from the cart. */
   userKvzPoints: string | number;
 }
 export const applyKvzPointsActions = (payload: RedeemedPoints) => ({
@@ -16,13 +16,14 @@ export const applyKvzPointsActions = (payload: RedeemedPoints) => ({
 export const convertKVZPointsToRupees = (points: string | number, valuePerPoint: number) =>
   getFormattedPrice(Number(points) * valuePerPoint);
 
-type Limits = Pick<LoyaltyInfo, 'minRedeemablePoints' | 'maxRedeemablePoints' | 'valuePerPoint'>;
+type PointLimits = Pick<LoyaltyInfo, 'minRedeemablePoints' | 'maxRedeemablePoints' | 'valuePerPoint'>;
 
-/** `points`: digits and points, in whatever order they were typed. */
-export function getUpdatedKvzPointsWithRupeesState(points: string, limits: Limits) {
-  const { minRedeemablePoints: least, maxRedeemablePoints: most, valuePerPoint } = limits;
-  const isUsable = !!least && !!most && !!valuePerPoint;
-  const isValid = isUsable && (!points || (Number(points) >= least && Number(points) <= most));
+/** Checks the points that the shopper has typed. `points` may not be a valid number, for example "1.2.3". */
+export function getUpdatedKvzPointsWithRupeesState(points: string, limits: PointLimits) {
+  const { minRedeemablePoints: minimum = 0, maxRedeemablePoints: maximum = 0, valuePerPoint = 0 } = limits;
+  const canRedeem = !!minimum && !!maximum && !!valuePerPoint;
+  const isWithinLimits = Number(points) >= minimum && Number(points) <= maximum;
+  const isValid = canRedeem && (!points || isWithinLimits);
   return {
     kvzPointsInRupees: isValid ? convertKVZPointsToRupees(points, valuePerPoint) : 0,
     enableApplyButton: isValid && !!points,

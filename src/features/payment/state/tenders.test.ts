@@ -9,7 +9,7 @@ interface Tenders {
   points?: number;
   shipping?: number;
 }
-const cartPaidBy = ({ vouchers, credit, giftCards, points, shipping }: Tenders): CartAnswer => ({
+const createCartPaidBy = ({ vouchers, credit, giftCards, points, shipping }: Tenders): CartAnswer => ({
   subTotal: { value: 1000 },
   appliedVouchersInfo: [
     { type: 'PromotionVoucher', appliedValue: { value: vouchers } },
@@ -25,7 +25,7 @@ test.each<[string, Tenders, string[]]>([
   ['vouchers', { vouchers: 1000 }, []],
   ['credit', { credit: 1000 }, ['credit']],
   ['vouchers and credit, to the paisa', { vouchers: 400.1, credit: 599.9 }, ['credit']],
-  ['credit that leaves the delivery to pay', { credit: 1000, shipping: 49 }, ['credit', 'gift cards']],
+  ['credit, but not the shipping charge', { credit: 1000, shipping: 49 }, ['credit', 'gift cards']],
   ['gift cards', { giftCards: 1000 }, ['credit', 'gift cards']],
   [
     'gift cards and points',
@@ -33,22 +33,25 @@ test.each<[string, Tenders, string[]]>([
     ['credit', 'gift cards', 'points'],
   ],
   ['points', { points: 1000 }, ['credit', 'gift cards', 'points']],
-  ['less than it costs', { vouchers: 200 }, []],
-])('an order paid by %s', (_, tenders, open) => {
-  const details = getZeroCostStateDetails(getCartDataFromResponse(cartPaidBy(tenders)));
-  expect(details).toEqual({
-    enabled: true,
-    enableMyCreditsSection: open.includes('credit'),
-    enableGiftCardSection: open.includes('gift cards'),
-    enableKvzPointsSection: open.includes('points'),
-  });
-});
+  ['vouchers that cover only a part of it', { vouchers: 200 }, []],
+])(
+  'if an order is fully paid with %s, only the sections that it needs stay enabled',
+  (_, tenders, sections) => {
+    const details = getZeroCostStateDetails(getCartDataFromResponse(createCartPaidBy(tenders)));
+    expect(details).toEqual({
+      enabled: true,
+      enableMyCreditsSection: sections.includes('credit'),
+      enableGiftCardSection: sections.includes('gift cards'),
+      enableKvzPointsSection: sections.includes('points'),
+    });
+  },
+);
 
 test.each([
   [1, undefined, false],
   [1, 'ZERO_COST', true],
   [0, 'UPI', true],
-])('₹%d left, with payment mode %s', (value, code, isPaid) => {
+])('₹%d to pay with payment mode %s: the whole order counts as paid: %s', (value, code, isPaid) => {
   const cart = getCartDataFromResponse({ totalPrice: { value }, paymentMode: { code } });
   expect(getZeroCostStateDetails(cart).enabled).toBe(isPaid);
 });

@@ -1,4 +1,7 @@
-/** What the services are told when a cart is to be paid. Never an amount: they know the cart's. */
+/**
+ * Creates the bodies of the requests that order and pay a cart. They never contain an amount, because the backend knows
+ * the cart's total.
+ */
 import { convertObjectToBase64String } from '@/services/encoding';
 import type { RootState } from '@/shell/store/reducers';
 import {
@@ -11,22 +14,25 @@ import type { CardForm, EmiDurationDetails } from './cardForm';
 import type { PaymentData, PaymentMethod } from './paymentDetails';
 import { getAppliedBankOfferDetails, getPaymentDetailsReduxState } from './selectors';
 
-/** PAY NOW. */
+/** Starts the order and its payment after a tap on PAY NOW. */
 export const createOrderAction = () => ({ type: WATCH_CREATE_ORDER_REQUEST_SAGA });
 
-type Body = Readonly<Record<string, unknown>>;
+type RequestBody = Readonly<Record<string, unknown>>;
 
-/** Empty where the order has no address at all. */
+/** Returns an empty text if the order has no address. */
 function getEncodedShippingAddress(card: CardForm, state: RootState) {
   const { shippingMethod, homeDelivery } = state.checkout.quickCheckout.shippingDetails;
   const { billingAddresses } = getPaymentDetailsReduxState(state);
   const addressID = homeDelivery.selectedShippingAddressId || billingAddresses.at(-1)?.id;
   if (!shippingMethod || !addressID) return '';
-  const isTyped = card.formType !== 'SAVED_CARD';
+  if (card.formType === 'SAVED_CARD') {
+    return convertObjectToBase64String({ address: { addressID }, saveForFeature: 'false' });
+  }
+  const mustSaveCard = card.formType !== 'EMI' && card.saveCardStatus;
   return convertObjectToBase64String({
     address: { addressID },
-    saveForFeature: String(isTyped && card.formType !== 'EMI' && card.saveCardStatus),
-    ...(isTyped && { cardType: card.cardIssuer }),
+    saveForFeature: String(mustSaveCard),
+    cardType: card.cardIssuer,
   });
 }
 
@@ -41,24 +47,25 @@ const getEncodedEmiInfo = (plan: EmiDurationDetails) =>
     installmentTotalAmount: plan.installmentTotalAmount,
   });
 
-function bankOfferOf(state: RootState) {
+function createBankOfferFields(state: RootState) {
   const offer = getAppliedBankOfferDetails(state);
+  if (!offer.offerKey) return {};
   const { originalTotalPrice } = state.checkout.quickCheckout.cartData;
-  return offer.offerKey && { bankOfferDetails: { ...offer, originalTotalPrice } };
+  return { bankOfferDetails: { ...offer, originalTotalPrice } };
 }
 
-function cardBody({ formData: card }: PaymentData, state: RootState): Body | undefined {
+function createCardBody({ formData: card }: PaymentData, state: RootState): RequestBody | undefined {
   if (!card || card.formType === 'EMI') return undefined;
   return {
     encodedBillingAddress: getEncodedShippingAddress(card, state),
     ...(card.formType === 'SAVED_CARD'
       ? { subscriptionId: card.subscriptionId }
       : { subscriptionId: '', cardType: card.cardIssuer, paymentMode: card.cardType }),
-    ...bankOfferOf(state),
+    ...createBankOfferFields(state),
   };
 }
 
-function emiBody({ formData: card }: PaymentData, state: RootState): Body | undefined {
+function createEmiBody({ formData: card }: PaymentData, state: RootState): RequestBody | undefined {
   if (card?.formType !== 'EMI') return undefined;
   return {
     encodedBillingAddress: getEncodedShippingAddress(card, state),
@@ -67,44 +74,46 @@ function emiBody({ formData: card }: PaymentData, state: RootState): Body | unde
   };
 }
 
-/** An app on this phone pays; otherwise the shopper's bank asks them by their UPI ID. */
+/** Returns true if the shopper pays with a UPI app on this phone. Otherwise they have typed their UPI ID. */
 export const isIntentPayment = ({ isIntentFlow, selectedIntentApp }: PaymentData) =>
   !!isIntentFlow && !!selectedIntentApp;
 
-/** The fields, unless one of them is empty. */
-const complete = (fields: Body) => (Object.values(fields).every(Boolean) ? fields : undefined);
+/** Returns undefined if one of the fields is empty. */
+const getBodyIfComplete = (fields: RequestBody) =>
+  Object.values(fields).every(Boolean) ? fields : undefined;
 
-/** Undefined while something is still to be entered. */
-const BODIES: Readonly<
-  Partial<Record<PaymentMethod | '', (entered: PaymentData, state: RootState) => Body | undefined>>
+/** Creates the fields for each payment method. Returns undefined while the shopper still has to enter something. */
+const BODY_CREATORS: Readonly<
+  Partial<Record<PaymentMethod | '', (entered: PaymentData, state: RootState) => RequestBody | undefined>>
 > = {
   COD_PAYMENT_MODE: () => ({}),
-  PAY_BY_CARD: cardBody,
-  EMI: emiBody,
-  NET_BANKING: ({ selectedNetBankCode }) => complete({ bankName: selectedNetBankCode }),
-  WALLET: ({ selectedWalletCode }) => complete({ walletName: selectedWalletCode }),
-  UPI: (entered) =>
-    complete(
-      isIntentPayment(entered) ? { upiPSP: entered.selectedPaymentCode } : { vpa: entered.selectedUpiCode },
-    ),
+  PAY_BY_CARD: createCardBody,
+  EMI: createEmiBody,
+  NET_BANKING: ({ selectedNetBankCode }) => getBodyIfComplete({ bankName: selectedNetBankCode }),
+  WALLET: ({ selectedWalletCode }) => getBodyIfComplete({ walletName: selectedWalletCode }),
+  UPI: (entered) => {
+    if (isIntentPayment(entered)) return getBodyIfComplete({ upiPSP: entered.selectedPaymentCode });
+    return getBodyIfComplete({ vpa: entered.selectedUpiCode });
+  },
   BNPL: ({ payLaterType, payLaterMobileNumber }) =>
-    complete({ bnplMerchant: payLaterType, bnplPhoneNumber: payLaterMobileNumber }),
+    getBodyIfComplete({ bnplMerchant: payLaterType, bnplPhoneNumber: payLaterMobileNumber }),
 };
 
-export function getCreatePaymentTransactionApiRequestData(state: RootState): Body | undefined {
+/** Returns undefined while the shopper still has to enter something for the selected payment method. */
+export function getCreatePaymentTransactionApiRequestData(state: RootState): RequestBody | undefined {
   const { selectedPaymentMethod, paymentData, zeroCostDetails } = getPaymentDetailsReduxState(state);
   const { code: cartId } = state.checkout.quickCheckout.cartData;
   if (zeroCostDetails.enabled) return { cartId };
-  const body = BODIES[selectedPaymentMethod]?.(paymentData, state);
+  const body = BODY_CREATORS[selectedPaymentMethod]?.(paymentData, state);
   return body && { cartId, ...body };
 }
 
-/** For an order that is placed first, and paid with a UPI app or by a code that another phone reads. */
-export function getCreatePendingPaymentTransactionApiRequestData(state: RootState): Body | undefined {
+/** Creates the body for an order that is placed before it is paid: with a UPI app, or by scanning a QR code. */
+export function getCreatePendingPaymentTransactionApiRequestData(state: RootState): RequestBody | undefined {
   const { selectedPaymentMethod, paymentData } = getPaymentDetailsReduxState(state);
   const { code: cartId } = state.checkout.quickCheckout.cartData;
   if (selectedPaymentMethod === 'UPI') {
-    return complete({ cartId, intent: 'true', selectedUpiPSP: paymentData.selectedPaymentCode });
+    return getBodyIfComplete({ cartId, intent: 'true', selectedUpiPSP: paymentData.selectedPaymentCode });
   }
   if (selectedPaymentMethod !== 'QR_CODE') return undefined;
   const cardPaymentInfo = { paymentMode: 'QR_CODE' };

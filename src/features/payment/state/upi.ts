@@ -1,4 +1,4 @@
-/** Paying by UPI: the apps on this phone, the check of a typed id, and the wait for the app's answer. */
+/** UPI payments: the apps on this phone, the check of a typed UPI ID, and the wait for the shopper's UPI app. */
 
 import { FETCH_UPI_INTENT_APPS_REQUEST, VALIDATE_VPA_REQUEST } from '@/config/actionTypes';
 import { actionSlice, plainSlice } from '@/services/slices/plainSlice';
@@ -7,7 +7,7 @@ import type { RootState } from '@/shell/store/reducers';
 
 export interface VpaAnswer {
   isVPAValid?: boolean;
-  /** The ID that was asked about. */
+  /** UPI ID that was checked. */
   selectedUpiCode?: string;
 }
 
@@ -19,16 +19,17 @@ export const {
   failure: validateVpaRequestFailure,
 } = requestActions<{ selectedUpiCode: string }, VpaAnswer>(VALIDATE_VPA_REQUEST);
 
+/** Request that checks a typed UPI ID. A form sends it with `useSubmit`. */
 export const validateVpa = {
   init: validateVpaRequestInit,
   start: validateVpaRequest,
   read: (state: RootState) => state.validateVpaReducer,
 };
 
-/** As the payment plug-in reports it: its name alone, or a record. */
+/** UPI app on this phone. Some platforms only report its name. */
 export type UpiApp = string | { title?: string; name?: string; value?: string; image?: string };
 
-/** The one to pay with. Android knows it by its package, iPhones by its name. */
+/** UPI app to pay with. Android identifies it by its package, iOS by its name. */
 export interface IntentApp {
   name?: string;
   packageName?: string;
@@ -37,13 +38,13 @@ export interface IntentApp {
   image?: string;
 }
 
-interface UpiApps {
+interface UpiAppsState {
   isFetching: boolean;
   fetched: boolean;
   data: UpiApp[];
   error: string | null;
 }
-const NO_APPS: UpiApps = { isFetching: false, fetched: false, data: [], error: null };
+const NO_APPS: UpiAppsState = { isFetching: false, fetched: false, data: [], error: null };
 
 export const fetchUpiIntentAppsReducer = plainSlice(NO_APPS, {
   [FETCH_UPI_INTENT_APPS_REQUEST.START]: ({ data }) => ({ ...NO_APPS, isFetching: true, data }),
@@ -59,7 +60,7 @@ export const fetchUpiIntentAppsRequest = () => ({ type: FETCH_UPI_INTENT_APPS_RE
 export const { success: fetchUpiIntentAppsRequestSuccess, failure: fetchUpiIntentAppsRequestFailure } =
   requestActions<never, UpiApp[], string>(FETCH_UPI_INTENT_APPS_REQUEST);
 
-/** A payment waits for what the shopper does in their UPI app. */
+/** True while a payment waits until the shopper has finished in their UPI app. */
 export const {
   reducer: upiIntentTimerLoaderReducer,
   actions: { showUPIIntentTimerLoaderAction, hideUPIIntentTimerLoaderAction },

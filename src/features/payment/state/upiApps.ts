@@ -1,4 +1,4 @@
-/** The UPI apps that the shopper can pay with: those of the configuration that are on this phone. */
+/** UPI apps that the shopper can pay with: those that the configuration lists and the phone has installed. */
 import { createSelector } from 'reselect';
 import type { RootState } from '@/shell/store/reducers';
 import type { PaymentOptionEntry } from './paymentDetails';
@@ -6,42 +6,53 @@ import { getUpiPaymentOptionsSelector } from './selectors';
 import type { IntentApp, UpiApp } from './upi';
 
 export interface UpiOption extends PaymentOptionEntry {
-  /** Without one the shopper types a UPI ID. */
+  /** Undefined for the last option, where the shopper types a UPI ID instead. */
   app?: IntentApp;
 }
 
-/** When the configuration knows none of the phone's apps. */
-const MOST_UNKNOWN = 5;
+/** Number of installed apps to offer if the configuration lists none of them. */
+const MAX_UNKNOWN_APPS = 5;
 
-const nameOf = (app: UpiApp) => (typeof app === 'string' ? app : app.title || app.name || '');
+const getAppName = (app: UpiApp) => (typeof app === 'string' ? app : app.title || app.name || '');
 const normalizeAppName = (name: string) => name.toLowerCase().replace(/\s/g, '');
 
-const intentAppOf = (app: UpiApp, name = nameOf(app)): IntentApp =>
+const toIntentApp = (app: UpiApp, name = getAppName(app)): IntentApp =>
   typeof app === 'string'
     ? { name, intentApp: name.toLowerCase() }
     : { name, packageName: app.value, title: app.title, image: app.image };
+
+const OTHERS_KEY = 'Others';
+
+/** Returns the configured apps that are installed. An app may have either of its two configured names. */
+function findInstalledOptions(
+  configuredApps: readonly PaymentOptionEntry[],
+  installedApps: readonly UpiApp[],
+): UpiOption[] {
+  const appsByName = new Map(installedApps.map((app) => [normalizeAppName(getAppName(app)), app]));
+  return configuredApps.flatMap(({ key, value }) => {
+    const app = appsByName.get(normalizeAppName(key)) ?? appsByName.get(normalizeAppName(value));
+    return app ? [{ key, value, app: toIntentApp(app) }] : [];
+  });
+}
+
+function createUnknownAppOption(app: UpiApp, index: number): UpiOption {
+  const name = getAppName(app) || `App ${index + 1}`;
+  return { key: name, value: name, app: toIntentApp(app, name) };
+}
 
 export const getAvailableUPIOptionsSelector = createSelector(
   [
     getUpiPaymentOptionsSelector,
     ({ fetchUpiIntentAppsReducer }: RootState) => fetchUpiIntentAppsReducer.data,
   ],
-  (configured, installed): UpiOption[] => {
-    const byName = new Map(installed.map((app) => [normalizeAppName(nameOf(app)), app]));
-    const known = configured.filter(({ key }) => key !== 'Others');
-    const offered = known.flatMap(({ key, value }) => {
-      const app = byName.get(normalizeAppName(key)) ?? byName.get(normalizeAppName(value));
-      return app ? [{ key, value, app: intentAppOf(app) }] : [];
-    });
-    const unknown = known.length > 0 && !offered.length ? installed.slice(0, MOST_UNKNOWN) : [];
-    const others = configured.find(({ key }) => key === 'Others');
-    return [
-      ...offered,
-      ...unknown.map((app, at) => {
-        const name = nameOf(app) || `App ${at + 1}`;
-        return { key: name, value: name, app: intentAppOf(app, name) };
-      }),
-      ...(others ? [{ key: others.key, value: others.value }] : []),
-    ];
+  (configuredOptions, installedApps): UpiOption[] => {
+    const configuredApps = configuredOptions.filter(({ key }) => key !== OTHERS_KEY);
+    const othersOption = configuredOptions.find(({ key }) => key === OTHERS_KEY);
+    const options = findInstalledOptions(configuredApps, installedApps);
+    if (configuredApps.length > 0 && options.length === 0) {
+      options.push(...installedApps.slice(0, MAX_UNKNOWN_APPS).map(createUnknownAppOption));
+    }
+    if (othersOption) options.push({ key: othersOption.key, value: othersOption.value });
+    return options;
   },
 );

@@ -1,4 +1,4 @@
-/** Number, name, expiry and CVV: the same for every card that is typed in. */
+/** Fields for a card that the shopper enters: number, name, expiry date and CVV. */
 import { View } from 'react-native';
 import { createStyles } from '@/ui/theme';
 import { TextField } from '@/ui/views/TextField';
@@ -9,23 +9,23 @@ import {
   getFormattedCardCvvValue,
   getFormattedCardHolderName,
   getFormattedCardNumberFieldValue,
+  getIssuerByNumber,
   getNormalizedCardExpiryValue,
-  issuerOfNumber,
 } from './cardRules';
 import type { useCardEntry } from './useCardEntry';
 
 interface Props<Entry extends CardFields> {
-  card: ReturnType<typeof useCardEntry<Entry>>;
-  /** What the test ids begin with. */
+  cardEntry: ReturnType<typeof useCardEntry<Entry>>;
+  /** Prefix of the test IDs. */
   id: string;
 }
 
-export function CardFieldSet<Entry extends CardFields>({ card, id }: Props<Entry>) {
-  const { entry, issuer, change, leave, problemWith } = card;
-  const fieldOf = (name: keyof CardFields, part: string) => ({
+export function CardFieldSet<Entry extends CardFields>({ cardEntry, id }: Props<Entry>) {
+  const { entry, issuer, updateEntry, markFieldVisited, getVisibleError } = cardEntry;
+  const getFieldProps = (name: keyof CardFields, part: string) => ({
     value: entry[name],
-    error: problemWith(name),
-    onBlur: () => leave(name),
+    error: getVisibleError(name),
+    onBlur: () => markFieldVisited(name),
     returnKeyType: 'done' as const,
     testID: `${id}${part}_FIELD`,
     labelTestID: `${id}${part}_LABEL`,
@@ -35,13 +35,13 @@ export function CardFieldSet<Entry extends CardFields>({ card, id }: Props<Entry
     <View style={styles.fields}>
       <View testID={`${id}CARD_NUMBER_CONTAINER`}>
         <TextField
-          {...fieldOf('cardNumber', 'CARD_NUMBER')}
+          {...getFieldProps('cardNumber', 'CARD_NUMBER')}
           label="Card Number"
           placeholder="Enter Card Number"
           keyboardType="number-pad"
           autoComplete="cc-number"
           onChangeText={(text) =>
-            change((last) => ({ ...last, cardNumber: getFormattedCardNumberFieldValue(text) }))
+            updateEntry((current) => ({ ...current, cardNumber: getFormattedCardNumberFieldValue(text) }))
           }
         >
           {issuer.cardIssuer !== 'unknown' && (
@@ -51,42 +51,45 @@ export function CardFieldSet<Entry extends CardFields>({ card, id }: Props<Entry
       </View>
       <View testID={`${id}CARD_HOLDER_NAME_CONTAINER`}>
         <TextField
-          {...fieldOf('cardHolderName', 'CARD_HOLDER_NAME')}
+          {...getFieldProps('cardHolderName', 'CARD_HOLDER_NAME')}
           label="Name on Card"
           placeholder="Enter Name on card"
           autoComplete="cc-name"
           autoCapitalize="words"
           autoCorrect={false}
           onChangeText={(text) =>
-            change((last) => ({ ...last, cardHolderName: getFormattedCardHolderName(text) }))
+            updateEntry((current) => ({ ...current, cardHolderName: getFormattedCardHolderName(text) }))
           }
         />
       </View>
       <View style={styles.row}>
         <View testID={`${id}EXPIRY_DATE_CONTAINER`} style={styles.half}>
           <TextField
-            {...fieldOf('expiryDate', 'EXPIRY_DATE')}
+            {...getFieldProps('expiryDate', 'EXPIRY_DATE')}
             label="Expiry MM/YY"
             placeholder="MM/YY"
             keyboardType="number-pad"
             autoComplete="cc-exp"
             onChangeText={(text) =>
-              change((last) => ({ ...last, expiryDate: getNormalizedCardExpiryValue(text, last.expiryDate) }))
+              updateEntry((current) => ({
+                ...current,
+                expiryDate: getNormalizedCardExpiryValue(text, current.expiryDate),
+              }))
             }
           />
         </View>
         <View testID={`${id}CVV_CONTAINER`} style={styles.half}>
           <TextField
-            {...fieldOf('cardCvv', 'CVV')}
+            {...getFieldProps('cardCvv', 'CVV')}
             label="CVV"
             placeholder="Enter CVV"
             keyboardType="number-pad"
             autoComplete="cc-csc"
             secureTextEntry
             onChangeText={(text) =>
-              change((last) => ({
-                ...last,
-                cardCvv: getFormattedCardCvvValue(text, issuerOfNumber(last.cardNumber)),
+              updateEntry((current) => ({
+                ...current,
+                cardCvv: getFormattedCardCvvValue(text, getIssuerByNumber(current.cardNumber)),
               }))
             }
           >

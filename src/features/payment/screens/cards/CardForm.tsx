@@ -14,51 +14,57 @@ import { updatePaymentDataWithPayByCardDataAction } from '../../state/paymentDet
 import { getIsBankOfferFeatureEnabledStatusSelector } from '../../state/selectors';
 import { TermsAndConditions } from '../methods/TermsAndConditions';
 import { CardFieldSet } from './CardFieldSet';
-import { issuerOfNumber } from './cardRules';
-import { EMPTY_FIELDS, isWhole, useCardEntry } from './useCardEntry';
+import { getIssuerByNumber } from './cardRules';
+import { EMPTY_FIELDS, isCardComplete, useCardEntry } from './useCardEntry';
 
 type FormType = CardFormRecord['formType'];
 
-const emptyCard = (formType: FormType) => ({ ...EMPTY_FIELDS, formType, saveCardStatus: false });
-const EMPTY = { NEW_CARD: emptyCard('NEW_CARD'), FRESH_CARD: emptyCard('FRESH_CARD') };
-const IDS = { NEW_CARD: 'PAYMENT_PAGE_SAVEDCARD_NEW_CARD_FORM_', FRESH_CARD: 'PAYMENT_PAGE_FRESHCARD_FORM_' };
+const createEmptyCard = (formType: FormType) => ({ ...EMPTY_FIELDS, formType, saveCardStatus: false });
+const EMPTY_CARDS = { NEW_CARD: createEmptyCard('NEW_CARD'), FRESH_CARD: createEmptyCard('FRESH_CARD') };
+const TEST_ID_PREFIXES = {
+  NEW_CARD: 'PAYMENT_PAGE_SAVEDCARD_NEW_CARD_FORM_',
+  FRESH_CARD: 'PAYMENT_PAGE_FRESHCARD_FORM_',
+};
 
-const formOf = (card: ReturnType<typeof emptyCard>): CardFormRecord | null =>
-  isWhole(card)
-    ? { ...card, cardType: 'CREDIT_CARD', cardIssuer: issuerOfNumber(card.cardNumber).cardIssuer }
-    : null;
+/** Returns null while the card is incomplete or has errors. */
+function toCardForm(card: ReturnType<typeof createEmptyCard>): CardFormRecord | null {
+  if (!isCardComplete(card)) return null;
+  return { ...card, cardType: 'CREDIT_CARD', cardIssuer: getIssuerByNumber(card.cardNumber).cardIssuer };
+}
 
+/** Form for a new card. As soon as the card number is complete, this applies the offer of the card's bank. */
 export function CardForm({ formType }: { formType: FormType }) {
   const dispatch = useDispatch();
-  const card = useCardEntry(EMPTY[formType], formOf, updatePaymentDataWithPayByCardDataAction);
-  const hasOffers = useSelector(getIsBankOfferFeatureEnabledStatusSelector);
-  const { entry, hasNumber, change } = card;
-  const cardNumber = hasNumber ? entry.cardNumber : '';
-  const takeOfferBack = useEffectEvent(() => {
-    // Not when a payment has emptied the form: the sum stays as it is until there is another card.
-    if (entry !== EMPTY[formType]) dispatch(resetBankOfferOnIncorrectNewOrFreshCardFormStateAction());
+  const emptyCard = EMPTY_CARDS[formType];
+  const cardEntry = useCardEntry(emptyCard, toCardForm, updatePaymentDataWithPayByCardDataAction);
+  const { entry, isNumberValid, updateEntry } = cardEntry;
+  const areOffersEnabled = useSelector(getIsBankOfferFeatureEnabledStatusSelector);
+  const validCardNumber = isNumberValid ? entry.cardNumber : '';
+  const removeOffer = useEffectEvent(() => {
+    // After a payment, the form is empty again. The offer and the total then stay until the shopper enters another card.
+    if (entry !== emptyCard) dispatch(resetBankOfferOnIncorrectNewOrFreshCardFormStateAction());
   });
   useEffect(() => {
-    if (!hasOffers) return undefined;
-    if (!cardNumber) {
-      takeOfferBack();
+    if (!areOffersEnabled) return undefined;
+    if (!validCardNumber) {
+      removeOffer();
       return undefined;
     }
-    const keep = (typedCardNumber: string) =>
+    const storeCardNumber = (typedCardNumber: string) =>
       void dispatch(updatePaymentDataWithPayByCardDataAction({ typedCardNumber }));
-    keep(cardNumber);
-    dispatch(applyBankOfferForNewCardAction({ cardFormType: formType, cardNumber }));
-    return () => keep('');
-  }, [dispatch, hasOffers, formType, cardNumber]);
-  const id = IDS[formType];
+    storeCardNumber(validCardNumber);
+    dispatch(applyBankOfferForNewCardAction({ cardFormType: formType, cardNumber: validCardNumber }));
+    return () => storeCardNumber('');
+  }, [dispatch, areOffersEnabled, formType, validCardNumber]);
+  const id = TEST_ID_PREFIXES[formType];
   return (
     <View testID={`${id}CONTAINER`} style={styles.form}>
-      <CardFieldSet card={card} id={id} />
+      <CardFieldSet cardEntry={cardEntry} id={id} />
       <View testID={`${id}SAVE_CARD_CONTAINER`} style={styles.saving}>
         <Pressable
           testID={`${id}SAVE_CARD_CHECKBOX`}
           style={({ pressed }) => [styles.choice, pressed && styles.pressed]}
-          onPress={() => change((last) => ({ ...last, saveCardStatus: !last.saveCardStatus }))}
+          onPress={() => updateEntry((current) => ({ ...current, saveCardStatus: !current.saveCardStatus }))}
           accessibilityRole="checkbox"
           aria-checked={entry.saveCardStatus}
         >

@@ -3,23 +3,27 @@ import { createStyles, theme } from '@/ui/theme';
 import { Icon } from '@/ui/views/Icon';
 import type { CardIssuer } from './cardRules';
 
-const NAMES = {
+type IssuerName = CardIssuer['cardIssuer'];
+
+/** Issuers whose logo is their name. */
+const TEXT_LOGOS: Partial<Record<IssuerName, { text: string; color: string; backgroundColor?: string }>> = {
   visa: { text: 'VISA', color: '#1A1F71' },
   RuPay: { text: 'RuPay', color: '#0B5A3E' },
   amex: { text: 'AMEX', color: '#FFFFFF', backgroundColor: '#0A67A8' },
 };
 
 interface Props {
-  issuer: CardIssuer['cardIssuer'];
+  issuer: IssuerName;
   testID?: string;
 }
 
 export function CardLogo({ issuer, testID }: Props) {
   const isUnknown = issuer === 'unknown';
+  const textLogo = TEXT_LOGOS[issuer];
   return (
     <View
       testID={testID}
-      style={[styles.card, issuer === 'amex' && { backgroundColor: NAMES.amex.backgroundColor }]}
+      style={[styles.card, !!textLogo?.backgroundColor && { backgroundColor: textLogo.backgroundColor }]}
       role="img"
       accessibilityLabel={isUnknown ? 'Card' : issuer}
     >
@@ -30,13 +34,9 @@ export function CardLogo({ issuer, testID }: Props) {
           <View style={[styles.disc, styles.right]} />
         </>
       )}
-      {issuer in NAMES && (
-        <Text
-          style={[styles.name, { color: NAMES[issuer as keyof typeof NAMES].color }]}
-          allowFontScaling={false}
-          aria-hidden
-        >
-          {NAMES[issuer as keyof typeof NAMES].text}
+      {textLogo && (
+        <Text style={[styles.name, { color: textLogo.color }]} allowFontScaling={false} aria-hidden>
+          {textLogo.text}
         </Text>
       )}
     </View>

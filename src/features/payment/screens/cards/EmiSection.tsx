@@ -1,4 +1,4 @@
-/** Paying in instalments: a bank, how long it lends the money, and its card. */
+/** Payment in instalments. The shopper chooses a bank and one of its plans, and enters a card of that bank. */
 import { useEffect } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -11,14 +11,14 @@ import { updatePaymentDataWithEmiDataAction } from '../../state/paymentDetails';
 import { getEmiDetailsSelector } from '../../state/selectors';
 import { TermsAndConditions } from '../methods/TermsAndConditions';
 import { CardFieldSet } from './CardFieldSet';
-import { type CardFields, issuerOfNumber } from './cardRules';
+import { type CardFields, getIssuerByNumber } from './cardRules';
 import { Picker } from './Picker';
-import { EMPTY_FIELDS, isWhole, useCardEntry } from './useCardEntry';
+import { EMPTY_FIELDS, isCardComplete, useCardEntry } from './useCardEntry';
 
 const ID = 'PAYMENT_PAGE_EMI_';
 
-/** What the money costs. */
-function Interest({ plan: { rate, emiTotal } }: { plan: EmiPlan }) {
+/** Shows what the shopper pays for the instalments. */
+function InterestInfo({ plan: { rate, emiTotal } }: { plan: EmiPlan }) {
   const interest = getFormattedPrice(emiTotal - useSelector(getTotalPriceSelector));
   return (
     <View testID={`${ID}DURATION_INFO`}>
@@ -31,32 +31,35 @@ function Interest({ plan: { rate, emiTotal } }: { plan: EmiPlan }) {
   );
 }
 
-interface Entry extends CardFields {
+interface EmiEntry extends CardFields {
   bank?: EmiBank;
   plan?: EmiPlan;
 }
-const EMPTY: Entry = EMPTY_FIELDS;
+const EMPTY_ENTRY: EmiEntry = EMPTY_FIELDS;
 
-const formOf = ({ bank, plan, ...card }: Entry): EmiForm | null =>
-  bank && plan && isWhole(card)
-    ? {
-        formType: 'EMI',
-        ...card,
-        cardType: 'CREDIT_CARD',
-        cardIssuer: issuerOfNumber(card.cardNumber).cardIssuer,
-        saveCardStatus: false,
-        emiDuration: plan.tenureId,
-        ...getSelectedEmiDurationDetails(bank, plan),
-      }
-    : null;
+/** Returns null while the plan or a part of the card is missing. */
+function toEmiForm({ bank, plan, ...card }: EmiEntry): EmiForm | null {
+  if (!bank || !plan || !isCardComplete(card)) return null;
+  return {
+    formType: 'EMI',
+    ...card,
+    cardType: 'CREDIT_CARD',
+    cardIssuer: getIssuerByNumber(card.cardNumber).cardIssuer,
+    saveCardStatus: false,
+    emiDuration: plan.tenureId,
+    ...getSelectedEmiDurationDetails(bank, plan),
+  };
+}
 
 export function EmiSection() {
   const { bankList } = useSelector(getEmiDetailsSelector);
-  const card = useCardEntry(EMPTY, formOf, updatePaymentDataWithEmiDataAction);
-  const { change } = card;
-  const { bank, plan } = card.entry;
-  // New terms, for another sum.
-  useEffect(() => change((last) => ({ ...last, bank: undefined, plan: undefined })), [change, bankList]);
+  const cardEntry = useCardEntry(EMPTY_ENTRY, toEmiForm, updatePaymentDataWithEmiDataAction);
+  const { updateEntry } = cardEntry;
+  const { bank, plan } = cardEntry.entry;
+  useEffect(() => {
+    // The plans depend on the total. When they change, the shopper must choose again.
+    updateEntry((current) => ({ ...current, bank: undefined, plan: undefined }));
+  }, [updateEntry, bankList]);
   const plans = bank?.emiPlans ?? [];
   return (
     <View testID={`${ID}SECTION_CONTAINER`} style={styles.section}>
@@ -69,12 +72,12 @@ export function EmiSection() {
           title="Select Bank"
           placeholder="Select bank"
           options={bankList.map(({ issuerCode, name }) => ({ key: issuerCode, text: name }))}
-          chosen={bank?.issuerCode}
-          // Each bank has plans of its own.
-          onChoose={(code) =>
-            change((last) => ({
-              ...last,
+          selectedKey={bank?.issuerCode}
+          onSelect={(code) =>
+            updateEntry((current) => ({
+              ...current,
               bank: bankList.find(({ issuerCode }) => issuerCode === code),
+              // Each bank has its own plans.
               plan: undefined,
             }))
           }
@@ -85,15 +88,15 @@ export function EmiSection() {
           title="Select EMI Duration"
           placeholder="Select EMI duration"
           options={plans.map(({ tenureId, label }) => ({ key: tenureId, text: label }))}
-          chosen={plan?.tenureId}
-          onChoose={(id) =>
-            change((last) => ({ ...last, plan: plans.find(({ tenureId }) => tenureId === id) }))
+          selectedKey={plan?.tenureId}
+          onSelect={(id) =>
+            updateEntry((current) => ({ ...current, plan: plans.find(({ tenureId }) => tenureId === id) }))
           }
           id={`${ID}DURATION_`}
           disabled={!bank}
         />
-        {!!plan?.rate && <Interest plan={plan} />}
-        <CardFieldSet card={card} id={ID} />
+        {!!plan?.rate && <InterestInfo plan={plan} />}
+        <CardFieldSet cardEntry={cardEntry} id={ID} />
         <View testID={`${ID}TERMS_CONTAINER`}>
           <TermsAndConditions />
         </View>

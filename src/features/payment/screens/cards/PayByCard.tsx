@@ -8,26 +8,27 @@ import { TextLink } from '@/ui/views/TextLink';
 import { resetUserCartOnChangeOfAddNewCardViewAction } from '../../state/bankOffers';
 import { getPaymentDataReduxState } from '../../state/selectors';
 import { CardForm } from './CardForm';
-import { SavedCards } from './SavedCards';
+import { SavedCardList } from './SavedCardList';
 
 const ID = 'PAYMENT_PAGE_SAVEDCARD';
-const ADD = 'Add a new card';
+const ADD_CARD_LABEL = 'Add a new card';
 
-/** For a shopper who has none yet. */
-const FreshCard = () => (
+/** Form for a shopper who has no saved cards. */
+const FirstCardSection = () => (
   <View testID="PAYMENT_PAGE_FRESHCARD_SECTION_CONTAINER" style={styles.section}>
     <Text
       testID="PAYMENT_PAGE_FRESHCARD_SECTION_HEADER_TITLE"
       style={styles.title}
       accessibilityRole="header"
     >
-      {ADD}
+      {ADD_CARD_LABEL}
     </Text>
     <CardForm formType="FRESH_CARD" />
   </View>
 );
 
-function CardsOfShopper() {
+/** Lists the shopper's saved cards. They can also open a form for a new one. */
+function SavedCardsSection() {
   const dispatch = useDispatch();
   const { showNewCardForm = false } = useSelector(getPaymentDataReduxState);
   const openForm = () => {
@@ -45,7 +46,7 @@ function CardsOfShopper() {
           style={[styles.title, styles.name]}
           accessibilityRole="header"
         >
-          {showNewCardForm ? ADD : 'Select a card'}
+          {showNewCardForm ? ADD_CARD_LABEL : 'Select a card'}
         </Text>
         {showNewCardForm ? (
           <View style={styles.close}>
@@ -58,7 +59,7 @@ function CardsOfShopper() {
           </View>
         ) : (
           <TextLink
-            label={ADD}
+            label={ADD_CARD_LABEL}
             onPress={openForm}
             testID={`${ID}_ADD_NEW_CARD_BUTTON`}
             labelTestID={`${ID}_ADD_NEW_CARD_TEXT`}
@@ -70,7 +71,7 @@ function CardsOfShopper() {
           <CardForm formType="NEW_CARD" />
         </View>
       )}
-      <SavedCards />
+      <SavedCardList />
     </View>
   );
 }
@@ -78,12 +79,12 @@ function CardsOfShopper() {
 export function PayByCard() {
   const { selectedCardFormType } = useSelector(getPaymentDataReduxState);
   if (!selectedCardFormType) return null;
-  return selectedCardFormType === 'FRESH_CARD' ? <FreshCard /> : <CardsOfShopper />;
+  return selectedCardFormType === 'FRESH_CARD' ? <FirstCardSection /> : <SavedCardsSection />;
 }
 
 const styles = createStyles(({ palette, texts }) => ({
   section: { gap: 12 },
-  /** What can be tapped in it reaches into the first row. */
+  /** The buttons reach into the first card's row. They need the `zIndex` to receive the taps there. */
   header: { zIndex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12 },
   close: { marginVertical: -12, marginRight: -8 },
   title: texts.strong,

@@ -10,30 +10,30 @@ import { RadioMark } from '@/ui/views/RadioMark';
 interface Props {
   label: string;
   title: string;
-  /** Shown until something is chosen. */
+  /** Shown until the shopper has selected an option. */
   placeholder: string;
   options: readonly { key: string; text: string }[];
-  chosen?: string;
-  onChoose: (key: string) => void;
-  /** What the test ids begin with. */
+  selectedKey?: string;
+  onSelect: (key: string) => void;
+  /** Prefix of the test IDs. */
   id: string;
   disabled?: boolean;
 }
 
-/** Stands among text fields, and opens its choices in a sheet. */
+/** Looks like a text field, and opens its options in a bottom sheet. */
 export function Picker({
   label,
   title,
   placeholder,
   options,
-  chosen,
-  onChoose,
+  selectedKey,
+  onSelect,
   id,
   disabled = false,
 }: Props) {
   const [isOpen, setOpen] = useState(false);
   const close = () => setOpen(false);
-  const shown = options.find(({ key }) => key === chosen)?.text;
+  const selectedText = options.find(({ key }) => key === selectedKey)?.text;
   return (
     <View testID={`${id}CONTAINER`}>
       <Pressable
@@ -47,7 +47,9 @@ export function Picker({
           <Text testID={`${id}LABEL`} style={styles.small}>
             {label}
           </Text>
-          <Text style={[styles.shown, !shown && styles.nothing]}>{shown ?? placeholder}</Text>
+          <Text style={[styles.value, !selectedText && styles.placeholder]}>
+            {selectedText ?? placeholder}
+          </Text>
         </View>
         <View style={styles.down}>
           <Icon name="chevron" size={20} color={theme.palette.text.link} />
@@ -74,13 +76,13 @@ export function Picker({
                   testID={`${id}MODAL_ITEM_${key}`}
                   style={({ pressed }) => [styles.option, pressed && styles.faded]}
                   onPress={() => {
-                    onChoose(key);
+                    onSelect(key);
                     close();
                   }}
                   accessibilityRole="radio"
-                  aria-checked={key === chosen}
+                  aria-checked={key === selectedKey}
                 >
-                  <RadioMark isSelected={key === chosen} testID={`${id}MODAL_ITEM_MARKER_${key}`} />
+                  <RadioMark isSelected={key === selectedKey} testID={`${id}MODAL_ITEM_MARKER_${key}`} />
                   <Text testID={`${id}MODAL_ITEM_TEXT_${key}`} style={styles.text}>
                     {text}
                   </Text>
@@ -109,8 +111,8 @@ const styles = createStyles(({ palette, typography, texts }) => ({
   faded: { opacity: 0.6 },
   texts: { flex: 1 },
   small: texts.small,
-  shown: { ...texts.body, fontFamily: typography.fontFamilyMedium, fontSize: 16 },
-  nothing: { color: palette.text.link },
+  value: { ...texts.body, fontFamily: typography.fontFamilyMedium, fontSize: 16 },
+  placeholder: { color: palette.text.link },
   down: { transform: [{ rotate: '90deg' }] },
   sheet: { paddingHorizontal: 16, paddingBottom: 16 },
   option: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 12 },

@@ -1,12 +1,12 @@
 import {
   type CardFields,
   type CardIssuer,
+  getFieldErrors,
   getFormattedCardHolderName,
   getFormattedCardNumberFieldValue,
+  getIssuerByNetwork,
+  getIssuerByNumber,
   getNormalizedCardExpiryValue,
-  issuerOfNetwork,
-  issuerOfNumber,
-  problemsOf,
 } from './cardRules';
 
 test.each<[issuer: CardIssuer['cardIssuer'], digits: number, cvv: number, numbers: string[]]>([
@@ -38,8 +38,8 @@ test.each<[issuer: CardIssuer['cardIssuer'], digits: number, cvv: number, number
     3,
     ['', '378', '3527', '5084', '5600', '6069', '6521', '65315', '606984', '607085', '608501'],
   ],
-])('%s: %i digits and a CVV of %i for %j', (cardIssuer, cardNumberLength, cardCvvLength, numbers) => {
-  const found = numbers.map(issuerOfNumber);
+])('%s cards have %i digits and a CVV of %i: %j', (cardIssuer, cardNumberLength, cardCvvLength, numbers) => {
+  const found = numbers.map(getIssuerByNumber);
   expect(found).toEqual(
     numbers.map(() => expect.objectContaining({ cardIssuer, cardNumberLength, cardCvvLength })),
   );
@@ -51,8 +51,8 @@ test.each([
   ['AMEX_CREDIT', 'amex'],
   ['MAESTRO', 'unknown'],
   ['', 'unknown'],
-])('the services call it "%s": %s', (network, cardIssuer) =>
-  expect(issuerOfNetwork(network)).toMatchObject({ cardIssuer }),
+])('a saved card of the network "%s" has the issuer %s', (network, cardIssuer) =>
+  expect(getIssuerByNetwork(network)).toMatchObject({ cardIssuer }),
 );
 
 test.each([
@@ -60,16 +60,16 @@ test.each([
   ['4111-1111-1111-11119', '4111111111111111'],
   [' 3782 822463 10005\n', '378282246310005'],
   ['3782 822463 100059', '378282246310005'],
-])('the number "%s" counts as %s', (pasted, cardNumber) =>
+])('the card number "%s" is entered as %s', (pasted, cardNumber) =>
   expect(getFormattedCardNumberFieldValue(pasted)).toBe(cardNumber),
 );
 
 test.each([
   ['Asha  K. Menon 2', 'Asha K Menon '],
   ['A'.repeat(31), 'A'.repeat(30)],
-])('the name "%s" becomes "%s"', (typed, name) => expect(getFormattedCardHolderName(typed)).toBe(name));
+])('the name "%s" is entered as "%s"', (typed, name) => expect(getFormattedCardHolderName(typed)).toBe(name));
 
-/** Each text is what the field holds after one more change, the next what it shows then. */
+/** Each pair contains the text after one more change, and the text that the field then shows. */
 test.each<[how: string, changes: [text: string, shown: string][]]>([
   [
     'typed',
@@ -91,7 +91,7 @@ test.each<[how: string, changes: [text: string, shown: string][]]>([
     ],
   ],
   [
-    'typed without a nought',
+    'typed without a leading zero',
     [
       ['1', '1'],
       ['1/', '01/'],
@@ -99,7 +99,7 @@ test.each<[how: string, changes: [text: string, shown: string][]]>([
     ],
   ],
   [
-    'taken back',
+    'deleted',
     [
       ['12/34', '12/34'],
       ['12/3', '12/3'],
@@ -109,7 +109,7 @@ test.each<[how: string, changes: [text: string, shown: string][]]>([
     ],
   ],
   [
-    'gone on with',
+    'partly deleted and typed again',
     [
       ['12/3', '12/3'],
       ['12/', '12'],
@@ -128,24 +128,24 @@ test.each<[how: string, changes: [text: string, shown: string][]]>([
     ],
   ],
   ['pasted', [['1234', '12/34']]],
-  ['filled in', [['12/2034', '12/34']]],
-  ['filled in with blanks', [['1 / 34', '01/34']]],
-])('an expiry date that is %s', (_how, changes) => {
-  let last = '';
+  ['filled in by a phone', [['12/2034', '12/34']]],
+  ['filled in with spaces', [['1 / 34', '01/34']]],
+])('the field formats an expiry date that is %s', (_how, changes) => {
+  let fieldText = '';
   for (const [text, shown] of changes) {
-    last = getNormalizedCardExpiryValue(text, last);
-    expect(last).toBe(shown);
+    fieldText = getNormalizedCardExpiryValue(text, fieldText);
+    expect(fieldText).toBe(shown);
   }
 });
 
-const GOOD: CardFields = {
+const VALID_CARD: CardFields = {
   cardNumber: '4111111111111112',
   cardHolderName: 'Asha Menon',
   expiryDate: '12/39',
   cardCvv: '123',
 };
 const AMEX = { cardNumber: '378282246310005' };
-const NOTHING = { cardNumber: '', cardHolderName: '', expiryDate: '', cardCvv: '' };
+const EMPTY_CARD = { cardNumber: '', cardHolderName: '', expiryDate: '', cardCvv: '' };
 
 test.each<[Partial<CardFields>, Partial<CardFields>]>([
   [{}, {}],
@@ -159,7 +159,7 @@ test.each<[Partial<CardFields>, Partial<CardFields>]>([
     { cardNumber: 'Enter a 15 digit card number', cardCvv: expect.any(String) },
   ],
   [
-    NOTHING,
+    EMPTY_CARD,
     {
       cardNumber: 'Enter valid card number',
       cardHolderName: 'Enter the name on the card',
@@ -167,29 +167,29 @@ test.each<[Partial<CardFields>, Partial<CardFields>]>([
       cardCvv: 'Enter a valid cvv number',
     },
   ],
-])('%j: %j', (entered, problems) =>
-  expect(problemsOf({ ...GOOD, ...entered })).toEqual({ ...NOTHING, ...problems }),
+])('a card with %j has the errors %j', (entered, error) =>
+  expect(getFieldErrors({ ...VALID_CARD, ...entered })).toEqual({ ...EMPTY_CARD, ...error }),
 );
 
 describe('the expiry date', () => {
   beforeEach(() => jest.useFakeTimers());
   afterEach(() => jest.useRealTimers());
 
-  const PAST = 'Enter a valid card expiry date';
-  const IN_WORDS = 'Enter card expiry in MM/YY format';
+  const INVALID_DATE = 'Enter a valid card expiry date';
+  const WRONG_FORMAT = 'Enter card expiry in MM/YY format';
   test.each([
     ['2025-12-31T23:59:59', '12/25', ''],
-    ['2026-01-01T00:00:00', '12/25', PAST],
+    ['2026-01-01T00:00:00', '12/25', INVALID_DATE],
     ['2026-01-01T00:00:00', '01/26', ''],
-    ['2025-12-01T00:00:00', '11/25', PAST],
+    ['2025-12-01T00:00:00', '11/25', INVALID_DATE],
     ['2025-12-01T00:00:00', '01/26', ''],
-    ['2025-12-01T00:00:00', '13/27', PAST],
-    ['2025-12-01T00:00:00', '00/27', PAST],
-    ['2025-12-01T00:00:00', '12/00', PAST],
-    ['2025-12-01T00:00:00', '1/27', IN_WORDS],
-    ['2025-12-01T00:00:00', '12/2', IN_WORDS],
-  ])('at %s, %s: "%s"', (now, expiryDate, problem) => {
+    ['2025-12-01T00:00:00', '13/27', INVALID_DATE],
+    ['2025-12-01T00:00:00', '00/27', INVALID_DATE],
+    ['2025-12-01T00:00:00', '12/00', INVALID_DATE],
+    ['2025-12-01T00:00:00', '1/27', WRONG_FORMAT],
+    ['2025-12-01T00:00:00', '12/2', WRONG_FORMAT],
+  ])('on %s, the expiry date %s gives the error "%s"', (now, expiryDate, error) => {
     jest.setSystemTime(new Date(now));
-    expect(problemsOf({ ...GOOD, expiryDate }).expiryDate).toBe(problem);
+    expect(getFieldErrors({ ...VALID_CARD, expiryDate }).expiryDate).toBe(error);
   });
 });

@@ -1,4 +1,4 @@
-/** What a card's fields take, and what is said of a wrong entry. Numbers are judged by issuer and length alone. */
+/** Rules for the fields of a card, and their error messages. A number is only checked for its issuer and its length. */
 
 export interface CardIssuer {
   cardIssuer: 'RuPay' | 'amex' | 'visa' | 'mastercard' | 'unknown';
@@ -6,68 +6,79 @@ export interface CardIssuer {
   cardCvvLength: number;
 }
 
-const UNKNOWN: CardIssuer = { cardIssuer: 'unknown', cardNumberLength: 16, cardCvvLength: 3 };
+const UNKNOWN_ISSUER: CardIssuer = { cardIssuer: 'unknown', cardNumberLength: 16, cardCvvLength: 3 };
 
-/** The first that fits counts: RuPay has numbers in the ranges of others. */
-const ISSUERS: readonly (CardIssuer & { begins: RegExp })[] = [
+/** The first issuer that matches counts. RuPay comes first, because it uses numbers in the ranges of other issuers. */
+const ISSUERS: readonly (CardIssuer & { numberPattern: RegExp })[] = [
   {
-    ...UNKNOWN,
+    ...UNKNOWN_ISSUER,
     cardIssuer: 'RuPay',
-    begins:
+    numberPattern:
       /^(35(2[89]|[3-8]\d)|508[5-9]|6011|6069(8[5-9]|9\d)|607\d([0-7]\d|8[0-4])|608(0\d[1-9]|[1-4]\d\d|500)|652(1[5-9]|[2-9]\d)|653(0\d|1[0-4])|81(7[2-9]|[89]\d)|820[01])/,
   },
-  { cardIssuer: 'amex', cardNumberLength: 15, cardCvvLength: 4, begins: /^3[47]/ },
-  { ...UNKNOWN, cardIssuer: 'visa', begins: /^4/ },
-  { ...UNKNOWN, cardIssuer: 'mastercard', begins: /^5[1-5]/ },
+  { cardIssuer: 'amex', cardNumberLength: 15, cardCvvLength: 4, numberPattern: /^3[47]/ },
+  { ...UNKNOWN_ISSUER, cardIssuer: 'visa', numberPattern: /^4/ },
+  { ...UNKNOWN_ISSUER, cardIssuer: 'mastercard', numberPattern: /^5[1-5]/ },
 ];
 
-/** Nobody is named before the fourth digit. */
-export const issuerOfNumber = (cardNumber: string): CardIssuer =>
-  (cardNumber.length > 3 && ISSUERS.find(({ begins }) => begins.test(cardNumber))) || UNKNOWN;
-
-/** By what the services call a saved card's network. */
-export const issuerOfNetwork = (network: string): CardIssuer =>
-  ISSUERS.find(({ cardIssuer }) => network.toLowerCase().includes(cardIssuer.toLowerCase())) ?? UNKNOWN;
-
-const digitsOf = (text: string) => text.replace(/\D/g, '');
-
-/** Of a pasted number the issuer is known only once the blanks are gone; then its length counts. */
-export function getFormattedCardNumberFieldValue(text: string) {
-  const digits = digitsOf(text);
-  return digits.slice(0, issuerOfNumber(digits).cardNumberLength);
+/** Finds the issuer of a card number. It stays unknown until the shopper has entered four digits. */
+export function getIssuerByNumber(cardNumber: string): CardIssuer {
+  if (cardNumber.length < 4) return UNKNOWN_ISSUER;
+  return ISSUERS.find(({ numberPattern }) => numberPattern.test(cardNumber)) ?? UNKNOWN_ISSUER;
 }
+
+/** Finds the issuer of a saved card by the backend's name for its network, for example "MASTERCARD". */
+export const getIssuerByNetwork = (network: string): CardIssuer =>
+  ISSUERS.find(({ cardIssuer }) => network.toLowerCase().includes(cardIssuer.toLowerCase())) ??
+  UNKNOWN_ISSUER;
+
+const removeNonDigits = (text: string) => text.replace(/\D/g, '');
+
+/** Removes spaces before it shortens the number, because a pasted number often contains them. */
+export function getFormattedCardNumberFieldValue(text: string) {
+  const digits = removeNonDigits(text);
+  return digits.slice(0, getIssuerByNumber(digits).cardNumberLength);
+}
+
+const MAX_NAME_LENGTH = 30;
 
 export const getFormattedCardHolderName = (text: string) =>
   text
     .replace(/[^A-Za-z ]/g, '')
     .replace(/ {2,}/g, ' ')
-    .slice(0, 30);
+    .slice(0, MAX_NAME_LENGTH);
 
-/** Phones fill in all four digits. */
-const yearOf = (digits: string) => (digits.length === 4 ? digits.slice(2) : digits.slice(0, 2));
+/** Accepts "2027" as well as "27", because phones fill in all four digits. */
+const toTwoDigitYear = (digits: string) => (digits.length === 4 ? digits.slice(2) : digits.slice(0, 2));
 
 /**
- * "MM/YY", with the slash coming and going by itself. Phones fill in "1/27" and "12/2027" too.
- * `previous`: what the field has shown before.
+ * Formats an expiry date as "MM/YY" while the shopper types. The slash appears after the month, and disappears when the
+ * shopper deletes the year. Dates that a phone fills in, such as "1/27" and "12/2027", are accepted too. `previous` is
+ * the field's text before this change.
  */
 export function getNormalizedCardExpiryValue(text: string, previous: string) {
-  const isLonger = text.length > previous.length;
-  const [start = '', end] = text.split('/').map(digitsOf);
-  // Month and year are corrected each in its place.
-  if (end && previous.includes('/')) return `${start.slice(0, 2)}/${yearOf(end)}`;
-  const digits = digitsOf(isLonger ? text.replace(/^\s*(\d)\s*\//, '0$1') : text);
+  const [beforeSlash = '', afterSlash] = text.split('/').map(removeNonDigits);
+  const isCorrection = !!afterSlash && previous.includes('/');
+  // While the shopper corrects a complete date, each digit stays on its side of the slash.
+  if (isCorrection) return `${beforeSlash.slice(0, 2)}/${toTwoDigitYear(afterSlash)}`;
+
+  const isAdding = text.length > previous.length;
+  // "1/" becomes "01/".
+  const textWithFullMonth = isAdding ? text.replace(/^\s*(\d)\s*\//, '0$1') : text;
+  const digits = removeNonDigits(textWithFullMonth);
   const month = digits.slice(0, 2);
-  const year = yearOf(digits.slice(2));
-  return year || (isLonger && month.length === 2) ? `${month}/${year}` : month;
+  const year = toTwoDigitYear(digits.slice(2));
+  const hasSlash = !!year || (isAdding && month.length === 2);
+  return hasSlash ? `${month}/${year}` : month;
 }
 
 export const getFormattedCardCvvValue = (text: string, { cardCvvLength }: CardIssuer) =>
-  digitsOf(text).slice(0, cardCvvLength);
+  removeNonDigits(text).slice(0, cardCvvLength);
 
 function validateCardNumberFieldValue(cardNumber: string) {
-  // Also when it is empty.
+  // Rejects an empty number, and one that repeats the same digit.
   if (/^(\d?)\1*$/.test(cardNumber)) return 'Enter valid card number';
-  const { cardNumberLength } = issuerOfNumber(cardNumber);
+  const { cardNumberLength } = getIssuerByNumber(cardNumber);
   return cardNumber.length === cardNumberLength ? '' : `Enter a ${cardNumberLength} digit card number`;
 }
 
@@ -75,9 +86,12 @@ function validateCardExpiry(expiryDate: string) {
   const [, month = '', year = ''] = /^(\d\d)\/(\d\d)$/.exec(expiryDate) ?? [];
   if (!month) return 'Enter card expiry in MM/YY format';
   const today = new Date();
-  // A card is good until its month is over.
-  const isOver = Number(year + month) < (today.getFullYear() % 100) * 100 + today.getMonth() + 1;
-  return isOver || month === '00' || month > '12' ? 'Enter a valid card expiry date' : '';
+  const currentYear = today.getFullYear() % 100;
+  const currentMonth = today.getMonth() + 1;
+  // A card is valid until the end of its month.
+  const hasExpired = Number(year + month) < currentYear * 100 + currentMonth;
+  const isMonthInvalid = month === '00' || month > '12';
+  return hasExpired || isMonthInvalid ? 'Enter a valid card expiry date' : '';
 }
 
 function validateCardCvv(cardCvv: string, { cardCvvLength }: CardIssuer) {
@@ -85,7 +99,7 @@ function validateCardCvv(cardCvv: string, { cardCvvLength }: CardIssuer) {
   return cardCvv.length === cardCvvLength ? '' : `Enter a ${cardCvvLength} digit cvv number`;
 }
 
-/** What the shopper types. */
+/** Card details as the shopper enters them. */
 export interface CardFields {
   cardNumber: string;
   cardHolderName: string;
@@ -93,10 +107,15 @@ export interface CardFields {
   cardCvv: string;
 }
 
-/** What is wrong with each field; empty where nothing is. */
-export const problemsOf = ({ cardNumber, cardHolderName, expiryDate, cardCvv }: CardFields): CardFields => ({
+/** Returns an error message for each field. The message is empty if the field is correct. */
+export const getFieldErrors = ({
+  cardNumber,
+  cardHolderName,
+  expiryDate,
+  cardCvv,
+}: CardFields): CardFields => ({
   cardNumber: validateCardNumberFieldValue(cardNumber),
   cardHolderName: cardHolderName ? '' : 'Enter the name on the card',
   expiryDate: validateCardExpiry(expiryDate),
-  cardCvv: validateCardCvv(cardCvv, issuerOfNumber(cardNumber)),
+  cardCvv: validateCardCvv(cardCvv, getIssuerByNumber(cardNumber)),
 });

@@ -1,4 +1,3 @@
-/** A card as it is typed in. What makes it whole goes to the store, and leaves it with the form. */
 import { useEffect, useRef, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import type { CardForm } from '../../state/cardForm';
@@ -7,45 +6,55 @@ import type {
   updatePaymentDataWithPayByCardDataAction,
 } from '../../state/paymentDetails';
 import { getPaymentDataReduxState } from '../../state/selectors';
-import { type CardFields, issuerOfNumber, problemsOf } from './cardRules';
+import { type CardFields, getFieldErrors, getIssuerByNumber } from './cardRules';
 
 export const EMPTY_FIELDS: CardFields = { cardNumber: '', cardHolderName: '', expiryDate: '', cardCvv: '' };
 
-export const isWhole = (entry: CardFields) => Object.values(problemsOf(entry)).every((problem) => !problem);
+export const isCardComplete = (fields: CardFields) =>
+  Object.values(getFieldErrors(fields)).every((error) => !error);
 
+/**
+ * Holds the card details that the shopper enters in a form. While they are complete, they are also in the store, where
+ * the payment finds them.
+ */
 export function useCardEntry<Entry extends CardFields>(
-  empty: Entry,
-  /** Null while something is missing or wrong. */
-  formOf: (entry: Entry) => CardForm | null,
-  store: typeof updatePaymentDataWithPayByCardDataAction | typeof updatePaymentDataWithEmiDataAction,
+  emptyEntry: Entry,
+  /** Converts the entry for the store. Returns null while something is missing or wrong. */
+  toCardForm: (entry: Entry) => CardForm | null,
+  updateStore: typeof updatePaymentDataWithPayByCardDataAction | typeof updatePaymentDataWithEmiDataAction,
 ) {
   const dispatch = useDispatch();
-  const [entry, setEntry] = useState(empty);
-  const [left, setLeft] = useState<readonly (keyof CardFields)[]>([]);
-  const { formData: stored } = useSelector(getPaymentDataReduxState);
-  const given = useRef<CardForm>(null);
+  const [entry, setEntry] = useState(emptyEntry);
+  const [visitedFields, setVisitedFields] = useState<readonly (keyof CardFields)[]>([]);
+  const { formData: storedForm } = useSelector(getPaymentDataReduxState);
+  const lastStoredForm = useRef<CardForm>(null);
 
   useEffect(() => {
-    given.current = formOf(entry);
-    dispatch(store({ enablePayNowButton: !!given.current, formData: given.current }));
-  }, [dispatch, entry, formOf, store]);
+    lastStoredForm.current = toCardForm(entry);
+    dispatch(updateStore({ enablePayNowButton: !!lastStoredForm.current, formData: lastStoredForm.current }));
+  }, [dispatch, entry, toCardForm, updateStore]);
   useEffect(() => {
-    // A payment has ended, and took the card out of the store.
-    if (stored || !given.current) return;
-    setEntry(empty);
-    setLeft([]);
-  }, [stored, empty]);
-  useEffect(() => () => void dispatch(store({ formData: null })), [dispatch, store]);
+    // A payment removes the card from the store when it ends. The form is emptied then, too.
+    const hasPaymentEnded = !storedForm && !!lastStoredForm.current;
+    if (!hasPaymentEnded) return;
+    setEntry(emptyEntry);
+    setVisitedFields([]);
+  }, [storedForm, emptyEntry]);
+  useEffect(() => {
+    const removeCardFromStore = () => void dispatch(updateStore({ formData: null }));
+    return removeCardFromStore;
+  }, [dispatch, updateStore]);
 
-  const problems = problemsOf(entry);
+  const errors = getFieldErrors(entry);
   return {
     entry,
-    issuer: issuerOfNumber(entry.cardNumber),
-    hasNumber: !problems.cardNumber,
-    /** What a phone fills in comes all at once, so each change builds on the last. */
-    change: setEntry as (read: (last: Entry) => Entry) => void,
-    leave: (field: keyof CardFields) => setLeft((fields) => [...fields, field]),
-    /** Told once the shopper has left the field. */
-    problemWith: (field: keyof CardFields) => (left.includes(field) && problems[field]) || undefined,
+    issuer: getIssuerByNumber(entry.cardNumber),
+    isNumberValid: !errors.cardNumber,
+    /** Takes a function of the current entry, because a phone can fill in several fields at the same moment. */
+    updateEntry: setEntry as (update: (current: Entry) => Entry) => void,
+    markFieldVisited: (field: keyof CardFields) => setVisitedFields((fields) => [...fields, field]),
+    /** Returns the error of a field, but only after the shopper has left the field. */
+    getVisibleError: (field: keyof CardFields) =>
+      (visitedFields.includes(field) && errors[field]) || undefined,
   };
 }

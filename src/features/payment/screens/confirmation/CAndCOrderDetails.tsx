@@ -7,12 +7,12 @@ import { Icon } from '@/ui/views/Icon';
 import { TextLink } from '@/ui/views/TextLink';
 import { getClickAndCollectData } from '../../state/orderConfirmation';
 
-const STEPS = [
+const COLLECTION_STEPS = [
   "You'll receive an email and a text message when your order is ready to be collected.",
   'Head to your selected collection point with a copy of the email or text message, along with any Government issued ID card or Passport.',
 ];
 
-function Store() {
+function CollectionStoreDetails() {
   const { storeName, storeAddress, storeTiming, storeGeoPoint } = useSelector(getClickAndCollectData);
   const { latitude, longitude } = storeGeoPoint ?? {};
   const isOnMap = latitude !== undefined && longitude !== undefined;
@@ -64,6 +64,7 @@ function Store() {
   );
 }
 
+/** Explains how and where the shopper collects an order from a store. */
 export const CAndCOrderDetails = () => (
   <View testID="THANKYOU_PAGE_CLICKANDCOLLECT_ORDERDETAILS_SECTION_CONTAINER" style={styles.section}>
     <Text
@@ -73,25 +74,25 @@ export const CAndCOrderDetails = () => (
     >
       {"Here's what happens next:"}
     </Text>
-    {STEPS.map((step, at) => (
+    {COLLECTION_STEPS.map((step, index) => (
       <View key={step} style={styles.step}>
         <View style={styles.badge}>
           <Text
-            testID={`THANKYOU_PAGE_CLICKANDCOLLECT_ORDERDETAILS_SECTION_TEXT_STEP${at + 1}`}
+            testID={`THANKYOU_PAGE_CLICKANDCOLLECT_ORDERDETAILS_SECTION_TEXT_STEP${index + 1}`}
             style={styles.count}
           >
-            {at + 1}
+            {index + 1}
           </Text>
         </View>
         <Text
-          testID={`THANKYOU_PAGE_CLICKANDCOLLECT_ORDERDETAILS_SECTION_TEXT_STEP${at + 1}LABEL`}
+          testID={`THANKYOU_PAGE_CLICKANDCOLLECT_ORDERDETAILS_SECTION_TEXT_STEP${index + 1}LABEL`}
           style={styles.label}
         >
           {step}
         </Text>
       </View>
     ))}
-    <Store />
+    <CollectionStoreDetails />
   </View>
 );
 

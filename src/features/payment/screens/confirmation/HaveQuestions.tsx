@@ -6,7 +6,7 @@ import { navigate } from '@/services/navigation/navigation';
 import { createStyles, theme } from '@/ui/theme';
 import { Icon, type IconName } from '@/ui/views/Icon';
 
-interface Way {
+interface HelpLinkProps {
   icon: IconName;
   label: string;
   onPress: () => void;
@@ -15,7 +15,7 @@ interface Way {
   opensPage?: boolean;
 }
 
-const WayToHelp = ({ icon, label, onPress, testID, labelTestID, opensPage }: Way) => (
+const HelpLink = ({ icon, label, onPress, testID, labelTestID, opensPage }: HelpLinkProps) => (
   <Pressable
     testID={testID}
     style={({ pressed }) => [styles.row, pressed && styles.pressed]}
@@ -40,14 +40,14 @@ export function HaveQuestions() {
       <Text style={styles.title} accessibilityRole="header">
         {"Have questions? We'd love to help"}
       </Text>
-      <WayToHelp
+      <HelpLink
         icon="phone"
         label={`Call Customer Support at ${number}`}
         onPress={handleCallPress}
         testID="THANKYOU_PAGE_HAVEQUESTIONS_SECTION_BUTTON_HANDLECALL"
         labelTestID="THANKYOU_PAGE_HAVEQUESTIONS_SECTION_TEXT_CALL"
       />
-      <WayToHelp
+      <HelpLink
         opensPage
         icon="mail"
         label="Write to us"
@@ -55,7 +55,7 @@ export function HaveQuestions() {
         testID="THANKYOU_PAGE_HAVEQUESTIONS_SECTION_BUTTON_WRITETOUS"
         labelTestID="THANKYOU_PAGE_HAVEQUESTIONS_SECTION_TEXT_WRITETOUS"
       />
-      <WayToHelp
+      <HelpLink
         opensPage
         icon="parcel"
         label="Return Policy"

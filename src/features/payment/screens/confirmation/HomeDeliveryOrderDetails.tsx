@@ -6,7 +6,7 @@ import { createStyles } from '@/ui/theme';
 import { Button } from '@/ui/views/Button';
 import { getThankYouPageData } from '../../state/orderConfirmation';
 
-export const TrackOrder = ({ orderCode }: { orderCode: string }) => (
+export const TrackOrderButton = ({ orderCode }: { orderCode: string }) => (
   <Button
     label="Track your order"
     onPress={() => navigate(buildUrl('/my-account/order/', [orderCode]))}
@@ -15,14 +15,14 @@ export const TrackOrder = ({ orderCode }: { orderCode: string }) => (
   />
 );
 
-interface Slot {
+interface DeliverySlot {
   deliverySlotdate: string;
   deliverySlotStartTime: string;
   deliverySlotEndTime: string;
 }
 
-/** When the shop's own van brings furniture. */
-const DMSOrderDetails = ({ deliverySlotData: slot }: { deliverySlotData: Slot }) => (
+/** Shows when the shop delivers furniture. */
+const DMSOrderDetails = ({ deliverySlotData: slot }: { deliverySlotData: DeliverySlot }) => (
   <View testID="THANKYOU_PAGE_DMSORDER_SECTION_CONTAINER" style={styles.van}>
     <Text testID="THANKYOU_PAGE_DMSORDER_SECTION_TEXT_HEADING" style={styles.title}>
       {"Here's how your deliveries will be made:"}
@@ -42,6 +42,7 @@ const DMSOrderDetails = ({ deliverySlotData: slot }: { deliverySlotData: Slot })
   </View>
 );
 
+/** Shows the delivery time of furniture, or a button to track any other order. */
 export function HomeDeliveryOrderDetails({ orderCode }: { orderCode: string }) {
   const { zelvoConfirmedDeliverySlot } = useSelector(getThankYouPageData);
   const {
@@ -50,11 +51,12 @@ export function HomeDeliveryOrderDetails({ orderCode }: { orderCode: string }) {
     deliverySlotEndTime = '',
   } = zelvoConfirmedDeliverySlot?.[0]?.value ?? {};
   const slot = { deliverySlotdate, deliverySlotStartTime, deliverySlotEndTime };
-  const parts = Object.values(slot);
+  const hasDeliverySlot = Object.values(slot).some(Boolean);
+  const isSlotComplete = Object.values(slot).every(Boolean);
   return (
     <View testID="THANKYOU_PAGE_HOMEDELIVERY_ORDERDETAILS_SECTION_CONTAINER">
-      {!parts.some(Boolean) && <TrackOrder orderCode={orderCode} />}
-      {parts.every(Boolean) && (
+      {!hasDeliverySlot && <TrackOrderButton orderCode={orderCode} />}
+      {isSlotComplete && (
         <>
           <Text
             testID="THANKYOU_PAGE_HOMEDELIVERY_ORDERDETAILS_SECTION_TEXT_WILLCALL"

@@ -1,4 +1,4 @@
-/** What the order earns in reward points, or how to earn some with the next. */
+/** Shows the reward points that the order earns. Other shoppers see how they can collect points. */
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -10,7 +10,7 @@ import { Icon } from '@/ui/views/Icon';
 import { TextLink } from '@/ui/views/TextLink';
 import { getKvzData } from '../../state/orderConfirmation';
 
-const Section = ({ dividerTestID, children }: { dividerTestID: string; children: ReactNode }) => (
+const PointsSection = ({ dividerTestID, children }: { dividerTestID: string; children: ReactNode }) => (
   <View>
     <View testID={dividerTestID} style={styles.divider} />
     <View style={styles.section}>
@@ -22,10 +22,10 @@ const Section = ({ dividerTestID, children }: { dividerTestID: string; children:
   </View>
 );
 
-const openAccount = () => navigate(LOYALTY_PAGE_URL);
+const openLoyaltyPage = () => navigate(LOYALTY_PAGE_URL);
 
 const EarnedKVZPointsSection = ({ points }: { points: number }) => (
-  <Section dividerTestID="THANKYOU_PAGE_KVZ_EARNED_SECTION_CONTAINER">
+  <PointsSection dividerTestID="THANKYOU_PAGE_KVZ_EARNED_SECTION_CONTAINER">
     <Text testID="THANKYOU_PAGE_KVZ_EARNED_SECTION_TEXT_YOUEARNED" style={styles.text}>
       {"You've earned up to "}
       <Text testID="THANKYOU_PAGE_KVZ_EARNED_SECTION_TEXT_POINTS" style={styles.strong}>
@@ -39,7 +39,7 @@ const EarnedKVZPointsSection = ({ points }: { points: number }) => (
       </Text>
       <TextLink
         label="my account"
-        onPress={openAccount}
+        onPress={openLoyaltyPage}
         testID="THANKYOU_PAGE_KVZ_LINK_SECTION_MYACCOUNT_BUTTON"
         labelTestID="THANKYOU_PAGE_KVZ_EARNED_SECTION_TEXT_MYACCOUNT"
       />
@@ -47,11 +47,11 @@ const EarnedKVZPointsSection = ({ points }: { points: number }) => (
         {' for more details'}
       </Text>
     </View>
-  </Section>
+  </PointsSection>
 );
 
 const LinkKVZSection = () => (
-  <Section dividerTestID="THANKYOU_PAGE_KVZ_LINK_SECTION_CONTAINER">
+  <PointsSection dividerTestID="THANKYOU_PAGE_KVZ_LINK_SECTION_CONTAINER">
     <Text testID="THANKYOU_PAGE_KVZ_LINK_SECTION_TEXT_EARNKVZ" style={styles.text}>
       Earn Kelvara Rewards points on your future orders
     </Text>
@@ -61,12 +61,12 @@ const LinkKVZSection = () => (
       </Text>
       <TextLink
         label="Start here"
-        onPress={openAccount}
+        onPress={openLoyaltyPage}
         testID="THANKYOU_PAGE_KVZ_LINK_SECTION_STARTHERE_BUTTON"
         labelTestID="THANKYOU_PAGE_KVZ_LINK_SECTION_TEXT_STARTHERE"
       />
     </View>
-  </Section>
+  </PointsSection>
 );
 
 export function KVZPointsSection() {

@@ -22,7 +22,7 @@ import { TermsAndConditions } from './TermsAndConditions';
 
 const ID = 'PAYMENT_PAGE_BNPL';
 
-/** An account that the merchant doesn't know the shopper's number for is linked with the first payment. */
+/** Form for the selected pay-later company. If the shopper's account isn't linked yet, their first payment links it. */
 function BnplPaymentForm() {
   const dispatch = useDispatch();
   const { isLinked, linkAndPay, isEligible, eligibilityFailureReason } =
@@ -61,22 +61,22 @@ function BnplPaymentForm() {
 
 export function BNPLPaymentContainer() {
   const dispatch = useDispatch();
-  const lenders = useSelector(getFullBnplEligibilityDataSelector) ?? {};
+  const eligibility = useSelector(getFullBnplEligibilityDataSelector) ?? {};
   const merchants = toList(useSelector(getBnplMerchantsSelector));
   const payLaterMobileNumber = useSelector(getCustomerMobileNumberSelector);
   const { payLaterType } = useSelector(getPaymentDataReduxState);
-  if (lenders.error) {
-    const reason = lenders.eligibilityFailureReason || BNPL_ELIGIBILITY_FAILURE_MESSAGE;
+  if (eligibility.error) {
+    const reason = eligibility.eligibilityFailureReason || BNPL_ELIGIBILITY_FAILURE_MESSAGE;
     return <Text style={styles.error}>{reason}</Text>;
   }
 
-  const select = (code: string) => {
-    const choice = { payLaterType: code, payLaterMobileNumber, ...payLaterTerms(lenders, code) };
-    dispatch(updatePaymentDataWithBnplDataAction(choice));
+  const selectMerchant = (code: string) => {
+    const merchantData = { payLaterType: code, payLaterMobileNumber, ...payLaterTerms(eligibility, code) };
+    dispatch(updatePaymentDataWithBnplDataAction(merchantData));
     void pushBnplEventData({ data: { event: `bnpl_${code}_selected`, eventAction: `${code} selected` } });
   };
-  const noteOf = (code: string) => {
-    const { isLinked, linkAndPay } = payLaterTerms(lenders, code);
+  const renderNote = (code: string) => {
+    const { isLinked, linkAndPay } = payLaterTerms(eligibility, code);
     if (isLinked) {
       return (
         <Text testID={`${ID}_PAYMENT_OPTION_STATUS_TEXT_${code}`} style={styles.linked}>
@@ -98,9 +98,9 @@ export function BNPLPaymentContainer() {
       title="Select the pay later app"
       options={merchants}
       selected={payLaterType}
-      onSelect={select}
+      onSelect={selectMerchant}
       icon="clock"
-      noteOf={noteOf}
+      renderNote={renderNote}
       form={<BnplPaymentForm />}
       testIDs={{
         panel: `${ID}_SECTION_CONTAINER`,

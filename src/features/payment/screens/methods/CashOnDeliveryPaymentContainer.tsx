@@ -13,8 +13,8 @@ import {
 
 const ID = 'PAYMENT_PAGE_COD';
 
-/** Where many parcels find nobody at home, the shopper promises to be there. */
-function Confirmation({ label, note }: { label: string; note: string }) {
+/** Checkbox to confirm that somebody will be at home. The configuration turns it on if too many deliveries fail. */
+function PresenceConfirmation({ label, note }: { label: string; note: string }) {
   const dispatch = useDispatch();
   const { enablePayNowButton: isTicked = false } = useSelector(getPaymentDataReduxState);
   const toggle = () =>
@@ -67,7 +67,7 @@ export function CashOnDeliveryPaymentContainer() {
           style={styles.picture}
         />
         {showConfirmCheckbox ? (
-          <Confirmation label={confirmCheckboxLabel} note={confirmNoteContent} />
+          <PresenceConfirmation label={confirmCheckboxLabel} note={confirmNoteContent} />
         ) : (
           <Text testID={`${ID}_INFO_CONTENT`} style={[styles.good, styles.centred]}>
             Click on 'Place order' below to confirm your order
@@ -100,7 +100,7 @@ const styles = createStyles(({ palette, texts }) => ({
     backgroundColor: palette.background.grey1,
   },
   picture: { width: 180, height: 117, alignSelf: 'center' },
-  /** Nothing more is to be agreed to. */
+  /** Used if the shopper doesn't have to confirm anything. */
   ready: {
     borderWidth: 1,
     borderStyle: 'dashed',

@@ -6,9 +6,9 @@ import { selectNetBank } from '../../state/netBanking';
 import { getNetBankDetailsSelector, getPaymentDataReduxState } from '../../state/selectors';
 
 const ID = 'PAYMENT_PAGE_NETBANKING_MODAL';
-const ROW = 55;
-/** How far below the upper edge the chosen bank stands at first. */
-const ABOVE = 100;
+const ROW_HEIGHT = 55;
+/** Distance of the selected bank from the top of the list when the list opens. */
+const SELECTED_BANK_OFFSET = 100;
 
 export function NetBankDropDownListContainer({ closeModal }: { closeModal: () => void }) {
   const dispatch = useDispatch();
@@ -16,11 +16,12 @@ export function NetBankDropDownListContainer({ closeModal }: { closeModal: () =>
   const list = useRef<ScrollView>(null);
   const { supportedDropdownBankList: banks } = useSelector(getNetBankDetailsSelector);
   const { selectedNetBankCode } = useSelector(getPaymentDataReduxState);
-  const place = banks.findIndex(({ key }) => key === selectedNetBankCode);
+  const selectedIndex = banks.findIndex(({ key }) => key === selectedNetBankCode);
   useLayoutEffect(() => {
-    list.current?.scrollTo({ y: Math.max(0, place * ROW - ABOVE), animated: false });
-  }, [place]);
-  const choose = (code: string) => {
+    const position = Math.max(0, selectedIndex * ROW_HEIGHT - SELECTED_BANK_OFFSET);
+    list.current?.scrollTo({ y: position, animated: false });
+  }, [selectedIndex]);
+  const selectBank = (code: string) => {
     dispatch(selectNetBank('DROPDOWN', code, banks));
     closeModal();
   };
@@ -33,19 +34,19 @@ export function NetBankDropDownListContainer({ closeModal }: { closeModal: () =>
           style={{ maxHeight: height * 0.6 }}
           nestedScrollEnabled
         >
-          {banks.map(({ key, value }, at) => (
+          {banks.map(({ key, value }, index) => (
             <Pressable
               key={key}
               testID={`${ID}_ITEM_${key}`}
               style={({ pressed }) => [styles.row, pressed && styles.pressed]}
-              onPress={() => choose(key)}
+              onPress={() => selectBank(key)}
               accessibilityRole="radio"
-              aria-checked={at === place}
+              aria-checked={index === selectedIndex}
             >
-              {at === place && <View testID={`${ID}_ITEM_MARKER_${key}`} style={styles.marker} />}
+              {index === selectedIndex && <View testID={`${ID}_ITEM_MARKER_${key}`} style={styles.marker} />}
               <Text
                 testID={`${ID}_ITEM_NAME_${key}`}
-                style={at === place ? styles.chosen : styles.name}
+                style={index === selectedIndex ? styles.selectedName : styles.name}
                 numberOfLines={1}
               >
                 {value}
@@ -63,7 +64,7 @@ export function NetBankDropDownListContainer({ closeModal }: { closeModal: () =>
 }
 
 const styles = createStyles(({ palette, texts }) => ({
-  row: { height: ROW, justifyContent: 'center', borderTopWidth: 1, borderTopColor: palette.divider },
+  row: { height: ROW_HEIGHT, justifyContent: 'center', borderTopWidth: 1, borderTopColor: palette.divider },
   pressed: { opacity: 0.6 },
   marker: {
     position: 'absolute',
@@ -74,6 +75,6 @@ const styles = createStyles(({ palette, texts }) => ({
     backgroundColor: palette.primary.main,
   },
   name: texts.body,
-  chosen: { ...texts.strong, paddingLeft: 16 },
+  selectedName: { ...texts.strong, paddingLeft: 16 },
   nothing: { ...texts.quiet, padding: 24, textAlign: 'center' },
 }));

@@ -10,8 +10,8 @@ import { PaymentOptions } from './PaymentOptions';
 
 const ID = 'PAYMENT_PAGE_NETBANKING';
 
-/** Opens the list of all banks that have no row of their own. */
-function OtherBank({ chosen }: { chosen?: string }) {
+/** Field that opens the list of all banks that the page doesn't show directly. */
+function OtherBankField({ bankName }: { bankName?: string }) {
   const dispatch = useDispatch();
   return (
     <View testID={`${ID}_OTHER_BANK`} style={styles.other}>
@@ -20,13 +20,13 @@ function OtherBank({ chosen }: { chosen?: string }) {
       </Text>
       <Pressable
         testID={`${ID}_OTHER_BANK_DROPDOWN_SELECT`}
-        style={({ pressed }) => [styles.field, !!chosen && styles.filled, pressed && styles.pressed]}
+        style={({ pressed }) => [styles.field, !!bankName && styles.filled, pressed && styles.pressed]}
         onPress={() => dispatch(showModal({ type: 'SHOW_NET_BANKING_DROPDOW_CONTAINER' }))}
         accessibilityRole="button"
-        accessibilityLabel={`Select bank${chosen ? `: ${chosen}` : ''}`}
+        accessibilityLabel={`Select bank${bankName ? `: ${bankName}` : ''}`}
       >
-        <Text style={[styles.bank, !chosen && styles.empty]} numberOfLines={1}>
-          {chosen || 'Bank name'}
+        <Text style={[styles.bank, !bankName && styles.empty]} numberOfLines={1}>
+          {bankName || 'Bank name'}
         </Text>
         <View testID={`${ID}_OTHER_BANK_DROPDOWN_ARROW`}>
           <Icon name="chevron" size={20} color={theme.palette.text.link} />
@@ -38,22 +38,22 @@ function OtherBank({ chosen }: { chosen?: string }) {
 
 export function NetBankingPaymentContainer() {
   const dispatch = useDispatch();
-  const { supportedOnPageBankList: banks, supportedDropdownBankList: others } =
+  const { supportedOnPageBankList: banks, supportedDropdownBankList: otherBanks } =
     useSelector(getNetBankDetailsSelector);
   const { selectedNetBankCode, selectedNetBankLabel, selectedNetBankVia } =
     useSelector(getPaymentDataReduxState);
-  const isOther = selectedNetBankVia === 'DROPDOWN';
-  const selected = isOther ? 'OTHER_BANK' : selectedNetBankCode;
+  const isOtherBank = selectedNetBankVia === 'DROPDOWN';
+  const selectedKey = isOtherBank ? 'OTHER_BANK' : selectedNetBankCode;
   return (
     <PaymentOptions
       title="Select the bank"
       options={banks}
-      selected={selected}
+      selected={selectedKey}
       onSelect={(key) => dispatch(selectNetBank('ON_PAGE', key, banks))}
       icon="bank"
       form={
-        selected === 'OTHER_BANK' &&
-        others.length > 0 && <OtherBank chosen={isOther ? selectedNetBankLabel : undefined} />
+        selectedKey === 'OTHER_BANK' &&
+        otherBanks.length > 0 && <OtherBankField bankName={isOtherBank ? selectedNetBankLabel : undefined} />
       }
       testIDs={{
         panel: `${ID}_SECTION_CONTAINER`,

@@ -1,4 +1,4 @@
-/** Banks, wallets, apps: with whom the shopper pays, once they know how. */
+/** Lists the options of a payment method: banks, wallets, UPI apps or pay-later companies. */
 import type { ReactNode } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { createStyles } from '@/ui/theme';
@@ -6,21 +6,26 @@ import { Icon, type IconName } from '@/ui/views/Icon';
 import { RadioMark } from '@/ui/views/RadioMark';
 import type { PaymentOptionEntry } from '../../state/paymentDetails';
 
-/** They stand for whoever is not in the list. */
-const ANY_OTHER = ['OTHER_BANK', 'Others'];
+/** Keys of the options for all banks or apps that aren't in the list. */
+const OTHER_OPTION_KEYS = ['OTHER_BANK', 'Others'];
 
-/** Each name has a colour of its own, the same in every list. */
-const hueOf = (name: string) => [...name].reduce((hue, letter) => (hue * 31 + letter.charCodeAt(0)) % 360, 7);
+/** Calculates a colour for an option's letter. The same option has the same colour in every list. */
+function getHue(key: string) {
+  let hue = 7;
+  for (const character of key) hue = (hue * 31 + character.charCodeAt(0)) % 360;
+  return hue;
+}
 
-function Mark({ option: { key, value }, icon }: { option: PaymentOptionEntry; icon: IconName }) {
-  if (ANY_OTHER.includes(key)) {
+/** Shows the first letter of an option, or an icon for "Other bank" and similar options. */
+function OptionIcon({ option: { key, value }, icon }: { option: PaymentOptionEntry; icon: IconName }) {
+  if (OTHER_OPTION_KEYS.includes(key)) {
     return (
       <View style={styles.mark}>
         <Icon name={icon} />
       </View>
     );
   }
-  const hue = hueOf(key);
+  const hue = getHue(key);
   return (
     <View style={[styles.mark, { backgroundColor: `hsl(${hue}, 50%, 90%)` }]} aria-hidden>
       <Text style={[styles.letter, { color: `hsl(${hue}, 60%, 25%)` }]} allowFontScaling={false}>
@@ -35,44 +40,48 @@ interface Props {
   options: readonly PaymentOptionEntry[];
   selected?: string;
   onSelect: (key: string) => void;
-  /** For options that have no letter of their own. */
+  /** Icon of "Other bank" and similar options. */
   icon: IconName;
-  /** Says more of an option, behind its name. */
-  noteOf?: (key: string) => ReactNode;
-  /** Below the chosen one: what is still to be entered for it. */
+  /** Renders a short text after the name of an option. */
+  renderNote?: (key: string) => ReactNode;
+  /** Shown below the selected option, for data that the shopper must still enter. */
   form?: ReactNode;
-  /** Those of a row get its key appended. */
+  /** The IDs of a row's parts end with the key of its option. */
   testIDs: Partial<Record<'panel' | 'title' | 'list' | 'row' | 'name' | 'radio', string>>;
 }
 
 export function PaymentOptions(props: Props) {
-  const { title, options, selected, onSelect, icon, noteOf, form, testIDs } = props;
-  const idOf = (part: 'row' | 'name' | 'radio', key: string) => testIDs[part] && `${testIDs[part]}_${key}`;
+  const { title, options, selected, onSelect, icon, renderNote, form, testIDs } = props;
+  const getTestID = (part: 'row' | 'name' | 'radio', key: string) =>
+    testIDs[part] && `${testIDs[part]}_${key}`;
   return (
     <View testID={testIDs.panel}>
       <Text testID={testIDs.title} style={styles.title} accessibilityRole="header">
         {title}
       </Text>
       <View testID={testIDs.list} accessibilityRole="radiogroup">
-        {options.map((option, place) => {
+        {options.map((option, index) => {
           const { key, value } = option;
           const isSelected = key === selected;
           const description = isSelected ? option.ctaDescription : option.description;
           return (
-            <View key={key} testID={idOf('row', key)} style={place > 0 && styles.next}>
+            <View key={key} testID={getTestID('row', key)} style={index > 0 && styles.next}>
               <Pressable
-                testID={idOf('radio', key)}
+                testID={getTestID('radio', key)}
                 style={({ pressed }) => [styles.row, pressed && styles.pressed]}
                 onPress={() => onSelect(key)}
                 accessibilityRole="radio"
                 aria-checked={isSelected}
               >
                 <RadioMark isSelected={isSelected} />
-                <Mark option={option} icon={icon} />
-                <Text testID={idOf('name', key)} style={[styles.name, isSelected && styles.chosen]}>
+                <OptionIcon option={option} icon={icon} />
+                <Text
+                  testID={getTestID('name', key)}
+                  style={[styles.name, isSelected && styles.selectedName]}
+                >
                   {value}
                 </Text>
-                {noteOf?.(key)}
+                {renderNote?.(key)}
               </Pressable>
               {!!description && <Text style={styles.description}>{description}</Text>}
               {isSelected && form}
@@ -92,6 +101,6 @@ const styles = createStyles(({ palette, typography, texts }) => ({
   mark: { width: 32, height: 32, alignItems: 'center', justifyContent: 'center', borderRadius: 8 },
   letter: { fontFamily: typography.fontFamilyBold, fontSize: 16, lineHeight: 22 },
   name: { ...texts.body, flex: 1 },
-  chosen: { fontFamily: typography.fontFamilySemibold },
+  selectedName: { fontFamily: typography.fontFamilySemibold },
   description: { ...texts.small, paddingBottom: 12 },
 }));

@@ -30,7 +30,8 @@ export function UPIPaymentContainer() {
   const isLoading = !fetched && !error;
   if (!options.length && !isLoading)
     return <Text style={styles.error}>No UPI app found on your device.</Text>;
-  const select = (key: string) => {
+  const selectOption = (key: string) => {
+    // The last option has no app. The shopper types their UPI ID there.
     const app = options.find((option) => option.key === key)?.app;
     dispatch(
       updatePaymentDataWithUpiDataAction({
@@ -53,7 +54,7 @@ export function UPIPaymentContainer() {
         title="Select the UPI app"
         options={isLoading ? [] : options}
         selected={selectedPaymentCode}
-        onSelect={select}
+        onSelect={selectOption}
         icon="mobile"
         form={selectedPaymentCode === 'Others' && <UpiOthersPaymentForm />}
         testIDs={{

@@ -1,4 +1,4 @@
-/** A UPI ID that the services know. The shopper's own app then asks them for the money. */
+/** Form for a UPI ID. After the backend has verified the ID, the shopper confirms the payment in their UPI app. */
 import { ActivityIndicator, Keyboard, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { SOMETHING_WENT_WRONG_TRY_LATER } from '@/config/appConstants';
@@ -17,7 +17,7 @@ import { validateVpa } from '../../state/upi';
 
 const UPI_TEXT_FIELD_MAX_LENGTH = 56;
 
-/** Latin letters, digits and signs; no blanks. */
+/** Keeps Latin letters, digits and punctuation, but no spaces. */
 const formatUpiTextFieldValue = (text: string) =>
   removeScriptFromInput(text)
     .replace(/[^!-~]/g, '')
@@ -27,12 +27,12 @@ export function UpiOthersPaymentForm() {
   const dispatch = useDispatch();
   const { selectedUpiCode = '', enablePayNowButton: isVerified = false } =
     useSelector(getPaymentDataReduxState);
-  const enter = (typed: string, enablePayNowButton = false) =>
-    dispatch(updatePaymentDataWithUpiDataAction({ enablePayNowButton, selectedUpiCode: typed }));
+  const storeUpiId = (selectedUpiCode: string, options: { isVerified: boolean }) =>
+    dispatch(updatePaymentDataWithUpiDataAction({ enablePayNowButton: options.isVerified, selectedUpiCode }));
   const { isAwaited, fetched, data, error, send, forget } = useSubmit(
     validateVpa,
     ({ data: { isVPAValid } }) => {
-      if (isVPAValid) enter(selectedUpiCode, true);
+      if (isVPAValid) storeUpiId(selectedUpiCode, { isVerified: true });
       const outcome = isVPAValid ? 'success' : 'failure';
       const labels = { eventAction: `VPA ${outcome}`, eventLabel: outcome };
       void newCheckoutEventTracker(
@@ -40,13 +40,14 @@ export function UpiOthersPaymentForm() {
       );
     },
   );
-  const problem =
+  const hasFailed = fetched && !data.isVPAValid;
+  const errorMessage =
     error && isTemporaryFailure(error)
       ? SOMETHING_WENT_WRONG_TRY_LATER
       : 'Invalid UPI ID entered, please enter a valid ID';
-  const change = (typed: string) => {
+  const changeUpiId = (text: string) => {
     forget();
-    enter(formatUpiTextFieldValue(typed));
+    storeUpiId(formatUpiTextFieldValue(text), { isVerified: false });
   };
   const verify = () => {
     Keyboard.dismiss();
@@ -60,18 +61,18 @@ export function UpiOthersPaymentForm() {
         label="New UPI ID"
         placeholder="Enter your UPI ID"
         value={selectedUpiCode}
-        onChangeText={change}
+        onChangeText={changeUpiId}
         autoCapitalize="none"
         autoCorrect={false}
         keyboardType="email-address"
-        error={fetched && !data.isVPAValid && problem}
+        error={hasFailed && errorMessage}
       >
         {isAwaited && <ActivityIndicator color={theme.palette.text.primary} />}
         {!isAwaited && !!selectedUpiCode && (
           <FieldButton
             icon={isVerified ? 'tick' : 'close'}
             label={isVerified ? 'Verified. Clear UPI ID' : 'Clear UPI ID'}
-            onPress={() => change('')}
+            onPress={() => changeUpiId('')}
           />
         )}
       </TextField>

@@ -1,4 +1,4 @@
-/** With whom the shopper pays: what makes PAY NOW take taps, and what the services are told then. */
+/** Tests net banking, wallets, UPI and pay later as a shopper uses them. */
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { alertChannel } from '@/services/alerts/alertManager';
 import { fault, received } from '../../../../../jest/app';
@@ -8,50 +8,50 @@ import { getPaymentDataReduxState } from '../../state/selectors';
 import { fetchUpiIntentAppsRequestSuccess, type UpiApp } from '../../state/upi';
 import { getAvailableUPIOptionsSelector } from '../../state/upiApps';
 
-const choice = (name: string | RegExp) => screen.getByRole('radio', { name });
+const option = (name: string | RegExp) => screen.getByRole('radio', { name });
 
-async function open(method: RegExp) {
+async function openMethod(method: RegExp) {
   const app = await openPayment();
   fireEvent.press(button(method));
   await settled();
   return app;
 }
 
-test('any bank can be paid with: those without a row of their own are in a list', async () => {
-  const { store } = await open(/^Net Banking/);
+test('the shopper can pay with any bank: some are on the page, the others in a list', async () => {
+  const { store } = await openMethod(/^Net Banking/);
   expect(button('PAY NOW')).toBeDisabled();
-  fireEvent.press(choice(/HDFC Bank/));
+  fireEvent.press(option(/HDFC Bank/));
   expect(button('PAY NOW')).toBeEnabled();
 
-  fireEvent.press(choice(/Other bank/));
+  fireEvent.press(option(/Other bank/));
   expect(button('PAY NOW')).toBeDisabled();
   fireEvent.press(button('Select bank'));
-  fireEvent.press(choice('Banyan Bank'));
-  expect(choice(/Other bank/)).toBeChecked();
+  fireEvent.press(option('Banyan Bank'));
+  expect(option(/Other bank/)).toBeChecked();
   expect(button('PAY NOW')).toBeEnabled();
   fireEvent.press(button('Select bank: Banyan Bank'));
-  expect(choice('Banyan Bank')).toBeChecked();
+  expect(option('Banyan Bank')).toBeChecked();
   fireEvent.press(button('Close'));
   expect(getPaymentDataReduxState(store.getState()).selectedNetBankCode).toBe('BNYB');
 });
 
-test('a wallet is forgotten with the next method', async () => {
-  await open(/^Wallets/);
-  fireEvent.press(choice(/Paytm/));
+test('the selected wallet is cleared when the shopper selects another payment method', async () => {
+  await openMethod(/^Wallets/);
+  fireEvent.press(option(/Paytm/));
   expect(button('PAY NOW')).toBeEnabled();
   fireEvent.press(button(/^Net Banking/));
   await settled();
   fireEvent.press(button(/^Wallets/));
   await settled();
-  expect(choice(/Paytm/)).not.toBeChecked();
+  expect(option(/Paytm/)).not.toBeChecked();
   expect(button('PAY NOW')).toBeDisabled();
 });
 
 const gPay = { title: 'Google Pay', value: 'app.gpay' };
-const strangers = ['A', 'B', { value: 'app.c' }, 'D', 'E', 'F'];
-test.each<[what: string, installed: UpiApp[], offered: unknown[]]>([
+const unknownApps = ['A', 'B', { value: 'app.c' }, 'D', 'E', 'F'];
+test.each<[what: string, installed: UpiApp[], expectedOptions: unknown[]]>([
   [
-    'apps that the shop knows, whatever their name is written like',
+    'the apps that the shop knows, even if their names are written differently',
     ['phonepe', gPay, 'Stranger'],
     [
       ['GPay', { name: 'Google Pay', packageName: 'app.gpay', title: 'Google Pay' }],
@@ -59,8 +59,8 @@ test.each<[what: string, installed: UpiApp[], offered: unknown[]]>([
     ],
   ],
   [
-    'the first five of a phone that has only others',
-    strangers,
+    'the first five apps if the shop knows none of them',
+    unknownApps,
     [
       ['A', { name: 'A', intentApp: 'a' }],
       ['B', { name: 'B', intentApp: 'b' }],
@@ -69,18 +69,18 @@ test.each<[what: string, installed: UpiApp[], offered: unknown[]]>([
       ['E', { name: 'E', intentApp: 'e' }],
     ],
   ],
-])('UPI offers %s, and then a UPI ID', async (_what, installed, offered) => {
-  const { store } = await open(/^UPI/);
+])('UPI offers %s, and a UPI ID as the last option', async (_what, installed, expectedOptions) => {
+  const { store } = await openMethod(/^UPI/);
   act(() => void store.dispatch(fetchUpiIntentAppsRequestSuccess(installed)));
   const options = getAvailableUPIOptionsSelector(store.getState());
-  expect(options.map(({ key, app }) => [key, app])).toEqual([...offered, ['Others', undefined]]);
+  expect(options.map(({ key, app }) => [key, app])).toEqual([...expectedOptions, ['Others', undefined]]);
 });
 
-test('a UPI ID can be paid with once the services know it, and no other than the one they were asked about', async () => {
-  const { store } = await open(/^UPI/);
+test('the shopper can only pay with the UPI ID that the backend has verified', async () => {
+  const { store } = await openMethod(/^UPI/);
   fireEvent.press(await screen.findByRole('radio', { name: /Google pay/ }));
   expect(button('PAY NOW')).toBeEnabled();
-  fireEvent.press(choice(/Other UPI apps/));
+  fireEvent.press(option(/Other UPI apps/));
   expect(button('PAY NOW')).toBeDisabled();
 
   const field = screen.getByLabelText('New UPI ID');
@@ -93,10 +93,10 @@ test('a UPI ID can be paid with once the services know it, and no other than the
   await screen.findByText('Oops! something went wrong! Please try again later.');
 
   fireEvent.changeText(field, ' asha @okbank=');
-  const answerArrives = hold('validateVPA');
+  const releaseResponse = hold('validateVPA');
   verify();
   fireEvent.changeText(field, 'eve@okbank');
-  await act(answerArrives);
+  await act(releaseResponse);
   expect(await received('validateVPA')).toHaveLength(3);
   expect(button('PAY NOW')).toBeDisabled();
 
@@ -106,19 +106,19 @@ test('a UPI ID can be paid with once the services know it, and no other than the
   expect(getPaymentDataReduxState(store.getState()).selectedUpiCode).toBe('eve@okbank');
 });
 
-test('who lends the money is asked about this shopper; a new account is linked by a button of its own', async () => {
-  await open(/^Pay Later/);
-  const [asked] = await received('checkBnplMerchantEligibility');
-  expect(JSON.parse(asked?.body ?? '')).toEqual({ mobileNumber: '9876543210', merchantName: 'ALL' });
-  fireEvent.press(choice(/LazyPay/));
+test('pay-later companies are loaded for the shopper, and a new account is linked first', async () => {
+  await openMethod(/^Pay Later/);
+  const [request] = await received('checkBnplMerchantEligibility');
+  expect(JSON.parse(request?.body ?? '')).toEqual({ mobileNumber: '9876543210', merchantName: 'ALL' });
+  fireEvent.press(option(/LazyPay/));
   expect(button('PAY NOW')).toBeEnabled();
   expect(screen.queryByRole('button', { name: 'LINK & PAY' })).toBeNull();
-  fireEvent.press(choice(/Simpl/));
+  fireEvent.press(option(/Simpl/));
   expect(button('PAY NOW')).toBeDisabled();
   expect(button('LINK & PAY')).toBeEnabled();
 });
 
-test('whoever lends nothing for this order says why', async () => {
+test('a pay-later company that refuses the order shows its reason', async () => {
   await openPayment();
   const eligibilityFailureReason = 'Not for this order';
   const value = { title: 'Lender', linkAndPay: true, isEligible: false, eligibilityFailureReason };
@@ -126,18 +126,18 @@ test('whoever lends nothing for this order says why', async () => {
   await fault({ match: 'checkBnplMerchantEligibility', status: 200, body });
   fireEvent.press(button(/^Pay Later/));
   await settled();
-  fireEvent.press(choice(/Lender/));
+  fireEvent.press(option(/Lender/));
   screen.getByText(eligibilityFailureReason);
   expect(button('LINK & PAY')).toBeDisabled();
   expect(button('PAY NOW')).toBeDisabled();
 });
 
 test.each([
-  ['without an answer about pay later', { status: 500 }, 'QP-SY-39'],
-  ['where pay later is refused without a reason', { status: 200, body: { error: true } }, undefined],
-])('%s the panel says that it is not available', async (_, answer, code) => {
+  ['if the pay-later companies cannot be loaded', { status: 500 }, 'QP-SY-39'],
+  ['if pay later is refused without a reason', { status: 200, body: { error: true } }, undefined],
+])('%s, the page says that pay later is not available', async (_, response, code) => {
   await openPayment();
-  await fault({ match: 'checkBnplMerchantEligibility', ...answer });
+  await fault({ match: 'checkBnplMerchantEligibility', ...response });
   fireEvent.press(button(/^Pay Later/));
   await settled();
   screen.getByText(/Pay Later options aren't available right now/);

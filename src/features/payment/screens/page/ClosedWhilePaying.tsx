@@ -7,17 +7,20 @@ import { AnnouncedText } from '@/ui/views/AnnouncedText';
 import { getHiddenProps } from '@/ui/views/Overlay';
 import { getShowUpiIntentTimerLoaderData } from '../../state/selectors';
 
-/** For what could change a cart, or pay for it again, while the shopper's UPI app is being asked about it. */
+/**
+ * Disables its content while the shopper pays in a UPI app. Otherwise they could change the cart in the meantime, or pay
+ * for it twice.
+ */
 export function ClosedWhilePaying({ children }: { children: ReactNode }) {
-  const isClosed = useSelector(getShowUpiIntentTimerLoaderData);
+  const isPaying = useSelector(getShowUpiIntentTimerLoaderData);
   return (
     <>
-      {isClosed && (
+      {isPaying && (
         <AnnouncedText style={styles.reason}>
           We're waiting for your payment in the UPI app. You can't make changes here until it's done.
         </AnnouncedText>
       )}
-      <View style={isClosed && styles.closed} {...getHiddenProps(isClosed)}>
+      <View style={isPaying && styles.disabled} {...getHiddenProps(isPaying)}>
         {children}
       </View>
     </>
@@ -26,5 +29,5 @@ export function ClosedWhilePaying({ children }: { children: ReactNode }) {
 
 const styles = createStyles(({ texts }) => ({
   reason: { ...texts.body, paddingHorizontal: 16, paddingVertical: 12, backgroundColor: brandTint },
-  closed: { opacity: 0.4 },
+  disabled: { opacity: 0.4 },
 }));

@@ -1,4 +1,4 @@
-/** Questions in the middle of a payment. */
+/** Dialogs in which the shopper confirms a step of the payment. */
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import { useDispatch } from 'react-redux';
@@ -21,14 +21,14 @@ interface Props<Data> {
 
 export function ChangePayModeConfirmationContainer({ data, closeModal }: Props<PayModeQuestion>) {
   const dispatch = useDispatch();
-  const change = () => {
+  const changePaymentMethod = () => {
     dispatch(requestForChangePaymentModeAction(data.method));
     closeModal();
   };
   return (
     <Question text="Few steps left to complete the payment. Do you want to switch payment method?">
       <Button label="NO, CANCEL" onPress={closeModal} outlined />
-      <Button label="YES, CONFIRM" onPress={change} />
+      <Button label="YES, CONFIRM" onPress={changePaymentMethod} />
     </Question>
   );
 }

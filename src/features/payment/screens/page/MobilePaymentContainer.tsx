@@ -1,6 +1,6 @@
 /** The payment step of the checkout. */
-import { type ReactNode, useRef, useState } from 'react';
-import { type ScrollView, Text, View } from 'react-native';
+import { type ReactNode, type RefObject, useRef, useState } from 'react';
+import { type NativeScrollEvent, type NativeSyntheticEvent, type ScrollView, Text, View } from 'react-native';
 import { useStore } from 'react-redux';
 import { BankOfferSection } from '@/features/product/screens/offers/BankOfferSection';
 import { useIsInStore } from '@/services/navigation/useIsInStore';
@@ -9,7 +9,7 @@ import { createStyles } from '@/ui/theme';
 import { KeyboardAwareScrollView } from '@/ui/views/KeyboardAwareScrollView';
 import { getFetchBinBasedOfferData } from '../../state/bankOffers';
 import { MyCredits } from '../tenders/MyCredits';
-import { OtherTenders } from '../tenders/OtherTenders';
+import { PointsAndGiftCards } from '../tenders/PointsAndGiftCards';
 import { ClosedWhilePaying } from './ClosedWhilePaying';
 import { CommonWebsiteInfo } from './CommonWebsiteInfo';
 import { MobilePaymentMethods } from './MobilePaymentMethods';
@@ -17,68 +17,93 @@ import { PaymentFailureModal } from './PaymentFailureModal';
 
 const GAP = 16;
 
+/** Time that the details of the order summary need to open. */
+const SUMMARY_OPENING_MS = 100;
+
+/** Returns a function that scrolls to a row when it opens. The scroll view must report its position to `onScroll`. */
+function useScrollToOpenedRow(scrollView: RefObject<ScrollView | null>) {
+  const scrollPosition = useRef(0);
+  const onScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+    scrollPosition.current = nativeEvent.contentOffset.y;
+  };
+
+  /**
+   * Keeps the row where the shopper has tapped it, even if a row above it has closed. Then scrolls down until the whole
+   * row is visible.
+   */
+  const scrollToOpenedRow = (row: View, tappedAt?: number) =>
+    row.measureInWindow((_rowLeft, currentTop, _rowWidth, rowHeight) => {
+      const rowTop = tappedAt ?? currentTop;
+      const position = scrollPosition.current + currentTop - rowTop;
+      if (currentTop !== rowTop) scrollView.current?.scrollTo({ y: position, animated: false });
+
+      scrollView.current?.getNativeScrollRef()?.measureInWindow((_left, top, _width, height) => {
+        const hiddenHeight = rowTop + rowHeight + GAP - (top + height);
+        // If the row is too high for the screen, its top stays visible.
+        const distanceToTop = rowTop - GAP - top;
+        const distance = Math.min(hiddenHeight, distanceToTop);
+        if (distance > 0) scrollView.current?.scrollTo({ y: position + distance, animated: true });
+      });
+    });
+  return { onScroll, scrollToOpenedRow };
+}
+
 interface Props {
-  /** What is being paid for. `showEnd` brings it into view once it has unfolded. */
-  summary: (showEnd: () => void) => ReactNode;
+  /** Renders the order summary. It calls `scrollToEnd` when the shopper opens its details. */
+  summary: (scrollToEnd: () => void) => ReactNode;
 }
 
 export function MobilePaymentContainer({ summary }: Props) {
-  const page = useRef<ScrollView>(null);
-  const offset = useRef(0);
-  /** An opened row stays under the finger, whatever has closed above it, and comes up to be seen whole. */
-  const follow = (row: View, tappedAt?: number) =>
-    row.measureInWindow((_left, now, _width, height) => {
-      const top = tappedAt ?? now;
-      const steady = offset.current + now - top;
-      if (now !== top) page.current?.scrollTo({ y: steady, animated: false });
-      page.current?.getNativeScrollRef()?.measureInWindow((_x, edge, _w, visible) => {
-        const below = Math.min(top + height + GAP - edge - visible, top - edge - GAP);
-        if (below > 0) page.current?.scrollTo({ y: steady + below, animated: true });
-      });
-    });
+  const scrollView = useRef<ScrollView>(null);
+  const { onScroll, scrollToOpenedRow } = useScrollToOpenedRow(scrollView);
+  const scrollToEnd = () =>
+    setTimeout(() => scrollView.current?.scrollToEnd({ animated: true }), SUMMARY_OPENING_MS);
+
   const { getState } = useStore<RootState>();
-  /** Offers that come once the shopper is busy below them stand at the end, where they push nothing away. */
-  const [areOffersLate, setOffersLate] = useState(false);
-  const noteTouch = () => {
-    if (getFetchBinBasedOfferData(getState()).length === 0) setOffersLate(true);
+  /**
+   * True if the shopper has touched the page before the offers loaded. The offers then appear at the end, so that they
+   * don't push down what the shopper is using.
+   */
+  const [showOffersAtEnd, setShowOffersAtEnd] = useState(false);
+  const handleTouch = () => {
+    const haveOffersLoaded = getFetchBinBasedOfferData(getState()).length > 0;
+    if (!haveOffersLoaded) setShowOffersAtEnd(true);
+    // Lets the touched button receive the tap.
     return false;
   };
-  // By its key, the section stays the same one in either place, and asks once.
+  // The key keeps the section's state when it moves to the end, so that it doesn't request the offers again.
   const offers = !useIsInStore() && <BankOfferSection key="offers" />;
-  const showEnd = () => setTimeout(() => page.current?.scrollToEnd({ animated: true }), 100);
   return (
     <>
       <KeyboardAwareScrollView
-        ref={page}
+        ref={scrollView}
         showsVerticalScrollIndicator={false}
-        onScroll={({ nativeEvent }) => {
-          offset.current = nativeEvent.contentOffset.y;
-        }}
+        onScroll={onScroll}
         scrollEventThrottle={16}
         contentContainerStyle={styles.page}
       >
         <Text style={styles.heading} accessibilityRole="header">
           Payment methods
         </Text>
-        {!areOffersLate && offers}
+        {!showOffersAtEnd && offers}
         <ClosedWhilePaying>
           <View
             testID="mobilePaymentSection"
             style={styles.section}
-            onStartShouldSetResponderCapture={noteTouch}
+            onStartShouldSetResponderCapture={handleTouch}
           >
             <View testID="paymentMethodsSection" style={styles.methods}>
               <MyCredits />
-              <MobilePaymentMethods onUnfold={follow} />
+              <MobilePaymentMethods onUnfold={scrollToOpenedRow} />
             </View>
-            <OtherTenders onUnfold={follow} />
+            <PointsAndGiftCards onUnfold={scrollToOpenedRow} />
           </View>
         </ClosedWhilePaying>
         <CommonWebsiteInfo />
-        <View style={styles.summary} onStartShouldSetResponderCapture={noteTouch}>
-          {summary(showEnd)}
+        <View style={styles.summary} onStartShouldSetResponderCapture={handleTouch}>
+          {summary(scrollToEnd)}
         </View>
-        {areOffersLate && offers}
+        {showOffersAtEnd && offers}
       </KeyboardAwareScrollView>
       <PaymentFailureModal />
     </>

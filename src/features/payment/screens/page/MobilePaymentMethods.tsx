@@ -1,4 +1,4 @@
-/** Every way to pay that the shop offers. The one that the cart is reckoned for is open. */
+/** Lists the payment methods. The selected one is open and shows its form. */
 import { type ComponentProps, type ComponentType, useEffect } from 'react';
 import { View } from 'react-native';
 import { useDispatch, useSelector, useStore } from 'react-redux';
@@ -24,12 +24,12 @@ import { CashOnDeliveryPaymentContainer } from '../methods/CashOnDeliveryPayment
 import { NetBankingPaymentContainer } from '../methods/NetBankingPaymentContainer';
 import { UPIPaymentContainer } from '../methods/UPIPaymentContainer';
 import { WalletPaymentContainer } from '../methods/WalletPaymentContainer';
-import { ZeroCostVeil } from '../tenders/ZeroCostVeil';
+import { ZeroCostOverlay } from '../tenders/ZeroCostOverlay';
 import { PaymentFraudMessage } from './PaymentFraudMessage';
 
 const ID = 'PAYMENT_PAGE_ACCORDIAN';
 
-/** By the configuration's names. */
+/** Icons by the name that the configuration uses for them. */
 const ICONS: Readonly<Record<string, IconName>> = {
   payByCard: 'card',
   emi: 'calendar',
@@ -53,12 +53,12 @@ const PANELS: Partial<Record<PaymentMethod, ComponentType>> = {
 type Props = Pick<ComponentProps<typeof AccordionItem>, 'onUnfold'>;
 
 interface RowProps extends Props {
-  onChoose: (method: PaymentMethod) => void;
+  onSelect: (method: PaymentMethod) => void;
   record: PaymentMethodRecord;
   isOpen: boolean;
 }
 
-function MobilePaymentMethodsAccordion({ record, isOpen, onChoose, onUnfold }: RowProps) {
+function MobilePaymentMethodsAccordion({ record, isOpen, onSelect, onUnfold }: RowProps) {
   const { method, title, subTitle, tabIcon, enabled } = record;
   const Panel = PANELS[method];
   return (
@@ -68,7 +68,7 @@ function MobilePaymentMethodsAccordion({ record, isOpen, onChoose, onUnfold }: R
       subtitle={subTitle}
       isOpen={isOpen}
       disabled={!enabled}
-      onPress={() => onChoose(method)}
+      onPress={() => onSelect(method)}
       onUnfold={onUnfold}
       testIDs={{
         frame: `${ID}_VIEW`,
@@ -91,29 +91,34 @@ function MobilePaymentMethodsAccordion({ record, isOpen, onChoose, onUnfold }: R
 export function MobilePaymentMethods({ onUnfold }: Props) {
   const dispatch = useDispatch();
   const { getState } = useStore<RootState>();
-  const selected = useSelector(getSelectedPaymentMethodSelector);
-  const { enabled: isPaidAlready } = useSelector(getZeroCostEnabledStatusSelector);
-  const request = useIsInStore() ? requestForChangeInstorePaymentMode : requestForChangePaymentModeAction;
+  const selectedMethod = useSelector(getSelectedPaymentMethodSelector);
+  const { enabled: isZeroCost } = useSelector(getZeroCostEnabledStatusSelector);
+  const requestMethod = useIsInStore()
+    ? requestForChangeInstorePaymentMode
+    : requestForChangePaymentModeAction;
+
   useEffect(() => {
+    // The backend may have calculated the cart for another method before the page was opened.
     const method = getSelectedPaymentMethodSelector(getState());
-    if (method && getNeedsPaymentMode(getState())) dispatch(request(method));
-  }, [dispatch, getState, request]);
-  const choose = (method: PaymentMethod) => {
-    // The open one may still lack what the services had to say.
-    if (method !== selected || getNeedsPaymentMode(getState())) dispatch(request(method));
+    if (method && getNeedsPaymentMode(getState())) dispatch(requestMethod(method));
+  }, [dispatch, getState, requestMethod]);
+
+  const selectMethod = (method: PaymentMethod) => {
+    // A tap on the selected method sends its request again if that has failed.
+    if (method !== selectedMethod || getNeedsPaymentMode(getState())) dispatch(requestMethod(method));
   };
   return (
-    <View testID="otherPaymentMethodsSection" style={styles.methods} {...getHiddenProps(isPaidAlready)}>
+    <View testID="otherPaymentMethodsSection" style={styles.methods} {...getHiddenProps(isZeroCost)}>
       {useSelector(getSupportedPaymentMethodsSelector).map((record) => (
         <MobilePaymentMethodsAccordion
           key={record.method}
           record={record}
-          isOpen={record.method === selected}
-          onChoose={choose}
+          isOpen={record.method === selectedMethod}
+          onSelect={selectMethod}
           onUnfold={onUnfold}
         />
       ))}
-      {isPaidAlready && <ZeroCostVeil />}
+      {isZeroCost && <ZeroCostOverlay />}
     </View>
   );
 }

@@ -17,8 +17,8 @@ import {
 } from '../../state/selectors';
 import { createOrderAction } from '../../state/transactionRequest';
 
-/** An open drawer leaves first. */
-const LEAVING = 100;
+/** Time that an open drawer needs to close. */
+const DRAWER_CLOSE_MS = 100;
 
 function trackClickEvent(state: RootState) {
   const { paymentData, selectedPaymentMode } = getPaymentDetailsReduxState(state);
@@ -35,25 +35,26 @@ export function MobileQuickCheckoutButton() {
   const { getState } = useStore<RootState>();
   const isDisabled = useSelector(getEnablePayNowButtonStateSelector);
   const { linkAndPay, isLinked } = useSelector(getPaymentDataReduxState);
-  const isPaidAtDoor = useSelector(getSelectedPaymentMethodSelector) === 'COD_PAYMENT_MODE';
-  const { enabled: isPaidAlready } = useSelector(getZeroCostEnabledStatusSelector);
+  const isCashOnDelivery = useSelector(getSelectedPaymentMethodSelector) === 'COD_PAYMENT_MODE';
+  const { enabled: isZeroCost } = useSelector(getZeroCostEnabledStatusSelector);
+  // Another button, "LINK & PAY", links the shopper's account at a pay-later company.
+  const mustLinkAccount = !!linkAndPay && !isLinked && !isZeroCost;
   const pay = () => {
-    // Points or a gift card are just being taken off the sum, or this is a second tap.
+    // Ignores a second tap. Also ignores taps while points or a gift card change the total.
     if (Loader.getLoadingState()) return;
-    // Covers the page until the order has its end.
+    // Stays visible until the payment has ended.
     Loader.show();
     dispatch(hideModal());
     setTimeout(() => {
       trackClickEvent(getState());
       dispatch(createOrderAction());
-    }, LEAVING);
+    }, DRAWER_CLOSE_MS);
   };
   return (
     <Button
-      label={isPaidAtDoor || isPaidAlready ? 'PLACE ORDER' : 'PAY NOW'}
+      label={isCashOnDelivery || isZeroCost ? 'PLACE ORDER' : 'PAY NOW'}
       onPress={pay}
-      // An account that is still to be linked has a button of its own.
-      disabled={isDisabled || (linkAndPay && !isLinked && !isPaidAlready)}
+      disabled={isDisabled || mustLinkAccount}
       testID="quick_checkout_bottom_section_payment_button"
       labelTestID="quick_checkout_bottom_section_payment_button_text"
     />

@@ -15,14 +15,14 @@ import { getSelectedPaymentMethodSelector } from '../../state/selectors';
 const ID = 'PAYMENT_PAGE_FAILURE_MODAL';
 const TITLE = 'Payment failed';
 
-function Failure() {
+function PaymentFailureContent() {
   const dispatch = useDispatch();
   const method = useSelector(getSelectedPaymentMethodSelector);
   useEffect(() => {
     Loader.hide();
     haptics.triggerHapticFeedback('error');
   }, []);
-  // The method starts afresh: nobody knows how far the services got with it.
+  // Sends the method to the backend again, because the failed payment may have left the cart in any state.
   const tryOtherMethods = () => {
     dispatch(hidePaymentFailureModal());
     if (method) dispatch(requestForChangePaymentModeAction(method));
@@ -45,7 +45,7 @@ function Failure() {
   );
 }
 
-/** Its button is the only way out. */
+/** Shows that the payment has failed. The shopper can only close the dialog with its button. */
 export function PaymentFailureModal() {
   const isFocused = useIsFocused();
   const { showPaymentFailureModal } = useSelector(getModalData).paymentFailureModal;
@@ -53,7 +53,7 @@ export function PaymentFailureModal() {
     showPaymentFailureModal &&
     isFocused && (
       <BottomSheet title={TITLE} head={null} testID={`${ID}_CONTAINER`}>
-        <Failure />
+        <PaymentFailureContent />
       </BottomSheet>
     )
   );

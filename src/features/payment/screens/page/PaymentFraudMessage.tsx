@@ -1,4 +1,4 @@
-/** Shoppers who often return or refuse what they ordered pay for the handling. They learn of it before they pay. */
+/** Warns shoppers who often return or refuse their orders that handling charges apply. */
 import { Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { BUILD_CONCEPT } from '@/config/build';
@@ -9,21 +9,21 @@ import type { PaymentDetails } from '../../state/paymentDetails';
 import { getPaymentFraudDetails } from '../../state/selectors';
 
 const ID = 'PAYMENT_PAGE_FRAUDMESSAGE';
-const CHARGES = [
+const HANDLING_CHARGES = [
   'APPLY_CIR_CON_CHARGES',
   'APPLY_NDR_CON_CHARGES',
   'OPEN_BOX_CHARGES',
   'APPLY_CANCELLATION_CON_CHARGES',
 ];
 
-function isCharged(profile: PaymentDetails['fraudProfile']) {
-  const actions = toRecordList(profile?.ruleActions);
-  const amounts = new Map(actions.map(({ key, value }) => [key, value?.value ?? 0]));
-  return CHARGES.some((charge) => (amounts.get(charge) ?? 0) > 0);
+function hasHandlingCharges(fraudProfile: PaymentDetails['fraudProfile']) {
+  const ruleActions = toRecordList(fraudProfile?.ruleActions);
+  const amounts = new Map(ruleActions.map(({ key, value }) => [key, value?.value ?? 0]));
+  return HANDLING_CHARGES.some((charge) => (amounts.get(charge) ?? 0) > 0);
 }
 
 export function PaymentFraudMessage() {
-  if (!isCharged(useSelector(getPaymentFraudDetails))) return null;
+  if (!hasHandlingCharges(useSelector(getPaymentFraudDetails))) return null;
   if (BUILD_CONCEPT === 'auralis') {
     return (
       <View testID={`${ID}_CONTAINER`} style={styles.box}>

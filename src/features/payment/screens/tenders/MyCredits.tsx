@@ -9,18 +9,18 @@ import { TickBox } from '@/ui/views/TickBox';
 import { getMyCreditsSectionDetails } from '../../state/selectors';
 import { updateMyCreditsActions } from '../../state/tenders';
 
-const reportUse = () =>
+const reportCreditUse = () =>
   void newCheckoutEventTracker(getPaymentEventData({ eventType: CheckoutEventType.SELECT_MY_CREDITS }));
 
-function Choice({ amount }: { amount: number }) {
+function CreditCheckbox({ amount }: { amount: number }) {
   const dispatch = useDispatch();
   const isUsed = useSelector(getCartData).myCreditsAmount > 0;
-  // From the start, unless the shopper has said no.
-  const reportStart = useEffectEvent(() => isUsed && reportUse());
+  // The order uses credit by default, so this is reported when the page opens.
+  const reportStart = useEffectEvent(() => isUsed && reportCreditUse());
   useEffect(() => void reportStart(), []);
   const toggle = () => {
     dispatch(updateMyCreditsActions({ walletSelected: !isUsed }));
-    if (!isUsed) reportUse();
+    if (!isUsed) reportCreditUse();
   };
   return (
     <View testID="MyCreditsPaymentContainer">
@@ -39,10 +39,10 @@ function Choice({ amount }: { amount: number }) {
   );
 }
 
-/** The shopper's credit at the shop. */
+/** Checkbox to pay with the shopper's credit at the shop. Hidden if they can't use any for this order. */
 export function MyCredits() {
   const { show, amount } = useSelector(getMyCreditsSectionDetails);
-  return show && <Choice amount={amount} />;
+  return show && <CreditCheckbox amount={amount} />;
 }
 
 const styles = createStyles(({ palette, texts }) => ({

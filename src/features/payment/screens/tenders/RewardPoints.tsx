@@ -20,39 +20,43 @@ import {
   getUpdatedKvzPointsWithRupeesState,
 } from '../../state/points';
 import { getClearApplyKvzPointsFormStateSelector, getLoyaltyDetailsSelector } from '../../state/selectors';
-import type { TenderProps } from './OtherTenders';
+import type { TenderSectionProps } from './PointsAndGiftCards';
 
 const ID = 'PAYMENT_KVZ';
 
-/** Points that are on the cart can only be taken off it; then another number can be entered. */
-export function RewardPoints(place: TenderProps) {
+/** Lets the shopper pay with reward points. To use another number of points, they must remove the applied ones first. */
+export function RewardPoints(sectionProps: TenderSectionProps) {
   const dispatch = useDispatch();
   const limits = useSelector(getLoyaltyDetailsSelector);
   const { totalAvailablePoints, maxRedeemablePoints, minRedeemablePoints, valuePerPoint } = limits;
-  const redeemed = getFormattedPrice(limits.currentRedeemedPoints);
-  const [typed, setTyped] = useState('');
+  const appliedPoints = getFormattedPrice(limits.currentRedeemedPoints);
+  const [typedPoints, setTypedPoints] = useState('');
 
-  const isTakenOff = useSelector(getClearApplyKvzPointsFormStateSelector);
+  const mustClearForm = useSelector(getClearApplyKvzPointsFormStateSelector);
   useEffect(() => {
-    if (!isTakenOff) return;
-    setTyped('');
+    if (!mustClearForm) return;
+    setTypedPoints('');
     dispatch(clearApplyKvzPointsFormAction(false));
-  }, [isTakenOff, dispatch]);
+  }, [mustClearForm, dispatch]);
 
-  const entry = getUpdatedKvzPointsWithRupeesState(typed, limits);
-  const rupees = redeemed ? convertKVZPointsToRupees(redeemed, valuePerPoint) : entry.kvzPointsInRupees;
-  const request = useIsInStore() ? updateKvzPointsRequest : applyKvzPointsActions;
-  const apply = () => {
-    // The answer would stand behind it.
+  const { kvzPointsInRupees, enableApplyButton, errorStatus } = getUpdatedKvzPointsWithRupeesState(
+    typedPoints,
+    limits,
+  );
+  const rupees = appliedPoints ? convertKVZPointsToRupees(appliedPoints, valuePerPoint) : kvzPointsInRupees;
+  const hasError = !appliedPoints && errorStatus;
+  const requestAction = useIsInStore() ? updateKvzPointsRequest : applyKvzPointsActions;
+  const applyOrRemove = () => {
+    // The keyboard would hide the result.
     Keyboard.dismiss();
-    dispatch(request({ userKvzPoints: redeemed ? 0 : typed }));
+    dispatch(requestAction({ userKvzPoints: appliedPoints ? 0 : typedPoints }));
   };
   return (
     <AccordionItem
       icon="star"
       title="Kelvara Reward Points"
-      gain={redeemed ? `Your savings: ${rupees}` : ''}
-      {...place}
+      gain={appliedPoints ? `Your savings: ${rupees}` : ''}
+      {...sectionProps}
       testIDs={{
         frame: `${ID}_ACCORDIAN_VIEW`,
         button: `${ID}_ACCORDIAN_BUTTON`,
@@ -60,7 +64,7 @@ export function RewardPoints(place: TenderProps) {
         texts: `${ID}_ACCORDIANSUMMARY_VIEW`,
         title: `${ID}_SUMMARY_TEXT`,
         gain: `${ID}_YOURSAVINGSMESSAGE_TEXT`,
-        sign: `${ID}_${place.isOpen ? 'MINIMIZE' : 'EXPAND'}_ICON`,
+        sign: `${ID}_${sectionProps.isOpen ? 'MINIMIZE' : 'EXPAND'}_ICON`,
       }}
     >
       <View style={styles.content}>
@@ -76,21 +80,21 @@ export function RewardPoints(place: TenderProps) {
               labelTestID={`${ID}_POINTS_TEXT`}
               testID={`${ID}_USERKVZPOINTS_FIELD`}
               placeholder="KVZ"
-              value={redeemed ? String(redeemed) : typed}
-              onChangeText={(text) => setTyped(getOnlyNumbersWithDecimalPointFromValue(text))}
-              readOnly={redeemed > 0}
-              error={!redeemed && entry.errorStatus}
+              value={appliedPoints ? String(appliedPoints) : typedPoints}
+              onChangeText={(text) => setTypedPoints(getOnlyNumbersWithDecimalPointFromValue(text))}
+              readOnly={appliedPoints > 0}
+              error={hasError}
               keyboardType="decimal-pad"
               returnKeyType="done"
             >
-              {redeemed > 0 && (
+              {appliedPoints > 0 && (
                 <Icon name="tick" size={20} color={statusColors.good} testID={`${ID}_APPLIED_ICON`} />
               )}
-              {!redeemed && !!typed && (
+              {!appliedPoints && !!typedPoints && (
                 <FieldButton
                   icon="close"
                   label="Clear"
-                  onPress={() => setTyped('')}
+                  onPress={() => setTypedPoints('')}
                   testID={`${ID}_CLEAR_BUTTON`}
                   iconTestID={`${ID}_CLEAR_ICON`}
                 />
@@ -111,22 +115,19 @@ export function RewardPoints(place: TenderProps) {
           </View>
         </View>
         <Button
-          label={redeemed ? 'CHANGE' : 'Apply'}
+          label={appliedPoints ? 'CHANGE' : 'Apply'}
           outlined
-          disabled={!redeemed && !entry.enableApplyButton}
-          onPress={apply}
+          disabled={!appliedPoints && !enableApplyButton}
+          onPress={applyOrRemove}
           testID={`${ID}_APPLYCHANGE_BUTTON`}
           labelTestID={`${ID}_APPLYCHANGE_TEXT`}
         />
-        {redeemed > 0 && (
+        {appliedPoints > 0 && (
           <AnnouncedText testID={`${ID}_APPLIEDKVZMESSAGE_TEXT`} style={styles.good}>
-            YAY! You applied {redeemed} KVZ points/ ₹{rupees} for this purchase!!
+            YAY! You applied {appliedPoints} KVZ points/ ₹{rupees} for this purchase!!
           </AnnouncedText>
         )}
-        <Text
-          testID={`${ID}_NOTEERRORMESSAGE_TEXT`}
-          style={!redeemed && entry.errorStatus ? styles.error : styles.note}
-        >
+        <Text testID={`${ID}_NOTEERRORMESSAGE_TEXT`} style={hasError ? styles.error : styles.note}>
           Please note, a minimum of {minRedeemablePoints} points need to be redeemed.
         </Text>
       </View>

@@ -1,4 +1,4 @@
-/** Credit, points and gift cards, as a shopper uses them. */
+/** Tests credit, reward points and gift cards as a shopper uses them. */
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { fault, received, sdkEvents } from '../../../../../jest/app';
 import { hold } from '../../../../../jest/hold';
@@ -10,43 +10,43 @@ const tap = async (name: string | RegExp) => {
   await settled();
 };
 
-test('credit is used from the start; its tick says what the cart has, also when a change fails', async () => {
+test('credit is used by default, and its checkbox stays checked if a change fails', async () => {
   await openPayment(3);
-  const box = screen.getByRole('checkbox', { name: 'Use My Credits Rs. 350' });
-  const use = async () => {
-    fireEvent.press(box);
+  const checkbox = screen.getByRole('checkbox', { name: 'Use My Credits Rs. 350' });
+  const tapCheckbox = async () => {
+    fireEvent.press(checkbox);
     await settled();
   };
-  const uses = async () =>
+  const countReports = async () =>
     (await sdkEvents()).filter(({ data }) => JSON.stringify(data).includes('My Credits')).length;
-  expect(box).toBeChecked();
-  const reported = await uses();
+  expect(checkbox).toBeChecked();
+  const reported = await countReports();
   expect(reported).toBeGreaterThan(0);
   await fault({ match: 'selectWallet', status: 400 });
-  await use();
-  expect(box).toBeChecked();
-  await use();
-  expect(box).not.toBeChecked();
-  expect(await uses()).toBe(reported);
-  await use();
-  expect(box).toBeChecked();
-  expect(await uses()).toBe(2 * reported);
+  await tapCheckbox();
+  expect(checkbox).toBeChecked();
+  await tapCheckbox();
+  expect(checkbox).not.toBeChecked();
+  expect(await countReports()).toBe(reported);
+  await tapCheckbox();
+  expect(checkbox).toBeChecked();
+  expect(await countReports()).toBe(2 * reported);
 });
 
-test('points within the limits can be applied, and be taken off again', async () => {
+test('reward points within the limits can be applied and removed again', async () => {
   await openPayment(3);
   await tap(/^Kelvara Reward Points/);
   const enter = (text: string) => fireEvent.changeText(field('KVZ_USERKVZPOINTS'), text);
-  const worth = () => field('KVZ_USERKVZPOINTSINRUPEES').props.value;
+  const getRupees = () => field('KVZ_USERKVZPOINTSINRUPEES').props.value;
   for (const wrong of ['99', '0', '1.2.3', '.', '1241']) {
     enter(wrong);
-    expect(worth()).toBe('₹ 0');
+    expect(getRupees()).toBe('₹ 0');
     expect(button('Apply')).toBeDisabled();
   }
   enter('');
   expect(button('Apply')).toBeDisabled();
   enter('1 50a');
-  expect(worth()).toBe('₹ 90');
+  expect(getRupees()).toBe('₹ 90');
   await tap('Apply');
   expect((await received('redeemPoints')).map(({ body }) => body)).toEqual([
     'cartId=cart-1&redeemPoints=150',
@@ -61,7 +61,7 @@ test('points within the limits can be applied, and be taken off again', async ()
   expect(button('Apply')).toBeDisabled();
 });
 
-test('a gift card is applied by number and PIN; whatever is against it stands below them until they change', async () => {
+test('a gift card is applied by number and PIN, and an error disappears when they change', async () => {
   await openPayment(3);
   await tap('Have a Gift Card?');
   const enter = (number: string, pin: string) => {
@@ -76,14 +76,14 @@ test('a gift card is applied by number and PIN; whatever is against it stands be
     expect(button('APPLY')).toBeDisabled();
   }
   enter('6003510000004854', '123456');
-  const answerArrives = hold('gift-card/apply');
+  const releaseResponse = hold('gift-card/apply');
   fireEvent.press(button('APPLY'));
-  const isAskedOnce = async () => expect(await received('gift-card/apply')).toHaveLength(1);
-  await waitFor(isAskedOnce);
+  const expectOneRequest = async () => expect(await received('gift-card/apply')).toHaveLength(1);
+  await waitFor(expectOneRequest);
   fireEvent.press(button('APPLY'));
-  await act(answerArrives);
+  await act(releaseResponse);
   await settled();
-  await isAskedOnce();
+  await expectOneRequest();
   screen.getByText('Your Gift Card has expired.');
   expect(field('GIFTCARD_CARDNUMBER').props.value).toBe('6003510000004854');
 

@@ -1,4 +1,4 @@
-/** The cards that the shopper has paid with before. Of the one they choose, only the CVV is missing. */
+/** Lists the shopper's saved cards. To pay with one, they only have to enter its CVV. */
 import { useEffect, useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
@@ -17,7 +17,7 @@ import {
 import { TermsAndConditions } from '../methods/TermsAndConditions';
 import { CardLogo } from './CardLogo';
 import { CvvTooltip } from './CvvTooltip';
-import { getFormattedCardCvvValue, issuerOfNetwork } from './cardRules';
+import { getFormattedCardCvvValue, getIssuerByNetwork } from './cardRules';
 
 const ID = 'PAYMENT_PAGE_SAVEDCARD_CARD_LIST';
 const ITEM = `${ID}_ITEM`;
@@ -25,23 +25,23 @@ const ITEM = `${ID}_ITEM`;
 function SavedCardPlaceOrderForm({ card: { id, subscriptionId, cardType } }: { card: SavedCardRecord }) {
   const dispatch = useDispatch();
   const [cvv, setCvv] = useState('');
-  const issuer = issuerOfNetwork(cardType);
+  const issuer = getIssuerByNetwork(cardType);
   const onChangeCvv = (text: string) => {
     const ccvv = getFormattedCardCvvValue(text, issuer);
-    const isWhole = ccvv.length === issuer.cardCvvLength;
+    const isComplete = ccvv.length === issuer.cardCvvLength;
     setCvv(ccvv);
     dispatch(
       updateSelectedSavedCardDetails({
-        selectedSavedCardCVV: isWhole ? ccvv : '',
-        enablePayNowButton: isWhole,
-        formData: isWhole ? { formType: 'SAVED_CARD', paymentInfoId: id, subscriptionId, ccvv } : null,
+        selectedSavedCardCVV: isComplete ? ccvv : '',
+        enablePayNowButton: isComplete,
+        formData: isComplete ? { formType: 'SAVED_CARD', paymentInfoId: id, subscriptionId, ccvv } : null,
       }),
     );
   };
-  useEffect(
-    () => () => void dispatch(updateSelectedSavedCardDetails({ selectedSavedCardCVV: '', formData: null })),
-    [dispatch],
-  );
+  useEffect(() => {
+    // The CVV leaves the store when the shopper selects another card.
+    return () => void dispatch(updateSelectedSavedCardDetails({ selectedSavedCardCVV: '', formData: null }));
+  }, [dispatch]);
   return (
     <View testID={`${ITEM}_CVV_CONTAINER`} style={styles.form}>
       <View style={styles.cvv}>
@@ -65,29 +65,33 @@ function SavedCardPlaceOrderForm({ card: { id, subscriptionId, cardType } }: { c
   );
 }
 
-function offerOf({ bankOfferInfo: offer }: SavedCardRecord) {
+/** Returns undefined if the card's bank has no offer. */
+function getOfferLabel({ bankOfferInfo: offer }: SavedCardRecord) {
   if (!offer?.offerKey) return undefined;
   const { discountType, discount = 0, offerPercentage = 0 } = offer;
-  return `${discountType === 'ABSOLUTE' ? `₹${discount}` : `${offerPercentage}%`} Instant discount`;
+  const discountText = discountType === 'ABSOLUTE' ? `₹${discount}` : `${offerPercentage}%`;
+  return `${discountText} Instant discount`;
 }
 
-function SavedCard({ card, isChosen }: { card: SavedCardRecord; isChosen: boolean }) {
+function SavedCard({ card, isSelected }: { card: SavedCardRecord; isSelected: boolean }) {
   const dispatch = useDispatch();
   const { id, cardCategory, cardNumber, cardType } = card;
-  const offer = useSelector(getIsBankOfferFeatureEnabledStatusSelector) && offerOf(card);
+  const areOffersEnabled = useSelector(getIsBankOfferFeatureEnabledStatusSelector);
+  const offerLabel = areOffersEnabled && getOfferLabel(card);
+  const select = () => {
+    if (!isSelected) dispatch(applyBankOfferForSavedCardAction({ userSelectedSavedCardId: id }));
+  };
   return (
     <View>
       <Pressable
         testID={`${ITEM}_CONTAINER`}
         style={({ pressed }) => [styles.row, pressed && styles.pressed]}
-        onPress={() =>
-          isChosen || dispatch(applyBankOfferForSavedCardAction({ userSelectedSavedCardId: id }))
-        }
+        onPress={select}
         accessibilityRole="radio"
-        aria-checked={isChosen}
+        aria-checked={isSelected}
       >
-        <RadioMark isSelected={isChosen} testID={`${ITEM}_RADIO_BUTTON`} />
-        <CardLogo issuer={issuerOfNetwork(cardType).cardIssuer} testID={`${ITEM}_LOGO`} />
+        <RadioMark isSelected={isSelected} testID={`${ITEM}_RADIO_BUTTON`} />
+        <CardLogo issuer={getIssuerByNetwork(cardType).cardIssuer} testID={`${ITEM}_LOGO`} />
         <View style={styles.texts}>
           <View style={styles.line}>
             <Text testID={`${ITEM}_CATEGORY`} style={styles.category}>
@@ -100,26 +104,26 @@ function SavedCard({ card, isChosen }: { card: SavedCardRecord; isChosen: boolea
           <CompactText testID={`${ITEM}_CARDNUMBER`} style={styles.number}>
             {cardNumber}
           </CompactText>
-          {offer && (
+          {offerLabel && (
             <Text testID={`${ITEM}_OFFER`} style={styles.offer}>
-              {offer}
+              {offerLabel}
             </Text>
           )}
         </View>
       </Pressable>
-      {isChosen && <SavedCardPlaceOrderForm card={card} />}
+      {isSelected && <SavedCardPlaceOrderForm card={card} />}
     </View>
   );
 }
 
-export function SavedCards() {
+export function SavedCardList() {
   const cards = useSelector(getSavedCardsListSelector);
   const { selectedSavedCardID } = useSelector(getPaymentDataReduxState);
   return (
     <View testID={`${ID}_CONTAINER`} accessibilityRole="radiogroup" accessibilityLabel="Saved cards">
-      {cards.map((card, at) => (
-        <View key={card.id} style={at > 0 && styles.next}>
-          <SavedCard card={card} isChosen={card.id === selectedSavedCardID} />
+      {cards.map((card, index) => (
+        <View key={card.id} style={index > 0 && styles.next}>
+          <SavedCard card={card} isSelected={card.id === selectedSavedCardID} />
         </View>
       ))}
     </View>

@@ -1,4 +1,4 @@
-/** Beside the ways to pay: what takes something off the total first. One is open at a time. */
+/** Sections for reward points and gift cards, which reduce the total. Only one of them is open at a time. */
 import { type ComponentProps, useState } from 'react';
 import { View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -8,18 +8,25 @@ import { getAppliedGiftCardsListSelector, getLoyaltyDetailsSelector } from '../.
 import { GiftCards } from './GiftCards';
 import { RewardPoints } from './RewardPoints';
 
-export type TenderProps = Pick<ComponentProps<typeof AccordionItem>, 'isOpen' | 'onPress' | 'onUnfold'>;
+export type TenderSectionProps = Pick<
+  ComponentProps<typeof AccordionItem>,
+  'isOpen' | 'onPress' | 'onUnfold'
+>;
 
-export function OtherTenders({ onUnfold }: Pick<TenderProps, 'onUnfold'>) {
-  const [open, setOpen] = useState('');
+export function PointsAndGiftCards({ onUnfold }: Pick<TenderSectionProps, 'onUnfold'>) {
+  const [openSection, setOpenSection] = useState('');
   const { showKVZSection } = useSelector(getLoyaltyDetailsSelector);
   const { showGiftCardSection } = useSelector(getAppliedGiftCardsListSelector);
-  const tender = (name: string) => ({ isOpen: open === name, onPress: () => setOpen(name), onUnfold });
+  const getSectionProps = (name: string) => ({
+    isOpen: openSection === name,
+    onPress: () => setOpenSection(name),
+    onUnfold,
+  });
   if (!showKVZSection && !showGiftCardSection) return null;
   return (
     <View testID="PAYMENT_OTHERPAYMENTS_ACCORDIAN_VIEW" style={styles.tenders}>
-      {showKVZSection && <RewardPoints {...tender('points')} />}
-      {showGiftCardSection && <GiftCards {...tender('gift cards')} />}
+      {showKVZSection && <RewardPoints {...getSectionProps('points')} />}
+      {showGiftCardSection && <GiftCards {...getSectionProps('gift cards')} />}
     </View>
   );
 }
