@@ -6,7 +6,7 @@ import {
   OFFLINE_TO_ONLINE_API_METHOD_NAME,
 } from '@/config/appConstants';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
-import { askWebShop, FROM_SCRIPT } from '@/features/auth/api/webShop';
+import { requestFromWebShop, FROM_SCRIPT } from '@/features/auth/api/webShop';
 import { fetcher } from '@/services/apiUtils';
 import {
   ApiError,
@@ -31,7 +31,7 @@ import type {
 import type { ProfileUpdate } from '../state/profile';
 import type { StoreOrders, StoreOrdersRequest } from '../state/storeOrders';
 
-interface PageCall {
+interface PageRequestOptions {
   apiName?: string;
   query?: Query;
   headers?: Readonly<Record<string, string>>;
@@ -39,10 +39,10 @@ interface PageCall {
   isRepeatable?: boolean;
 }
 
-const askPage = <Answer>(
+const requestAccountPage = <Answer>(
   path: readonly string[],
   { cookies }: WebRequest,
-  { query, headers = { ...JSON_HEADERS, ...FROM_SCRIPT }, ...call }: PageCall = {},
+  { query, headers = { ...JSON_HEADERS, ...FROM_SCRIPT }, ...call }: PageRequestOptions = {},
 ) =>
   request<Answer>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), path, query), {
     ...call,
@@ -51,10 +51,10 @@ const askPage = <Answer>(
     textAllowed: true,
   });
 
-const ofShop = (...path: string[]) => [runtimePageProps.country, runtimePageProps.lang, ...path];
+const getShopPath = (...path: string[]) => [runtimePageProps.country, runtimePageProps.lang, ...path];
 
 /** Whoever isn't signed in there has no orders. */
-const emptyForGuests = (error: unknown) => {
+const ignoreNotSignedIn = (error: unknown) => {
   if (toApiFailure(error).status !== 401) throw error;
   return undefined;
 };
@@ -63,28 +63,28 @@ export const ordersPageApi = (asked: OrderListRequest) => {
   const { orderRefineCode, isStoreOrder = false, currentPage = 0 } = asked;
   const page = { currentPage: currentPage + 1, pageSize: MAX_ITEM_ORDER_PAGE_COUNT };
   const query = { orderRefineCode, isStoreOrder, ...page };
-  return askPage<object>(ofShop('orders', 'orderlist'), asked, { query, headers: {} }).catch(emptyForGuests);
+  return requestAccountPage<object>(getShopPath('orders', 'orderlist'), asked, { query, headers: {} }).catch(ignoreNotSignedIn);
 };
 
-const given = (value?: number | string) => (value === '' || Number(value) === -1 ? undefined : value);
+const omitPlaceholder = (value?: number | string) => (value === '' || Number(value) === -1 ? undefined : value);
 
 export const orderDetailsPageApi = (asked: OrderDetailsRequest) => {
-  const position = given(asked.position);
+  const position = omitPlaceholder(asked.position);
   const query = {
     isStoreOrder: asked.isStoreOrder ?? false,
     position,
-    comboPosition: position === undefined ? undefined : given(asked.comboPosition),
+    comboPosition: position === undefined ? undefined : omitPlaceholder(asked.comboPosition),
   };
-  const path = ofShop('orderDetails', 'order-code', asked.orderId);
-  return askPage<object>(path, asked, { query, headers: {} }).catch(emptyForGuests);
+  const path = getShopPath('orderDetails', 'order-code', asked.orderId);
+  return requestAccountPage<object>(path, asked, { query, headers: {} }).catch(ignoreNotSignedIn);
 };
 
-interface OrderChange {
+interface OrderChangeResponse {
   returnCancelResponse?: { success?: boolean; exchange?: boolean };
 }
 
 /** A refused change comes as a good answer. */
-async function changed(answer: Promise<OrderChange>, sign: 'success' | 'exchange') {
+async function requireSuccess(answer: Promise<OrderChangeResponse>, sign: 'success' | 'exchange') {
   const body = await answer;
   if (body.returnCancelResponse?.[sign] === true) return body;
   throw new ApiError({ status: 200, ok: false, statusText: '', body });
@@ -94,41 +94,41 @@ const isReturn = ({ type }: CancelReturnRequest) => type !== 'cancel';
 
 export const cancelReturnOrderApi = (asked: CancelReturnRequest) => {
   const { orderId, cancelReturnJson, accountTransferRequested, accountDetails = {} } = asked;
-  const path = ofShop('orderDetails', 'order-code', orderId, 'createCancelReturn');
+  const path = getShopPath('orderDetails', 'order-code', orderId, 'createCancelReturn');
   const query = { isReturn: isReturn(asked), addressId: asked.isCNC ? asked.addressId : undefined };
   const json = {
     returnCancelDataList: cancelReturnJson,
     accountTransferRequested,
     ...(Object.keys(accountDetails).length > 0 && { accountDetails }),
   };
-  return changed(askPage(path, asked, { query, json }), 'success');
+  return requireSuccess(requestAccountPage(path, asked, { query, json }), 'success');
 };
 
 export const cancelReturnChargesApi = (asked: CancelReturnRequest) =>
-  askPage<{ convenienceCharge?: number | string }>(
-    ofShop('orderDetails', 'order', asked.orderId, 'calculate-refund'),
+  requestAccountPage<{ convenienceCharge?: number | string }>(
+    getShopPath('orderDetails', 'order', asked.orderId, 'calculate-refund'),
     asked,
     { json: { returnCancelDataList: asked.cancelReturnJson, returned: isReturn(asked) } },
   );
 
 export const createExchangeApi = (asked: ExchangeRequest) => {
   const { orderId, orderEntryPk, sku, qty, reason } = asked;
-  const path = ofShop('orderDetails', 'order', orderId, 'createExchangeOrder');
-  return changed(askPage(path, asked, { json: { orderEntryPk, sku, qty, reason } }), 'exchange');
+  const path = getShopPath('orderDetails', 'order', orderId, 'createExchangeOrder');
+  return requireSuccess(requestAccountPage(path, asked, { json: { orderEntryPk, sku, qty, reason } }), 'exchange');
 };
 
 export const getVariantListApi = (asked: VariantListRequest) =>
-  askPage<object>(['orderDetails', 'exchange', asked.productCode, 'productList'], asked);
+  requestAccountPage<object>(['orderDetails', 'exchange', asked.productCode, 'productList'], asked);
 
 export const giftCardResendApi = (asked: GiftCardResendRequest) =>
-  askPage<{ success?: boolean }>(
-    ofShop('orderDetails', 'order', asked.orderId, 'resendGiftCard', asked.giftCardPK),
+  requestAccountPage<{ success?: boolean }>(
+    getShopPath('orderDetails', 'order', asked.orderId, 'resendGiftCard', asked.giftCardPK),
     asked,
     { apiName: GIFTCARD_RESEND_API_NAME, isRepeatable: false },
   );
 
 /** Headers hold Latin letters only. */
-const asHeader = (value: object) =>
+const toAsciiJson = (value: object) =>
   JSON.stringify(value).replace(
     /[\u007f-\uffff]/g,
     (sign) => `\\u${sign.charCodeAt(0).toString(16).padStart(4, '0')}`,
@@ -140,13 +140,13 @@ export const updateProfileApi = ({ formValues, cookies }: ProfileUpdate) =>
     version: 'v3',
     path: ['users', 'current', 'updateProfile'],
     query: {},
-    headers: { cookie: stringifyCookie(cookies), formValues: asHeader(formValues) },
+    headers: { cookie: stringifyCookie(cookies), formValues: toAsciiJson(formValues) },
     json: formValues,
     textAllowed: true,
   });
 
 export const subscribeMail = ({ email }: { email: string }) =>
-  askWebShop<unknown>(['newsletter', 'subscribe'], {
+  requestFromWebShop<unknown>(['newsletter', 'subscribe'], {
     query: { email },
     textAllowed: true,
     isRepeatable: false,

@@ -16,7 +16,7 @@ import { requestAsShopper } from '@/services/session/shopper';
 import { getKey } from '@/services/storage';
 import { withLoadingState } from '@/services/withCleanup';
 import { type StartAction, watch } from '@/services/workers';
-import { type FavouritesAnswer, fetchLoginUserFavouriteListApi } from '../api/favouritesPage';
+import { type FavouritesResponse, fetchLoginUserFavouriteListApi } from '../api/favouritesPage';
 import {
   FAVOURITE_PAGE_SIZE,
   type FavouriteEntry,
@@ -33,16 +33,16 @@ import {
   showFavouritesProcessing,
 } from '../state/favouritesPage';
 
-export function* favouritesOn<Entry>(page: FavouritesRequest): SagaGenerator<FavouritesAnswer<Entry>> {
+export function* favouritesOn<Entry>(page: FavouritesRequest): SagaGenerator<FavouritesResponse<Entry>> {
   const geoSegment = yield* call(getKey<string>, COOKIE_NAME_FOR_GEOSEGMENT);
   const segments = convertUserSegmentArrayToQueryParam(yield* select(getGeoUserSegmentData), geoSegment);
   return yield* requestAsShopper(fetchLoginUserFavouriteListApi<Entry>, { ...page, segments });
 }
 
-const NO_PAGE = { currentPage: 0, pageSize: FAVOURITE_PAGE_SIZE, totalPages: 0, totalResults: 0 };
+const EMPTY_PAGINATION = { currentPage: 0, pageSize: FAVOURITE_PAGE_SIZE, totalPages: 0, totalResults: 0 };
 
 /** Where all that stood on the page was removed elsewhere, the last page that there still is. */
-function* nearestPage(asked: FavouritesRequest) {
+function* fetchNearestPage(asked: FavouritesRequest) {
   const answer = yield* favouritesOn<FavouriteEntry>(asked);
   const last = (answer.pagination?.totalPages ?? 0) - 1;
   const isBeyond = last >= 0 && last < (asked.currentPage ?? 0);
@@ -56,7 +56,7 @@ export const watchGetAllUserFavouriteRequest = watch(
     const nothing = { pagination: {}, wishListEntries: [] };
     if (!isBackgroundRefresh) yield* put(setUserFavouriteItems({ apiStatus: 'LOADING', ...nothing }));
     try {
-      const { pagination = NO_PAGE, wishlistEntries } = yield* nearestPage(payload);
+      const { pagination = EMPTY_PAGINATION, wishlistEntries } = yield* fetchNearestPage(payload);
       const wishListEntries = [...toList(wishlistEntries)];
       yield* put(setUserFavouriteItems({ apiStatus: 'SUCCESS', pagination, wishListEntries }));
     } catch (error) {
@@ -68,7 +68,7 @@ export const watchGetAllUserFavouriteRequest = watch(
 );
 
 /** The next favourites move up. A page that has lost its only one is left for the page before. */
-function* showRest({ currentPage = 0, ...page }: FavouritesRequest): SagaGenerator<void> {
+function* reloadAfterRemoval({ currentPage = 0, ...page }: FavouritesRequest): SagaGenerator<void> {
   const { wishListEntries } = yield* select(getUserFavouritesData);
   const isEmptied = wishListEntries.length === 1 && currentPage > 0;
   yield* put(getUserFavouriteItems({ ...page, currentPage: isEmptied ? currentPage - 1 : currentPage }));
@@ -86,7 +86,7 @@ export const watchRemoveUserFavRequest = watch(
         // It may be done, and is done no worse a second time.
         const { success } = yield* requestAsShopper(favApi, removal, (error) => !isClientError(error));
         if (success !== true) throw new Error('Still there');
-        yield* showRest(page);
+        yield* reloadAfterRemoval(page);
         yield* put(resetRemoveFavouriteItem());
         yield* setFavourite(itemCode, false);
         yield* put(getAllFavRequest({ ts: yield* select(getUserFavTS) }));

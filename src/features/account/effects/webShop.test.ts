@@ -14,8 +14,8 @@ import {
 import { getProfile, postSubscribeMail, updateProfile } from '../state/profile';
 import { offlineToOnline } from '../state/storeOrders';
 
-const order = { orderId: '7/1', cookies: { JSESSIONID: 's;1' } };
-const lines = [{ entry: 1 }];
+const orderRequest = { orderId: '7/1', cookies: { JSESSIONID: 's;1' } };
+const returnLines = [{ entry: 1 }];
 
 beforeEach(freshStart);
 
@@ -30,36 +30,36 @@ test.each<[request: string, start: UnknownAction, body: object | undefined, type
   ],
   [
     'GET in/en/orderDetails/order-code/7%2F1?isStoreOrder=true&position=3',
-    getorderDetailsPage({ ...order, isStoreOrder: true, position: 3, comboPosition: -1 }),
+    getorderDetailsPage({ ...orderRequest, isStoreOrder: true, position: 3, comboPosition: -1 }),
     undefined,
     '',
   ],
   [
     'POST in/en/orderDetails/order-code/7%2F1/createCancelReturn?isReturn=true&addressId=store',
     cancelReturnOrderRequest({
-      ...order,
-      cancelReturnJson: lines,
+      ...orderRequest,
+      cancelReturnJson: returnLines,
       accountTransferRequested: false,
       accountDetails: {},
       isCNC: true,
       addressId: 'store',
     }),
-    { returnCancelDataList: lines, accountTransferRequested: false },
+    { returnCancelDataList: returnLines, accountTransferRequested: false },
   ],
   [
     'POST in/en/orderDetails/order/7%2F1/calculate-refund',
-    cancelReturnChargesRequest({ ...order, type: 'cancel', cancelReturnJson: lines }),
-    { returnCancelDataList: lines, returned: false },
+    cancelReturnChargesRequest({ ...orderRequest, type: 'cancel', cancelReturnJson: returnLines }),
+    { returnCancelDataList: returnLines, returned: false },
   ],
   [
     'POST in/en/orderDetails/order/7%2F1/createExchangeOrder',
-    createExchangeRequest({ ...order, orderEntryPk: 'e', sku: 's', qty: 1, reason: 'small' }),
+    createExchangeRequest({ ...orderRequest, orderEntryPk: 'e', sku: 's', qty: 1, reason: 'small' }),
     { orderEntryPk: 'e', sku: 's', qty: 1, reason: 'small' },
   ],
   ['GET orderDetails/exchange/11/productList', getVariantListRequest({ productCode: '11' }), undefined],
   [
     'GET in/en/orderDetails/order/7%2F1/resendGiftCard/9',
-    giftCardResendRequest({ ...order, giftCardPK: '9' }),
+    giftCardResendRequest({ ...orderRequest, giftCardPK: '9' }),
     undefined,
   ],
   [
@@ -89,18 +89,18 @@ test.each<[request: string, start: UnknownAction, body: object | undefined, type
   expect(sent?.body && JSON.parse(sent.body)).toEqual(body ?? '');
 });
 
-interface Case {
+interface ResponseCase {
   start: UnknownAction;
   answer: { match: string; status: number; body: unknown };
   look: (state: RootState) => unknown;
   outcome: unknown;
 }
-const cancel = cancelReturnOrderRequest({ ...order, cancelReturnJson: lines });
-const REFUND = 'calculate-refund';
-const refund = cancelReturnChargesRequest({ ...order, cancelReturnJson: lines });
+const cancelRequest = cancelReturnOrderRequest({ ...orderRequest, cancelReturnJson: returnLines });
+const REFUND_PATH = 'calculate-refund';
+const refundRequest = cancelReturnChargesRequest({ ...orderRequest, cancelReturnJson: returnLines });
 const entries = [{ id: 1 }, { id: 2 }];
 
-test.each<[string, Case]>([
+test.each<[string, ResponseCase]>([
   [
     'whoever is no shopper there has no orders',
     {
@@ -113,7 +113,7 @@ test.each<[string, Case]>([
   [
     'a cancellation that comes back without success has failed',
     {
-      start: cancel,
+      start: cancelRequest,
       answer: {
         match: 'createCancelReturn',
         status: 200,
@@ -126,8 +126,8 @@ test.each<[string, Case]>([
   [
     'a refund that costs something is shown first',
     {
-      start: refund,
-      answer: { match: REFUND, status: 200, body: { convenienceCharge: 99 } },
+      start: refundRequest,
+      answer: { match: REFUND_PATH, status: 200, body: { convenienceCharge: 99 } },
       look: (state) => state.cancelReturnChargesModalReducer,
       outcome: { show: true },
     },
@@ -135,8 +135,8 @@ test.each<[string, Case]>([
   [
     'one that is free happens at once',
     {
-      start: refund,
-      answer: { match: REFUND, status: 200, body: {} },
+      start: refundRequest,
+      answer: { match: REFUND_PATH, status: 200, body: {} },
       look: (state) => state.cancelReturnOrderReducer,
       outcome: { fetched: true },
     },
@@ -166,61 +166,61 @@ test.each<[string, Case]>([
   await waitFor(() => expect(look(store.getState())).toMatchObject(outcome as object));
 });
 
-const storeOrders = offlineToOnline({ offlineToOnlineUserId: '9' });
-const storeOrdersError = (state: RootState) => state.offlineToOnline.offlineToOnlineOrderData.error;
-const update = updateProfile({ formValues: {}, cookies: {} });
-const updateError = (state: RootState) => state.updateProfileReducer.error;
-const profileError = (state: RootState) => state.getProfileReducer.error;
+const storeOrdersRequest = offlineToOnline({ offlineToOnlineUserId: '9' });
+const getStoreOrdersError = (state: RootState) => state.offlineToOnline.offlineToOnlineOrderData.error;
+const profileUpdate = updateProfile({ formValues: {}, cookies: {} });
+const getProfileUpdateError = (state: RootState) => state.updateProfileReducer.error;
+const getProfileError = (state: RootState) => state.getProfileReducer.error;
 const apiName = 'Offline to online Api';
 
 test.each<[string, UnknownAction, Parameters<typeof fault>[0], (state: RootState) => unknown, object]>([
   [
     'store orders that nobody knows',
-    storeOrders,
+    storeOrdersRequest,
     { match: 'store-invoice', status: 404, body: { errors: [] } },
-    storeOrdersError,
+    getStoreOrdersError,
     { apiName, status: 404, ok: false, body: '' },
   ],
   [
     "store orders, refused in the service's words",
-    storeOrders,
+    storeOrdersRequest,
     { match: 'store-invoice', status: 500, body: { errors: [] } },
-    storeOrdersError,
+    getStoreOrdersError,
     { apiName, status: 500, ok: false, body: '{"errors":[]}' },
   ],
   [
     'store orders answered by a page',
-    storeOrders,
+    storeOrdersRequest,
     { match: 'store-invoice', status: 200, body: '<html>' },
-    storeOrdersError,
+    getStoreOrdersError,
     { apiName, status: 200, ok: true, body: '' },
   ],
   [
     'store orders without a line',
-    storeOrders,
+    storeOrdersRequest,
     { match: 'store-invoice', drop: 'before' },
-    storeOrdersError,
+    getStoreOrdersError,
     { apiName, status: 'unknown', ok: false, statusText: 'No response', body: '' },
   ],
   [
     'a profile that is refused',
-    update,
+    profileUpdate,
     { match: 'updateProfile', status: 400, body: { errors: [] } },
-    updateError,
+    getProfileUpdateError,
     { status: 400, ok: false, body: { errors: [] } },
   ],
   [
     'a profile without a line',
-    update,
+    profileUpdate,
     { match: 'updateProfile', drop: 'before' },
-    updateError,
+    getProfileUpdateError,
     { status: 'error', message: 'Failed to parse error response' },
   ],
   [
     'a profile that does not come',
     getProfile({}),
     { match: '/profile', status: 500, body: 'Down' },
-    profileError,
+    getProfileError,
     { message: expect.stringContaining('"status":500') },
   ],
 ])('what is kept of a failure: %s', async (_, start, answer, look, record) => {

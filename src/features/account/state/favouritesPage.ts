@@ -59,11 +59,11 @@ interface FavouritesState {
   processing: boolean;
 }
 
-const NO_CHANGE: FavouriteRemoval = { apiStatus: '', itemCode: '' };
-const AT_START: FavouritesState = {
+const NO_REMOVAL: FavouriteRemoval = { apiStatus: '', itemCode: '' };
+const INITIAL_STATE: FavouritesState = {
   favourites: { apiStatus: '', pagination: {}, wishListEntries: [] },
-  removeFavourite: NO_CHANGE,
-  addFavourite: NO_CHANGE,
+  removeFavourite: NO_REMOVAL,
+  addFavourite: NO_REMOVAL,
   processing: false,
 };
 
@@ -84,7 +84,7 @@ export const removeFavouriteItem = (payload: FavouritesRequest & { productCode: 
   payload,
 });
 
-const page = actionSlice(AT_START, {
+const page = actionSlice(INITIAL_STATE, {
   setUserFavouriteItems: [
     'SET_USER_FAVOURITE_ITEMS',
     (state, favourites: Favourites) => ({ ...state, favourites }),
@@ -95,7 +95,7 @@ const page = actionSlice(AT_START, {
   ],
   resetRemoveFavouriteItem: [
     'RESET_SET_REMOVE_FAVOURITE_ITEM',
-    (state) => ({ ...state, removeFavourite: NO_CHANGE }),
+    (state) => ({ ...state, removeFavourite: NO_REMOVAL }),
   ],
   showFavouritesProcessing: ['FAVOURITE_SHOW_PROCESSING_LOADER', (state) => ({ ...state, processing: true })],
   hideFavouritesProcessing: [
@@ -120,9 +120,9 @@ interface ChosenSize {
   data: SizeVariant & { index?: number };
 }
 
-const NO_SIZE: ChosenSize = { data: {} };
+const NO_SIZE_CHOSEN: ChosenSize = { data: {} };
 
-const size = actionSlice(NO_SIZE, {
+const size = actionSlice(NO_SIZE_CHOSEN, {
   favouriteSizeSelectAction: [FAVOURITE_SELECT.SIZE, (_state, data: ChosenSize['data']) => ({ data })],
 });
 export const favouriteSizeSelectReducer = size.reducer;

@@ -13,7 +13,7 @@ export interface GiftCardBalance {
   errorOccurred?: boolean;
 }
 
-interface Failure {
+interface GiftCardBalanceFailure {
   status: 'FAILED';
 }
 
@@ -22,10 +22,10 @@ export const {
   start: giftCardBalanceCheck,
   success: giftCardBalanceCheckSuccess,
   failure: giftCardBalanceCheckFailure,
-} = requestActions<GiftCardBalanceRequest, GiftCardBalance, Failure>(GIFT_CARD_BALANCE_CHECK);
+} = requestActions<GiftCardBalanceRequest, GiftCardBalance, GiftCardBalanceFailure>(GIFT_CARD_BALANCE_CHECK);
 export const resetGiftCardBalanceCheckData = () => ({ type: GIFT_CARD_BALANCE_CHECK.RESET });
 
-export const giftCardBalanceCheckReducer = requestSlice<GiftCardBalance, object, Failure>(
+export const giftCardBalanceCheckReducer = requestSlice<GiftCardBalance, object, GiftCardBalanceFailure>(
   GIFT_CARD_BALANCE_CHECK,
 );
 

@@ -24,7 +24,7 @@ interface OrderRequest extends WebRequest {
   orderId: string;
 }
 
-const KEPT = { keepDataOn: ['INIT', 'REJECTED'] } as const;
+const KEEP_DATA = { keepDataOn: ['INIT', 'REJECTED'] } as const;
 
 export interface OrderListRequest extends WebRequest {
   orderRefineCode: string;
@@ -39,7 +39,7 @@ export const {
   success: ordersPageSuccess,
   failure: ordersPageFailure,
 } = requestActions<OrderListRequest, object>(ORDERS_PAGE_REQUEST);
-export const ordersPageReducer = requestSlice<object>(ORDERS_PAGE_REQUEST, KEPT);
+export const ordersPageReducer = requestSlice<object>(ORDERS_PAGE_REQUEST, KEEP_DATA);
 
 export interface OrderDetailsRequest extends OrderRequest {
   isStoreOrder?: boolean;
@@ -53,7 +53,7 @@ export const {
   success: orderDetailsPageSuccess,
   failure: orderDetailsPageFailure,
 } = requestActions<OrderDetailsRequest, object>(ORDER_DETAILS_PAGE_REQUEST);
-export const orderDetailsPageReducer = requestSlice<object>(ORDER_DETAILS_PAGE_REQUEST, KEPT);
+export const orderDetailsPageReducer = requestSlice<object>(ORDER_DETAILS_PAGE_REQUEST, KEEP_DATA);
 
 export interface CancelReturnRequest extends OrderRequest {
   /** "cancel"; anything else is a return. */
@@ -73,7 +73,7 @@ export const {
   success: cancelReturnOrderSuccess,
   failure: cancelReturnOrderFailure,
 } = requestActions<CancelReturnRequest, object>(CANCEL_RETURN_ORDER_REQUEST);
-export const cancelReturnOrderReducer = requestSlice<object>(CANCEL_RETURN_ORDER_REQUEST, KEPT);
+export const cancelReturnOrderReducer = requestSlice<object>(CANCEL_RETURN_ORDER_REQUEST, KEEP_DATA);
 
 export const {
   init: cancelReturnChargesInit,
@@ -81,7 +81,7 @@ export const {
   success: cancelReturnChargesSuccess,
   failure: cancelReturnChargesFailure,
 } = requestActions<CancelReturnRequest, object>(CANCEL_RETURN_CHARGES_REQUEST);
-export const cancelReturnChargesReducer = requestSlice<object>(CANCEL_RETURN_CHARGES_REQUEST, KEPT);
+export const cancelReturnChargesReducer = requestSlice<object>(CANCEL_RETURN_CHARGES_REQUEST, KEEP_DATA);
 
 export const cancelReturnChargesModalReducer = dialogSlice(CANCEL_RETURN_CHARGES_MODAL);
 export const showChargesModal = () => ({ type: CANCEL_RETURN_CHARGES_MODAL.SHOW });
@@ -100,7 +100,7 @@ export const {
   success: createExchangeSuccess,
   failure: createExchangeFailure,
 } = requestActions<ExchangeRequest, object>(CREATE_EXCHANGE_REQUEST);
-export const createExchangeReducer = requestSlice<object>(CREATE_EXCHANGE_REQUEST, KEPT);
+export const createExchangeReducer = requestSlice<object>(CREATE_EXCHANGE_REQUEST, KEEP_DATA);
 
 export interface VariantListRequest extends WebRequest {
   productCode: string;
@@ -112,7 +112,7 @@ export const {
   success: getVariantListSuccess,
   failure: getVariantListFailure,
 } = requestActions<VariantListRequest, object>(GET_VARIANT_LIST_REQUEST);
-export const variantListReducer = requestSlice<object>(GET_VARIANT_LIST_REQUEST, KEPT);
+export const variantListReducer = requestSlice<object>(GET_VARIANT_LIST_REQUEST, KEEP_DATA);
 
 export interface GiftCardResendRequest extends OrderRequest {
   giftCardPK: string;
@@ -124,15 +124,15 @@ export const {
   success: giftCardResendSuccess,
   failure: giftCardResendFailure,
 } = requestActions<GiftCardResendRequest, object>(GIFT_CARD_RESEND_REQUEST);
-export const giftCardResendReducer = requestSlice<object>(GIFT_CARD_RESEND_REQUEST, KEPT);
+export const giftCardResendReducer = requestSlice<object>(GIFT_CARD_RESEND_REQUEST, KEEP_DATA);
 
-interface ResendSuccess {
+interface ResendSuccessDialog {
   show: boolean;
   data?: object;
 }
-const NOT_SENT: ResendSuccess = { show: false };
+const HIDDEN: ResendSuccessDialog = { show: false };
 
-const resendSuccess = actionSlice(NOT_SENT, {
+const resendSuccess = actionSlice(HIDDEN, {
   showResendSuccess: [
     GIFT_CARD_RESEND_SUCCESS_MODAL.SHOW,
     (_state, data: object = {}) => ({ show: true, data }),
@@ -142,4 +142,4 @@ const resendSuccess = actionSlice(NOT_SENT, {
 export const gcResendSuccessReducer = resendSuccess.reducer;
 export const { showResendSuccess, hideResendSuccess } = resendSuccess.actions;
 
-export const addNewAddressReducer = requestSlice<object, object, string>(ADD_NEW_ADDRESS, KEPT);
+export const addNewAddressReducer = requestSlice<object, object, string>(ADD_NEW_ADDRESS, KEEP_DATA);

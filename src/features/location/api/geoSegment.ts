@@ -2,10 +2,10 @@ import { GET_GEOSEGMENT_API_METHOD_NAME } from '@/config/appConstants';
 import { commerceRequest, JSON_HEADERS } from '@/services/http';
 import type { GeoSegmentResponse } from '../state/geoSegment';
 
-export type Place = { pincode: string } | { latitude: number; longitude: number };
+export type LocationQuery = { pincode: string } | { latitude: number; longitude: number };
 
 /** A place that the shop doesn't deliver to is an answer too, not a failure. */
-export const personalisationGetGeoSegmentApi = (place: Place, { token }: { token: string }) =>
+export const personalisationGetGeoSegmentApi = (place: LocationQuery, { token }: { token: string }) =>
   commerceRequest<GeoSegmentResponse>({
     apiName: GET_GEOSEGMENT_API_METHOD_NAME,
     path:

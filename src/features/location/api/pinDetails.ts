@@ -3,14 +3,14 @@ import { commerceRequest, JSON_HEADERS } from '@/services/http';
 import type { UserStatus } from '@/services/session/userStatus';
 import type { PinDetails, PinDetailsRequest } from '../state/pinDetails';
 
-interface Asking {
+interface RequestContext {
   status: Pick<UserStatus, '_kvnub'>;
   token: string;
 }
 
 export const pinCodeDetailsApi = (
   { pincode, page = '', pid }: PinDetailsRequest,
-  { status, token }: Asking,
+  { status, token }: RequestContext,
 ) =>
   commerceRequest<PinDetails>({
     apiName: PINCODE_DETAILS_API_METHOD_NAME,

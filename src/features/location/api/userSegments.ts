@@ -3,13 +3,13 @@ import { commerceRequest, JSON_HEADERS } from '@/services/http';
 import type { GuestStatus, SignedInStatus } from '@/services/session/userStatus';
 import type { UserSegmentResponse } from '../state/userSegments';
 
-interface Asking {
+interface RequestContext {
   /** A guest is known by their cart, a signed-in shopper by their id. */
   status: Pick<GuestStatus, 'userAnonymous' | '_kvnub'> | Pick<SignedInStatus, 'userEmail'>;
   token: string;
 }
 
-export const personalisationGetGeoUserSegmentApi = (_: object, { status, token }: Asking) => {
+export const personalisationGetGeoUserSegmentApi = (_: object, { status, token }: RequestContext) => {
   const guest = 'userAnonymous' in status;
   return commerceRequest<UserSegmentResponse>({
     apiName: GET_GEOUSERSEGMENT_API_METHOD_NAME,

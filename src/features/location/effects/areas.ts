@@ -10,7 +10,7 @@ import {
   getDeliveryLocations,
 } from '../state/areas';
 
-const always = () => true;
+const retryAlways = () => true;
 
 /** The list is kept over a restart, so an installation asks for it once. */
 export const watchDeliveryLocations = watchAcrossSessions(
@@ -19,7 +19,7 @@ export const watchDeliveryLocations = watchAcrossSessions(
   function* getAreas() {
     if ((yield* select(getDeliveryLocations)).fetched) return;
     try {
-      yield* put(deliveryLocationRequestSuccess(yield* requestAsShopper(areaAndRegionApi, {}, always)));
+      yield* put(deliveryLocationRequestSuccess(yield* requestAsShopper(areaAndRegionApi, {}, retryAlways)));
     } catch (error) {
       yield* put(deliveryLocationRequestFailure(toApiFailure(error)));
     }

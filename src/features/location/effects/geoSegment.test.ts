@@ -22,13 +22,13 @@ import {
 import { getPinDetailsReducerData, pinDetailsInit, pinDetailsSuccess } from '../state/pinDetails';
 
 const LOCATION_KEYS = ['_kvnupin', '_kvnucity', '_kvnugeosegment', '_kvnuaddressid', '_kvnupfe'];
-const kept = () => LOCATION_KEYS.map((key) => JSON.parse(stored.get(key) ?? 'null'));
+const getStoredLocation = () => LOCATION_KEYS.map((key) => JSON.parse(stored.get(key) ?? 'null'));
 const NOT_SERVED = "We're sorry! This pincode is either invalid or not-serviceable";
 const FAILED = 'An unexpected error occurred.';
 
-const cityOnShow = (state: RootState) => getGeoSegmentApiResponseData(state).city;
+const getShownCity = (state: RootState) => getGeoSegmentApiResponseData(state).city;
 const isDrawerOpen = (state: RootState) => getModalData(state).show;
-const refusal = (state: RootState) => getGeoSegmentApiErrorResponseDataForUi(state).errorMessage;
+const getErrorMessage = (state: RootState) => getGeoSegmentApiErrorResponseDataForUi(state).errorMessage;
 
 function openDrawer() {
   const app = startApp();
@@ -56,8 +56,8 @@ test('the place is kept and shown and the drawer closes at once; the page follow
   choose({ pincode: '411001', page: 'UberHome' });
   await until(getPersonalisationProcessingStatus);
   await until((state) => !isDrawerOpen(state));
-  expect(cityOnShow(store.getState())).toBe('PUNE');
-  expect(kept()).toEqual(['411001', 'PUNE', 'WEST', '', '411001']);
+  expect(getShownCity(store.getState())).toBe('PUNE');
+  expect(getStoredLocation()).toEqual(['411001', 'PUNE', 'WEST', '', '411001']);
   expect(await received('uberhomepage')).toEqual([]);
 
   jest.advanceTimersByTime(500);
@@ -139,10 +139,10 @@ test.each<[string, GeoSegmentRequest, string, (string | null)[]]>([
   expect(await received(lookUp)).toHaveLength(1);
   jest.advanceTimersByTime(500);
   await until(({ basket }) => !basket.processing);
-  expect(kept()).toEqual(expected);
+  expect(getStoredLocation()).toEqual(expected);
 });
 
-const lookUp = 'geosegment';
+const LOOKUP_PATH = 'geosegment';
 
 test.each<[string, GeoSegmentRequest, object, string, string]>([
   ['is not delivered to', { pincode: '999999' }, {}, NOT_SERVED, NOT_SERVED],
@@ -164,18 +164,18 @@ test.each<[string, GeoSegmentRequest, object, string, string]>([
   ],
 ])('a place that %s is refused and changes nothing', async (_, request, answer, inDrawer, inProductForm) => {
   remember({ _kvnupin: '110001', _kvnucity: 'NEW DELHI', _kvnugeosegment: 'NORTH', _kvnuaddressid: '9' });
-  const before = kept();
+  const before = getStoredLocation();
   const { store, choose } = openDrawer();
   store.dispatch(personalisationGetGeoSegmentSuccess({ pincode: '110001', city: 'NEW DELHI' }));
   store.dispatch(pinDetailsInit());
-  await fault({ match: lookUp, ...answer });
+  await fault({ match: LOOKUP_PATH, ...answer });
   choose({ ...request, page: 'Product', fromPdp: true });
   await waitFor(() => expect(store.getState().basket.processing).toBe(false));
-  expect(refusal(store.getState())).toBe(inDrawer);
+  expect(getErrorMessage(store.getState())).toBe(inDrawer);
   expect(getPinDetailsReducerData(store.getState()).error).toEqual({ message: inProductForm });
   expect(isDrawerOpen(store.getState())).toBe(true);
-  expect(cityOnShow(store.getState())).toBe('NEW DELHI');
-  expect(kept()).toEqual(before);
+  expect(getShownCity(store.getState())).toBe('NEW DELHI');
+  expect(getStoredLocation()).toEqual(before);
 });
 
 test.each([
@@ -190,28 +190,28 @@ test.each([
   choose({ pincode: '600001' });
   await until((state) => !isDrawerOpen(state));
   await jest.advanceTimersByTimeAsync(6000);
-  expect(cityOnShow(store.getState())).toBe('CHENNAI');
-  expect(refusal(store.getState())).toBeUndefined();
+  expect(getShownCity(store.getState())).toBe('CHENNAI');
+  expect(getErrorMessage(store.getState())).toBeUndefined();
   expect(getPinDetailsReducerData(store.getState()).fetching).toBe(false);
-  expect(kept()[0]).toBe('600001');
+  expect(getStoredLocation()[0]).toBe('600001');
 });
 
 test('a drawer that was opened again is not closed by what was chosen in it before', async () => {
   const { store, choose, until } = openDrawer();
-  const answerArrives = hold(lookUp);
+  const answerArrives = hold(LOOKUP_PATH);
   choose({ pincode: '411001' });
   await waitFor(async () => expect(await received('411001')).toHaveLength(1));
   store.dispatch(hidePersonalisationDrawer());
   store.dispatch(showPersonalisationDrawer('PERSONALISATION_SHOW_MODAL', {}));
   void answerArrives();
-  await until((state) => cityOnShow(state) === 'PUNE');
+  await until((state) => getShownCity(state) === 'PUNE');
   await jest.advanceTimersByTimeAsync(600);
   expect(isDrawerOpen(store.getState())).toBe(true);
 });
 
 test('whoever signs in while their place is looked for finds nothing covered, and no form that waits', async () => {
   const { store, choose, until } = openDrawer();
-  await fault({ match: lookUp, delayMs: 60000 });
+  await fault({ match: LOOKUP_PATH, delayMs: 60000 });
   store.dispatch(pinDetailsInit());
   choose({ pincode: '411001', page: 'Product', fromPdp: true });
   await waitFor(async () => expect(await received('411001')).toHaveLength(1));
@@ -233,17 +233,17 @@ describe('the device', () => {
     choose({ typeLatLong: true });
     await jest.advanceTimersByTimeAsync(9900);
     expect(asked).toHaveBeenCalledTimes(2);
-    expect(refusal(store.getState())).toBeUndefined();
+    expect(getErrorMessage(store.getState())).toBeUndefined();
     await jest.advanceTimersByTimeAsync(200);
     expect(asked).toHaveBeenCalledTimes(3);
-    expect(refusal(store.getState())).toBe('Location information is unavailable.');
+    expect(getErrorMessage(store.getState())).toBe('Location information is unavailable.');
   });
 
   test('is not asked again when the shopper keeps the position to themselves', async () => {
     whereabouts.granted = false;
     const { store, choose, until } = openDrawer();
     choose({ typeLatLong: true });
-    await until(refusal);
-    expect(refusal(store.getState())).toMatch(/^Looks like location services are disabled/);
+    await until(getErrorMessage);
+    expect(getErrorMessage(store.getState())).toMatch(/^Looks like location services are disabled/);
   });
 });

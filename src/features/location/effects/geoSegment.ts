@@ -20,7 +20,7 @@ import { setKey } from '@/services/storage';
 import { withCleanup } from '@/services/withCleanup';
 import { type StartAction, watch } from '@/services/workers';
 import { getUserGeoLocationPersonalisation } from '../api/devicePosition';
-import { type Place, personalisationGetGeoSegmentApi } from '../api/geoSegment';
+import { type LocationQuery, personalisationGetGeoSegmentApi } from '../api/geoSegment';
 import { resetUserSelectedData } from '../state/chosenLocation';
 import { getModalData, hidePersonalisationDrawer, resetUserStepData } from '../state/drawer';
 import {
@@ -49,51 +49,51 @@ const { START } = PERSONALISATION_GET_GEOSEGMENT_REQUEST;
 const { FAILED } = locationTexts;
 
 /** What is asked again for the new place. Elsewhere a product's estimate for the old one goes: its page will ask. */
-const REFRESH: Readonly<Record<string, (place: PinDetailsRequest) => readonly UnknownAction[]>> = {
+const REFRESH_ACTIONS: Readonly<Record<string, (place: PinDetailsRequest) => readonly UnknownAction[]>> = {
   UberHome: () => [pinDetailsReset(), uberHomePageInit(), getUberHomePage({})],
   Cart: ({ pincode }) => [pinDetailsReset(), fetchPinCodeServiceabilityDetails({ pinCode: pincode })],
   Product: (place) => [pinDetailsInit(), pinDetails(place)],
 };
 
 /** A place that the shop delivers to, or what the shopper is told instead. */
-type Found = { location: GeoSegmentResponse; addressId?: string } | { refusal: string };
+type LocationResult = { location: GeoSegmentResponse; addressId?: string } | { refusal: string };
 
-const NOT_SERVED: Found = { refusal: locationTexts.NON_SERVICEABLE_PINCODE_MESSAGE };
+const NOT_SERVED: LocationResult = { refusal: locationTexts.NON_SERVICEABLE_PINCODE_MESSAGE };
 
-function* lookUp(place: Place, addressId?: string): SagaGenerator<Found> {
+function* lookUpLocation(place: LocationQuery, addressId?: string): SagaGenerator<LocationResult> {
   // A pincode's area is the same for everybody.
   const ask = 'pincode' in place ? requestAnonymously : requestAsShopper;
   const location = yield* ask(personalisationGetGeoSegmentApi, place);
   return isServed(location) ? { location, addressId } : NOT_SERVED;
 }
 
-function* find({ typeLatLong, pincode, addressId }: GeoSegmentRequest): SagaGenerator<Found> {
+function* findLocation({ typeLatLong, pincode, addressId }: GeoSegmentRequest): SagaGenerator<LocationResult> {
   yield* ensureConfiguration({ concept: BUILD_CONCEPT });
   if (typeLatLong) {
     const { location, error } = yield* call(getUserGeoLocationPersonalisation);
-    return error ? { refusal: error.message } : yield* lookUp(location);
+    return error ? { refusal: error.message } : yield* lookUpLocation(location);
   }
   const isChosen = pincode || addressId;
   const address = isChosen ? { postalCode: pincode, id: addressId } : yield* getUserDefaultAddress();
-  return address?.postalCode ? yield* lookUp({ pincode: address.postalCode }, address.id) : NOT_SERVED;
+  return address?.postalCode ? yield* lookUpLocation({ pincode: address.postalCode }, address.id) : NOT_SERVED;
 }
 
-function* uncover(): SagaGenerator<void> {
+function* hideLoadingStates(): SagaGenerator<void> {
   yield* put(hidePersonalisationProcessing());
   yield* put(hideBasketProcessing());
 }
 
 /** By now the shopper may be on another page, or another product's. The home page looks after itself. */
-export function* refreshPages({ pincode = '', page = '', pid }: GeoSegmentRequest): SagaGenerator<void> {
+export function* refreshPagesForLocation({ pincode = '', page = '', pid }: GeoSegmentRequest): SagaGenerator<void> {
   const inFront = NavigationService.getCurrentRouteName();
   const isElsewhere = !['UberHome', page].includes(inFront);
   const { code = pid } = (yield* select(productPageResponse)).data;
   for (const one of isElsewhere ? [page, inFront] : [page]) {
-    for (const action of REFRESH[one]?.({ pincode, page: one, pid: code }) ?? []) yield* put(action);
+    for (const action of REFRESH_ACTIONS[one]?.({ pincode, page: one, pid: code }) ?? []) yield* put(action);
   }
 }
 
-function* moveTo(
+function* changeLocation(
   location: GeoSegmentResponse,
   addressId: string | undefined,
   { page = '', pid }: GeoSegmentRequest,
@@ -115,20 +115,20 @@ function* moveTo(
   }
   // One that was opened since is about another choice.
   if (!shown.show || shown === drawer) yield* put(resetUserStepData());
-  yield* uncover();
-  yield* refreshPages({ pincode, page, pid });
+  yield* hideLoadingStates();
+  yield* refreshPagesForLocation({ pincode, page, pid });
 }
 
 /** The product page's form waits for its own choice alone, and no longer once its page has been left or opened anew. */
-function* answerForm(before: unknown, answer: UnknownAction): SagaGenerator<void> {
+function* updateWaitingForm(before: unknown, answer: UnknownAction): SagaGenerator<void> {
   if (before === (yield* select(getPinDetailsReducerData))) yield* put(answer);
 }
 
 /** The place in force stays as it was. */
-function* refuse(before: unknown, errorMessage: string, messageInForm = errorMessage): SagaGenerator<void> {
+function* showLocationError(before: unknown, errorMessage: string, messageInForm = errorMessage): SagaGenerator<void> {
   yield* put(personalisationGetGeoSegmentErrorForUi({ errorMessage }));
-  yield* answerForm(before, pinDetailsFailure({ message: messageInForm }));
-  yield* uncover();
+  yield* updateWaitingForm(before, pinDetailsFailure({ message: messageInForm }));
+  yield* hideLoadingStates();
 }
 
 export const watchPersonalisationGetGeoSegment = watch(
@@ -141,21 +141,21 @@ export const watchPersonalisationGetGeoSegment = watch(
         const drawer = yield* select(getModalData);
         yield* put(showPersonalisationProcessing());
         try {
-          const { found } = yield* race({ found: call(find, payload), newerChoice: take(START) });
-          if (!found) yield* answerForm(before, pinDetailsReset());
-          else if ('refusal' in found) yield* refuse(before, found.refusal);
-          else yield* moveTo(found.location, found.addressId, payload, drawer);
+          const { found } = yield* race({ found: call(findLocation, payload), newerChoice: take(START) });
+          if (!found) yield* updateWaitingForm(before, pinDetailsReset());
+          else if ('refusal' in found) yield* showLocationError(before, found.refusal);
+          else yield* changeLocation(found.location, found.addressId, payload, drawer);
         } catch (error) {
           logForDeveloper(error);
           // Nothing is known against an address that could not be asked about.
           yield* put(resetUserSelectedData());
-          yield* refuse(before, FAILED, error instanceof ApiError ? FAILED : INTERNET_NOT_WORKING);
+          yield* showLocationError(before, FAILED, error instanceof ApiError ? FAILED : INTERNET_NOT_WORKING);
         }
       },
       function* end(wasEnded) {
         if (!wasEnded) return;
-        yield* answerForm(before, pinDetailsReset());
-        yield* uncover();
+        yield* updateWaitingForm(before, pinDetailsReset());
+        yield* hideLoadingStates();
       },
     );
   },

@@ -4,7 +4,7 @@ import { fault, freshStart, received, remember, sdkEvents, startApp } from '../.
 import { stored } from '../../../../jest/storage';
 import { getPinDetailsReducerData, pinDetails, pinDetailsInit, pinDetailsReset } from '../state/pinDetails';
 
-function startChecks() {
+function startPincodeChecks() {
   const { store, until } = startApp();
   const check = (pincode: string) => {
     store.dispatch(pinDetailsInit());
@@ -24,7 +24,7 @@ beforeEach(async () => {
 afterEach(() => jest.useRealTimers());
 
 test("a pincode that is served becomes the basket's", async () => {
-  const { store, check, answer } = startChecks();
+  const { store, check, answer } = startPincodeChecks();
   check('411001');
   expect(await answer()).toMatchObject({ error: false, data: { pincode: '411001', deliveryEstimate: '5' } });
   await waitFor(() => expect(stored.get('_kvnupin')).toBe('"411001"'));
@@ -37,7 +37,7 @@ test("a pincode that is served becomes the basket's", async () => {
 });
 
 test('a new place may change the price of the product on show, and of no other', async () => {
-  const { store, check, answer } = startChecks();
+  const { store, check, answer } = startPincodeChecks();
   const priced = async () =>
     (await received('pricePromotionData')).map(({ url }) => url.match(/19\d{4}/)?.[0]);
   check('411001');
@@ -55,7 +55,7 @@ test.each([
   ['UberHome', undefined, '/pincode/411001?appId=IPHONE'],
 ])('the page %s asks about what it shows', async (page, pid, address) => {
   remember({ _kvnub: 'cart' });
-  const { store, answer } = startChecks();
+  const { store, answer } = startPincodeChecks();
   store.dispatch(pinDetails({ pincode: '411001', page, pid }));
   await answer();
   const [request] = await received('/pincode/');
@@ -68,7 +68,7 @@ test.each([
   ['411001', { status: 500 }, 'An unexpected error occurred.', 1],
   ['411001', { drop: 'before' as const }, 'You are offline. Please check your internet.', 0],
 ])('the shopper is told what is wrong with %s (%j)', async (pincode, failure, message, reports) => {
-  const { store, check, answer } = startChecks();
+  const { store, check, answer } = startPincodeChecks();
   await fault({ match: '/pincode/', ...failure });
   check(pincode);
   expect((await answer()).error).toEqual({ message });
@@ -77,12 +77,12 @@ test.each([
   await waitFor(async () => expect(await sdkEvents('PincodeServicability')).toHaveLength(reports));
 });
 
-test.each<[string, (checks: ReturnType<typeof startChecks>) => unknown, string]>([
+test.each<[string, (checks: ReturnType<typeof startPincodeChecks>) => unknown, string]>([
   ['another has been asked for', ({ check }) => check('560001'), '560001'],
   ['the shopper has chosen another place', ({ store }) => store.dispatch(pinDetailsReset()), '110001'],
 ])('a check that is answered once %s moves nothing', async (_, goOn, pincode) => {
   jest.useFakeTimers();
-  const checks = startChecks();
+  const checks = startPincodeChecks();
   await fault({ match: '/pincode/411001', delayMs: 5000 });
   checks.check('411001');
   await waitFor(async () => expect(await received('/pincode/411001')).toHaveLength(1));

@@ -23,21 +23,21 @@ import {
 } from '../state/pinDetails';
 import { locationTexts } from '../state/texts';
 
-const REFUSALS: Readonly<Record<number, string>> = {
+const ERROR_MESSAGES: Readonly<Record<number, string>> = {
   400: locationTexts.NON_SERVICEABLE_PINCODE_MESSAGE,
   404: 'Invalid pincode, please try a valid pincode',
 };
 
-const report = (eventAction: 'servicable' | 'nonservicable', eventLabel: string) =>
+const reportPincodeCheck = (eventAction: 'servicable' | 'nonservicable', eventLabel: string) =>
   void checkPinCodeServiceabilityTracker({ eventAction, eventLabel });
 
-function* deliverTo(pinCode: string, deliveryEstimate: string): SagaGenerator<void> {
+function* setBasketPincode(pinCode: string, deliveryEstimate: string): SagaGenerator<void> {
   yield* put(fetchPinCodeServiceabilitySuccess({ pinCode, deliveryEstimate }));
   yield* put(
     basketUpdateUserPinCodeFormState({ userEnteredPinCode: pinCode, apiInvoked: true, apiErrorMessage: '' }),
   );
   yield* call(setKey, COOKIE_NAME_FOR_PIN_CODE, pinCode);
-  report('servicable', pinCode);
+  reportPincodeCheck('servicable', pinCode);
 }
 
 /** Only the latest check counts, and none once the shopper has chosen another place: it would lead back to the old one. */
@@ -54,7 +54,7 @@ export const watchPinDetails = watch(
         if (isBackgroundRefresh && (yield* select(getPinDetailsReducerData)).data.pincode !== pincode) return;
         yield* put(pinDetailsSuccess(answer));
         if (!answer.deliveryEstimate || isBackgroundRefresh) return;
-        yield* deliverTo(pincode, answer.deliveryEstimate);
+        yield* setBasketPincode(pincode, answer.deliveryEstimate);
         // By now the shopper may have chosen a size, or gone on to another product, whose page asks for its own price.
         const code = yield* select(getChosenCode);
         if (page === 'Product' && code) yield* put(pricePromotionRequest({ code }));
@@ -63,10 +63,10 @@ export const watchPinDetails = watch(
         logForDeveloper(error);
         const isRefused = error instanceof ApiError;
         const message = isRefused
-          ? (REFUSALS[error.record.status ?? 0] ?? locationTexts.FAILED)
+          ? (ERROR_MESSAGES[error.record.status ?? 0] ?? locationTexts.FAILED)
           : INTERNET_NOT_WORKING;
         yield* put(pinDetailsFailure({ message }));
-        if (isRefused) report('nonservicable', pincode);
+        if (isRefused) reportPincodeCheck('nonservicable', pincode);
       }
     },
   ),

@@ -19,7 +19,7 @@ test.each([
   expect(encodeQuery(convertUserSegmentArrayToQueryParam(segments, geoSegment))).toBe(query);
 });
 
-const signedIn = () => {
+const createSignedInStorage = () => {
   const [asha] = world.shoppers;
   return { loggedIn_access_token: issueTokens(asha).access_token, _kvnemail: asha?.uid };
 };
@@ -42,10 +42,10 @@ beforeEach(freshStart);
 test.each([
   ['a guest whose place is unknown', () => ({}), '', undefined],
   ['a guest', () => ({ _kvnupin: '411001' }), '&geosegment=WEST', '411001'],
-  ['a member with an address', signedIn, '&sg=ALL&sg=MEMBERSHIP&geosegment=SOUTH', '560038'],
+  ['a member with an address', createSignedInStorage, '&sg=ALL&sg=MEMBERSHIP&geosegment=SOUTH', '560038'],
   [
     'a member at a place that is no longer served',
-    () => ({ ...signedIn(), _kvnupin: '999999' }),
+    () => ({ ...createSignedInStorage(), _kvnupin: '999999' }),
     '&sg=ALL&sg=MEMBERSHIP',
     '999999',
   ],
@@ -62,7 +62,7 @@ test.each([
     () => ({ _kvnub: 'cart' }),
     '/v2/auralisin/en/users/anonymous/segments?appId=IPHONE&fields=FULL&guid=cart',
   ],
-  ['member', signedIn, '/v2/auralisin/en/users/asha.menon%40mail.test/segments?appId=IPHONE&fields=FULL'],
+  ['member', createSignedInStorage, '/v2/auralisin/en/users/asha.menon%40mail.test/segments?appId=IPHONE&fields=FULL'],
 ])("a %s's segments are their own", async (_, kept, address) => {
   remember(kept());
   const { store, until } = startApp();
@@ -75,14 +75,14 @@ test.each([
   ['/geosegment/', ''],
   ['/segments?', '&geosegment=WEST'],
 ])('the home page comes without what "%s" refuses rather than not at all', async (match, expected) => {
-  remember({ ...signedIn(), _kvnupin: '411001' });
+  remember({ ...createSignedInStorage(), _kvnupin: '411001' });
   await fault({ match, status: 500 });
   const { segments } = await openHome();
   expect(await segments()).toBe(expected);
 });
 
 test("a member's place, groups and addresses are asked for in JSON, also without a body", async () => {
-  remember(signedIn());
+  remember(createSignedInStorage());
   const { segments } = await openHome();
   await segments();
   const asked = await Promise.all(['/geosegment/', '/segments?', '/addresses?'].map(received));
@@ -90,7 +90,7 @@ test("a member's place, groups and addresses are asked for in JSON, also without
 });
 
 test("a member's place and groups are asked for at the same time", async () => {
-  remember({ ...signedIn(), _kvnupin: '411001' });
+  remember({ ...createSignedInStorage(), _kvnupin: '411001' });
   const answerArrives = hold('/geosegment/');
   const { segments } = await openHome();
   await waitFor(async () => expect(await received('/segments?')).toHaveLength(1));

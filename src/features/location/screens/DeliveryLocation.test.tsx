@@ -20,7 +20,7 @@ const NOT_SERVED = "We're sorry! This pincode is either invalid or not-serviceab
 const Stack = createNativeStackNavigator<{ UberHome: undefined; Product: undefined }>();
 
 /** By then, what is on show has read from storage, too. */
-const storageRead = () => getKey('nothing');
+const waitForStorage = () => getKey('nothing');
 
 /** The home page, on which a product page can be opened. */
 async function openHome() {
@@ -40,17 +40,17 @@ async function openHome() {
       </SafeAreaProvider>
     </Provider>,
   );
-  await act(storageRead);
+  await act(waitForStorage);
   return { store, navigation };
 }
 
-const bar = () => screen.getAllByTestId('personalization_deliver_to_title').at(-1);
+const getLocationBar = () => screen.getAllByTestId('personalization_deliver_to_title').at(-1);
 const press = async (name: string) => {
   fireEvent.press(screen.getAllByRole('button', { name }).at(-1));
-  await act(storageRead);
+  await act(waitForStorage);
 };
-const pass = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
-const type = (text: string) => fireEvent.changeText(screen.getByLabelText('Pincode'), text);
+const advanceTime = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
+const enterPincode = (text: string) => fireEvent.changeText(screen.getByLabelText('Pincode'), text);
 
 beforeEach(async () => {
   jest.useFakeTimers();
@@ -62,18 +62,18 @@ test('a guest types pincodes until one is served', async () => {
   await openHome();
   await press('Enable location for a better experience');
   await press('Enter your pincode');
-  type('41100');
+  enterPincode('41100');
   await press('SUBMIT');
   screen.getByText('Please enter a valid 6-digit pincode');
   expect(await received('geosegment')).toEqual([]);
 
-  type('999999');
+  enterPincode('999999');
   await press('SUBMIT');
   await screen.findByText(NOT_SERVED);
-  type('411 001');
+  enterPincode('411 001');
   expect(screen.queryByRole('alert')).toBeNull();
   await press('SUBMIT');
-  await waitFor(() => expect(bar()).toHaveTextContent('Delivering to pune 411001'));
+  await waitFor(() => expect(getLocationBar()).toHaveTextContent('Delivering to pune 411001'));
   await waitFor(() => expect(screen.queryByLabelText('Pincode')).toBeNull());
 });
 
@@ -84,8 +84,8 @@ test('a device that knows no place says nothing against a pincode', async () => 
   await press('Enable location for a better experience');
   await press('Share your current location');
   await press('Enter your pincode');
-  type('4110');
-  await pass(11000);
+  enterPincode('4110');
+  await advanceTime(11000);
   expect(getGeoSegmentApiErrorResponseDataForUi(store.getState()).errorMessage).toBeDefined();
   expect(screen.queryByRole('alert')).toBeNull();
   whereabouts.current = usual;
@@ -108,18 +108,18 @@ test('a signed-in shopper sees which saved address is delivered to, and which ca
   expect(parents).toBeChecked();
   await screen.findByText(NOT_SERVED);
   expect(parents).not.toBeChecked();
-  await pass(5000);
+  await advanceTime(5000);
   expect(screen.queryByText(NOT_SERVED)).toBeNull();
   expect(parents).not.toBeChecked();
 
   await press('Close');
-  await pass(300);
+  await advanceTime(300);
   await press('Enable location for a better experience');
   expect(screen.getByRole('radio', { checked: true })).toHaveTextContent(/^Asha Menon/);
 
   fireEvent.press(screen.getByRole('radio', { name: /^Sudha Menon/ }));
-  await waitFor(() => expect(bar()).toHaveTextContent('Delivering to kochi 682036'));
-  await pass(500);
+  await waitFor(() => expect(getLocationBar()).toHaveTextContent('Delivering to kochi 682036'));
+  await advanceTime(500);
   expect(await getKey('_kvnuaddressid')).toBe(asha?.addresses[1]?.id);
 });
 

@@ -11,7 +11,7 @@ import { getModalData } from '../state/drawer';
 import { getGeoSegmentApiResponseData } from '../state/geoSegment';
 import { getGeoSegmentDataFromCookie } from '../state/storedLocation';
 import { locationTexts } from '../state/texts';
-import { openDrawer } from './drawerSteps';
+import { openDrawerActions } from './drawerActions';
 import { MobileLocationDrawer } from './MobileLocationDrawer';
 
 export interface HostPage {
@@ -38,7 +38,7 @@ export function DeliveryLocation(host: HostPage) {
     <>
       <Pressable
         style={({ pressed }) => [styles.bar, pressed && styles.pressed]}
-        onPress={() => openDrawer.forEach(dispatch)}
+        onPress={() => openDrawerActions.forEach(dispatch)}
         accessibilityRole="button"
         testID="personalization_deliver_to_container"
       >

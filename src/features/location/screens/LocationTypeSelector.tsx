@@ -13,7 +13,7 @@ import {
 import { locationTexts } from '../state/texts';
 import { AddressSection } from './AddressSection';
 import type { HostPage } from './DeliveryLocation';
-import { choose, showPincodeForm } from './drawerSteps';
+import { createChooseActions, showPincodeFormActions } from './drawerActions';
 import { OptionRow } from './OptionRow';
 
 export function LocationTypeSelector(host: HostPage) {
@@ -30,14 +30,14 @@ export function LocationTypeSelector(host: HostPage) {
       <OptionRow
         icon="parcel"
         label={locationTexts.ENTER_PINCODE}
-        onPress={() => showPincodeForm.forEach(dispatch)}
+        onPress={() => showPincodeFormActions.forEach(dispatch)}
         testID="personalization_pincode_option"
       />
       <OptionRow
         icon="pin"
         label={locationTexts.LATLONG_TITLE}
         busy={fetching && userSelectedLocationType === 'latlong'}
-        onPress={() => choose('latlong', { ...host, typeLatLong: true }).forEach(dispatch)}
+        onPress={() => createChooseActions('latlong', { ...host, typeLatLong: true }).forEach(dispatch)}
         testID="personalization_current_location"
       />
       {!!refusal.errorMessage && <AnnouncedText style={styles.refusal}>{refusal.errorMessage}</AnnouncedText>}

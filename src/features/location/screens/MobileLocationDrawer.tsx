@@ -8,7 +8,7 @@ import { IconButton } from '@/ui/views/IconButton';
 import { getUserStepData } from '../state/drawer';
 import { locationTexts } from '../state/texts';
 import type { HostPage } from './DeliveryLocation';
-import { closeDrawer, showWays } from './drawerSteps';
+import { closeDrawerActions, showLocationTypesActions } from './drawerActions';
 import { LocationTypeSelector } from './LocationTypeSelector';
 import { PincodeForm } from './PincodeForm';
 
@@ -17,7 +17,7 @@ export function MobileLocationDrawer(host: HostPage) {
   const isForm = useSelector(getUserStepData).userActiveStepForUi === 2;
   /** Stays while the other ways are on show. */
   const [pincode, setPincode] = useState('');
-  const close = () => closeDrawer.forEach(dispatch);
+  const close = () => closeDrawerActions.forEach(dispatch);
   return (
     <BottomSheet
       title={locationTexts.CHOOSE_LOCATIOM_TITLE}
@@ -28,7 +28,7 @@ export function MobileLocationDrawer(host: HostPage) {
           <IconButton
             icon="back"
             label="Back"
-            onPress={() => showWays.forEach(dispatch)}
+            onPress={() => showLocationTypesActions.forEach(dispatch)}
             testID="personalization_back_button"
           />
         ),

@@ -12,7 +12,7 @@ import {
 } from '../state/geoSegment';
 import { locationTexts } from '../state/texts';
 import type { HostPage } from './DeliveryLocation';
-import { choose } from './drawerSteps';
+import { createChooseActions } from './drawerActions';
 
 interface Props {
   host: HostPage;
@@ -34,7 +34,7 @@ export function PincodeForm({ host, pincode, onChange }: Props) {
     setSubmitted(true);
     if (isIncomplete) return;
     const chosen = setUserSelectedPincodeData({ userSelectedPincode: pincode });
-    choose('pincode', { ...host, pincode }, chosen).forEach(dispatch);
+    createChooseActions('pincode', { ...host, pincode }, chosen).forEach(dispatch);
   };
   return (
     <View style={styles.form}>

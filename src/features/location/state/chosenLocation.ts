@@ -38,14 +38,14 @@ const NOTHING_CHOSEN: ChosenLocation = {
   userSelectedPincodeDetails: { userSelectedPincode: '' },
 };
 
-const set =
+const setField =
   <Field extends keyof ChosenLocation>(field: Field) =>
   (state: ChosenLocation, value: ChosenLocation[Field]): ChosenLocation => ({ ...state, [field]: value });
 
 const chosenLocation = actionSlice(NOTHING_CHOSEN, {
-  setUserSelectedLocationType: [PERSONALISATION_USER_SELECTED_DATA.TYPE, set('userSelectedLocationType')],
-  setUserSelectedAddressData: [PERSONALISATION_USER_SELECTED_DATA.ADDRESS, set('userSelectedAddressDetails')],
-  setUserSelectedPincodeData: [PERSONALISATION_USER_SELECTED_DATA.PINCODE, set('userSelectedPincodeDetails')],
+  setUserSelectedLocationType: [PERSONALISATION_USER_SELECTED_DATA.TYPE, setField('userSelectedLocationType')],
+  setUserSelectedAddressData: [PERSONALISATION_USER_SELECTED_DATA.ADDRESS, setField('userSelectedAddressDetails')],
+  setUserSelectedPincodeData: [PERSONALISATION_USER_SELECTED_DATA.PINCODE, setField('userSelectedPincodeDetails')],
   resetUserSelectedData: [PERSONALISATION_USER_SELECTED_DATA.RESET, () => NOTHING_CHOSEN],
 });
 export const chosenLocationReducer = chosenLocation.reducer;

@@ -25,6 +25,6 @@ export const userSegmentsReducer = requestSlice<UserSegmentResponse>(
   { keepDataOn: ['INIT', 'REJECTED'] },
 );
 
-const NONE: string[] = [];
+const NO_SEGMENTS: string[] = [];
 export const getGeoUserSegmentData = (state: RootState) =>
-  state.personalisation.geoUserSegmentData.data.segmentData ?? NONE;
+  state.personalisation.geoUserSegmentData.data.segmentData ?? NO_SEGMENTS;

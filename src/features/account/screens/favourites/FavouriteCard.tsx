@@ -43,14 +43,14 @@ const OutOfStock = () => (
   </View>
 );
 
-interface ActionProps {
+interface CardButtonProps {
   label: string;
   onPress: () => void;
   testID: string;
   labelTestID: string;
 }
 
-const Action = ({ label, onPress, testID, labelTestID }: ActionProps) => (
+const CardButton = ({ label, onPress, testID, labelTestID }: CardButtonProps) => (
   <Pressable
     testID={testID}
     accessibilityRole="button"
@@ -127,7 +127,7 @@ export function FavouriteCard({ product, onRemove, onAdd }: Props) {
               onPress={onRemove}
             />
             {isGiftCard && (
-              <Action
+              <CardButton
                 testID="fav_list_card_gc"
                 labelTestID="fav_list_card_view_prod"
                 label="View Product"
@@ -135,7 +135,7 @@ export function FavouriteCard({ product, onRemove, onAdd }: Props) {
               />
             )}
             {!isGiftCard && isAvailable && (
-              <Action
+              <CardButton
                 testID={hasSizes ? 'fav_list_card_sel_pro_press' : 'fav_list_card_addbasket1'}
                 labelTestID={hasSizes ? 'fav_list_card_addbasket_txt1' : 'fav_list_card_addbasket_txt2'}
                 label="Add to Basket"

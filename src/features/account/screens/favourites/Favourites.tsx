@@ -66,7 +66,7 @@ export default function Favourites() {
     <View style={styles.screen}>
       {shown && (
         <View style={styles.screen} {...getHiddenProps(isWaiting)}>
-          <Content favourites={shown} open={open} />
+          <FavouritesContent favourites={shown} open={open} />
         </View>
       )}
       {isLong && (
@@ -80,7 +80,7 @@ export default function Favourites() {
   );
 }
 
-function Content({ favourites, open }: ReturnType<typeof useFavouritesPage>) {
+function FavouritesContent({ favourites, open }: ReturnType<typeof useFavouritesPage>) {
   const { apiStatus, pagination } = favourites;
   const { currentPage = 0, totalPages = 0, totalResults = 0 } = pagination;
   if (apiStatus === 'ERROR') return <FavouritesError />;

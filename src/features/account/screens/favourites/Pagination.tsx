@@ -3,7 +3,7 @@ import { createStyles, theme } from '@/ui/theme';
 import { Icon } from '@/ui/views/Icon';
 
 /** At most five pages, with the current one in their middle as far as there are others beside it. */
-export function pagesAround(current: number, total: number) {
+export function getVisiblePages(current: number, total: number) {
   const first = Math.max(0, Math.min(current - 2, total - 5));
   return Array.from({ length: Math.min(5, total) }, (_, at) => first + at);
 }
@@ -45,7 +45,7 @@ export function Pagination({ currentPage, totalPages, handlePageChange }: Props)
         'fav_pagination_next_page',
         'fav_pagination_next_page_arrow_img',
       )}
-      {pagesAround(currentPage, totalPages).map((page) => {
+      {getVisiblePages(currentPage, totalPages).map((page) => {
         const isCurrent = page === currentPage;
         return (
           <Pressable

@@ -12,14 +12,14 @@ import { TextField } from '@/ui/views/TextField';
 import { TextLink } from '@/ui/views/TextLink';
 import { giftCardBalance } from '../../state/giftCardBalance';
 
-const DIGITS = 16;
+const CARD_NUMBER_LENGTH = 16;
 
 export function CheckGiftCardBalanceDrawer({ onClose }: { onClose: () => void }) {
   const [cardNumber, setCardNumber] = useState('');
   const { data, isAwaited, fetched, error, send, forget } = useSubmit(giftCardBalance);
 
   const change = (text: string) => {
-    setCardNumber(text.replace(/\D/g, '').slice(0, DIGITS));
+    setCardNumber(text.replace(/\D/g, '').slice(0, CARD_NUMBER_LENGTH));
     forget();
   };
   const problem = error
@@ -69,7 +69,7 @@ export function CheckGiftCardBalanceDrawer({ onClose }: { onClose: () => void })
             <Button
               label="PROCEED"
               onPress={() => send({ cardNumber })}
-              disabled={cardNumber.length < DIGITS}
+              disabled={cardNumber.length < CARD_NUMBER_LENGTH}
               busy={isAwaited}
             />
           </ResponsivePair>

@@ -15,7 +15,7 @@ const MenuWithSheets = () => (
     <Menu />
   </OverlayHost>
 );
-const open = () => openRoute('Menu', {}, MenuWithSheets);
+const openMenu = () => openRoute('Menu', {}, MenuWithSheets);
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
 
 /** The first shopper, whose name is known as `firstName`. */
@@ -26,14 +26,14 @@ async function openSignedIn({ firstName = 'Asha' } = {}) {
     loggedIn_access_token: issueTokens(asha).access_token,
     rnas: { userReducer: { data: { uid, customerPK, firstName }, fetched: true } },
   });
-  await open();
+  await openMenu();
   await screen.findByText('Order History');
 }
 
 beforeEach(freshStart);
 
 test('a guest is invited, and finds the links of the shop in groups of which one is open', async () => {
-  await open();
+  await openMenu();
   await screen.findByText('Our Stores');
   expect(screen.getByRole('button', { name: 'SIGN IN OR SIGN UP' })).toBeTruthy();
   expect(screen.queryByText('Order History')).toBeNull();
@@ -64,7 +64,7 @@ test.each<[string, NavigationNode[], string[]]>([
 ])('the balance check stands once where "MORE" has %s', async (_, childNodes, links) => {
   const navNodes = [{ nodeId: 'more', nodeType: 'MORE', childNodes }];
   await fault({ match: 'navigationNodes', times: 2, status: 200, body: { navNodes } });
-  await open();
+  await openMenu();
   const groups = await screen.findAllByTestId('menu_app_accordion_touch');
   expect(groups).toHaveLength(Math.max(childNodes.length, 1));
   fireEvent.press(groups[0] as never);
@@ -82,7 +82,7 @@ describe('the balance of a gift card', () => {
   };
 
   test('is told to guests too, for the card that was asked about last', async () => {
-    await open();
+    await openMenu();
     await openDrawer();
     type('6003 5100-0000 482');
     press('PROCEED');

@@ -22,13 +22,13 @@ import { MenuRow } from './MenuRow';
 import { NavLoginUser } from './NavLoginUser';
 import { NavMenu } from './NavMenu';
 
-const SIGN_OUT = {
+const SIGN_OUT_TEST_IDS = {
   row: 'menu_myaccount_signout_cta',
   icon: 'menu_myaccount_signout_icon',
   label: 'menu_myaccount_signout_text',
 };
 
-function Invitation() {
+function SignInInvitation() {
   const dispatch = useDispatch();
   return (
     <View testID="menu_myaccount_text_cta_container">
@@ -82,7 +82,7 @@ export default function Menu() {
           <View testID="menu_root_container" style={styles.column}>
             <View testID="menu_main_container">
               <View testID="menu_myaccount_container">
-                {signedIn === false && <Invitation />}
+                {signedIn === false && <SignInInvitation />}
                 {signedIn && (
                   <View testID="menu_myaccount_loginuser_container">
                     <NavLoginUser userName={`${firstName} ${lastName}`.trim()} />
@@ -95,7 +95,7 @@ export default function Menu() {
                 )}
                 <NavMenu menuResponse={menuResponse} />
                 {signedIn && (
-                  <MenuRow icon="sign-out" label="Sign Out" onPress={handleSignOut} testIDs={SIGN_OUT} />
+                  <MenuRow icon="sign-out" label="Sign Out" onPress={handleSignOut} testIDs={SIGN_OUT_TEST_IDS} />
                 )}
                 <AccountDeletionPopup isVisible={isShouldShowPopUp} />
               </View>

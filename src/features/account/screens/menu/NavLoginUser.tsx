@@ -19,10 +19,10 @@ import type { IconName } from '@/ui/views/Icon';
 import { getCreditBalanceValue, wallet } from '../../state/wallet';
 import { MenuRow } from './MenuRow';
 
-const PROFILE = '/my-account/profile';
+const PROFILE_PATH = '/my-account/profile';
 
 const navLoginUserLinks: readonly { title: string; icon: IconName; linkUrl: string }[] = [
-  { title: 'Profile', icon: 'account', linkUrl: PROFILE },
+  { title: 'Profile', icon: 'account', linkUrl: PROFILE_PATH },
   { title: 'Order History', icon: 'parcel', linkUrl: '/my-account/orders' },
   { title: 'Favourites', icon: 'heart', linkUrl: '/my-account/wishlist' },
   { title: 'Address Book', icon: 'pin', linkUrl: '/my-account/address-book' },
@@ -34,7 +34,7 @@ const navLoginUserLinks: readonly { title: string; icon: IconName; linkUrl: stri
   { title: 'Kelvara Rewards', icon: 'gift', linkUrl: '/my-account/loyalty' },
 ];
 
-const ID = 'menu_nav_loginuser_list_item';
+const TEST_ID_PREFIX = 'menu_nav_loginuser_list_item';
 
 const MemberBadge = () => (
   <RemoteImage
@@ -66,7 +66,7 @@ export function NavLoginUser({ userName }: { userName: string }) {
 
   const open = (title: string, linkUrl: string) => {
     void newGaEventTracker({ eventLabel: title }, 'myAccount');
-    profileSeen.current = linkUrl === PROFILE;
+    profileSeen.current = linkUrl === PROFILE_PATH;
     navigate(linkUrl);
   };
 
@@ -74,13 +74,13 @@ export function NavLoginUser({ userName }: { userName: string }) {
     <View testID="menu_nav_loginuser_list_container">
       {navLoginUserLinks.map(({ title, icon, linkUrl }, at) => {
         const testIDs = {
-          row: `${ID}_link_${at}`,
-          icon: `${ID}_link_icon_${at}`,
-          label: `${ID}_link_text_${at}`,
+          row: `${TEST_ID_PREFIX}_link_${at}`,
+          icon: `${TEST_ID_PREFIX}_link_icon_${at}`,
+          label: `${TEST_ID_PREFIX}_link_text_${at}`,
         };
         const row = { icon, testIDs, onPress: () => open(title, linkUrl) };
         return (
-          <View key={title} testID={`${ID}_container_${at}`}>
+          <View key={title} testID={`${TEST_ID_PREFIX}_container_${at}`}>
             {title === 'Profile' ? (
               <BrandBackground style={styles.head}>
                 <MenuRow {...row} label={userName || title} look="head">

@@ -20,18 +20,18 @@ import {
 } from '../state/geoSegment';
 
 /** A refusal is not spoken of again, nor is the place that was refused. */
-const forgetRefusal = [personalisationGetGeoSegmentUiErrorReset(), resetUserSelectedData()];
+const clearErrorActions = [personalisationGetGeoSegmentUiErrorReset(), resetUserSelectedData()];
 
-export const openDrawer = [...forgetRefusal, showPersonalisationDrawer('PERSONALISATION_SHOW_MODAL', {})];
-export const closeDrawer = [hidePersonalisationDrawer(), resetUserStepData(), hideBasketProcessing()];
-export const showWays = [...forgetRefusal, resetUserStepData()];
-export const showPincodeForm = [
-  ...forgetRefusal,
+export const openDrawerActions = [...clearErrorActions, showPersonalisationDrawer('PERSONALISATION_SHOW_MODAL', {})];
+export const closeDrawerActions = [hidePersonalisationDrawer(), resetUserStepData(), hideBasketProcessing()];
+export const showLocationTypesActions = [...clearErrorActions, resetUserStepData()];
+export const showPincodeFormActions = [
+  ...clearErrorActions,
   setUserStepData({ userSelectedLocationType: 'pincode', userActiveStepForUi: 2 }),
 ];
 
-export const choose = (type: LocationType, request: GeoSegmentRequest, ...details: UnknownAction[]) => [
-  ...forgetRefusal,
+export const createChooseActions = (type: LocationType, request: GeoSegmentRequest, ...details: UnknownAction[]) => [
+  ...clearErrorActions,
   showBasketProcessing(),
   setUserSelectedLocationType(type),
   ...details,
