@@ -1,4 +1,4 @@
-/** What the account menu shows. */
+/** Requests of the account menu. */
 import { MYACCOUNT_MENU_API_NAME } from '@/config/appConstants';
 import { commerceRequest } from '@/services/http';
 import type { GiftCardBalance, GiftCardBalanceRequest } from '../state/giftCardBalance';
@@ -21,7 +21,7 @@ export const myAccountMenuApi = (_: object, { token }: RequestToken) =>
 export const getMyCreditWalletBalanceAPI = (_: object, { token }: RequestToken) =>
   commerceRequest<Wallet>({ version: 'v3', path: ['walletDetails'], query: { fields: 'DEFAULT' }, token });
 
-/** The services want a PIN with it, and take an empty one. */
+/** The backend requires a PIN, but accepts an empty one. */
 export const giftCardBalanceCheckApi = (
   { cardNumber, user }: GiftCardBalanceRequest & { user: string },
   { token }: RequestToken,

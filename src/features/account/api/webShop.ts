@@ -1,4 +1,4 @@
-/** What the web shop's account pages ask for. A phone shows those pages themselves, so none of its screens does. */
+/** Requests of the web shop's account pages. The app shows those pages in a web view, and has no screen that sends them. */
 import { getApiBaseUrl } from '@/config/apiConfig';
 import {
   GIFTCARD_RESEND_API_NAME,
@@ -6,7 +6,7 @@ import {
   OFFLINE_TO_ONLINE_API_METHOD_NAME,
 } from '@/config/appConstants';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
-import { requestFromWebShop, FROM_SCRIPT } from '@/features/auth/api/webShop';
+import { FROM_SCRIPT, requestFromWebShop } from '@/features/auth/api/webShop';
 import { fetcher } from '@/services/apiUtils';
 import {
   ApiError,
@@ -39,99 +39,104 @@ interface PageRequestOptions {
   isRepeatable?: boolean;
 }
 
-const requestAccountPage = <Answer>(
+const requestAccountPage = <Response>(
   path: readonly string[],
   { cookies }: WebRequest,
-  { query, headers = { ...JSON_HEADERS, ...FROM_SCRIPT }, ...call }: PageRequestOptions = {},
+  { query, headers = { ...JSON_HEADERS, ...FROM_SCRIPT }, ...options }: PageRequestOptions = {},
 ) =>
-  request<Answer>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), path, query), {
-    ...call,
-    method: call.json ? 'POST' : 'GET',
+  request<Response>(buildUrl(getApiBaseUrl(BUILD_CONCEPT), path, query), {
+    ...options,
+    method: options.json ? 'POST' : 'GET',
     headers: { ...headers, Cookie: stringifyCookie(cookies) },
     textAllowed: true,
   });
 
 const getShopPath = (...path: string[]) => [runtimePageProps.country, runtimePageProps.lang, ...path];
 
-/** Whoever isn't signed in there has no orders. */
+/** Returns undefined if the shopper isn't signed in to the web shop, because guests have no orders. */
 const ignoreNotSignedIn = (error: unknown) => {
   if (toApiFailure(error).status !== 401) throw error;
   return undefined;
 };
 
-export const ordersPageApi = (asked: OrderListRequest) => {
-  const { orderRefineCode, isStoreOrder = false, currentPage = 0 } = asked;
+export const ordersPageApi = (request: OrderListRequest) => {
+  const { orderRefineCode, isStoreOrder = false, currentPage = 0 } = request;
+  // The backend counts pages from 1.
   const page = { currentPage: currentPage + 1, pageSize: MAX_ITEM_ORDER_PAGE_COUNT };
   const query = { orderRefineCode, isStoreOrder, ...page };
-  return requestAccountPage<object>(getShopPath('orders', 'orderlist'), asked, { query, headers: {} }).catch(ignoreNotSignedIn);
+  const path = getShopPath('orders', 'orderlist');
+  return requestAccountPage<object>(path, request, { query, headers: {} }).catch(ignoreNotSignedIn);
 };
 
-const omitPlaceholder = (value?: number | string) => (value === '' || Number(value) === -1 ? undefined : value);
+/** Returns undefined for "" and -1, which mean that there is no position. */
+const omitPlaceholder = (position?: number | string) =>
+  position === '' || Number(position) === -1 ? undefined : position;
 
-export const orderDetailsPageApi = (asked: OrderDetailsRequest) => {
-  const position = omitPlaceholder(asked.position);
+export const orderDetailsPageApi = (request: OrderDetailsRequest) => {
+  const position = omitPlaceholder(request.position);
   const query = {
-    isStoreOrder: asked.isStoreOrder ?? false,
+    isStoreOrder: request.isStoreOrder ?? false,
     position,
-    comboPosition: position === undefined ? undefined : omitPlaceholder(asked.comboPosition),
+    comboPosition: position === undefined ? undefined : omitPlaceholder(request.comboPosition),
   };
-  const path = getShopPath('orderDetails', 'order-code', asked.orderId);
-  return requestAccountPage<object>(path, asked, { query, headers: {} }).catch(ignoreNotSignedIn);
+  const path = getShopPath('orderDetails', 'order-code', request.orderId);
+  return requestAccountPage<object>(path, request, { query, headers: {} }).catch(ignoreNotSignedIn);
 };
 
 interface OrderChangeResponse {
   returnCancelResponse?: { success?: boolean; exchange?: boolean };
 }
 
-/** A refused change comes as a good answer. */
-async function requireSuccess(answer: Promise<OrderChangeResponse>, sign: 'success' | 'exchange') {
-  const body = await answer;
-  if (body.returnCancelResponse?.[sign] === true) return body;
+/** Throws unless the response confirms the change, because the web shop also answers rejected changes with status 200. */
+async function requireSuccess(response: Promise<OrderChangeResponse>, field: 'success' | 'exchange') {
+  const body = await response;
+  if (body.returnCancelResponse?.[field] === true) return body;
   throw new ApiError({ status: 200, ok: false, statusText: '', body });
 }
 
 const isReturn = ({ type }: CancelReturnRequest) => type !== 'cancel';
 
-export const cancelReturnOrderApi = (asked: CancelReturnRequest) => {
-  const { orderId, cancelReturnJson, accountTransferRequested, accountDetails = {} } = asked;
+export const cancelReturnOrderApi = (request: CancelReturnRequest) => {
+  const { orderId, cancelReturnJson, accountTransferRequested, accountDetails = {} } = request;
   const path = getShopPath('orderDetails', 'order-code', orderId, 'createCancelReturn');
-  const query = { isReturn: isReturn(asked), addressId: asked.isCNC ? asked.addressId : undefined };
+  const query = { isReturn: isReturn(request), addressId: request.isCNC ? request.addressId : undefined };
   const json = {
     returnCancelDataList: cancelReturnJson,
     accountTransferRequested,
     ...(Object.keys(accountDetails).length > 0 && { accountDetails }),
   };
-  return requireSuccess(requestAccountPage(path, asked, { query, json }), 'success');
+  return requireSuccess(requestAccountPage(path, request, { query, json }), 'success');
 };
 
-export const cancelReturnChargesApi = (asked: CancelReturnRequest) =>
+export const cancelReturnChargesApi = (request: CancelReturnRequest) =>
   requestAccountPage<{ convenienceCharge?: number | string }>(
-    getShopPath('orderDetails', 'order', asked.orderId, 'calculate-refund'),
-    asked,
-    { json: { returnCancelDataList: asked.cancelReturnJson, returned: isReturn(asked) } },
+    getShopPath('orderDetails', 'order', request.orderId, 'calculate-refund'),
+    request,
+    { json: { returnCancelDataList: request.cancelReturnJson, returned: isReturn(request) } },
   );
 
-export const createExchangeApi = (asked: ExchangeRequest) => {
-  const { orderId, orderEntryPk, sku, qty, reason } = asked;
+export const createExchangeApi = (request: ExchangeRequest) => {
+  const { orderId, orderEntryPk, sku, qty, reason } = request;
   const path = getShopPath('orderDetails', 'order', orderId, 'createExchangeOrder');
-  return requireSuccess(requestAccountPage(path, asked, { json: { orderEntryPk, sku, qty, reason } }), 'exchange');
+  const json = { orderEntryPk, sku, qty, reason };
+  return requireSuccess(requestAccountPage(path, request, { json }), 'exchange');
 };
 
-export const getVariantListApi = (asked: VariantListRequest) =>
-  requestAccountPage<object>(['orderDetails', 'exchange', asked.productCode, 'productList'], asked);
+export const getVariantListApi = (request: VariantListRequest) =>
+  requestAccountPage<object>(['orderDetails', 'exchange', request.productCode, 'productList'], request);
 
-export const giftCardResendApi = (asked: GiftCardResendRequest) =>
+export const giftCardResendApi = (request: GiftCardResendRequest) =>
   requestAccountPage<{ success?: boolean }>(
-    getShopPath('orderDetails', 'order', asked.orderId, 'resendGiftCard', asked.giftCardPK),
-    asked,
+    getShopPath('orderDetails', 'order', request.orderId, 'resendGiftCard', request.giftCardPK),
+    request,
     { apiName: GIFTCARD_RESEND_API_NAME, isRepeatable: false },
   );
 
-/** Headers hold Latin letters only. */
+/** Escapes all characters that aren't ASCII, because headers can't contain them. */
 const toAsciiJson = (value: object) =>
   JSON.stringify(value).replace(
     /[\u007f-\uffff]/g,
-    (sign) => `\\u${sign.charCodeAt(0).toString(16).padStart(4, '0')}`,
+    (character) => `\\u${character.charCodeAt(0).toString(16).padStart(4, '0')}`,
   );
 
 export const updateProfileApi = ({ formValues, cookies }: ProfileUpdate) =>
@@ -154,8 +159,9 @@ export const subscribeMail = ({ email }: { email: string }) =>
 
 const NO_RESPONSE = { status: 'unknown', ok: false, statusText: 'No response' } as const;
 
-export async function offlineToOnlineOrderDetailsApi(asked: StoreOrdersRequest) {
-  const { offlineToOnlineUserId, offlineToOnlineOrderId = '' } = asked;
+/** Fetches the orders that were placed in stores with a mobile number. Throws the details of any failure. */
+export async function offlineToOnlineOrderDetailsApi(request: StoreOrdersRequest) {
+  const { offlineToOnlineUserId, offlineToOnlineOrderId = '' } = request;
   if (!offlineToOnlineUserId) throw new Error('Concept and offlineToOnlineUserId are required');
   const path = [
     'omnicommerce',
@@ -164,16 +170,16 @@ export async function offlineToOnlineOrderDetailsApi(asked: StoreOrdersRequest) 
     'store-invoice',
     offlineToOnlineOrderId,
   ];
-  const answer = await fetcher(buildUrl(getApiBaseUrl(BUILD_CONCEPT), path), {
+  const response = await fetcher(buildUrl(getApiBaseUrl(BUILD_CONCEPT), path), {
     headers: { 'Content-Type': 'application/x-www-form-urlencoded' },
   });
-  const { status, ok, statusText } = answer instanceof Error ? NO_RESPONSE : answer;
-  const text = answer instanceof Error ? '' : await answer.text().catch(() => '');
+  const { status, ok, statusText } = response instanceof Error ? NO_RESPONSE : response;
+  const text = response instanceof Error ? '' : await response.text().catch(() => '');
   try {
     if (ok) return JSON.parse(text) as StoreOrders | null;
   } catch {}
   const body = ok || status === 404 ? '' : text;
-  // A good answer that can't be read is a failure, too.
+  // `ok` is true here if the response wasn't valid JSON.
   const failure = { apiName: OFFLINE_TO_ONLINE_API_METHOD_NAME, status, ok, statusText, body };
   throw new ApiError(failure as ApiFailure);
 }

@@ -21,7 +21,8 @@ beforeEach(freshStart);
 
 const FORM = 'application/x-www-form-urlencoded';
 
-test.each<[request: string, start: UnknownAction, body: object | undefined, type?: string]>([
+/** Requests, the actions that send them, and what they send. */
+const REQUESTS: [request: string, start: UnknownAction, body: object | undefined, type?: string][] = [
   [
     'GET in/en/orders/orderlist?orderRefineCode=all&isStoreOrder=false&currentPage=3&pageSize=10',
     getordersPage({ orderRefineCode: 'all', currentPage: 2 }),
@@ -79,7 +80,8 @@ test.each<[request: string, start: UnknownAction, body: object | undefined, type
     undefined,
     FORM,
   ],
-])('%s', async (request, start, body, type = 'application/json') => {
+];
+test.each(REQUESTS)('the action sends %s', async (request, start, body, type = 'application/json') => {
   const [method, path = ''] = request.split(' ');
   await fault({ match: path, times: 1, status: 200, body: {} });
   startApp().store.dispatch(start);
@@ -91,7 +93,7 @@ test.each<[request: string, start: UnknownAction, body: object | undefined, type
 
 interface ResponseCase {
   start: UnknownAction;
-  answer: { match: string; status: number; body: unknown };
+  response: { match: string; status: number; body: unknown };
   look: (state: RootState) => unknown;
   outcome: unknown;
 }
@@ -102,19 +104,19 @@ const entries = [{ id: 1 }, { id: 2 }];
 
 test.each<[string, ResponseCase]>([
   [
-    'whoever is no shopper there has no orders',
+    "a shopper who isn't signed in to the web shop has no orders",
     {
       start: getordersPage({ orderRefineCode: 'all' }),
-      answer: { match: 'orderlist', status: 401, body: {} },
+      response: { match: 'orderlist', status: 401, body: {} },
       look: (state) => state.ordersPageReducer,
       outcome: { fetched: true, error: false, data: {} },
     },
   ],
   [
-    'a cancellation that comes back without success has failed',
+    "a cancellation fails if the response doesn't report success",
     {
       start: cancelRequest,
-      answer: {
+      response: {
         match: 'createCancelReturn',
         status: 200,
         body: { returnCancelResponse: { success: false } },
@@ -124,43 +126,43 @@ test.each<[string, ResponseCase]>([
     },
   ],
   [
-    'a refund that costs something is shown first',
+    'the charges of a return are shown before it is requested',
     {
       start: refundRequest,
-      answer: { match: REFUND_PATH, status: 200, body: { convenienceCharge: 99 } },
+      response: { match: REFUND_PATH, status: 200, body: { convenienceCharge: 99 } },
       look: (state) => state.cancelReturnChargesModalReducer,
       outcome: { show: true },
     },
   ],
   [
-    'one that is free happens at once',
+    'a return without charges is requested immediately',
     {
       start: refundRequest,
-      answer: { match: REFUND_PATH, status: 200, body: {} },
+      response: { match: REFUND_PATH, status: 200, body: {} },
       look: (state) => state.cancelReturnOrderReducer,
       outcome: { fetched: true },
     },
   ],
   [
-    'the first of the orders in a store is the chosen one',
+    'the first order from a store is selected',
     {
       start: offlineToOnline({ offlineToOnlineUserId: '9' }),
-      answer: { match: 'store-invoice', status: 200, body: { entries } },
+      response: { match: 'store-invoice', status: 200, body: { entries } },
       look: (state) => state.offlineToOnline,
       outcome: { offlineToOnlineUserSelectedOrder: { data: entries[0] }, processing: false },
     },
   ],
   [
-    'orders in a store belong to a mobile number',
+    "orders from stores can't be loaded without a mobile number",
     {
       start: offlineToOnline({ offlineToOnlineUserId: '' }),
-      answer: { match: 'store-invoice', status: 200, body: { entries } },
+      response: { match: 'store-invoice', status: 200, body: { entries } },
       look: (state) => state.offlineToOnline,
       outcome: { offlineToOnlineOrderData: { error: { status: 0 }, data: {} }, processing: false },
     },
   ],
-])('%s', async (_, { start, answer, look, outcome }) => {
-  await fault({ ...answer, times: 1 });
+])('%s', async (_, { start, response, look, outcome }) => {
+  await fault({ ...response, times: 1 });
   const { store } = startApp();
   store.dispatch(start);
   await waitFor(() => expect(look(store.getState())).toMatchObject(outcome as object));
@@ -175,57 +177,57 @@ const apiName = 'Offline to online Api';
 
 test.each<[string, UnknownAction, Parameters<typeof fault>[0], (state: RootState) => unknown, object]>([
   [
-    'store orders that nobody knows',
+    'store orders that are not found',
     storeOrdersRequest,
     { match: 'store-invoice', status: 404, body: { errors: [] } },
     getStoreOrdersError,
     { apiName, status: 404, ok: false, body: '' },
   ],
   [
-    "store orders, refused in the service's words",
+    'store orders with an error response',
     storeOrdersRequest,
     { match: 'store-invoice', status: 500, body: { errors: [] } },
     getStoreOrdersError,
     { apiName, status: 500, ok: false, body: '{"errors":[]}' },
   ],
   [
-    'store orders answered by a page',
+    'store orders with an HTML response',
     storeOrdersRequest,
     { match: 'store-invoice', status: 200, body: '<html>' },
     getStoreOrdersError,
     { apiName, status: 200, ok: true, body: '' },
   ],
   [
-    'store orders without a line',
+    'store orders without a connection',
     storeOrdersRequest,
     { match: 'store-invoice', drop: 'before' },
     getStoreOrdersError,
     { apiName, status: 'unknown', ok: false, statusText: 'No response', body: '' },
   ],
   [
-    'a profile that is refused',
+    'a profile update that is rejected',
     profileUpdate,
     { match: 'updateProfile', status: 400, body: { errors: [] } },
     getProfileUpdateError,
     { status: 400, ok: false, body: { errors: [] } },
   ],
   [
-    'a profile without a line',
+    'a profile update without a connection',
     profileUpdate,
     { match: 'updateProfile', drop: 'before' },
     getProfileUpdateError,
     { status: 'error', message: 'Failed to parse error response' },
   ],
   [
-    'a profile that does not come',
+    "a profile that can't be loaded",
     getProfile({}),
     { match: '/profile', status: 500, body: 'Down' },
     getProfileError,
     { message: expect.stringContaining('"status":500') },
   ],
-])('what is kept of a failure: %s', async (_, start, answer, look, record) => {
-  await fault(answer);
+])('the store contains the error for %s', async (_, start, response, look, error) => {
+  await fault(response);
   const { store } = startApp();
   store.dispatch(start);
-  await waitFor(() => expect(look(store.getState())).toMatchObject(record));
+  await waitFor(() => expect(look(store.getState())).toMatchObject(error));
 });

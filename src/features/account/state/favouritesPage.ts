@@ -1,12 +1,11 @@
-/** The favourites screen: one page of the shopper's favourites with their products, and the choices made on it. */
-
+/** State of the favourites screen: one page of favourites, and the changes that the shopper makes there. */
 import { FAVOURITE_SELECT } from '@/config/actionTypes';
 import { actionSlice } from '@/services/slices/plainSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 type ApiStatus = '' | 'LOADING' | 'SUCCESS' | 'ERROR';
 
-/** Pages count from 0. */
+/** The first page has the number 0. */
 export interface Pagination {
   currentPage: number;
   pageSize: number;
@@ -67,13 +66,13 @@ const INITIAL_STATE: FavouritesState = {
   processing: false,
 };
 
-/** The two actions that start a request; the slice leaves them to their watchers. */
+/** These two actions only start workers. They don't change the state. */
 export const GET_USER_FAVOURITE_ITEMS = 'GET_USER_FAVOURITE_ITEMS';
 export const REMOVE_FAVOURITE_ITEM = 'REMOVE_FAVOURITE_ITEM';
 
 export const FAVOURITE_PAGE_SIZE = 10;
 
-/** The page on show, as the services last described it. */
+/** The page to load, in the form of the last response. */
 export type FavouritesRequest = Partial<Pagination>;
 export const getUserFavouriteItems = (payload: FavouritesRequest) => ({
   type: GET_USER_FAVOURITE_ITEMS,

@@ -3,13 +3,13 @@ import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';
 
 export interface GiftCardBalanceRequest {
-  /** 16 digits. */
+  /** The 16 digits on the card. */
   cardNumber: string;
 }
 
 export interface GiftCardBalance {
   amount?: { formattedValue?: string };
-  /** The services know no such card. */
+  /** Set if there is no card with this number. */
   errorOccurred?: boolean;
 }
 

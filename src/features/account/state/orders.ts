@@ -1,5 +1,4 @@
-/** The web shop's order pages. A phone shows them in the web view, so none of its screens asks for these. */
-
+/** State of the web shop's order pages. The app shows them in a web view, and has no screen that uses this state. */
 import {
   ADD_NEW_ADDRESS,
   CANCEL_RETURN_CHARGES_MODAL,
@@ -15,7 +14,7 @@ import {
 import { actionSlice, dialogSlice } from '@/services/slices/plainSlice';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 
-/** The web session's cookies, by which the shop knows whose orders these are. */
+/** Cookies of the web shop's session, which identify the shopper. */
 export interface WebRequest {
   cookies?: Record<string, string>;
 }
@@ -29,7 +28,7 @@ const KEEP_DATA = { keepDataOn: ['INIT', 'REJECTED'] } as const;
 export interface OrderListRequest extends WebRequest {
   orderRefineCode: string;
   isStoreOrder?: boolean;
-  /** Counts from 0. */
+  /** The first page has the number 0. */
   currentPage?: number;
 }
 
@@ -56,13 +55,13 @@ export const {
 export const orderDetailsPageReducer = requestSlice<object>(ORDER_DETAILS_PAGE_REQUEST, KEEP_DATA);
 
 export interface CancelReturnRequest extends OrderRequest {
-  /** "cancel"; anything else is a return. */
+  /** "cancel" for a cancellation. Any other value means a return. */
   type?: string;
-  /** The lines that are cancelled or returned. */
+  /** Order entries to cancel or return. */
   cancelReturnJson: unknown;
   accountTransferRequested?: boolean;
   accountDetails?: object;
-  /** Click and collect; `addressId` is then the store's. */
+  /** Whether the shopper collects the order from a store. `addressId` then belongs to the store. */
   isCNC?: boolean;
   addressId?: string;
 }

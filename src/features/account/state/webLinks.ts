@@ -1,7 +1,7 @@
-/** The links of the web shop's own account page, which no phone screen draws. */
+/** Links of the web shop's account page. The app has no screen that shows them. */
 import { getSpriteImgUrl } from '@/config/shops';
 
-/** `x` and `y` find the icon on the shared sheet. */
+/** `x` and `y` are the position of the icon in an image that contains all icons. */
 const createLink = (title: string, description: string, page: string, x: number, y: number) => ({
   title,
   description,
@@ -28,7 +28,13 @@ const rewards = createLink(
 );
 const favourites = createLink('Favourites', 'View your most wanted products.', 'wishlist', -144, -245);
 const payment = createLink('Payment', 'Manage your payment preferences.', 'payment-details', -184, -245);
-const collection = createLink('Click & Collect', 'Manage your collection stores.', 'clickAndCollect', -226, -246);
+const collection = createLink(
+  'Click & Collect',
+  'Manage your collection stores.',
+  'clickAndCollect',
+  -226,
+  -246,
+);
 const orders = createLink('Orders', 'View and track your orders.', 'orders', -264, -244);
 const mails = createLink(
   'Email Preferences',
@@ -56,5 +62,8 @@ export const mobNavLinks = [
   rewards,
   mails,
 ];
-/** Leads nowhere by itself. */
-export const signOut = { ...createLink('Sign out', 'Sign out from your account.', '', -346, -246), href: ' ' };
+/** Opens no page, because a tap signs the shopper out. */
+export const signOut = {
+  ...createLink('Sign out', 'Sign out from your account.', '', -346, -246),
+  href: ' ',
+};

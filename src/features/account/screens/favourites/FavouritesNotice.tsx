@@ -1,4 +1,4 @@
-/** In place of the favourites: there are none, or they could not be had. */
+/** Messages that replace the list of favourites if it's empty or couldn't be loaded. */
 import { ScrollView, Text, View } from 'react-native';
 import { PREFIX_URL } from '@/config/appConstants';
 import { imageUrlDomainName } from '@/config/shops';

@@ -1,4 +1,4 @@
-/** A signed-in shopper's pages at the web shop. */
+/** Links to the account pages of a signed-in shopper. */
 import { type RouteProp, useFocusEffect, useRoute } from '@react-navigation/native';
 import { useRef } from 'react';
 import { Text, View } from 'react-native';
@@ -52,43 +52,44 @@ export function NavLoginUser({ userName }: { userName: string }) {
   const dispatch = useDispatch();
   const { isLoyal } = useSelector(getLandingPageData);
   const credit = useSelector(getCreditBalanceValue);
-  const profileSeen = useRef(false);
   const { customerPK } = useSelector(getUserInfo);
-  // Their record is the first to go at a sign-out.
+  // A sign-out removes `customerPK` first. From then on, the credit must not be requested any more.
   useRequest(wallet, customerPK ? {} : undefined, 'visit');
 
-  // The shopper may have changed their name there, or have had their account deleted.
-  const isDeleted = params?.isShouldShowPopUp ?? false;
+  // On the profile page, shoppers can change their name, so load it again afterwards. They can also delete their account.
+  // Then there is nothing to load.
+  const hasOpenedProfile = useRef(false);
+  const isAccountDeleted = params?.isShouldShowPopUp ?? false;
   useFocusEffect(() => {
-    if (profileSeen.current && !isDeleted) dispatch(getUserDetails({}));
-    profileSeen.current = false;
+    if (hasOpenedProfile.current && !isAccountDeleted) dispatch(getUserDetails({}));
+    hasOpenedProfile.current = false;
   });
 
-  const open = (title: string, linkUrl: string) => {
+  const openLink = (title: string, linkUrl: string) => {
     void newGaEventTracker({ eventLabel: title }, 'myAccount');
-    profileSeen.current = linkUrl === PROFILE_PATH;
+    hasOpenedProfile.current = linkUrl === PROFILE_PATH;
     navigate(linkUrl);
   };
 
   return (
     <View testID="menu_nav_loginuser_list_container">
-      {navLoginUserLinks.map(({ title, icon, linkUrl }, at) => {
+      {navLoginUserLinks.map(({ title, icon, linkUrl }, index) => {
         const testIDs = {
-          row: `${TEST_ID_PREFIX}_link_${at}`,
-          icon: `${TEST_ID_PREFIX}_link_icon_${at}`,
-          label: `${TEST_ID_PREFIX}_link_text_${at}`,
+          row: `${TEST_ID_PREFIX}_link_${index}`,
+          icon: `${TEST_ID_PREFIX}_link_icon_${index}`,
+          label: `${TEST_ID_PREFIX}_link_text_${index}`,
         };
-        const row = { icon, testIDs, onPress: () => open(title, linkUrl) };
+        const rowProps = { icon, testIDs, onPress: () => openLink(title, linkUrl) };
         return (
-          <View key={title} testID={`${TEST_ID_PREFIX}_container_${at}`}>
+          <View key={title} testID={`${TEST_ID_PREFIX}_container_${index}`}>
             {title === 'Profile' ? (
               <BrandBackground style={styles.head}>
-                <MenuRow {...row} label={userName || title} look="head">
+                <MenuRow {...rowProps} label={userName || title} look="head">
                   {isLoyal && <MemberBadge />}
                 </MenuRow>
               </BrandBackground>
             ) : (
-              <MenuRow {...row} label={title}>
+              <MenuRow {...rowProps} label={title}>
                 {title === 'My Credit' && credit !== undefined && (
                   <Text style={styles.credit}>{`₹${credit}`}</Text>
                 )}
@@ -103,7 +104,7 @@ export function NavLoginUser({ userName }: { userName: string }) {
 
 const styles = createStyles(({ texts }) => ({
   head: { paddingVertical: 8 },
-  // Below a long name.
+  // Wraps to the next line below a long name.
   badge: { flexBasis: 60, flexGrow: 1, maxWidth: 100, height: 16 },
   credit: { ...texts.title, color: statusColors.good },
 }));
