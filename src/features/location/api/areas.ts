@@ -1,5 +1,4 @@
-/** These two belong to the web shop itself, not to the commerce services. */
-
+/** Requests to the web shop itself, not to the backend that the other requests use. */
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { buildUrl, type Query, request } from '@/services/http';
@@ -10,9 +9,12 @@ const buildAddressUrl = (resource: string, query: Query) => {
 };
 
 export const areaAndRegionApi = () =>
-  request<object[]>(buildAddressUrl('areaAndRegion', { countryIso: runtimePageProps.country.toUpperCase() }), {
-    textAllowed: true,
-  });
+  request<object[]>(
+    buildAddressUrl('areaAndRegion', { countryIso: runtimePageProps.country.toUpperCase() }),
+    {
+      textAllowed: true,
+    },
+  );
 
 export const saveLocationApi = ({ areaCode }: { areaCode: string }) =>
   request<object>(buildAddressUrl('saveLocation', { areaCode }), { method: 'POST', textAllowed: true });

@@ -11,13 +11,15 @@ interface RequestContext {
 export const pinCodeDetailsApi = (
   { pincode, page = '', pid }: PinDetailsRequest,
   { status, token }: RequestContext,
-) =>
-  commerceRequest<PinDetails>({
+) => {
+  const isProductOrCart = ['Product', 'Cart'].includes(page);
+  return commerceRequest<PinDetails>({
     apiName: PINCODE_DETAILS_API_METHOD_NAME,
     version: 'v3',
-    path: [...(['Product', 'Cart'].includes(page) ? ['cp'] : []), 'pincode', pincode],
+    path: [...(isProductOrCart ? ['cp'] : []), 'pincode', pincode],
     query: { cartId: page === 'Cart' ? status._kvnub : undefined, product: pid || undefined },
     token,
     headers: JSON_HEADERS,
     textAllowed: true,
   });
+};

@@ -4,17 +4,17 @@ import type { GuestStatus, SignedInStatus } from '@/services/session/userStatus'
 import type { UserSegmentResponse } from '../state/userSegments';
 
 interface RequestContext {
-  /** A guest is known by their cart, a signed-in shopper by their id. */
+  /** Identifies a guest by their cart, and a signed-in shopper by their email address. */
   status: Pick<GuestStatus, 'userAnonymous' | '_kvnub'> | Pick<SignedInStatus, 'userEmail'>;
   token: string;
 }
 
 export const personalisationGetGeoUserSegmentApi = (_: object, { status, token }: RequestContext) => {
-  const guest = 'userAnonymous' in status;
+  const isGuest = 'userAnonymous' in status;
   return commerceRequest<UserSegmentResponse>({
     apiName: GET_GEOUSERSEGMENT_API_METHOD_NAME,
-    path: ['users', guest ? status.userAnonymous : status.userEmail, 'segments'],
-    query: { fields: 'FULL', guid: guest ? status._kvnub : undefined },
+    path: ['users', isGuest ? status.userAnonymous : status.userEmail, 'segments'],
+    query: { fields: 'FULL', guid: isGuest ? status._kvnub : undefined },
     headers: JSON_HEADERS,
     token,
     textAllowed: true,

@@ -12,7 +12,7 @@ import {
 
 const retryAlways = () => true;
 
-/** The list is kept over a restart, so an installation asks for it once. */
+/** Loads the list of areas only once, because it survives a restart. */
 export const watchDeliveryLocations = watchAcrossSessions(
   DELIVERY_LOCATION_REQUEST.START,
   'every',

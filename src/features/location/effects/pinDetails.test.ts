@@ -23,7 +23,7 @@ beforeEach(async () => {
 });
 afterEach(() => jest.useRealTimers());
 
-test("a pincode that is served becomes the basket's", async () => {
+test('a pincode that the shop delivers to becomes the pincode of the basket', async () => {
   const { store, check, answer } = startPincodeChecks();
   check('411001');
   expect(await answer()).toMatchObject({ error: false, data: { pincode: '411001', deliveryEstimate: '5' } });
@@ -36,24 +36,24 @@ test("a pincode that is served becomes the basket's", async () => {
   );
 });
 
-test('a new place may change the price of the product on show, and of no other', async () => {
+test('after a location change, only the price of the current product is requested', async () => {
   const { store, check, answer } = startPincodeChecks();
-  const priced = async () =>
+  const getPricedProducts = async () =>
     (await received('pricePromotionData')).map(({ url }) => url.match(/19\d{4}/)?.[0]);
   check('411001');
   await answer();
   await waitFor(async () => expect(await sdkEvents('PincodeServicability')).toHaveLength(1));
   store.dispatch(productPageSuccess({ code: '190021' }));
   check('560001');
-  await waitFor(async () => expect(await priced()).toContain('190021'));
-  expect(await priced()).toEqual(['190021']);
+  await waitFor(async () => expect(await getPricedProducts()).toContain('190021'));
+  expect(await getPricedProducts()).toEqual(['190021']);
 });
 
 test.each([
   ['Product', '7', '/cp/pincode/411001?appId=IPHONE&product=7'],
   ['Cart', undefined, '/cp/pincode/411001?appId=IPHONE&cartId=cart'],
   ['UberHome', undefined, '/pincode/411001?appId=IPHONE'],
-])('the page %s asks about what it shows', async (page, pid, address) => {
+])('the pincode request of the page %s contains its product or cart', async (page, pid, address) => {
   remember({ _kvnub: 'cart' });
   const { store, answer } = startPincodeChecks();
   store.dispatch(pinDetails({ pincode: '411001', page, pid }));
@@ -67,7 +67,7 @@ test.each([
   ['999999', {}, 'Invalid pincode, please try a valid pincode', 1],
   ['411001', { status: 500 }, 'An unexpected error occurred.', 1],
   ['411001', { drop: 'before' as const }, 'You are offline. Please check your internet.', 0],
-])('the shopper is told what is wrong with %s (%j)', async (pincode, failure, message, reports) => {
+])('the shopper sees why the pincode %s failed (%j)', async (pincode, failure, message, reports) => {
   const { store, check, answer } = startPincodeChecks();
   await fault({ match: '/pincode/', ...failure });
   check(pincode);
@@ -78,15 +78,15 @@ test.each([
 });
 
 test.each<[string, (checks: ReturnType<typeof startPincodeChecks>) => unknown, string]>([
-  ['another has been asked for', ({ check }) => check('560001'), '560001'],
-  ['the shopper has chosen another place', ({ store }) => store.dispatch(pinDetailsReset()), '110001'],
-])('a check that is answered once %s moves nothing', async (_, goOn, pincode) => {
+  ['the shopper has entered another pincode', ({ check }) => check('560001'), '560001'],
+  ['the shopper has chosen another location', ({ store }) => store.dispatch(pinDetailsReset()), '110001'],
+])('the response to a pincode check is ignored if %s', async (_, chooseOther, pincode) => {
   jest.useFakeTimers();
   const checks = startPincodeChecks();
   await fault({ match: '/pincode/411001', delayMs: 5000 });
   checks.check('411001');
   await waitFor(async () => expect(await received('/pincode/411001')).toHaveLength(1));
-  goOn(checks);
+  chooseOther(checks);
   await jest.advanceTimersByTimeAsync(6000);
   expect(getPinDetailsReducerData(checks.store.getState()).data.pincode).not.toBe('411001');
   expect(stored.get('_kvnupin')).toBe(JSON.stringify(pincode));

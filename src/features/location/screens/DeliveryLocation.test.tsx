@@ -19,10 +19,10 @@ const PHONE = {
 const NOT_SERVED = "We're sorry! This pincode is either invalid or not-serviceable";
 const Stack = createNativeStackNavigator<{ UberHome: undefined; Product: undefined }>();
 
-/** By then, what is on show has read from storage, too. */
+/** Waits until the components have read from storage. */
 const waitForStorage = () => getKey('nothing');
 
-/** The home page, on which a product page can be opened. */
+/** Opens the home page, from which a test can go to a product page. */
 async function openHome() {
   const navigation = createNavigationContainerRef<{ UberHome: undefined; Product: undefined }>();
   const { store } = startApp();
@@ -58,7 +58,7 @@ beforeEach(async () => {
 });
 afterEach(() => jest.useRealTimers());
 
-test('a guest types pincodes until one is served', async () => {
+test('a guest sees errors for wrong pincodes, and the city of a valid one', async () => {
   await openHome();
   await press('Enable location for a better experience');
   await press('Enter your pincode');
@@ -77,8 +77,8 @@ test('a guest types pincodes until one is served', async () => {
   await waitFor(() => expect(screen.queryByLabelText('Pincode')).toBeNull());
 });
 
-test('a device that knows no place says nothing against a pincode', async () => {
-  const usual = whereabouts.current;
+test("an error of the device's position doesn't appear in the pincode form", async () => {
+  const getUsualPosition = whereabouts.current;
   whereabouts.current = () => Promise.reject(new Error());
   const { store } = await openHome();
   await press('Enable location for a better experience');
@@ -88,10 +88,10 @@ test('a device that knows no place says nothing against a pincode', async () => 
   await advanceTime(11000);
   expect(getGeoSegmentApiErrorResponseDataForUi(store.getState()).errorMessage).toBeDefined();
   expect(screen.queryByRole('alert')).toBeNull();
-  whereabouts.current = usual;
+  whereabouts.current = getUsualPosition;
 });
 
-test('a signed-in shopper sees which saved address is delivered to, and which can not be', async () => {
+test("a signed-in shopper sees which saved address is selected, and which isn't served", async () => {
   const [asha] = world.shoppers;
   remember({
     loggedIn_access_token: issueTokens(asha).access_token,
@@ -123,7 +123,7 @@ test('a signed-in shopper sees which saved address is delivered to, and which ca
   expect(await getKey('_kvnuaddressid')).toBe(asha?.addresses[1]?.id);
 });
 
-test('a guest who would rather choose an address signs in, and comes back to the page', async () => {
+test('a guest who wants to choose a saved address can sign in', async () => {
   const { store } = await openHome();
   await press('Enable location for a better experience');
   await press('Login to select a saved address');
@@ -134,7 +134,7 @@ test('a guest who would rather choose an address signs in, and comes back to the
   });
 });
 
-test('the drawer belongs to the screen in front', async () => {
+test('only the screen in front shows the drawer', async () => {
   const { navigation } = await openHome();
   await act(async () => navigation.navigate('Product'));
   await press('Enable location for a better experience');

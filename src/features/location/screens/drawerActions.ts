@@ -1,4 +1,4 @@
-/** What the drawer tells the store and the workers. */
+/** Actions that the drawer for the delivery location dispatches. */
 import type { UnknownAction } from 'redux';
 import { hideBasketProcessing, showBasketProcessing } from '@/features/basket/state/page';
 import {
@@ -19,10 +19,13 @@ import {
   personalisationGetGeoSegmentUiErrorReset,
 } from '../state/geoSegment';
 
-/** A refusal is not spoken of again, nor is the place that was refused. */
+/** Remove the last error and the location that has caused it. */
 const clearErrorActions = [personalisationGetGeoSegmentUiErrorReset(), resetUserSelectedData()];
 
-export const openDrawerActions = [...clearErrorActions, showPersonalisationDrawer('PERSONALISATION_SHOW_MODAL', {})];
+export const openDrawerActions = [
+  ...clearErrorActions,
+  showPersonalisationDrawer('PERSONALISATION_SHOW_MODAL', {}),
+];
 export const closeDrawerActions = [hidePersonalisationDrawer(), resetUserStepData(), hideBasketProcessing()];
 export const showLocationTypesActions = [...clearErrorActions, resetUserStepData()];
 export const showPincodeFormActions = [
@@ -30,7 +33,12 @@ export const showPincodeFormActions = [
   setUserStepData({ userSelectedLocationType: 'pincode', userActiveStepForUi: 2 }),
 ];
 
-export const createChooseActions = (type: LocationType, request: GeoSegmentRequest, ...details: UnknownAction[]) => [
+/** `details` are further actions, which store the chosen pincode or address. */
+export const createChooseActions = (
+  type: LocationType,
+  request: GeoSegmentRequest,
+  ...details: UnknownAction[]
+) => [
   ...clearErrorActions,
   showBasketProcessing(),
   setUserSelectedLocationType(type),
