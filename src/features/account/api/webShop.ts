@@ -1,4 +1,6 @@
-/** Requests of the web shop's account pages. The app shows those pages in a web view, and has no screen that sends them. */
+/**
+ * Requests of the web shop's account pages. The app shows those pages in a web view, and has no screen that sends them.
+ */
 import { getApiBaseUrl } from '@/config/apiConfig';
 import {
   GIFTCARD_RESEND_API_NAME,
@@ -87,7 +89,9 @@ interface OrderChangeResponse {
   returnCancelResponse?: { success?: boolean; exchange?: boolean };
 }
 
-/** Throws unless the response confirms the change, because the web shop also answers rejected changes with status 200. */
+/**
+ * Throws unless the response confirms the change, because the web shop also answers rejected changes with status 200.
+ */
 async function requireSuccess(response: Promise<OrderChangeResponse>, field: 'success' | 'exchange') {
   const body = await response;
   if (body.returnCancelResponse?.[field] === true) return body;

@@ -41,7 +41,9 @@ export function* favouritesOn<Entry>(page: FavouritesRequest): SagaGenerator<Fav
 
 const EMPTY_PAGINATION = { currentPage: 0, pageSize: FAVOURITE_PAGE_SIZE, totalPages: 0, totalResults: 0 };
 
-/** Fetches the last page instead if the requested page is gone, because its favourites were removed on another device. */
+/**
+ * Fetches the last page instead if the requested page is gone, because its favourites were removed on another device.
+ */
 function* fetchNearestPage(request: FavouritesRequest) {
   const response = yield* favouritesOn<FavouriteEntry>(request);
   const lastPage = (response.pagination?.totalPages ?? 0) - 1;

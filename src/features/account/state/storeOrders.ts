@@ -1,4 +1,6 @@
-/** Orders that the shopper placed in stores. The web shop bases recommendations on them. The app has no screen for them. */
+/**
+ * Orders that the shopper placed in stores. The web shop bases recommendations on them. The app has no screen for them.
+ */
 import {
   OFFLINE_TO_ONLINE_CLEAR,
   OFFLINE_TO_ONLINE_CLEAR_USER_SELECTED_ORDER,

@@ -123,8 +123,8 @@ function* storeSession({ user, shopperCart }: ShopperData, accessToken: string, 
 }
 
 /**
- * Shows the app as the shopper's own. Nothing in here may wait for a response: a shopper who signs out immediately would
- * be signed in again afterwards.
+ * Shows the app as the shopper's own. Nothing in here may wait for a response: a shopper who signs out immediately
+ * would be signed in again afterwards.
  */
 function* showSignedInShopper(shopperData: ShopperData, mergedCart: CartAnswer): SagaGenerator<void> {
   const { user, segments, landingPage } = shopperData;
@@ -144,8 +144,8 @@ function* showSignedInShopper(shopperData: ShopperData, mergedCart: CartAnswer):
 }
 
 /**
- * Loads the shopper's data, then starts their session. A newer attempt can cancel the loading. It can't cancel the start
- * of the session, because the shopper would be left half signed in.
+ * Loads the shopper's data, then starts their session. A newer attempt can cancel the loading. It can't cancel the
+ * start of the session, because the shopper would be left half signed in.
  */
 export function* completeSignIn(options: SignInOptions): SagaGenerator<void> {
   const { hasSegments, onFailure, onSignedIn } = options;

@@ -58,7 +58,8 @@ function* endSessionOnBackend(request: LogoutRequest): SagaGenerator<boolean> {
   } catch (error) {
     yield* put(logoutHideLoader());
     yield* put(logoutFailure(toApiFailure(error)));
-    // A toast is visible on every page. Shoppers who have left the menu would otherwise believe that they are signed out.
+    // A toast is visible on every page. Shoppers who have left the menu would otherwise believe that they are signed
+    // out.
     AlertManager.showToast({ message: SIGN_OUT_FAILED, type: TOAST_TYPE.ERROR });
     return false;
   }

@@ -68,7 +68,9 @@ export const watchMobileLogin = watch(
   }),
 );
 
-/** Checks the code that the shopper has entered. Requesting another code, registering or closing the form cancels it. */
+/**
+ * Checks the code that the shopper has entered. Requesting another code, registering or closing the form cancels it.
+ */
 export const watchMobileEmailVerifyOtp = watch(
   MOBILEEMAILVERIFY_OTP.START,
   'latest',

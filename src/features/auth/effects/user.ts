@@ -37,8 +37,8 @@ export const watchUser = watch(
 );
 
 /**
- * Runs once when the app starts. The stored session and the shopper's details may not match, if the app was closed or the
- * connection was lost during a sign-in or sign-out.
+ * Runs once when the app starts. The stored session and the shopper's details may not match, if the app was closed or
+ * the connection was lost during a sign-in or sign-out.
  */
 export function* reconcileUserWithSession(): SagaGenerator<void> {
   const { data, fetching } = yield* select(getUserResponse);

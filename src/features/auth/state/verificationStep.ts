@@ -2,7 +2,9 @@ import { actionSlice } from '@/services/slices/plainSlice';
 
 type StepState<Flag extends string, Data> = Record<Flag, boolean> & { data?: Data };
 
-/** Creates the slice of one sign-in page. It holds whether the page is open, and until the next action also its data. */
+/**
+ * Creates the slice of one sign-in page. It holds whether the page is open, and until the next action also its data.
+ */
 export function createVerificationStepSlice<Flag extends string, Data = object>(
   flag: Flag,
   types: { toggle: string; open: string; openWith: string; close: string },

@@ -13,8 +13,8 @@ const PAUSE_MS = 5000;
 const MAX_ATTEMPTS = 3;
 
 /**
- * Returns the position of the device, or an error with a message for the shopper. Retries after a pause, because a device
- * may need some time to find its first position.
+ * Returns the position of the device, or an error with a message for the shopper. Retries after a pause, because a
+ * device may need some time to find its first position.
  */
 export async function getUserGeoLocationPersonalisation(
   attemptsLeft = MAX_ATTEMPTS,

@@ -1,6 +1,6 @@
 /**
- * Changes the delivery location to the one that the shopper has chosen. Then refreshes the page where they chose it, and
- * the page that they have opened since.
+ * Changes the delivery location to the one that the shopper has chosen. Then refreshes the page where they chose it,
+ * and the page that they have opened since.
  */
 import type { UnknownAction } from 'redux';
 import { call, delay, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';

@@ -18,7 +18,9 @@ import {
 import { FavouritesListSection } from './FavouritesListSection';
 import { EmptyFavourites, FavouritesError } from './FavouritesNotice';
 
-/** Loads the favourites whenever the screen gets the focus, because the shopper may have changed them on another screen. */
+/**
+ * Loads the favourites whenever the screen gets the focus, because the shopper may have changed them on another screen.
+ */
 function useFavouritesPage() {
   const dispatch = useDispatch();
   const isFocused = useIsFocused();

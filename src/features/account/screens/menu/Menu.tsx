@@ -68,7 +68,8 @@ export default function Menu() {
     scrollView.current?.scrollTo({ y: 0 });
   };
 
-  // Set after the shopper has deleted their account on the web shop's profile page. Then they must be signed out here too.
+  // Set after the shopper has deleted their account on the web shop's profile page. Then they must be signed out here
+  // too.
   const isShouldShowPopUp = params?.isShouldShowPopUp ?? false;
   const signOutDeletedShopper = useEffectEvent(handleSignOut);
   useEffect(() => {
