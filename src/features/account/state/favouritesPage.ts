@@ -72,7 +72,7 @@ export const REMOVE_FAVOURITE_ITEM = 'REMOVE_FAVOURITE_ITEM';
 
 export const FAVOURITE_PAGE_SIZE = 10;
 
-/** The page to load, in the form of the last response. */
+/** The page to load, with the same fields as the pagination in a response. */
 export type FavouritesRequest = Partial<Pagination>;
 export const getUserFavouriteItems = (payload: FavouritesRequest) => ({
   type: GET_USER_FAVOURITE_ITEMS,

@@ -30,7 +30,7 @@ function* updateFavourites(request: LoginRequestData): SagaGenerator<void> {
   }
 }
 
-/** The basket's delivery location is looked up here. The home page does that itself. */
+/** Refreshes the cart and the delivery location. The home page needs no such refresh, because it reloads by itself. */
 function* refreshBasket(source: string): SagaGenerator<void> {
   yield* put(updateUserCartPagePostLogin());
   const pincode = yield* call(getKey<string>, COOKIE_NAME_FOR_PIN_CODE);

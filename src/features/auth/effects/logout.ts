@@ -32,7 +32,10 @@ const KEYS_KEPT_AFTER_SIGN_OUT = [
   'stl_tooltip',
 ];
 
-/** Removes the shopper's data. Storage comes first, because screens read it when the shopper's details disappear. */
+/**
+ * Removes the shopper's data. The storage is cleared first, because screens check it as soon as the shopper's details
+ * disappear from the store.
+ */
 function* forgetShopper(): SagaGenerator<void> {
   yield* call(keepOnly, KEYS_KEPT_AFTER_SIGN_OUT);
   yield* put({ type: SESSION.ENDED });
@@ -58,7 +61,7 @@ function* endSessionOnBackend(request: LogoutRequest): SagaGenerator<boolean> {
   } catch (error) {
     yield* put(logoutHideLoader());
     yield* put(logoutFailure(toApiFailure(error)));
-    // A toast is visible on every page. Shoppers who have left the menu would otherwise believe that they are signed
+    // A toast is visible on every page. Otherwise, shoppers who have left the menu would believe that they are signed
     // out.
     AlertManager.showToast({ message: SIGN_OUT_FAILED, type: TOAST_TYPE.ERROR });
     return false;

@@ -1,4 +1,4 @@
-/** Registers shoppers whose mobile number has no account yet. Before that, they can give an email address. */
+/** Registers shoppers whose mobile number has no account yet. They can add an email address first. */
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { CHECKEMAIL_API, MOBILELOGIN_REQUEST, REGISTERNEWUSER_API } from '@/config/actionTypes';
 import { type ApiFailure, toApiFailure } from '@/services/http';

@@ -27,7 +27,7 @@ export function CheckUserEmailExistsForm({ skip }: { skip: () => void }) {
   const [inputError, setInputError] = useState<'reqMsg' | 'invalidMsg'>();
   useEffect(() => reportLoginEvent('viewed link email'), []);
 
-  // After a failed request, `result` still belongs to the one before.
+  // After a failed request, `result` still belongs to the previous one.
   const isLinkedToOtherNumber = !failure && result.message === 'MOBILE_ALREADY_ASSOCIATE_TO_ACCOUNT';
   useAutoDismiss(isLinkedToOtherNumber && result, ERROR_DURATION_MS, () => dispatch(checkEmailclear()));
   const requestError = failure

@@ -86,7 +86,8 @@ const styles = createStyles(({ palette, typography }) => ({
   input: {
     position: 'absolute',
     inset: 0,
-    // Phones scroll a focused field above the keyboard. The extra height takes the messages below the boxes along.
+    // Phones scroll a focused field above the keyboard. The extra height keeps the messages below the boxes visible
+    // too.
     bottom: -64,
     // The text lies left of the boxes, so that a tap on any box puts the cursor at the end of the code.
     left: isAndroid() ? -20 : -80,

@@ -28,7 +28,7 @@ export function EmailVerify() {
     if (isNewEmail || isUnlinkedAccount) setShowsNameForm(true);
   }, [emailResult]);
 
-  /** Switches to the other form, without an email address. */
+  /** Removes the email address, and switches between the two forms. */
   const skipEnterEmail = () => {
     dispatch(checkEmailclear());
     setShowsNameForm(!showsNameForm);

@@ -80,7 +80,7 @@ const InvitationStrip = ({ onLogin, onClose }: { onLogin: () => void; onClose: (
 );
 
 interface Props {
-  /** Route of the home page. The sign-in is told that it was opened from there. */
+  /** Route of the home page, which is stored as the source of the sign-in. */
   route: { name: string };
   isSubscribedMember: boolean;
 }
@@ -91,13 +91,13 @@ export function KVNLoginPrompt({ route, isSubscribedMember }: Props) {
   const { firstName = '' } = useSelector(getUserInfo);
   const prompt = useSelector(loginOrWelcomePromptSelector);
   const { showWelcomePrompt = false } = prompt.data;
-  /** The prompt that the shopper has closed. Any other prompt is shown. */
+  /** State of the prompt when the shopper closed the strip. The strip comes back when that state changes. */
   const [closedPrompt, setClosedPrompt] = useState<typeof prompt>();
   useAutoDismiss(showWelcomePrompt && prompt, WELCOME_DURATION_MS, () =>
     dispatch(hideWelcomePrompt({ showWelcomePrompt: false })),
   );
 
-  // Forget the closed prompt as soon as there is another one: after a sign-out, the same object is in the store again.
+  // A sign-out restores the original state. The strip must be visible then, so forget that the shopper has closed it.
   if (closedPrompt && closedPrompt !== prompt) setClosedPrompt(undefined);
   if (signedIn === undefined || closedPrompt === prompt) return null;
   if (signedIn) {

@@ -39,7 +39,7 @@ const OUTCOME_MESSAGES: Readonly<Record<string, string>> = {
   'invalid.mobile.otp': wrongOtp,
   'User is disabled': userDisabled,
 };
-/** Messages for error responses to the check. Other errors show a general message. */
+/** Messages for error responses to the check of a code. Other errors show a general message. */
 const ERROR_MESSAGES: Readonly<Record<string, string>> = {
   INVALID_MOBILE_OTP: wrongOtp,
   'invalid.mobile.otp': otpRequired,
@@ -88,7 +88,7 @@ function ResendCode({ sentOtp, onResend }: { sentOtp: MobileLoginData; onResend:
 export function MobileVerifyOtpAutofillForm({ sentOtp }: { sentOtp: MobileLoginData }) {
   const dispatch = useDispatch();
   const { send: sendCode } = useSubmit(loginCode);
-  // Includes codes that the registration form has requested, because the shopper's first code had expired.
+  // Read from the store, because the registration form requests a new code too, if the first one has expired.
   const { error: sendFailure } = useSelector(getMobileLoginReducerData);
   const verification = useSubmit(codeCheck);
   const { fetching: fetchingUser } = useSelector(getUserResponse);
@@ -104,7 +104,7 @@ export function MobileVerifyOtpAutofillForm({ sentOtp }: { sentOtp: MobileLoginD
   );
 
   const errorMessage = ERROR_MESSAGES[errorCode ?? ''];
-  // Without a result the code may still be right, so the boxes are emptied for another try.
+  // The code may still be right, so the boxes are emptied to let the shopper enter it again.
   const hasCheckFailed = !!verification.error && !errorMessage;
   const sendRejection = sendFailure && 'res' in sendFailure ? sendFailure.res.message : undefined;
   const hasSendFailed = !code && !!sendFailure && !('res' in sendFailure);

@@ -66,7 +66,7 @@ export function UserDetailsForm({ goBack }: { goBack: () => void }) {
 
   const handleContinue = () => {
     if (busy) return;
-    // The registration can't succeed with the old code, whatever the shopper enters here.
+    // The registration can't succeed with the old code, so the shopper needs a new one first.
     if (needsNewCode) return requestNewCode();
 
     const shopper = { firstName: nameOf(names.firstName), lastName: nameOf(names.lastName) };
@@ -106,7 +106,7 @@ export function UserDetailsForm({ goBack }: { goBack: () => void }) {
               error={nameError && authTexts[field][nameError]}
               value={names[field]}
               onChangeText={(text) => {
-                // Autofill may change both fields at once, so each change builds on the one before.
+                // Autofill may change both fields at once, so use the latest state.
                 setNames((previous) => ({ ...previous, [field]: text }));
                 setNameErrors((previous) => ({ ...previous, [field]: undefined }));
               }}

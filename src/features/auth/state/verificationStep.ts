@@ -3,7 +3,8 @@ import { actionSlice } from '@/services/slices/plainSlice';
 type StepState<Flag extends string, Data> = Record<Flag, boolean> & { data?: Data };
 
 /**
- * Creates the slice of one sign-in page. It holds whether the page is open, and until the next action also its data.
+ * Creates the slice of one sign-in page: whether it's open, and the data that it was opened with. Any later action of
+ * the page removes that data.
  */
 export function createVerificationStepSlice<Flag extends string, Data = object>(
   flag: Flag,

@@ -1,4 +1,4 @@
-/** Requests to the web shop itself, not to the backend that the other requests use. */
+/** These requests go to the web shop itself, not to the backend API. */
 import { getApiBaseUrl } from '@/config/apiConfig';
 import { BUILD_CONCEPT, runtimePageProps } from '@/config/build';
 import { buildUrl, type Query, request } from '@/services/http';

@@ -50,8 +50,8 @@ const { FAILED } = locationTexts;
 const DRAWER_CLOSING_MS = 500;
 
 /**
- * Actions that refresh each page for a new location. The other pages also remove the delivery estimate of a product,
- * because it was for the old location. The product page requests a new one when the shopper returns to it.
+ * Actions that refresh each page for a new location. The old delivery estimate of a product is no longer valid: the
+ * product page loads a new one, the other pages remove it.
  */
 const REFRESH_ACTIONS: Readonly<Record<string, (request: PinDetailsRequest) => readonly UnknownAction[]>> = {
   UberHome: () => [pinDetailsReset(), uberHomePageInit(), getUberHomePage({})],
@@ -102,7 +102,7 @@ export function* refreshPagesForLocation({
   const currentPage = NavigationService.getCurrentRouteName();
   const needsOwnRefresh = currentPage !== page && currentPage !== 'UberHome';
   const pages = needsOwnRefresh ? [page, currentPage] : [page];
-  // The shopper may also have opened another product.
+  // The shopper may have opened another product since.
   const { code: productCode = pid } = (yield* select(productPageResponse)).data;
   for (const name of pages) {
     const actions = REFRESH_ACTIONS[name]?.({ pincode, page: name, pid: productCode }) ?? [];
@@ -145,7 +145,7 @@ function* changeLocation(
   yield* refreshPagesForLocation({ pincode, page, pid });
 }
 
-/** State of the product page's pincode form when it was submitted. `false` if the location was chosen elsewhere. */
+/** State of the product page's pincode form when it was submitted. Not set if the location was chosen elsewhere. */
 type SubmittedForm = ReturnType<typeof getPinDetailsReducerData> | false | undefined;
 
 /** Updates the pincode form, unless the shopper has left its page or submitted the form again in the meantime. */

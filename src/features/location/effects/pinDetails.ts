@@ -60,8 +60,8 @@ export const watchPinDetails = watch(
         yield* put(pinDetailsSuccess(details));
         if (!details.deliveryEstimate) return;
         yield* setBasketPincode(pincode, details.deliveryEstimate);
-        // The price may depend on the location. If the shopper has opened another product, `code` is empty until it has
-        // loaded, and its page requests the price.
+        // Prices may depend on the location, so load the price of the product that the shopper sees now. `code` is
+        // empty while another product loads, because its page requests the price itself.
         const code = yield* select(getChosenCode);
         if (page === 'Product' && code) yield* put(pricePromotionRequest({ code }));
       } catch (error) {

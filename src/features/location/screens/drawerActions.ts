@@ -19,7 +19,7 @@ import {
   personalisationGetGeoSegmentUiErrorReset,
 } from '../state/geoSegment';
 
-/** Remove the last error and the location that has caused it. */
+/** Actions that remove the last error and the location that has caused it. */
 const clearErrorActions = [personalisationGetGeoSegmentUiErrorReset(), resetUserSelectedData()];
 
 export const openDrawerActions = [

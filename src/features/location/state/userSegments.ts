@@ -1,4 +1,4 @@
-/** The shopper's segments, which decide about their prices, promotions and content. */
+/** The shopper's segments, which determine their prices, promotions and content. */
 import { PERSONALISATION_GET_GEOUSERSEGMENT_REQUEST } from '@/config/actionTypes';
 import { requestActions, requestSlice } from '@/services/slices/requestSlice';
 import type { RootState } from '@/shell/store/reducers';

@@ -68,8 +68,7 @@ export default function Menu() {
     scrollView.current?.scrollTo({ y: 0 });
   };
 
-  // Set after the shopper has deleted their account on the web shop's profile page. Then they must be signed out here
-  // too.
+  // Set if the shopper has just deleted their account on the web shop's profile page. They are still signed in here.
   const isShouldShowPopUp = params?.isShouldShowPopUp ?? false;
   const signOutDeletedShopper = useEffectEvent(handleSignOut);
   useEffect(() => {

@@ -56,8 +56,8 @@ export function NavLoginUser({ userName }: { userName: string }) {
   // A sign-out removes `customerPK` first. From then on, the credit must not be requested any more.
   useRequest(wallet, customerPK ? {} : undefined, 'visit');
 
-  // On the profile page, shoppers can change their name, so load it again afterwards. They can also delete their
-  // account. Then there is nothing to load.
+  // The shopper may have changed their name on the profile page, so load it again. If they have deleted their account
+  // there, there is nothing to load.
   const hasOpenedProfile = useRef(false);
   const isAccountDeleted = params?.isShouldShowPopUp ?? false;
   useFocusEffect(() => {
