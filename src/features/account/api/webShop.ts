@@ -163,7 +163,19 @@ export const subscribeMail = ({ email }: { email: string }) =>
 
 const NO_RESPONSE = { status: 'unknown', ok: false, statusText: 'No response' } as const;
 
-/** Fetches the orders that were placed in stores with a mobile number. Throws the details of any failure. */
+const createStoreOrdersError = (
+  { status, ok, statusText }: Pick<Response, 'status' | 'ok' | 'statusText'> | typeof NO_RESPONSE,
+  body = '',
+) =>
+  new ApiError({
+    apiName: OFFLINE_TO_ONLINE_API_METHOD_NAME,
+    status,
+    ok,
+    statusText,
+    body,
+  } as ApiFailure);
+
+/** Fetches the orders that were placed in stores with a mobile number. Throws an `ApiError` if the request fails. */
 export async function offlineToOnlineOrderDetailsApi(request: StoreOrdersRequest) {
   const { offlineToOnlineUserId, offlineToOnlineOrderId = '' } = request;
   if (!offlineToOnlineUserId) throw new Error('Concept and offlineToOnlineUserId are required');
@@ -177,13 +189,13 @@ export async function offlineToOnlineOrderDetailsApi(request: StoreOrdersRequest
   const response = await fetcher(buildUrl(getApiBaseUrl(BUILD_CONCEPT), path), {
     headers: { 'Content-Type': 'application/x-www-form-urlencoded' },
   });
-  const { status, ok, statusText } = response instanceof Error ? NO_RESPONSE : response;
-  const text = response instanceof Error ? '' : await response.text().catch(() => '');
+  if (response instanceof Error) throw createStoreOrdersError(NO_RESPONSE);
+  const text = await response.text().catch(() => '');
+  if (response.status === 404) throw createStoreOrdersError(response);
+  if (!response.ok) throw createStoreOrdersError(response, text);
   try {
-    if (ok) return JSON.parse(text) as StoreOrders | null;
-  } catch {}
-  const body = ok || status === 404 ? '' : text;
-  // `ok` is true here if the response wasn't valid JSON.
-  const failure = { apiName: OFFLINE_TO_ONLINE_API_METHOD_NAME, status, ok, statusText, body };
-  throw new ApiError(failure as ApiFailure);
+    return JSON.parse(text) as StoreOrders | null;
+  } catch {
+    throw createStoreOrdersError(response);
+  }
 }

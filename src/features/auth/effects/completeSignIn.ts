@@ -112,7 +112,8 @@ function* storeSession({ user, shopperCart }: ShopperData, accessToken: string, 
   };
   try {
     yield* storeAll(userValues);
-    // The carts are merged as late as possible, because that can't be undone. Only the phone's storage can fail now.
+    // The carts are merged as late as possible, because that can't be undone. After it, only the phone's storage can
+    // fail.
     const mergedCart = yield* mergeGuestCart(shopperCart, { uid, token: accessToken });
     yield* storeAll({ _kvnub: mergedCart.code ?? '', loggedIn_access_token: accessToken });
     return mergedCart;
@@ -123,10 +124,10 @@ function* storeSession({ user, shopperCart }: ShopperData, accessToken: string, 
 }
 
 /**
- * Shows the app as the shopper's own. Nothing in here may wait for a response: a shopper who signs out immediately
- * would be signed in again afterwards.
+ * Puts the shopper's data into the store. Don't wait for a response in here, because a shopper who signs out
+ * immediately would be signed in again.
  */
-function* showSignedInShopper(shopperData: ShopperData, mergedCart: CartAnswer): SagaGenerator<void> {
+function* updateStoreAfterSignIn(shopperData: ShopperData, mergedCart: CartAnswer): SagaGenerator<void> {
   const { user, segments, landingPage } = shopperData;
   moengage.identify({ uid: user.signInMobile, u_mb: user.signInMobile });
   logMoengageUserData(landingPage);
@@ -173,7 +174,7 @@ export function* completeSignIn(options: SignInOptions): SagaGenerator<void> {
       yield* handleError(error);
       return;
     }
-    yield* showSignedInShopper(shopperData, mergedCart);
+    yield* updateStoreAfterSignIn(shopperData, mergedCart);
     yield* onSignedIn(shopperData.user);
   }
   yield* spawn(withErrorLog('Sign-in', startSession));

@@ -21,6 +21,7 @@ import { getKey, removeItem, setKey } from '@/services/storage';
 
 function* updateFavourites(request: LoginRequestData): SagaGenerator<void> {
   const { action, productcode, type, isGuestMoveToFavourites = false } = request;
+  // Items that a guest wants to move from the basket to the favourites are moved by the basket's worker.
   const hasTappedHeart = action === 'fav' && !isGuestMoveToFavourites;
   if (hasTappedHeart && productcode && type) {
     // The worker for this action also loads the other favourites after the change.

@@ -1,6 +1,6 @@
 /** Workers for the web shop's own sign-in forms and its referral programme. The app has no screen that uses them. */
 import type { UnknownAction } from 'redux';
-import { call, put } from 'typed-redux-saga';
+import { call, put, type SagaGenerator } from 'typed-redux-saga';
 import type { RequestGroup } from '@/config/actionGroup';
 import {
   EMAILVERIFY_OTP,
@@ -92,19 +92,23 @@ const watchWebSignIn = <Query, Response>(
   send: RequestFunction<Query, Response>,
   getNextActions: (user: UserDetails, query: Query, shopper: Shopper) => Actions | Promise<Actions>,
   { step, loginType }: SignInReports = {},
-) =>
-  watch(group.START, 'every', function* handleWebSignIn({ payload }: StartAction<Query>) {
+) => {
+  function* loadUser(query: Query): SagaGenerator<void> {
+    yield* put(userRequestInit());
+    const user = yield* requestAsShopper(getUserDetails, {});
+    const shopper = yield* getCurrentShopper();
+    const nextActions = yield* call(async () => getNextActions(user, query, shopper));
+    for (const action of nextActions) yield* put(action);
+    yield* put(userRequestSuccess({ ...user, ...(loginType && { loginType }) }));
+  }
+
+  return watch(group.START, 'every', function* handleWebSignIn({ payload }: StartAction<Query>) {
     let isSignedIn = false;
     try {
       const response = yield* requestAsShopper(send, payload);
       yield* put({ type: group.FULFILLED, payload: response });
       if (!isLinkRejected(response)) {
-        yield* put(userRequestInit());
-        const user = yield* requestAsShopper(getUserDetails, {});
-        const shopper = yield* getCurrentShopper();
-        const nextActions = yield* call(async () => getNextActions(user, payload, shopper));
-        for (const action of nextActions) yield* put(action);
-        yield* put(userRequestSuccess({ ...user, ...(loginType && { loginType }) }));
+        yield* loadUser(payload);
         isSignedIn = true;
       }
     } catch (error) {
@@ -114,6 +118,7 @@ const watchWebSignIn = <Query, Response>(
     }
     if (step) reportAccountLink(step, isSignedIn);
   });
+};
 
 /** Removes the password and the captcha, because the next page keeps this data in the store. */
 const removeSecrets = ({ 'signup-password': _password, captcha: _captcha, ...rest }: SignUpRequest) => rest;

@@ -59,7 +59,9 @@ export default function Favourites() {
   const [visibleFavourites, setVisibleFavourites] = useState<typeof favourites>();
 
   const isLoading = ['', 'LOADING'].includes(favourites.apiStatus);
-  const isWaiting = isProcessing || isLoading || favourites === initialFavourites;
+  // The favourites of an earlier visit may be outdated, so wait for new ones.
+  const isOutdated = favourites === initialFavourites;
+  const isWaiting = isProcessing || isLoading || isOutdated;
   // Keep the old page on the screen until the new one has loaded.
   if (!isWaiting && visibleFavourites !== favourites) setVisibleFavourites(favourites);
   // The status is only empty again after the shopper has signed out.
