@@ -44,7 +44,7 @@ const EMPTY_PAGINATION = { currentPage: 0, pageSize: FAVOURITE_PAGE_SIZE, totalP
 /**
  * Fetches the last page instead if the requested page is gone, because its favourites were removed on another device.
  */
-function* fetchNearestPage(request: FavouritesRequest) {
+function* fetchPageOrLast(request: FavouritesRequest) {
   const response = yield* favouritesOn<FavouriteEntry>(request);
   const lastPage = (response.pagination?.totalPages ?? 0) - 1;
   const isPageGone = lastPage >= 0 && lastPage < (request.currentPage ?? 0);
@@ -59,7 +59,7 @@ export const watchGetAllUserFavouriteRequest = watch(
     const noFavourites = { pagination: {}, wishListEntries: [] };
     if (!isBackgroundRefresh) yield* put(setUserFavouriteItems({ apiStatus: 'LOADING', ...noFavourites }));
     try {
-      const { pagination = EMPTY_PAGINATION, wishlistEntries } = yield* fetchNearestPage(payload);
+      const { pagination = EMPTY_PAGINATION, wishlistEntries } = yield* fetchPageOrLast(payload);
       const wishListEntries = [...toList(wishlistEntries)];
       yield* put(setUserFavouriteItems({ apiStatus: 'SUCCESS', pagination, wishListEntries }));
     } catch (error) {
@@ -71,7 +71,7 @@ export const watchGetAllUserFavouriteRequest = watch(
 );
 
 /** Loads the page again, so that the next favourites move up. If it's empty now, loads the page before it. */
-function* reloadAfterRemoval({ currentPage = 0, ...page }: FavouritesRequest): SagaGenerator<void> {
+function* reloadPageAfterRemoval({ currentPage = 0, ...page }: FavouritesRequest): SagaGenerator<void> {
   const { wishListEntries } = yield* select(getUserFavouritesData);
   const isPageEmpty = wishListEntries.length === 1 && currentPage > 0;
   yield* put(getUserFavouriteItems({ ...page, currentPage: isPageEmpty ? currentPage - 1 : currentPage }));
@@ -90,7 +90,7 @@ export const watchRemoveUserFavRequest = watch(
         const shouldRetry = (error: unknown) => !isClientError(error);
         const { success } = yield* requestAsShopper(favApi, removal, shouldRetry);
         if (success !== true) throw new Error('The backend has not removed the favourite');
-        yield* reloadAfterRemoval(page);
+        yield* reloadPageAfterRemoval(page);
         yield* put(resetRemoveFavouriteItem());
         yield* setFavourite(itemCode, false);
         yield* put(getAllFavRequest({ ts: yield* select(getUserFavTS) }));

@@ -102,7 +102,8 @@ const REFUND_PATH = 'calculate-refund';
 const refundRequest = cancelReturnChargesRequest({ ...orderRequest, cancelReturnJson: returnLines });
 const entries = [{ id: 1 }, { id: 2 }];
 
-test.each<[string, ResponseCase]>([
+/** Responses of the web shop, and what the store contains afterwards. */
+const RESPONSES: [string, ResponseCase][] = [
   [
     "a shopper who isn't signed in to the web shop has no orders",
     {
@@ -161,7 +162,8 @@ test.each<[string, ResponseCase]>([
       outcome: { offlineToOnlineOrderData: { error: { status: 0 }, data: {} }, processing: false },
     },
   ],
-])('%s', async (_, { start, response, look, outcome }) => {
+];
+test.each(RESPONSES)('%s', async (_, { start, response, look, outcome }) => {
   await fault({ ...response, times: 1 });
   const { store } = startApp();
   store.dispatch(start);
@@ -175,7 +177,14 @@ const getProfileUpdateError = (state: RootState) => state.updateProfileReducer.e
 const getProfileError = (state: RootState) => state.getProfileReducer.error;
 const apiName = 'Offline to online Api';
 
-test.each<[string, UnknownAction, Parameters<typeof fault>[0], (state: RootState) => unknown, object]>([
+/** Failed requests, and the error that the store contains afterwards. */
+const FAILURES: [
+  string,
+  UnknownAction,
+  Parameters<typeof fault>[0],
+  (state: RootState) => unknown,
+  object,
+][] = [
   [
     'store orders that are not found',
     storeOrdersRequest,
@@ -225,7 +234,8 @@ test.each<[string, UnknownAction, Parameters<typeof fault>[0], (state: RootState
     getProfileError,
     { message: expect.stringContaining('"status":500') },
   ],
-])('the store contains the error for %s', async (_, start, response, look, error) => {
+];
+test.each(FAILURES)('the store contains the error for %s', async (_, start, response, look, error) => {
   await fault(response);
   const { store } = startApp();
   store.dispatch(start);

@@ -88,7 +88,7 @@ function* fetchShopperData(token: string, hasSegments: boolean): SagaGenerator<S
 }
 
 /** Throws if the phone can't store one of the values. */
-function* storeAll(values: Readonly<Record<string, string>>): SagaGenerator<void> {
+function* storeValues(values: Readonly<Record<string, string>>): SagaGenerator<void> {
   for (const [key, value] of Object.entries(values)) {
     const isStored = yield* call(setKey, key, value);
     if (!isStored) throw new Error('The phone could not store the session');
@@ -111,11 +111,11 @@ function* storeSession({ user, shopperCart }: ShopperData, accessToken: string, 
     loggedIn_refresh_token: refreshToken,
   };
   try {
-    yield* storeAll(userValues);
+    yield* storeValues(userValues);
     // The carts are merged as late as possible, because that can't be undone. After it, only the phone's storage can
     // fail.
     const mergedCart = yield* mergeGuestCart(shopperCart, { uid, token: accessToken });
-    yield* storeAll({ _kvnub: mergedCart.code ?? '', loggedIn_access_token: accessToken });
+    yield* storeValues({ _kvnub: mergedCart.code ?? '', loggedIn_access_token: accessToken });
     return mergedCart;
   } catch (error) {
     yield* call(removeItems, Object.keys(userValues));

@@ -36,7 +36,7 @@ const KEYS_KEPT_AFTER_SIGN_OUT = [
  * Removes the shopper's data. The storage is cleared first, because screens check it as soon as the shopper's details
  * disappear from the store.
  */
-function* forgetShopper(): SagaGenerator<void> {
+function* removeShopperData(): SagaGenerator<void> {
   yield* call(keepOnly, KEYS_KEPT_AFTER_SIGN_OUT);
   yield* put({ type: SESSION.ENDED });
   // Workers that were still running until now may have stored something since the first removal.
@@ -81,6 +81,6 @@ export const watchLogout = watch(
       const isEnded = yield* endSessionOnBackend(payload);
       if (!isEnded) return;
     }
-    yield* spawn(withErrorLog('Sign-out', forgetShopper));
+    yield* spawn(withErrorLog('Sign-out', removeShopperData));
   },
 );

@@ -18,7 +18,7 @@ import {
   registerNewUserSuccess,
 } from '../state/registration';
 import { completeSignIn } from './completeSignIn';
-import { createSignInContext, reportSignIn, reportStep } from './reports';
+import { createSignInContext, reportSignIn, reportSignInStep } from './reports';
 
 export const watchCheckEmail = watch(
   CHECKEMAIL_API.START,
@@ -66,7 +66,7 @@ export const watchRegisterNewUser = watch(
         *onSignedIn(user) {
           const hasEmail = Boolean(payload.customerEmail);
           const context = createSignInContext(source, hasEmail);
-          reportStep('completed onboarding', hasEmail);
+          reportSignInStep('completed onboarding', hasEmail);
           logMoengageEvent('VIEWED_MOBILE_ONBOARDING_COMPLETE', context);
           // The search service counts a new account as a new visitor.
           yield* call(endUnbxdVisit);

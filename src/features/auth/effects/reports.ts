@@ -4,7 +4,7 @@ import { logMoengageEvent, type SignInContext } from '@/services/reports/marketi
 import { triggerUnbxdEvent } from '@/services/reports/searchTracker';
 import type { UserDetails } from '@/services/session/user';
 
-export const reportStep = (eventAction: string, isSuccess: boolean) =>
+export const reportSignInStep = (eventAction: string, isSuccess: boolean) =>
   void newMobileLoginEventTracker({ eventAction, eventLabel: 'regular', eventValue: isSuccess ? 1 : 0 });
 
 export const createSignInContext = (source: string, isLinked: boolean): SignInContext => ({
@@ -13,7 +13,7 @@ export const createSignInContext = (source: string, isLinked: boolean): SignInCo
 });
 
 export function reportSignIn({ customerPK }: UserDetails, context: SignInContext) {
-  reportStep('logged in', context.linkStatus === 'linked');
+  reportSignInStep('logged in', context.linkStatus === 'linked');
   logMoengageEvent('MOBILE_LOGGED_IN', context);
   void triggerUnbxdEvent({ data: {}, action: 'visitor', customerPK });
 }

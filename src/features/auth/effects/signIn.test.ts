@@ -142,7 +142,7 @@ test.each([
   { from: 'Product', mobile: EMPLOYEE, reloadsHome: true, looksUpLocation: false, offersMembership: true },
   { from: 'Product', mobile: MEMBER, reloadsHome: true, looksUpLocation: false, offersMembership: false },
 ])(
-  'a sign-in starts only the updates of its row: %j',
+  'a sign-in updates only what the shopper needs on the page that they come from: %j',
   async ({ from, mobile, reloadsHome, looksUpLocation, offersMembership }) => {
     remember({ USER_IS_MEMBER: 'true' });
     const app = startApp();
@@ -243,7 +243,7 @@ test('after three wrong codes, the shopper needs a new one', async () => {
   expect(getSignInStatus(app)).toBe('signed in');
 });
 
-describe('if the connection drops', () => {
+describe('dropped connections', () => {
   const moments = ['before', 'after'] as const;
   const dropEach = (...requests: string[]) =>
     requests.flatMap((match) => moments.map((drop) => ({ match, drop })));
@@ -268,7 +268,7 @@ describe('if the connection drops', () => {
       '/segments',
       'landingPage',
     ),
-  )('$drop the backend handles $match, the guest can try again', async (cut) => {
+  )('if the connection drops $drop the backend handles $match, the guest can try again', async (cut) => {
     const cart = createGuestCart();
     const app = startApp();
     await fault(cut);
@@ -283,7 +283,7 @@ describe('if the connection drops', () => {
   });
 
   test.each(dropEach('toMergeCartGuid'))(
-    '$drop the carts are merged, the sign-in succeeds and no item is lost',
+    'if the connection drops $drop the carts are merged, no item is lost',
     async (cut) => {
       createGuestCart();
       const app = startApp();
@@ -296,7 +296,7 @@ describe('if the connection drops', () => {
   );
 
   test.each(dropEach('registerUser', 'landingPage'))(
-    '$drop the backend handles $match, a new shopper can register again',
+    'if the connection drops $drop the backend handles $match, a new shopper can retry',
     async (cut) => {
       createGuestCart();
       const app = startApp();

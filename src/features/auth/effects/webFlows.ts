@@ -53,7 +53,7 @@ import {
   webviewAuthenticationFailure,
   webviewAuthenticationSuccess,
 } from '../state/webSignIn';
-import { reportStep } from './reports';
+import { reportSignInStep } from './reports';
 
 type RequestFunction<Query, Response> = (query: Query, shopper: Shopper) => Promise<Response>;
 
@@ -69,10 +69,10 @@ function isLinkRejected(response: unknown) {
 
 /** Reports the last step of linking a mobile number to an account. A linked shopper is also signed in. */
 function reportAccountLink(step: string, isLinked: boolean) {
-  reportStep(step, isLinked);
+  reportSignInStep(step, isLinked);
   if (!isLinked) return;
-  reportStep('completed onboarding', true);
-  reportStep('logged in', true);
+  reportSignInStep('completed onboarding', true);
+  reportSignInStep('logged in', true);
 }
 
 type Actions = readonly UnknownAction[];

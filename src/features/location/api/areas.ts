@@ -8,7 +8,7 @@ const buildAddressUrl = (resource: string, query: Query) => {
   return buildUrl(getApiBaseUrl(BUILD_CONCEPT), [country, lang, 'address', resource], query);
 };
 
-export const areaAndRegionApi = () =>
+export const fetchAreas = () =>
   request<object[]>(
     buildAddressUrl('areaAndRegion', { countryIso: runtimePageProps.country.toUpperCase() }),
     {
@@ -16,5 +16,5 @@ export const areaAndRegionApi = () =>
     },
   );
 
-export const saveLocationApi = ({ areaCode }: { areaCode: string }) =>
+export const saveLocation = ({ areaCode }: { areaCode: string }) =>
   request<object>(buildAddressUrl('saveLocation', { areaCode }), { method: 'POST', textAllowed: true });

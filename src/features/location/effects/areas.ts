@@ -3,7 +3,7 @@ import { DELIVERY_LOCATION_REQUEST, SAVE_LOCATION_REQUEST } from '@/config/actio
 import { toApiFailure } from '@/services/http';
 import { requestAsShopper } from '@/services/session/shopper';
 import { createRequestWorker, watch, watchAcrossSessions } from '@/services/workers';
-import { areaAndRegionApi, saveLocationApi } from '../api/areas';
+import { fetchAreas, saveLocation } from '../api/areas';
 import {
   deliveryLocationRequestFailure,
   deliveryLocationRequestSuccess,
@@ -19,7 +19,7 @@ export const watchDeliveryLocations = watchAcrossSessions(
   function* getAreas() {
     if ((yield* select(getDeliveryLocations)).fetched) return;
     try {
-      yield* put(deliveryLocationRequestSuccess(yield* requestAsShopper(areaAndRegionApi, {}, retryAlways)));
+      yield* put(deliveryLocationRequestSuccess(yield* requestAsShopper(fetchAreas, {}, retryAlways)));
     } catch (error) {
       yield* put(deliveryLocationRequestFailure(toApiFailure(error)));
     }
@@ -29,5 +29,5 @@ export const watchDeliveryLocations = watchAcrossSessions(
 export const watchSaveLocation = watch(
   SAVE_LOCATION_REQUEST.START,
   'every',
-  createRequestWorker(SAVE_LOCATION_REQUEST, saveLocationApi),
+  createRequestWorker(SAVE_LOCATION_REQUEST, saveLocation),
 );

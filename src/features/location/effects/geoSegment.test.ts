@@ -103,7 +103,8 @@ test('the product page requests the delivery estimate for the new location', asy
   expect(details?.headers['content-type']).toBe('application/json');
 });
 
-test.each<[string, GeoSegmentRequest, string, (string | null)[]]>([
+/** Ways to choose a location, the request for it, and the values that are stored. */
+const CHOICES: [string, GeoSegmentRequest, string, (string | null)[]][] = [
   [
     'a saved address',
     { pincode: '682036', addressId: '9', page: 'UberHome' },
@@ -128,7 +129,8 @@ test.each<[string, GeoSegmentRequest, string, (string | null)[]]>([
     'geosegment/pincode/411001',
     ['411001', 'PUNE', 'WEST', '9', null],
   ],
-])('a signed-in shopper chooses %s', async (_, request, lookUp, expected) => {
+];
+test.each(CHOICES)('a signed-in shopper chooses %s', async (_, request, lookUp, expected) => {
   const [asha] = world.shoppers;
   // The default address isn't always the first one.
   asha?.addresses.reverse();
@@ -144,7 +146,8 @@ test.each<[string, GeoSegmentRequest, string, (string | null)[]]>([
 
 const LOOKUP_PATH = 'geosegment';
 
-test.each<[string, GeoSegmentRequest, object, string, string]>([
+/** Locations that fail, with the messages in the drawer and in the form of the product page. */
+const FAILURES: [string, GeoSegmentRequest, object, string, string][] = [
   ['is not served', { pincode: '999999' }, {}, NOT_SERVED, NOT_SERVED],
   [
     'has no city',
@@ -162,7 +165,8 @@ test.each<[string, GeoSegmentRequest, object, string, string]>([
     FAILED,
     'You are offline. Please check your internet.',
   ],
-])(
+];
+test.each(FAILURES)(
   'a location that %s shows an error and changes nothing',
   async (_, request, response, inDrawer, inForm) => {
     remember({ _kvnupin: '110001', _kvnucity: 'NEW DELHI', _kvnugeosegment: 'NORTH', _kvnuaddressid: '9' });
@@ -223,13 +227,13 @@ test('a sign-in during the lookup of a location ends all loading states', async 
   expect(getPinDetailsReducerData(store.getState()).fetching).toBe(false);
 });
 
-describe('the position of the device', () => {
+describe('device position', () => {
   const { current } = whereabouts;
   afterEach(() => {
     whereabouts.current = current;
   });
 
-  test('is requested three times, with pauses, before the shopper sees an error', async () => {
+  test('the position is requested three times, with pauses, before an error appears', async () => {
     const getPosition = jest.fn(() => Promise.reject(new Error()));
     whereabouts.current = getPosition;
     const { store, choose } = openDrawer();
@@ -242,7 +246,7 @@ describe('the position of the device', () => {
     expect(getErrorMessage(store.getState())).toBe('Location information is unavailable.');
   });
 
-  test("isn't requested again if the shopper has denied access", async () => {
+  test("the position isn't requested again if the shopper has denied access", async () => {
     whereabouts.granted = false;
     const { store, choose, until } = openDrawer();
     choose({ typeLatLong: true });

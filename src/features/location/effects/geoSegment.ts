@@ -28,7 +28,7 @@ import {
   type GeoSegmentResponse,
   getGeoSegmentApiResponseData,
   hidePersonalisationProcessing,
-  isServed,
+  isLocationServed,
   personalisationGetGeoSegmentErrorForUi,
   personalisationGetGeoSegmentSuccess,
   showPersonalisationProcessing,
@@ -68,7 +68,7 @@ function* lookUpLocation(query: LocationQuery, addressId?: string): SagaGenerato
   // The result for a pincode is the same for all shoppers, so that request doesn't need their token.
   const request = 'pincode' in query ? requestAnonymously : requestAsShopper;
   const location = yield* request(personalisationGetGeoSegmentApi, query);
-  return isServed(location) ? { location, addressId } : NOT_SERVED;
+  return isLocationServed(location) ? { location, addressId } : NOT_SERVED;
 }
 
 /** Looks up the position of the device, the chosen pincode or, without a choice, the default address. */
@@ -149,7 +149,7 @@ function* changeLocation(
 type SubmittedForm = ReturnType<typeof getPinDetailsReducerData> | false | undefined;
 
 /** Updates the pincode form, unless the shopper has left its page or submitted the form again in the meantime. */
-function* updateWaitingForm(submittedForm: SubmittedForm, action: UnknownAction): SagaGenerator<void> {
+function* updatePincodeForm(submittedForm: SubmittedForm, action: UnknownAction): SagaGenerator<void> {
   const currentForm = yield* select(getPinDetailsReducerData);
   if (currentForm === submittedForm) yield* put(action);
 }
@@ -161,7 +161,7 @@ function* showLocationError(
   messageInForm = errorMessage,
 ): SagaGenerator<void> {
   yield* put(personalisationGetGeoSegmentErrorForUi({ errorMessage }));
-  yield* updateWaitingForm(submittedForm, pinDetailsFailure({ message: messageInForm }));
+  yield* updatePincodeForm(submittedForm, pinDetailsFailure({ message: messageInForm }));
   yield* hideLoadingStates();
 }
 
@@ -176,7 +176,7 @@ export const watchPersonalisationGetGeoSegment = watch(
         yield* put(showPersonalisationProcessing());
         try {
           const { result } = yield* race({ result: call(findLocation, payload), newerChoice: take(START) });
-          if (!result) yield* updateWaitingForm(submittedForm, pinDetailsReset());
+          if (!result) yield* updatePincodeForm(submittedForm, pinDetailsReset());
           else if ('errorMessage' in result) yield* showLocationError(submittedForm, result.errorMessage);
           else yield* changeLocation(result.location, result.addressId, payload, drawer);
         } catch (error) {
@@ -189,7 +189,7 @@ export const watchPersonalisationGetGeoSegment = watch(
       },
       function* cleanUp(wasCancelled) {
         if (!wasCancelled) return;
-        yield* updateWaitingForm(submittedForm, pinDetailsReset());
+        yield* updatePincodeForm(submittedForm, pinDetailsReset());
         yield* hideLoadingStates();
       },
     );

@@ -67,7 +67,7 @@ test.each([
     createSignedInStorage,
     '/v2/auralisin/en/users/asha.menon%40mail.test/segments?appId=IPHONE&fields=FULL',
   ],
-])('the segments of a %s are requested for them', async (_, createStorage, address) => {
+])('the request for segments identifies a %s', async (_, createStorage, address) => {
   remember(createStorage());
   const { store, until } = startApp();
   store.dispatch(personalisationGetGeoUserSegment({}));

@@ -20,7 +20,7 @@ import {
   type GeoSegmentResponse,
   getGeoSegmentApiResponseData,
   hidePersonalisationProcessing,
-  isServed,
+  isLocationServed,
   personalisationGetGeoSegmentSuccess,
   resetPersonalisationGetGeoSegmentState,
   showPersonalisationProcessing,
@@ -75,7 +75,7 @@ function* getSegmentDataSsr(): SagaGenerator<SegmentData> {
   const currentLocation = yield* select(getGeoSegmentApiResponseData);
   if (currentLocation !== previousLocation) return { getGeoSegmentRes: currentLocation, geoUserSegmentRes };
 
-  if (isServed(location)) {
+  if (isLocationServed(location)) {
     yield* call(setKey, COOKIE_NAME_FOR_HANDLING_PINCODE_ERRORS, location.pincode);
     yield* put(personalisationGetGeoSegmentSuccess(location));
     yield* call(manageGeoSegmentCookies, { ...location, addressId: address.id });

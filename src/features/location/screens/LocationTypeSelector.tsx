@@ -13,7 +13,7 @@ import {
 import { locationTexts } from '../state/texts';
 import { AddressSection } from './AddressSection';
 import type { HostPage } from './DeliveryLocation';
-import { createChooseActions, showPincodeFormActions } from './drawerActions';
+import { createChooseLocationActions, showPincodeFormActions } from './drawerActions';
 import { OptionRow } from './OptionRow';
 
 const ERROR_DURATION_MS = 5000;
@@ -40,7 +40,9 @@ export function LocationTypeSelector(host: HostPage) {
         icon="pin"
         label={locationTexts.LATLONG_TITLE}
         busy={isLocatingDevice}
-        onPress={() => createChooseActions('latlong', { ...host, typeLatLong: true }).forEach(dispatch)}
+        onPress={() =>
+          createChooseLocationActions('latlong', { ...host, typeLatLong: true }).forEach(dispatch)
+        }
         testID="personalization_current_location"
       />
       {!!error.errorMessage && <AnnouncedText style={styles.error}>{error.errorMessage}</AnnouncedText>}

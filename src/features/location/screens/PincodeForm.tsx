@@ -12,7 +12,7 @@ import {
 } from '../state/geoSegment';
 import { locationTexts } from '../state/texts';
 import type { HostPage } from './DeliveryLocation';
-import { createChooseActions } from './drawerActions';
+import { createChooseLocationActions } from './drawerActions';
 
 const PINCODE_LENGTH = 6;
 
@@ -36,7 +36,7 @@ export function PincodeForm({ host, pincode, onChange }: Props) {
     setSubmitted(true);
     if (isIncomplete) return;
     const storePincode = setUserSelectedPincodeData({ userSelectedPincode: pincode });
-    createChooseActions('pincode', { ...host, pincode }, storePincode).forEach(dispatch);
+    createChooseLocationActions('pincode', { ...host, pincode }, storePincode).forEach(dispatch);
   };
   return (
     <View style={styles.form}>

@@ -34,7 +34,7 @@ export const showPincodeFormActions = [
 ];
 
 /** `details` are further actions, which store the chosen pincode or address. */
-export const createChooseActions = (
+export const createChooseLocationActions = (
   type: LocationType,
   request: GeoSegmentRequest,
   ...details: UnknownAction[]

@@ -30,7 +30,7 @@ export interface GeoSegmentResponse {
   message?: string;
 }
 
-export const isServed = ({ message, city, pincode }: GeoSegmentResponse) =>
+export const isLocationServed = ({ message, city, pincode }: GeoSegmentResponse) =>
   message !== 'pincode.conversion.exception' && !!city && !!pincode;
 
 interface ErrorForUi {

@@ -77,7 +77,7 @@ test.each(MENUS)(
   },
 );
 
-describe('the balance of a gift card', () => {
+describe('gift card balance', () => {
   const type = (number: string) => fireEvent.changeText(screen.getByLabelText('Gift Card Number'), number);
   const openDrawer = async () => {
     await screen.findByText('More');
@@ -85,7 +85,7 @@ describe('the balance of a gift card', () => {
     press('Gift Card Balance Check');
   };
 
-  test('is shown to guests too, for the last card that they have entered', async () => {
+  test('a guest sees the balance of the last gift card that they have entered', async () => {
     await openMenu();
     await openDrawer();
     type('6003 5100-0000 482');
@@ -112,7 +112,7 @@ describe('the balance of a gift card', () => {
     expect(screen.getByLabelText('Gift Card Number').props.value).toBe('');
   });
 
-  test('can be requested again after an error, and is requested for the signed-in shopper', async () => {
+  test('after an error, a signed-in shopper can request the balance of a gift card again', async () => {
     await openSignedIn();
     await openDrawer();
     await fault({ match: 'gift-card', times: 1, status: 500, body: {} });
@@ -125,7 +125,7 @@ describe('the balance of a gift card', () => {
   });
 });
 
-test('the credit appears when it has loaded, and the new name after a visit to the profile page', async () => {
+test('the credit appears when it has loaded, and a new name after a visit to the profile', async () => {
   await fault({ match: 'walletDetails', times: 1, status: 500, body: {} });
   await openSignedIn({ firstName: 'Aisha' });
   await waitFor(async () => expect(await received('walletDetails')).toHaveLength(1));
