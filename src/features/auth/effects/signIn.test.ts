@@ -142,7 +142,7 @@ test.each([
   { from: 'Product', mobile: EMPLOYEE, reloadsHome: true, looksUpLocation: false, offersMembership: true },
   { from: 'Product', mobile: MEMBER, reloadsHome: true, looksUpLocation: false, offersMembership: false },
 ])(
-  'a sign-in updates only what the shopper needs on the page that they come from: %j',
+  'a sign-in from $from with the number $mobile refreshes only what is needed',
   async ({ from, mobile, reloadsHome, looksUpLocation, offersMembership }) => {
     remember({ USER_IS_MEMBER: 'true' });
     const app = startApp();
